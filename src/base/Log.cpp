@@ -1,0 +1,150 @@
+#include "base/Log.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+#include <deque>
+#include <mutex>
+
+#include "base/Clock.h"
+#include "base/Text.h"
+#include "base/Utf8.h"
+
+namespace vuro {
+
+namespace {
+
+constexpr size_t kCollectedBytes = 256 * 1024;
+constexpr size_t kShortestSecret = 4;  // anything shorter would blot out ordinary words
+constexpr size_t kKeptSecrets = 64;
+constexpr std::string_view kMask = "***";
+constexpr std::string_view kSecretFields[] = {"sess",  "session", "sessionid", "password", "passwd", "pwd",
+                                              "token", "receipt", "sign",      "secret",   "ticket"};
+
+struct State {
+    std::recursive_mutex lock;
+    std::deque<std::string> lines;
+    size_t lineBytes = 0;
+    std::deque<std::string> secrets;
+    std::string file;
+    bool console = true;
+};
+
+// Never destroyed: workers and destructors log until the very end.
+State& state() {
+    static State* const instance = new State;
+    return *instance;
+}
+
+bool isLetter(char byte) { return (byte >= 'a' && byte <= 'z') || (byte >= 'A' && byte <= 'Z'); }
+
+bool namesSecret(std::string_view word) {
+    const auto endsWith = [word](std::string_view field) {
+        if (word.size() < field.size()) return false;
+        const size_t start = word.size() - field.size();
+        const bool startsWord = start == 0 || word[start] < 'a';
+        return startsWord && (word[start] | 0x20) == field[0] && toLower(word.substr(start)) == field;
+    };
+    return std::ranges::any_of(kSecretFields, endsWith);
+}
+
+// Covers "name":"value", name=value and ["name"]="value", also where the quotes are escaped.
+void maskFields(std::string& line) {
+    for (size_t at = 0; at < line.size(); ++at) {
+        const size_t wordStart = at;
+        while (at < line.size() && isLetter(line[at])) ++at;
+        if (at - wordStart < 3 || !namesSecret(std::string_view(line).substr(wordStart, at - wordStart))) continue;
+        const size_t sign = line.find_first_not_of("\\\"] ", at);
+        if (sign == std::string::npos || (line[sign] != ':' && line[sign] != '=')) continue;
+        size_t start = std::min(line.find_first_not_of(' ', sign + 1), line.size());
+        size_t end = start;
+        if (line.compare(start, 2, "\\\"") == 0) {
+            end = line.find("\\\"", start += 2);
+        } else if (line.compare(start, 1, "\"") == 0) {
+            for (end = ++start; end < line.size() && line[end] != '"'; ++end) end += line[end] == '\\';
+        } else {
+            end = line.find_first_of(",&} \n", start);
+        }
+        line.replace(start, std::min(end, line.size()) - start, kMask);
+        at = start + kMask.size();
+    }
+}
+
+void write(const std::string& prefix, std::string_view message) {
+    State& log = state();
+    const std::scoped_lock locked(log.lock);
+    const std::string whole = prefix + Log::masked(message);
+    std::string line(utf8::firstBytes(whole, Log::kMaxLineBytes));
+    line += '\n';
+
+    if (log.console) {
+        std::fwrite(line.data(), 1, line.size(), stdout);
+        std::fflush(stdout);
+    }
+    if (FILE* file = log.file.empty() ? nullptr : std::fopen(log.file.c_str(), "ae")) {
+        std::fwrite(line.data(), 1, line.size(), file);
+        std::fclose(file);
+    }
+    log.lineBytes += line.size();
+    log.lines.push_back(std::move(line));
+    for (; log.lineBytes > kCollectedBytes; log.lines.pop_front()) log.lineBytes -= log.lines.front().size();
+}
+
+}  // namespace
+
+void cclog(std::string_view line) {
+    const double now = Clock::wall();
+    const auto milliseconds = static_cast<int>((now - std::floor(now)) * 1000);
+    write(strformat("[%s %03d]:", Clock::formatLocalTime("%m-%d %H:%M:%S", now).c_str(), milliseconds), line);
+}
+
+void cclogf(const char* format, ...) {
+    va_list values;
+    va_start(values, format);
+    const std::string message = vstrformat(format, values);
+    va_end(values);
+    write(Clock::formatLocalTime("[%m-%d %H:%M:%S]", Clock::wall()), message);
+}
+
+std::string Log::collected() {
+    const std::scoped_lock locked(state().lock);
+    std::string text;
+    for (const std::string& line : state().lines) text += line;
+    return text;
+}
+
+void Log::clearCollected() {
+    const std::scoped_lock locked(state().lock);
+    state().lines.clear();
+    state().lineBytes = 0;
+}
+
+void Log::setFile(std::string path) {
+    const std::scoped_lock locked(state().lock);
+    state().file = std::move(path);
+}
+
+void Log::setConsole(bool on) {
+    const std::scoped_lock locked(state().lock);
+    state().console = on;
+}
+
+void Log::addSecret(std::string_view secret) {
+    const std::scoped_lock locked(state().lock);
+    auto& secrets = state().secrets;
+    if (secret.size() < kShortestSecret || std::ranges::find(secrets, secret) != secrets.end()) return;
+    secrets.emplace_back(secret);
+    if (secrets.size() > kKeptSecrets) secrets.pop_front();
+}
+
+std::string Log::masked(std::string_view line) {
+    const std::scoped_lock locked(state().lock);
+    std::string text(line);
+    for (const std::string& secret : state().secrets) {
+        if (text.find(secret) != std::string::npos) text = replaceAll(text, secret, kMask);
+    }
+    maskFields(text);
+    return text;
+}
+
+}  // namespace vuro
