@@ -1,0 +1,91 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "base/Value.h"
+
+namespace vuro {
+
+inline constexpr int scriptVer = 3407;
+inline constexpr int resVer = 7306;
+
+struct AnalyticsSettings {
+    bool open = false;
+    std::string appId, channelId, iosappId, ioschannelId;
+};
+
+// What a build or a settings file decides. An empty address, key or account switches its service off.
+struct Settings {
+    std::string g_LoginPhp = "http://127.0.0.1:8720/login";  // request script names are appended
+    std::string g_LoginPhp_Backup;
+    std::string g_PayPhp;
+    std::string g_GoodsPhp;
+    std::string g_UpdateListUrl;
+    std::string g_VersionFileUrl;
+    std::string g_UpdateNoticeUrl;
+    std::string g_SoundUpload;
+    std::string g_SoundGet;  // the voice key is appended
+    std::string g_PushLog;
+    std::string g_photoServerUrl;  // replaced at start by the channel's, one of the next two
+    std::string publicPhotoUrl;
+    std::string developerPhotoUrl;
+    std::string g_RegisterPhp;
+    std::string g_RegisterUrl;
+    std::string g_GamePayUrl;
+    std::string g_GamePayOrderUrl;
+    std::string g_GameApplePayOrderUrl;
+    std::string g_GameApplePushNotifyUrl;
+
+    bool g_ShowErrorLog = false;  // errors on screen, and the chat's tester commands
+    bool g_openClientUpdateSys = true;
+    bool g_showClientVersionCode = true;
+    bool g_closeChallenge = false;
+    bool g_DisplayStats = false;
+    int g_IsRegi = 1;  // 1 and 3 offer registration
+    bool g_bXinGePushOpen = false;
+    bool g_bXinGePushMsg = false;
+    AnalyticsSettings g_TalkingDataGA{false, "7B1D05AA6E3C48F2D9B6041E5A7C2F90", "广告渠道1",
+                                      "7B1D05AA6E3C48F2D9B6041E5A7C2F90", "广告渠道1"};
+    AnalyticsSettings g_TalkingDataCPA{false, "c0d94a7e12f65b38e9a0d4c7b1f8e256", "广告渠道2",
+                                       "7B1D05AA6E3C48F2D9B6041E5A7C2F90", "广告渠道2"};
+
+    bool g_closeCClog = true;  // the server's client configuration sets it as well
+    bool g_releasecclog = false;
+    bool g_FileLog = false;
+
+    bool g_GameOtherLogin = false;  // the player signs in through a channel's SDK
+    std::string g_OtherLoginChannel = "99998";
+    std::string g_OtherLoginSubChannel = "99998";
+    std::string g_GameChannel = "99998";
+    std::string g_GiftChannel = "99998";
+    std::string g_OtherLoginGameId;
+    std::string g_OtherLoginCPId;
+    std::string g_LoginValidityKey;
+    std::string g_SignKey;
+    std::string g_GameAppleLoginSendVersion;
+    std::string g_SDKVersion;
+
+    bool g_CloseSendMail = false;
+    std::string g_ServerPlatform;
+    std::string mailHost, mailAccount, mailPassword;
+    std::string errorReportRecipient, dumpReportRecipient;
+
+    // The offline test mode. Body-part maps lead from an OBJECTBODY_ slot to an id.
+    bool g_tester_local_run = false;
+    std::string g_tester_local_mappath = "res/map/kavremortai/kavremortai.map";
+    int g_tester_local_mappx = 64;
+    int g_tester_local_mappy = 72;
+    Value g_tester_playerBody = Value::table({{0, 1000014}, {4, 1003650}, {6, 1005650}});
+    bool g_tester_noblock = true;
+    Value g_tester_combinobject;  // nothing: the viewer's own sample avatars
+    Value g_tester_ObjectList;    // a list of {bodyInfo, posX, posY}
+};
+
+Settings& settings();
+
+// Overrides settings by the members of a JSON object. Answers one complaint for each member that is unknown or of the
+// wrong kind; the others apply all the same. Sub-, game and gift channel follow g_OtherLoginChannel unless given.
+std::vector<std::string> applySettings(const Value& json);
+
+}  // namespace vuro
