@@ -1,0 +1,22 @@
+#pragma once
+
+#include <cstdint>
+
+namespace vuro {
+
+class Node;
+struct InputEvent;
+
+// The frame loop's side of the nodes.
+class Stage {
+public:
+    static void beginFrame();
+    static uint64_t frame();
+
+    static void setInScene(Node& root, bool inScene);
+    static void advanceNodes(double delta);  // actions and updates
+    static bool offerInput(Node& node, const InputEvent& event);
+    static void freeRetiredNodes();
+};
+
+}  // namespace vuro
