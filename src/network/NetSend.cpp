@@ -1,0 +1,22 @@
+#include "network/NetSend.h"
+
+#include "base/Json.h"
+#include "network/TGameSocket.h"
+
+namespace vuro {
+
+Value scriptMessage(std::string_view fn, const Value& data) {
+    return Value::table({{"fn", fn}, {"data", data.isNothing() ? Value::table() : data}});
+}
+
+std::string payloadText(const Value& payload) { return payload.isTable() ? toWireTable(payload) : payload.toText(); }
+
+void NetSend(MessageCode code, const Value& payload) { TGameSocket::getInstance().Send(code, payloadText(payload)); }
+
+void NetSendScript(std::string_view fn, const Value& data) { NetSend(C2S_SCRIPT_DEAL, scriptMessage(fn, data)); }
+
+void NetSendScriptByArray(std::string_view fn, const Value& data) {
+    NetSend(C2S_SCRIPT_DEAL, toJson(scriptMessage(fn, data.isNothing() ? Value::list() : data)));
+}
+
+}  // namespace vuro

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "base/Signal.h"
+#include "network/Frames.h"
+#include "network/TSocket.h"
+
+namespace vuro {
+
+// The one connection to the game server, with the queue of received messages, which is handed on in small portions.
+// What follows from the link coming up or going down is decided in NetInfoNotice.h.
+class TGameSocket {
+public:
+    static TGameSocket& getInstance();
+
+    // A link that is still up is dropped without a notice.
+    void Init(std::string_view host, int port);
+
+    // Counts as a loss, whose notice comes from within this call; see NetInfoNotice::closeOnPurpose(). A connect that
+    // still runs is given up without a notice.
+    void Close();
+
+    void Send(MessageCode code, std::string_view text);
+
+    bool isConnected() const { return state_ == TSocket::State::Up; }
+    bool isConnecting() const { return state_ == TSocket::State::Connecting; }
+    size_t queued() const { return gameData_.size(); }
+
+    // While a map loads: messages stay in the queue, in their order.
+    bool lockRecvData = false;
+
+    // Observer mode: only a few requests that change nothing are sent.
+    bool bGMCamera = false;
+
+    // The world takes over the movement and looks of other objects, to apply them when it has time. Until it has set
+    // both of these, nothing is deferred.
+    std::function<bool(int64_t oid)> isProcOid;        // the own object or a team member's, which can't wait
+    std::function<void(GameDataPacket)> addSocketCmd;  // must give the packets to HandleGame(), in this order
+
+    // After the notice, with true for a link that came up, false for a failed connect or a loss. The server list marks
+    // itself as answered (`isCallBack`), and on false removes its waiting panel.
+    Signal<bool> answered;
+
+private:
+    TGameSocket();
+
+    void OnConnected();
+    void OnDisconnected();
+    void onLost();
+    void onBody(std::string_view body);
+    void tick();
+    bool deferred(GameDataPacket& packet) const;
+    void clearQueue();
+
+    TSocket socket_;
+    TSocket::State state_ = TSocket::State::Closed;  // as the notices have told it
+    std::deque<GameDataPacket> gameData_;
+    size_t queuedBytes_ = 0;
+};
+
+}  // namespace vuro

@@ -1,0 +1,45 @@
+#include "network/register.h"
+
+#include "core/Features.h"
+#include "network/Dispatch.h"
+#include "network/NetInfoNotice.h"
+#include "network/TChatSocket.h"
+
+namespace vuro {
+
+namespace {
+
+// Script messages that go straight to a window's method.
+void registerRoutes(Features& features) {
+    features.script("SSZH_S2C_1", "ShenShouZhaoHuanUI", "recvUpdateData");
+    features.script("SSZH_S2C_2", "ShenShouZhaoHuanUI", "recvData");
+    features.script("SSZH_S2C_3", "ShenShouZhaoHuanUI", "recvPrize");
+    features.script("SSZH_S2C_4", "ShenShouZhaoHuanUI", "recvEnd");
+    features.script("XYCJ_S2C_1", "ShenShouZhaoHuanUI", "recvLotteryData");
+    features.script("XYCJ_S2C_2", "ShenShouChouJiangUI", "recvDataRun");
+    features.script("BPTZ_S2C_1", "FactionChallengeUI", "recvData");
+    features.script("BPTZ_S2C_2", "FactionChallengePrise", "recvData");
+    features.script("BPTZ_S2C_3", "FactionChallengePrise", "recvDataUpdate");
+    features.script("SQKD_S2C_1", "MiningInfoUI", "recvData");
+    features.script("SQKD_S2C_2", "MiningInfoUI", "recvUpdateData");
+    features.script("OR_S2C_1", "OnlineRewards", "recvData");
+    features.script("HDTJ_S2C_1", "RewardUI", "recvWeeklyData");
+    features.script("JRZF_S2C_1", "FestivalGift", "recvData");
+    features.script("JRZF_S2C_2", "FestivalGift", "recvGifData");
+    features.script("L_S2C_M_10_2", "FengCeFanLiUI", "updateData");
+}
+
+}  // namespace
+
+void registerNetwork(Features& features) {
+    features.frame("scriptProtocol", [](const NetMessage& message) { onSubMessageReceive(message.msg); });
+    features.frame("reloginUser", [](const NetMessage&) { NetInfoNotice::getInstance().reloginUser(); });
+    registerRoutes(features);
+
+    features.script("chatReceived", [](const Value& data) { chat(data["msg"]); });
+    features.script("forbid", [](const Value& data) { TChatSocket::getInstance().forbid(data); });
+    features.script("LOGIN", [](const Value&) {});  // the chat server's answer, which tells nothing
+    features.reset(ResetStage::Models, [] { TChatSocket::getInstance().clearCache(); });
+}
+
+}  // namespace vuro
