@@ -1,0 +1,194 @@
+#include "config/world/Object3DBodyConf.h"
+
+#include <algorithm>
+
+#include "config/Table.h"
+#include "config/world/BodyIds.h"
+#include "config/world/RoleTextures.h"
+
+namespace vuro {
+namespace {
+
+constexpr float kFigureScale = 0.86f;
+
+constexpr RowText folder(std::string_view kind, int id) { return {"res/res3d/", kind, "/", id}; }
+
+constexpr BodyRow figure(int id, std::string_view name, float height, int actionClone, float shadow) {
+    return {.id = id,
+            .name = name,
+            .modPath = folder("body", id),
+            .actionClone = actionClone,
+            .scale = kFigureScale,
+            .height = height,
+            .center = {0, height / 2},
+            .attacklen = 90,
+            .shadowscale = shadow};
+}
+
+constexpr BodyRow person(int id, std::string_view name, float height = 175) {
+    return figure(id, name, height, 1000101, 1);
+}
+
+constexpr BodyRow creature(int id, std::string_view name, float height, float shadow = 1) {
+    return figure(id, name, height, 1000201, shadow);
+}
+
+// The height is that of mount and rider together.
+constexpr BodyRow mount(int id, std::string_view name, float height, float shadow = 1.6f) {
+    BodyRow row = figure(id, name, height, 1000401, shadow);
+    row.actionKey = "ride_horse_";
+    return row;
+}
+
+constexpr BodyRow part(std::string_view kind, int id, std::string_view name, int model, int actionClone) {
+    return {.id = id, .name = name, .modPath = folder(kind, model), .actionClone = actionClone};
+}
+
+constexpr BodyRow wing(int id, std::string_view name, int model) {
+    BodyRow row = part("wing", id, name, model, 1000700);
+    row.floatSprite = 1;
+    return row;
+}
+
+// Every weapon of a band plays the clips of the band's first.
+constexpr BodyRow weapon(int id, int role, int shape) {
+    constexpr std::string_view kNames[] = {"剑", "法杖", "弓", "灵伞", "拂尘", "长枪", "折扇"};
+    BodyRow row = part("weapon", id, kNames[(role - 1) / 2], roleWeaponModel(role) + shape, roleWeaponModel(role));
+    row.actionPath = folder("weapon", roleWeaponModel(role));
+    return row;
+}
+
+constexpr BodyRow cloak(int id, std::string_view name) {
+    BodyRow row = part("cloak", id, name, id, 0);
+    row.scale = kFigureScale;
+    return row;
+}
+
+constexpr std::string_view kRoleNames[] = {"剑客男", "剑客女", "术士男", "术士女", "射手男", "射手女",   "医生男",
+                                           "医生女", "道士男", "道士女", "龙族男", "龙族女", "阴阳师男", "阴阳师女"};
+
+constexpr BodyRow roleBody(int role) {
+    const bool swordsman = role <= 2;
+    BodyRow row = figure(roleBodyModel(role), kRoleNames[role - 1], swordsman ? 185 : 175, 0, 1);
+    row.texPath1 = roleBodyTexture(role);
+    row.texPath2 = roleFaceTexture(role);
+    row.center = {0, 90};
+    row.attacklen = swordsman ? 90 : 120;
+    return row;
+}
+
+constexpr BodyRow kWrittenRows[] = {
+    // Heroes and immortals. 1000101 also stands in for every body that has no row.
+    person(1000101, "少侠"),
+    person(1000102, "准提道人"),
+    person(1000103, "雷震子", 195),
+    person(1000104, "杨戬", 185),
+    person(1000106, "姜子牙"),
+    person(1000108, "妲己"),
+    person(1000110, "李靖", 185),
+    person(1000112, "哪吒", 160),
+    person(1000113, "元始天尊", 185),
+    person(1000124, "黑衣女子"),
+    creature(1000125, "幽冥凶兽", 175, 1.8f),
+    person(1000130, "引路仙子"),
+
+    // Pets and monsters
+    creature(1000201, "野猪", 105),
+    creature(1000202, "灰狼", 120),
+    creature(1000203, "灵狐", 110),
+    person(1000204, "山贼"),
+    creature(1000205, "青蛇", 125),
+    creature(1000206, "猛虎", 130, 1.3f),
+    creature(1000207, "火凤", 150),
+    creature(1000208, "玄龟", 95, 1.2f),
+    creature(1000209, "小青龙", 160),
+    creature(1000210, "灯笼怪", 130, 0.7f),
+    creature(1000211, "树妖", 150),
+    creature(1000212, "伞妖", 140, 0.7f),
+    person(1000213, "雪女"),
+    creature(1000214, "玉兔", 115, 0.7f),
+    creature(1000215, "啸天萌", 100, 0.8f),
+    creature(1000216, "幽魂", 125, 0.7f),
+    creature(1000217, "仙鹤", 155),
+    creature(1000218, "熊猫", 115, 1.2f),
+    creature(1000222, "水灵", 115, 0.7f),
+    creature(1000223, "火灵", 115, 0.7f),
+    creature(1000224, "金羽鸡", 105, 0.7f),
+    creature(1000225, "青鸟", 105, 0.7f),
+
+    mount(1000401, "玄灵鹿", 220),
+    mount(1000402, "九幽狐", 215),
+    mount(1000403, "绝地狼", 215),
+    mount(1000404, "赤焰驹", 220),
+    mount(1000405, "白虎", 215),
+    mount(1000406, "火麒麟", 220),
+    mount(1000407, "竹林熊猫", 215),
+    mount(1000408, "云中鹤", 225),
+    mount(1000410, "筋斗云", 215),
+    mount(1000411, "双鞍灵龟", 210, 2.2f),
+
+    // Townsfolk
+    person(1000500, "村民", 165),
+    person(1000501, "长老", 165),
+    person(1000502, "商人"),
+    person(1000503, "卫兵", 185),
+    person(1000504, "铁匠"),
+    person(1000505, "少女", 165),
+    person(1000506, "僧人", 155),
+    person(1000507, "孩童", 130),
+
+    // What monsters in a role's shape carry
+    weapon(1000605, 1, 5),
+    weapon(1000606, 3, 5),
+    weapon(1000607, 5, 5),
+    weapon(1000608, 7, 5),
+    weapon(1000609, 9, 5),
+    weapon(1000610, 13, 5),
+
+    wing(1000700, "白羽翼", 1000700),
+    wing(1000730, "凤凰翼", 1000730),
+    wing(1000760, "彩蝶翼", 1000760),
+    cloak(1030000, "赤霞披风"),
+};
+
+constexpr int kWeaponShapes[] = {0, 3, 4, 5};  // the other shapes of a band look like its first
+
+constexpr auto kRows = [] {
+    std::array<BodyRow, std::size(kWrittenRows) + g_ROLE_JOB_MAX*(4 + std::size(kWeaponShapes))> rows;
+    auto next = std::ranges::copy(kWrittenRows, rows.begin()).out;
+    for (int role = 1; role <= g_ROLE_JOB_MAX; ++role) {
+        *next++ = roleBody(role);
+        *next++ = figure(kBody3DBase + seatedBody(role), kRoleNames[role - 1], 140, 1000015, 0);
+        *next++ = part("hair", roleHairModel(role), "头发", roleHairModel(role), 0);
+        *next++ = wing(1000700 + role, "白羽翼", 1000700);
+        for (int shape : kWeaponShapes) *next++ = weapon(roleWeaponModel(role) + shape, role, shape);
+    }
+    std::ranges::sort(rows, {}, &BodyRow::id);
+    return rows;
+}();
+
+static_assert(Table::isSorted(kRows));
+
+std::string asFolder(std::string_view path) {
+    std::string folder(path);
+    if (!folder.empty() && folder.back() != '/') folder += '/';
+    return folder;
+}
+
+}  // namespace
+
+ActionMap BodyRow::actions() const {
+    const int owner = Object3DBodyConf::getConfig(actionClone) ? actionClone : id;
+    return {Object3DActionConf::getDataById(owner), MountActionInfoConf::findByBody(owner)};
+}
+
+std::string BodyRow::modelFolder() const { return asFolder(modPath); }
+
+std::string BodyRow::actionFolder() const {
+    return modPath.empty() || actionPath.empty() ? modelFolder() : asFolder(actionPath);
+}
+
+std::span<const BodyRow> Object3DBodyConf::data() { return kRows; }
+const BodyRow* Object3DBodyConf::getConfig(int64_t body) { return Table::find(kRows, body); }
+
+}  // namespace vuro
