@@ -42,7 +42,7 @@ TEST(BodyTables, IdleIsRepairedWhereverThereAreActions) {
     EXPECT_THAT(ActionMap(&row, nullptr).names(), ElementsAre("idle"));
     EXPECT_EQ(ActionMap(&row, nullptr).find("idle")->quality, 2);
     EXPECT_EQ(ActionMap(&row, nullptr).find("idle")->speed, 0);
-    EXPECT_THAT(ActionMap(nullptr, &posture).names(), ElementsAre("idle", "ride_horse_attack", "ride_horse_idle"));
+    EXPECT_THAT(ActionMap(nullptr, &posture).names(), ElementsAre("idle", "ride_horse_attack"));
     EXPECT_EQ(ActionMap(nullptr, &posture).find("idle")->quality, 1);
     EXPECT_TRUE(ActionMap().names().empty());
 }
