@@ -17,10 +17,15 @@ namespace {
 
 namespace fs = std::filesystem;
 
+struct Replacement {
+    std::string prefix, extension;
+};
+
 struct State {
     std::recursive_mutex lock;
     std::string writable;
     std::unordered_map<std::string, std::string> found;  // misses are asked again
+    std::unordered_map<int, Replacement> replacements;
 };
 
 State& state() {
@@ -39,6 +44,26 @@ std::string downloadFolder() { return writableFolder() + "/download"; }
 std::vector<std::string> searchFolders() {
     const std::string download = downloadFolder();
     return {download + "/res", download + "/src", download, VURO_SOURCE_RES, VURO_BUILT_RES};
+}
+
+int resourceKind(std::string_view extension) {
+    constexpr std::pair<std::string_view, int> kKinds[] = {{".png", 1}, {".jpg", 2}, {".jpeg", 2}, {".json", 4},
+                                                           {".mp3", 5}, {".wav", 5}, {".gltf", 6}, {".glb", 6}};
+    for (const auto& [ending, kind] : kKinds) {
+        if (extension == ending) return kind;
+    }
+    return 9;
+}
+
+// The names that a resource may have on disk, the replaced one first.
+std::vector<std::string> spellings(const std::string& name) {
+    if (state().replacements.empty()) return {name};
+    fs::path path(name);
+    const auto found = state().replacements.find(resourceKind(path.extension().string()));
+    if (found == state().replacements.end()) return {name};
+    path.replace_filename(found->second.prefix + path.filename().string());
+    if (!found->second.extension.empty()) path.replace_extension(found->second.extension);
+    return isResourcePath(path.string()) ? std::vector{path.string(), name} : std::vector{name};
 }
 
 bool isFile(const std::string& path) {
@@ -83,8 +108,12 @@ std::optional<std::string> find(std::string_view path) {
     const std::string name = normalized(path);
     const std::scoped_lock locked(state().lock);
     if (const auto known = state().found.find(name); known != state().found.end()) return known->second;
+    const auto names = spellings(name);
     for (const std::string& folder : searchFolders()) {
-        if (std::string place = folder + '/' + name; isFile(place)) return state().found[name] = std::move(place);
+        for (const std::string& spelling : names) {
+            if (std::string place = folder + '/' + spelling; isFile(place))
+                return state().found[name] = std::move(place);
+        }
     }
     return std::nullopt;
 }
@@ -102,6 +131,18 @@ std::optional<std::string> read(std::string_view path) {
 void forgetLookups() {
     const std::scoped_lock locked(state().lock);
     state().found.clear();
+}
+
+void setNameReplacement(int kind, std::string prefix) {
+    const std::scoped_lock locked(state().lock);
+    state().replacements[kind].prefix = std::move(prefix);
+    forgetLookups();
+}
+
+void setExtensionReplacement(int kind, std::string extension) {
+    const std::scoped_lock locked(state().lock);
+    state().replacements[kind].extension = std::move(extension);
+    forgetLookups();
 }
 
 bool isResourcePath(std::string_view path) {

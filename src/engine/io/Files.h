@@ -22,6 +22,11 @@ bool exists(std::string_view path);
 std::optional<std::string> read(std::string_view path);
 void forgetLookups();
 
+// A build may ship a kind of resource with a prefix before the file name and with another extension; such a file is
+// found under its usual name. Kinds: 1 PNG, 2 JPEG, 4 JSON, 5 sounds, 6 models, 9 all others. "" ends a replacement.
+void setNameReplacement(int kind, std::string prefix);
+void setExtensionReplacement(int kind, std::string extension);
+
 // Relative, without "..", and harmless: the test for every path that the server or a player names.
 bool isResourcePath(std::string_view path);
 // The one spelling of a resource's path, for caches: without "res/".
