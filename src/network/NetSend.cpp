@@ -1,6 +1,8 @@
 #include "network/NetSend.h"
 
 #include "base/Json.h"
+#include "base/Log.h"
+#include "core/func/Values.h"
 #include "network/TGameSocket.h"
 
 namespace vuro {
@@ -16,7 +18,9 @@ void NetSend(MessageCode code, const Value& payload) { TGameSocket::getInstance(
 void NetSendScript(std::string_view fn, const Value& data) { NetSend(C2S_SCRIPT_DEAL, scriptMessage(fn, data)); }
 
 void NetSendScriptByArray(std::string_view fn, const Value& data) {
-    NetSend(C2S_SCRIPT_DEAL, toJson(scriptMessage(fn, data.isNothing() ? Value::list() : data)));
+    const auto text = Func::infoToJsonStr(scriptMessage(fn, data), true);
+    if (!text) return cclogex("NetSendScriptByArray: the data of ", fn, " can't be written as JSON, Not Send");
+    NetSend(C2S_SCRIPT_DEAL, *text);
 }
 
 }  // namespace vuro

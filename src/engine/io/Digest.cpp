@@ -39,6 +39,17 @@ std::string hex(std::string_view bytes) {
     return text;
 }
 
+std::string passwordHash(std::string_view password, std::string_view salt, int rounds) {
+    std::string hash(32, '\0');
+    if (!PKCS5_PBKDF2_HMAC(password.data(), static_cast<int>(password.size()),
+                           reinterpret_cast<const unsigned char*>(salt.data()), static_cast<int>(salt.size()), rounds,
+                           EVP_sha256(), static_cast<int>(hash.size()),
+                           reinterpret_cast<unsigned char*>(hash.data()))) {
+        throw std::runtime_error("the password can't be hashed");
+    }
+    return hex(hash);
+}
+
 bool sameSecret(std::string_view one, std::string_view other) {
     return one.size() == other.size() && CRYPTO_memcmp(one.data(), other.data(), one.size()) == 0;
 }

@@ -12,6 +12,9 @@ std::string md5(std::string_view bytes);
 std::string sha256(std::string_view bytes);
 std::string hex(std::string_view bytes);
 
+// Slow on purpose (PBKDF2 with SHA-256), for passwords.
+std::string passwordHash(std::string_view password, std::string_view salt, int rounds);
+
 // Compares without telling, by the time it takes, where two secrets differ.
 bool sameSecret(std::string_view one, std::string_view other);
 

@@ -1,0 +1,18 @@
+#include "server/FeatureList.h"
+
+namespace vuro::server {
+
+// Each is the one public function of the file of that name in `features`.
+using Feature = void(Server&);
+Feature registerLogin, registerReports, registerSession, registerWalking, registerNumbers, registerQuestions;
+
+void registerFeatures(Server& server) {
+    registerLogin(server);
+    registerReports(server);
+    registerSession(server);
+    registerWalking(server);
+    registerNumbers(server);
+    registerQuestions(server);
+}
+
+}  // namespace vuro::server

@@ -1,0 +1,9 @@
+#pragma once
+
+namespace vuro::server {
+
+class Server;
+
+void registerFeatures(Server& server);
+
+}  // namespace vuro::server

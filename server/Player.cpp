@@ -1,0 +1,64 @@
+#include "server/Player.h"
+
+#include "base/Clock.h"
+#include "core/constants/ObjectKeys.h"
+#include "core/constants/Objects.h"
+#include "server/net/Connection.h"
+
+namespace vuro::server {
+
+namespace {
+
+constexpr int kFloatingNotice = 0;
+
+Value featureOf(const Role& role) {
+    const int weaponBody = 1'000'000 + g_DEFAULT_FEATURE_WEAPON_DATA(role.job);
+    return Value::table({{"wbody", weaponBody}, {"wq", 0}, {"hc", 0}, {"cc", 0}});
+}
+
+}  // namespace
+
+void Player::send(MessageCode code, const Value& payload) const {
+    if (connection) connection->send(code, payload);
+}
+
+void Player::script(std::string_view fn, const Value& data) const {
+    send(S2C_SCRIPT_DEAL, Value::table({{"fn", fn}, {"data", data.isNothing() ? Value::table() : data}}));
+}
+
+void Player::notice(std::string_view text) const {
+    send(S2C_SYSTEM_MSG_ME, Value::table({{"type", kFloatingNotice}, {"data", text}}));
+}
+
+Value Player::objectRecord() const {
+    Value record = Value::table({{g_OBJ_OID, role.oid()},
+                                 {g_OBJ_TYPE, OBJECT_HUMAN},
+                                 {g_OBJ_NAME, role.name},
+                                 {g_OBJ_DIR, role.dir},
+                                 {g_OBJ_X, role.place.cell.x},
+                                 {g_OBJ_Y, role.place.cell.y},
+                                 {g_OBJ_CID, role.charid},
+                                 {g_OBJ_JOB, role.job},
+                                 {g_OBJ_GENDER, role.sex},
+                                 {g_OBJ_BODY, role.body()},
+                                 {g_OBJ_LEVEL, role.level},
+                                 {g_OBJ_HD, role.head},
+                                 {g_OBJ_FEATURE, featureOf(role)}});
+    if (walkTarget) record.set(g_OBJ_EX, walkTarget->x).set(g_OBJ_EY, walkTarget->y);
+    return record;
+}
+
+Value Player::loginRecord() const {
+    return Value::table({{"cid", role.charid},
+                         {"name", role.name},
+                         {"job", role.job},
+                         {"body", role.body()},
+                         {"level", role.level},
+                         {"pm", 0},
+                         {"t", static_cast<int64_t>(Clock::wall())},
+                         {"feature", featureOf(role)},
+                         {"fly", 0},
+                         {"speed", 100}});
+}
+
+}  // namespace vuro::server

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <optional>
+#include <string_view>
+
+#include "network/Protocol.h"
+#include "server/Role.h"
+
+namespace vuro::server {
+
+class Connection;
+
+// A role that is in the world. It outlives a lost connection for a while; what is sent to it then is lost.
+class Player {
+public:
+    explicit Player(Role& role) : role(role) {}
+
+    void send(MessageCode code, const Value& payload = {}) const;
+    void script(std::string_view fn, const Value& data = {}) const;
+    void notice(std::string_view text) const;  // floats over the screen; the way to refuse a request
+
+    Value objectRecord() const;
+    Value loginRecord() const;
+
+    Role& role;
+    Connection* connection = nullptr;
+    double connectionLostAt = 0;
+
+    bool started = false;   // this connection has reported its first stage
+    bool watching = false;  // its client has the map loaded, and is told what happens there
+    bool visible = false;   // the others on the map know of it
+    std::optional<Cell> walkTarget;
+
+    std::map<int64_t, std::function<void(Player&, bool yes)>> openQuestions;
+};
+
+}  // namespace vuro::server

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <string>
+
+#include "base/Value.h"
+#include "core/constants/Player.h"
+
+namespace vuro::server {
+
+struct Cell {
+    int x = 0, y = 0;
+    bool operator==(const Cell&) const = default;
+};
+
+struct Place {
+    int mapId = 0;
+    Cell cell;
+};
+
+inline constexpr Place kStartPlace{1001, {131, 68}};
+
+// All that is kept of a character.
+struct Role {
+    int64_t charid = 0;
+    std::string username;
+    int serverid = 0;  // of the host, for a merged server
+    std::string name;
+    int job = 1, sex = 0, head = 1;
+    int64_t createTime = 0;
+
+    Place place = kStartPlace;
+    int dir = 2;
+
+    int level = 1;
+    int64_t exp = 0;
+    int energy = g_MAX_VITALITY;
+    int vip = 0;
+    std::map<int, int64_t> coins{{g_COINS_COIN, 100}, {g_COINS_MONEY, 10'000}, {g_COINS_GMONEY, 500}};
+
+    // What a feature wants saved with the role, under a key of its own.
+    Value data = Value::table();
+
+    // Too large for a double, so that a client that rounds ids is found out at once.
+    int64_t oid() const { return (int64_t{1} << 54) + charid; }
+    int body() const { return 1'000'000 + job; }
+
+    Value saved() const;
+    static Role restored(const Value& saved);
+};
+
+}  // namespace vuro::server

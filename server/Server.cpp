@@ -1,0 +1,158 @@
+#include "server/Server.h"
+
+#include <algorithm>
+#include <filesystem>
+
+#include "base/Clock.h"
+#include "base/Json.h"
+#include "base/Log.h"
+#include "base/Utf8.h"
+#include "engine/io/Files.h"
+#include "server/FeatureList.h"
+
+namespace vuro::server {
+
+namespace {
+
+constexpr double kSecondsBetweenSaves = 5;
+constexpr size_t kMostLinks = 256;  // of each kind
+constexpr size_t kMostLoggedNames = 1000;
+constexpr size_t kLongestLoggedName = 64;
+
+template <class Map, class Key>
+typename Map::mapped_type handlerOf(const Map& handlers, const Key& key) {
+    const auto found = handlers.find(key);
+    return found == handlers.end() ? nullptr : found->second;
+}
+
+}  // namespace
+
+Server::Server(Options options) : options(std::move(options)) { registerFeatures(*this); }
+
+Server::~Server() { stop(); }
+
+bool Server::start() {
+    if (!loaded_ && !load()) return false;
+    loaded_ = true;
+    if (!webListener_.listen(options.httpPort) || !gameListener_.listen(options.gamePort)) {
+        cclogex("server: can't listen on the ports ", options.httpPort, " and ", options.gamePort);
+        webListener_.close();
+        return false;
+    }
+    options.httpPort = webListener_.port();
+    options.gamePort = gameListener_.port();
+    return true;
+}
+
+void Server::stop() {
+    const bool wasRunning = gameListener_.port() != 0;
+    webListener_.close();
+    gameListener_.close();
+    for (Connection& link : gameLinks_) link.cut();
+    for (Player* player : world.players()) world.remove(*player);
+    gameLinks_.clear();
+    webLinks_.clear();
+    if (wasRunning) save();
+}
+
+std::string Server::saveFile() const { return std::filesystem::absolute(options.dataFolder) / "accounts.json"; }
+
+bool Server::load() {
+    std::error_code failure;
+    if (options.dataFolder.empty() || (!std::filesystem::exists(saveFile(), failure) && !failure)) return true;
+    const auto saved = parseJson(Files::read(saveFile()).value_or(""));
+    if (saved && accounts.restore(*saved)) return true;
+    cclogex("server: ", saveFile(), " can't be read; mend or remove it");
+    return false;
+}
+
+bool Server::save() {
+    if (options.dataFolder.empty()) return true;
+    if (!loaded_) return false;
+    std::string text = toJson(accounts.saved());
+    if (text != lastSaved_ && !Files::write(saveFile(), text)) {
+        cclogex("server: ", saveFile(), " can't be written");
+        return false;
+    }
+    lastSaved_ = std::move(text);
+    return true;
+}
+
+std::string Server::url(std::string_view path) const { return valueToString("http://127.0.0.1:", httpPort(), path); }
+
+void Server::setSilent(bool silent) {
+    silent_ = silent;
+    for (Connection& link : gameLinks_) link.silent = silent;
+}
+
+bool Server::poll() {
+    if (gameListener_.port() == 0) return foundWork_ = false;
+    foundWork_ = acceptLinks();
+    for (WebConnection& link : webLinks_) {
+        foundWork_ |= link.poll([this](const WebRequest& request) { return serve(request); });
+    }
+    for (Connection& link : gameLinks_) foundWork_ |= link.poll(std::bind_front(&Server::receive, this));
+    removeEndedLinks();
+    world.removeAbsent();
+    if (const double now = Clock::monotonic(); now >= nextSaveAt_) {
+        nextSaveAt_ = now + kSecondsBetweenSaves;
+        save();
+    }
+    return foundWork_;
+}
+
+bool Server::isIdle() const {
+    return !foundWork_ && webLinks_.empty() && std::ranges::none_of(gameLinks_, &Connection::isSending);
+}
+
+bool Server::acceptLinks() {
+    auto web = webListener_.accept();
+    auto game = gameListener_.accept();
+    if (web && webLinks_.size() < kMostLinks) webLinks_.emplace_back(*std::move(web));
+    if (game && gameLinks_.size() < kMostLinks) gameLinks_.emplace_back(*std::move(game)).silent = silent_;
+    return web || game;
+}
+
+void Server::removeEndedLinks() {
+    std::erase_if(webLinks_, [](const WebConnection& link) { return link.isOver(); });
+    for (Connection& link : gameLinks_) {
+        if (link.isOver() && link.player) world.detach(*link.player);
+    }
+    std::erase_if(gameLinks_, [](const Connection& link) { return link.isOver(); });
+}
+
+void Server::receive(Connection& connection, MessageCode code, const Value& payload) {
+    requestCame(connection.player ? connection.player->role.charid : 0, code, payload);
+    const bool isScript = code == C2S_SCRIPT_DEAL;
+    const std::string name = isScript ? payload["fn"].toText() : std::string(getProtocolName(code));
+    guarded("the server's " + name, [&] {
+        if (!connection.player) {
+            if (code == C2S_CERTIFICATION) certify_(connection, payload);
+        } else if (const Handler handler = isScript ? handlerOf(scripts_, name) : handlerOf(frames_, code)) {
+            handler(*connection.player, isScript ? payload["data"] : payload);
+        } else if (const std::string shown = quotedText(utf8::firstBytes(name, kLongestLoggedName));
+                   loggedAsUnserved_.size() < kMostLoggedNames && loggedAsUnserved_.insert(shown).second) {
+            cclogex("server: nothing serves ", shown, " yet");
+        }
+    });
+}
+
+WebReply Server::serve(const WebRequest& request) {
+    webRequestCame(request);
+    const auto page =
+        std::ranges::find_if(pages_, [&](const auto& entry) { return request.path.ends_with(entry.first); });
+    if (page == pages_.end()) return {"no such page", 404};
+    WebReply reply{"the page failed", 500};
+    guarded("the server's " + page->first, [&, show = page->second] { reply = show(request); });
+    return reply;
+}
+
+void Server::onFrame(MessageCode code, Handler handler) { frames_[code] = std::move(handler); }
+
+void Server::onScript(std::string fn, Handler handler) { scripts_[std::move(fn)] = std::move(handler); }
+
+void Server::onCertification(std::function<void(Connection&, const Value&)> handler) { certify_ = std::move(handler); }
+
+void Server::onPage(std::string pathEnd, Page page) { pages_[std::move(pathEnd)] = std::move(page); }
+
+}  // namespace vuro::server

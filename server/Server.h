@@ -1,0 +1,103 @@
+#pragma once
+
+#include <functional>
+#include <list>
+#include <map>
+#include <set>
+#include <string>
+
+#include "base/Signal.h"
+#include "server/Accounts.h"
+#include "server/World.h"
+#include "server/Zones.h"
+#include "server/net/Connection.h"
+#include "server/net/Web.h"
+
+namespace vuro::server {
+
+struct Options {
+    int httpPort = 0;  // 0 takes a free one
+    int gamePort = 0;
+    std::string dataFolder;  // empty: nothing is saved
+    int passwordRounds = 600'000;
+    int heartbeatSeconds = 15;
+    std::string clientVersion = "1.0.0";
+    std::string loginValidityKey;  // shared with channel builds; empty: no channel login
+    std::vector<Zone> zones = defaultZones();
+};
+
+// The local game server and web back-end, on the loopback address. It has no thread: all happens inside poll().
+//
+// A feature is one file in `features`, with one function that registers its handlers and one line in FeatureList.cpp.
+class Server {
+public:
+    using Handler = std::function<void(Player&, const Value& data)>;
+
+    explicit Server(Options options = {});
+    Server(const Server&) = delete;
+    Server& operator=(const Server&) = delete;
+    virtual ~Server();
+
+    // Reads the save file and listens; false, with a log line, when it can't. After stop() it takes the same ports.
+    bool start();
+    // Ends all links, empties the world and saves. Accounts and roles stay. Not from within a handler.
+    void stop();
+    bool save();
+
+    // Never waits. True when it found work, so that another call may find more.
+    bool poll();
+    // The last poll() found no work, no web request is half done and no byte waits to be sent.
+    bool isIdle() const;
+
+    int httpPort() const { return options.httpPort; }
+    int gamePort() const { return options.gamePort; }
+    std::string url(std::string_view path) const;
+
+    // Game links stay open and new ones are taken, but nothing is heard or said on them. The web goes on.
+    void setSilent(bool silent);
+
+    // Registering again replaces the handler. Requests come from certified clients only, with fields of any kind.
+    void onFrame(MessageCode code, Handler handler);
+    void onScript(std::string fn, Handler handler);
+    void onCertification(std::function<void(Connection&, const Value&)> handler);
+    // Serves every path that ends so: clients append the names of scripts to whatever base they are given.
+    void onPage(std::string pathEnd, Page page);
+
+    Options options;
+    Accounts accounts;
+    World world;
+
+    // Before the handler; the character id is 0 until the client has certified.
+    Signal<int64_t, MessageCode, const Value&> requestCame;
+    Signal<const WebRequest&> webRequestCame;
+    // Once for each connection, when its first map is loaded: the time for items, tasks and pets.
+    Signal<Player&> playerStarted;
+    // The client has applied the login record. It drops the role's numbers that come before.
+    Signal<Player&> playerReady;
+
+private:
+    bool load();
+    bool acceptLinks();
+    void removeEndedLinks();
+    void receive(Connection& connection, MessageCode code, const Value& payload);
+    WebReply serve(const WebRequest& request);
+    std::string saveFile() const;
+
+    TcpListener webListener_, gameListener_;
+    std::list<WebConnection> webLinks_;
+    std::list<Connection> gameLinks_;
+    bool silent_ = false;
+    bool foundWork_ = false;
+
+    std::map<MessageCode, Handler> frames_;
+    std::map<std::string, Handler> scripts_;
+    std::function<void(Connection&, const Value&)> certify_;
+    std::map<std::string, Page> pages_;
+    std::set<std::string> loggedAsUnserved_;
+
+    bool loaded_ = false;
+    std::string lastSaved_;
+    double nextSaveAt_ = 0;
+};
+
+}  // namespace vuro::server

@@ -1,0 +1,123 @@
+#include "server/World.h"
+
+#include <utility>
+
+#include "base/Clock.h"
+#include "server/net/Connection.h"
+
+namespace vuro::server {
+
+namespace {
+
+constexpr int kOrdinaryMap = 1;
+
+}  // namespace
+
+Player* World::find(int64_t charid) {
+    const auto found = players_.find(charid);
+    return found == players_.end() ? nullptr : &found->second;
+}
+
+std::vector<Player*> World::players() {
+    std::vector<Player*> all;
+    for (auto& [charid, player] : players_) all.push_back(&player);
+    return all;
+}
+
+std::vector<Player*> World::othersOnMap(const Player& player, bool Player::*flag) {
+    std::vector<Player*> others = players();
+    std::erase_if(others, [&](const Player* other) {
+        return other == &player || !(other->*flag) || other->role.serverid != player.role.serverid ||
+               other->role.place.mapId != player.role.place.mapId;
+    });
+    return others;
+}
+
+std::vector<Player*> World::onlookers(const Player& player) { return othersOnMap(player, &Player::watching); }
+
+std::vector<Player*> World::inSightOf(const Player& player) { return othersOnMap(player, &Player::visible); }
+
+void World::tellOnlookers(const Player& player, MessageCode code, const Value& payload) {
+    for (const Player* other : onlookers(player)) other->send(code, payload);
+}
+
+Player& World::attach(Role& role, Connection& connection) {
+    Player& player = players_.try_emplace(role.charid, role).first->second;
+    detach(player);
+    player.connection = &connection;
+    connection.player = &player;
+    return player;
+}
+
+void World::detach(Player& player) {
+    if (Connection* connection = std::exchange(player.connection, nullptr)) {
+        connection->player = nullptr;
+        connection->dismiss();
+    }
+    player.connectionLostAt = Clock::monotonic();
+    player.started = player.watching = false;
+    player.walkTarget.reset();
+    player.openQuestions.clear();
+}
+
+void World::remove(Player& player) {
+    leaving(player);
+    vanish(player);
+    detach(player);
+    players_.erase(player.role.charid);
+}
+
+void World::removeAbsent() {
+    for (Player* player : players()) {
+        if (!player->connection && Clock::monotonic() - player->connectionLostAt > kGraceSeconds) remove(*player);
+    }
+}
+
+void World::vanish(Player& player) {
+    if (!std::exchange(player.visible, false)) return;
+    tellOnlookers(player, S2C_DELOBJECT, Value::table({{"1", player.role.oid()}}));
+}
+
+void World::sendMap(Player& player) {
+    const auto& [mapId, cell] = player.role.place;
+    player.watching = false;
+    // Every map exists once, so its id serves as the index of the instance.
+    player.send(S2C_NEWMAP, Value::table({{"1", player.role.oid()},
+                                          {"2", cell.x},
+                                          {"3", cell.y},
+                                          {"4", mapId},
+                                          {"5", mapId},
+                                          {"6", kOrdinaryMap},
+                                          {"10", Value::list()}}));
+}
+
+void World::arrive(Player& player) {
+    if (std::exchange(player.watching, true)) return;
+    Value objects = Value::list();
+    for (const Player* other : inSightOf(player)) objects.append(other->objectRecord());
+    listingObjects(player, objects);
+    player.send(S2C_ADDOBJECT_ALL, objects);
+    player.script("s2c_instance_info", Value::table({{"type", 0}}));
+
+    // Onlookers that still have the object bring it up to date.
+    player.visible = true;
+    tellOnlookers(player, S2C_ADDOBJECT, player.objectRecord());
+    arrived(player);
+}
+
+void World::transfer(Player& player, Place place) {
+    player.walkTarget.reset();
+    if (place.mapId == player.role.place.mapId) {
+        player.role.place = place;
+        const Value position = Value::table({{"oid", player.role.oid()}, {"x", place.cell.x}, {"y", place.cell.y}});
+        player.send(S2C_RESETPOS, position);
+        if (player.visible) tellOnlookers(player, S2C_RESETPOS, position);
+        return;
+    }
+    vanish(player);
+    player.role.place = place;
+    player.send(S2C_DEL_ALL_OBJECT);
+    sendMap(player);
+}
+
+}  // namespace vuro::server

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "server/Player.h"
+
+// A feature that changes a number of the role calls the function that sends it.
+namespace vuro::server {
+
+void sendCoins(const Player& player);
+void sendExperience(const Player& player);
+void sendEnergy(const Player& player);
+void sendVip(const Player& player);
+void sendAbility(const Player& player);
+
+}  // namespace vuro::server

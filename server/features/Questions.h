@@ -1,0 +1,19 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "server/Player.h"
+
+namespace vuro::server {
+
+struct Question {
+    std::string text;
+    int seconds = 0;  // of the count-down; 0: none
+    bool yesWhenTimeIsUp = false;
+};
+
+// Opens a confirm dialog. The answer comes at most once, and never after the connection has ended.
+void ask(Player& player, const Question& question, std::function<void(Player&, bool yes)> answered);
+
+}  // namespace vuro::server

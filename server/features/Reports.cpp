@@ -1,0 +1,24 @@
+// What the client tells about itself, and what it asks about its version.
+
+#include "base/Json.h"
+#include "base/Log.h"
+#include "server/Server.h"
+
+namespace vuro::server {
+
+void registerReports(Server& server) {
+    server.onPage("/push_log", [](const WebRequest& request) {
+        cclogex("server: journal ", toJson(request.fields));
+        return WebReply::json(Value::table({{"code", 1}}));
+    });
+    server.onFrame(C2S_CLIENT_INFO, [](Player& player, const Value& device) {
+        cclogex("server: ", player.role.name, " plays on ", toJson(device));
+    });
+
+    server.onPage("/version", [&server](const WebRequest&) { return WebReply{server.options.clientVersion}; });
+    server.onPage("/versionlist", [&server](const WebRequest&) {
+        return WebReply::json(Value::table({{"state", 1}, {"maxVer", server.options.clientVersion}}));
+    });
+}
+
+}  // namespace vuro::server

@@ -1,0 +1,88 @@
+// From the certification through the staged start to the farewell.
+
+#include <utility>
+
+#include "base/Clock.h"
+#include "server/Server.h"
+
+namespace vuro::server {
+
+namespace {
+
+constexpr int kNoSuchRole = 2;
+constexpr int kTopLevel = 100;
+constexpr int kFiftyObjectsShown = 2;
+constexpr int kLastStage = 7;
+constexpr int kStartOver = 100;
+
+void refuse(Connection& connection, MessageCode code, const Value& reason) {
+    connection.send(code, reason);
+    connection.dismiss();
+}
+
+// An account plays one role at a time, on one connection.
+void pushOutOthers(World& world, const Role& role) {
+    for (Player* other : world.players()) {
+        if (other->role.username != role.username) continue;
+        other->send(S2C_RELOGIN);
+        if (&other->role != &role) world.remove(*other);
+    }
+}
+
+void certify(Server& server, Connection& connection, const Value& request) {
+    Role* role = server.accounts.findRole(request["charid"].toInt64());
+    if (!role || role->username != request["username"].toText() ||
+        !server.accounts.takeSession(request["sess"].toText(), role->charid)) {
+        return refuse(connection, S2C_LOGON_ERROR, Value::table({{"1", kNoSuchRole}}));
+    }
+    if (const auto& ban = server.accounts.find(role->username)->ban) {
+        return refuse(connection, S2C_FORBID_LOGIN, Value::table({{"msg", ban}}));
+    }
+
+    const bool stillInWorld = server.world.find(role->charid) != nullptr;
+    pushOutOthers(server.world, *role);
+    Player& player = server.world.attach(*role, connection);
+    player.script("S18", Value::table({{"type", stillInWorld ? 1 : 0}}));
+    player.send(S2C_CLIENT_CONFIG, Value::table({{"1", server.options.heartbeatSeconds},
+                                                 {"2", 1},
+                                                 {"5", kTopLevel},
+                                                 {"6", kFiftyObjectsShown},
+                                                 {"7", kLastStage}}));
+    server.world.sendMap(player);
+    player.send(S2C_PLAYER_LOGIN, player.loginRecord());
+}
+
+void onStage(Server& server, Player& player, const Value& report) {
+    const int stage = report["type"].toInt();
+    if (stage < 1 || stage > kStartOver) return;
+    if (stage == 1 && !std::exchange(player.started, true)) {
+        player.send(S2C_ADDOBJECT, player.objectRecord());
+        server.world.arrive(player);
+        server.playerStarted(player);
+    }
+    player.send(S2C_CLIENT_STAT, Value::table({{"type", stage}}));
+}
+
+Value savedList(const Player& player, std::string_view key) {
+    return player.role.data[key].isList() ? player.role.data[key] : Value::list();
+}
+
+}  // namespace
+
+void registerSession(Server& server) {
+    server.onCertification(std::bind_front(certify, std::ref(server)));
+    server.onFrame(C2S_CLIENT_STAT, std::bind_front(onStage, std::ref(server)));
+    server.onFrame(C2S_HEARBEAT, [](Player& player, const Value&) {
+        player.send(S2C_HEARTBEAT, Value::table({{"1", static_cast<int64_t>(Clock::wall())}}));
+    });
+    server.onFrame(C2S_QUIT, [&server](Player& player, const Value&) { server.world.remove(player); });
+
+    // Among the first requests after the login record, and so the sign that the client has its own object.
+    server.onScript("c2s_guidelevel_get", [&server](Player& player, const Value&) {
+        player.script("S8", savedList(player, "finishedGuides"));
+        server.playerReady(player);
+        player.script("S20", Value::table({{"list", savedList(player, "openFunctions")}}));
+    });
+}
+
+}  // namespace vuro::server

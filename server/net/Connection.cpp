@@ -1,0 +1,79 @@
+#include "server/net/Connection.h"
+
+#include "base/Clock.h"
+#include "base/Json.h"
+#include "base/Log.h"
+
+namespace vuro::server {
+
+namespace {
+
+constexpr size_t kLongestRequest = 256 * 1024;
+constexpr size_t kCompressedFrom = 128;
+constexpr int kMostStepsPerPoll = 256;
+constexpr double kPatienceSeconds = 60;  // with a client that doesn't certify, or doesn't read
+constexpr double kFarewellSeconds = 1;
+constexpr int kFirstServerCode = 5000;
+
+}  // namespace
+
+Connection::Connection(TcpSocket socket)
+    : socket_(std::move(socket)), reader_(kLongestRequest), openedAt_(Clock::monotonic()) {
+    socket_.setSendTimeout(kPatienceSeconds);
+}
+
+bool Connection::poll(const Receiver& receive) {
+    socket_.poll();
+    int steps = 0;
+    for (std::string body; !isOver() && steps < kMostStepsPerPoll; ++steps) {
+        const FrameReader::Found found = reader_.next(body);
+        if (found == FrameReader::Found::Nothing) {
+            std::string bytes;
+            if (socket_.read(bytes) != TcpSocket::Read::Data) break;
+            reader_.feed(bytes);
+        } else if (found != FrameReader::Found::Body) {
+            drop("a frame that can't be read");
+        } else if (!silent && !closeAt_) {
+            handle(body, receive);
+        }
+    }
+    const double now = Clock::monotonic();
+    if (!silent && (closeAt_ ? now >= *closeAt_ : !player && now - openedAt_ > kPatienceSeconds)) cut();
+    return steps > 0;
+}
+
+void Connection::handle(std::string_view body, const Receiver& receive) {
+    const auto packet = GetGameData(body);
+    if (!packet || packet->code() >= kFirstServerCode || !findProtocolEntry(packet->code())) {
+        return drop("a code that is no request");
+    }
+    const auto payload = packet->data().empty() ? std::optional<Value>(Value::table()) : parseWireTable(packet->data());
+    if (!payload || !payload->isTable()) return drop("a payload that is no table");
+    receive(*this, packet->code(), *payload);
+}
+
+void Connection::drop(std::string_view why) {
+    cclogex("server: dropped a client that sent ", why);
+    cut();
+}
+
+void Connection::send(MessageCode code, const Value& payload) {
+    sendText(code, payload.isNothing() ? "" : toJson(payload));
+}
+
+void Connection::sendText(MessageCode code, std::string_view text) {
+    const FrameBody form = text.size() < kCompressedFrom ? FrameBody::Plain : FrameBody::Compressed;
+    const auto frame = packFrame(PackGameData(code, text), form);
+    if (!frame) return cclogex("server: ", getProtocolName(code), " is too long for a frame");
+    sendBytes(*frame);
+}
+
+void Connection::sendBytes(std::string_view bytes) {
+    if (!silent) socket_.send(bytes);
+}
+
+void Connection::dismiss() {
+    if (!closeAt_) closeAt_ = Clock::monotonic() + kFarewellSeconds;
+}
+
+}  // namespace vuro::server

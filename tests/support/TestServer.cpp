@@ -1,0 +1,73 @@
+#include "support/TestServer.h"
+
+#include <chrono>
+#include <stdexcept>
+#include <thread>
+
+#include "engine/Background.h"
+
+namespace vuro {
+
+TestServer::TestServer(server::Options given) : Server(std::move(given)) {
+    options.passwordRounds = 10;
+    requestCame.connect([this](int64_t charid, MessageCode code, const Value& payload) {
+        requests.push_back({charid, code, payload});
+    });
+    webRequestCame.connect([this](const server::WebRequest& request) { webRequests.push_back(request); });
+    if (!start()) throw std::runtime_error("the server didn't start");
+}
+
+bool TestServer::pollUntil(const std::function<bool()>& condition) {
+    const auto deadline = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    while (std::chrono::steady_clock::now() < deadline) {
+        const bool foundWork = poll();
+        if (condition()) return true;
+        if (!foundWork) std::this_thread::yield();
+    }
+    return false;
+}
+
+void TestServer::settle() {
+    // Bytes that a client hasn't read yet can't leave by waiting, so unsent ones are not waited for.
+    if (!pollUntil([this] { return Background::settle(0) && !poll(); })) {
+        throw std::runtime_error("the server and the background work don't come to rest");
+    }
+}
+
+server::Player& TestServer::player(std::string_view name) {
+    for (server::Player* player : world.players()) {
+        if (name.empty() || player->role.name == name) return *player;
+    }
+    throw std::runtime_error(valueToString("no player \"", name, "\" is in the world"));
+}
+
+void TestServer::cut(std::string_view name) {
+    if (server::Connection* connection = player(name).connection) connection->cut();
+    poll();
+}
+
+std::vector<Value> TestServer::received(MessageCode code) const {
+    std::vector<Value> payloads;
+    for (const Request& request : requests) {
+        if (request.code == code) payloads.push_back(request.payload);
+    }
+    return payloads;
+}
+
+std::vector<Value> TestServer::receivedScripts(std::string_view fn) const {
+    std::vector<Value> data;
+    for (const Value& envelope : received(C2S_SCRIPT_DEAL)) {
+        if (envelope["fn"].toText() == fn) data.push_back(envelope["data"]);
+    }
+    return data;
+}
+
+std::vector<Value> TestServer::receivedForms(std::string_view pathEnd) const {
+    std::vector<Value> forms;
+    for (const server::WebRequest& request : webRequests) {
+        if (request.path.ends_with(pathEnd)) forms.push_back(request.fields);
+    }
+    return forms;
+}
+
+}  // namespace vuro
