@@ -69,7 +69,13 @@ struct Settings {
     bool g_CloseSendMail = false;
     std::string g_ServerPlatform;
     std::string mailHost, mailAccount, mailPassword;
+    std::string mailCertificates;  // a PEM file, for a mail server that no public authority vouches for
     std::string errorReportRecipient, dumpReportRecipient;
+    std::string buildTime;
+    std::string recoverPublicKey;  // Ed25519 in Base64: checks the recover file of the self-repair
+
+    std::string platform = "Windows";  // or "Android", "iPhone", "iPad", "Other"
+    Value bridgeAnswers;               // see KMGameInterface::setAnswers
 
     // The offline test mode. Body-part maps lead from an OBJECTBODY_ slot to an id.
     bool g_tester_local_run = false;

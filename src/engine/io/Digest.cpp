@@ -6,6 +6,7 @@
 
 #include <charconv>
 #include <cstdint>
+#include <memory>
 #include <stdexcept>
 
 #include "base/Text.h"
@@ -52,6 +53,15 @@ std::string passwordHash(std::string_view password, std::string_view salt, int r
 
 bool sameSecret(std::string_view one, std::string_view other) {
     return one.size() == other.size() && CRYPTO_memcmp(one.data(), other.data(), one.size()) == 0;
+}
+
+bool isSignedBy(std::string_view publicKey, std::string_view signature, std::string_view message) {
+    const auto bytes = [](std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); };
+    const std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> key(
+        EVP_PKEY_new_raw_public_key(EVP_PKEY_ED25519, nullptr, bytes(publicKey), publicKey.size()), EVP_PKEY_free);
+    const std::unique_ptr<EVP_MD_CTX, decltype(&EVP_MD_CTX_free)> check(EVP_MD_CTX_new(), EVP_MD_CTX_free);
+    return key && check && EVP_DigestVerifyInit(check.get(), nullptr, nullptr, nullptr, key.get()) == 1 &&
+           EVP_DigestVerify(check.get(), bytes(signature), signature.size(), bytes(message), message.size()) == 1;
 }
 
 std::string base64Encode(std::string_view bytes) {

@@ -18,6 +18,9 @@ std::string passwordHash(std::string_view password, std::string_view salt, int r
 // Compares without telling, by the time it takes, where two secrets differ.
 bool sameSecret(std::string_view one, std::string_view other);
 
+// Ed25519, with key and signature as raw bytes.
+bool isSignedBy(std::string_view publicKey, std::string_view signature, std::string_view message);
+
 std::string base64Encode(std::string_view bytes);
 std::optional<std::string> base64Decode(std::string_view text);  // line breaks are skipped, padding may be missing
 

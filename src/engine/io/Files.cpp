@@ -39,7 +39,7 @@ std::string platformFolder() {
     return std::string(home && *home ? home : ".") + "/.local/share/vuro";
 }
 
-std::string downloadFolder() { return writableFolder() + "/download"; }
+std::string downloadFolder() { return writableFolder() + "/tmpdir"; }
 
 std::vector<std::string> searchFolders() {
     const std::string download = downloadFolder();
