@@ -1,0 +1,139 @@
+#include "config/combat/StatusConf.h"
+
+#include "config/Table.h"
+#include "core/constants/Battle.h"
+
+namespace vuro {
+namespace {
+
+constexpr StatusRow kRows[] = {
+    {.id = 10010,
+     .name = "白蛇吐信",
+     .desc = "身中蛇毒，每回合损失生命。",
+     .effectid = {4},
+     .hurt = 1,
+     .tipsicon = 1001,
+     .tipstype = 2},
+    {.id = 10020,
+     .name = "狂风摆柳",
+     .desc = "身随风动，闪避提高。",
+     .effectid = {111395},
+     .showid = {38},
+     .beforeattack = 1,
+     .tipsicon = 1002},
+    {.id = 10040,
+     .name = "杯弓蛇影",
+     .desc = "疑神疑鬼，无法施放法术。",
+     .weight = 8,
+     .effectid = {3, 4},
+     .tipsicon = 1004,
+     .tipstype = 4,
+     .weightTips = 2},
+    {.id = 10060,
+     .name = "冰冻",
+     .desc = "被寒冰封住，无法行动。",
+     .seat = 2,
+     .weight = 9,
+     .effectid = {2},
+     .tipsicon = 1006,
+     .tipstype = 4,
+     .weightTips = 3},
+    {.id = 10070,
+     .name = "眩晕",
+     .desc = "眼冒金星，无法行动。",
+     .weight = 9,
+     .effectid = {3},
+     .tipsicon = 1007,
+     .tipstype = 4,
+     .weightTips = 3},
+    {.id = 10090,
+     .name = "金钟罩",
+     .desc = "金钟护体，受到的伤害降低。",
+     .seat = 1,
+     .effectfont = 1,
+     .addeffectid = 104,
+     .tipsicon = 1009},
+    {.id = 10120,
+     .name = "狂风摆柳",
+     .desc = "风势更急，闪避大幅提高。",
+     .weight = 6,
+     .effectid = {111395},
+     .showid = {38},
+     .beforeattack = 1,
+     .tipsicon = 1012},
+    {.id = 101020,
+     .name = "倒拔垂杨",
+     .desc = "被大树砸得晕头转向，无法行动。",
+     .weight = 9,
+     .effectid = {3},
+     .tipsicon = 10102,
+     .tipstype = 4,
+     .icontype = 3,
+     .weightTips = 4},
+    {.id = 112020,
+     .name = "朱笔勾魂",
+     .desc = "名字上了生死簿，无法施放法术。",
+     .weight = 8,
+     .effectid_1 = {4},
+     .skillid = 11202,
+     .tipsicon = 11202,
+     .tipstype = 4,
+     .icontype = 3,
+     .weightTips = 4},
+};
+static_assert(Table::isSorted(kRows));
+
+constexpr StatusEffectRow kOutcomes[] = {
+    {"fanzhen", 111308, "反震特效"},
+    {"fyfail", 111330, "封印失败"},
+    {"qsmiss", 111330, "驱散失败"},
+    {"reborn", 200101, "重生"},
+};
+static_assert(Table::isSorted(kOutcomes, &StatusEffectRow::key));
+
+constexpr StatusRow kNoStatus{.effectid = {}, .effectid_1 = {}, .showid = {}, .bodyid = {}};
+
+const StatusRow& rowOf(int id) {
+    const StatusRow* row = Table::find(kRows, id);
+    return row ? *row : kNoStatus;
+}
+
+}  // namespace
+
+namespace StatusConf {
+
+std::span<const StatusRow> data() { return kRows; }
+const StatusRow* getStatusInfo(int id) { return Table::find(kRows, id); }
+
+std::span<const int> getShowId(int id) { return rowOf(id).showid; }
+std::span<const int> getBodyid(int id) { return rowOf(id).bodyid; }
+int checkHurt(int id) { return rowOf(id).hurt; }
+int getHurtSkillid(int id) { return rowOf(id).skillid; }
+int getShowEffectId(int id) { return rowOf(id).showeffectid; }
+int getShowEffectId2(int id) { return rowOf(id).showeffectid2; }
+int getBeforeAttack(int id) { return rowOf(id).beforeattack; }
+int getPowerEffectId(int id) { return rowOf(id).powereffectid; }
+int getPowerFlyId(int id) { return rowOf(id).powerflyid; }
+int getAddEffectId(int id) { return rowOf(id).addeffectid; }
+int getEffectFont(int id) { return rowOf(id).effectfont; }
+
+int getEffectId(int which, int id, int side) {
+    const auto& effects = which == 1 ? rowOf(id).effectid : rowOf(id).effectid_1;
+    return effects.entry(effects.size() >= 2 && side == OTHER_SIDE ? 2 : 1);
+}
+
+bool hasEffectId(int id, int side) { return getEffectId(1, id, side) > 0 || getEffectId(2, id, side) > 0; }
+bool isNeedAddEffect(int id, int side) { return getEffectFont(id) > 0 || hasEffectId(id, side); }
+
+}  // namespace StatusConf
+
+const StatusEffectRow* StatusEffectConf::getInfo(std::string_view key) {
+    return Table::find(kOutcomes, key, &StatusEffectRow::key);
+}
+
+int StatusEffectConf::getEffectInfo(std::string_view key) {
+    const StatusEffectRow* row = getInfo(key);
+    return row ? row->effectid : 0;
+}
+
+}  // namespace vuro

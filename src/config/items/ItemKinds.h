@@ -1,0 +1,176 @@
+#pragma once
+
+#include "config/items/ItemsConf.h"
+#include "core/constants/Items.h"
+#include "core/constants/Player.h"
+
+// What the rows of each kind of item have in common. Only for ItemsConf.cpp.
+namespace vuro::itemKinds {
+
+using Text = std::string_view;
+
+inline constexpr int kPetGoods = 3, kFormationBook = 21, kAlchemyGoods = 63;
+inline constexpr int kAll = 1, kGear = 2, kStones = 4, kCards = 8, kMaterials = 16, kConsumables = 32, kPets = 64;
+
+constexpr ItemRow goods(int id, Text name, int quality, int type, Text typeDesc, Text desc, int tab = kMaterials) {
+    const int price = 100 * (quality + 1) * (quality + 1);
+    return {.id = id,
+            .name = name,
+            .type = type,
+            .typeDesc = typeDesc,
+            .quality = quality,
+            .desc = desc,
+            .backType = kAll | tab,
+            .offerPrice = price,
+            .recoveryPrice = price,
+            .recovery = 1,
+            .sell = 1};
+}
+
+constexpr ItemRow material(int id, Text name, int quality, Text desc) {
+    return goods(id, name, quality, g_ITEM_TYPE_XIAO_HAO, "材料", desc);
+}
+
+constexpr ItemRow dropped(int id, Text name, int quality, int stage, int eliteStage,
+                          Text desc = "在关卡中寻得的材料，用于提升装备的星级。") {
+    ItemRow row = material(id, name, quality, desc);
+    row.chapter = {stage, eliteStage};
+    return row;
+}
+
+constexpr ItemRow herb(int id, Text name, int quality, int kind, int grade, Text desc) {
+    ItemRow row = goods(id, name, quality, g_ITEM_TYPE_CAILIAO_ITEM, "生产材料", desc);
+    row.subType = kind;
+    row.level = grade;
+    return row;
+}
+
+constexpr ItemRow valuable(int id, Text name, int quality, int price) {
+    ItemRow row = goods(id, name, quality, g_ITEM_TYPE_XIAO_HAO, "财宝", "没有别的用处，但商人愿意出个好价钱。");
+    row.offerPrice = row.recoveryPrice = price;
+    return row;
+}
+
+// Stands for an amount in reward lists; never lies in a bag.
+constexpr ItemRow currency(int id, Text name, int quality, int icon, Text desc) {
+    return {.id = id,
+            .name = name,
+            .type = g_ITEM_TYPE_GIVE_SOMETHING,
+            .typeDesc = "资源",
+            .quality = quality,
+            .icon = icon,
+            .desc = desc,
+            .discard = 0};
+}
+
+constexpr ItemRow usable(int id, Text name, int quality, int type, Text desc, Text typeDesc = "消耗品") {
+    ItemRow row = goods(id, name, quality, type, typeDesc, desc, kConsumables);
+    row.use = 1;
+    row.batchUse = type == g_ITEM_TYPE_GIVE_SOMETHING;
+    return row;
+}
+
+constexpr ItemRow potion(int id, Text name, int quality, int level, Text desc) {
+    ItemRow row = usable(id, name, quality, g_ITEM_TYPE_XIAO_HAO, desc, "药品");
+    row.level = level;
+    row.stackMaxNum = 99;
+    row.fight = {1};
+    row.target = {1, 2, 0, 0, 0, 0};
+    return row;
+}
+
+constexpr ItemRow petGoods(int id, Text name, int quality, Text desc) {
+    return goods(id, name, quality, kPetGoods, "召唤兽道具", desc, kPets);
+}
+
+constexpr ItemRow petFood(int id, Text name, int quality, Text desc) {
+    ItemRow row = usable(id, name, quality, g_ITEM_TYPE_XIAO_HAO, desc, "召唤兽道具");
+    row.subType = 1;
+    row.backType |= kPets;
+    return row;
+}
+
+constexpr ItemRow petCard(int id, Text name, int quality) {
+    ItemRow row =
+        usable(id, name, quality, g_ITEM_TYPE_AWARD_PET, "画着召唤兽真形的灵契，使用后它便随你同行。", "召唤兽灵契");
+    row.backType = kAll | kPets;
+    return row;
+}
+
+constexpr ItemRow skillBook(int id, Text name, int quality, int skill, Text desc) {
+    ItemRow row = goods(id, name, quality, g_ITEM_TYPE_PET_SKILL_BOOK, "星能卡", desc, kCards);
+    row.misc = skill;
+    row.petType = {1};
+    return row;
+}
+
+constexpr ItemRow starSoul(int id, Text name, int general) {
+    ItemRow row =
+        usable(id, name, 4, g_ITEM_TYPE_UNLOCK_HELPER, "天罡星落入凡间的魂魄，使用后这位星将前来助战。", "星将");
+    row.icon = general;
+    return row;
+}
+
+constexpr ItemRow starShard(int id, Text name, int general) {
+    ItemRow row = material(id, name, 3, "星魂的一角，集齐后可以合成完整的星魂。");
+    row.icon = general;
+    row.compose = 1;
+    return row;
+}
+
+constexpr ItemRow mount(int id, Text name) {
+    ItemRow row = usable(id, name, 3, g_ITEM_TYPE_UNLOCK_MOUNT, "使用后获得这匹坐骑，从此日行千里。", "坐骑");
+    row.subType = -1;
+    return row;
+}
+
+constexpr ItemRow wing(int id, Text name) {
+    ItemRow row = usable(id, name, 3, g_ITEM_TYPE_UNLOCK_WING, "使用后获得这对翅膀，行走时衣袂生风。", "翅膀");
+    row.subType = -1;
+    return row;
+}
+
+constexpr ItemRow starStone(int id, Text name, int kind, int grade, int attribute, int tenths) {
+    ItemRow row = goods(id, name, grade, g_ITEM_TYPE_XING_SHI, "星石",
+                        "蕴含星力的宝石，可以镶嵌在装备上；两颗可以合成更高一级。", kStones);
+    row.subType = kind;
+    row.itemLevel = row.weight = grade;
+    row.effects = {attribute, tenths};
+    row.inlay = row.compose = 1;
+    return row;
+}
+
+constexpr ItemRow equipment(int id, Text name, int quality, int slot, int level, int job, Text properties, Text desc) {
+    ItemRow row = goods(id, name, quality, g_ITEM_TYPE_ZHUANG_BEI, "装备", desc, kGear);
+    row.subType = slot;
+    row.level = level;
+    row.job = job;
+    row.propertyDesc = properties;
+    row.stackMaxNum = row.wear = row.resolve = 1;
+    return row;
+}
+
+constexpr ItemRow accessory(int id, Text name, int quality, int slot, int level, Text properties, Text desc) {
+    ItemRow row = equipment(id, name, quality, slot, level, g_ITEM_TONG_YONG, properties, desc);
+    row.type = g_ITEM_TYPE_SHIPIN;
+    row.typeDesc = "饰品";
+    return row;
+}
+
+constexpr ItemRow cloak(int id, Text name, int quality, Text properties, Text desc) {
+    ItemRow row = equipment(id, name, quality, 0, 60, g_ITEM_TONG_YONG, properties, desc);
+    row.type = g_ITEM_TYPE_CLOAK;
+    row.typeDesc = "披风";
+    row.resolve = 0;
+    return row;
+}
+
+constexpr ItemRow petEquipment(int id, Text name, int quality, int slot, int level, Text properties, Text desc) {
+    ItemRow row = equipment(id, name, quality, slot, level, g_ITEM_TONG_YONG, properties, desc);
+    row.type = g_ITEM_TYPE_PET_EQUIP;
+    row.typeDesc = "召唤兽装备";
+    row.backType = kAll | kPets;
+    return row;
+}
+
+}  // namespace vuro::itemKinds

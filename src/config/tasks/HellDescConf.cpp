@@ -1,0 +1,86 @@
+#include "config/tasks/HellDescConf.h"
+
+#include "config/Table.h"
+
+namespace vuro {
+namespace {
+
+struct Row {
+    std::string_view key, title, desc;
+};
+
+constexpr Row kRows[] = {
+    {"BPBHHDesc", "帮派活动", "活动期间回到帮派，与帮众一同完成任务。"},
+    {"BabyAutoSetPoint", "自动加点", "设定方案后，孩子升级获得的潜力会按方案自动分配。"},
+    {"BabyFightSetDesc", "孩子参战", "设为参战后，可以在战斗中召唤孩子助阵。"},
+    {"BabyMiJiHeChengDesc", "秘籍合成",
+     "1. 两本秘籍可以合成一本新的秘籍。\n"
+     "2. 批量合成会一次用掉所选的全部秘籍。"},
+    {"BabyQiTaSkillDesc", "其他技能", "孩子可以从星能卡中学到其他技能。"},
+    {"BabyYuShouSkillDesc", "御兽技能", "御兽技能可以增强召唤兽，提升时需要消耗秘籍。"},
+    {"BabyZhanDouSkillDesc", "战斗技能",
+     "1. 孩子只能选择一项战斗技能。\n"
+     "2. 使用易技丹可以重新选择。"},
+    {"DaLuanDouDesc", "大乱斗",
+     "1. 入场后可以挑战场内的任何对手。\n"
+     "2. 活动结束时按胜场发放奖励。"},
+    {"FactionChallengeRank", "帮派挑战排行", "按通关的层数排名，层数相同时先通关者在前。"},
+    {"FactionDesc", "帮派试炼",
+     "1. 帮众闯关获得的积分计入帮派总分。\n"
+     "2. 总分达到要求后，全体帮众都可以领取奖励。"},
+    {"FactionLifeSkill", "生活技能",
+     "1. 消耗帮贡和银两可以提升生活技能。\n"
+     "2. 技能的等级上限取决于角色等级和帮派等级。"},
+    {"FightActivityDesc", "排位赛",
+     "1. 系统为你匹配实力相近的对手。\n"
+     "2. 获胜提升段位，赛季结束时按段位发放奖励。"},
+    {"GuoQingDesc", "国庆活动", "活动期间完成节日任务，可以获得节日奖励。"},
+    {"HellDesc", "",
+     "1. 地狱副本共有多层，击败守关的鬼将才能进入下一层。\n"
+     "2. 每层的敌人都比上一层更强，奖励也更丰厚。\n"
+     "3. 战败后可以从当前一层重新挑战。"},
+    {"HeroConvention", "英雄大会",
+     "1. 组队入场，与其他队伍切磋。\n"
+     "2. 活动结束时按积分发放奖励。"},
+    {"HuanTaskHelp", "跑环任务", "任务一环接着一环，完成的环数越多，奖励越好。"},
+    {"JDCDesc", "竞技说明", "战胜对手可以提升名次，名次越高奖励越多。"},
+    {"JieRiLiBaoDesc", "节日礼包", "节日期间可以向节日使者领取礼包。"},
+    {"LaoDongJieDesc", "劳动节", "帮乡亲们干活，可以获得节日奖励。"},
+    {"LaoDongJieLanDuoDesc", "驱赶懒惰", "找到并击败懒惰的化身，可以获得节日奖励。"},
+    {"MarryFPHelp", "默契翻牌", "新人轮流翻牌，翻出相同的两张即可得分。"},
+    {"MarryFightHelp", "姻缘试炼", "新人需要携手战胜月老设下的考验。"},
+    {"MarryHelp", "结婚", "两位侠士组队拜见月老，便可以结为夫妻。"},
+    {"MiningInfo", "挖矿",
+     "1. 派出矿工后，等待一段时间即可收取矿产。\n"
+     "2. 矿的等级越高，收获越多。"},
+    {"QingMingJieDesc", "清明节", "踏青祭扫，超度游魂，可以获得节日奖励。"},
+    {"SchoolChallenge", "职业挑战", "与同门较量，胜者成为本职业的首席。"},
+    {"ShenXingTaiBaoDesc", "神行太保",
+     "1. 依次跑过各个路标，先到终点者获胜。\n"
+     "2. 途中的道具可以干扰对手。"},
+    {"TslsHelp", "活动说明", "向活动使者领取任务，完成后即可获得奖励。"},
+    {"WashDesc", "驯养",
+     "1. 洗髓会让召唤兽回到1级，并重新获得资质和技能。\n"
+     "2. 高级洗髓丹更容易洗出上好的资质。"},
+    {"WorldBossDesc", "世界首领",
+     "1. 首领现身后，全服的侠士都可以挑战。\n"
+     "2. 按造成的伤害排名发放奖励。"},
+    {"XingShenTaDesc", "星神塔", "组队逐层挑战，登得越高奖励越多。"},
+    {"YingXiongTiaoZhanDesc", "英雄挑战", "通过英雄的考验，便能获得英雄称号与技能。"},
+    {"ZhenMoWeiDaoDesc", "镇魔卫道", "组队击退来袭的妖魔，坚持得越久奖励越多。"},
+};
+static_assert(Table::isSorted(kRows, &Row::key));
+
+}  // namespace
+
+std::string HellDescConf::getDescByKey(std::string_view key) {
+    const Row* row = Table::find(kRows, key, &Row::key);
+    return row ? "<color=0x630c00ff><size=24>" + std::string(row->desc) : "";
+}
+
+std::string_view HellDescConf::getTitleByKey(std::string_view key) {
+    const Row* row = Table::find(kRows, key, &Row::key);
+    return row ? row->title : "";
+}
+
+}  // namespace vuro
