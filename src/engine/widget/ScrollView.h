@@ -1,0 +1,89 @@
+#pragma once
+
+#include "engine/widget/Panel.h"
+
+namespace vuro {
+
+enum class ScrollDirection { Vertical, Horizontal };
+
+// Whether a scroll view, list view or table view stands around the node.
+bool isInsideList(const Node& node);
+
+// Shows a part of its content, which follows finger and wheel. Its own size is the view's. What scrolls goes into
+// `content()`; a child of the view itself stands still.
+//
+// The offset is the place of the content's lower left corner. With a view V and content C, a vertical one runs from
+// V − C (the top) to 0 (the end), a horizontal one from 0 to V − C. Content smaller than the view stands at the top.
+class ScrollView : public Panel {
+public:
+    static constexpr float kDragThreshold = 10;
+
+    explicit ScrollView(Size view = {}, ScrollDirection direction = ScrollDirection::Vertical);
+    ScrollView(const ScrollView& other);
+
+    Node& content() const;
+    Size innerSize() const { return innerSize_; }
+    void setInnerSize(Size size);  // this and `setSize` keep the distance from the start, as far as possible
+    void setSize(Size view) override;
+
+    ScrollDirection direction() const { return direction_; }
+    bool isVertical() const { return direction_ == ScrollDirection::Vertical; }
+    virtual void setDirection(ScrollDirection direction);
+    void setBounce(bool on) { bounces_ = on; }  // on from the start
+    void setBarImage(std::string_view path);    // shown while there is something to scroll; "" for no bar
+
+    Vec2 getContentOffset() const { return alongAxis(offset_); }
+    void setContentOffset(Vec2 offset, bool animated = false);  // outside the range it stays until the next touch
+    Vec2 minOffset() const { return alongAxis(lowest()); }
+    Vec2 maxOffset() const { return alongAxis(highest()); }
+    void jumpToTop();     // the left of a horizontal view
+    void jumpToBottom();  // its right
+
+    // How far it is pulled beyond its start (positive) or end (negative). Still there in the handler of a release.
+    float overscroll() const;
+    void onScroll(std::function<void()> handler) { scrollHandler_ = std::move(handler); }  // every change of offset
+
+    bool keepsDrag() const override { return isPressed() && gesture_ == Gesture::Drag; }
+
+protected:
+    virtual void scrolled() {}                    // the offset or a size has changed
+    virtual void tapped(Vec2 /*ownPoint*/) {}     // no drag, and no widget inside has swallowed the touch
+    void resizeContent(Size inner, Vec2 offset);  // the offset is clamped
+    float along(Vec2 vector) const { return isVertical() ? vector.y : vector.x; }
+    float along(Size size) const { return isVertical() ? size.height : size.width; }
+    Vec2 alongAxis(float length) const { return isVertical() ? Vec2(0, length) : Vec2(length, 0); }
+    float distanceFromStart() const { return isVertical() ? offset_ - lowest() : -offset_; }
+
+    Ref<Node> cloneSelf() const override;
+    bool hearsChildren() const override { return true; }
+    void handleTouch(TouchPhase phase, Touch& touch) override;
+    bool onInput(const InputEvent& event) override;
+    void update(double delta) override;
+
+private:
+    enum class Gesture { Tap, Press, Drag, Foreign };  // Press: a tap that belongs to a widget inside
+
+    float lowest() const;
+    float highest() const;
+    float clamped(float offset) const;
+    void moveTo(float offset);
+    void moveToDistance(float fromStart);
+    void stop();
+    void beginGesture(Touch& touch);
+    void decideGesture(Touch& touch);
+    void follow(float step);
+    void coast(float seconds);
+    void placeBar();
+
+    ScrollDirection direction_;
+    Size innerSize_;
+    float offset_ = 0, velocity_ = 0, draggedThisFrame_ = 0;
+    std::optional<float> target_;
+    Gesture gesture_ = Gesture::Foreign;
+    bool bounces_ = true, justReleased_ = false;
+    std::function<void()> scrollHandler_;
+    mutable Weak<Node> content_;
+    ImageView* bar_ = nullptr;
+};
+
+}  // namespace vuro
