@@ -38,6 +38,13 @@ void main() {
     return gl::buildProgram(kVertexShader, fragment + "}");
 }
 
+// Built when first needed and kept, like the context. 0 when that failed.
+template <bool withMatrix>
+GLuint program() {
+    static const GLuint name = buildProgram(withMatrix);
+    return name;
+}
+
 GLuint makeSampler(GLint filter) {
     GLuint sampler = 0;
     glGenSamplers(1, &sampler);
@@ -55,8 +62,8 @@ void setAttribute(GLuint index, GLint count, GLenum type, size_t offset) {
 
 }  // namespace
 
-Batch::Batch() : plainProgram_(buildProgram(false)) {
-    if (!plainProgram_) throw std::runtime_error("the graphics driver can't build the drawing program");
+Batch::Batch() {
+    if (!program<false>()) throw std::runtime_error("the graphics driver can't build the drawing program");
     smoothSampler_ = makeSampler(GL_LINEAR);
     nearestSampler_ = makeSampler(GL_NEAREST);
     glGenVertexArrays(1, &vertexArray_);
@@ -70,8 +77,6 @@ Batch::Batch() : plainProgram_(buildProgram(false)) {
 }
 
 Batch::~Batch() {
-    glDeleteProgram(plainProgram_);
-    glDeleteProgram(matrixProgram_.value_or(0));
     glDeleteSamplers(1, &smoothSampler_);
     glDeleteSamplers(1, &nearestSampler_);
     glDeleteBuffers(1, &buffer_);
@@ -108,10 +113,9 @@ void Batch::setColorMatrix(const std::optional<ColorMatrix>& matrix) {
 }
 
 void Batch::useProgram() {
-    if (matrix_ && !matrixProgram_) matrixProgram_ = buildProgram(true);
-    if (!matrix_ || *matrixProgram_ == 0) return glUseProgram(plainProgram_);
-    glUseProgram(*matrixProgram_);
-    glUniformMatrix3fv(glGetUniformLocation(*matrixProgram_, "matrix"), 1, GL_TRUE, matrix_->rows.data());
+    if (!matrix_ || !program<true>()) return glUseProgram(program<false>());
+    glUseProgram(program<true>());
+    glUniformMatrix3fv(glGetUniformLocation(program<true>(), "matrix"), 1, GL_TRUE, matrix_->rows.data());
 }
 
 void Batch::flush() {

@@ -49,8 +49,7 @@ private:
     size_t used_ = 0;
     Needs gathered_;
     std::optional<ColorMatrix> matrix_;
-    unsigned vertexArray_ = 0, buffer_ = 0, plainProgram_ = 0;
-    std::optional<unsigned> matrixProgram_;  // built when first needed; 0 when that failed
+    unsigned vertexArray_ = 0, buffer_ = 0;
     unsigned smoothSampler_ = 0, nearestSampler_ = 0;
 };
 

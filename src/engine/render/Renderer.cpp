@@ -29,7 +29,8 @@ Color premultiplied(Color color, Blend blend) {
 ColorMatrix chained(const ColorMatrix& outer, const ColorMatrix& inner) {
     ColorMatrix product{{}};
     for (size_t cell = 0; cell < 9; ++cell) {
-        for (size_t k = 0; k < 3; ++k) product.rows[cell] += outer.rows[cell / 3 * 3 + k] * inner.rows[k * 3 + cell % 3];
+        for (size_t k = 0; k < 3; ++k)
+            product.rows[cell] += outer.rows[cell / 3 * 3 + k] * inner.rows[k * 3 + cell % 3];
     }
     return product;
 }
@@ -102,7 +103,8 @@ struct Renderer::State {
     }
 
     void applyMatrix() {
-        if (batch) batch->setColorMatrix(target.matrices.empty() ? std::nullopt : std::optional(target.matrices.back()));
+        if (batch)
+            batch->setColorMatrix(target.matrices.empty() ? std::nullopt : std::optional(target.matrices.back()));
     }
 
     void clearDepth() {
@@ -174,6 +176,7 @@ void Renderer::beginFrame(Size windowUnits) {
 void Renderer::endFrame() {
     if (!draws()) return;
     state_->batch->flush();
+    glFlush();  // off screen nothing else starts the drawing
     Atlas::collect();
 }
 
@@ -289,7 +292,9 @@ void Renderer::drawModel(const std::function<void(const ModelPass&)>& paint, int
 }
 
 TexturePtr Renderer::renderToTexture(Size size, const std::function<void()>& paint) {
-    const auto side = [](float units) { return units > 1 ? int(std::min<float>(std::ceil(units), Image::kMaxSide)) : 1; };
+    const auto side = [](float units) {
+        return units > 1 ? int(std::min<float>(std::ceil(units), Image::kMaxSide)) : 1;
+    };
     const int width = side(size.width), height = side(size.height);
     size = Size(width, height);
     if (!draws()) return std::make_shared<Texture>(Image(width, height));
@@ -340,7 +345,8 @@ Image Renderer::readPixels() {
 
 Rect letterbox(Size picture, Size surface) {
     const float scale = std::min(surface.width / picture.width, surface.height / picture.height);
-    const Size size(std::max(1.f, std::round(picture.width * scale)), std::max(1.f, std::round(picture.height * scale)));
+    const Size size(std::max(1.f, std::round(picture.width * scale)),
+                    std::max(1.f, std::round(picture.height * scale)));
     return {Vec2(std::floor((surface.width - size.width) / 2), std::floor((surface.height - size.height) / 2)), size};
 }
 
