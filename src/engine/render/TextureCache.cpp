@@ -63,6 +63,10 @@ TexturePtr loadOrStandIn(std::string_view path) {
     return standIn;
 }
 
+bool isStandIn(const TexturePtr& texture) {
+    return std::ranges::any_of(state().standIns, [&](const auto& entry) { return entry.second == texture; });
+}
+
 void loadInBackground(std::string_view path, std::function<void(TexturePtr)> done) {
     if (auto known = find(path)) {
         if (done) Background::post([known, done = std::move(done)] { done(known); });

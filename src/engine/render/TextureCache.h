@@ -15,6 +15,7 @@ TexturePtr find(std::string_view path);  // only what is loaded already
 
 // Without a readable image: a small picture that shows the file's name.
 TexturePtr loadOrStandIn(std::string_view path);
+bool isStandIn(const TexturePtr& texture);
 
 // `done` comes in a later step, also for a loaded path, with null after a failure. Loads of one path share one read.
 void loadInBackground(std::string_view path, std::function<void(TexturePtr)> done);

@@ -3,19 +3,11 @@
 
 namespace vuro {
 
-namespace {
-
-Color multiply(Color a, Color b) {
-    const auto product = [](int x, int y) { return static_cast<uint8_t>((x * y + 127) / 255); };
-    return a == kWhite ? b : Color{product(a.r, b.r), product(a.g, b.g), product(a.b, b.b), product(a.a, b.a)};
-}
-
-}  // namespace
 
 void Node::visit(Renderer& renderer, const Transform& parentToWindow, Color inherited) {
     if (!look_.visible) return;
     const Transform toWindow = parentToWindow * toParent();
-    const Color tint = multiply(inherited, look_.tint);
+    const Color tint = tinted(inherited, look_.tint);
     const Color passedDown = look_.passesColorDown ? tint : kWhite;
     Transform flipped = toWindow;
     if (look_.flippedX) flipped = flipped * Transform{-1, 0, 0, 1, width(), 0};

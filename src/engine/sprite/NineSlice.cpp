@@ -44,13 +44,18 @@ bool NineSlice::setImage(std::string_view path) {
 
 void NineSlice::setTexture(TexturePtr texture) {
     texture_ = std::move(texture);
+    standIn_ = TextureCache::isStandIn(texture_);
     if (size() == Size()) setSize(pictureSize());
 }
 
 Ref<Node> NineSlice::cloneSelf() const { return make<NineSlice>(*this); }
 
 void NineSlice::draw(Renderer& renderer, const Transform& toWindow, Color tint) {
-    if (texture_) renderer.drawSlices(*texture_, nineSliceGrid(pictureSize(), caps_, size()), toWindow, tint);
+    if (!texture_) return;
+    // A stand-in stretches beside its label, which stays readable.
+    const Size picture = pictureSize();
+    const Rect caps = standIn_ ? Rect(picture.width - 3, picture.height - 3, 1, 1) : caps_;
+    renderer.drawSlices(*texture_, nineSliceGrid(picture, caps, size()), toWindow, tint);
 }
 
 }  // namespace vuro

@@ -30,6 +30,7 @@ protected:
 private:
     TexturePtr texture_;
     Rect caps_;
+    bool standIn_ = false;
 };
 
 // How a NineSlice cuts and places its picture, for nodes that draw one themselves.

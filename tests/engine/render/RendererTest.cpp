@@ -3,6 +3,7 @@
 #include "engine/Background.h"
 #include "engine/render/Atlas.h"
 #include "engine/render/Gl.h"
+#include "engine/render/HueMatrix.h"
 #include "engine/sprite/KMResourceManager.h"
 #include "engine/text/TextNode.h"
 
@@ -43,6 +44,16 @@ TEST_F(RendererTest, ClipsAndColorMatricesNest) {
     });
     EXPECT_EQ(inked([](Color c) { return c.b == 255; }), Rect(40, 40, 20, 20));
     EXPECT_EQ(inked([](Color c) { return c.r == 255; }), Rect(10, 10, 10, 10));
+}
+
+TEST_F(RendererTest, AColorIdTurnsTheHueAndLeavesWhiteAlone) {
+    Sprite* sprite = place(make<Sprite>(textureOf(quarters(20, 20))));
+    const std::pair<int, Color> redBecomes[] = {{120, kGreen}, {240, kBlue}, {360, {76, 76, 76}}, {0, kRed}, {361, kRed}};
+    for (const auto& [id, color] : redBecomes) {
+        sprite->setColorMatrix(getColorSwitchMat3(id));
+        shoot();
+        expectPixels({{5, 15, color}, {15, 5, kWhite}});
+    }
 }
 
 TEST_F(RendererTest, KeepsThePicturesProportionsInAnySurface) {
