@@ -20,9 +20,9 @@ Ref<TimeLabel> TimeLabel::create(int seconds, std::string name, Callback everyFn
 
 void TimeLabel::start() {
     if (lefttime > 0 && !name().empty()) {
-        auto token = std::make_shared<bool>();
-        timer_ = token;
-        KMTimer::setTimer(name(), 1, KMTimer::kEndless, [self = Weak<TimeLabel>(this), token] {
+        const auto id = std::make_shared<std::string>(name());
+        timer_ = id;
+        KMTimer::setTimer(*id, 1, KMTimer::kEndless, [self = Weak<TimeLabel>(this), id] {
             if (self) self->tick();
         });
     }
@@ -42,7 +42,7 @@ void TimeLabel::updateLeftTime() {
 }
 
 void TimeLabel::stop() {
-    if (!timer_.expired()) KMTimer::killTimer(name());
+    if (const auto id = timer_.lock()) KMTimer::killTimer(*id);
     timer_.reset();
 }
 

@@ -37,7 +37,7 @@ protected:
 private:
     void tick();
 
-    std::weak_ptr<void> timer_;  // lives in the timer's callback: expired once the timer is no longer this label's
+    std::weak_ptr<std::string> timer_;  // its id, held by its callback: expired once the timer is another label's
 };
 
 }  // namespace vuro
