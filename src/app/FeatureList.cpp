@@ -1,0 +1,31 @@
+#include "app/FeatureList.h"
+
+#include "base/Guard.h"
+#include "core/Features.h"
+#include "network/http/JournalHttp.h"
+#include "network/register.h"
+#include "ui/page/OpenPages.h"
+#include "ui/page/PlaceholderPage.h"
+
+namespace vuro {
+
+namespace {
+
+// Lower layers first. Starts, and the resets of one stage, run in this order too.
+constexpr void (*kFeatures[])(Features&) = {
+    registerNetwork,       //
+    registerJournal,       //
+    registerPages,         //
+    registerPlaceholders,  //
+};
+
+}  // namespace
+
+void startFeatures() {
+    Features features(Registry::instance());
+    for (const auto registerFeature : kFeatures)
+        guarded("a feature's registration", [&] { registerFeature(features); });
+    features.runStarts();
+}
+
+}  // namespace vuro

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <optional>
+#include <span>
+#include <string>
+
+#include "base/Geometry.h"
+
+namespace vuro {
+
+struct Options {
+    bool help = false, offscreen = false, noDraw = false, localMap = false;
+    std::optional<double> seconds;
+    Size frame{1280, 720};
+    std::string screenshot, window, settingsFile, dataFolder, scriptFile;
+
+    // Throws std::invalid_argument, with a text for the user.
+    static Options parse(std::span<const std::string> arguments);
+    static std::string usage();
+};
+
+}  // namespace vuro

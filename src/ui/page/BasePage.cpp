@@ -1,0 +1,274 @@
+#include "ui/page/BasePage.h"
+
+#include <algorithm>
+#include <set>
+#include <utility>
+
+#include "base/Log.h"
+#include "core/audio/AudioMananger.h"
+#include "engine/Director.h"
+#include "engine/widget/Panel.h"
+#include "ui/page/PageSounds.h"
+#include "ui/page/WidgetHelpers.h"
+#include "ui/page/uisys.h"
+#include "ui/scene/GameScene.h"
+
+namespace vuro {
+
+namespace {
+
+constexpr float kDepthStep = 200;
+constexpr float kMaskBelow = 0.1f;
+constexpr Color kMaskColor{6, 14, 35};
+constexpr int kMaskOpacity = 180;
+constexpr int kCloseButtonOrder = 100;
+
+struct Pages {
+    std::vector<BasePage*> open, everShown, everMade;
+    std::set<const BasePage*> resetSinceGlobalReset;
+    bool needReset = false;
+    BasePage::Hooks hooks;
+};
+
+Pages& pages() {
+    static Pages* const instance = new Pages;
+    return *instance;
+}
+
+float highestPage() {
+    float top = 0;
+    for (const BasePage* page : pages().open) top = std::max(top, BasePage::getUIRealTopZ(page->bg()));
+    return top;
+}
+
+// Where the page stands between the left and right, and the bottom and top, of the room that it leaves.
+Vec2 alignmentOf(int posType) {
+    switch (posType) {
+        case g_UIPOSTYPE_TOP: return {0.5, 1};
+        case g_UIPOSTYPE_RIGHT: return {1, 0.5};
+        case g_UIPOSTYPE_BOTTOM: return {0.5, 0};
+        case g_UIPOSTYPE_LEFT: return {0, 0.5};
+        case g_UIPOSTYPE_TOPRIGHT: return {1, 1};
+        case g_UIPOSTYPE_TOPLEFT: return {0, 1};
+        case g_UIPOSTYPE_BOTTOMRIGHT: return {1, 0};
+        case g_UIPOSTYPE_BOTTOMLEFT: return {0, 0};
+        default: return {0.5, 0.5};
+    }
+}
+
+void resetEach(std::string_view operation, std::vector<BasePage*> list) {
+    cclogex(operation, ": ", list.size(), " pages");
+    for (BasePage* page : list) {
+        cclogex(operation, ": ", page->GetClassName());
+        page->CallBasePageReset();
+    }
+}
+
+BasePage* findPage(std::string_view className) {
+    const Registry::Module* module = Registry::instance().findModule(className);
+    return module && module->window ? dynamic_cast<BasePage*>(&module->window()) : nullptr;
+}
+
+}  // namespace
+
+BasePage::BasePage(std::string className) : PageParts(std::move(className)) { pages().everMade.push_back(this); }
+
+BasePage::Hooks& BasePage::hooks() { return pages().hooks; }
+
+const std::vector<BasePage*>& BasePage::openPages() { return pages().open; }
+
+void BasePage::button(std::string name, std::function<void()> handler) {
+    button(std::move(name), [handler = std::move(handler)](Widget&) { handler(); });
+}
+
+void BasePage::button(std::string name, std::function<void(Widget&)> handler) {
+    buttons_.emplace_back(std::move(name), std::move(handler));
+}
+
+void BasePage::button(std::string name) {
+    button(std::move(name), [this](Widget& widget) { Click(widget); });
+}
+
+void BasePage::Click(Widget& widget) { cclogex("BasePage.Click tag = ", widget.tag(), ", name = ", widget.name()); }
+
+void BasePage::setButtonSound(std::string widgetName, std::string file) {
+    soundConf_[std::move(widgetName)] = std::move(file);
+}
+
+std::string BasePage::GetSoundPath(std::string_view widgetName) const {
+    const auto own = soundConf_.find(widgetName);
+    return valueToString(kUiSoundFolder, own == soundConf_.end() ? kClickSound : own->second);
+}
+
+bool BasePage::Show(Node* givenParent) {
+    if (pages().needReset && pages().resetSinceGlobalReset.insert(this).second) CallBasePageReset();
+    if (std::ranges::count(pages().everShown, this) == 0) pages().everShown.push_back(this);
+    const Weak<Node> parent = givenParent ? givenParent : &sceneLayer(Layer::WinLayer);
+    Close();
+
+    cclogf("============ %d : %s:Show()============", pageId(), GetClassName().c_str());
+    const Ref<Node> root = parent ? buildTree() : nullptr;
+    if (!root) return false;
+    if (stackPage_) uisys::winUI::pageOpens(*this);
+    if (!parent) return false;
+    root->setDepth(depthOn(givenParent));
+    pages().open.push_back(this);
+    bg_ = root;
+    built_ = true;
+    wireButtons();
+    AddPageMask(*parent);
+    parent->add(root);
+    CenterPos();
+    AddMask(false);
+    if (Node* closeButton = GetChild<Node>("btnClose")) closeButton->setOrder(kCloseButtonOrder);
+
+    if (!guarded(GetClassName() + ":AfterCreate", [this] { AfterCreate(); })) {
+        Close();
+        return false;
+    }
+    hooks().opened();
+    return true;
+}
+
+float BasePage::depthOn(const Node* givenParent) const {
+    const float top = highestPage();
+    return kDepthStep + (givenParent ? std::max(getUIRealTopZ(givenParent) - top, 0.f) : top);
+}
+
+void BasePage::wireButtons() {
+    for (const auto& [name, handler] : buttons_) {
+        Widget* widget = GetChild(name);
+        if (!widget) {
+            cclogf("btn %s not find", name.c_str());
+            continue;
+        }
+        widget->onClick([this, widget, &name = name, &handler = handler] {
+            AudioMananger::getInstance().playEffect(GetSoundPath(name));
+            handler(*widget);
+        });
+    }
+}
+
+void BasePage::Close(double delay) {
+    if (delay > 0) {
+        if (bg_) bg_->after(delay, [this] { Close(); });
+        return;
+    }
+    hooks().closed();
+    Clear();
+}
+
+void BasePage::Clear() {
+    if (std::erase(pages().open, this) > 0) {
+        cclogf("===============%s:Close()=============", GetClassName().c_str());
+        if (stackPage_) uisys::winUI::pageCloses(*this);
+    }
+    if (mask_) mask_->remove();
+    closeSubPages();
+    if (!std::exchange(built_, false)) return;
+    closeHostedPages();
+    const Weak<Node> root = bg_;
+    guarded(GetClassName() + ":BeforeClose", [this] { BeforeClose(); });
+    if (!built_) bg_ = nullptr;
+    if (root) root->remove();
+}
+
+void BasePage::closeHostedPages() {
+    for (BasePage* page : std::vector(pages().open)) {
+        if (bg_ && page->bg_ && page->bg_->isInside(*bg_)) page->Close();
+    }
+}
+
+bool BasePage::SetWindowPos(int posType, bool fit) {
+    if (!bg_) return false;
+    const Size window = Director::windowSize();
+    const float scale = fit ? std::min(window.width / g_BASE_WIDTH, window.height / g_BASE_HEIGHT) : 1;
+    const Size shown = bg_->size() * scale;
+    const Vec2 alignment = alignmentOf(posType), anchor = bg_->anchor();
+    bg_->setScale(scale);
+    bg_->setPosition((window.width - shown.width) * alignment.x + shown.width * anchor.x,
+                     (window.height - shown.height) * alignment.y + shown.height * anchor.y);
+    return true;
+}
+
+void BasePage::AddPageMask(Node& parent) {
+    if (mask_) mask_->remove();
+    const auto mask = make<Panel>(Director::windowSize());
+    mask->setColor(kMaskColor);
+    mask->setOpacity(kMaskOpacity);
+    mask->setAnchor({0.5, 0.5});
+    mask->setPosition(Director::windowSize().center());
+    mask->setDepth(bg_->depth() - kMaskBelow);
+    mask->setVisible(false);
+    mask_ = parent.add(mask, bg_->order(), GetClassName() + "Mask");
+}
+
+void BasePage::AddMask(bool closeOnTouch, std::optional<int> opacity) {
+    if (!mask_ && bg_ && bg_->parent()) AddPageMask(*bg_->parent());
+    if (!mask_) return;
+    mask_->setVisible(true);
+    if (opacity) mask_->setOpacity(*opacity);
+    mask_->onTouch([this, closeOnTouch](Widget&, TouchPhase phase) {
+        if (closeOnTouch && phase == TouchPhase::Began) Close(0.1);
+    });
+    mask_->setTouchEnabled(true);
+}
+
+void BasePage::RemoveMask() {
+    if (!mask_) return;
+    mask_->setVisible(false);
+    mask_->setTouchEnabled(false);
+}
+
+void BasePage::setChildWidgetVisible(std::string_view name, bool visible, bool logMissing) const {
+    SetChildNodeVisible(bg_, name, visible, !logMissing);
+}
+
+bool BasePage::isWidgetVisible(std::string_view name) const { return IsChildNodeVisible(bg_, name); }
+
+float BasePage::getUIRealTopZ(const Node* node) {
+    float depth = 0;
+    for (const Node* windows = &sceneLayer(Layer::WinLayer); node && node != windows; node = node->parent()) {
+        depth += node->depth();
+    }
+    return depth;
+}
+
+float BasePage::getTopZ() { return highestPage() + kDepthStep; }
+
+void BasePage::Back() {
+    if (!pages().open.empty()) pages().open.back()->Close();
+}
+
+void BasePage::CloseAll() {
+    for (size_t count = pages().open.size(); count > 0 && !pages().open.empty(); --count) pages().open.front()->Close();
+}
+
+BasePage* GetPageInst(std::string_view className) {
+    BasePage* page = findPage(className);
+    if (!page) cclogex("!!!!!!!!!!!!!PageClass (", className, ") Not Find!!!!!!!!!!!");
+    return page;
+}
+
+bool IsPageShow(std::string_view className) {
+    const BasePage* page = findPage(className);
+    return page && page->IsShow();
+}
+
+bool IsPageShowSafe(std::string_view className) {
+    BasePage* page = findPage(className);
+    if (page && !page->IsShow()) page->Clear();
+    return page && page->IsShow();
+}
+
+void ResetAllPages() {
+    pages().needReset = true;
+    pages().resetSinceGlobalReset = {pages().open.begin(), pages().open.end()};
+    resetEach("ResetAllPages", pages().open);
+}
+
+void ClearAllPages() { resetEach("ClearAllPages", pages().everShown); }
+
+void ClearAllInstPages() { resetEach("ClearAllInstPages", pages().everMade); }
+
+}  // namespace vuro

@@ -1,0 +1,93 @@
+#pragma once
+
+#include "core/Registry.h"
+#include "core/constants/Screen.h"
+#include "ui/page/PageParts.h"
+
+namespace vuro {
+
+// A window. Every Show builds its tree anew from the layout, over a mask that dims and blocks what lies below; Close
+// destroys the tree again. The instance and its fields stay.
+class BasePage : public PageParts, public NamedWindow {
+public:
+    // On the window layer unless a parent is given; a page that is shown is closed first. False when the layout
+    // can't be read or AfterCreate fails: nothing is left on the screen then.
+    bool Show(Node* parent = nullptr);
+    void Close(double delay = 0);
+    void Clear();  // closes without the hook that counts the open pages
+    bool IsShow() const final { return bg_ != nullptr; }
+
+    // These answer false on a closed page.
+    bool SetWindowPos(int posType, bool fit = true);
+    bool CenterPos() { return SetWindowPos(g_UIPOSTYPE_CENTER); }
+    bool LeftPos() { return SetWindowPos(g_UIPOSTYPE_LEFT); }
+    bool RightPos() { return SetWindowPos(g_UIPOSTYPE_RIGHT); }
+
+    void AddMask(bool closeOnTouch, std::optional<int> opacity = std::nullopt);
+    void RemoveMask();  // the page then neither dims nor blocks what lies below
+    Widget* mask() const { return mask_; }
+
+    void setChildWidgetVisible(std::string_view name, bool visible, bool logMissing = false) const;
+    bool isWidgetVisible(std::string_view name) const;
+    std::string GetSoundPath(std::string_view widgetName) const;
+    void CallBasePageReset() { resetWithSubPages(); }
+
+    bool isStackPage() const { return stackPage_; }
+    // What uisys::winUI::showUI was given, after AfterCreate; again when the stack comes back to this page.
+    virtual void onStackData(const Value& /*data*/) {}
+    // For testers, who open a page without what its caller would give: Show, and fill it with something to look at.
+    virtual void showSample() { Show(); }
+
+    static float getUIRealTopZ(const Node* node);
+    static float getTopZ();                            // above all shown pages
+    static const std::vector<BasePage*>& openPages();  // oldest first
+    static void Back();
+    static void CloseAll();
+
+    struct Hooks {
+        Signal<> opened, closed;  // `closed` comes before the tree goes, also for a page that wasn't shown
+    };
+    static Hooks& hooks();
+
+protected:
+    explicit BasePage(std::string className);
+
+    // For constructors. At every Show the widget of that name gets the click sound and the handler.
+    void button(std::string name, std::function<void()> handler);
+    void button(std::string name, std::function<void(Widget&)> handler);
+    void button(std::string name);  // handled by Click
+    void setButtonSound(std::string widgetName, std::string file);
+    void setStackPage() { stackPage_ = true; }  // one such page is shown at a time: see uisys.h
+
+    virtual void Click(Widget& widget);
+
+private:
+    void showByName() final { Show(); }
+    void closeByName() final { Close(); }
+    float depthOn(const Node* givenParent) const;
+    void wireButtons();
+    void AddPageMask(Node& parent);
+    void closeHostedPages();
+
+    std::vector<std::pair<std::string, std::function<void(Widget&)>>> buttons_;
+    std::map<std::string, std::string, std::less<>> soundConf_;
+    Weak<Widget> mask_;
+    bool stackPage_ = false, built_ = false;
+};
+
+// class StoreUI final : public Page<StoreUI> { public: StoreUI() : Page("StoreUI") { button(…); } … };
+template <class Class>
+class Page : public BasePage, public Single<Class> {
+protected:
+    using BasePage::BasePage;
+};
+
+BasePage* GetPageInst(std::string_view className);  // makes the instance; an unknown name is logged
+bool IsPageShow(std::string_view className);
+bool IsPageShowSafe(std::string_view className);  // also tidies up after a page whose tree was taken from under it
+
+void ResetAllPages();      // the open pages now, each other one at its next Show
+void ClearAllPages();      // resets every page that was ever shown
+void ClearAllInstPages();  // resets every page that was ever made
+
+}  // namespace vuro

@@ -1,0 +1,104 @@
+#include "ui/page/OpenPages.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "base/Log.h"
+#include "core/Features.h"
+#include "core/KMTimer.h"
+#include "engine/Director.h"
+#include "ui/page/BasePage.h"
+#include "ui/page/UIManager.h"
+#include "ui/page/uisys.h"
+#include "ui/scene/GameScene.h"
+
+namespace vuro {
+
+namespace {
+
+// These leave the home screen visible around them.
+constexpr std::string_view kOverlayPages[] = {"ChatPanel",        "DaLaBaChatUI",      "QuickUseUI",
+                                              "QuickUseTipsUI",   "LingLongTaGuide",   "TipsUI",
+                                              "HellPassInfo",     "HouseJiaJuMove",    "FightBtnUI",
+                                              "FacePanel",        "AbilityChangeTips", "FactionFightUI",
+                                              "FactionFightDead", "FactionDesc",       "ObjectSelectUI",
+                                              "ActivityTipsUI",   "EquipTips",         "ItemSourceTips",
+                                              "ItemTips",         "PetInfoUI",         "PointStaticsUI",
+                                              "TuDiUI",           "BuffListUI",        "WorldBossRankUI",
+                                              "SXTBUI",           "XingShenTaInfoUI",  "FYMXDInfoUI",
+                                              "ImprovementTips",  "UnKnowRewardBoxUI", "ImprovementItemRemoveTip",
+                                              "ShiJieDaTiUI",     "ShiJieDaTiTiMuUI",  "AnimationTipsUI"};
+
+constexpr std::string_view kActivityPages[] = {
+    "ChallengeUI", "CampUI",     "FightActivityUI",  "EscortUI",    "HellPassInfo",
+    "FactionBoss", "JDCVideoUI", "XingShenTaInfoUI", "FYMXDInfoUI", "FactionChallengeUI"};
+
+bool isOverlayOnWindowLayer(const BasePage* page) {
+    return page->bg() && page->bg()->parent() == &sceneLayer(Layer::WinLayer) &&
+           std::ranges::count(kOverlayPages, page->GetClassName()) > 0;
+}
+
+// Every page is an instance that can reset itself, so none needs a list.
+void resetPages() {
+    BasePage::CloseAll();
+    ClearAllInstPages();
+    uisys::winUI::closeUI();
+    openPages().g_FightOpenUI.clear();
+    openPages().g_TopShowUI = false;
+}
+
+}  // namespace
+
+OpenPages& openPages() {
+    static OpenPages state;
+    return state;
+}
+
+int GetOpenBasePageCnt() { return WinLayer::ChildTotal(); }
+
+void CheckOpenBase() {
+    for (BasePage* page : std::vector(BasePage::openPages())) {
+        if (!page->IsShow()) page->Clear();
+    }
+    const auto overlayNodes = 2 * std::ranges::count_if(BasePage::openPages(), isOverlayOnWindowLayer);
+    const int nodes = GetOpenBasePageCnt();
+    cclogex("nowCnt=======", nodes, " openCnt:", overlayNodes);
+    if (!uisys::home::getUiWithKey("HomeUI")) return;
+    openPages().g_TopShowUI = overlayNodes < nodes;
+    openPages().covered(openPages().g_TopShowUI);
+}
+
+bool CheckFightOpenUI() {
+    openPages().g_FightOpenUI.clear();
+    for (const std::string_view name : kActivityPages) {
+        if (UIManager::isShow(name) && UIManager::closeUI(name)) openPages().g_FightOpenUI.emplace_back(name);
+    }
+    const Value rows = UIManager::callConfigFunctionTB("FightUIConf", "getData");
+    return std::ranges::any_of(rows.fields(), [](const Value::Entry& row) {
+        return row.value["isclose"][1] == 1 && UIManager::isShow(row.key.toText());
+    });
+}
+
+void ShowFightOpenUI() {
+    for (const std::string& name : std::exchange(openPages().g_FightOpenUI, {})) UIManager::showUI(name);
+}
+
+void DelayCloseUI(BasePage& page, double delay) {
+    page.RemoveMask();
+    page.Close(delay);
+}
+
+void BaseUIBgChick(BasePage* page, std::optional<bool> hide, std::string_view name) {
+    Widget* catcher = page ? page->GetChild(name) : nullptr;
+    if (catcher && !hide) catcher->setSize(Director::windowSize());
+    if (catcher && hide == true) catcher->setVisible(false);
+}
+
+void registerPages(Features& features) {
+    BasePage::hooks().opened.connect(CheckOpenBase);
+    BasePage::hooks().closed.connect([] { KMTimer::delayCall("CheckOpenBase", 0.1, CheckOpenBase); });
+    features.reset(ResetStage::Pages, resetPages);
+    features.reset(ResetStage::Last, [] { uisys::home::delUiWithKey("HomeUI"); });
+}
+
+}  // namespace vuro

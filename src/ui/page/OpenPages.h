@@ -1,0 +1,34 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "base/Signal.h"
+
+namespace vuro {
+
+class BasePage;
+class Features;
+
+struct OpenPages {
+    bool g_TopShowUI = false;                // a page covers the home screen
+    Signal<bool> covered;                    // after every count while the home screen exists, with g_TopShowUI
+    std::vector<std::string> g_FightOpenUI;  // closed for a battle, to be shown again after it
+};
+OpenPages& openPages();
+
+int GetOpenBasePageCnt();
+void CheckOpenBase();
+
+// Closes the activity pages for a battle. True when a page that a battle must close is still open.
+bool CheckFightOpenUI();
+void ShowFightOpenUI();
+
+void DelayCloseUI(BasePage& page, double delay = 0.01);
+// Stretches the page's background catcher over the window; with `hide` true it hides it, with false it leaves it.
+void BaseUIBgChick(BasePage* page, std::optional<bool> hide = std::nullopt, std::string_view name = "bgChick");
+
+void registerPages(Features& features);
+
+}  // namespace vuro

@@ -1,0 +1,49 @@
+#include "core/Features.h"
+#include "core/Settings.h"
+#include "core/state/Startup.h"
+#include "engine/io/Files.h"
+#include "support/Game.h"
+
+namespace vuro {
+namespace {
+
+TEST(StartUp, ShowsTheSplashForHalfASecondAndThenEnters) {
+    Game game({.start = Game::Start::Splash, .draw = true, .frame = {2340, 1080}});
+    game.wait(0.4);
+    EXPECT_TRUE(game.sees("layerStartGame"));
+    EXPECT_NE(game.scene().find(1001), nullptr);
+    EXPECT_FALSE(startup().G_ENTERMAIN);
+    game.shot("splash");
+    game.wait(0.2);
+    EXPECT_TRUE(startup().G_ENTERMAIN);
+    EXPECT_FALSE(game.sees("layerStartGame"));
+    EXPECT_EQ(startup().g_iScreenUIType, 1);
+    EXPECT_EQ(startup().g_Scale, 1);
+}
+
+TEST(StartUp, BrokenChannelWipesTheDownloadsAndNothingElse) {
+    const auto prepare = [] {
+        settings().g_OtherLoginChannel = "broken";
+        Files::write(Files::createDownloadDir() + "/res/stale.txt", "old");
+        Files::write(Files::writableFolder() + "/kept.txt", "mine");
+    };
+    Game game({.frame = {960, 540}, .prepare = prepare});
+    EXPECT_FALSE(Files::exists("stale.txt"));
+    EXPECT_TRUE(Files::exists(Files::writableFolder() + "/kept.txt"));
+    EXPECT_EQ(settings().g_GiftChannel, "99998");
+    EXPECT_EQ(startup().g_FightScale, 0.75);
+}
+
+TEST(StartUp, FailingStartIsReportedAndTheNextOneRuns) {
+    Game game({.start = Game::Start::Engine});
+    Features features(Registry::instance());
+    bool started = false;
+    features.start([] { throw std::runtime_error("broken feature"); });
+    features.start([&] { started = true; });
+    features.runStarts();
+    EXPECT_TRUE(started);
+    game.expectErrors(1);
+}
+
+}  // namespace
+}  // namespace vuro

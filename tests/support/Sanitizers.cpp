@@ -1,0 +1,8 @@
+// The system's drawing and sound drivers keep memory until the process ends; that is no leak of the client.
+extern "C" const char* __lsan_default_suppressions() {
+    return "leak:swrast_dri\nleak:libEGL\nleak:libLLVM\nleak:libdbus\nleak:libopenal\n";
+}
+
+extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }
+
+extern "C" const char* __ubsan_default_options() { return "print_stacktrace=1"; }

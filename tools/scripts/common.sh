@@ -1,0 +1,38 @@
+# Shared by ./play, ./test and .ci/run, which source it from the repository's root.
+
+PACKAGES=(
+    g++ cmake ninja-build pkg-config ccache mold
+    libsdl2-dev libepoxy-dev libfreetype-dev libegl1 libegl-mesa0 libgles2 libgl1-mesa-dri
+    libopenal-dev libsndfile1-dev libcurl4-openssl-dev ca-certificates zlib1g-dev libssl-dev
+    libsimdjson-dev libtinygltf-dev libstb-dev libcairo2-dev
+    libgtest-dev libgmock-dev libbenchmark-dev
+    fonts-wqy-microhei fonts-dejavu-core fonts-noto-color-emoji
+)
+
+say() { printf '\n== %s\n' "$*"; }
+
+install_packages() {
+    if ! command -v dpkg-query >/dev/null; then
+        say "This is no Debian system. Vuro needs what these packages hold: ${PACKAGES[*]}"
+        return
+    fi
+    local missing=() package as_root=()
+    for package in "${PACKAGES[@]}"; do
+        dpkg-query -W -f='${Status}\n' "$package" 2>/dev/null | grep -q 'install ok installed' || missing+=("$package")
+    done
+    ((${#missing[@]})) || return 0
+
+    say "Installing ${missing[*]}"
+    ((EUID == 0)) || as_root=(sudo)
+    "${as_root[@]}" apt-get update
+    "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends "${missing[@]}"
+}
+
+# build PRESET FOLDER [TARGET...]
+build() {
+    local preset=$1 folder=$2
+    shift 2
+    say "Building into $folder/ (the first time takes some minutes)"
+    [[ -f $folder/build.ninja ]] || cmake --preset "$preset" --log-level=WARNING
+    cmake --build "$folder" --parallel "$(nproc)" ${1:+--target "$@"}
+}
