@@ -1,0 +1,106 @@
+// Every reader of outside input gets mutated samples for a bounded time; the sanitizers judge the rest.
+// VURO_FUZZ_SECONDS and VURO_FUZZ_SEED make a run longer or different.
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <cstdlib>
+
+#include "base/Json.h"
+#include "base/Log.h"
+#include "fuzz/Mutator.h"
+#include "network/Frames.h"
+#include "network/KeyChange.h"
+#include "support/Peer.h"
+
+namespace vuro {
+namespace {
+
+double fromEnvironment(const char* name, double otherwise) {
+    const char* text = std::getenv(name);
+    return text ? Value(text).toNumber(otherwise) : otherwise;
+}
+
+void fuzz(std::vector<std::string> samples, const std::function<void(const std::string&)>& read) {
+    Log::setConsole(false);
+    const auto seed = static_cast<uint64_t>(fromEnvironment("VURO_FUZZ_SEED", 1));
+    const std::chrono::duration<double> budget(fromEnvironment("VURO_FUZZ_SECONDS", 2));
+    const int errorsBefore = reportedErrorCount();
+    const auto start = std::chrono::steady_clock::now();
+    Mutator mutator(std::move(samples), seed);
+    for (int round = 1; std::chrono::steady_clock::now() - start < budget; ++round) {
+        const std::string input = mutator.next();
+        EXPECT_NO_THROW(read(input));
+        ASSERT_FALSE(testing::Test::HasFailure() || reportedErrorCount() != errorsBefore)
+            << "seed " << seed << ", round " << round << ": " << testing::PrintToString(input);
+    }
+}
+
+const std::vector<std::string> kJson = {
+    R"({"1":18014398509491985,"2":-3,"7":"昆仑山","10":[{"1":8,"2":1.5e3},null,true]})",
+    R"({"fn":"chatReceived","data":{"msg":{"type":"5","msg":"a\"b\\c\n\u4e2d\ud83d\ude00"}}})", "[[[],{}],0.25]"};
+const std::vector<std::string> kWireTables = {R"({1:10,2:{1:"a\"b",3:nil},"x":-1e+15,7:{}})", kJson[0], kJson[1]};
+
+std::vector<std::string> frameSamples() {
+    const std::string map = PackGameData(S2C_NEWMAP, kJson[0]);
+    return {*packFrame(map), *packFrame(map, FrameBody::Plain) + *packFrame(PackGameData(S2C_RELOGIN, "")),
+            *packFrame(PackGameData(S2C_MAP_BLOCK, std::string(300, '\1')))};
+}
+
+std::vector<std::string> bodiesOf(std::string_view stream, size_t pieceSize) {
+    std::vector<std::string> bodies;
+    FrameReader reader;
+    for (size_t at = 0; at < stream.size(); at += pieceSize) {
+        reader.feed(stream.substr(at, pieceSize));
+        std::string body;
+        for (FrameReader::Found found; (found = reader.next(body)) != FrameReader::Found::Nothing;) {
+            if (found == FrameReader::Found::Broken) return bodies;
+            if (found == FrameReader::Found::Body) bodies.push_back(body);
+        }
+    }
+    return bodies;
+}
+
+void readFrames(const std::string& stream) {
+    const auto bodies = bodiesOf(stream, stream.size());
+    EXPECT_EQ(bodies, bodiesOf(stream, 3));
+    for (const std::string& body : bodies) {
+        if (const auto packet = GetGameData(body)) NetKeyChange(packet->code(), packet->message());
+    }
+}
+
+// What was read can be written and read again, and from then on stays the same.
+template <auto read, auto write>
+void readAndRewrite(const std::string& text) {
+    const std::optional<Value> value = read(text);
+    if (!value) return;
+    const std::optional<Value> again = read(write(*value));
+    ASSERT_TRUE(again) << write(*value);
+    EXPECT_EQ(write(*again), write(read(write(*again)).value()));
+}
+
+std::optional<Value> readJson(const std::string& text) { return parseJson(text); }
+
+TEST(Fuzz, FrameReader) { fuzz(frameSamples(), readFrames); }
+TEST(Fuzz, JsonReader) { fuzz(kJson, readAndRewrite<readJson, toJson>); }
+TEST(Fuzz, WireTableReader) { fuzz(kWireTables, readAndRewrite<parseWireTable, toWireTable>); }
+
+TEST(Fuzz, ServerRequests) {
+    TestServer server;
+    Peer peer(server, "fuzzer");
+    peer.enter();
+    const std::vector<std::string> samples = {
+        PackGameData(C2S_WALKTO, valueToString("{\"oid\":", peer.oid(), R"(,"x":1,"y":2,"ex":3,"ey":4,"FR":{"5":7}})")),
+        PackGameData(C2S_CURRPOS, valueToString("{\"oid\":[", peer.oid(), R"(],"x":[1],"y":[2],"f":[3]})")),
+        PackGameData(C2S_CLIENT_STAT, R"({"type":1})"),
+        PackGameData(C2S_SCRIPT_DEAL, R"({"fn":"c2s_confirm","data":{"p1":1,"cb":2}})")};
+    fuzz(samples, [&](const std::string& body) {
+        if (!peer.isConnected()) peer.enter();
+        peer.forget();
+        peer.sendBytes(packFrame(body).value_or(""));
+        if (!server.world.find(peer.role().charid)) peer.disconnect();  // the mutation was C2S_QUIT
+    });
+}
+
+}  // namespace
+}  // namespace vuro

@@ -1,0 +1,234 @@
+#include <gmock/gmock.h>
+
+#include "base/Clock.h"
+#include "base/Json.h"
+#include "server/features/Questions.h"
+#include "support/Peer.h"
+
+namespace vuro {
+namespace {
+
+using namespace std::string_literals;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+// The frames since the last call, a script message by its own name.
+std::vector<std::string> news(Peer& peer) {
+    std::vector<std::string> names;
+    for (const GameDataPacket& frame : peer.frames()) {
+        const bool isScript = frame.code() == S2C_SCRIPT_DEAL;
+        names.push_back(isScript ? frame.message()["fn"].toText() : std::string(getProtocolName(frame.code())));
+    }
+    peer.forget();
+    return names;
+}
+
+class SharedWorld : public testing::Test {
+protected:
+    SharedWorld() { Clock::driveByHand(); }
+
+    void bothEnter() {
+        anna.enter();
+        bert.enter();
+        anna.forget();
+        bert.forget();
+    }
+
+    void wait(double seconds) {
+        Clock::advance(seconds);
+        server.settle();
+    }
+
+    TestServer server;
+    Peer anna{server, "anna"}, bert{server, "bert"};
+};
+
+TEST_F(SharedWorld, EachStepOfTheStartBringsItsShareOnce) {
+    const Value stageOne = Value::table({{"type", 1}});
+    anna.connect();
+    anna.send(C2S_CLIENT_STAT, stageOne);
+    EXPECT_THAT(news(anna), IsEmpty());
+
+    anna.certify(anna.signIn());
+    EXPECT_EQ(anna.receivedScripts("S18").at(0)["type"], 0);
+    EXPECT_EQ(anna.received(S2C_NEWMAP).at(0)["4"], 1001);
+    EXPECT_THAT(news(anna), ElementsAre("S18", "S2C_CLIENT_CONFIG", "S2C_NEWMAP", "S2C_PLAYER_LOGIN"));
+
+    anna.send(C2S_CLIENT_STAT, stageOne);
+    anna.send(C2S_CLIENT_STAT, stageOne);
+    EXPECT_EQ(anna.received(S2C_ADDOBJECT).at(0)["1"].toInt64(), anna.oid());
+    EXPECT_THAT(news(anna), ElementsAre("S2C_ADDOBJECT", "S2C_ADDOBJECT_ALL", "s2c_instance_info", "S2C_CLIENT_STAT",
+                                        "S2C_CLIENT_STAT"));
+
+    anna.script("c2s_guidelevel_get");
+    EXPECT_THAT(news(anna),
+                ElementsAre("S8", "S2C_ABILITY", "S2C_EXP_LEVEL", "S2C_COINS", "S2C_ENERGY", "updateVipInfo", "S20"));
+}
+
+TEST_F(SharedWorld, OnlyAFreshTicketOfTheRoleItselfLetsIn) {
+    const Value used = bert.signIn();
+    bert.connect();
+    bert.certify(used);
+    const Value expired = anna.signIn();
+    wait(601);
+    const auto refused = [&](const Value& ticket) {
+        anna.connect();
+        anna.certify(ticket);
+        wait(1.1);
+        EXPECT_FALSE(anna.isConnected());
+        return news(anna);
+    };
+    EXPECT_THAT(refused(expired), ElementsAre("S2C_LOGON_ERROR"));
+    EXPECT_THAT(refused(used), ElementsAre("S2C_LOGON_ERROR"));
+    EXPECT_THAT(refused(anna.signIn().set("charid", used["charid"]).set("username", "bert")), ElementsAre("S2C_LOGON_ERROR"));
+    server.accounts.find("anna")->ban = "封禁";
+    EXPECT_THAT(refused(anna.signIn()), ElementsAre("S2C_FORBID_LOGIN"));
+    EXPECT_TRUE(bert.isConnected());
+}
+
+TEST_F(SharedWorld, PlayersSeeEachOtherArriveWalkAndLeave) {
+    Peer elsewhere(server, "carl", 102);
+    elsewhere.enter();
+    elsewhere.forget();
+    anna.enter();
+    anna.walkTo({10, 11});
+    anna.forget();
+    bert.enter();
+
+    const Value seen = bert.received(S2C_ADDOBJECT_ALL).at(0);
+    ASSERT_EQ(seen.length(), 1u);
+    EXPECT_EQ(valueToString(seen[1]["3"], seen[1]["5"], seen[1]["6"], seen[1]["21"]), "anna1011");
+    EXPECT_EQ(anna.received(S2C_ADDOBJECT).at(0)["3"], "bert");
+
+    bert.walkTo({40, 41});
+    EXPECT_EQ(toJson(anna.received(S2C_WALKTO).at(0)),
+              valueToString("{\"oid\":", bert.oid(), R"(,"x":131,"y":68,"ex":40,"ey":41})"));
+    EXPECT_THAT(bert.received(S2C_WALKTO), IsEmpty());
+
+    bert.send(C2S_CURRPOS, valueToString("{\"oid\":[", bert.oid(), R"(,5],"x":[7,1],"y":[8,1],"f":[6,1]})"));
+    anna.forget();
+    anna.send(C2S_GET_OBJECT_INFO, Value::table({{"oid", bert.oid()}}));
+    const Value record = anna.received(S2C_ADDOBJECT).at(0);
+    EXPECT_EQ(valueToString(record["5"], record["6"], record["4"]), "786");
+
+    bert.send(C2S_QUIT);
+    EXPECT_EQ(anna.received(S2C_DELOBJECT).at(0)["1"].toInt64(), bert.oid());
+    EXPECT_THAT(news(elsewhere), IsEmpty());
+}
+
+TEST_F(SharedWorld, NobodyMovesAnotherOrLeavesTheGrid) {
+    bothEnter();
+    const Value sound = Value::table({{"oid", bert.oid()}, {"x", 1}, {"y", 1}, {"ex", 2}, {"ey", 2}});
+    for (const auto& [key, value] : {Value::Entry{"oid", anna.oid()}, {"x", -1}, {"y", 1e300}, {"x", Value::table()}}) {
+        for (const MessageCode code : {C2S_WALKTO, C2S_CURRPOS}) bert.send(code, Value(sound).set(key, value));
+    }
+    EXPECT_THAT(news(anna), IsEmpty());
+    EXPECT_EQ(bert.role().place.cell, server::kStartPlace.cell);
+    EXPECT_EQ(anna.role().place.cell, server::kStartPlace.cell);
+}
+
+TEST_F(SharedWorld, ATransferChangesWhoSeesWhom) {
+    server.world.listingObjects.connect([](const server::Player& player, Value& objects) {
+        if (player.role.place.mapId == 1002) objects.append("an NPC");
+    });
+    bothEnter();
+    server.world.transfer(server.player("bert"), {1002, {5, 6}});
+    bert.walkTo({99, 99});
+    EXPECT_EQ(bert.role().place.cell, (server::Cell{5, 6})) << "the walk was meant for the old map";
+    bert.send(C2S_CHANGEMAP_OK);
+    anna.walkTo({1, 2});
+    EXPECT_THAT(news(anna), ElementsAre("S2C_DELOBJECT"));
+    EXPECT_THAT(bert.received(S2C_ADDOBJECT_ALL), ElementsAre(Value::list({"an NPC"})));
+    EXPECT_THAT(news(bert), ElementsAre("S2C_DEL_ALL_OBJECT", "S2C_NEWMAP", "S2C_ADDOBJECT_ALL", "s2c_instance_info"));
+
+    server.world.transfer(server.player("anna"), {1002, {7, 8}});
+    EXPECT_THAT(news(bert), IsEmpty());
+    anna.send(C2S_CHANGEMAP_OK);
+    server.world.transfer(server.player("anna"), {1002, {9, 9}});
+    EXPECT_THAT(news(bert), ElementsAre("S2C_ADDOBJECT", "S2C_RESETPOS"));
+}
+
+TEST_F(SharedWorld, ARoleWaitsAWhileForItsLostConnection) {
+    bothEnter();
+    bert.walkTo({40, 41});
+    server.cut("bert");
+    wait(29);
+    bert.enter();
+    EXPECT_EQ(bert.receivedScripts("S18").at(0)["type"], 1);
+    EXPECT_EQ(bert.received(S2C_NEWMAP).at(0)["2"], 40);
+    EXPECT_EQ(bert.received(S2C_ADDOBJECT_ALL).at(0).length(), 1u);
+    wait(100);
+    EXPECT_THAT(anna.received(S2C_DELOBJECT), IsEmpty());
+
+    bert.disconnect();
+    wait(31);
+    EXPECT_EQ(anna.received(S2C_DELOBJECT).size(), 1u);
+    bert.enter();
+    EXPECT_EQ(bert.receivedScripts("S18").at(1)["type"], 0);
+}
+
+TEST_F(SharedWorld, ASecondSignInPushesTheFirstOut) {
+    bothEnter();
+    Peer sameRole(server, "anna"), otherServer(server, "anna", 102);
+    sameRole.enter();
+    anna.walkTo({1, 1});
+    EXPECT_THAT(news(anna), ElementsAre("S2C_RELOGIN"));
+    EXPECT_EQ(anna.role().place.cell, server::kStartPlace.cell);
+    wait(100);
+    EXPECT_FALSE(anna.isConnected());
+    EXPECT_THAT(bert.received(S2C_DELOBJECT), IsEmpty());
+
+    otherServer.enter();
+    EXPECT_EQ(sameRole.received(S2C_RELOGIN).size(), 1u);
+    EXPECT_EQ(bert.received(S2C_DELOBJECT).size(), 1u);
+}
+
+TEST_F(SharedWorld, AQuestionIsAnsweredOnceAndOnlyByWhoWasAsked) {
+    bothEnter();
+    server::ask(server.player("anna"), {"好吗？"},
+                [](server::Player& player, bool yes) { player.notice(yes ? "是" : "否"); });
+    const Value question = anna.receivedScripts("Confirm_Ui").at(0);
+    const auto answer = [&](Peer& peer, int yes) {
+        peer.script(question["ret_fn"].toText(), Value::table({{"p1", yes}, {"cb", question["cb"]}}));
+    };
+    answer(bert, 0);
+    answer(anna, 1);
+    answer(anna, 0);
+    EXPECT_THAT(anna.received(S2C_SYSTEM_MSG_ME), ElementsAre(Value::table({{"type", 0}, {"data", "是"}})));
+    EXPECT_THAT(news(bert), IsEmpty());
+}
+
+TEST_F(SharedWorld, AClientThatSendsGarbageIsDroppedAndTheOthersPlayOn) {
+    const auto frameOf = [](int code, std::string_view text) { return *packFrame(PackGameData(MessageCode(code), text)); };
+    anna.enter();
+    for (const std::string& garbage :
+         {"\0\0\0\0"s, "\xFF\xFF\xFF\0"s, "\4\0\0\0junk"s, "\1\0\0\1x"s, "GET / HTTP/1.1\r\n\r\n"s, frameOf(4242, "{}"),
+          frameOf(S2C_RELOGIN, ""), frameOf(C2S_WALKTO, "{\"x\":"), frameOf(C2S_WALKTO, "7"),
+          frameOf(C2S_SAY, std::string(100'000, '[')), frameOf(C2S_SAY, std::string(1 << 20, ' '))}) {
+        bert.enter();
+        bert.sendBytes(garbage);
+        EXPECT_FALSE(bert.isConnected()) << testing::PrintToString(garbage.substr(0, 20));
+    }
+    anna.send(C2S_MAIL_LIST);
+    anna.script("not served yet");
+    std::string beats;
+    for (const std::string beat = frameOf(C2S_HEARBEAT, ""); beats.size() < 10'000 * beat.size();) beats += beat;
+    anna.sendBytes(beats);
+    EXPECT_TRUE(server.pollUntil([&] { return anna.received(S2C_HEARTBEAT).size() == 10'000; }));
+}
+
+TEST_F(SharedWorld, AStoppedServerComesBackOnItsPortsWithItsRoles) {
+    anna.enter();
+    const int port = server.gamePort();
+    anna.walkTo({3, 4});
+    server.stop();
+    EXPECT_FALSE(anna.isConnected());
+    EXPECT_THROW(anna.connect(), std::runtime_error);
+    ASSERT_TRUE(server.start());
+    EXPECT_EQ(server.gamePort(), port);
+    anna.enter();
+    EXPECT_EQ(anna.received(S2C_NEWMAP).at(1)["2"], 3);
+}
+
+}  // namespace
+}  // namespace vuro
