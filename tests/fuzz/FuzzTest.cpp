@@ -8,6 +8,9 @@
 
 #include "base/Json.h"
 #include "base/Log.h"
+#include "base/Utf8.h"
+#include "engine/io/Files.h"
+#include "engine/widget/RichTextParser.h"
 #include "fuzz/Mutator.h"
 #include "network/Frames.h"
 #include "network/KeyChange.h"
@@ -40,6 +43,11 @@ const std::vector<std::string> kJson = {
     R"({"1":18014398509491985,"2":-3,"7":"昆仑山","10":[{"1":8,"2":1.5e3},null,true]})",
     R"({"fn":"chatReceived","data":{"msg":{"type":"5","msg":"a\"b\\c\n\u4e2d\ud83d\ude00"}}})", "[[[],{}],0.25]"};
 const std::vector<std::string> kWireTables = {R"({1:10,2:{1:"a\"b",3:nil},"x":-1e+15,7:{}})", kJson[0], kJson[1]};
+
+const std::vector<std::string> kMarkup = {
+    "<color=0xff0000ff>红<size=24><u>字</u></size></color>\n&lt;&#35;<shadow>",
+    R"(<link="a&amp;b"><func='{"type":1}'>点</func></link><color="16711680">)",
+    R"(<img="res/ui/a.png" NAME="n" w="32" h="32"><img="../x"><em4="12,4,0.2,7,1">)"};
 
 std::vector<std::string> frameSamples() {
     const std::string map = PackGameData(S2C_NEWMAP, kJson[0]);
@@ -79,11 +87,21 @@ void readAndRewrite(const std::string& text) {
     EXPECT_EQ(write(*again), write(read(write(*again)).value()));
 }
 
+void readMarkup(const std::string& markup) {
+    for (const richtext::Piece& piece : richtext::parse(markup)) {
+        const auto* text = std::get_if<richtext::Text>(&piece.content);
+        const auto* picture = std::get_if<richtext::Picture>(&piece.content);
+        EXPECT_TRUE(!text || utf8::isValid(text->text));
+        EXPECT_TRUE(!picture || picture->path.empty() || Files::isResourcePath(picture->path));
+    }
+}
+
 std::optional<Value> readJson(const std::string& text) { return parseJson(text); }
 
 TEST(Fuzz, FrameReader) { fuzz(frameSamples(), readFrames); }
 TEST(Fuzz, JsonReader) { fuzz(kJson, readAndRewrite<readJson, toJson>); }
 TEST(Fuzz, WireTableReader) { fuzz(kWireTables, readAndRewrite<parseWireTable, toWireTable>); }
+TEST(Fuzz, RichTextParser) { fuzz(kMarkup, readMarkup); }
 
 TEST(Fuzz, ServerRequests) {
     TestServer server;

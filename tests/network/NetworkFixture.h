@@ -4,6 +4,7 @@
 
 #include "base/Clock.h"
 #include "base/Log.h"
+#include "base/Signal.h"
 #include "core/Features.h"
 #include "engine/Scheduler.h"
 #include "network/register.h"
