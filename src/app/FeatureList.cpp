@@ -4,6 +4,7 @@
 #include "core/Features.h"
 #include "network/http/JournalHttp.h"
 #include "network/register.h"
+#include "settings/SystemSetUp.h"
 #include "ui/page/OpenPages.h"
 #include "ui/page/PlaceholderPage.h"
 
@@ -17,6 +18,7 @@ constexpr void (*kFeatures[])(Features&) = {
     registerJournal,       //
     registerPages,         //
     registerPlaceholders,  //
+    registerSettings,      //
 };
 
 }  // namespace
