@@ -162,14 +162,12 @@ void EditBox::moveCaretTo(Vec2 windowPoint) {
     arrange();
 }
 
-// Escape closes at its release: were the box gone by then, the release would go on to the game.
 bool EditBox::onInput(const InputEvent& event) {
     using Kind = InputEvent::Kind;
     if (!open_ || event.kind == Kind::Wheel) return false;
     if (event.kind == Kind::Text) insert(event.text);
     if (event.kind == Kind::Composition) composition_ = oneLine(event.text);
     if (event.kind == Kind::KeyPressed && composition_.empty()) pressKey(event.key);
-    if (event.kind == Kind::KeyReleased && event.key == Key::Escape && composition_.empty()) close();
     arrange();
     return true;
 }
@@ -177,6 +175,7 @@ bool EditBox::onInput(const InputEvent& event) {
 void EditBox::pressKey(Key key) {
     switch (key) {
         case Key::Enter: return finish(true);
+        case Key::Escape: return close();
         case Key::Backspace: return erase(boundaryBefore(text_, caret_), caret_);
         case Key::Delete: return erase(caret_, boundaryAfter(text_, caret_));
         case Key::Paste: return insert(Director::display() ? Director::display()->clipboardText() : "");

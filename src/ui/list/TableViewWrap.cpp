@@ -49,9 +49,8 @@ void TableViewWrap::Reset() {
 void TableViewWrap::Update(std::optional<int> count) {
     const Size oldContent = innerSize();
     Vec2 offset = getContentOffset();
-    if (const auto prepare = beforeReload) prepare();
     maxCeil = count ? *count : cellsForData();
-    reloadData();
+    Reset();
 
     if (minOffset() == maxOffset()) return;
     if (isVertical()) {
