@@ -28,8 +28,11 @@ void Node::inDrawingOrder(Self&& self, Child&& child) {
     for (; part < inner_.size() && inner_[part]->order() < 0; ++part) child(*inner_[part], true);
     for (; next < children_.size() && children_[next]->order() < 0; ++next) child(*children_[next], false);
     self();
-    for (; part < inner_.size(); ++part) child(*inner_[part], true);
-    for (; next < children_.size(); ++next) child(*children_[next], false);
+    while (part < inner_.size() || next < children_.size()) {
+        const bool inner =
+            next >= children_.size() || (part < inner_.size() && inner_[part]->order() <= children_[next]->order());
+        child(inner ? *inner_[part++] : *children_[next++], inner);
+    }
 }
 
 }  // namespace vuro

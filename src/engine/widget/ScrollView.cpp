@@ -220,11 +220,12 @@ void ScrollView::update(double delta) {
 }
 
 void ScrollView::coast(float seconds) {
+    if (std::abs(velocity_) < kRestSpeed) velocity_ = 0;
     float next = offset_ + velocity_ * seconds;
     const bool beyond = next != clamped(next);
     velocity_ *= std::exp(-(beyond ? kEdgeFriction : kFriction) * seconds);
     if (beyond) next = bounces_ ? approach(next, clamped(next), seconds) : clamped(next);
-    if (std::abs(velocity_) < kRestSpeed && next == clamped(next)) stop();
+    if (velocity_ == 0 && next == clamped(next)) stop();
     moveTo(next);
 }
 

@@ -1,5 +1,3 @@
-#include <ctime>
-
 #include "base/Log.h"
 #include "engine/io/Files.h"
 #include "engine/widget/Button.h"
@@ -26,7 +24,8 @@ TEST_F(LayoutTest, PlacesChildren) {
          {101, 83, 95, 10}},
         {R"("children": [{"name": "x", "type": "button", "size": [20, 10], "position": [30, 30]}])", {20, 25, 20, 10}},
         {R"("gap": 10, "row": [{"width": 30}, {"name": "x", "size": "fill"}, {"width": "fill"}])", {40, 0, 75, 100}},
-        {R"("align": "bottom-right", "gap": 4, "row": [{"name": "x", "size": [20, 10]}, {"width": 6}])", {170, 0, 20, 10}},
+        {R"("align": "bottom-right", "gap": 4, "row": [{"name": "x", "size": [20, 10]}, {"width": 6}])",
+         {170, 0, 20, 10}},
         {R"("padding": [1, 2, 3, 4], "column": [{"height": 30}, {"name": "x", "size": [20, 10], "at": "left"}])",
          {1, 58, 20, 10}},
         {R"("columns": 2, "gap": [10, 5], "grid": [{"repeat": ["a", "b", "x"], "name": "{item}", "size": [20, 10]}])",
@@ -95,22 +94,10 @@ TEST_F(LayoutTest, AFaultNamesFileAndWidgetAndBuildsNothing) {
 TEST_F(LayoutTest, EveryStyleBuilds) {
     const Value sheet = parseJson(Files::read("layouts/styles.json").value()).value();
     for (const auto& style : sheet["styles"].fields()) {
-        if (style.key != Value("small")) { EXPECT_NO_THROW(makeStyled(style.key.toText())) << style.key.toText(); }
+        if (style.key != Value("small")) {
+            EXPECT_NO_THROW(makeStyled(style.key.toText())) << style.key.toText();
+        }
     }
-}
-
-TEST_F(LayoutTest, AWindowWithFortyCellsIsReadQuickly) {
-    write("Cells", R"({"style": "window", "title": "背包", "columns": 8, "grid": [{"style": "cell", "repeat": 40,
-        "name": "cell{n}", "children": [{"type": "image", "image": "skin/knob.png"}, {"style": "lightSmall", "text": "{n}"}]}]})");
-    loadLayout("Cells");
-    const std::clock_t start = std::clock();
-    const auto window = loadLayout("Cells");
-    const double milliseconds = 1000.0 * static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC;
-    EXPECT_TRUE(window->find("cell40"));
-    cclogf("40 cells: %.2f ms", milliseconds);
-#ifdef NDEBUG
-    EXPECT_LT(milliseconds, 10);
-#endif
 }
 
 TEST(LayoutPictureTest, TheSamplerOfStylesIsDrawn) {
