@@ -1,6 +1,8 @@
 #include "art/Kinds.h"
 
+#include "art/kinds/Animations.h"
 #include "art/kinds/Pictures.h"
+#include "art/kinds/Sounds.h"
 
 namespace vuro::art {
 namespace {
@@ -15,6 +17,9 @@ const Kind kKinds[] = {
     {"picture", {".png", ".jpg"}, makePicture},
     {"font", {".fnt"}, makeFont},
     {"sheet", {".plist"}, makeSheet},
+    {"sound", {".mp3", ".wav"}, makeSound},
+    {"animation", {".pg2", ".apg"}, makeAnimation},
+    {"skeleton", {}, makeSkeleton},
 };
 
 }  // namespace
