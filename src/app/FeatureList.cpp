@@ -7,6 +7,7 @@
 #include "settings/SystemSetUp.h"
 #include "ui/page/OpenPages.h"
 #include "ui/page/PlaceholderPage.h"
+#include "world/sound/register.h"
 
 namespace vuro {
 
@@ -18,6 +19,7 @@ constexpr void (*kFeatures[])(Features&) = {
     registerJournal,       //
     registerPages,         //
     registerPlaceholders,  //
+    registerSound,         //
     registerSettings,      //
 };
 

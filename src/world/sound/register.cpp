@@ -1,0 +1,16 @@
+#include "world/sound/register.h"
+
+#include "config/world/SoundIdConf.h"
+#include "core/audio/AudioMananger.h"
+
+namespace vuro {
+
+void registerSound(Features&) {
+    AudioMananger::getInstance().findSoundRow = [](int id) -> std::optional<SoundInfo> {
+        const SoundIdRow* const row = SoundIdConf::getInfo(id);
+        if (!row) return std::nullopt;
+        return SoundInfo{std::string(row->soundPath), row->bgvolume, row->duration, row->stopothers == 1};
+    };
+}
+
+}  // namespace vuro

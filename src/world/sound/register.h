@@ -1,0 +1,10 @@
+#pragma once
+
+namespace vuro {
+
+class Features;
+
+// Gives the sound manager its table of spoken lines.
+void registerSound(Features& features);
+
+}  // namespace vuro
