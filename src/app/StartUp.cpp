@@ -4,6 +4,7 @@
 #include "base/Clock.h"
 #include "base/Log.h"
 #include "config/ApkVersionConf.h"
+#include "config/GameConf.h"
 #include "core/Channel.h"
 #include "core/LogFile.h"
 #include "core/Settings.h"
@@ -125,6 +126,7 @@ void startClient(Director::Options view) {
         classifyScreen();
         checkChannel();
         loadChannelSpecInfo();
+        GameConf::applyChannelChoice();
         startup().g_ApkVer = ApkVersionConf::getLatestVersionInfo().version;
         startup().g_TalkingDataGAOpen =
             startAnalytics(settings().g_TalkingDataGA, "AppActivity.TalkingDataGAInit", "tdonInitGA");

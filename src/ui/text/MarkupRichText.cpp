@@ -18,7 +18,9 @@ using OldMarkup::Run;
 
 constexpr float kEmoteSlot = 30;
 
-Color colorOf(const Run& run) { return Func::getColorByQuality(run.header.color).value_or(*Func::getColorByQuality(0)); }
+Color colorOf(const Run& run) {
+    return Func::getColorByQuality(run.header.color).value_or(*Func::getColorByQuality(0));
+}
 
 // Fills a row from the left, on its bottom edge.
 struct Pen {
@@ -28,7 +30,7 @@ struct Pen {
 
     void put(const Ref<Node>& node, float slot) {
         node->setAnchor({0, 0});
-        node->setPosition(x + (slot - node->width()) / 2, 0);
+        node->setPosition(x + (slot - node->boundingBox().width) / 2, 0);
         row.add(node, 0, tag++);
         x += slot;
     }
@@ -47,11 +49,14 @@ struct Pen {
         return picture->height();
     }
 
-    void drawEmote(const std::string& number) {
-        if (const EmoteSprite emote = createEmoteSpriteByEmoteId(Value(number).toInt())) {
+    // Func::explainFace writes the number behind an "f".
+    void drawEmote(const std::string& name) {
+        const int number = Value(name.substr(name.starts_with('f') ? 1 : 0)).toInt();
+        if (const EmoteSprite emote = createEmoteSpriteByEmoteId(number)) {
+            emote.sprite->setScale(kEmoteSlot / std::max(kEmoteSlot, emote.size.width));
             put(emote.sprite, kEmoteSlot);
         } else {
-            cclogex("error: No file found at ", number, " or _faceData is nil at _faceId");
+            cclogex("error: No file found at ", name, " or _faceData is nil at _faceId");
         }
     }
 };
@@ -108,7 +113,8 @@ Widget& OldMarkupWidget::addRow(float width) {
     return *row;
 }
 
-MarkupRichText* MarkupRichText::createMS(Node* parent, float w, float h, std::string_view text, float size, float spacing) {
+MarkupRichText* MarkupRichText::createMS(Node* parent, float w, float h, std::string_view text, float size,
+                                         float spacing) {
     return create<MarkupRichText>(parent, -w / 2, {w, h}, text, size, spacing);
 }
 
@@ -141,7 +147,8 @@ RichText* RichText::createMS(Node* parent, float w, float h, std::string_view te
 }
 
 float RichText::getRichTextHeight() const {
-    cclogex("富文本实际宽度和高度  self._calculateWidth = ", _calculateWidth, "  self._calculateHeight = ", _calculateHeight);
+    cclogex("富文本实际宽度和高度  self._calculateWidth = ", _calculateWidth,
+            "  self._calculateHeight = ", _calculateHeight);
     return _calculateHeight;
 }
 
