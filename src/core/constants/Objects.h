@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/world/WorldConstants.h"
+
 namespace vuro {
 
 // Kinds of world objects, fighters and command slots: one numbering, since they meet on the same fields.
@@ -29,17 +31,6 @@ inline constexpr int OBJECT_TYPE_AUTO = -1;  // chosen by body id
 inline constexpr int OBJECT_TYPE_3D = 1;     // 3D model
 inline constexpr int OBJECT_TYPE_SPINE = 2;  // skeleton
 inline constexpr int OBJECT_TYPE_2D = 3;     // sprite
-
-// Object kinds of the scene, as bits.
-inline constexpr int EObjectType_Player = 1;  // within the map mask
-inline constexpr int EObjectType_Npc = 2;
-inline constexpr int EObjectType_Monster = 4;
-inline constexpr int EObjectType_Summoner = 8;
-inline constexpr int EObjectType_House = 16;            // furniture
-inline constexpr int EObjectType_Magic = 32;            // magic effect
-inline constexpr int EObjectType_MapAnimation = 64;     // never picked
-inline constexpr int EObjectType_USControls = 1048576;  // window model, outside the mask: survives fights
-inline constexpr int EMapRelateObjectMask = 1048575;    // 0xFFFFF, all map kinds
 
 // Slots of a body.
 inline constexpr int OBJECTBODY_BODY = 0;
@@ -83,26 +74,6 @@ inline constexpr int NPC_IN_NORMAL = 1;
 inline constexpr int NPC_IN_FIGHT = 2;  // fights
 inline constexpr int NPC_SIT_DOWN = 4;  // sits
 inline constexpr int NPC_IS_FLY = 8;    // flies
-
-// Actions of a body.
-inline constexpr int EAction_IDLE = 1;
-inline constexpr int EAction_COMBATIDLE = 2;
-inline constexpr int EAction_RUN = 3;
-inline constexpr int EAction_ATTACK = 4;
-inline constexpr int EAction_PARRY = 5;
-inline constexpr int EAction_UNDERATTCK = 6;
-inline constexpr int EAction_DEAD = 7;
-inline constexpr int EAction_RUSH = 8;
-inline constexpr int EAction_MAGIC = 9;
-inline constexpr int EAction_MOUNTIDLE = 10;
-inline constexpr int EAction_MOUNTRUN = 11;
-inline constexpr int EAction_action1 = 51;  // "action1"; 51 + k is action k + 1, up to 90
-inline constexpr int EAction_bainian = 51;  // second name of EAction_action1
-inline constexpr int EAction_action2 = 52;  // "action2"
-inline constexpr int EAction_action3 = 53;
-inline constexpr int EAction_action4 = 54;
-inline constexpr int EAction_action5 = 55;  // "action5"
-inline constexpr int EAction_custom = 99;   // action given by a key text
 
 // Status in the names of 2D frame files.
 inline constexpr int g_OBJECTSTATUS_ATTACKIDLE = EAction_COMBATIDLE;
