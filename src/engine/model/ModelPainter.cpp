@@ -1,0 +1,269 @@
+#include "engine/model/ModelPainter.h"
+
+#include <cstddef>
+#include <optional>
+
+#include "base/Text.h"
+#include "engine/Director.h"
+#include "engine/render/Atlas.h"
+#include "engine/render/Gl.h"
+#include "engine/render/Renderer.h"
+
+namespace vuro {
+
+struct MeshBuffers {
+    GLuint array = 0, buffers[2] = {};
+
+    explicit MeshBuffers(const Mesh& mesh) {
+        glGenVertexArrays(1, &array);
+        glGenBuffers(2, buffers);
+        glBindVertexArray(array);
+        glBindBuffer(GL_ARRAY_BUFFER, buffers[0]);
+        glBufferData(GL_ARRAY_BUFFER, std::span(mesh.vertices).size_bytes(), mesh.vertices.data(), GL_STATIC_DRAW);
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffers[1]);
+        glBufferData(GL_ELEMENT_ARRAY_BUFFER, std::span(mesh.indices).size_bytes(), mesh.indices.data(),
+                     GL_STATIC_DRAW);
+        GLuint location = 0;
+        const auto attribute = [&](int size, GLenum type, bool normalized, size_t offset) {
+            glEnableVertexAttribArray(location);
+            glVertexAttribPointer(location++, size, type, normalized, sizeof(MeshVertex),
+                                  reinterpret_cast<void*>(offset));
+        };
+        attribute(3, GL_FLOAT, false, offsetof(MeshVertex, position));
+        attribute(3, GL_FLOAT, false, offsetof(MeshVertex, normal));
+        attribute(2, GL_FLOAT, false, offsetof(MeshVertex, uv));
+        attribute(3, GL_UNSIGNED_BYTE, true, offsetof(MeshVertex, color));
+        attribute(4, GL_UNSIGNED_BYTE, false, offsetof(MeshVertex, joints));
+        attribute(4, GL_FLOAT, false, offsetof(MeshVertex, weights));
+    }
+    MeshBuffers(const MeshBuffers&) = delete;
+    ~MeshBuffers() {
+        glDeleteBuffers(2, buffers);
+        glDeleteVertexArrays(1, &array);
+    }
+};
+
+namespace {
+
+constexpr float kDepthReach = 1000;  // points before and behind the feet that fit into a depth slice
+constexpr float kOutlineWidth = 1.15f;
+constexpr int kCrowd = 36, kCrowdGone = 28;
+
+constexpr const char* kVertexShader = R"(
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec3 normal;
+layout(location = 2) in vec2 uv;
+layout(location = 3) in vec3 color;
+layout(location = 4) in vec4 joint;
+layout(location = 5) in vec4 weight;
+uniform vec4 rows[3 * MAX_JOINTS];
+uniform vec3 toClip[3];
+uniform vec4 slot;
+uniform float outline;
+uniform vec3 ambient;
+uniform int beams;
+uniform vec3 beamWays[MAX_BEAMS], beamColors[MAX_BEAMS];
+out vec3 facing, shade;
+out vec2 texel;
+
+vec4 row(int n) {
+    ivec4 at = ivec4(joint) * 3 + n;
+#if BLENDS_JOINTS
+    return rows[at.x] * weight.x + rows[at.y] * weight.y + rows[at.z] * weight.z + rows[at.w] * weight.w;
+#else
+    return rows[at.x];
+#endif
+}
+
+void main() {
+    mat3x4 toView = mat3x4(row(0), row(1), row(2));
+    facing = normalize(vec4(normal, 0.0) * toView);
+    vec3 point = vec4(position, 1.0) * toView + vec3(facing.xy, -1.5) * outline;
+    vec3 onPlane = vec3(point.xy, 1.0);
+    float depth = toClip[2].x - clamp(point.z * toClip[2].z, -1.0, 1.0) * toClip[2].y;
+    gl_Position = vec4(dot(toClip[0], onPlane), dot(toClip[1], onPlane), depth, 1.0);
+
+    vec3 light = ambient;
+    for (int i = 0; i < beams; ++i) light += beamColors[i] * (0.5 + 0.5 * dot(facing, beamWays[i]));
+    shade = color * min(light, 1.0);
+    texel = slot.xy + clamp(uv, 0.0, 1.0) * slot.zw;
+}
+)";
+
+constexpr const char* kFragmentShader = R"(
+uniform sampler2D picture;
+uniform float outline, opacity;
+uniform mat3 recolor;
+in vec3 facing, shade;
+in vec2 texel;
+out vec4 result;
+
+void main() {
+    vec4 paint = texture(picture, texel);
+#if CUTS_OUT
+    if (paint.a < 0.5) discard;
+    paint.rgb /= paint.a;
+#endif
+    vec3 way = gl_FrontFacing ? facing : -facing;
+    float lit = smoothstep(-0.05, 0.4, dot(way, vec3(-0.36, 0.5, 0.79)));
+    vec3 tone = outline > 0.0 ? vec3(0.36, 0.26, 0.28) : mix(vec3(0.76, 0.70, 0.80), vec3(1.0), lit);
+    result = vec4(clamp((paint.rgb * shade * tone) * recolor, 0.0, 1.0), 1.0) * opacity;
+}
+)";
+
+struct Program {
+    GLuint name;
+    GLint rows = at("rows"), toClip = at("toClip"), slot = at("slot"), outline = at("outline"), ambient = at("ambient"),
+          beams = at("beams"), beamWays = at("beamWays"), beamColors = at("beamColors"), opacity = at("opacity"),
+          recolor = at("recolor");
+
+    GLint at(const char* uniform) const { return name ? glGetUniformLocation(name, uniform) : -1; }
+};
+
+const Program& programFor(bool blendsJoints, bool cutsOut) {
+    static std::optional<Program> programs[2][2];
+    auto& program = programs[blendsJoints][cutsOut];
+    if (!program) {
+        const std::string head = strformat(
+            "#version 300 es\nprecision highp float;\n#define MAX_JOINTS %zu\n#define MAX_BEAMS %d\n"
+            "#define BLENDS_JOINTS %d\n#define CUTS_OUT %d\n",
+            Mesh::kMaxJoints, Light::Sum::kMaxBeams, blendsJoints, cutsOut);
+        program = Program{gl::buildProgram(head + kVertexShader, head + kFragmentShader)};
+    }
+    return *program;
+}
+
+const Texture& plainTexture() {
+    static const auto* white = new Texture(Image(2, 2, kWhite));
+    return *white;
+}
+
+// Counts this model, and answers by the count of the frame before, so that all models of a frame look alike.
+bool drawsOutline() {
+    static uint64_t frame = 0;
+    static int models = 0;
+    static bool crowded = false;
+    if (frame != Director::frameCount()) {
+        frame = Director::frameCount();
+        crowded = models > (crowded ? kCrowdGone : kCrowd);
+        models = 0;
+    }
+    ++models;
+    return !crowded;
+}
+
+Transform3 asTransform(const ColorMatrix& matrix) {
+    const auto& m = matrix.rows;
+    return {{m[0], m[1], m[2], 0, m[3], m[4], m[5], 0, m[6], m[7], m[8], 0}};
+}
+
+// A hue is a turn about the grey axis of the colour cube.
+Transform3 colorSwitch(int mode, int hue) {
+    if (mode == 2) return asTransform(kGreyMatrix);
+    if (mode != 1) return {};
+    const float half = toRadians(float(hue)) / 2, axis = std::sin(half) / std::sqrt(3.f);
+    return Transform3::of({}, {axis, axis, axis, std::cos(half)});
+}
+
+class Painter {
+public:
+    Painter(const ModelPass& pass, const Transform& toWindow) : pass_(pass), toWindow_(toWindow) {
+        glFrontFace(toWindow.a * toWindow.d < toWindow.b * toWindow.c ? GL_CW : GL_CCW);
+        glActiveTexture(GL_TEXTURE0);
+    }
+    ~Painter() {
+        glFrontFace(GL_CCW);
+        glDisable(GL_CULL_FACE);
+    }
+
+    void draw(const PosedMesh& posed, bool outlined) const {
+        const Mesh& mesh = *posed.mesh;
+        const Texture& texture = posed.texture ? *posed.texture : plainTexture();
+        const Program& program = programFor(mesh.blendsJoints, !texture.isOpaque());
+        if (!program.name) return;
+        glUseProgram(program.name);
+        setPlace(program, posed);
+        setColors(program, posed);
+        setTexture(program, texture);
+        if (!mesh.buffers) mesh.buffers = std::make_shared<MeshBuffers>(mesh);
+        glBindVertexArray(mesh.buffers->array);
+
+        const bool culls = posed.cullsBackFaces && !mesh.doubleSided;
+        drawFaces(program, mesh, culls ? GL_BACK : GL_NONE, 0);
+        // The outline is the inside of the mesh, blown up a little.
+        if (outlined && culls) drawFaces(program, mesh, GL_FRONT, kOutlineWidth);
+    }
+
+private:
+    static void drawFaces(const Program& program, const Mesh& mesh, GLenum culled, float outline) {
+        if (culled == GL_NONE) {
+            glDisable(GL_CULL_FACE);
+        } else {
+            glEnable(GL_CULL_FACE);
+            glCullFace(culled);
+        }
+        glUniform1f(program.outline, outline);
+        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(mesh.indices.size()), GL_UNSIGNED_INT, nullptr);
+    }
+
+    void setPlace(const Program& program, const PosedMesh& posed) const {
+        static std::array<Transform3, Mesh::kMaxJoints> joints;
+        GLsizei count = 0;
+        for (const auto& joint : posed.mesh->joints)
+            joints[count++] = posed.toView * posed.bones[joint.bone] * joint.inverseBind;
+        glUniform4fv(program.rows, 3 * count, joints[0].m);
+
+        const Transform clip =
+            Transform{2 / pass_.windowUnits.width, 0, 0, 2 / pass_.windowUnits.height, -1, -1} * toWindow_;
+        const float toClip[] = {
+            clip.a, clip.c, clip.tx, clip.b, clip.d, clip.ty, pass_.depthCenter, pass_.depthRadius, 1 / kDepthReach};
+        glUniform3fv(program.toClip, 3, toClip);
+    }
+
+    void setColors(const Program& program, const PosedMesh& posed) const {
+        const Vec3 tint = Vec3(posed.tint.r, posed.tint.g, posed.tint.b) * (1 / 255.f);
+        Transform3 recolor = Transform3::of({}, {}, tint) * colorSwitch(posed.colorMode, posed.hue);
+        if (pass_.colorMatrix) recolor = asTransform(*pass_.colorMatrix) * recolor;
+        const float* m = recolor.m;
+        const float rows[] = {m[0], m[1], m[2], m[4], m[5], m[6], m[8], m[9], m[10]};
+        glUniformMatrix3fv(program.recolor, 1, false, rows);
+        glUniform1f(program.opacity, posed.tint.a / 255.f);
+
+        const Light::Sum light = Light::reaching({toWindow_.tx, toWindow_.ty}, posed.lightMask);
+        glUniform3f(program.ambient, light.ambient.x, light.ambient.y, light.ambient.z);
+        glUniform1i(program.beams, light.beams);
+        if (light.beams == 0) return;
+        glUniform3fv(program.beamWays, light.beams, &light.towardsLight[0].x);
+        glUniform3fv(program.beamColors, light.beams, &light.colors[0].x);
+    }
+
+    static void setTexture(const Program& program, const Texture& texture) {
+        const TextureSlot& slot = texture.slot();
+        glBindTexture(GL_TEXTURE_2D, slot.name);
+        glUniform4f(program.slot, slot.origin.x, slot.origin.y, slot.step.x * texture.size().width,
+                    slot.step.y * texture.size().height);
+    }
+
+    const ModelPass& pass_;
+    const Transform& toWindow_;
+};
+
+}  // namespace
+
+void paintModel(Renderer& renderer, const Transform& toWindow, std::span<const PosedMesh> meshes) {
+    const bool outlined = drawsOutline();
+    const bool seeThrough = std::ranges::any_of(meshes, [](const PosedMesh& posed) { return posed.tint.a < 255; });
+    const auto paint = [&](const ModelPass& pass) {
+        const Painter painter(pass, toWindow);
+        // Depth first, or a fading figure would show its insides.
+        if (seeThrough) {
+            glColorMask(false, false, false, false);
+            for (const PosedMesh& posed : meshes) painter.draw(posed, outlined);
+            glColorMask(true, true, true, true);
+        }
+        for (const PosedMesh& posed : meshes) painter.draw(posed, outlined);
+    };
+    renderer.drawModel(paint, static_cast<int>(meshes.size()) * (outlined ? 2 : 1) * (seeThrough ? 2 : 1));
+}
+
+}  // namespace vuro

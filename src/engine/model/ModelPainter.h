@@ -1,0 +1,28 @@
+#pragma once
+
+#include <span>
+
+#include "base/Color.h"
+#include "engine/model/Light.h"
+#include "engine/model/Model.h"
+
+namespace vuro {
+
+class Renderer;
+
+// One mesh of one sprite, ready to be drawn.
+struct PosedMesh {
+    const Mesh* mesh = nullptr;
+    const Texture* texture = nullptr;
+    std::span<const Transform3> bones;
+    Transform3 toView;  // into the space of the outermost model's node, turned and tilted
+    Color tint;
+    int colorMode = 0, hue = 0;
+    unsigned lightMask = 0;
+    bool cullsBackFaces = true;
+};
+
+// Draws the meshes as one picture, softly shaded in two tones. Outlines double the work, so a crowd goes without.
+void paintModel(Renderer& renderer, const Transform& toWindow, std::span<const PosedMesh> meshes);
+
+}  // namespace vuro
