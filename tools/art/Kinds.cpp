@@ -1,6 +1,7 @@
 #include "art/Kinds.h"
 
 #include "art/kinds/Animations.h"
+#include "art/figures/Figures.h"
 #include "art/kinds/Pictures.h"
 #include "art/kinds/Sounds.h"
 
@@ -16,6 +17,7 @@ struct Kind {
 const Kind kKinds[] = {
     {"picture", {".png", ".jpg"}, makePicture},
     {"font", {".fnt"}, makeFont},
+    {"figure", {".c3b"}, makeFigure},
     {"sheet", {".plist"}, makeSheet},
     {"sound", {".mp3", ".wav"}, makeSound},
     {"animation", {".pg2", ".apg"}, makeAnimation},

@@ -1,0 +1,80 @@
+#include "art/figures/Figures.h"
+
+#include <cairo.h>
+
+#include "art/figures/GltfWriter.h"
+#include "art/figures/Portrait.h"
+#include "art/paint/Painter.h"
+
+namespace vuro::art {
+namespace {
+
+constexpr int kSwatchWidth = 4, kSwatchHeight = 32;
+
+std::string textOr(const Value& text, const char* otherwise) { return text.isNothing() ? otherwise : text.toText(); }
+
+Palette withColors(Palette palette, const Value& colors) {
+    for (const auto& [name, color] : colors.fields()) palette.define(name.toText(), color.toText());
+    return palette;
+}
+
+// Hair has a sheen a little below its top.
+Picture swatchTexture(const Figure& figure, const Palette& palette) {
+    Picture texture(Figure::kMaxSwatches * kSwatchWidth, kSwatchHeight, kWhite);
+    const auto pixels = texture.pixels();
+    for (int swatch = 0; const std::string& name : figure.swatches) {
+        const Color color = palette.color(name);
+        for (int y = 0; y < kSwatchHeight; ++y) {
+            const float down = float(y) / (kSwatchHeight - 1);
+            const float sheen = name == "hair" ? std::max(0.f, 1 - std::abs(down - 0.2f) * 7) : 0;
+            const auto shade = [&](uint8_t value) {
+                return uint8_t(std::min(255.f, value * (1.06f - 0.17f * down + 0.25f * sheen) + 18 * sheen));
+            };
+            std::ranges::fill(pixels.subspan(y * texture.width() + swatch * kSwatchWidth, kSwatchWidth),
+                              Pixel{shade(color.b), shade(color.g), shade(color.r), 255});
+        }
+        ++swatch;
+    }
+    cairo_surface_mark_dirty(texture.surface());
+    return texture;
+}
+
+void makeModel(Job& job, const std::string& path, const Value& recipe, const Palette& outerPalette) {
+    const std::string folder = path.substr(0, path.find_last_of('/') + 1);
+    const Palette palette = withColors(withColors(outerPalette, recipe["defaultColors"]), recipe["colors"]);
+    const Figure figure = shapeFigure(recipe);
+    const MeshNames names{textOr(recipe["mesh"], "body"), textOr(recipe["texture"], "body.a16"),
+                          textOr(recipe["faceTexture"], "face.a16")};
+    job.write(path, modelFile(figure, names));
+
+    const Picture swatches = swatchTexture(figure, palette);
+    const Picture face = figure.face.indices.empty() ? Picture(1, 1) : paint(recipe["face"], palette);
+    job.write(folder + names.bodyTexture, swatches.png());
+    if (!figure.face.indices.empty()) job.write(folder + names.faceTexture, face.png());
+    for (const Value& dye : recipe["dyes"].items()) {
+        job.write(folder + dye["texture"].toText(), swatchTexture(figure, withColors(palette, dye["colors"])).png());
+    }
+
+    for (const Value& clip : recipe["clips"].items()) {
+        const std::string file = (clip.isTable() ? clip[1] : clip).toText(),
+                          motion = (clip.isTable() ? clip[2] : clip).toText();
+        job.write(folder + file + ".c3b", clipFile(figure, makeMotion(figure, recipe, motion)));
+    }
+
+    if (const Value& wanted = recipe["portrait"]; wanted.isTable()) {
+        const auto size = float(recipe["size"].toNumber(1));
+        Picture picture = paint(wanted["ground"], palette);
+        picture.draw(portrait(figure, swatches, face, vec3Of(wanted["center"]) * size,
+                              float(wanted["span"].toNumber(100)) * size, picture.width()),
+                     0, 0);
+        job.write(wanted["path"].toText(), picture.png());
+    }
+
+    for (const Value& other : recipe["with"].items()) makeModel(job, other["path"].toText(), other, palette);
+}
+
+}  // namespace
+
+void makeFigure(Job& job) { makeModel(job, job.path(), job.recipe(), job.palette()); }
+
+}  // namespace vuro::art
