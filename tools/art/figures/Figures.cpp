@@ -67,7 +67,7 @@ void makeModel(Job& job, const std::string& path, const Value& recipe, const Pal
         picture.draw(portrait(figure, swatches, face, vec3Of(wanted["center"]) * size,
                               float(wanted["span"].toNumber(100)) * size, picture.width()),
                      0, 0);
-        job.write(wanted["path"].toText(), picture.png());
+        for (const Value& icon : wanted["paths"].items()) job.write(icon["path"].toText(), picture.png());
     }
 
     for (const Value& other : recipe["with"].items()) makeModel(job, other["path"].toText(), other, palette);
