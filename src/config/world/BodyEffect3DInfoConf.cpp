@@ -1,33 +1,39 @@
 #include "config/world/BodyEffect3DInfoConf.h"
 
 #include "config/Table.h"
+#include "config/world/BodyIds.h"
 
 namespace vuro {
 namespace {
 
-constexpr std::string_view kGreen = "res/res3d/pueffect/scripts/wq_zhang_green.pu",
-                           kBlue = "res/res3d/pueffect/scripts/wq_zhang_blue.pu",
-                           kPink = "res/res3d/pueffect/scripts/wq_zhang_pink.pu",
-                           kGold = "res/res3d/pueffect/scripts/wq_zhang_gold.pu";
+// Each of these roles' weapons has a glow for every quality; weaponEffQuaConf names them by their place here.
+constexpr std::pair<int, std::string_view> kGlowingRoles[] = {
+    {3, "shushi_nan_"}, {4, "shushi_nv_"},  {5, "sheshou_nan_"}, {6, "sheshou_nv_"},   {7, "yisheng_nan_"},
+    {8, "yisheng_nv_"}, {9, "daoshi_nan_"}, {10, "daoshi_nv_"},  {13, "yinyang_nan_"}, {14, "yinyang_nv_"}};
+constexpr std::pair<int, std::string_view> kGlows[] = {{1, "res/res3d/pueffect/scripts/wq_zhang_green.pu"},
+                                                       {3, "res/res3d/pueffect/scripts/wq_zhang_blue.pu"},
+                                                       {4, "res/res3d/pueffect/scripts/wq_zhang_pink.pu"},
+                                                       {5, "res/res3d/pueffect/scripts/wq_zhang_gold.pu"}};
 
-constexpr BoneEffectRow staffGlow(int id, int model, std::string_view name, std::string_view script, float roll) {
-    return {.id = id,
-            .bodyId = model,
-            .bindName = name,
-            .boneName = "Bone001",
-            .scriptPath = script,
-            .materialsPath = "res/res3d/pueffect/materials/pu_mediapack_01.material",
-            .offsetX = 22,
-            .rotationY = 180,
-            .rotationZ = roll};
-}
-
-constexpr BoneEffectRow kEffects[] = {
-    staffGlow(1, 1003100, "shushi_nan_1", kGreen, 92), staffGlow(2, 1003100, "shushi_nan_3", kBlue, 92),
-    staffGlow(3, 1003100, "shushi_nan_4", kPink, 92),  staffGlow(4, 1003100, "shushi_nan_5", kGold, 92),
-    staffGlow(5, 1003150, "shushi_nv_1", kGreen, 90),  staffGlow(6, 1003150, "shushi_nv_3", kBlue, 90),
-    staffGlow(7, 1003150, "shushi_nv_4", kPink, 90),   staffGlow(8, 1003150, "shushi_nv_5", kGold, 90),
-};
+constexpr auto kEffects = [] {
+    std::array<BoneEffectRow, std::size(kGlowingRoles) * std::size(kGlows)> rows;
+    int count = 0;
+    for (const auto& [role, stem] : kGlowingRoles) {
+        for (const auto& [suffix, script] : kGlows) {
+            rows[count] = {.id = count + 1,
+                           .bodyId = roleWeaponModel(role),
+                           .bindName = {stem, suffix},
+                           .boneName = "Bone001",
+                           .scriptPath = script,
+                           .materialsPath = "res/res3d/pueffect/materials/pu_mediapack_01.material",
+                           .offsetX = 22,
+                           .rotationY = 180,
+                           .rotationZ = role == 3 ? 92.f : 90.f};
+            ++count;
+        }
+    }
+    return rows;
+}();
 static_assert(Table::isSorted(kEffects));
 
 }  // namespace

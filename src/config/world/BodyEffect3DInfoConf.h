@@ -5,6 +5,8 @@
 #include <string_view>
 #include <vector>
 
+#include "config/world/RowText.h"
+
 namespace vuro {
 
 // A particle effect on a bone of a model.
@@ -12,8 +14,8 @@ struct BoneEffectRow {
     static constexpr int kRestartsOnTurn = 1, kRestartsOnAction = 2;  // bits of actionUpdate
 
     int id = 0;
-    int bodyId = 0;             // the model
-    std::string_view bindName;  // of the effect's node; unique on its model
+    int bodyId = 0;    // the model
+    RowText bindName;  // of the effect's node; unique on its model
     std::string_view boneName, scriptPath, materialsPath;
     float offsetX = 0, offsetY = 0, offsetZ = 0;
     float rotationX = 0, rotationY = 0, rotationZ = 0;

@@ -12,7 +12,7 @@ namespace vuro {
 // Where on its owner an effect sits.
 enum class EffectSeat { Map = 0, Flying = 1, Heart = 2, Head = 3, Body = 4, Feet = 5 };
 
-// The animation of effect n is "resdata/effect/n.pg2".
+// The animation is the .pg2 file of its id in resdata/effect.
 struct EffectRow {
     int id = 0;
     std::string_view desc;

@@ -3,8 +3,10 @@
 #include <cairo.h>
 #include <stb_image.h>
 #include <stb_image_write.h>
+#include <zlib.h>
 
 #include <algorithm>
+#include <array>
 #include <vector>
 
 #include "art/Job.h"
@@ -17,6 +19,33 @@ constexpr int kLongestSide = 8192;
 Pixel toPixel(Color color) {
     const auto covered = [&](int channel) { return uint8_t((channel * color.a + 127) / 255); };
     return {covered(color.b), covered(color.g), covered(color.r), color.a};
+}
+
+std::string bigEndian(uint32_t number) {
+    return {char(number >> 24), char(number >> 16), char(number >> 8), char(number)};
+}
+
+std::string pngChunk(const std::string& typeAndData) {
+    const auto sum = crc32_z(0, reinterpret_cast<const Bytef*>(typeAndData.data()), typeAndData.size());
+    return bigEndian(uint32_t(typeAndData.size() - 4)) + typeAndData + bigEndian(uint32_t(sum));
+}
+
+// Each row is a filter byte of 0, then plain colours with their opacity.
+std::vector<uint8_t> pngRows(const Picture& picture) {
+    std::vector<uint8_t> rows(size_t(picture.height()) * (1 + 4 * picture.width()));
+    uint8_t* next = rows.data();
+    const Pixel* pixel = picture.pixels().data();
+    for (int y = 0; y < picture.height(); ++y) {
+        ++next;
+        for (int x = 0; x < picture.width(); ++x, ++pixel, next += 4) {
+            if (pixel->a == 0) continue;
+            const auto plain = [&](int channel) {
+                return uint8_t(std::min(255, (channel * 255 + pixel->a / 2) / pixel->a));
+            };
+            std::ranges::copy(std::array{plain(pixel->r), plain(pixel->g), plain(pixel->b), pixel->a}, next);
+        }
+    }
+    return rows;
 }
 
 }  // namespace
@@ -87,14 +116,18 @@ Picture Picture::cut(Box box) const {
     return piece;
 }
 
+// Cairo's own writer searches for the smallest file, which takes longer than all the painting.
 std::string Picture::png() const {
-    std::string bytes;
-    const auto add = [](void* target, const unsigned char* data, unsigned length) {
-        static_cast<std::string*>(target)->append(reinterpret_cast<const char*>(data), length);
-        return CAIRO_STATUS_SUCCESS;
-    };
-    if (cairo_surface_write_to_png_stream(surface(), add, &bytes)) throw RecipeError("can't encode the picture");
-    return bytes;
+    const std::vector<uint8_t> rows = pngRows(*this);
+    uLongf length = compressBound(rows.size());
+    std::string packed(length, 0);
+    if (compress2(reinterpret_cast<Bytef*>(packed.data()), &length, rows.data(), rows.size(), Z_BEST_SPEED) != Z_OK) {
+        throw RecipeError("can't encode the picture");
+    }
+    packed.resize(length);
+    const std::string eightBitRgba{8, 6, 0, 0, 0};
+    return "\x89PNG\r\n\x1A\n" + pngChunk("IHDR" + bigEndian(width_) + bigEndian(height_) + eightBitRgba) +
+           pngChunk("IDAT" + packed) + pngChunk("IEND");
 }
 
 std::string Picture::jpeg() const {
