@@ -4,8 +4,12 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "base/Text.h"
+#include "config/rewards/FaceConf.h"
 #include "engine/io/Files.h"
 #include "engine/render/Image.h"
+#include "engine/sprite/SpriteFrame.h"
+#include "engine/text/BitmapTextNode.h"
 
 namespace vuro {
 namespace {
@@ -110,6 +114,19 @@ TEST_F(ArtTool, ListsNamedResourcesThatNothingProvides) {
           R"(show("res/ui/drawn.png", "ui/real.png", "ui/%d.png", ".png"); play("sound/lacking.mp3");)");
     run();
     EXPECT_EQ(run(), "sound/lacking.mp3 (src/Shop.cpp)\nui/lacking.jpg (res/layouts/Shop.json)\n");
+}
+
+TEST(MadeArt, TheClientReadsItsSheetsAndFonts) {
+    for (const FaceConf::Row& face : FaceConf::dataTb()) {
+        ASSERT_TRUE(SpriteFrameCache::addSheet(strformat("ui/richTextImg/f%d.plist", face.index / 10)));
+        for (int frame = 0; frame <= face.frameNumber; ++frame) {
+            const std::string name = strformat("ui/richTextImg/f%d/%05d.png", face.index, frame);
+            EXPECT_EQ(SpriteFrameCache::find(name).has_value(), frame < face.frameNumber) << name;
+        }
+    }
+    BitmapTextNode tab("装备");
+    ASSERT_TRUE(tab.setFontFile("godui/fnt/tab05.fnt"));
+    EXPECT_NEAR(tab.width(), 50, 4);
 }
 
 }  // namespace

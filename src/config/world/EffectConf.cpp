@@ -19,6 +19,7 @@ constexpr EffectRow kEffects[] = {
     {.id = 7, .desc = "战斗中光效", .fx = -22, .fy = -75, .seat = Head, .sound = "zdstart.mp3", .cache = 1},
     {.id = 8, .desc = "采集中", .height = 70, .seat = Head},
     {.id = 104, .fx = -169, .fy = -169, .loop = 1, .seat = Heart, .sound = "sf08.mp3", .alpha = 200},
+    {.id = 404, .desc = "飞行灵光", .seat = Flying},
     {.id = 601, .desc = "无双技", .loop = 1, .seat = Heart, .sound = "wushuang.mp3"},
     {.id = 1229, .desc = "队长标记", .height = 56, .seat = Head},
     {.id = 9000, .desc = "传送阵", .behind = 1},

@@ -1,3 +1,4 @@
+#include "config/combat/SkillsConf.h"
 #include "config/world/AnimationCsv.h"
 #include "config/world/BodyEffect2DConf.h"
 #include "config/world/BodyEffect3DInfoConf.h"
@@ -51,6 +52,7 @@ TEST(EffectTables, SearchesFallBack) {
 TEST(EffectTables, EveryNamedFileExists) {
     std::vector<std::optional<std::string>> sounds;
     for (const auto& row : EffectConf::data()) sounds.push_back(EffectConf::getSound(row.id));
+    for (const auto& row : SkillsConf::data()) sounds.push_back(SkillsConf::getSound(row.id));
     for (const auto& row : SoundIdConf::data()) sounds.emplace_back(row.soundPath);
     for (const auto& row : JobClassConf::data()) {
         sounds.insert(sounds.end(), {JobClassConf::getAttackSound(row.id), JobClassConf::getHurtSound(row.id)});
