@@ -95,6 +95,7 @@ public:
     Node& figureNode() const { return *figure_; }
     Node& bodyNode() const { return *bodyHolder_; }
     void setScaleBase(float scale);  // of the figure; names and effects keep their size
+    float getAnimationScale() const { return m_fScaleBase; }
 
     // Of a frame body, in the object's own points; 0 or null without one.
     Vec2 GetCenterPoint() const;
@@ -102,7 +103,6 @@ public:
     float GetTopPos() const;
     float getAttackLen() const;
     double GetAnimationInfo(int kind, int action) const;  // kind 2: the action's length in ms
-    float getAnimationScale() const;
     Node* GetAnimationRoot() const;
     Node* GetBodyPart(int slot) const;
 
@@ -150,7 +150,7 @@ public:
     const std::vector<KMBaseObject*>& followers() const { return followers_; }
     int64_t NextFollowerOid(int64_t oid) const;  // 0 gives the first, and follows the last
     int GetFollowerCount() const { return static_cast<int>(followers_.size()); }
-    int GetFollowOffset() const { return following_.offset; }
+    int GetFollowOffset(int64_t oid = 0) const;  // of that follower, 0 for a stranger; with 0 its own
     KMBaseObject* leader() const { return following_.leader; }
     int64_t GetFollowerTargetOid() const { return leader() ? leader()->m_ullOid : 0; }
     int64_t GetFollowerTarget() const { return GetFollowerTargetOid(); }
@@ -298,7 +298,8 @@ private:
 };
 
 struct KMObject {
-    // With a frame body, in the object layer; null when the body can't be shown.
+    static Ref<KMBaseObject> create() { return KMBaseObject::create(); }
+    // In the object layer; null when the body can't be shown.
     static Ref<KMBaseObject> create(int body, int z = KMZ_OBJECT_DEFZORDER, int loadType = ELoadAni_Sync);
     static Ref<KMBaseObject> createUIObject() { return KMBaseObject::createUIObject(); }
 };
