@@ -1,0 +1,107 @@
+#include "ui/tips/tips.h"
+
+#include <utility>
+
+#include "base/Log.h"
+#include "ui/kit/Placement.h"
+#include "ui/notice/TipsLayer.h"
+#include "ui/page/BasePage.h"
+#include "ui/page/UIManager.h"
+#include "ui/scene/GameScene.h"
+
+namespace vuro::tips {
+
+namespace {
+
+struct Deferred {
+    std::string key;
+    std::optional<Vec2> point;
+    Value argument;
+};
+
+struct Host {
+    Ref<BaseTip> tip;  // may have taken itself off the layer
+    std::vector<Deferred> cache;
+    Registry::ByName<std::function<Ref<BaseTip>(const Arguments&)>> units;
+};
+
+Host& host() {
+    static auto* const instance = new Host;
+    return *instance;
+}
+
+bool removeCurrent() {
+    cclog("run tips close");
+    const Ref<BaseTip> tip = std::exchange(host().tip, nullptr);
+    if (!tip) return false;
+    for (Node* node : layer().children()) {
+        if (node->tag() != GameScene::kTutorialMaskTag) node->remove();
+    }
+    tip->closedByHost();
+    cclog("tipsClear");
+    if (std::exchange(g_GuideTask, false)) UIManager::callUIFunction("Guide", "ShowTaskGuide");
+    return true;
+}
+
+void showDeferred() {
+    while (!host().tip && !host().cache.empty()) {
+        const Deferred next = std::move(host().cache.back());
+        host().cache.pop_back();
+        show(next.key, next.point, {next.argument});
+    }
+}
+
+}  // namespace
+
+BaseTip* showUnit(const Ref<BaseTip>& unit, std::optional<Vec2> point) {
+    cclogex("showTips:", unit->name());
+    removeCurrent();
+    bool built = false;
+    guarded("the tip " + unit->name(), [&] { built = unit->init(); });
+    if (!built) {
+        unit->closedByHost();
+        return nullptr;
+    }
+    removeCurrent();  // an error report during the set-up may have shown one
+    unit->initPos(point);
+    layer().add(unit)->setDepth(BasePage::getTopZ());
+    if (!unit->standsAtTouch()) Func::setWinUiPosition(unit.get(), g_UIPOSTYPE_CENTER, true);
+    host().tip = unit;
+    return unit.get();
+}
+
+void define(std::string name, std::function<Ref<BaseTip>(const Arguments&)> makeUnit) {
+    host().units[std::move(name)] = std::move(makeUnit);
+}
+
+BaseTip* show(std::string_view name, std::optional<Vec2> point, const Arguments& arguments) {
+    const auto unit = host().units.find(name);
+    if (unit != host().units.end()) return showUnit(unit->second(arguments), point);
+    cclogex("showTips:", name, " is no tip unit");
+    return nullptr;
+}
+
+void showCache(std::string name, std::optional<Vec2> point, Value argument) {
+    if (getCurShowTips()) {
+        host().cache.push_back({std::move(name), point, std::move(argument)});
+    } else {
+        show(name, point, {argument});
+    }
+}
+
+BaseTip* getCurShowTips() { return host().tip && host().tip->parent() ? host().tip.get() : nullptr; }
+
+Node& layer() { return TipsLayer::Instance().tipsUILayer(); }
+
+void close(const std::function<void()>& then) {
+    const bool closed = removeCurrent();
+    if (then) guarded("a tip's callback", then);
+    if (closed) showDeferred();
+}
+
+void reset() {
+    host().cache.clear();
+    close();
+}
+
+}  // namespace vuro::tips

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "core/Registry.h"
+#include "ui/tips/BaseTip.h"
+
+// The tips host: one pop-up at a time, above all pages. A point is where the unit's layout stands beside; without one
+// it stands in the middle. Showing answers null when the unit can't be set up.
+//
+//     tips::show<TaskTip>(touchPoint, TaskTip::Data{.itemid = 101});
+namespace vuro::tips {
+
+BaseTip* showUnit(const Ref<BaseTip>& unit, std::optional<Vec2> point);
+
+template <std::derived_from<BaseTip> Unit, class... Data>
+Unit* show(std::optional<Vec2> point, Data&&... data) {
+    return static_cast<Unit*>(showUnit(make<Unit>(std::forward<Data>(data)...), point));
+}
+
+// By name. An unknown one is logged, and the current tip stays.
+void define(std::string name, std::function<Ref<BaseTip>(const Arguments&)> makeUnit);
+BaseTip* show(std::string_view name, std::optional<Vec2> point = {}, const Arguments& arguments = {});
+// While a tip is shown this one waits; the last to be queued comes first.
+void showCache(std::string name, std::optional<Vec2> point, Value argument);
+
+BaseTip* getCurShowTips();
+Node& layer();
+
+// Empties the layer, but for the tutorial's mark. A waiting tip follows, unless `then` has shown another.
+void close(const std::function<void()>& then = {});
+void reset();  // forgets the waiting tips as well
+
+inline bool g_GuideTask = false;  // the tutorial's task guide is to come back when the tip closes
+
+}  // namespace vuro::tips
