@@ -1,6 +1,7 @@
 #include "engine/sprite/KMResourceManager.h"
 
 #include "engine/io/Files.h"
+#include "engine/model/ModelCache.h"
 #include "engine/render/TextureCache.h"
 #include "engine/text/Font.h"
 
@@ -17,6 +18,7 @@ std::optional<std::string> readTxtFile(std::string_view path) { return Files::re
 
 void removeUnusedResource() {
     removingUnused()();
+    ModelCache::removeUnused();
     SpriteFrameCache::removeUnused();
     TextureCache::removeUnused();
     Font::removeUnusedGlyphs();

@@ -39,6 +39,25 @@ Picture swatchTexture(const Figure& figure, const Palette& palette) {
     return texture;
 }
 
+void makePortraits(Job& job, const Figure& figure, const Value& recipe, const Palette& palette) {
+    using enum Shot::Shows;
+    const Value& view = recipe["portrait"];
+    const auto size = float(recipe["size"].toNumber(1));
+    const int side = view["side"].toInt(80);
+    const Picture swatches = swatchTexture(figure, palette);
+    for (const Value& wanted : view["pictures"].items()) {
+        Picture face = paint(recipe["face"], palette);
+        face.draw(paint(wanted["mood"], face.width(), face.height(), palette), 0, 0);
+        const Shot shot{vec3Of(view["center"]) * size, float(view["span"].toNumber(100)) * size, side,
+                        wanted["shows"] == "face"   ? Face
+                        : wanted["shows"] == "hair" ? Hair
+                                                    : All};
+        Picture picture = paint(wanted["ground"], side, side, palette);
+        picture.draw(portrait(figure, swatches, face, shot), 0, 0);
+        job.write(wanted["path"].toText(), picture.png());
+    }
+}
+
 void makeModel(Job& job, const std::string& path, const Value& recipe, const Palette& outerPalette) {
     const std::string folder = path.substr(0, path.find_last_of('/') + 1);
     const Palette palette = withColors(withColors(outerPalette, recipe["defaultColors"]), recipe["colors"]);
@@ -47,29 +66,19 @@ void makeModel(Job& job, const std::string& path, const Value& recipe, const Pal
                           textOr(recipe["faceTexture"], "face.a16")};
     job.write(path, modelFile(figure, names));
 
-    const Picture swatches = swatchTexture(figure, palette);
-    const Picture face = figure.face.indices.empty() ? Picture(1, 1) : paint(recipe["face"], palette);
-    job.write(folder + names.bodyTexture, swatches.png());
-    if (!figure.face.indices.empty()) job.write(folder + names.faceTexture, face.png());
+    job.write(folder + names.bodyTexture, swatchTexture(figure, palette).png());
+    if (!figure.face.indices.empty()) job.write(folder + names.faceTexture, paint(recipe["face"], palette).png());
     for (const Value& dye : recipe["dyes"].items()) {
         job.write(folder + dye["texture"].toText(), swatchTexture(figure, withColors(palette, dye["colors"])).png());
     }
 
     for (const Value& clip : recipe["clips"].items()) {
-        const std::string file = (clip.isTable() ? clip[1] : clip).toText(),
-                          motion = (clip.isTable() ? clip[2] : clip).toText();
+        const std::string file = (clip.isTable() ? clip["file"] : clip).toText(),
+                          motion = (clip.isTable() ? clip["moves"] : clip).toText();
         job.write(folder + file + ".c3b", clipFile(figure, makeMotion(figure, recipe, motion)));
     }
 
-    if (const Value& wanted = recipe["portrait"]; wanted.isTable()) {
-        const auto size = float(recipe["size"].toNumber(1));
-        Picture picture = paint(wanted["ground"], palette);
-        picture.draw(portrait(figure, swatches, face, vec3Of(wanted["center"]) * size,
-                              float(wanted["span"].toNumber(100)) * size, picture.width()),
-                     0, 0);
-        for (const Value& icon : wanted["paths"].items()) job.write(icon["path"].toText(), picture.png());
-    }
-
+    if (recipe["portrait"].isTable()) makePortraits(job, figure, recipe, palette);
     for (const Value& other : recipe["with"].items()) makeModel(job, other["path"].toText(), other, palette);
 }
 

@@ -82,19 +82,19 @@ namespace person {
 
 void legs(Poser& p, float left, float right, float spread = 0) {
     p.turnPair("leg", {left, 0, spread}, {right, 0, spread});
-    p.turnPair("skirt", {left * 0.6f, 0, spread * 0.8f}, {right * 0.6f, 0, spread * 0.8f});
+    p.turnPair("skirt", {left * 0.72f, 0, spread * 0.8f}, {right * 0.72f, 0, spread * 0.8f});
 }
 
-Vec3 carried(const Poser& p) { return p.stance == "blade" ? Vec3(104, -38, 0) : Vec3(8, 0, 17); }
-Vec3 guarded(const Poser& p) { return p.stance == "blade" ? Vec3(52, -32, 0) : Vec3(22, 0, 20); }
+Vec3 carried(const Poser& p) { return p.stance == "blade" ? Vec3(108, -58, 0) : Vec3(-9, 0, 23); }
+Vec3 guarded(const Poser& p) { return p.stance == "blade" ? Vec3(12, 0, 48) : Vec3(2, 0, 34); }
 
 void idle(Poser& p) {
     const float breath = p.wave();
     const bool pole = p.stance != "blade";
     p.shift("chest", {0, 0.9f * breath, 0});
     p.turn("head", {-9 + 1.5f * p.wave(1, 0.15f), 0, 1.5f * p.wave(1, 0.3f)});
-    p.turnPair("arm", {-4, 0, 27 + 2 * breath}, {pole ? -12 : -4, 0, (pole ? 38 : 29) + 2 * breath});
-    p.turnPair("fore", {-20, 0, 0}, {pole ? -50 : -20, 0, 0});
+    p.turnPair("arm", {-4, 0, 27 + 2 * breath}, {pole ? 4 : -4, 0, (pole ? 38 : 29) + 2 * breath});
+    p.turnPair("fore", {-20, 0, 0}, {pole ? -42 : -20, 0, 0});
     legs(p, 0, 0, 3);
     p.aim("hand", carried(p));
     flutter(p, 0);
@@ -110,7 +110,7 @@ void stride(Poser& p, float lean) {
     p.turnPair("shin", {32 + 32 * p.wave(1, 0.8f), 0, 0}, {32 + 32 * p.wave(1, 0.3f), 0, 0});
     p.turnPair("arm", {46 * step, 0, 28}, {-30 * step, 0, 36});
     p.turnPair("fore", {-48, 0, 0});
-    p.aim("hand", p.stance == "blade" ? Vec3(-100 - 8 * step, 28, 0) : Vec3(24 - 8 * step, 0, 22));
+    p.aim("hand", p.stance == "blade" ? Vec3(-100 - 8 * step, 28, 0) : Vec3(-14 - 8 * step, 0, 32));
     flutter(p, 1);
 }
 void run(Poser& p) { stride(p, 9); }
@@ -164,7 +164,7 @@ void magic(Poser& p) {
     p.turn("chest", {14 * cast - 8 * gather, 0, 0});
     const auto arm = [&](Vec3 guard) { return mix(mix(guard, {-10, 0, 95}, gather), {-55, 15, 20}, cast); };
     p.turnPair("arm", arm(kGuardLeft), arm(kGuardRight));
-    p.aim("hand", mix(mix(guarded(p), {0, 0, 20}, gather), {70, 0, 0}, cast));
+    p.aim("hand", mix(mix(guarded(p), {-10, 0, 30}, gather), {70, 0, 0}, cast));
 }
 
 void parry(Poser& p) {
@@ -203,7 +203,7 @@ void sit(Poser& p, float pace) {
     p.turnPair("shin", {42, 0, -22});
     p.turnPair("arm", {-30, 0, 14}, {-15, 0, 42});
     p.turnPair("fore", {-40, 0, 0});
-    p.aim("hand", p.stance == "blade" ? Vec3(-105, 38, 0) : Vec3(10, 0, 22));
+    p.aim("hand", p.stance == "blade" ? Vec3(-105, 38, 0) : Vec3(-18, 0, 32));
     flutter(p, pace);
 }
 void rideIdle(Poser& p) { sit(p, 0); }

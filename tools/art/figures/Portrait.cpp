@@ -3,6 +3,7 @@
 #include <cairo.h>
 
 #include <array>
+#include <functional>
 
 namespace vuro::art {
 namespace {
@@ -17,13 +18,14 @@ public:
     Camera(Vec3 center, float span, int side)
         : picture(side, side), center_(center), zoom_(side / span), depths_(size_t(side) * side, -1e9f) {}
 
-    // The outline is the inside of the surface, blown up a little.
-    void draw(const Surface& surface, const Picture& texture, bool outline) {
+    // The outline is the inside of the surface, blown up a little. What isn't shown still hides what lies behind it.
+    void draw(const Surface& surface, const Picture& texture, bool outline,
+              const std::function<bool(int bone)>& shows) {
         for (size_t first = 0; first < surface.indices.size(); first += 3) {
             std::array<Surface::Vertex, 3> corners;
             for (size_t i = 0; i < 3; ++i)
                 corners[i] = projected(surface.vertices[surface.indices[first + i]], outline);
-            fill(corners, texture, outline);
+            fill(corners, texture, outline, shows(corners[0].bone));
         }
     }
 
@@ -48,7 +50,7 @@ private:
         return {uint8_t(paint.b * tone.z), uint8_t(paint.g * tone.y), uint8_t(paint.r * tone.x), 255};
     }
 
-    void fill(const std::array<Surface::Vertex, 3>& corners, const Picture& texture, bool outline) {
+    void fill(const std::array<Surface::Vertex, 3>& corners, const Picture& texture, bool outline, bool shown) {
         const auto& [a, b, c] = corners;
         const float area = crossOf(a.position, b.position, c.position);
         if (outline ? area <= 0 : area >= 0) return;
@@ -65,8 +67,9 @@ private:
                 const size_t at = size_t(y) * picture.width() + x;
                 if (u < 0 || v < 0 || w < 0 || depth <= depths_[at]) continue;
                 depths_[at] = depth;
-                pixels[at] = shaded(texture, a.uv * u + b.uv * v + c.uv * w, a.normal * u + b.normal * v + c.normal * w,
-                                    outline);
+                pixels[at] = shown ? shaded(texture, a.uv * u + b.uv * v + c.uv * w,
+                                            a.normal * u + b.normal * v + c.normal * w, outline)
+                                   : Pixel{};
             }
         }
     }
@@ -79,15 +82,19 @@ private:
 
 }  // namespace
 
-Picture portrait(const Figure& figure, const Picture& bodyTexture, const Picture& faceTexture, Vec3 center, float span,
-                 int side) {
-    Camera camera(center, span, side * kOversampling);
+Picture portrait(const Figure& figure, const Picture& bodyTexture, const Picture& faceTexture, const Shot& shot) {
+    using enum Shot::Shows;
+    const int head = figure.findBone("head"), sway = figure.findBone("sway");
+    const auto showsBody = [&](int bone) {
+        return shot.shows == All || (shot.shows == Hair && (bone == head || bone == sway));
+    };
+    Camera camera(shot.center, shot.span, shot.side * kOversampling);
     for (bool outline : {false, true}) {
-        camera.draw(figure.body, bodyTexture, outline);
-        camera.draw(figure.face, faceTexture, outline);
+        camera.draw(figure.body, bodyTexture, outline, showsBody);
+        camera.draw(figure.face, faceTexture, outline, [&](int) { return shot.shows != Hair; });
     }
     cairo_surface_mark_dirty(camera.picture.surface());
-    Picture result(side, side);
+    Picture result(shot.side, shot.side);
     result.draw(camera.picture, 0, 0, 1.0 / kOversampling);
     return result;
 }

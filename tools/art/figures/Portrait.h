@@ -5,9 +5,16 @@
 
 namespace vuro::art {
 
-// The figure at rest, a little from the side, shaded as the game shades it: a square of `span` points around
-// `center`, `side` pixels wide, on a clear ground.
-Picture portrait(const Figure& figure, const Picture& bodyTexture, const Picture& faceTexture, Vec3 center, float span,
-                 int side);
+struct Shot {
+    enum class Shows { All, Face, Hair };  // hair is all else that the head carries
+
+    Vec3 center;
+    float span = 0;  // points
+    int side = 0;    // pixels
+    Shows shows = Shows::All;
+};
+
+// The figure at rest, a little from the side and shaded as the game shades it, on a clear ground.
+Picture portrait(const Figure& figure, const Picture& bodyTexture, const Picture& faceTexture, const Shot& shot);
 
 }  // namespace vuro::art

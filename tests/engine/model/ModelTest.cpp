@@ -1,0 +1,250 @@
+#include <cctype>
+
+#include "base/Log.h"
+#include "engine/io/Files.h"
+#include "engine/model/Gltf.h"
+#include "engine/model/KMAnimate3D.h"
+#include "engine/model/KMSprite3D.h"
+#include "engine/model/Light.h"
+#include "engine/model/ModelCache.h"
+#include "engine/render/Display.h"
+#include "engine/render/Renderer.h"
+#include "support/Game.h"
+
+namespace vuro {
+namespace {
+
+using testing::ElementsAre;
+
+// A red square of 40 points that stands on the origin, as a modelling program writes it: text with a file of
+// numbers, no normals. The bone "hand" is 100 to the right; the clip lifts it by 60 in two seconds.
+constexpr float kNumbers[] = {
+    -20, 0,  0,   20, 0,  0,   20, 40, 0,  -20, 0, 0, 20, 40, 0, -20, 40, 0,                       // corners
+    0,   2,  100, 0,  0,  100, 60, 0,                                                              // keys
+    0,   1,  0,   0,  0,  1,   0,  0,  0,  1,   0, 0, 0,  1,  0, 0,   0,  1,  0, 0, 0,  1,  0, 0,  // joints
+    .5,  .5, 0,   0,  .5, .5,  0,  0,  .5, .5,  0, 0, .5, .5, 0, 0,   .5, .5, 0, 0, .5, .5, 0, 0};
+constexpr std::string_view kSquare = R"({"asset": {"version": "2.0"},
+  "nodes": [{"name": "hand", "matrix": [1,0,0,0, 0,1,0,0, 0,0,1,0, 100,0,0,1]}, {"name": "top", "mesh": 0, "children": [0]}],
+  "meshes": [{"name": "square", "primitives": [{"attributes": {"POSITION": 0, "JOINTS_0": 3, "WEIGHTS_0": 4}, "material": 0}]}],
+  "materials": [{"pbrMetallicRoughness": {"baseColorFactor": [1, 0, 0, 1]}}],
+  "skins": [{"joints": [1, 0]}],
+  "animations": [{"samplers": [{"input": 1, "output": 2}], "channels": [{"sampler": 0, "target": {"node": 0, "path": "translation"}}]}],
+  "accessors": [{"bufferView": 0, "componentType": 5126, "count": 6, "type": "VEC3"},
+    {"bufferView": 0, "byteOffset": 72, "componentType": 5126, "count": 2, "type": "SCALAR"},
+    {"bufferView": 0, "byteOffset": 80, "componentType": 5126, "count": 2, "type": "VEC3"},
+    {"bufferView": 0, "byteOffset": 104, "componentType": 5126, "count": 6, "type": "VEC4"},
+    {"bufferView": 0, "byteOffset": 200, "componentType": 5126, "count": 6, "type": "VEC4"}],
+  "bufferViews": [{"buffer": 0, "byteLength": 296}], "buffers": [{"uri": "numbers.bin", "byteLength": 296}]})";
+
+constexpr Color kRed{255, 0, 0}, kGreen{0, 255, 0};
+
+std::string put(const std::string& name, std::string_view bytes) {
+    EXPECT_TRUE(Files::write(Files::createDownloadDir() + "/res/test3d/" + name, bytes));
+    Files::forgetLookups();
+    return "res/test3d/" + name;
+}
+
+std::string squareWith(std::string_view from, std::string_view to) {
+    std::string text(kSquare);
+    return text.replace(text.find(from), from.size(), to);
+}
+
+class Models : public testing::Test {
+protected:
+    explicit Models(bool draw = false) : game({.start = Game::Start::Engine, .draw = draw, .frame = {400, 200}}) {
+        put("numbers.bin", {reinterpret_cast<const char*>(kNumbers), sizeof kNumbers});
+        ModelCache::removeAll();
+    }
+
+    KMSprite3D* standing(Vec2 place, const std::string& model) {
+        KMSprite3D* sprite = game.scene().add(KMSprite3D::create(model));
+        sprite->setPosition(place);
+        return sprite;
+    }
+
+    Game game;
+    const std::string square = put("square.c3b", kSquare);
+};
+
+class ModelPictures : public Models {
+protected:
+    ModelPictures() : Models(true) {}
+
+    static Color at(int x, int y) {
+        Director::drawFrame();
+        const Image picture = Director::display()->renderer().readPixels();
+        return picture.at(x, picture.height - 1 - y);
+    }
+};
+
+MATCHER_P(Looks, color, "") { return abs(arg.r - color.r) + abs(arg.g - color.g) + abs(arg.b - color.b) <= 6; }
+
+TEST_F(Models, FilesThatLieAreRefused) {
+    ASSERT_TRUE(Gltf::readModel(square));
+    const std::pair<const char*, const char*> lies[] = {
+        {R"("count": 6)", R"("count": 600)"},
+        {R"("count": 6)", R"("count": 4)"},
+        {R"("POSITION": 0)", R"("POSITION": 77)"},
+        {R"("material": 0)", R"("material": 3)"},
+        {R"("material": 0)", R"("indices": 2)"},
+        {R"("bufferView": 0)", R"("bufferView": -1)"},
+        {R"("byteLength": 296})", R"("byteLength": 9296})"},
+        {R"("name": "hand")", R"("children": [1])"},
+        {R"("children": [0])", R"("children": [5])"},
+        {R"("mesh": 0)", R"("mesh": 0, "skin": 4)"},
+        {"numbers.bin", "../test3d/numbers.bin"},
+    };
+    for (const auto& [from, to] : lies) EXPECT_FALSE(Gltf::readModel(put("bad.c3b", squareWith(from, to)))) << to;
+    EXPECT_FALSE(Gltf::readClip(put("bad.c3b", squareWith(R"("output": 2)", R"("output": 0)"))));
+    EXPECT_FALSE(DRAnimation3D::create("res/test3d/none.c3b"));
+    EXPECT_THAT(Log::collected(), testing::HasSubstr("none.c3b"));
+}
+
+TEST_F(Models, CutOrGarbledBinaryFilesDoNoHarm) {
+    for (const char* path : {"res/res3d/weapon/1003000/body.c3b", "res/res3d/hair/1005000/run.c3b"}) {
+        const std::string whole = Files::read(path).value();
+        for (size_t at = 0; at < whole.size(); at += at < 24 ? 1 : at < 1800 ? 3 : 211) {
+            std::string garbled = whole;
+            garbled[at] = std::isdigit(uint8_t(garbled[at])) ? '9' : char(0xFF);
+            Gltf::readModel(put("bad.c3b", garbled));
+            Gltf::readClip("res/test3d/bad.c3b");
+            EXPECT_FALSE(Gltf::readModel(put("bad.c3b", whole.substr(0, at))));
+        }
+    }
+}
+
+TEST_F(Models, AClipMovesBonesAndPassesItsKeyFramesOnItsOwnSprite) {
+    KMSprite3D *sprite = standing({}, square), *bystander = standing({}, square);
+    std::vector<int> frames;
+    sprite->keyFrameDisplayed.connect([&](int frame, const Value&) { frames.push_back(frame); });
+    bystander->keyFrameDisplayed.connect([](int, const Value&) { FAIL(); });
+    const auto height = [&] { return sprite->getAttachNode("hand")->placeInModel().origin().y; };
+
+    auto animate = KMAnimate3D::createWithFrames(DRAnimation3D::create(square), 10);
+    animate.setSpeed(2);
+    for (int frame : {5, 10, 11}) animate.setKeyFrameUserInfo(frame);
+    int ends = 0;
+    const Action pass = act::sequence({animate.action(), act::call([&] { ++ends; })});
+    sprite->play(pass);
+    game.frames(14);
+    EXPECT_TRUE(frames.empty());
+    game.frames(1);
+    EXPECT_THAT(frames, ElementsAre(5));
+    EXPECT_NEAR(height(), 30, 0.01);
+    game.frames(15);
+    EXPECT_THAT(frames, ElementsAre(5, 10));
+    EXPECT_EQ(ends, 1);
+
+    sprite->play(pass);
+    sprite->play(
+        act::forever(KMAnimate3D::createWithTime(DRAnimation3D::createWithFrameRate(square, 60), 0.25).action()));
+    EXPECT_NEAR(height(), 15, 0.01);
+    game.frames(40);
+    EXPECT_NEAR(height(), 15, 0.01);
+    EXPECT_EQ(ends, 1);
+}
+
+TEST_F(Models, ABackgroundLoadEndsOnceAndOnlyForWhoStillWantsIt) {
+    std::vector<std::string> ended;
+    const auto load = [&](KMSprite3D& sprite, const std::string& model, std::string name) {
+        sprite.loadModel(model, {}, [&ended, name] { ended.push_back(name); });
+    };
+    auto kept = KMSprite3D::createOnly(), gone = KMSprite3D::createOnly(), failing = KMSprite3D::createOnly();
+    load(*kept, "res/res3d/body/1000201/body.c3b", "replaced");
+    kept->setPrevLoadAction(square);
+    kept->setPrevLoadAction("res/test3d/none.c3b");
+    kept->setPrevLoadTexture("res/test3d/none.a16");
+    load(*kept, square, "kept");
+    load(*gone, square, "gone");
+    load(*failing, "res/test3d/none.c3b", "failing");
+    gone.reset();
+    EXPECT_TRUE(ended.empty());
+    EXPECT_FALSE(kept->getAttachNode("hand"));
+
+    game.frames(3);
+    EXPECT_THAT(ended, testing::UnorderedElementsAre("kept", "failing"));
+    EXPECT_EQ(kept->getMeshName(0), "square");
+    EXPECT_EQ(failing->getMeshCount(), 0);
+    EXPECT_EQ(ModelCache::count(), 3u);
+    ModelCache::removeUnused();
+    EXPECT_EQ(ModelCache::count(), 1u);
+}
+
+TEST_F(Models, TheTouchAreaFollowsScaleFacingAndWhatHangsOnTheModel) {
+    KMSprite3D* sprite = standing({100, 50}, square);
+    sprite->setScale(2);
+    EXPECT_TRUE(sprite->isTouchedAt({135, 125}));
+    sprite->setRangeScale({0.5, 0.5, 0.5});
+    EXPECT_FALSE(sprite->isTouchedAt({135, 90}));
+
+    EXPECT_FALSE(sprite->findAttachNode("hand"));
+    sprite->getAttachNode("hand")->add(KMSprite3D::create(square));
+    EXPECT_TRUE(sprite->isTouchedAt({330, 90}));
+    EXPECT_TRUE(sprite->cloneAs<KMSprite3D>()->getFirstAttachSprite3D("hand"));
+
+    sprite->setCustomAABB({-5, 0, 0}, {5, 10, 50});
+    sprite->setUseCustomAABB(true);
+    sprite->setFaceDir(4);
+    EXPECT_TRUE(sprite->isTouchedAt({190, 60}));
+    EXPECT_FALSE(sprite->isTouchedAt({90, 60}));
+}
+
+TEST_F(ModelPictures, ALaterModelCoversAnEarlierWhileItsOwnPartsSortByDepth) {
+    KMSprite3D* first = standing({100, 50}, square);
+    const auto part = KMSprite3D::create(square);
+    part->setColorSwitch(1, 120);
+    first->getAttachNode("hand")->add(part);
+    EXPECT_THAT(at(200, 70), Looks(kGreen));
+    part->setPosition3D({-100, 0, -10});
+    EXPECT_THAT(at(100, 70), Looks(kRed));
+    part->setPosition3D({-100, 0, 300});
+    EXPECT_THAT(at(100, 70), Looks(kGreen));
+
+    KMSprite3D* second = standing({100, 50}, square);
+    second->setHideSprite3DLoop(2);
+    EXPECT_THAT(at(100, 70), Looks(kGreen));
+    game.frames(2);
+    EXPECT_THAT(at(100, 70), Looks(kRed));
+}
+
+TEST_F(ModelPictures, JointsBlendAndBackFacesShowOnlyWhenAsked) {
+    KMSprite3D* sprite = standing({100, 50}, put("skinned.c3b", squareWith(R"("mesh": 0)", R"("mesh": 0, "skin": 0)")));
+    sprite->showPose(DRAnimation3D::create(square)->clip(), 2);
+    EXPECT_THAT(at(150, 115), Looks(kRed));
+    EXPECT_THAT(at(150, 75), Looks(kBlack));
+    sprite->setFaceDirByAngle(180);
+    EXPECT_THAT(at(50, 115), testing::Not(Looks(kRed)));
+    sprite->setCullFaceEnabled(false);
+    EXPECT_THAT(at(50, 115), Looks(kRed));
+}
+
+TEST_F(ModelPictures, ColourFollowsModeOpacityTextureAndLights) {
+    KMSprite3D* sprite = standing({100, 50}, square);
+    const auto seen = [] { return at(100, 70); };
+    sprite->setColorSwitch(1, 360);
+    EXPECT_THAT(seen(), Looks(Color{76, 76, 76}));
+    sprite->setColorSwitch(1, 500);
+    sprite->setOpacity(128);
+    EXPECT_THAT(seen(), Looks(Color{128, 0, 0}));
+    sprite->setOpacity(255);
+
+    Light* dusk = game.scene().add(Light::ambient({100, 100, 100}));
+    dusk->setLightFlag(8);
+    game.scene().add(Light::point({100, 50, 100}, {50, 50, 50}, 80))->setLightFlag(16);
+    EXPECT_THAT(seen(), Looks(kRed));
+    sprite->setAllLightMask(15);
+    EXPECT_THAT(seen(), Looks(Color{100, 0, 0}));
+    sprite->setAllLightMask(31);
+    EXPECT_THAT(seen(), Looks(Color{150, 0, 0}));
+    dusk->remove();
+
+    const std::string dark = put("dark.a16", Image(4, 4, {60, 60, 60}).toPng());
+    sprite->setMeshTexturePathByName("hair", dark);
+    sprite->setMeshTexturePathByName("square", "res/test3d/none.a16");
+    EXPECT_THAT(seen(), Looks(kRed));
+    sprite->setMeshTexturePathByName("square", dark);
+    EXPECT_THAT(seen(), Looks(Color{60, 0, 0}));
+}
+
+}  // namespace
+}  // namespace vuro
