@@ -10,7 +10,6 @@
 #include "core/Settings.h"
 #include "core/channelSpecInfo.h"
 #include "core/constants/Channels.h"
-#include "core/constants/Screen.h"
 #include "core/errors/ErrorReports.h"
 #include "core/platform/Device.h"
 #include "core/platform/SendChannel.h"
@@ -21,6 +20,7 @@
 #include "engine/sprite/ColorLayer.h"
 #include "engine/sprite/Sprite.h"
 #include "network/http/JournalHttp.h"
+#include "ui/kit/Placement.h"
 #include "ui/scene/GameScene.h"
 
 namespace vuro {
@@ -73,12 +73,12 @@ void MainEnterGame() {
     Startup& state = startup();
     state.G_ENTERMAIN = true;
     state.g_GameStartTime = Clock::wall();
-    const Size window = Director::windowSize();
-    state.g_Scale = std::min(window.width / g_BASE_WIDTH, window.height / g_BASE_HEIGHT);
+    state.g_Scale = fitScale(Director::windowSize());
     state.g_FightScale = std::min(state.g_Scale, 1.f);
 
     GameScene::Instance().initLayers();
     takeFusionChannel();
+    setSafeAreaByUIType();
     startFeatures();
     GameScene::Instance().removeChild(kSplashName);
     Director::setDisplayStats(settings().g_DisplayStats);

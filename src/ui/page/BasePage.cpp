@@ -8,6 +8,7 @@
 #include "core/audio/AudioMananger.h"
 #include "engine/Director.h"
 #include "engine/widget/Panel.h"
+#include "ui/kit/Placement.h"
 #include "ui/page/PageSounds.h"
 #include "ui/page/WidgetHelpers.h"
 #include "ui/page/uisys.h"
@@ -39,21 +40,6 @@ float highestPage() {
     float top = 0;
     for (const BasePage* page : pages().open) top = std::max(top, BasePage::getUIRealTopZ(page->bg()));
     return top;
-}
-
-// Where the page stands between the left and right, and the bottom and top, of the room that it leaves.
-Vec2 alignmentOf(int posType) {
-    switch (posType) {
-        case g_UIPOSTYPE_TOP: return {0.5, 1};
-        case g_UIPOSTYPE_RIGHT: return {1, 0.5};
-        case g_UIPOSTYPE_BOTTOM: return {0.5, 0};
-        case g_UIPOSTYPE_LEFT: return {0, 0.5};
-        case g_UIPOSTYPE_TOPRIGHT: return {1, 1};
-        case g_UIPOSTYPE_TOPLEFT: return {0, 1};
-        case g_UIPOSTYPE_BOTTOMRIGHT: return {1, 0};
-        case g_UIPOSTYPE_BOTTOMLEFT: return {0, 0};
-        default: return {0.5, 0.5};
-    }
 }
 
 void resetEach(std::string_view operation, std::vector<BasePage*> list) {
@@ -182,12 +168,11 @@ void BasePage::closeHostedPages() {
 bool BasePage::SetWindowPos(int posType, bool fit) {
     if (!bg_) return false;
     const Size window = Director::windowSize();
-    const float scale = fit ? std::min(window.width / g_BASE_WIDTH, window.height / g_BASE_HEIGHT) : 1;
+    const float scale = fit ? fitScale(window) : 1;
     const Size shown = bg_->size() * scale;
-    const Vec2 alignment = alignmentOf(posType), anchor = bg_->anchor();
+    const Vec2 alignment = alignmentOf(posType);
     bg_->setScale(scale);
-    bg_->setPosition((window.width - shown.width) * alignment.x + shown.width * anchor.x,
-                     (window.height - shown.height) * alignment.y + shown.height * anchor.y);
+    placeCorner(*bg_, {(window.width - shown.width) * alignment.x, (window.height - shown.height) * alignment.y});
     return true;
 }
 

@@ -1,0 +1,49 @@
+#include "ui/kit/ColorTheme.h"
+
+#include "config/rewards/OtherKindsConf.h"
+#include "engine/render/HueMatrix.h"
+
+namespace vuro {
+
+namespace {
+
+ThemeChoice activeTheme() {
+    const ThemeChoice& tester = testerTheme();
+    if ((tester.g_UICOLORType == "gray" || tester.g_UICOLORType == "switchcolor") && tester.g_UICOLORInfo) return tester;
+    const OtherKindsRow* row = OtherKindsConf::find(OtherKindsConf::kTheme);
+    return row && row->p1 == "gray" ? ThemeChoice{"gray", Value(row->p2).toInt()} : ThemeChoice();
+}
+
+bool isRecolored(const Node* node) { return node && (node->colorMatrix() || isRecolored(node->parent())); }
+
+}  // namespace
+
+ThemeChoice& testerTheme() {
+    static ThemeChoice choice;
+    return choice;
+}
+
+std::optional<ColorMatrix> getCustomGLProgram(std::string_view kind, std::optional<int> colorId) {
+    if (kind == "gray" || kind == "batch_gray") return kGreyMatrix;
+    return colorId && (kind == "switchcolor" || kind == "batch_switchcolor") ? getColorSwitchMat3(*colorId) : std::nullopt;
+}
+
+void changeSpriteColor(Node* node, std::string_view kind, std::optional<int> colorId) {
+    const auto matrix = getCustomGLProgram(kind, colorId);
+    if (node && matrix) node->setColorMatrix(matrix);
+}
+
+bool CheckNewColorTmp() {
+    const OtherKindsRow* row = OtherKindsConf::find(OtherKindsConf::kThemeSwitch);
+    return row && Value(row->p1).toInt() == 1;
+}
+
+// Matrices nest, so a cell inside a themed page gets none of its own.
+void ChangeNewColorTmp(Node* root) {
+    const ThemeChoice theme = activeTheme();
+    if (!root || theme.g_UICOLORInfo.value_or(0) == 0) return;
+    if (isRecolored(root->parent())) return root->setColorMatrix(std::nullopt);
+    changeSpriteColor(root, theme.g_UICOLORType, theme.g_UICOLORInfo);
+}
+
+}  // namespace vuro
