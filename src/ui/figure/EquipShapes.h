@@ -23,6 +23,9 @@ int64_t GetEquipWeaponShape(const Value& record, std::optional<int> objectType =
 int64_t GetEquipWeaponByBodyIndex(int64_t body, int index = 0);
 inline int64_t GetEquipWeaponByBody(int64_t body) { return GetEquipWeaponByBodyIndex(body); }
 
+// A rider carries the same weapon as on foot.
+constexpr int64_t GetEquipWeaponMountShape() { return 0; }
+
 // The bound effect that makes a weapon of this quality glow.
 int GetEquipWeaponEffBody(int64_t body, int64_t quality = 0);
 // The same by role number only, and -1 for a quality whose glow is switched off.
@@ -59,5 +62,8 @@ void SetObjectColorSwitch(Object* object, int64_t body, int64_t dyeWord, int par
     if (!object) return cclog("pObject==============nil");
     if (const auto dye = partColorSwitch(body, dyeWord, part)) object->setObjectColorInfo(dye->mode, dye->value, part);
 }
+
+// A glow's colour comes with its effect.
+inline void SetObjectWeaponEffColor() {}
 
 }  // namespace vuro

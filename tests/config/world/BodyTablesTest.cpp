@@ -12,6 +12,7 @@
 #include "config/world/InitLoadCacheConf.h"
 #include "config/world/MountConf.h"
 #include "config/world/Object3DBodyConf.h"
+#include "config/world/ObjectBoneInfoConf.h"
 #include "config/world/RanseConf.h"
 #include "config/world/RoleHeadConf.h"
 #include "config/world/WeaponConf.h"
@@ -85,6 +86,7 @@ TEST(BodyTables, LooksAreFoundByTheirKeys) {
     EXPECT_FALSE(CloakBodyOffConf::getDataByBody(15));
     EXPECT_EQ(RoleHeadConf::getInfo(11, 6)->face, 1106);
     EXPECT_FALSE(RoleHeadConf::getInfo(1, 6));
+    EXPECT_EQ(ObjectBoneInfoConf::getConfig(2000001)->actions.run, 8);
     EXPECT_EQ(ranseConf::getInfo(7, 3, 1)->name.view(), "转职方案3");
     EXPECT_EQ(ranseConf::getInfo(7, 8, 2)->index, 33);
     EXPECT_THAT(ranseConf::getInfo(6, 5)->item1, ElementsAre(32005, 20));
