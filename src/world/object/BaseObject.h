@@ -195,6 +195,17 @@ public:
     bool mHideShadow = false, mbUIObject = false;
     bool mLightCanEffect = false;  // by the map's point lights
 
+    // From the server's records
+    bool netObject = false, m_bMapObj = false, m_bHouseObj = false, m_bFlyObject = false;
+    int mId = 0;  // of the NPC or pet in its table
+    int mQuality = 0, mTx = 0, mTy = 0, mFightStat = 0;
+    int64_t mPetOid = 0, mViewPetOid = 0;  // its fighting pet; the one that only this client shows
+    int weaponbody = 0, wq = 0, mHair = 0, mDress = 0, pmClothes = 0;
+    int64_t hc = 0, cc = 0;  // dye words of hair and clothes
+    int sc = 2, ck = 0;      // 1 shows the mount, 2 the cloak; the cloak
+
+    std::function<void()> callback;  // runs once, at its next path stop
+
 private:
     static Ref<BaseObject> createBare(const CameraInfo& info, Creation creation);
     void setKind(int code);
