@@ -1,0 +1,14 @@
+#pragma once
+
+// What kind of map the player stands on, by the play type that the server has named.
+namespace vuro {
+
+inline constexpr int kSpecialMapBit = 1, kInstanceMapBit = 2;
+
+int checkTaskMapType();  // those bits; 0 on an ordinary map, -1 before the first
+// The mask when all its bits are set, else -1. Mask 0 asks for an ordinary map; a negative one is no mask.
+int checkTaskMapType(int mask);
+bool checkIsNormalMap();
+bool checkIsHasMiniMap();
+
+}  // namespace vuro
