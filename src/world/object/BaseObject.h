@@ -163,8 +163,8 @@ public:
     // Hiding, for several reasons at once (OBJECT_HIDE bits)
 
     struct Hide {
-        bool hide = false;
-        int key = 0;  // 0 leaves the mask alone
+        bool hide;
+        int key;  // 0 leaves the mask alone
     };
     void setObjectHide(Hide object, Hide parts = {}, Hide riders = {});
     void setObjectHideKey(int key, std::optional<bool> object, std::optional<bool> parts = {},
