@@ -2,9 +2,11 @@
 
 #include "base/Guard.h"
 #include "core/Features.h"
+#include "itemtips/register.h"
 #include "network/http/JournalHttp.h"
 #include "network/register.h"
 #include "settings/SystemSetUp.h"
+#include "ui/cells/register.h"
 #include "ui/page/OpenPages.h"
 #include "ui/page/PlaceholderPage.h"
 #include "world/sound/register.h"
@@ -21,6 +23,8 @@ constexpr void (*kFeatures[])(Features&) = {
     registerPlaceholders,  //
     registerSound,         //
     registerSettings,      //
+    registerCells,         //
+    registerItemTips,      //
 };
 
 }  // namespace

@@ -70,6 +70,12 @@ constexpr ItemRow usable(int id, Text name, int quality, int type, Text desc, Te
     return row;
 }
 
+constexpr ItemRow chosenGift(int id, Text name, int quality, Text desc) {
+    ItemRow row = usable(id, name, quality, g_ITEM_TYPE_LI_BAO, desc);
+    row.subType = 1;
+    return row;
+}
+
 constexpr ItemRow potion(int id, Text name, int quality, int level, Text desc) {
     ItemRow row = usable(id, name, quality, g_ITEM_TYPE_XIAO_HAO, desc, "药品");
     row.level = level;

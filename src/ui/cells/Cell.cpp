@@ -1,25 +1,10 @@
 #include "ui/cells/Cell.h"
 
-#include <map>
-
 #include "engine/widget/Layout.h"
 #include "engine/widget/ScrollView.h"
+#include "ui/kit/SmallHelpers.h"
 
 namespace vuro {
-
-Widget* getBaseUnit(std::string_view name) {
-    static auto& units = *new std::map<std::string, Ref<Widget>, std::less<>>;
-    if (const auto cached = units.find(name); cached != units.end()) return cached->second.get();
-
-    const Ref<Widget> layout = loadLayout("BaseUnit");
-    Widget* unit = layout ? layout->find<Widget>(name) : nullptr;
-    if (!unit) return nullptr;
-    for (Node* child : unit->children()) child->setVisible(false);
-    unit->setAnchor({0.5, 0.5});
-    unit->setPosition(unit->size().center());
-    units.emplace(name, std::static_pointer_cast<Widget>(unit->detach()));
-    return unit;
-}
 
 Cell::Cell(std::string_view baseUnit) {
     const Widget* unit = getBaseUnit(baseUnit);

@@ -4,9 +4,6 @@
 
 namespace vuro {
 
-// A template of the layout "BaseUnit", with its children hidden and centred on its own box. Null when there is none.
-Widget* getBaseUnit(std::string_view name);
-
 // What cells share: their look is drawn at its natural size and scaled to the cell's box. Anchor: centre.
 class Cell : public Widget {
 public:

@@ -6,7 +6,7 @@
 #include "engine/widget/Label.h"
 #include "engine/widget/ScrollView.h"
 #include "ui/cells/CellImages.h"
-#include "ui/cells/CellLayout.h"
+#include "ui/page/WidgetHelpers.h"
 
 namespace vuro {
 namespace {
@@ -26,10 +26,10 @@ EquipInfo* EquipInfo::create(Node& parent, float x, float y) {
     return panel;
 }
 
-EquipInfo::EquipInfo()
-    : equipInfoUI_(addLayout(*this, "EquipInfo")),
-      list_(&required<ScrollView>(*this, "equipInfoLayer__propListLayer")) {
-    equipInfoUI_->setName("equipInfoUI");
+EquipInfo::EquipInfo() : BaseUI("EquipInfo") {
+    init();
+    list_ = &get<ScrollView>("equipInfoLayer__propListLayer");
+    uilayout()->setName("equipInfoUI");
     initPropertyText();
     showAlphaAimation();
 }
@@ -37,7 +37,7 @@ EquipInfo::EquipInfo()
 void EquipInfo::dispose() {
     stopAllActions();
     removeChildren();
-    equipInfoUI_ = nullptr;
+    list_ = nullptr;
 }
 
 void EquipInfo::initPropertyText() {
@@ -51,7 +51,7 @@ void EquipInfo::initPropertyText() {
 }
 
 void EquipInfo::resetTextVisible() {
-    if (!equipInfoUI_) return;
+    if (!list_) return;
     for (const Line& line : lines_) {
         for (Label* label : {line.left, line.right}) {
             label->setVisible(false);
@@ -61,7 +61,7 @@ void EquipInfo::resetTextVisible() {
 }
 
 void EquipInfo::setLeftText(int line, std::string_view text, bool isAdd) {
-    if (!equipInfoUI_ || line < 1 || line > kLines) return;
+    if (!list_ || line < 1 || line > kLines) return;
     lines_[line - 1].bAdd = isAdd;
     Label& label = *lines_[line - 1].left;
     label.setText(text);
@@ -70,7 +70,7 @@ void EquipInfo::setLeftText(int line, std::string_view text, bool isAdd) {
 }
 
 void EquipInfo::setRightText(int line, std::string_view text) {
-    if (!equipInfoUI_ || line < 1 || line > kLines) return;
+    if (!list_ || line < 1 || line > kLines) return;
     Label& label = *lines_[line - 1].right;
     label.setText(text);
     label.setColor(kGain);
@@ -78,16 +78,16 @@ void EquipInfo::setRightText(int line, std::string_view text) {
 }
 
 void EquipInfo::showEquipInfo(const EquipmentRecord& record) {
-    if (!equipInfoUI_) return;
+    if (!list_) return;
     const std::string title = valueToString(record.name, "+", record.star);
-    required<Label>(*this, "equipInfoLayer__equipName").setText(title);
-    auto& coloredName = required<Label>(*this, "equipInfoLayer__equipNameTxt");
+    get<Label>("equipInfoLayer__equipName").setText(title);
+    auto& coloredName = get<Label>("equipInfoLayer__equipNameTxt");
     coloredName.setText(title);
     coloredName.setColor(Func::getColorByQuality(record.quality).value_or(kWhite));
-    required<Label>(*this, "equipInfoLayer__typeJob").setText(Func::parseTypeAndJob(record.type, record.level));
+    get<Label>("equipInfoLayer__typeJob").setText(Func::parseTypeAndJob(record.type, record.level));
 
     if (!m_EquipIcon) {
-        m_EquipIcon = equipInfoUI_->add(EquipListItem::create(), 5, "currentEquip");
+        m_EquipIcon = uilayout()->add(EquipListItem::create(), 5, "currentEquip");
         m_EquipIcon->setAnchor({0, 0});
         m_EquipIcon->setPosition(0, 360);
     }
@@ -104,14 +104,14 @@ void EquipInfo::showEquipInfo(const EquipmentRecord& record) {
     const Gains gains = showNextStarAdd(currentKeys, record.id, record.star);
     arrange(int(currentKeys.size()) + gains.addedLines, gains.arrows, showStones(record.stoneArray));
 
-    auto& desc = required<Label>(*this, "equipInfoLayer__desc");
+    auto& desc = get<Label>("equipInfoLayer__desc");
     desc.setText(record.desc);
     desc.setSize({300, 3 * desc.fontSize()});
 }
 
 EquipInfo::Gains EquipInfo::showNextStarAdd(const std::vector<int>& currentKeys, int id, int star) {
     Gains gains;
-    if (!equipInfoUI_) return gains;
+    if (!list_) return gains;
     for (const Line& line : lines_) {
         if (line.arrow) line.arrow->setVisible(false);
     }
@@ -138,13 +138,13 @@ EquipInfo::Gains EquipInfo::showNextStarAdd(const std::vector<int>& currentKeys,
 std::vector<Node*> EquipInfo::showStones(const std::array<int, 4>& stones) {
     std::vector<Node*> shown;
     for (size_t i = 0; i < stones.size(); ++i) {
-        auto& row = required<Node>(*list_, valueToString("ss", i + 1));
+        Node& row = *list_->find(valueToString("ss", i + 1));
         const ItemRow* stone = ItemsConf::getItemsDataByItemId(stones[i]);
         const bool hasBonus = stone && stone->effects.size() == 2;
         const auto bonus = hasBonus ? Func::parseEquipInfoByInt(stone->effects[0], stone->effects[1]) : std::nullopt;
         row.setVisible(bonus.has_value());
         if (!bonus) continue;
-        required<Label>(row, "name").setText(valueToString(stone->name, " ", *bonus));
+        SetWidgetText(&row, "name", valueToString(stone->name, " ", *bonus));
         setStarStoneStaff(row, stone->id);
         shown.push_back(&row);
     }

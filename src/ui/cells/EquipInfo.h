@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "ui/cells/EquipListItem.h"
+#include "ui/tips/BaseUI.h"
 
 namespace vuro {
 
@@ -11,7 +12,7 @@ class Label;
 class ScrollView;
 
 // The details of a piece of star equipment: attributes with the gains of its next star, stones and description.
-class EquipInfo final : public Widget {
+class EquipInfo final : public BaseUI {
 public:
     static constexpr int kLines = 6;
 
@@ -19,7 +20,6 @@ public:
     EquipInfo();  // throws when its layout can't be read
 
     void showEquipInfo(const EquipmentRecord& record);
-    Node* getChild(std::string_view path) const { return find(path); }
     void dispose();  // leaves it empty for good
 
     // Lines count from 1; those beyond the last are not shown.
@@ -47,8 +47,7 @@ private:
     std::vector<Node*> showStones(const std::array<int, 4>& stones);
     void arrange(int lineCount, const std::vector<bool>& arrows, const std::vector<Node*>& stones);
 
-    Weak<Widget> equipInfoUI_;
-    ScrollView* list_;
+    ScrollView* list_ = nullptr;  // null once disposed
     EquipListItem* m_EquipIcon = nullptr;
     std::array<Line, kLines> lines_;
     int pulseOpacity_ = 255, pulseStep_ = -5;

@@ -6,6 +6,7 @@
 #include "engine/sprite/Sprite.h"
 #include "engine/widget/Label.h"
 #include "ui/cells/CellImages.h"
+#include "ui/kit/Tween.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {
@@ -94,7 +95,7 @@ void EquipListItem::setStatus(int mode) {
     } else {
         mark->setScale(1.2f);
     }
-    mark->runAction(act::forever(act::sequence({act::fadeTo(1, 25), act::fadeTo(1, 200)})));
+    Tween::fadeTo(*mark, {mark});
 }
 
 void EquipListItem::setLevel(int star) {

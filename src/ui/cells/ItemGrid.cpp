@@ -101,7 +101,7 @@ void ItemGrid::setGuiZhongIcon(int precious) {
 void ItemGrid::resetGuiZhongIcon(std::string_view image) {
     auto& mark = part<ImageView>("imgGZ");
     mark.setVisible(true);
-    mark.loadOrStandIn(image);
+    LoadTextureByImageView(&mark, image);
 }
 
 void ItemGrid::setRareIcon(bool rare) {

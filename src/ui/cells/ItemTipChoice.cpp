@@ -1,11 +1,11 @@
 #include "ui/cells/ItemTipChoice.h"
 
-#include "base/Log.h"
-#include "config/items/ItemTipsTypeConf.h"
 #include "config/items/ItemsConf.h"
 #include "core/constants/Items.h"
 #include "ui/cells/ItemGrid.h"
+#include "ui/kit/baseFunc.h"
 #include "ui/page/UIManager.h"
+#include "ui/tips/tips.h"
 
 namespace vuro {
 namespace {
@@ -19,9 +19,6 @@ constexpr std::string_view kCraftingWindows[] = {"PetEquipForgingUI", "PetDecomp
 // The same, beside the piece that they improve.
 constexpr std::string_view kUpgradeWindows[] = {"EquipUpQualityUI", "EquipUpStarUI", "EquipDownStarUI",
                                                 "ShiPinUI",         "ZhuLingUI",     "ZhuLingXiaUI"};
-
-constexpr std::string_view kInfoPages[] = {"SummonerBaseInfoUI", "StarGeneralBaseInfoUI", "MountBaseInfoUI",
-                                           "WingBaseInfoUI"};  // by tips type
 
 void showPieceTip(std::string_view window, std::string_view setter, int64_t oid, int tipsType) {
     if (oid == 0) return;
@@ -56,19 +53,8 @@ void openItemTip(const ItemGrid& cell, Vec2 windowPoint) {
         callUIFunction("ItemSourceTips", "setItemId", row->id);
         callUIFunction("ItemSourceTips", "Show");
     } else if (!cell.mbShowObjectDetail || !baseFunc::showSpecialItemTips(row->id)) {
-        callUIFunction("tips", "show", "TaskTip", windowPoint.x, windowPoint.y,
-                       Value::table({{"itemid", row->id}, {"itemQuality", cell.itemQuality}}));
+        tips::show("TaskTip", windowPoint, {Value::table({{"itemid", row->id}, {"itemQuality", cell.itemQuality}})});
     }
-}
-
-bool baseFunc::showSpecialItemTips(const Value& itemId) {
-    const ItemTipsTypeRow* row = ItemTipsTypeConf::getDataByItemId(itemId.toInt());
-    if (!row) return false;
-    cclogex("showSpecialItemTips:", row->itemId, "-", row->targetId);
-    if (row->targetId <= 0) return false;
-    const std::string_view page = kInfoPages[row->tipsType - 1];
-    callUIFunction(page, valueToString("show", page), row->targetId);
-    return true;
 }
 
 }  // namespace vuro

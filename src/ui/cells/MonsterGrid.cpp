@@ -2,7 +2,7 @@
 
 #include "base/Log.h"
 #include "ui/cells/CellImages.h"
-#include "ui/page/UIManager.h"
+#include "ui/tips/tips.h"
 
 namespace vuro {
 namespace {
@@ -48,7 +48,7 @@ void MonsterGrid::onTipTouch(Widget& back, TouchPhase phase) {
     const auto& cell = static_cast<const MonsterGrid&>(*back.parent()->parent());
     const Vec2 point = back.touchBeganPoint();
     cclogf("响应怪物头像事件 %g, %g (%g, %g)", point.x, point.y, cell.position().x, cell.position().y);
-    UIManager::callUIFunction("tips", "show", "MonTip", point.x, point.y, Value::table({{"monid", cell.monsterId}}));
+    tips::show("MonTip", point, {Value::table({{"monid", cell.monsterId}})});
 }
 
 }  // namespace vuro

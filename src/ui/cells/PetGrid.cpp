@@ -38,7 +38,7 @@ void PetGrid::setInfo(const PetRecord& record) {
 void PetGrid::setIcon(int petId) {
     if (petId <= 0) {
         setLv(0);
-        part<ImageView>("imgIcon").loadOrStandIn("godui/base/B_imgitem.png");
+        LoadTextureByImageView(&part<ImageView>("imgIcon"), "godui/base/B_imgitem.png");
         return;
     }
     iconId = petId;
@@ -51,7 +51,7 @@ void PetGrid::setBodyId(int body) {
     if (body >= 1 && body < 100) {
         RoleHead::create(head, body);
     } else {
-        head->loadOrStandIn(numberedImage("roleIcon/", body));
+        LoadTextureByImageView(head, numberedImage("roleIcon/", body));
     }
 }
 

@@ -5,14 +5,13 @@
 #include "config/combat/SkillsConf.h"
 #include "core/constants/Screen.h"
 #include "engine/widget/Panel.h"
-#include "ui/cells/CellLayout.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"
 #include "ui/text/MarkupRichText.h"
 
 namespace vuro {
 
-SkillDescTips::SkillDescTips() : uilayout_(addLayout(*this, "SkillDescTips")) {}
+SkillDescTips::SkillDescTips() : BaseUI("SkillDescTips") { init(); }
 
 void SkillDescTips::initView() {
     Panel* catcher = add(make<Panel>(Size(2 * g_BASE_WIDTH, 2 * g_BASE_HEIGHT), kBlack.withAlpha(10)), -1);
@@ -27,9 +26,9 @@ void SkillDescTips::initView() {
 
 void SkillDescTips::initData(int skillId) {
     const SkillRow& skill = SkillsConf::getSkillById(skillId);
-    required<Widget>(*uilayout_, "nameLabel").setText(skill.name);
+    get("nameLabel").setText(skill.name);
 
-    auto& panel = required<Widget>(*uilayout_, "descPanel");
+    auto& panel = get("descPanel");
     panel.removeChildren();
     const std::string desc = Func::parseAddtionDesc(Func::parseXingWeiSkillValue(skill.id), 1);
     auto* text = MarkupRichText::createMS(&panel, panel.width() - 10, panel.height(), desc, 20, 5);
@@ -39,10 +38,9 @@ void SkillDescTips::initData(int skillId) {
 
 void SkillDescTips::resetSize(float moreHeight) {
     grown_ += moreHeight;
-    for (Widget* box : {uilayout_, &required<Widget>(*uilayout_, "bg")})
-        box->setSize({box->width(), box->height() + moreHeight});
+    for (Widget* box : {uilayout(), &get("bg")}) box->setSize({box->width(), box->height() + moreHeight});
     for (const char* name : {"nameLabel", "descPanel"}) {
-        auto& widget = required<Widget>(*uilayout_, name);
+        auto& widget = get(name);
         widget.setY(widget.position().y + moreHeight);
     }
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/widget/Widget.h"
+#include "ui/tips/BaseUI.h"
 
 namespace vuro {
 
@@ -9,18 +9,17 @@ namespace vuro {
 //     auto* tip = parent.add(make<SkillDescTips>());
 //     tip->initView();
 //     tip->initData(skillId);
-class SkillDescTips final : public Widget {
+class SkillDescTips final : public BaseUI {
 public:
-    SkillDescTips();  // throws when its layout can't be read
+    SkillDescTips();
 
     void initView();
     void initData(int skillId);
     void resetSize(float moreHeight);
-    void setUilayoutPos(float x, float y) { uilayout_->setPosition(x, y); }
+    void setUilayoutPos(float x, float y) { uilayout()->setPosition(x, y); }
     void close();
 
 private:
-    Widget* uilayout_;
     float grown_ = 0;
 };
 

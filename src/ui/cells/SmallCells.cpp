@@ -2,13 +2,14 @@
 
 #include "engine/widget/Label.h"
 #include "ui/cells/CellImages.h"
-#include "ui/cells/CellLayout.h"
 #include "ui/effects/KMEffect.h"
 #include "ui/text/EmoteSprite.h"
 
 namespace vuro {
 
-FaceUnit::FaceUnit() { setSize(addLayout(*this, "FaceUnit")->size()); }
+FaceUnit::FaceUnit() : BaseUI("FaceUnit") {
+    if (init()) setSize(uilayout()->size());
+}
 
 void FaceUnit::setFaceImg(int emoteId) {
     Node* placeholder = find("faceImg");

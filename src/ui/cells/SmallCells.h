@@ -1,12 +1,12 @@
 #pragma once
 
 #include "engine/sprite/Sprite.h"
-#include "engine/widget/Widget.h"
+#include "ui/tips/BaseUI.h"
 
 namespace vuro {
 
 // One animated emoticon.
-class FaceUnit final : public Widget {
+class FaceUnit final : public BaseUI {
 public:
     FaceUnit();
     void setFaceImg(int emoteId);  // once: it takes the placeholder's place

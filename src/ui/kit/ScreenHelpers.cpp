@@ -1,0 +1,25 @@
+#include "ui/kit/ScreenHelpers.h"
+
+#include "core/func/RichEscape.h"
+#include "engine/widget/ImageView.h"
+#include "ui/notice/TipsLayer.h"
+#include "ui/page/UIManager.h"
+
+namespace vuro {
+
+void LoadTextureByImageView(ImageView* view, std::string_view path) {
+    if (!view) {
+        TipsLayer::Instance().showNoticeMsg("错误：空图片");
+    } else if (path.empty()) {
+        TipsLayer::Instance().showNoticeMsg("错误：空图片路径");
+    } else if (!view->load(path)) {
+        TipsLayer::Instance().showNoticeMsg("错误：空图片资源 path = " + escapeRichText(path));
+    }
+}
+
+void Func::showHelpDescByKey(std::string_view key) {
+    UIManager::callUIFunction("HellRuleUI", "setDescKey", key);
+    UIManager::callUIFunction("HellRuleUI", "Show");
+}
+
+}  // namespace vuro

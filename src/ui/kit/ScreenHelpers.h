@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string_view>
+
+namespace vuro {
+
+class ImageView;
+
+// What can't be loaded is told to the player, and the old picture stays.
+void LoadTextureByImageView(ImageView* view, std::string_view path);
+
+namespace Func {
+void showHelpDescByKey(std::string_view key);  // opens the rules of a key of HellDescConf
+}
+
+}  // namespace vuro
