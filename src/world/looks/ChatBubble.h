@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+
+namespace vuro {
+
+inline constexpr double kBubbleSeconds = 10;
+
+// From the sender info of a chat line; the defaults give the plain bubble.
+struct BubbleChoice {
+    std::optional<int> qp;
+    int job = 0;
+};
+
+// A speech bubble around a text with chat codes. Its origin is its centre.
+class ChatBubble final : public Node {
+public:
+    ChatBubble(std::string_view text, BubbleChoice choice);
+
+    Size frameSize() const { return frameSize_; }
+    // From the point over the speaker's head to the centre.
+    Vec2 offsetFromHead() const { return {frameSize_.width / 2 - 30, (textHeight_ + 20) / 2}; }
+
+private:
+    Size frameSize_;
+    float textHeight_ = 0;
+};
+
+}  // namespace vuro
