@@ -1,0 +1,98 @@
+#include <gtest/gtest.h>
+
+#include <map>
+#include <set>
+
+#include "config/world/GuajiMapConf.h"
+#include "config/world/HomeFightPosConf.h"
+#include "config/world/MapInfoConf.h"
+#include "config/world/MapMigongConf.h"
+#include "config/world/MapTeleportsConf.h"
+#include "config/world/NpcInfoConf.h"
+#include "engine/world/MapFile.h"
+#include "server/Role.h"
+
+namespace vuro {
+namespace {
+
+// The free cells that can be walked to from `start`.
+BlockGrid reachedFrom(const BlockGrid& blocks, Cell start) {
+    BlockGrid reached(blocks.width(), blocks.height());
+    for (std::vector<Cell> open{start}; !open.empty();) {
+        const auto [x, y] = open.back();
+        open.pop_back();
+        if (blocks.isBlocked({x, y}) || reached.isBlocked({x, y})) continue;
+        reached.set({x, y}, 1);
+        open.insert(open.end(), {{x + 1, y}, {x - 1, y}, {x, y + 1}, {x, y - 1}});
+    }
+    return reached;
+}
+
+TEST(MapTables, EveryDoorNpcAndStartCellIsFreeAndReachable) {
+    std::map<std::string, std::vector<Cell>> places{{"map/kavremortai/kavremortai.map", {{64, 72}}}};
+    const auto add = [&](int mapId, int x, int y) {
+        const MapRow* row = MapInfoConf::getMapInfoDataById(mapId);
+        ASSERT_TRUE(row) << mapId;
+        places[row->path()].push_back({x, y});
+    };
+    const auto& [startMap, start] = server::kStartPlace;
+    add(startMap, start.x, start.y);
+    for (const NpcRow& npc : NpcInfoConf::data()) add(npc.mapId, npc.mapX, npc.mapY);
+    for (const DoorRow& door : MapTeleportsConf::data()) {
+        add(door.id, door.x, door.y);
+        add(door.teleportTo, door.px, door.py);
+    }
+
+    for (const auto& [path, cells] : places) {
+        const auto map = MapFile::read(path);
+        ASSERT_TRUE(map) << path;
+        const BlockGrid reached = reachedFrom(map->blocks, cells[0]);
+        for (const Cell cell : cells) {
+            EXPECT_TRUE(reached.contains(cell) && reached.isBlocked(cell)) << path << " " << cell.x << "," << cell.y;
+        }
+    }
+}
+
+TEST(MapTables, NobodyArrivesInADoorAndEveryWayFromTheTownLeadsBack) {
+    for (const DoorRow& door : MapTeleportsConf::data()) {
+        bool leadsBack = false;
+        for (const DoorRow& next : MapTeleportsConf::getTeleportsData(door.teleportTo)) {
+            EXPECT_GT(std::max(std::abs(next.x - door.px), std::abs(next.y - door.py)), 5) << door.id;
+            leadsBack |= next.teleportTo == door.id;
+        }
+        EXPECT_TRUE(leadsBack || door.teleportTo == 1003) << door.id;
+    }
+}
+
+TEST(MapTables, LookUps) {
+    std::set<int> targets;
+    for (const DoorRow& door : MapTeleportsConf::getTeleportsData(2050)) targets.insert(door.teleportTo);
+    EXPECT_EQ(targets, (std::set{1003, 2049}));
+    EXPECT_TRUE(MapTeleportsConf::getTeleportsData(1003).empty());
+
+    EXPECT_EQ(MapMigongConf::getInfoById(2).at(0).offsety, 10);
+    EXPECT_TRUE(MapMigongConf::getInfoById(3).empty());
+    EXPECT_FALSE(MapMigongConf::getInfo(0) || MapMigongConf::getInfo(3));
+    EXPECT_EQ(HomeFightPosConf::getInfo("PanelPetIcon")->fight, Vec2(241, -7));
+
+    EXPECT_FALSE(NpcInfoConf::getDataById(140002)->labelOffset());
+    EXPECT_EQ(NpcRow{.offsetyx = {30}}.labelOffset(), Vec2(0, 30));
+    EXPECT_EQ((NpcRow{.offsetyx = {30, 4}}.labelOffset()), Vec2(4, 30));
+
+    for (int level = 5; const GuajiMapRow& row : GuajiMapConf::getData()) {
+        EXPECT_EQ(row.minlv, level);
+        level = row.maxlv + 1;
+        ASSERT_TRUE(MapInfoConf::getMapInfoDataById(row.mapid));
+        EXPECT_EQ(MapInfoConf::getMapInfoDataById(row.mapid)->name, row.name);
+    }
+}
+
+TEST(MapTables, TheTestRowExistsOnlyOnceEntered) {
+    EXPECT_FALSE(MapInfoConf::getMapInfoDataById(9001));
+    MapInfoConf::addLocalTestRow();
+    ASSERT_TRUE(MapInfoConf::getMapInfoDataById(9001));
+    EXPECT_EQ(MapInfoConf::data().back().path(), "map/localtest/localtest.map");
+}
+
+}  // namespace
+}  // namespace vuro
