@@ -1,0 +1,63 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <optional>
+#include <set>
+#include <string>
+
+#include "base/Signal.h"
+#include "base/Value.h"
+
+namespace vuro {
+
+// How much of the home screen a kind of map leaves.
+enum class HomeLayout {
+    Whole,
+    WholeWithHero,
+    WithoutTasks,
+    Instance,         // without the buttons at the top
+    TrackedInstance,  // and without the tasks: a tracker stands in their place
+    Battle,           // head and chat
+};
+
+// What the home screen is told to show. It is kept whether or not the screen exists, until the next login.
+struct HomeState {
+    HomeLayout layout = HomeLayout::Whole;
+    int mapType = 0;
+    bool inFight = false;
+    bool pinched = false;  // all but the head is folded away
+    bool headShown = true, tasksShown = true, teamShown = true;
+
+    bool rowUnfolded = true, mapButtonsUnfolded = true, tasksUnfolded = true;
+    bool bIconShow = true;  // the first of the function row's two sets
+    enum class Tab { Task = 1, Team = 2 } taskTabSel = Tab::Task;
+
+    std::set<int> openFunList;
+    std::map<std::string, int, std::less<>> openLevels;   // by button, where not as in its row
+    std::set<std::string, std::less<>> shownSingles;      // the widgets that are hidden until something asks for them
+    std::map<std::string, std::string> taskPanelLines;    // markup above the tasks, by what it tells of
+    std::optional<int> openBtnIcon;
+    int openIconPosIndex = 0;
+    std::optional<bool> flying;  // nothing off a flying mount
+
+    int petBody = 0, petLevel = 0;
+    std::string petName;
+    bool petHasPoints = false;
+
+    std::function<void()> buyAddVitalityCallFun;
+};
+
+const HomeState& homeState();
+void changeHome(const std::function<void(HomeState&)>& change);
+Signal<>& homeChanged();
+
+// `whole` and `mode` as the map and instance code give them.
+void ProcHomeUIWin(bool whole, std::optional<int> mode = {});
+
+// The one call that the task code has pending. When it falls due in a battle, it waits for resumeDelayedTask().
+void DelayCallTask(std::function<void()> call, double seconds);
+void DelDelayCallTask();
+void resumeDelayedTask();
+
+}  // namespace vuro

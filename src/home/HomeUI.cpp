@@ -1,0 +1,211 @@
+#include "home/HomeUI.h"
+
+#include <stdexcept>
+
+#include "base/Clock.h"
+#include "base/Text.h"
+#include "chat/ChatLines.h"
+#include "core/func/Numbers.h"
+#include "core/func/Times.h"
+#include "core/state/SafeArea.h"
+#include "engine/Director.h"
+#include "engine/widget/Button.h"
+#include "engine/widget/ImageView.h"
+#include "engine/widget/Layout.h"
+#include "engine/widget/ProgressBar.h"
+#include "home/HomeButtons.h"
+#include "home/HomeState.h"
+#include "network/NetSend.h"
+#include "ui/cells/RoleHead.h"
+#include "ui/kit/Placement.h"
+#include "ui/kit/RedCircle.h"
+#include "ui/kit/Tween.h"
+#include "ui/notice/TipsLayer.h"
+#include "ui/page/OpenPages.h"
+#include "ui/page/PageSounds.h"
+#include "ui/page/UIManager.h"
+#include "ui/page/uisys.h"
+#include "world/map/MapManager.h"
+#include "world/player/ObjectManager.h"
+#include "world/player/OwnPlayer.h"
+#include "world/team/Team.h"
+
+namespace vuro {
+
+namespace {
+
+constexpr float kBattleHandleWidth = 85;
+constexpr float kRowStep = 88, kIconStep = 78;
+
+// Hidden until a feature asks for them.
+constexpr std::string_view kSingles[] = {"btnLaba", "btnBangChat", "btnTempBack", "btnFB",         "btnHongBao",
+                                         "btnImprove", "txtMatching", "imgWorldLevel", "imgWorldCard"};
+
+Ref<Widget> loadOrThrow(std::string_view name, Size area) {
+    Ref<Widget> layout = loadLayout(name, area);
+    if (!layout) throw std::runtime_error(valueToString("the home screen needs its layout ", name));
+    return layout;
+}
+
+std::function<void()> toggling(bool HomeState::*flag) {
+    return [flag] { changeHome([flag](HomeState& home) { home.*flag = !(home.*flag); }); };
+}
+
+// A tap selects the tab; on the selected one, and in a battle, it opens the window.
+void pressTab(HomeState::Tab tab, std::string_view window, std::string_view title) {
+    if (homeState().taskTabSel != tab && !homeState().inFight) return changeHome([tab](HomeState& home) { home.taskTabSel = tab; });
+    if (!UIManager::showUI(window)) TipsLayer::Instance().showNoticeMsg(valueToString(title, "暂未开放"));
+}
+
+}  // namespace
+
+HomeUI* HomeUI::get() { return dynamic_cast<HomeUI*>(uisys::home::getUiWithKey("HomeUI")); }
+
+HomeUI::HomeUI() : Node(Director::windowSize()) {
+    setName("HomeUI");
+    const auto [left, right, top, bottom] = safeArea();
+    const Size safe(width() - float(left + right), height() - float(top + bottom));
+    const float scale = fitScale(safe);
+    uilayout = add(loadOrThrow("HomeUI", safe * (1 / scale)));
+    uilayout->setScale(scale);
+    uilayout->setPosition(Vec2(left, bottom));
+    add(loadOrThrow("home/Reconnect", size()));
+
+    wireButtons();
+    followModels();
+    drawNumbers();
+    drawHead();
+    drawMapPlate();
+    drawState();
+    updateAllTeamList();
+    updateClock();
+    Tween::setInterval(*this, [this] { updateClock(); }, 1);
+}
+
+void HomeUI::onTap(std::string_view name, std::function<void()> action) {
+    find<Widget>(name)->onClick([action = std::move(action)] {
+        PlayDefSound();
+        action();
+    });
+}
+
+void HomeUI::wireButtons() {
+    for (const HomeButton& button : homeButtons()) onTap(button.btnname, [&button] { pressHomeButton(button.btnname); });
+    onTap("btnFoldRow", toggling(&HomeState::rowUnfolded));
+    onTap("btnFoldMap", toggling(&HomeState::mapButtonsUnfolded));
+    onTap("btnFoldTask", toggling(&HomeState::tasksUnfolded));
+    onTap("btnMore", toggling(&HomeState::bIconShow));
+    onTap("tabTask", [] { pressTab(HomeState::Tab::Task, "TaskUI", "任务"); });
+    onTap("tabTeam", [] { pressTab(HomeState::Tab::Team, "TeamMemberUI", "队伍"); });
+    onTap("btnFB", [] { NetSendScript("c2s_leave_instance"); });
+    onTap("btnMountFly", [] { UIManager::callUIFunction("FlyManager", "toggleFly"); });
+    onTap("btnStarFight", [] { UIManager::callUIFunction("TCombat", "selStarFight"); });
+    onTap("btnReturnLogin", [] { UIManager::callUIFunction("reconnectLogin", "returnLogin"); });
+}
+
+void HomeUI::followModels() {
+    OwnPlayer& me = OwnPlayer::getInstance();
+    hold(me.numbersChanged.subscribe([this] {
+        drawNumbers();
+        arrangeButtons();
+    }));
+    hold(me.nameChanged.subscribe([this] { drawHead(); }));
+    hold(me.headChanged.subscribe([this] { drawHead(); }));
+    hold(MapManager::events().mapNameChanged.subscribe([this] { drawMapPlate(); }));
+    hold(MapManager::events().placeChanged.subscribe([this] { drawMapPlate(); }));
+    hold(Team::getInstance().changed.subscribe([this] { updateAllTeamList(); }));
+    hold(ChatLines::getInstance().forHomeStrip.subscribe([this](const ChatMessage& line) { addChatMsgData(line); }));
+    hold(openPages().covered.subscribe([this](bool) { showPanels(); }));
+    hold(homeChanged().subscribe([this] { drawState(); }));
+}
+
+void HomeUI::drawNumbers() {
+    OwnPlayer& me = OwnPlayer::getInstance();
+    const MeInfo& numbers = me.mMeInfo;
+    part("txtLevel").setText(valueToString(me.getSelfLevel()));
+    part("txtVip").setText(numbers.mVip > 0 ? valueToString("VIP", numbers.mVip) : "");
+    part("txtFPower").setText(Func::toMoneyStr(me.getSelfDegree()));
+    part("txtVitality").setText(valueToString(numbers.mEnergy));
+    part("txtGold").setText(Func::toMoneyStr(me.getSelfGold()));
+    part("txtMoney").setText(Func::toMoneyStr(me.getSelfMoney()));
+    const int64_t most = ObjectManager::myMaxExp();
+    part<ProgressBar>("barExp").setPercent(most > 0 ? 100 * float(numbers.mExp) / float(most) : 0);
+}
+
+void HomeUI::drawHead() {
+    const OwnPlayer& me = OwnPlayer::getInstance();
+    part("txtRoleName").setText(me.name());
+    if (me.body() > 0) RoleHead::create(&part<ImageView>("imgRoleHead"), me.body(), std::max(me.head(), 1));
+}
+
+void HomeUI::drawPet() {
+    const HomeState& home = homeState();
+    auto& head = part<ImageView>("imgPetHead");
+    head.setVisible(home.petBody > 0);
+    if (home.petBody > 0) RoleHead::create(&head, home.petBody);
+    part("txtPetLevel").setText(home.petBody > 0 ? valueToString(home.petLevel) : "");
+    part("txtPetName").setText(home.petName);
+    Func::SetRedCircle(&part("PanelPet"), home.petBody > 0 && home.petHasPoints);
+}
+
+void HomeUI::drawMapPlate() {
+    const MapManager::Plate& plate = MapManager::plate();
+    part("txtMapName").setText(plate.name);
+    part("txtMapPos").setText(strformat("(%d, %d)", plate.place.x, plate.place.y));
+}
+
+void HomeUI::updateClock() { part("txtClock").setText(Clock::formatLocalTime("%H:%M", double(Func::getCurServerTime()))); }
+
+void HomeUI::drawState() {
+    showPanels();
+    arrangeButtons();
+    drawPet();
+    drawTaskPanel();
+}
+
+void HomeUI::showPanels() {
+    using enum HomeLayout;
+    const HomeState& home = homeState();
+    const bool beyondHeadAndChat = !home.pinched && !openPages().g_TopShowUI && home.layout != Battle;
+    const bool inInstance = home.layout == Instance || home.layout == TrackedInstance;
+    part("PanelHead").setVisible(home.headShown);
+    part("PanelHead").setX(home.inFight ? kBattleHandleWidth : 0);
+    part("btnStarFight").setVisible(home.inFight);
+    part("PanelChat").setVisible(!home.pinched);
+    for (const char* name : {"PanelMap", "PanelIcon", "barExp"}) part(name).setVisible(beyondHeadAndChat);
+    part("PanelStatus").setVisible(beyondHeadAndChat || home.inFight);
+    part("PanelTask").setVisible(beyondHeadAndChat && home.tasksShown && home.layout != WithoutTasks && home.layout != TrackedInstance);
+    part("PanelMapButtons").setVisible(home.mapButtonsUnfolded && !inInstance);
+    part("btnFoldMap").setVisible(!inInstance);
+    part("btnFoldMap").setFlippedX(home.mapButtonsUnfolded);
+
+    for (const std::string_view name : kSingles) part(name).setVisible(home.shownSingles.contains(name));
+    part("btnHero").setVisible(home.layout == WholeWithHero || home.shownSingles.contains("btnHero"));
+    part("btnMountFly").setVisible(home.flying.has_value() && !home.inFight);
+    if (home.flying) part<Button>("btnMountFly").setImage(*home.flying ? "home/btnMountLand.png" : "home/btnMountFly.png");
+
+    auto& next = part<Button>("PanelOpen");
+    next.setVisible(home.openBtnIcon.has_value());
+    next.setX(part("PanelBtn").position().x + kIconStep * (float(home.openIconPosIndex) + 0.5f));
+    if (home.openBtnIcon) next.setImage(valueToString("godui/home/open/", *home.openBtnIcon, ".png"));
+}
+
+// The open buttons of the set that is shown stand closed up at the row's right end.
+void HomeUI::arrangeButtons() {
+    const HomeState& home = homeState();
+    Node& row = part("functionRow");
+    row.setVisible(home.rowUnfolded);
+    part("btnFoldRow").setFlippedX(home.rowUnfolded);
+
+    Vec2 place(row.width() - kRowStep / 2, row.height() / 2);
+    part("btnMore").setPosition(place);
+    const auto shownSet = home.bIconShow ? HomeButton::Set::First : HomeButton::Set::More;
+    for (auto button = homeButtons().rbegin(); button != homeButtons().rend(); ++button) {
+        if (button->set == HomeButton::Set::None && button->openFun == 0) continue;
+        Node& node = part(button->btnname);
+        node.setVisible(CheckOpenInfo(button->btnname) && (button->set == HomeButton::Set::None || button->set == shownSet));
+        if (node.isVisible() && button->set == shownSet) node.setPosition(place -= Vec2(kRowStep, 0));
+    }
+}
+
+}  // namespace vuro
