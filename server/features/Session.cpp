@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "base/Clock.h"
+#include "core/constants/Functions.h"
 #include "server/Server.h"
 
 namespace vuro::server {
@@ -67,6 +68,14 @@ Value savedList(const Player& player, std::string_view key) {
     return player.role.data[key].isList() ? player.role.data[key] : Value::list();
 }
 
+// No story opens them one by one yet, so a role has these from the start.
+Value openFunctions(const Player& player) {
+    const Value& saved = player.role.data["openFunctions"];
+    return saved.isList() ? saved
+                          : Value::list({g_OpenFunSK, g_OpenFunXJ, g_OpenFunBP, g_OpenFunHD, g_OpenFunMOUNT,
+                                         g_OpenFunFORGE, g_OpenFunQX});
+}
+
 }  // namespace
 
 void registerSession(Server& server) {
@@ -81,7 +90,7 @@ void registerSession(Server& server) {
     server.onScript("c2s_guidelevel_get", [&server](Player& player, const Value&) {
         player.script("S8", savedList(player, "finishedGuides"));
         server.playerReady(player);
-        player.script("S20", Value::table({{"list", savedList(player, "openFunctions")}}));
+        player.script("S20", Value::table({{"list", openFunctions(player)}}));
     });
 }
 

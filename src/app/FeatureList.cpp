@@ -1,6 +1,7 @@
 #include "app/FeatureList.h"
 
 #include "base/Guard.h"
+#include "chat/ChatLines.h"
 #include "core/Features.h"
 #include "itemtips/register.h"
 #include "network/http/JournalHttp.h"
@@ -25,6 +26,7 @@ constexpr void (*kFeatures[])(Features&) = {
     registerSettings,      //
     registerCells,         //
     registerItemTips,      //
+    registerChat,          //
 };
 
 }  // namespace

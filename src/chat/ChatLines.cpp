@@ -9,6 +9,7 @@
 #include "core/state/MyInfo.h"
 #include "network/TChatSocket.h"
 #include "settings/SetUpInfo.h"
+#include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
 #include "ui/text/RichMarkup.h"
 
@@ -17,7 +18,8 @@ namespace vuro {
 namespace {
 
 bool playsByItself(std::string_view channel) {
-    return (channel == worldChannel && setUpInfo().worldAutoPlay) || (channel == teamChatChannel && setUpInfo().teamAutoPlay) ||
+    return (channel == worldChannel && setUpInfo().worldAutoPlay) ||
+           (channel == teamChatChannel && setUpInfo().teamAutoPlay) ||
            (channel == factionChannel && setUpInfo().factionAutoPlay);
 }
 
@@ -48,9 +50,11 @@ void ChatLines::addMsgData(ChatMessage line) {
     checkSoundMsg(line);
     raiseBubble(line);
     if (line.type != friendChatChannel && passesHomeFilter(line)) forHomeStrip(line);
-    if (line.wintype == wintype_daLaBa) UIManager::callUIFunction("DaLaBaShowChatUI", "addChatMsg", Value::opaque(line));
+    if (line.wintype == wintype_daLaBa)
+        UIManager::callUIFunction("DaLaBaShowChatUI", "addChatMsg", Value::opaque(line));
     addChannelMsgData(line);
-    if (line.type == friendChatChannel) UIManager::callUIFunction("FriendsList", "addPrivateMsgData", Value::opaque(line));
+    if (line.type == friendChatChannel)
+        UIManager::callUIFunction("FriendsList", "addPrivateMsgData", Value::opaque(line));
     stored(line);
 }
 
@@ -59,8 +63,8 @@ void ChatLines::checkSoundMsg(ChatMessage& line) {
     if (pieces.size() != 4 || pieces[0] != "soundInput" || !isPlainWord(pieces[1]) || !isPlainWord(pieces[2])) return;
     const std::string &key = pieces[1], &seconds = pieces[2];
     line.soundInput = line.msg;
-    line.msg = valueToString("<link=\"soundInput|", key, "|", seconds, "\"><em4=\"1000,4,0.2,1000,1\">", seconds, "s\"\n",
-                             escapeChatText(pieces[3]), "</link>");
+    line.msg = valueToString("<link=\"soundInput|", key, "|", seconds, "\"><em4=\"1000,4,0.2,1000,1\">", seconds,
+                             "s\"\n", escapeChatText(pieces[3]), "</link>");
     if (line.info && line.info->id != MyInfo.charid && playsByItself(line.type)) {
         UIManager::callUIFunction("SoundRecMng", "soundGetAndPlay", key, seconds, nullptr, false);
     }
@@ -104,6 +108,9 @@ void ChatLines::Reset() {
 void registerChat(Features& features) {
     const auto add = [](const Value& record) { ChatLines::getInstance().addMsgData(ChatMessage::from(record)); };
     TChatSocket::getInstance().lineReady.connect(add);
+    TipsLayer::events().chatEcho.connect([](const ChatEcho& echo) {
+        chat(Value::table({{"type", echo.type}, {"wintype", echo.wintype}, {"msg", echo.msg}}));
+    });
     features.module("ChatPanel").function("addMsgData", add);
     features.reset(ResetStage::Models, [] { ChatLines::getInstance().Reset(); });
 }

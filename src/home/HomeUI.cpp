@@ -38,7 +38,7 @@ constexpr float kBattleHandleWidth = 85;
 constexpr float kRowStep = 88, kIconStep = 78;
 
 // Hidden until a feature asks for them.
-constexpr std::string_view kSingles[] = {"btnLaba", "btnBangChat", "btnTempBack", "btnFB",         "btnHongBao",
+constexpr std::string_view kSingles[] = {"btnLaba",    "btnBangChat", "btnTempBack",   "btnFB",       "btnHongBao",
                                          "btnImprove", "txtMatching", "imgWorldLevel", "imgWorldCard"};
 
 Ref<Widget> loadOrThrow(std::string_view name, Size area) {
@@ -53,7 +53,8 @@ std::function<void()> toggling(bool HomeState::*flag) {
 
 // A tap selects the tab; on the selected one, and in a battle, it opens the window.
 void pressTab(HomeState::Tab tab, std::string_view window, std::string_view title) {
-    if (homeState().taskTabSel != tab && !homeState().inFight) return changeHome([tab](HomeState& home) { home.taskTabSel = tab; });
+    if (homeState().taskTabSel != tab && !homeState().inFight)
+        return changeHome([tab](HomeState& home) { home.taskTabSel = tab; });
     if (!UIManager::showUI(window)) TipsLayer::Instance().showNoticeMsg(valueToString(title, "暂未开放"));
 }
 
@@ -79,7 +80,8 @@ HomeUI::HomeUI() : Node(Director::windowSize()) {
     drawState();
     updateAllTeamList();
     updateClock();
-    Tween::setInterval(*this, [this] { updateClock(); }, 1);
+    Tween::setInterval(
+        *this, [this] { updateClock(); }, 1);
 }
 
 void HomeUI::onTap(std::string_view name, std::function<void()> action) {
@@ -90,14 +92,15 @@ void HomeUI::onTap(std::string_view name, std::function<void()> action) {
 }
 
 void HomeUI::wireButtons() {
-    for (const HomeButton& button : homeButtons()) onTap(button.btnname, [&button] { pressHomeButton(button.btnname); });
+    for (const HomeButton& button : homeButtons())
+        onTap(button.btnname, [&button] { pressHomeButton(button.btnname); });
     onTap("btnFoldRow", toggling(&HomeState::rowUnfolded));
     onTap("btnFoldMap", toggling(&HomeState::mapButtonsUnfolded));
     onTap("btnFoldTask", toggling(&HomeState::tasksUnfolded));
     onTap("btnMore", toggling(&HomeState::bIconShow));
     onTap("tabTask", [] { pressTab(HomeState::Tab::Task, "TaskUI", "任务"); });
     onTap("tabTeam", [] { pressTab(HomeState::Tab::Team, "TeamMemberUI", "队伍"); });
-    onTap("btnFB", [] { NetSendScript("c2s_leave_instance"); });
+    onTap("btnFB", [] { NetSendScript("c2s_instance_leave"); });
     onTap("btnMountFly", [] { UIManager::callUIFunction("FlyManager", "toggleFly"); });
     onTap("btnStarFight", [] { UIManager::callUIFunction("TCombat", "selStarFight"); });
     onTap("btnReturnLogin", [] { UIManager::callUIFunction("reconnectLogin", "returnLogin"); });
@@ -154,7 +157,9 @@ void HomeUI::drawMapPlate() {
     part("txtMapPos").setText(strformat("(%d, %d)", plate.place.x, plate.place.y));
 }
 
-void HomeUI::updateClock() { part("txtClock").setText(Clock::formatLocalTime("%H:%M", double(Func::getCurServerTime()))); }
+void HomeUI::updateClock() {
+    part("txtClock").setText(Clock::formatLocalTime("%H:%M", double(Func::getCurServerTime())));
+}
 
 void HomeUI::drawState() {
     showPanels();
@@ -174,7 +179,9 @@ void HomeUI::showPanels() {
     part("PanelChat").setVisible(!home.pinched);
     for (const char* name : {"PanelMap", "PanelIcon", "barExp"}) part(name).setVisible(beyondHeadAndChat);
     part("PanelStatus").setVisible(beyondHeadAndChat || home.inFight);
-    part("PanelTask").setVisible(beyondHeadAndChat && home.tasksShown && home.layout != WithoutTasks && home.layout != TrackedInstance);
+    part("PanelTask")
+        .setVisible(beyondHeadAndChat && home.tasksShown && home.layout != WithoutTasks &&
+                    home.layout != TrackedInstance);
     part("PanelMapButtons").setVisible(home.mapButtonsUnfolded && !inInstance);
     part("btnFoldMap").setVisible(!inInstance);
     part("btnFoldMap").setFlippedX(home.mapButtonsUnfolded);
@@ -182,7 +189,8 @@ void HomeUI::showPanels() {
     for (const std::string_view name : kSingles) part(name).setVisible(home.shownSingles.contains(name));
     part("btnHero").setVisible(home.layout == WholeWithHero || home.shownSingles.contains("btnHero"));
     part("btnMountFly").setVisible(home.flying.has_value() && !home.inFight);
-    if (home.flying) part<Button>("btnMountFly").setImage(*home.flying ? "home/btnMountLand.png" : "home/btnMountFly.png");
+    if (home.flying)
+        part<Button>("btnMountFly").setImage(*home.flying ? "home/btnMountLand.png" : "home/btnMountFly.png");
 
     auto& next = part<Button>("PanelOpen");
     next.setVisible(home.openBtnIcon.has_value());
@@ -203,7 +211,8 @@ void HomeUI::arrangeButtons() {
     for (auto button = homeButtons().rbegin(); button != homeButtons().rend(); ++button) {
         if (button->set == HomeButton::Set::None && button->openFun == 0) continue;
         Node& node = part(button->btnname);
-        node.setVisible(CheckOpenInfo(button->btnname) && (button->set == HomeButton::Set::None || button->set == shownSet));
+        node.setVisible(CheckOpenInfo(button->btnname) &&
+                        (button->set == HomeButton::Set::None || button->set == shownSet));
         if (node.isVisible() && button->set == shownSet) node.setPosition(place -= Vec2(kRowStep, 0));
     }
 }

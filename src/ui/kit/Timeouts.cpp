@@ -2,9 +2,9 @@
 
 #include "base/Clock.h"
 #include "core/KMTimer.h"
-#include "core/Registry.h"
 #include "engine/Scheduler.h"
 #include "ui/kit/TouchHelpers.h"
+#include "ui/notice/TipsLayer.h"
 #include "ui/scene/GameScene.h"
 
 namespace vuro::Func {
@@ -21,7 +21,8 @@ public:
 
     IdleCountDown(int seconds, std::function<void()> onExpire, std::function<void(int)> onTick)
         : seconds_(seconds), onExpire_(std::move(onExpire)), onTick_(std::move(onTick)) {
-        AddClickEvent(*this, [this](Touch&) { restart(); }, false);
+        AddClickEvent(
+            *this, [this](Touch&) { restart(); }, false);
     }
 
     void restart() {
@@ -83,7 +84,7 @@ void setGlobalTimeout() { GameScene::Instance().removeChild(IdleCountDown::kTag)
 bool checkClickTime(int minimumMs, bool showTip, std::string_view tip) {
     const int64_t now = Clock::monotonicMs();
     if (m_LastClickTime && now - *m_LastClickTime < std::max(minimumMs, kShortestClickGap)) {
-        if (showTip) Registry::instance().call("TipsLayer", "showMsg", {tip});
+        if (showTip) TipsLayer::Instance().showNoticeMsg(tip);
         return false;
     }
     m_LastClickTime = now;

@@ -1,0 +1,81 @@
+#include "chat/ChatLines.h"
+
+#include "core/Features.h"
+#include "core/state/MyInfo.h"
+#include "settings/SetUpInfo.h"
+#include "support/Game.h"
+#include "ui/notice/TipsLayer.h"
+#include "ui/scene/GameScene.h"
+
+namespace vuro {
+namespace {
+
+using testing::ElementsAre;
+
+std::vector<std::string> heard;
+
+class Chat : public testing::Test {
+protected:
+    static ChatMessage line(std::string_view channel, std::string text, int64_t sender = 7) {
+        return {.type = std::string(channel), .msg = std::move(text), .info = ChatSender{.id = sender}};
+    }
+
+    Game game;
+    ChatLines& chat = ChatLines::getInstance();
+};
+
+TEST_F(Chat, KeepsTheNewest51OfEachChannelUntilTheNextLogin) {
+    int dropped = 0;
+    const Subscription watching = chat.dropped.subscribe([&](const ChatMessage&) { ++dropped; });
+    for (int i = 1; i <= 60; ++i) chat.addMsgData(line(worldChannel, valueToString(i)));
+    chat.addMsgData(line("77", "nowhere"));
+    ASSERT_EQ(chat.history(worldChannel).size(), 51u);
+    EXPECT_EQ(chat.history(worldChannel).front().msg, "60");
+    EXPECT_EQ(dropped, 9);
+    EXPECT_TRUE(chat.history(allChannel).empty());
+
+    GameScene::Instance().clearToReLogin();
+    chat.addMsgData(line(worldChannel, "again"));
+    EXPECT_EQ(chat.history(worldChannel).size(), 1u);
+    EXPECT_EQ(chat.history(worldChannel).front().msgIdx, 1);
+}
+
+TEST_F(Chat, SendsEachLineWhereItBelongs) {
+    const Subscription bubbles =
+        chat.spoken.subscribe([](const ChatSender&, const std::string& text) { heard.push_back("bubble " + text); });
+    const Subscription strip =
+        chat.forHomeStrip.subscribe([](const ChatMessage& shown) { heard.push_back("strip " + shown.msg); });
+    ChatMessage system = line(factionChannel, "c");
+    system.sys = true;
+    for (const ChatMessage& next :
+         {line(curChatChannel, "a"), line(worldChannel, "b"), system, line(friendChatChannel, "d")})
+        chat.addMsgData(next);
+    EXPECT_THAT(heard, ElementsAre("bubble a", "strip a", "strip b", "strip c"));
+    EXPECT_EQ(chat.history(friendChatChannel).size(), 1u);
+}
+
+TEST_F(Chat, PlaysOnlyOthersWellFormedVoiceLinesOnChannelsThatAreSwitchedOn) {
+    Features(Registry::instance()).module("SoundRecMng").function("soundGetAndPlay", [](std::string key) {
+        heard.push_back(key);
+    });
+    MyInfo.charid = 1;
+    applySetUpInfo({.worldAutoPlay = true});
+    for (const ChatMessage& next :
+         {line(worldChannel, "soundInput_other_3_hi"), line(worldChannel, "soundInput_own_3_hi", 1),
+          line(teamChatChannel, "soundInput_team_3_hi"), line(worldChannel, "soundInput_long_3_h_i"),
+          line(worldChannel, "soundInput_a\"><b_3_hi"), line(worldChannel, "soundInput_a&b=c_3_hi")}) {
+        chat.addMsgData(next);
+    }
+    EXPECT_THAT(heard, ElementsAre("other"));
+    EXPECT_THAT(chat.history(teamChatChannel).front().msg, testing::StartsWith("<link=\"soundInput|team|3\">"));
+}
+
+TEST_F(Chat, EchoesEveryNoticeInThePersonalChannel) {
+    TipsLayer::Instance().showNoticeMsg("银两不足");
+    game.wait(1);
+    ASSERT_EQ(chat.history(myChatChannel).size(), 1u);
+    EXPECT_THAT(chat.history(myChatChannel).front().msg, testing::HasSubstr("银两不足"));
+}
+
+}  // namespace
+}  // namespace vuro
