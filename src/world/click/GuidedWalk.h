@@ -1,0 +1,36 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <optional>
+
+namespace vuro {
+
+enum class TaskResult { Arrived, Interrupted };
+using TaskCallback = std::function<void(TaskResult)>;
+
+// Walking the player somewhere, also across maps, and doing something on arrival. One callback is pending at a time;
+// the end of a walk, a map switch or an interruption runs it.
+namespace StoryTaskData {
+
+inline std::optional<int> npcid;      // whom the guided walk heads for
+inline std::optional<int> waitnpcid;  // his place is reached, but he isn't on the map yet
+inline bool patrol = false;
+
+bool hasTaskCallback();
+// Replaces the pending one without running it. None also clears the three fields above.
+void setTaskCallback(TaskCallback callback = {});
+// With `keep` it stays pending, unless it was replaced meanwhile or has cleared itself on arrival.
+void triggerTaskCallback(TaskResult result = TaskResult::Arrived, bool keep = false);
+
+void GoToNpc(int npcId, TaskCallback callback = {});
+void GoToPos(int cellX, int cellY, TaskCallback callback = {});
+void callbackChickMe(int npcId, TaskResult result);  // the arrival step of a walk that ends in a talk
+void chickNpcByNpcid(int npcId);
+void AutoTalkToNpc(int npcId);  // he has appeared on the map
+void taskTransfer(int mapId);
+void sendNpcTransfer(int npcId);
+
+}  // namespace StoryTaskData
+
+}  // namespace vuro

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "world/player/ObjectManager.h"
+
+// What a touch on a world object means. All take null.
+namespace vuro::ObjectManager {
+
+bool canClickObject(const BaseObject* object);
+void checkClickObject(BaseObject* touched);  // several under the finger: offers them in a list
+// `direct`: the player has been brought to the NPC already, and talks at once.
+void clickObject(BaseObject* object, bool direct = false);
+void checkMeFace(const BaseObject* target);
+
+}  // namespace vuro::ObjectManager
