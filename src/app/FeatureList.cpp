@@ -10,6 +10,7 @@
 #include "ui/cells/register.h"
 #include "ui/page/OpenPages.h"
 #include "ui/page/PlaceholderPage.h"
+#include "world/object/register.h"
 #include "world/sound/register.h"
 
 namespace vuro {
@@ -23,6 +24,7 @@ constexpr void (*kFeatures[])(Features&) = {
     registerPages,         //
     registerPlaceholders,  //
     registerSound,         //
+    registerWorldObjects,  //
     registerSettings,      //
     registerCells,         //
     registerItemTips,      //

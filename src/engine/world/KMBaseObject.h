@@ -267,13 +267,18 @@ private:
     void updateFrameBody(const ObjectEvent::BodyInfo& change);
     FrameBody& frameBody();
     bool isBehindSomething() const;
+    bool isOutside(const Rect& view, const Transform& parentToWindow) const;
 
     void moveTo(Vec2 pixel);
     Path wayTo(Vec2 from, Vec2 to, int maxDeep) const;
     Cell gotoTarget() const;
     float walkingSpeed() const;
     void beginWalk();
+    void tellStart(int source);
+    void dropPath(bool isAuto);
     void endWalk(bool isAuto);
+    void showRunning(Vec2 heading);
+    void showStanding();
     void walkOn(float distance);
 
     void joinTrail();
@@ -284,6 +289,7 @@ private:
     Binding* binding(int slot);
     void updateBinding(int slot);
     void updateBindings();
+    bool isShadow() const { return bindOwner_ && bindOwner_->shadow_ == this; }
 
     Ref<Node> figure_, bodyHolder_;
     Ref<FrameBody> frameBody_;

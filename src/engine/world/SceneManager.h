@@ -114,6 +114,7 @@ private:
     struct Press {
         int finger = 0;
         double began = 0;
+        Vec2 start;
         Weak<KMBaseObject> object;
         bool onObject = false;
     };
@@ -128,15 +129,17 @@ private:
     void onEnterScene() override;
     void onLeaveScene() override;
     void createAnimations();
+    void placeView();
 
+    void dropTouches();
     bool touchBegan(const Touch& touch);
     void touchGoesOn(TouchPhase phase, const Touch& touch);
     void tellPress(TouchPhase phase);
+    void tellObject(KMBaseObject& object, const Press& press, TouchPhase phase) const;
     void tellFingers(TouchPhase phase) const;
 
     std::shared_ptr<MapFile> map_;
     std::vector<Weak<KMBaseObject>> animations_;
-    std::map<std::string, std::shared_ptr<const void>, std::less<>> savedResources_;
     Weak<KMBaseObject> controlled_, watched_;
     Vec2 lookedAt_, centerOffset_{0, 50}, touchPos_;
     Rect toldView_;

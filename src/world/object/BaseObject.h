@@ -60,7 +60,7 @@ public:
     // With body 0 it has none yet. Null when a 2D body can't be shown.
     static Ref<BaseObject> createObject(ObjectKind kind, int body = 0, int z = KMZ_OBJECT_DEFZORDER,
                                         int loadType = ELoadAni_Sync, Creation creation = Creation::OnMap);
-    // The same, but the first body of a 3D object loads at once whatever the load type.
+    // The same, but a 3D object loads at once whatever the load type.
     static Ref<BaseObject> createObjectEx(ObjectKind kind, int body, int z = KMZ_OBJECT_DEFZORDER,
                                           int loadType = ELoadAni_Sync);
     static BaseObject* of(Node* node) { return dynamic_cast<BaseObject*>(node); }
@@ -70,7 +70,7 @@ public:
     static CameraInfo getObjectCameraInfo(ObjectKind kind, int body, int z = KMZ_OBJECT_DEFZORDER);
     static int getObjectZOrder(float x, float y, int base = KMZ_OBJECT_DEFZORDER);
 
-    // For good. It leaves the object layer: keep a Ref until it is added to a node.
+    // For good. It leaves the object layer: add it to a node in this frame, or keep a Ref.
     static void setUIObject(BaseObject* object, bool useJobDefaults = false);
     static void setUIObjectSize(BaseObject* object, std::string_view key);
 
@@ -166,7 +166,7 @@ public:
         bool hide;
         int key;  // 0 leaves the mask alone
     };
-    void setObjectHide(Hide object, Hide parts = {}, Hide riders = {});
+    void setObjectHide(Hide object, Hide parts, Hide riders);
     void setObjectHideKey(int key, std::optional<bool> object, std::optional<bool> parts = {},
                           std::optional<bool> riders = {});
     void checkHideAllPart() { SetHideAllPart(mHideValue || mHidePartVal, mHideValue || mHideRiderVal); }
@@ -209,6 +209,7 @@ public:
 private:
     static Ref<BaseObject> createBare(const CameraInfo& info, Creation creation);
     void setKind(int code);
+    void takeControl();
     void tellComponents(const std::function<void(ObjectComponent&)>& tell);
 
     void onEvent(const ObjectEvent::BodyInfo& change) override;

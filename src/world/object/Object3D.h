@@ -49,7 +49,7 @@ public:
     float getObjectHeight() const;  // the mount's while it has one
     float getObjectAttackLength() const;
     BaseObject::Point3 GetObjectCenterPoint() const;
-    Rect bounds() const { return bounds_; }  // at any facing, in the points of the object's body node
+    Rect bounds() const;  // at any facing, in the points of the object's body node
 
     void OnObjectSetBodyCallback(const ObjectEvent::BodyInfo& change) override;
     void OnObjectSetActionCallback() override;
@@ -77,16 +77,17 @@ private:
     PartSprite* shown(int slot) const;
     bool loadsInBackground() const;
     bool request(int slot, int model);
+    void onArrived(int slot);
     void clearSlot(int slot);
     void showWhatHasArrived();
     void assemble();
-    void attachPart(int slot, PartSprite& part);
+    void attachPart(int slot, const Ref<PartSprite>& part);
     void dressShadow(const BodyRow& row);
     void measure();
 
-    ActionKey forcedOr(const ActionKey& action) const;
+    bool isForced() const;
     bool holdsForcedFrame() const;
-    std::optional<KMAnimate3D> animateOf(const BodyClips::ActionFile& file, float speedFactor) const;
+    std::optional<KMAnimate3D> animateOf(const BodyClips::ActionFile& file, float speedFactor, bool withHits) const;
     void followAction(PartSprite& part, const ActionKey& action, int loops, float speedFactor);
     void triggerAttack();
     void onLoopEnded();
@@ -100,7 +101,7 @@ private:
     float scale_ = 1, angle_ = 0, tilt_ = mDefaultRotationX;
     unsigned lightMask_ = 7;
     uint64_t bodyFrame_ = 0;  // in which the body was set
-    Rect bounds_;
+    float reach_ = 0;
     std::shared_ptr<Playing> playing_;
     std::string actionPath_;
 };

@@ -24,6 +24,8 @@ public:
     virtual void setColor(int mode, int value, int slot) { object_.setColorSwitch(mode, value, slot); }
 
 protected:
+    static constexpr float kLeastShadowScale = 0.01f;
+
     float animationSpeed() const { return object_.m_animationSpeed > 0 ? object_.m_animationSpeed : 1; }
 
     BaseObject& object_;

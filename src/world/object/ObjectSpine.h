@@ -27,7 +27,6 @@ public:
 
 private:
     void load(std::string_view skeletonPath, std::string_view atlasPath);
-    void onLoopEnded();
 
     Ref<KMAnimationSpine> skeleton_;
     std::string skeletonPath_, atlasPath_, action_;
