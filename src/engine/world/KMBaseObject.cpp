@@ -1,6 +1,7 @@
 #include "engine/world/KMBaseObject.h"
 
 #include <unordered_map>
+#include <utility>
 
 #include "engine/world/DRObjectManager.h"
 #include "engine/world/FrameBody.h"

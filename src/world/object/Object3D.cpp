@@ -1,5 +1,7 @@
 #include "world/object/Object3D.h"
 
+#include <utility>
+
 #include "config/world/MountConf.h"
 #include "core/constants/NodeTags.h"
 #include "engine/Director.h"

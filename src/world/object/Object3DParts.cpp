@@ -1,4 +1,6 @@
 #include "config/world/BodyIds.h"
+
+#include <utility>
 #include "config/world/MountActionTypeConf.h"
 #include "core/Settings.h"
 #include "core/constants/NodeTags.h"

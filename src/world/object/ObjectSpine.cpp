@@ -1,5 +1,7 @@
 #include "world/object/ObjectSpine.h"
 
+#include <utility>
+
 #include "core/constants/NodeTags.h"
 #include "engine/anim/KMAnimationSpine.h"
 
