@@ -11,7 +11,7 @@ namespace {
 
 int64_t walked = 0;
 
-void dispatchWalk(benchmark::State& state, FrameBody form) {
+void dispatchWalk(benchmark::State& state, FrameForm form) {
     const std::string frame =
         *packFrame(PackGameData(S2C_WALKTO, R"({"oid":18014398509491985,"x":131,"y":68,"ex":140,"ey":72})"), form);
     FrameReader reader;
@@ -25,8 +25,8 @@ void dispatchWalk(benchmark::State& state, FrameBody form) {
     if (walked != 9 * state.iterations()) state.SkipWithError("the handler missed walks");
 }
 
-BENCHMARK_CAPTURE(dispatchWalk, plain, FrameBody::Plain)->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(dispatchWalk, compressed, FrameBody::Compressed)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(dispatchWalk, plain, FrameForm::Plain)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(dispatchWalk, compressed, FrameForm::Compressed)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
 }  // namespace vuro

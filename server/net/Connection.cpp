@@ -62,7 +62,7 @@ void Connection::send(MessageCode code, const Value& payload) {
 }
 
 void Connection::sendText(MessageCode code, std::string_view text) {
-    const FrameBody form = text.size() < kCompressedFrom ? FrameBody::Plain : FrameBody::Compressed;
+    const FrameForm form = text.size() < kCompressedFrom ? FrameForm::Plain : FrameForm::Compressed;
     const auto frame = packFrame(PackGameData(code, text), form);
     if (!frame) return cclogex("server: ", getProtocolName(code), " is too long for a frame");
     sendBytes(*frame);

@@ -34,8 +34,8 @@ Value decode(const GameDataPacket& packet) {
 
 }  // namespace
 
-std::optional<std::string> packFrame(std::string_view body, FrameBody form) {
-    const bool plain = form == FrameBody::Plain;
+std::optional<std::string> packFrame(std::string_view body, FrameForm form) {
+    const bool plain = form == FrameForm::Plain;
     const auto sent = plain ? std::optional<std::string>(body) : Codec::compress(body);
     if (!sent || sent->empty() || sent->size() > Codec::kMaxBodyBytes) return std::nullopt;
     return number2Buf(sent->size(), kLengthBytes) + static_cast<char>(plain) + *sent;

@@ -12,10 +12,10 @@
 // the body is two bytes of message code and the payload text.
 namespace vuro {
 
-enum class FrameBody { Compressed, Plain };
+enum class FrameForm { Compressed, Plain };
 
 // Nothing for a body that is empty or too long for the three bytes.
-std::optional<std::string> packFrame(std::string_view body, FrameBody form = FrameBody::Compressed);
+std::optional<std::string> packFrame(std::string_view body, FrameForm form = FrameForm::Compressed);
 
 // Cuts a stream that arrives in any pieces into bodies.
 class FrameReader {

@@ -51,7 +51,7 @@ const std::vector<std::string> kMarkup = {
 
 std::vector<std::string> frameSamples() {
     const std::string map = PackGameData(S2C_NEWMAP, kJson[0]);
-    return {*packFrame(map), *packFrame(map, FrameBody::Plain) + *packFrame(PackGameData(S2C_RELOGIN, "")),
+    return {*packFrame(map), *packFrame(map, FrameForm::Plain) + *packFrame(PackGameData(S2C_RELOGIN, "")),
             *packFrame(PackGameData(S2C_MAP_BLOCK, std::string(300, '\1')))};
 }
 

@@ -24,20 +24,20 @@ std::vector<std::string> readAll(std::string_view stream, size_t pieceSize, Fram
 }
 
 TEST(Frames, HaveALittleEndianLengthAFlagAndACode) {
-    EXPECT_EQ(packFrame(PackGameData(C2S_HEARBEAT, "{}"), FrameBody::Plain), "\4\0\0\1\xEA\x03{}"s);
-    EXPECT_EQ(packFrame(std::string(0x030201, 'x'), FrameBody::Plain)->substr(0, 4), "\1\2\3\1");
+    EXPECT_EQ(packFrame(PackGameData(C2S_HEARBEAT, "{}"), FrameForm::Plain), "\4\0\0\1\xEA\x03{}"s);
+    EXPECT_EQ(packFrame(std::string(0x030201, 'x'), FrameForm::Plain)->substr(0, 4), "\1\2\3\1");
 
     const std::string compressed = packFrame("hello").value();
     EXPECT_EQ(compressed.substr(0, 4), static_cast<char>(compressed.size() - 4) + "\0\0\0"s);
     EXPECT_EQ(Codec::uncompress(compressed.substr(4)), "hello");
 
-    EXPECT_FALSE(packFrame("", FrameBody::Plain));
-    EXPECT_FALSE(packFrame(std::string(1 << 24, 'x'), FrameBody::Plain));
+    EXPECT_FALSE(packFrame("", FrameForm::Plain));
+    EXPECT_FALSE(packFrame(std::string(1 << 24, 'x'), FrameForm::Plain));
 }
 
 TEST(Frames, ArriveWholeAndInOrderHoweverTheStreamIsCut) {
     const std::string longBody(700, 'z');
-    const std::string stream = *packFrame("one") + "\3\0\0\xFFtwo"s + *packFrame(longBody, FrameBody::Plain);
+    const std::string stream = *packFrame("one") + "\3\0\0\xFFtwo"s + *packFrame(longBody, FrameForm::Plain);
     for (const size_t pieceSize : {1, 2, 3, 5, 7, 4096}) {
         EXPECT_THAT(readAll(stream, pieceSize), ElementsAre("one", "two", longBody)) << pieceSize;
     }
@@ -50,7 +50,7 @@ TEST(Frames, DamageCostsOneFrameButABadLengthCostsTheStream) {
 
     const std::string large(5000, 'x');
     EXPECT_THAT(readAll(*packFrame(large) + good, 64, FrameReader(100)), ElementsAre("damaged", "good"));
-    EXPECT_THAT(readAll(*packFrame(large, FrameBody::Plain), 64, FrameReader(100)), ElementsAre("broken"));
+    EXPECT_THAT(readAll(*packFrame(large, FrameForm::Plain), 64, FrameReader(100)), ElementsAre("broken"));
 }
 
 TEST(Frames, PayloadsReachHandlersDecoded) {

@@ -76,7 +76,7 @@ protected:
     void sendTimes(int count) {
         std::string bytes;
         for (int t = 0; t < count; ++t) {
-            bytes += *packFrame(PackGameData(S2C_CURTIME, valueToString("{\"t\":", t, "}")), FrameBody::Plain);
+            bytes += *packFrame(PackGameData(S2C_CURTIME, valueToString("{\"t\":", t, "}")), FrameForm::Plain);
         }
         link().sendBytes(bytes);
     }
@@ -184,7 +184,9 @@ TEST_F(GameConnection, AFloodOfLargeFramesWaitsOutsideTheQueue) {
 TEST_F(GameConnection, DropsWhatIsBadWithALogLineAndGoesOn) {
     features.frame("updateEnergy", [](const NetMessage&) { throw std::runtime_error("handler gave up"); });
     connect();
-    const auto frameOf = [](int code, std::string_view text) { return *packFrame(PackGameData(MessageCode(code), text)); };
+    const auto frameOf = [](int code, std::string_view text) {
+        return *packFrame(PackGameData(MessageCode(code), text));
+    };
     const std::pair<std::string, const char*> cases[] = {
         {"\4\0\0\0junk"s, "can't be decompressed"},
         {"\1\0\0\1x"s, "a frame without a code"},
@@ -215,7 +217,9 @@ TEST_F(GameConnection, DropsWhatIsBadWithALogLineAndGoesOn) {
 TEST_F(GameConnection, ARoutedScriptReachesItsWindowAndThenItsHandler) {
     static std::vector<std::string> calls;
     calls.clear();
-    features.module("OnlineRewards").function("recvData", [](Value data) { calls.push_back("window " + toJson(data)); });
+    features.module("OnlineRewards").function("recvData", [](Value data) {
+        calls.push_back("window " + toJson(data));
+    });
     features.script("OR_S2C_1", [](const Value& data) { calls.push_back("handler " + toJson(data)); });
     features.frame("On_S2C_HEARTBEAT", [](const NetMessage&) { calls.push_back("fallback"); });
     connect();
@@ -257,13 +261,18 @@ TEST_F(GameConnection, WhatFollowsALossDependsOnWhereThePlayerIsAndWhoClosed) {
         {"while reconnecting", [&] { reconnecting = true, server.cut(); }, {"lost", "reconnect"}},
         {"quitting", [&] { inWorld = session().g_QuitGame = true, server.cut(); }, {"lost"}},
         {"on purpose", [&] { inWorld = true, notice.closeOnPurpose(); }, {"lost", "reset", kLostDialog}},
-        {"banned", [&] { inWorld = true, notice.closeOnPurpose(NetInfoNotice::Warning::Suppressed); }, {"lost", "reset"}},
-        {"10 s after a logon error", [&] { notice.noteLoginError("出错。"), run(10), server.cut(); },
+        {"banned",
+         [&] { inWorld = true, notice.closeOnPurpose(NetInfoNotice::Warning::Suppressed); },
+         {"lost", "reset"}},
+        {"10 s after a logon error",
+         [&] { notice.noteLoginError("出错。"), run(10), server.cut(); },
          {"lost", "reset", "login: 出错。点击确定登录服务器"}},
         {"16 s after it", [&] { run(6), server.cut(); }, {"lost", "reset", kLostDialog}},
-        {"signed in elsewhere", [&] { inWorld = true, Peer(server, "hero").enter(); },
+        {"signed in elsewhere",
+         [&] { inWorld = true, Peer(server, "hero").enter(); },
          {"lost", "reset", "login: 你的账号在其他地方登录了"}},
-        {"told so in the same breath as the close", [&] { inWorld = true, link().send(S2C_RELOGIN), server.cut(); },
+        {"told so in the same breath as the close",
+         [&] { inWorld = true, link().send(S2C_RELOGIN), server.cut(); },
          {"lost", "reset", "login: 你的账号在其他地方登录了"}},
         {"replaced by a new link", [&] { inWorld = true, startConnecting(); }, {"up", "certified"}},
     };

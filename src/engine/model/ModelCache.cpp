@@ -85,9 +85,12 @@ void loadClipInBackground(std::string_view path, std::function<void(std::shared_
     clips().loadInBackground(path, std::move(done));
 }
 
+void removeUnusedModels() { models().removeUnused(); }
+void removeUnusedClips() { clips().removeUnused(); }
+
 void removeUnused() {
-    models().removeUnused();
-    clips().removeUnused();
+    removeUnusedModels();
+    removeUnusedClips();
 }
 
 void removeAll() {

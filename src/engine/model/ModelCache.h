@@ -20,7 +20,9 @@ void loadModelInBackground(std::string_view path, std::function<void(std::shared
 void loadClipInBackground(std::string_view path, std::function<void(std::shared_ptr<const Clip>)> done);
 
 // Whoever holds a model or clip keeps it, whatever is removed here.
-void removeUnused();
+void removeUnusedModels();
+void removeUnusedClips();
+void removeUnused();  // both
 void removeAll();
 size_t count();
 

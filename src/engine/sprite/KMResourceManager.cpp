@@ -17,10 +17,14 @@ bool isClickSprite(const Node& sprite, Vec2 windowPoint) { return sprite.contain
 std::optional<std::string> readTxtFile(std::string_view path) { return Files::read(path); }
 
 void removeUnusedResource() {
-    removingUnused()();
+    removeUnusedFrames();
     ModelCache::removeUnused();
-    SpriteFrameCache::removeUnused();
     TextureCache::removeUnused();
+}
+
+void removeUnusedFrames() {
+    removingUnused()();
+    SpriteFrameCache::removeUnused();
     Font::removeUnusedGlyphs();
 }
 

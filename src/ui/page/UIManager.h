@@ -33,6 +33,10 @@ Value callExistUIFunction(std::string_view name, std::string_view member, const 
     return call(name, member, {Value(arguments)...}, true);
 }
 template <class... Values>
+Value callShownUIFunction(std::string_view name, std::string_view member, const Values&... arguments) {
+    return isShow(name) ? callUIFunction(name, member, arguments...) : Value();
+}
+template <class... Values>
 Value callConfigFunctionTB(std::string_view name, std::string_view member, const Values&... arguments) {
     Value result = callUIFunction(name, member, arguments...);
     return result.isTable() ? result : Value::table();

@@ -62,8 +62,8 @@ inline double mSendChangeMapTime = 0;  // ms, of the last door request
 
 inline std::string localMapPath;  // offline test mode: this file is loaded in place of the row's
 
-// Asked before each load; `sameMap`: id and index are those of the map that is shown. True keeps that map: its own
-// objects are built again, and the manager reports the first stage.
+// Asked at each enter-map record; `sameMap`: id and index are those of the map that is shown. True keeps that map: its
+// own objects are built again, and the manager reports the first stage.
 inline std::function<bool(bool sameMap)> checkReconnectEnterMap;
 
 // A cut-scene's; runs once, after the next load.
@@ -74,6 +74,8 @@ bool onNewMap(EnterMapRecord record);
 void setMapInfo(EnterMapRecord record);  // also names the own object
 void checkSaveRes();
 
+inline constexpr int mSwitchMapMaskTag = 998863;  // the cover, on the map layer
+
 void switchToMap(int mapId);  // behind a picture of the old map
 void switchToMapProc(int mapId);
 void leftMap();
@@ -81,6 +83,10 @@ void removeSwitchMapMask();
 
 void sendClientStat();
 void SendStateInfo(int stage);
+
+void showScene();  // puts the tile-map scene on the map layer
+// At relogin: forgets the record and gives up a switch that is under way. The loaded map stays, for a reconnect.
+void reset();
 
 // What the home screen's map plate shows.
 struct Plate {

@@ -198,7 +198,8 @@ public:
     // From the server's records
     bool netObject = false, m_bMapObj = false, m_bHouseObj = false, m_bFlyObject = false;
     int mId = 0;  // of the NPC or pet in its table
-    int mQuality = 0, mTx = 0, mTy = 0, mFightStat = 0;
+    int64_t mExp = 0;
+    int mStarlv = 0, mQuality = 0, mTx = 0, mTy = 0, mFightStat = 0;
     int64_t mPetOid = 0, mViewPetOid = 0;  // its fighting pet; the one that only this client shows
     int weaponbody = 0, wq = 0, mHair = 0, mDress = 0, pmClothes = 0;
     int64_t hc = 0, cc = 0;  // dye words of hair and clothes
