@@ -1,11 +1,13 @@
 #pragma once
 
+#include "engine/world/SceneFlags.h"
+
 namespace vuro {
 
 // What the layers below the battle need to know of it.
 struct FightState {
-    bool inFight = false;
-    int mCombatIndex = 1;  // grows by one when a battle starts
+    bool& inFight = sceneFlags.inFight;  // SceneManager::SetInFight sets it
+    int mCombatIndex = 1;                // grows by one when a battle starts
 };
 
 inline FightState& fightState() {

@@ -153,7 +153,7 @@ bool KMBaseObject::IsPointOnObject(Vec2 point, int mode) const {
 }
 
 bool KMBaseObject::isBehindSomething() const {
-    if (m_bNoMaskDraw || isShadow()) return false;
+    if (m_bNoMaskDraw || isShadow() || !sceneFlags.dimsOnSeeThrough) return false;
     const KMBaseObject& standing = bindOwner_ ? *bindOwner_ : *this;
     const BlockGrid& cells = SceneManager::map().seeThrough;
     const Cell cell = cellAt(standing.position());

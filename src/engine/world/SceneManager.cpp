@@ -155,19 +155,18 @@ Vec2 SceneManager::GetLastViewPos() const { return viewRect().center(); }
 void SceneManager::update(double) { updateView(); }
 
 void SceneManager::SetInFight(bool inFight) {
-    SceneManager& scene = getInstance();
-    scene.inFight_ = inFight;
-    if (inFight) scene.dropTouches();
+    sceneFlags.inFight = inFight;
+    if (inFight) getInstance().dropTouches();
 }
 
 int SceneManager::currentDrawScene() {
     const SceneManager& scene = getInstance();
-    return scene.inFight_ ? kDrawInFight : scene.m_ulSceneType != 0 ? scene.m_ulSceneType : kDrawOnMap;
+    return IsInFight() ? kDrawInFight : scene.m_ulSceneType != 0 ? scene.m_ulSceneType : kDrawOnMap;
 }
 
 // A zoom by an action may have come after this frame's update.
 void SceneManager::visit(Renderer& renderer, const Transform& parentToWindow, Color tint) {
-    if (inFight_) return;
+    if (IsInFight()) return;
     placeView();
     Node::visit(renderer, parentToWindow, tint);
 }

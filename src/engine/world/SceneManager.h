@@ -4,6 +4,7 @@
 
 #include "engine/world/KMBaseObject.h"
 #include "engine/world/MapFile.h"
+#include "engine/world/SceneFlags.h"
 
 namespace vuro {
 
@@ -100,7 +101,7 @@ public:
     Vec2 ConvertTouchToMap(Vec2 windowPoint) const { return toLocal(windowPoint); }
 
     static void SetInFight(bool inFight);  // the map is neither drawn nor touched
-    static bool IsInFight() { return getInstance().inFight_; }
+    static bool IsInFight() { return sceneFlags.inFight; }
     static int currentDrawScene();  // one of the bits of m_ulDrawSceneType
 
     void visit(Renderer& renderer, const Transform& parentToWindow, Color tint) override;
@@ -147,7 +148,6 @@ private:
     std::map<int, Vec2> fingers_;
     ListenerId listener_ = 0;
     int touchesType_ = 1;
-    bool inFight_ = false;
 };
 
 }  // namespace vuro

@@ -34,7 +34,7 @@ void SceneManager::dropTouches() {
 }
 
 bool SceneManager::touchBegan(const Touch& touch) {
-    if (inFight_ || fingers_.size() >= (touchesType_ == kSeveralFingers ? kMaxFingers : 1)) return false;
+    if (IsInFight() || fingers_.size() >= (touchesType_ == kSeveralFingers ? kMaxFingers : 1)) return false;
     fingers_[touch.finger] = touch.location;
     if (fingers_.size() == 1) {
         touchPos_ = touch.location;

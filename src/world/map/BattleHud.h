@@ -1,8 +1,14 @@
 #pragma once
 
+#include <optional>
+
 namespace vuro::MapManager {
 
 // False when a battle starts, true when the map returns: the home screen and the windows of the play type follow.
 void EnterFighting(bool onMap);
+
+// The home screen for a play type: its layout; its panels, event windows and instance button.
+void showLayoutOfType(std::optional<int> type);
+void showPanelsOfType(std::optional<int> type);
 
 }  // namespace vuro::MapManager

@@ -1,9 +1,14 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 
 // The colours of the ground, the light around the player, and the particle budget.
 namespace vuro::MapManager {
+
+inline bool mbLightMask = true;  // false: no colour mode has a light
+inline std::string mMapColorType;
+inline int mMapColorInfo = 0;
 
 void updateMapRenderer(std::string_view colorType, int colorInfo);
 

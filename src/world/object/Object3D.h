@@ -19,6 +19,7 @@ public:
     // For the particle effects on the bones of parts.
     struct PartEvents {
         Signal<PartSprite&> arrived, attached, actionChanged, turned;
+        Signal<PartSprite&> restarted;                        // after a map has loaded
         Signal<PartSprite&, const BoneEffectRow*> effectSet;  // in place of its others; null: none
     };
     static PartEvents& partEvents();

@@ -64,7 +64,8 @@ TEST(Effects, ABattleKeepsItsFilesButNotItsTiming) {
     ResReleaseCache();
     EXPECT_TRUE(survivesClearing(pg2FileOf({71})));
 
-    fightState() = {true, 2};
+    fightState().inFight = true;
+    fightState().mCombatIndex = 2;
     ResCreate({72});
     ResReleaseCache();
     EXPECT_FALSE(survivesClearing(pg2FileOf({71})));

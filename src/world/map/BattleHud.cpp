@@ -1,0 +1,80 @@
+#include "world/map/BattleHud.h"
+
+#include "core/constants/Activities.h"
+#include "core/state/CrossServer.h"
+#include "ui/kit/ColorTheme.h"
+#include "ui/page/UIManager.h"
+#include "world/map/MapManager.h"
+
+namespace vuro::MapManager {
+
+namespace {
+
+using UIManager::callUIFunction;
+
+constexpr int kOrdinary = 0, kGuildWar = 15, kWorldBoss = 21, kTournament = 27;
+constexpr int kFirstHouseMap = 2049, kLastHouseMap = 2058;
+
+void ProcHomeUIWin(bool whole, std::optional<int> mode = {}) {
+    Registry::instance().callFunction("ProcHomeUIWin", {whole, mode});
+}
+
+bool isCrossServerFight(std::optional<int> type) { return type == 24 || type == 25; }
+
+bool hasInstanceButton(std::optional<int> type) {
+    if (type == kOrdinary) return mMapId >= kFirstHouseMap && mMapId <= kLastHouseMap;
+    if (type == kTournament) return crossServer().g_KuaFuJbsBtn;
+    return !isCrossServerFight(type);
+}
+
+void showBattleLayout() {
+    callUIFunction("StoryTaskData", "triggerTaskCallback", false);
+    ProcHomeUIWin(false, 1);
+    for (const char* window : {"FactionFightUI", "WorldBossRankUI", "SXTBUI"}) UIManager::closeUI(window);
+}
+
+}  // namespace
+
+void showLayoutOfType(std::optional<int> type) {
+    switch (type.value_or(kOrdinary)) {
+        case 2:
+        case 7:
+        case 12:
+        case 14: return ProcHomeUIWin(false);
+        case 3:
+        case 4:
+        case 6:
+        case 17: return ProcHomeUIWin(false, 2);
+        case 5: return ProcHomeUIWin(true, 2);
+        case kGuildWar:
+        case g_KAVREMOR_ZHI_LU_MAP_TYPE: return ProcHomeUIWin(true, type);
+        default: return ProcHomeUIWin(true, 1);
+    }
+}
+
+void showPanelsOfType(std::optional<int> type) {
+    callUIFunction("HomeUI", "ShowFactionFight", type == kGuildWar);
+    callUIFunction("HomeUI", "ShowKuafuFight", isCrossServerFight(type));
+    if (type != kWorldBoss) UIManager::closeUI("WorldBossRankUI");
+    if (type == g_SHEN_XING_MAP_TYPE) {
+        UIManager::showUI("SXTBUI");
+    } else {
+        UIManager::closeUI("SXTBUI");
+    }
+    callUIFunction("HomeUI", "showFBBtn", hasInstanceButton(type));
+}
+
+void EnterFighting(bool onMap) {
+    callUIFunction("HomeUI", "setEnterFight", onMap);
+    if (onMap) {
+        const std::optional<int> type = mapInfo ? mapInfo->typeinfo : std::nullopt;
+        showLayoutOfType(type);
+        showPanelsOfType(type);
+    } else {
+        showBattleLayout();
+    }
+    callUIFunction("Guide", "Fighting", onMap);
+    if (CheckNewColorTmp()) callUIFunction("HomeUI", "setVisible", onMap);
+}
+
+}  // namespace vuro::MapManager

@@ -1,0 +1,197 @@
+#include "world/map/MapDecorations.h"
+
+#include <utility>
+
+#include "base/Log.h"
+#include "config/world/MapInfoConf.h"
+#include "core/constants/ObjectKeys.h"
+#include "ui/page/UIManager.h"
+#include "world/looks/ObjectDecorations.h"
+#include "world/map/Doors.h"
+#include "world/map/MapManager.h"
+#include "world/registry/ClientObjects.h"
+#include "world/registry/ServerObjects.h"
+
+namespace vuro::MapManager {
+
+namespace {
+
+using Objects = std::vector<Weak<BaseObject>>;
+
+struct HouseNpc {
+    int mapId, body;
+};
+constexpr HouseNpc kHouseNpcs[] = {{2050, 2101}, {2052, 2102}, {2055, 2103}, {2058, 2104}};
+constexpr Vec2 kHouseNpcPlace{0, 1536};
+
+constexpr int kPedestalBody = 2113, kAbovePedestal = 48;
+constexpr Cell kPedestalCell{166, 129};
+constexpr Vec2 kChampionPlaces[] = {{2632, 2200}, {2577, 2145}, {2705, 2207}, {2547, 2085}, {2782, 2194}, {2864, 2173}};
+
+constexpr int kWorshipMap = 1001, kWorshipTitle = 16, kTowardsViewer = 2;
+constexpr Vec2 kWorshipPlaces[] = {{2100, 930},  {1910, 950},  {2290, 955}, {1750, 1025},
+                                   {2450, 1025}, {1860, 1260}, {2350, 1260}};
+
+Objects mMapAnimateList, mMapWallList, mMapKuaFuList, mMapXingShenMoBaiList;
+std::map<int64_t, std::string> championServers;  // by object id
+
+void destroyAll(Objects& objects) {
+    for (const auto& object : std::exchange(objects, {})) {
+        if (object && !object->isDestroyed()) ObjectMng::destroyObject(object);
+    }
+}
+
+BaseObject* createMapObject(int body, Vec2 pixel, Objects& list) {
+    BaseObject* object = ObjectMng::createObjectEx(body, KMZ_SHADOW_DEFZORDER);
+    if (!object) return nullptr;
+    object->m_iObjType = EObjectType_MapAnimation;
+    object->m_ulNotifyObjMsg = 0;
+    object->SetPixelPos(pixel);
+    list.emplace_back(object);
+    return object;
+}
+
+BaseObject* addStatue(const ObjectRecord& record, Vec2 pixel, Objects& list) {
+    BaseObject* statue = ObjectMng::AddMapObject(record);
+    if (!statue) return nullptr;
+    statue->SetPixelPos(pixel);
+    list.emplace_back(statue);
+    return statue;
+}
+
+// Highest value first; equal ones by their field "1".
+std::vector<Value::Entry> ranked(const Value& entries) {
+    std::vector<Value::Entry> ranking = entries.entries();
+    std::erase_if(ranking, [](const Value::Entry& entry) { return !entry.value.isTable(); });
+    std::ranges::stable_sort(ranking, {}, [](const Value::Entry& entry) {
+        return std::pair(-entry.value["5"].toNumber(), entry.value["1"].toInt64());
+    });
+    return ranking;
+}
+
+void addPedestal() {
+    BaseObject* pedestal = ObjectMng::createHouseObject(kPedestalBody, 0);
+    if (!pedestal) return;
+    pedestal->m_iObjType = EObjectType_MapAnimation;
+    pedestal->SetPos(kPedestalCell.x, kPedestalCell.y);
+    pedestal->DelNotifyObjMsg(EMessageObjectTouchObject);
+    mMapKuaFuList.emplace_back(pedestal);
+    UIManager::callUIFunction("HouseObject", "AddBindBlock", pedestal->m_ullOid);
+}
+
+Value worshipRecord(const Value::Entry& ranking) {
+    const Value& entry = ranking.value;
+    if (entry["8"].isTable()) return entry["8"];
+    const int job = std::clamp(ranking.key.toInt(), 0, 1000) * 2 - (entry["6"].toInt() == 1 ? 1 : 0);
+    return Value::table({
+        {g_OBJ_JOB, job},
+        {g_OBJ_BODY, job},
+        {g_OBJ_CID, entry["1"]},
+        {g_OBJ_NAME, entry["2"]},
+        {g_OBJ_TITLE, Value::table({{"1", kWorshipTitle}, {"2", "星神荣耀"}, {"3", 0}, {"4", 0}})},
+        {g_OBJ_FEATURE, Value::table({{"w", g_DEFAULT_FEATURE_WEAPON_DATA(job)}})},
+    });
+}
+
+}  // namespace
+
+void addMapAnimate(int body, Vec2 pixel, int baseDeep, bool noMaskDraw) {
+    BaseObject* object = createMapObject(body, pixel, mMapAnimateList);
+    if (!object) return;
+    object->m_bNoMaskDraw = noMaskDraw;
+    object->SetBaseDeep(baseDeep);
+}
+
+void clearCurMapAnimate() {
+    teleportersArr.clear();
+    destroyAll(mMapAnimateList);
+    destroyAll(mMapWallList);
+    ObjectMng::DelAllTaskNpcs();
+}
+
+void MapCheckHouseNpc(int mapId) {
+    for (const HouseNpc& npc : kHouseNpcs) {
+        if (npc.mapId == mapId) addMapAnimate(npc.body, kHouseNpcPlace, KMZ_SHADOW_DEFZORDER - 5, true);
+    }
+}
+
+void MapCheckHouseWall(int mapId) {
+    destroyAll(mMapWallList);
+    const Value row = UIManager::callConfigFunctionTB("HouseWallConf", "getInfo", mapId);
+    const std::span<const Value> numbers = row["info"].items();
+    for (size_t at = 0; at + 3 <= numbers.size(); at += 3) {
+        const auto triple = numbers.subspan(at, 3);
+        if (!std::ranges::all_of(triple, &Value::isNumber)) continue;
+        const Vec2 place{triple[1].toInt(), triple[2].toInt()};
+        if (BaseObject* marker = createMapObject(triple[0].toInt(), place, mMapWallList)) {
+            marker->bodyNode().setTint({0, 255, 0});
+            marker->setVisible(false);
+        }
+    }
+}
+
+void ShowHouseWall(bool visible) {
+    for (const auto& marker : mMapWallList) {
+        if (marker) marker->setVisible(visible);
+    }
+}
+
+bool CheckHouseWallObject(float pixelX, float pixelY) {
+    return std::ranges::any_of(mMapWallList, [&](const auto& marker) {
+        return marker && marker->IsPointOnObject({pixelX, pixelY}, EClkCheck_SkipRegMsg);
+    });
+}
+
+void MapCheckKuaFu(int mapId) {
+    destroyAll(mMapKuaFuList);
+    championServers.clear();
+    if (kfData["4"].maybeInt() != mapId || !kfData["3"].isTable()) return;
+    addPedestal();
+    const auto champions = ranked(kfData["3"]);
+    for (size_t rank = 0; rank < std::min(champions.size(), std::size(kChampionPlaces)); ++rank) {
+        const Value& champion = champions[rank].value;
+        if (!champion["3"].isTable()) continue;
+        BaseObject* statue = addStatue(ObjectRecord::read(champion["3"]), kChampionPlaces[rank], mMapKuaFuList);
+        if (!statue) continue;
+        championServers[statue->m_ullOid] = champion["4"].toText();
+        const float behindPedestal = statue->position().y - centerOf(kPedestalCell).y;
+        statue->m_iDeepOffset = static_cast<int>(behindPedestal * statue->m_posZScaleY) + kAbovePedestal;
+    }
+}
+
+void MapCheckXingShenMoBai(int mapId) {
+    destroyAll(mMapXingShenMoBaiList);
+    if (mapId != kWorshipMap) return;
+    for (const Value::Entry& entry : ranked(xsmbData)) {
+        const size_t rank = mMapXingShenMoBaiList.size();
+        if (rank == std::size(kWorshipPlaces)) break;
+        const ObjectRecord record = ObjectRecord::read(worshipRecord(entry));
+        BaseObject* statue = addStatue(record, kWorshipPlaces[rank], mMapXingShenMoBaiList);
+        if (!statue) continue;
+        cclogex("Worship statue ", statue->m_ullOid);
+        if (const auto title = TitleRecord::read(record.title)) statue->decorations().setTitleInfo(title, record.oid);
+        statue->setFaceDir(kTowardsViewer);
+    }
+}
+
+void SetKuaFuData(const Value& record) {
+    kfData = record;
+    MapCheckKuaFu(mMapId);
+}
+
+void SetXingShenMoBaiData(const Value& record) {
+    xsmbData = record;
+    MapCheckXingShenMoBai(mMapId);
+}
+
+std::string sevName(int64_t statueOid) {
+    const auto found = championServers.find(statueOid);
+    return found == championServers.end() ? "" : found->second;
+}
+
+void SetHouseBtn(int newMapId) {
+    const MapRow* left = MapInfoConf::getMapInfoDataById(std::exchange(mMapId, newMapId));
+    if (left && left->type == MapRow::kHouse) UIManager::callUIFunction("HomeUI", "MoveBtn", 2, true);
+}
+
+}  // namespace vuro::MapManager

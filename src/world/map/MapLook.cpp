@@ -1,0 +1,111 @@
+#include "world/map/MapLook.h"
+
+#include "base/Clock.h"
+#include "core/KMTimer.h"
+#include "core/state/PlayerOptions.h"
+#include "engine/model/EmitLimit.h"
+#include "engine/render/HueMatrix.h"
+#include "engine/world/DRMapManager.h"
+#include "engine/world/KMMapMaskSprite.h"
+#include "world/map/MapParticles.h"
+#include "world/registry/ObjectMng.h"
+
+namespace vuro::MapManager {
+
+namespace {
+
+constexpr std::string_view kLightImage = "res/shader/maplight.png";
+constexpr std::string_view kLightName = "maprendersprite";
+constexpr int kLightOrder = 200;  // over all bands of tiles
+constexpr double kWindowSeconds = 8;
+constexpr int kSlowestBand = 4;
+
+std::string_view mMapLightImage = kLightImage, mMapLightValidImage;  // wanted; installed
+std::optional<int> mTickTimeType;
+int mFrameCount = 0;
+std::optional<double> mFrameTime;
+
+KMMapMaskSprite* lightSprite() { return DRMapManager::getInstance().child<KMMapMaskSprite>(kLightName); }
+
+void setMapRendererSprite(const Ref<KMMapMaskSprite>& sprite) {
+    DRMapManager& map = DRMapManager::getInstance();
+    map.removeChild(kLightName);
+    if (sprite) map.add(sprite, kLightOrder, std::string(kLightName));
+}
+
+std::optional<ColorMatrix> matrixOf(std::string_view type, int info) {
+    if (type == "gray" || type == "nolightgray" || (type == "graymask" && !mbLightMask)) return kGreyMatrix;
+    if (type == "switchcolor" || type == "nolightswitchcolor") return getColorSwitchMat4(info);
+    return {};
+}
+
+std::string_view lightImageOf(std::string_view type) {
+    if (!mbLightMask || type == "nolightgray" || type == "nolightswitchcolor" || type == "close") return {};
+    return type == "graymask" ? mMapLightImage : kLightImage;
+}
+
+void moveLight() {
+    KMMapMaskSprite* light = lightSprite();
+    if (!light) return;
+    const BaseObject* player = ObjectMng::getSelfObject();
+    light->setVisible(player && mbLightMask && !playerOptions().g_Config_close_lamp);
+    if (player) light->setPosition(player->position());
+}
+
+void enterBand(int band, double limit) {
+    if (mTickTimeType == band) return;
+    mTickTimeType = band;
+    KMPUParticleSystem3D::setGlobalEmitLimit(static_cast<int>(limit));
+}
+
+void enterBandOf(double rate) {
+    if (rate >= 29) return enterBand(0, 200);
+    if (rate >= 25) return enterBand(1, 50 + (rate - 25) * 150 / 4);
+    if (rate >= 20) return enterBand(2, 1 + (rate - 20) * 49 / 5);
+    if (rate >= 16) return enterBand(3, 1);
+    enterBand(kSlowestBand, 0);
+}
+
+// Only frames inside a window count, so that neither a delayed start nor a time without effects bends the rate.
+void budgetParticles() {
+    const double now = Clock::monotonic();
+    if (playerOptions().g_Config_close_effect) {
+        mFrameTime.reset();
+        return enterBand(kSlowestBand, 0);
+    }
+    if (!mFrameTime) restartFrameWindow(0);
+    const double seconds = now - *mFrameTime;
+    if (seconds > 0) ++mFrameCount;
+    if (seconds <= kWindowSeconds) return;
+    enterBandOf(mFrameCount / seconds);
+    restartFrameWindow(0);
+}
+
+}  // namespace
+
+void updateMapRenderer(std::string_view colorType, int colorInfo) {
+    mMapColorType = colorType;
+    mMapColorInfo = colorInfo;
+    DRMapManager::getInstance().setColorMatrix(matrixOf(mMapColorType, colorInfo));
+    mMapLightImage = lightImageOf(mMapColorType);
+    if (mMapLightImage != mMapLightValidImage) {
+        mMapLightValidImage = mMapLightImage;
+        setMapRendererSprite(KMMapMaskSprite::createWithTextureFile(mMapLightImage));
+    }
+    moveLight();
+}
+
+void initPlayerLight() { KMTimer::startTimer("MapManager_initPlayerLight", KMTimer::kEveryFrame, tick); }
+
+void tick() {
+    moveLight();
+    showMapParticles(!playerOptions().g_Config_close_effect);
+    budgetParticles();
+}
+
+void restartFrameWindow(double delay) {
+    mFrameTime = Clock::monotonic() + delay;
+    mFrameCount = 0;
+}
+
+}  // namespace vuro::MapManager

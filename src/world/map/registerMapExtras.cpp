@@ -1,0 +1,44 @@
+#include "world/map/registerMapExtras.h"
+
+#include "core/Features.h"
+#include "engine/world/SceneManager.h"
+#include "world/map/BattleHud.h"
+#include "world/map/MapAnimations.h"
+#include "world/map/MapBackground.h"
+#include "world/map/MapDecorations.h"
+#include "world/map/MapLights.h"
+#include "world/map/MapLook.h"
+#include "world/map/MapMusic.h"
+#include "world/object/ObjectSurroundings.h"
+
+namespace vuro {
+
+namespace {
+
+using namespace MapManager;
+
+void followTheScene() {
+    SceneManager::registerSceneNotify<SceneEvent::MapPosChanged>("MapManager.objectMoveMapBGCheckUpdate",
+                                                                 [](const auto&) { mapBGCheckUpdate(); });
+    SceneManager::registerSceneNotify<SceneEvent::AfterCreateMapAni>(
+        "MapManager.OnAfterMapObjectCreated",
+        [](const auto& made) { OnAfterMapObjectCreated(made.object, made.animation); });
+    objectSurroundings().getActivePointLightMask = getActivePointLightMask;
+    objectSurroundings().playerPositionChanged.connect(OnPlayerPositionChanged);
+}
+
+}  // namespace
+
+void registerMapExtras(Features& features) {
+    features.module("MapManager")
+        .function("updateMapRenderer", updateMapRenderer)
+        .function("playMapBgMusic", playMapBgMusic)
+        .function("EnterFighting", EnterFighting);
+    features.script("S314", SetKuaFuData);
+    features.script("L_S2C_M_6_2", SetXingShenMoBaiData);
+    features.start(followTheScene);
+    // The login screen has played its own music meanwhile.
+    features.reset(ResetStage::World, [] { oldMapId = 0; });
+}
+
+}  // namespace vuro
