@@ -4,6 +4,7 @@
 #include "chat/ChatLines.h"
 #include "core/Features.h"
 #include "itemtips/register.h"
+#include "login/register.h"
 #include "network/http/JournalHttp.h"
 #include "network/register.h"
 #include "settings/SystemSetUp.h"
@@ -29,6 +30,7 @@ constexpr void (*kFeatures[])(Features&) = {
     registerCells,         //
     registerItemTips,      //
     registerChat,          //
+    registerLogin,         // last: its start opens the first window
 };
 
 }  // namespace

@@ -19,6 +19,7 @@
 #include "engine/platform/Platform.h"
 #include "engine/sprite/ColorLayer.h"
 #include "engine/sprite/Sprite.h"
+#include "login/update/UpdateManager.h"
 #include "network/http/JournalHttp.h"
 #include "ui/kit/Placement.h"
 #include "ui/scene/GameScene.h"
@@ -69,10 +70,14 @@ void takeFusionChannel() {
     settings().g_GameChannel = settings().g_GiftChannel = channel;
 }
 
+void AfterUpdateReloadModules() { UpdateManager::resetModuleFile(); }
+
 void MainEnterGame() {
+    AfterUpdateReloadModules();
     Startup& state = startup();
     state.G_ENTERMAIN = true;
     state.g_GameStartTime = Clock::wall();
+    if (settings().g_showClientVersionCode) UpdateManager::showCurVersion(GameScene::Instance());
     state.g_Scale = fitScale(Director::windowSize());
     state.g_FightScale = std::min(state.g_Scale, 1.f);
 
@@ -89,6 +94,7 @@ void runLogoGame() {
     cclog("enter runLogoGame");
     JournalHttp::anZhuangLog();
     JournalHttp::jiHuoLog();
+    if (settings().g_openClientUpdateSys) return UpdateManager::checkUpdate(MainEnterGame);
     cclog("runLogoGame will enter MainEnterGame");
     MainEnterGame();
 }

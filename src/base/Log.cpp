@@ -19,7 +19,7 @@ constexpr size_t kShortestSecret = 4;  // anything shorter would blot out ordina
 constexpr size_t kKeptSecrets = 64;
 constexpr std::string_view kMask = "***";
 constexpr std::string_view kSecretFields[] = {"sess",  "session", "sessionid", "password", "passwd", "pwd",
-                                              "token", "receipt", "sign",      "secret",   "ticket"};
+                                              "token", "receipt", "sign",      "secret",   "ticket", "authkey"};
 
 struct State {
     std::recursive_mutex lock;

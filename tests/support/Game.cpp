@@ -10,6 +10,7 @@
 #include "engine/Background.h"
 #include "engine/io/Files.h"
 #include "engine/widget/Widget.h"
+#include "ui/page/BasePage.h"
 
 namespace vuro {
 
@@ -45,9 +46,9 @@ Game::Game(const Options& options) : expectedErrors_(reportedErrorCount()) {
     bool entered = false;
     const Subscription watching = mainEntered().subscribe([&entered] { entered = true; });
     startClient(view);
-    if (options.start == Start::Entered) {
-        EXPECT_TRUE(waitUntil([&entered] { return entered; }));
-    }
+    if (options.start == Start::Splash) return;
+    EXPECT_TRUE(waitUntil([&entered] { return entered; }));
+    if (options.start == Start::Entered) BasePage::CloseAll();
 }
 
 Game::~Game() {

@@ -17,7 +17,8 @@ public:
     enum class Start {
         Engine,   // an empty scene, no game
         Splash,   // the first frame
-        Entered,  // the main entry has run
+        Login,    // the main entry has run
+        Entered,  // the same, with the login window out of the way
     };
     struct Options {
         Start start = Start::Entered;

@@ -176,6 +176,10 @@ void EditBox::pressKey(Key key) {
     switch (key) {
         case Key::Enter: return finish(true);
         case Key::Escape: return close();
+        case Key::Tab:
+            if (next_) close();
+            if (next_) next_->open();
+            return;
         case Key::Backspace: return erase(boundaryBefore(text_, caret_), caret_);
         case Key::Delete: return erase(caret_, boundaryAfter(text_, caret_));
         case Key::Paste: return insert(Director::display() ? Director::display()->clipboardText() : "");

@@ -34,6 +34,8 @@ public:
     void setTextColor(Color color);
     void setPlaceholderColor(Color color);
 
+    void setNextOnTab(EditBox* next) { next_ = next; }
+
     void open();  // only in the scene
     void close() { finish(false); }
     bool isOpen() const { return open_; }
@@ -70,6 +72,7 @@ private:
 
     Settings settings_;
     Handler handler_;
+    Weak<EditBox> next_;
     std::string text_, composition_;
     size_t caret_ = 0;  // in bytes
     float shift_ = 0;   // of a text that is longer than the box

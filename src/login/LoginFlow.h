@@ -1,0 +1,43 @@
+#pragma once
+
+#include <functional>
+
+#include "base/Value.h"
+
+// The road from the start of the client to the game connection, and the ways back. Lower layers reach setLoginWin,
+// showLoginWithoutSDKUI and setSelectServerWin through Registry::callFunction.
+namespace vuro {
+
+using ReplyHandler = std::function<void(const Value& reply)>;
+
+void initOld();          // the start: memory warning, then the user agreement or the login window
+void showLoginWindow();  // only opens it
+// The engine has no video player, so the start movie ends at once.
+void login_showMovie();
+void movieEnd();
+
+// Back to the login window from anywhere: leaves the world and closes the game connection.
+void setLoginWin(bool changeAccount = false);
+void showLoginWithoutSDKUI(bool changeAccount = false);
+void setSelectServerWin();
+
+// What the login API answers to a sign-in, to the choice of a server and to a new role.
+void login_callback(const Value& reply);
+void server_select_callback(const Value& reply);
+void chuangjian_callback(const Value& reply);
+
+void showRefusal(const Value& reply, std::string_view otherwise = {});  // its msg, as a notice
+void setMyInfoData(const Value& reply);                                 // keeps the ticket and connects
+
+// A connection that the player asked for has come to nothing: tells so, on the server list.
+void failEntry();
+
+// Ends the battle, the tips and the like: what may lie over a window of the road.
+void clearOverlays();
+// Forgets the role and its world.
+void resetGame();
+
+// Closes the game connection with neither a reconnect nor a warning.
+void disconnectSilently();
+
+}  // namespace vuro

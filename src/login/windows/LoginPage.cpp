@@ -1,0 +1,34 @@
+#include "login/windows/LoginPage.h"
+
+#include "core/audio/AudioMananger.h"
+#include "engine/Director.h"
+#include "login/windows/Landscape.h"
+#include "ui/notice/WaitEnterGame.h"
+
+namespace vuro {
+
+namespace {
+constexpr char kMusic[] = "sound/login.mp3";
+}
+
+void LoginPage::AfterCreate() {
+    mask()->add(make<Landscape>(Director::windowSize()));
+    if (AudioMananger& audio = AudioMananger::getInstance(); audio.lastMusicFile() != kMusic) audio.playMusic(kMusic);
+    watch(Director::events().keyReleased, [this](Key key) {
+        if (key == Key::Enter && openPages().back() == this && !isWaiting()) onEnterKey();
+    });
+    fill();
+}
+
+void LoginPage::showWait(std::string_view text) {
+    if (!IsShow()) return;
+    if (!waitEnterGame) waitEnterGame = bg()->add(WaitEnterGame::create());
+    waitEnterGame->setTipsLabel(text);
+}
+
+void LoginPage::removeWait() {
+    if (waitEnterGame) waitEnterGame->remove();
+    waitEnterGame = nullptr;
+}
+
+}  // namespace vuro

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "ui/page/BasePage.h"
+
+namespace vuro {
+
+// A page on the road into the game: it stands before the landscape and may wait for an answer.
+class LoginPage : public BasePage {
+public:
+    void showWait(std::string_view text);  // while it is waiting, only the text changes
+    void removeWait();
+    bool isWaiting() const { return waitEnterGame != nullptr; }
+
+protected:
+    explicit LoginPage(std::string className) : BasePage(std::move(className)) {}
+
+    virtual void fill() = 0;      // the tree stands
+    virtual void onEnterKey() {}  // while no other page is above it and it isn't waiting
+
+private:
+    void AfterCreate() final;
+
+    Weak<class WaitEnterGame> waitEnterGame;
+};
+
+}  // namespace vuro
