@@ -55,6 +55,7 @@ public:
 private:
     Label& setLabel(Node::Tag tag, std::string_view text, Color color);
     Node& addOverHead(const Ref<Node>& node, Node::Tag tag, bool inFront = false);
+    void removeOverHead(Node::Tag tag);
     void showTitleEffect(int effectId, bool withText);
     void removeTitle();
 

@@ -25,11 +25,14 @@ struct SpeedInputs {
 class ObjectRiding final : public ObjectComponent {
 public:
     static constexpr int kCloudEffect = 990000;
+    static constexpr int kFirstCreatureBody = 1000100;
 
-    explicit ObjectRiding(BaseObject& object) : object_(object) {}
+    explicit ObjectRiding(BaseObject& object);
 
     void SetMount(int mount, bool keep = false);  // 0 gets off; `keep` only hides the mount that it has
     bool isOnFlyMount() const { return bOnFlyMount; }
+    bool isDriving() const { return m_rider1Oid != 0 && m_rider1Oid == object_.m_ullOid; }  // a shared mount
+    void fitToMount();  // wings, cloak, marks and effects, after the mount on show has changed
     void setBodyMountPart(int part);
     void updateBodyMountPart();  // after the setting `hideMount` has changed
 
@@ -59,7 +62,8 @@ public:
 
     void onMountPartSet() override { setWingId(mRealWingId); }
     void onReset() override;
-    void onDestroyed() override { removeViewPet(); }
+    void onDestroyed() override;
+    void onScaleChanged(float applied) override;
 
     int shapeBody = 0, shapePos = 0;                  // "57" and "58" of the server's records
     std::optional<RideRecord> asDriver, asPassenger;  // "55" and "56"
@@ -75,10 +79,12 @@ private:
     bool takeSeat(int mount);
     bool keepSeat();
     void leaveSharedMount();
+    void wearViewBody(int mountPart, bool onlyWhatDiffers);
     void dress(int body, bool onlyWhatDiffers);
     bool isMountHidden() const;
     void updateCloud();
     void bindCloak(int item);
+    void hideBoundObjects(bool parts, bool riders);
     void hideEquipment(bool hide);
     void showShape();
     void showOwnLook();
