@@ -15,7 +15,8 @@ namespace {
 constexpr int kPlainStyle = 1, kLastRoleJob = 99;
 constexpr float kTextWidth = 270, kLineSpace = 10;
 constexpr Size kSmallestFrame{59, 70};
-constexpr Rect kCaps{42, 30, 1, 1};
+constexpr Rect kCaps{48, 30, 1, 1};
+constexpr float kRim = 6;  // of the picture, round the frame
 
 const ChatQiPaoConf::Row* styleOf(BubbleChoice choice) {
     if (!choice.qp || choice.job < 1 || choice.job > kLastRoleJob) return nullptr;
@@ -54,7 +55,7 @@ ChatBubble::ChatBubble(std::string_view text, BubbleChoice choice) {
     frameSize_ = {std::max(usedWidth + 10, kSmallestFrame.width), std::max(textHeight_ + 20, kSmallestFrame.height)};
     const Vec2 half(frameSize_.width / 2, frameSize_.height / 2);
 
-    add(make<NineSlice>(backgroundOf(style), kCaps))->setSize(frameSize_);
+    add(make<NineSlice>(backgroundOf(style), kCaps))->setSize({frameSize_.width + 2 * kRim, frameSize_.height + kRim});
     if (style) {
         addOrnament(*this, imageOf(style->bgName, "tou"), {-half.x - 15, half.y + 15}, style->touFlipPos);
         addOrnament(*this, imageOf(style->bgName, "wei"), {half.x + 5, -half.y + 5}, style->weiFlipPos);

@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "config/world/MountConf.h"
 #include "core/constants/NodeTags.h"
 #include "engine/Director.h"
 #include "engine/sprite/Sprite.h"
@@ -125,8 +124,8 @@ void Object3D::tellParts(const Signal<PartSprite&>& signal) const {
 }
 
 float Object3D::getObjectHeight() const {
-    const MountRow* mount = object_.mountId > 0 ? MountConf::getDataById(object_.mountId) : nullptr;
-    const BodyRow* row = mount ? Object3DBodyConf::getConfig(mount->body[0]) : bodyRow();
+    const PartSprite* mount = partSprite(OBJECTBODY_MOUNT);
+    const BodyRow* row = mount ? &mount->row() : bodyRow();
     return row ? row->height : 0;
 }
 

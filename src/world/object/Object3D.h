@@ -47,7 +47,7 @@ public:
     void checkMapPointLight();
     void setAllLightMask(unsigned mask);
 
-    float getObjectHeight() const;  // the mount's while it has one
+    float getObjectHeight() const;  // the mount's while it shows one
     float getObjectAttackLength() const;
     BaseObject::Point3 GetObjectCenterPoint() const;
     Rect bounds() const;  // at any facing, in the points of the object's body node

@@ -158,6 +158,7 @@ void Object3D::assemble() {
     main->setFaceDirByAngle(angle_);
     main->setScale(scale_);
     main->setAllLightMask(lightMask_);
+    if (riding_ || rode) object_.setObjectScale(object_.mObjectScale);  // what floats over it follows the new base
     measure();
     tellParts(partEvents().attached);
 }
