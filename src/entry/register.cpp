@@ -1,0 +1,55 @@
+#include "entry/register.h"
+
+#include "core/Features.h"
+#include "core/audio/AudioMananger.h"
+#include "ui/scene/LoadingLayer.h"
+#include "world/Memory.h"
+#include "world/ObjectInitCache.h"
+#include "world/house/HouseManager.h"
+#include "world/player/ObjectManager.h"
+#include "world/player/OwnPlayer.h"
+
+namespace vuro {
+
+namespace {
+
+std::optional<int> ownRealBodyId() {
+    return ObjectManager::getSelfObject() ? std::optional(ObjectManager::myBody()) : std::nullopt;
+}
+
+// For the layers below the world.
+void registerNames(Features& features) {
+    features.module("ObjectManager")
+        .function("myBody", ObjectManager::myBody)
+        .function("myGold", ObjectManager::myGold)
+        .function("myLevel", ObjectManager::myLevel)
+        .function("myMaxVitality", ObjectManager::myMaxVitality)
+        .function("myVip", ObjectManager::myVip);
+    features.module<OwnPlayer>("ObjectMng")
+        .method("getSelfEnergy", &OwnPlayer::getSelfEnergy)
+        .method("getSelfEnergyBuyCount", &OwnPlayer::getSelfEnergyBuyCount)
+        .method("getSelfEnergyLastUpdate", &OwnPlayer::getSelfEnergyLastUpdate);
+    features.module("GameScene").function("loadMap", [] { LoadingLayer::Instance().show(); });
+    features.function("checkMemorySizeInfo", [] {
+        if (!memoryState().g_MemoryControlType) checkMemorySizeInfo();
+    });
+}
+
+}  // namespace
+
+void registerEntry(Features& features) {
+    registerEnterMap(features);
+    registerStagedStart(features);
+    registerServerChange(features);
+    registerClientConfiguration(features);
+    registerPlayerNumbers(features);
+    registerNames(features);
+    AudioMananger::getInstance().ownRealBodyId = ownRealBodyId;
+    features.start([] { ObjectInitCache::loadCache(); });
+    features.reset(ResetStage::Models, [] {
+        HouseManager::getInstance().Reset();
+        OwnPlayer::getInstance().init();
+    });
+}
+
+}  // namespace vuro

@@ -1,0 +1,17 @@
+#pragma once
+
+namespace vuro {
+
+class Features;
+
+// The way from a certified connection into the world, and the own player's numbers.
+void registerEntry(Features& features);
+
+// Its parts.
+void registerEnterMap(Features& features);
+void registerStagedStart(Features& features);
+void registerServerChange(Features& features);
+void registerClientConfiguration(Features& features);
+void registerPlayerNumbers(Features& features);
+
+}  // namespace vuro
