@@ -4,7 +4,7 @@ namespace vuro::server {
 
 // Each is the one public function of the file of that name in `features`.
 using Feature = void(Server&);
-Feature registerLogin, registerReports, registerSession, registerWalking, registerNumbers, registerQuestions;
+Feature registerLogin, registerReports, registerSession, registerWalking, registerNumbers, registerQuestions, registerTravel, registerNpcs, registerWanderers;
 
 void registerFeatures(Server& server) {
     registerLogin(server);
@@ -13,6 +13,9 @@ void registerFeatures(Server& server) {
     registerWalking(server);
     registerNumbers(server);
     registerQuestions(server);
+    registerTravel(server);
+    registerNpcs(server);
+    registerWanderers(server);
 }
 
 }  // namespace vuro::server

@@ -6,13 +6,11 @@
 
 #include "base/Value.h"
 #include "core/constants/Player.h"
+#include "engine/world/BlockGrid.h"
 
 namespace vuro::server {
 
-struct Cell {
-    int x = 0, y = 0;
-    bool operator==(const Cell&) const = default;
-};
+using vuro::Cell;
 
 struct Place {
     int mapId = 0;

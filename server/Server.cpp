@@ -94,6 +94,7 @@ bool Server::poll() {
     for (Connection& link : gameLinks_) foundWork_ |= link.poll(std::bind_front(&Server::receive, this));
     removeEndedLinks();
     world.removeAbsent();
+    ticked();
     if (const double now = Clock::monotonic(); now >= nextSaveAt_) {
         nextSaveAt_ = now + kSecondsBetweenSaves;
         save();

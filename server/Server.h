@@ -23,6 +23,7 @@ struct Options {
     int heartbeatSeconds = 15;
     std::string clientVersion = "1.0.0";
     std::string loginValidityKey;  // shared with channel builds; empty: no channel login
+    bool inhabited = true;         // by NPCs and monsters
     std::vector<Zone> zones = defaultZones();
 };
 
@@ -74,6 +75,8 @@ public:
     Signal<Player&> playerStarted;
     // The client has applied the login record. It drops the role's numbers that come before.
     Signal<Player&> playerReady;
+    // At every poll(): for what moves by itself.
+    Signal<> ticked;
 
 private:
     bool load();

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "base/Clock.h"
+#include "server/Maps.h"
 #include "server/net/Connection.h"
 
 namespace vuro::server {
@@ -24,11 +25,17 @@ std::vector<Player*> World::players() {
     return all;
 }
 
+std::vector<Player*> World::watchersOf(int mapId) {
+    std::vector<Player*> watchers = players();
+    std::erase_if(watchers, [&](const Player* one) { return !one->watching || one->role.place.mapId != mapId; });
+    return watchers;
+}
+
 std::vector<Player*> World::othersOnMap(const Player& player, bool Player::*flag) {
     std::vector<Player*> others = players();
     std::erase_if(others, [&](const Player* other) {
         return other == &player || !(other->*flag) || other->role.serverid != player.role.serverid ||
-               other->role.place.mapId != player.role.place.mapId;
+               mapIndexOf(other->role) != mapIndexOf(player.role);
     });
     return others;
 }
@@ -81,12 +88,12 @@ void World::vanish(Player& player) {
 void World::sendMap(Player& player) {
     const auto& [mapId, cell] = player.role.place;
     player.watching = false;
-    // Every map exists once, so its id serves as the index of the instance.
+    player.talksTo = 0;
     player.send(S2C_NEWMAP, Value::table({{"1", player.role.oid()},
                                           {"2", cell.x},
                                           {"3", cell.y},
                                           {"4", mapId},
-                                          {"5", mapId},
+                                          {"5", mapIndexOf(player.role)},
                                           {"6", kOrdinaryMap},
                                           {"10", Value::list()}}));
 }
@@ -97,7 +104,7 @@ void World::arrive(Player& player) {
     for (const Player* other : inSightOf(player)) objects.append(other->objectRecord());
     listingObjects(player, objects);
     player.send(S2C_ADDOBJECT_ALL, objects);
-    player.script("s2c_instance_info", Value::table({{"type", 0}}));
+    player.script("s2c_instance_info", instanceInfoOf(player.role.place.mapId));
 
     // Onlookers that still have the object bring it up to date.
     player.visible = true;

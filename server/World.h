@@ -8,7 +8,7 @@
 
 namespace vuro::server {
 
-// Who is where, and who sees whom: everyone on the same map of the same server.
+// Who is where, and who sees whom: everyone on the same map of the same server, but nobody in an instance.
 class World {
 public:
     // How long a role whose connection is lost waits for it to come back.
@@ -16,6 +16,7 @@ public:
 
     Player* find(int64_t charid);
     std::vector<Player*> players();
+    std::vector<Player*> watchersOf(int mapId);            // on every server and in every instance
     std::vector<Player*> onlookers(const Player& player);  // the others whose clients show its map
     std::vector<Player*> inSightOf(const Player& player);  // the others that stand on its map
 
@@ -37,6 +38,7 @@ public:
     Signal<const Player&, Value&> listingObjects;
     Signal<Player&> arrived;  // after every map change and reconnect
     Signal<Player&> leaving;
+    Signal<Player&, int64_t> talkedTo;  // the id of an object; its owner answers
 
 private:
     std::vector<Player*> othersOnMap(const Player& player, bool Player::*flag);

@@ -10,6 +10,7 @@ namespace vuro {
 
 TestServer::TestServer(server::Options given) : Server(std::move(given)) {
     options.passwordRounds = 10;
+    options.inhabited = false;
     requestCame.connect([this](int64_t charid, MessageCode code, const Value& payload) {
         requests.push_back({charid, code, payload});
     });

@@ -14,6 +14,7 @@ namespace vuro {
 //     server.player().connection->sendText(code, "{"), ->sendBytes("…")       say something broken
 //     server.cut(), setSilent(true), stop(), start()                          trouble
 //     server.onScript(…), onFrame(…), onPage(…)                               answer otherwise
+//     server.options.inhabited = true                                         NPCs and monsters; before entering
 class TestServer : public server::Server {
 public:
     struct Request {

@@ -17,8 +17,11 @@ inline std::optional<int> npcid;      // whom the guided walk heads for
 inline std::optional<int> waitnpcid;  // his place is reached, but he isn't on the map yet
 inline bool patrol = false;
 
+// While a task runs by itself: that task, and the NPC whose menu it is going to answer.
+inline std::optional<int> doingTaskId, autoTalkNpcId;
+
 bool hasTaskCallback();
-// Replaces the pending one without running it. None also clears the three fields above.
+// Replaces the pending one without running it. None also clears `npcid`, `waitnpcid` and `patrol`.
 void setTaskCallback(TaskCallback callback = {});
 // With `keep` it stays pending, unless it was replaced meanwhile or has cleared itself on arrival.
 void triggerTaskCallback(TaskResult result = TaskResult::Arrived, bool keep = false);
@@ -30,6 +33,8 @@ void chickNpcByNpcid(int npcId);
 void AutoTalkToNpc(int npcId);  // he has appeared on the map
 void taskTransfer(int mapId);
 void sendNpcTransfer(int npcId);
+
+void removeWalkIcon();  // over the player's head, unless a buff's stands there
 
 }  // namespace StoryTaskData
 

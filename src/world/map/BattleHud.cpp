@@ -4,6 +4,7 @@
 #include "core/state/CrossServer.h"
 #include "ui/kit/ColorTheme.h"
 #include "ui/page/UIManager.h"
+#include "world/click/GuidedWalk.h"
 #include "world/map/MapManager.h"
 
 namespace vuro::MapManager {
@@ -22,18 +23,20 @@ void ProcHomeUIWin(bool whole, std::optional<int> mode = {}) {
 bool isCrossServerFight(std::optional<int> type) { return type == 24 || type == 25; }
 
 bool hasInstanceButton(std::optional<int> type) {
-    if (type == kOrdinary) return mMapId >= kFirstHouseMap && mMapId <= kLastHouseMap;
+    if (type == kOrdinary) return CheckMapIsJYFB();
     if (type == kTournament) return crossServer().g_KuaFuJbsBtn;
     return !isCrossServerFight(type);
 }
 
 void showBattleLayout() {
-    callUIFunction("StoryTaskData", "triggerTaskCallback", false);
+    StoryTaskData::triggerTaskCallback(TaskResult::Interrupted);
     ProcHomeUIWin(false, 1);
     for (const char* window : {"FactionFightUI", "WorldBossRankUI", "SXTBUI"}) UIManager::closeUI(window);
 }
 
 }  // namespace
+
+bool CheckMapIsJYFB() { return mMapId >= kFirstHouseMap && mMapId <= kLastHouseMap; }
 
 void showLayoutOfType(std::optional<int> type) {
     switch (type.value_or(kOrdinary)) {

@@ -35,6 +35,10 @@ constexpr Vec2 kWorshipPlaces[] = {{2100, 930},  {1910, 950},  {2290, 955}, {175
 Objects mMapAnimateList, mMapWallList, mMapKuaFuList, mMapXingShenMoBaiList;
 std::map<int64_t, std::string> championServers;  // by object id
 
+bool holds(const Objects& objects, int64_t oid) {
+    return std::ranges::any_of(objects, [&](const auto& object) { return object && object->GetOid() == oid; });
+}
+
 void destroyAll(Objects& objects) {
     for (const auto& object : std::exchange(objects, {})) {
         if (object && !object->isDestroyed()) ObjectMng::destroyObject(object);
@@ -183,6 +187,10 @@ void SetXingShenMoBaiData(const Value& record) {
     xsmbData = record;
     MapCheckXingShenMoBai(mMapId);
 }
+
+bool isChampionStatue(int64_t oid) { return holds(mMapKuaFuList, oid); }
+
+bool isWorshipStatue(int64_t oid) { return holds(mMapXingShenMoBaiList, oid); }
 
 std::string sevName(int64_t statueOid) {
     const auto found = championServers.find(statueOid);

@@ -24,6 +24,8 @@ void MapCheckKuaFu(int mapId);
 void MapCheckXingShenMoBai(int mapId);
 void SetKuaFuData(const Value& record);
 void SetXingShenMoBaiData(const Value& record);
+bool isChampionStatue(int64_t oid);
+bool isWorshipStatue(int64_t oid);
 std::string sevName(int64_t statueOid);  // the server of that champion; empty for any other object
 
 void SetHouseBtn(int newMapId);  // sets mMapId; on leaving a house, the home screen's buttons unfold

@@ -1,0 +1,66 @@
+#include "server/Maps.h"
+
+#include <map>
+
+#include "config/world/MapInfoConf.h"
+#include "config/world/MapTeleportsConf.h"
+#include "engine/world/MapFile.h"
+
+namespace vuro::server {
+
+namespace {
+
+constexpr int kFirstInstance = 2003, kLastInstance = 2005;
+constexpr int64_t kMapIds = 10'000;
+constexpr int kFieldPlay = 0, kDungeonPlay = 7;
+
+}  // namespace
+
+const BlockGrid& blocksOf(int mapId) {
+    static std::map<std::string, BlockGrid> byPath;
+    const MapRow* row = MapInfoConf::getMapInfoDataById(mapId);
+    const auto [entry, isNew] = byPath.try_emplace(row ? row->path() : "");
+    if (isNew && row) {
+        if (auto file = MapFile::read(entry->first)) entry->second = std::move(file->blocks);
+    }
+    return entry->second;
+}
+
+Place freePlaceNear(Place place) {
+    return {place.mapId, blocksOf(place.mapId).nearestFree(place.cell, place.cell).value_or(place.cell)};
+}
+
+std::optional<Place> entranceOf(int mapId) {
+    const MapRow* row = MapInfoConf::getMapInfoDataById(mapId);
+    if (!row || row->type == MapRow::kHouse || mapId == MapInfoConf::kLocalTestMap) return std::nullopt;
+    const auto hasSameFile = [&](int otherId) {
+        const MapRow* other = MapInfoConf::getMapInfoDataById(otherId);
+        return other && other->mapkey == row->mapkey;
+    };
+    if (hasSameFile(kStartPlace.mapId)) return Place{mapId, kStartPlace.cell};
+    for (const DoorRow& door : MapTeleportsConf::data()) {
+        if (hasSameFile(door.teleportTo)) return freePlaceNear({mapId, {door.px, door.py}});
+    }
+    const BlockGrid& blocks = blocksOf(mapId);
+    return freePlaceNear({mapId, {blocks.width() / 2, blocks.height() / 2}});
+}
+
+bool isInstance(int mapId) { return mapId >= kFirstInstance && mapId <= kLastInstance; }
+
+int64_t mapIndexOf(const Role& role) {
+    const int mapId = role.place.mapId;
+    return isInstance(mapId) ? role.charid * kMapIds + mapId : mapId;
+}
+
+Value instanceInfoOf(int mapId) {
+    const MapRow* row = MapInfoConf::getMapInfoDataById(mapId);
+    if (!row || !isInstance(mapId)) return Value::table({{"type", kFieldPlay}});
+    return Value::table({{"type", kDungeonPlay}, {"fuben", 1}, {"name", row->name}});
+}
+
+Place exitOf(int instanceMapId) {
+    const std::vector<DoorRow> doors = MapTeleportsConf::getTeleportsData(instanceMapId);
+    return doors.empty() ? kStartPlace : Place{doors[0].teleportTo, {doors[0].px, doors[0].py}};
+}
+
+}  // namespace vuro::server

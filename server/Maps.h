@@ -1,0 +1,22 @@
+#pragma once
+
+#include <optional>
+
+#include "server/Role.h"
+
+// What the server knows of the maps, from the client's tables and map files.
+namespace vuro::server {
+
+const BlockGrid& blocksOf(int mapId);  // without cells for a map that can't be read
+Place freePlaceNear(Place place);
+
+// Where a traveller arrives; nothing for a map that is unknown or someone's house.
+std::optional<Place> entranceOf(int mapId);
+
+// Each role has an instance to itself.
+bool isInstance(int mapId);
+int64_t mapIndexOf(const Role& role);  // equal for those who share a map
+Value instanceInfoOf(int mapId);
+Place exitOf(int instanceMapId);
+
+}  // namespace vuro::server

@@ -1,0 +1,211 @@
+// The NPCs of the design table stand on their maps, talk, and offer services.
+
+#include "server/features/Npcs.h"
+
+#include "base/Random.h"
+#include "config/Table.h"
+#include "config/world/BodyIds.h"
+#include "config/world/NpcInfoConf.h"
+#include "core/constants/ObjectKeys.h"
+#include "core/constants/Objects.h"
+#include "core/constants/Tasks.h"
+#include "server/Maps.h"
+#include "server/Server.h"
+#include "server/features/Numbers.h"
+
+namespace vuro::server {
+
+namespace {
+
+constexpr int64_t kFirstNpcOid = int64_t{1} << 40;
+constexpr int kTaoistBody = 1000113;  // for an NPC whose portrait is no body
+constexpr int kTown = 1001, kWilds = 1002, kCapital = 1003, kInn = 1101, kDungeon = 2003;
+constexpr int kRoomPrice = 200, kGoldSold = 10, kMoneyForGold = 1000;
+
+struct Greeting {
+    int id;
+    std::string_view text;
+};
+
+constexpr Greeting kGreetings[] = {
+    {140001, "愿者上钩。少侠初到西岐，不妨四处走走：北门外便是#red昆仑山</color>，累了就去#red悦来客栈</color>歇脚。"},
+    {140002, "贫道云游至此。朝歌虽然繁华，却隐隐有一股妖气。"},
+    {140003, "南北杂货，童叟无欺！客官手头要是缺银两，小店可以拿元宝来兑。"},
+    {140004, "好钢要用在刀刃上。站远些，当心火星子溅着你。"},
+    {140005, "出了这道门就是#red昆仑山</color>，山里有野兽和山贼，天黑前记得回城。"},
+    {140006, "今年的莲花开得真好，可惜塘水太深，够不着中间那一朵。"},
+    {140007, "我长大了也要当大侠！你的兵器能借我摸一摸吗？"},
+    {140008, "阿弥陀佛。扫地恐伤蝼蚁命，爱惜飞蛾纱罩灯。"},
+    {140009, "少侠气色不错，用不着吃药。是药三分毒啊。"},
+    {140012, "可曾见到我那孩儿哪吒？听说他又跑到#red昆仑山</color>上闯祸去了。"},
+    {140020, "客官里边请！是打尖还是住店？睡上一觉，保你精神百倍。"},
+    {140021, "天下大势，分久必合。客官可要听上一段？"},
+    {140030, "河对岸的林子去不得，前几日我亲眼看见一棵树睁开了眼睛！"},
+    {140031, "嘘——别告诉我爹我在这儿。你是来找人打架的吗？"},
+    {140032, "洞中便是#red诛仙剑阵</color>，四剑悬空，杀气冲天。你可敢一闯？"},
+    {140040, "此阵凶险，量力而行。施主若想回头，贫道可以送你一程。"},
+    {140052, "山高路远，少侠想去哪里？我送你一程。"},
+    {140053, "……你看得见我？有意思。"},
+    {140601, "盖房子讲究的是地基。等城东的宅子修好了，头一个告诉你。"},
+    {140603, "老爷出门访友去了，少侠改日再来吧。"},
+};
+static_assert(Table::isSorted(kGreetings));
+
+constexpr std::string_view kTales[] = {
+    "话说姜子牙在渭水边垂钓，用的是直钩，离水三尺。旁人笑他，他却说：不钓锦鳞，只钓王侯！",
+    "话说哪吒七岁那年下海洗澡，混天绫只那么一晃，东海龙宫便摇了三摇！",
+    "话说通天教主摆下诛仙阵，四门各悬一口宝剑，非四圣齐至不能破。欲知后事如何，且听下回分解！",
+};
+
+Inhabitant inhabitantOf(const NpcRow& row) {
+    const int body = row.npcShape >= kBody3DBase ? row.npcShape : kTaoistBody;
+    return {kFirstNpcOid + row.npcId, OBJECT_NPC, row.npcId, row.npcName, body};
+}
+
+const NpcRow* findOnMapOf(const Player& player, int64_t oid) {
+    const NpcRow* row = oid > kFirstNpcOid ? NpcInfoConf::getDataById(oid - kFirstNpcOid) : nullptr;
+    return row && row->mapId == player.role.place.mapId ? row : nullptr;
+}
+
+struct Visit {
+    World& world;
+    Player& player;
+    const NpcRow& npc;
+};
+
+template <int MapId>
+void travelTo(const Visit& visit) {
+    visit.world.transfer(visit.player, entranceOf(MapId).value_or(kStartPlace));
+}
+
+void leadOut(const Visit& visit) { visit.world.transfer(visit.player, exitOf(visit.npc.mapId)); }
+
+bool pay(Player& player, int coin, int price, std::string_view refusal) {
+    int64_t& purse = player.role.coins[coin];
+    if (purse < price) {
+        player.notice(refusal);
+        return false;
+    }
+    purse -= price;
+    return true;
+}
+
+void rest(const Visit& visit) {
+    Player& player = visit.player;
+    if (player.role.energy >= g_MAX_VITALITY) return player.notice("你精神饱满，不需要休息");
+    if (!pay(player, g_COINS_MONEY, kRoomPrice, "银两不足")) return;
+    player.role.energy = g_MAX_VITALITY;
+    sendCoins(player);
+    sendEnergy(player);
+    player.notice("一觉醒来，体力全满");
+}
+
+void changeGold(const Visit& visit) {
+    Player& player = visit.player;
+    if (!pay(player, g_COINS_COIN, kGoldSold, "元宝不足")) return;
+    player.role.coins[g_COINS_MONEY] += kMoneyForGold;
+    sendCoins(player);
+    player.notice(valueToString("获得", kMoneyForGold, "银两"));
+}
+
+void tellTale(const Visit& visit) {
+    say(visit.player, inhabitantOf(visit.npc), kTales[Random::between(0, static_cast<int>(std::size(kTales)) - 1)]);
+}
+
+struct Service {
+    int id;  // of the NPC
+    std::string_view label, request;
+    void (*serve)(const Visit&);
+};
+
+constexpr Service kServices[] = {
+    {140002, "送我回西岐城", "c2s_npc_go_town", travelTo<kTown>},
+    {140003, "10元宝兑换1000银两", "c2s_npc_change_gold", changeGold},
+    {140005, "出城去昆仑山", "c2s_npc_go_wilds", travelTo<kWilds>},
+    {140020, "住店休息（200银两）", "c2s_npc_rest", rest},
+    {140021, "听一段书", "c2s_npc_tale", tellTale},
+    {140030, "带我回西岐城", "c2s_npc_go_town", travelTo<kTown>},
+    {140032, "进入诛仙剑阵", "c2s_npc_go_dungeon", travelTo<kDungeon>},
+    {140040, "送我离开剑阵", "c2s_npc_lead_out", leadOut},
+    {140052, "送我去昆仑山", "c2s_npc_go_wilds", travelTo<kWilds>},
+    {140052, "送我去朝歌城", "c2s_npc_go_capital", travelTo<kCapital>},
+    {140052, "送我去悦来客栈", "c2s_npc_go_inn", travelTo<kInn>},
+};
+static_assert(std::ranges::is_sorted(kServices, {}, &Service::id));
+
+void listNpcs(const Player& player, Value& objects) {
+    for (const NpcRow& row : NpcInfoConf::data()) {
+        if (row.mapId != player.role.place.mapId) continue;
+        Value record = inhabitantOf(row).objectRecord({row.mapX, row.mapY});
+        if (row.nickName != row.npcName) record.set(g_OBJ_PFX, row.nickName);
+        objects.append(std::move(record));
+    }
+}
+
+void greet(Player& player, int64_t oid) {
+    const NpcRow* row = findOnMapOf(player, oid);
+    if (!row) return;
+    Value services = Value::list();
+    for (const Service& service : Table::findAll(kServices, row->npcId)) {
+        services.append(Value::list({service.label, service.request}));
+    }
+    const Greeting* greeting = Table::find(kGreetings, row->npcId);
+    say(player, inhabitantOf(*row), greeting ? greeting->text : "少侠有礼了。", std::move(services));
+}
+
+void onTalk(World& world, Player& player, const Value& request) {
+    if (!player.watching || request["action"].toInt() != g_NPCTALKTOACTION_DEF) return;
+    world.talkedTo(player, request.has("oid") ? request["oid"].toInt64() : kFirstNpcOid + request["id"].toInt());
+}
+
+// Only what the menu that the player was sent last has offered, and only once.
+void onService(World& world, std::string_view name, Player& player, const Value& request) {
+    const int64_t oid = request["oid"].toInt64();
+    if (const NpcRow* npc = player.talksTo == oid ? findOnMapOf(player, oid) : nullptr) {
+        for (const Service& service : Table::findAll(kServices, npc->npcId)) {
+            if (service.request != name) continue;
+            player.talksTo = 0;
+            return service.serve({world, player, *npc});
+        }
+    }
+    player.notice("请先与对方交谈");
+}
+
+}  // namespace
+
+Value Inhabitant::objectRecord(Cell cell) const {
+    const int64_t towardsViewer = 1 + oid % 3;
+    return Value::table({{g_OBJ_OID, oid},
+                         {g_OBJ_TYPE, type},
+                         {g_OBJ_ID, id},
+                         {g_OBJ_NAME, name},
+                         {g_OBJ_BODY, body},
+                         {g_OBJ_X, cell.x},
+                         {g_OBJ_Y, cell.y},
+                         {g_OBJ_DIR, towardsViewer},
+                         {g_OBJ_NTP, type == OBJECT_NPC ? g_OBJECT_NPC_TYPE_PUTONG : g_OBJECT_NPC_TYPE_MINGLEI}});
+}
+
+void say(Player& player, const Inhabitant& npc, std::string_view text, Value services) {
+    player.talksTo = npc.oid;
+    player.script("clear_btn", Value::table({{"npc_oid", npc.oid}}));
+    if (!services.empty()) {
+        services.append(Value::list({"告辞", "close"}));
+        player.send(S2C_NPC_FUNC, Value::table({{"id", npc.id}, {"func", services}}));
+    }
+    player.send(S2C_NPC_FUNC_END, Value::table({{"id", npc.id}, {"text", text}, {"bid", npc.body}, {"name", npc.name}}));
+}
+
+void registerNpcs(Server& server) {
+    World& world = server.world;
+    world.listingObjects.connect([&server](const Player& player, Value& objects) {
+        if (server.options.inhabited) listNpcs(player, objects);
+    });
+    world.talkedTo.connect(greet);
+    server.onFrame(C2S_TALKTO, std::bind_front(onTalk, std::ref(world)));
+    for (const Service& service : kServices) {
+        server.onScript(std::string(service.request), std::bind_front(onService, std::ref(world), service.request));
+    }
+}
+
+}  // namespace vuro::server

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string_view>
+
+#include "server/Player.h"
+
+namespace vuro::server {
+
+// Someone on a map who is no player.
+struct Inhabitant {
+    int64_t oid = 0;
+    int type = 0;  // OBJECT_NPC or OBJECT_MONSTER
+    int id = 0;    // in his table
+    std::string_view name;
+    int body = 0;
+
+    Value objectRecord(Cell cell) const;
+};
+
+// Opens the NPC's talk window; `services` are pairs of label and request.
+void say(Player& player, const Inhabitant& npc, std::string_view text, Value services = Value::list());
+
+}  // namespace vuro::server

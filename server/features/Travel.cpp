@@ -1,0 +1,68 @@
+// Ways from map to map: doors, links, guided walks, and the way out of an instance.
+
+#include <cstdlib>
+
+#include "config/world/MapTeleportsConf.h"
+#include "config/world/NpcInfoConf.h"
+#include "server/Maps.h"
+#include "server/Server.h"
+
+namespace vuro::server {
+
+namespace {
+
+constexpr int kByDoor = 2, kByLink = 3;
+constexpr int kDoorReach = 6;  // the client's 4, and the step that it may have moved a blocked cell aside
+constexpr int kCellsBeforeNpc = 5;
+
+void goThroughDoor(World& world, Player& player, const Value& index) {
+    if (index.toInt64() != mapIndexOf(player.role)) return;
+    const auto [mapId, cell] = player.role.place;
+    for (const DoorRow& door : MapTeleportsConf::getTeleportsData(mapId)) {
+        if (std::abs(cell.x - door.x) > kDoorReach || std::abs(cell.y - door.y) > kDoorReach) continue;
+        player.role.dir = door.pDre;
+        return world.transfer(player, freePlaceNear({door.teleportTo, {door.px, door.py}}));
+    }
+    player.notice("这里没有传送点");
+}
+
+void goToMap(World& world, Player& player, const Value& mapId) {
+    const auto entrance = entranceOf(mapId.toInt());
+    if (!entrance) return player.notice("无法前往该地图");
+    world.transfer(player, *entrance);
+}
+
+void onChangeMap(World& world, Player& player, const Value& request) {
+    if (request["dir"].toInt() == kByDoor) goThroughDoor(world, player, request["index"]);
+    if (request["dir"].toInt() == kByLink) goToMap(world, player, request["index"]);
+}
+
+void onTaskTransfer(World& world, Player& player, const Value& request) { goToMap(world, player, request["id"]); }
+
+void onNpcTransfer(World& world, Player& player, const Value& request) {
+    const NpcRow* npc = NpcInfoConf::getDataById(request["npcId"].toInt64());
+    if (!npc) return player.notice("找不到这个人");
+    world.transfer(player, freePlaceNear({npc->mapId, {npc->mapX, npc->mapY - kCellsBeforeNpc}}));
+}
+
+void onLeaveInstance(World& world, Player& player, const Value&) {
+    if (!isInstance(player.role.place.mapId)) return player.notice("你不在副本中");
+    world.transfer(player, exitOf(player.role.place.mapId));
+}
+
+}  // namespace
+
+void registerTravel(Server& server) {
+    // What comes while a map loads was meant for the map before.
+    const auto onMap = [&world = server.world](auto handler) {
+        return [&world, handler](Player& player, const Value& request) {
+            if (player.watching) handler(world, player, request);
+        };
+    };
+    server.onFrame(C2S_CHANGEMAP, onMap(onChangeMap));
+    server.onScript("c2s_task_transfer", onMap(onTaskTransfer));
+    server.onScript("npcTransfer", onMap(onNpcTransfer));
+    server.onScript("c2s_instance_leave", onMap(onLeaveInstance));
+}
+
+}  // namespace vuro::server

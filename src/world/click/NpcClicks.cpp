@@ -1,0 +1,103 @@
+#include "world/click/NpcClicks.h"
+
+#include "core/constants/Tasks.h"
+#include "core/func/RichEscape.h"
+#include "network/NetSend.h"
+#include "ui/kit/Timeouts.h"
+#include "ui/notice/TipsLayer.h"
+#include "ui/page/UIManager.h"
+#include "world/click/GuidedWalk.h"
+#include "world/click/ObjectClicks.h"
+#include "world/looks/ObjectDecorations.h"
+#include "world/map/MapDecorations.h"
+#include "world/registry/ClientObjects.h"
+#include "world/walk/OwnWalk.h"
+#include "world/walk/ServerWalks.h"
+
+namespace vuro {
+
+namespace {
+
+constexpr int kClickGapMs = 500;
+constexpr int kStatueNpcId = 140621;
+
+void clearMenu() { UIManager::callUIFunction("NpcFuncData", "clear"); }
+
+void handle(std::string_view handlerName, const Value& message) {
+    if (const auto* handler = Registry::instance().findFrameHandler(handlerName)) (*handler)({message});
+}
+
+void showStatueMenu(const BaseObject& statue, const std::string& text, const Value& options) {
+    handle("npcFunc", Value::table({{"id", kStatueNpcId}, {"func", options}}));
+    handle("npcFuncEnd",
+           Value::table({{"id", kStatueNpcId}, {"bid", statue.mRealBodyId}, {"name", statue.mShowName}, {"text", text}}));
+}
+
+std::string championsGroup() {
+    const Value& group = MapManager::kfData["7"];
+    if (group.isNothing()) return {};
+    const Value names = UIManager::callUIFunction("KuaFuTTSUI", "getGroupInfo");
+    return "#orange" + escapeRichText(names.get(group).toText()) + "</color>-";
+}
+
+void talkToChampion(const BaseObject& statue, std::string_view serverName) {
+    showStatueMenu(statue,
+                   "我们来自" + championsGroup() + "#green" + escapeRichText(serverName) +
+                       "</color>服务器，我们是这一届梁山争霸赛的冠军，为荣耀而战！！",
+                   Value::list({Value::list({"路过", "close"})}));
+}
+
+void talkToWorshipped(const BaseObject& statue) {
+    showStatueMenu(statue, "我是#green" + escapeRichText(statue.mShowName) + "</color>，是星神的荣耀！你要膜拜我吗",
+                   Value::list({Value::list({"路过", "close"}), Value::list({"膜拜", "mobai"}),
+                                Value::list({"更新", "updateShape"})}));
+}
+
+void askServer(const BaseObject& npc) {
+    const int64_t oid = npc.GetOid();
+    clearMenu();
+    NetSend(C2S_TALKTO, ObjectMng::IsTaskNpc(oid) ? Value::table({{"id", npc.mId}})
+                                                  : Value::table({{"oid", oid}, {"action", g_NPCTALKTOACTION_DEF}}));
+    ObjectMng::turnObjectFaceMe(oid);
+    UIManager::callExistUIFunction("MaskLayer", "setAutoTaskWaitBegin");
+}
+
+void talk(int64_t oid) {
+    BaseObject* npc = ObjectManager::getObject(oid);
+    if (!npc) return;
+    ObjectManager::checkMeFace(npc);
+    ObjectManager::cashTalkToNpcOid = oid;
+    if (MapManager::isChampionStatue(oid)) {
+        talkToChampion(*npc, MapManager::sevName(oid));
+    } else if (MapManager::isWorshipStatue(oid)) {
+        talkToWorshipped(*npc);
+    } else {
+        askServer(*npc);
+    }
+    StoryTaskData::setTaskCallback();
+    StoryTaskData::removeWalkIcon();
+    npc->decorations().removePlayerStatus();
+}
+
+}  // namespace
+
+void clickNpc(BaseObject& npc, bool direct) {
+    if (ObjectMng::meIsMember()) return TipsLayer::Instance().showNoticeMsg("队员不能对话NPC");
+    if (!direct && !checkClickTime(kClickGapMs)) return;
+    clearMenu();
+
+    const int64_t oid = npc.GetOid();
+    const Cell place = npc.getPos();
+    if (direct) return talk(oid);
+    BaseObject* me = ObjectMng::getSelfObject();
+    if (ObjectManager::isAroundMe(place.x, place.y, g_iDropStep)) {
+        talk(oid);
+        return ObjectMng::objectStopMove(me);
+    }
+    StoryTaskData::setTaskCallback([oid](TaskResult result) {
+        if (result == TaskResult::Arrived) talk(oid);
+    });
+    ObjectMng::ObjectMoveTo(me, place.x, place.y, g_iDropStep, false, kWalkByFeature);
+}
+
+}  // namespace vuro

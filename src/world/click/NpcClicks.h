@@ -1,0 +1,10 @@
+#pragma once
+
+namespace vuro {
+
+class BaseObject;
+
+// Brings the player within reach, unless `direct`, and asks for the NPC's menu. Statues answer without the server.
+void clickNpc(BaseObject& npc, bool direct);
+
+}  // namespace vuro
