@@ -4,7 +4,8 @@ namespace vuro::server {
 
 // Each is the one public function of the file of that name in `features`.
 using Feature = void(Server&);
-Feature registerLogin, registerReports, registerSession, registerWalking, registerNumbers, registerQuestions, registerTravel, registerNpcs, registerWanderers;
+Feature registerLogin, registerReports, registerSession, registerWalking, registerNumbers, registerQuestions,
+    registerTravel, registerNpcs, registerWanderers;
 
 void registerFeatures(Server& server) {
     registerLogin(server);

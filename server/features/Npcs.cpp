@@ -193,7 +193,8 @@ void say(Player& player, const Inhabitant& npc, std::string_view text, Value ser
         services.append(Value::list({"告辞", "close"}));
         player.send(S2C_NPC_FUNC, Value::table({{"id", npc.id}, {"func", services}}));
     }
-    player.send(S2C_NPC_FUNC_END, Value::table({{"id", npc.id}, {"text", text}, {"bid", npc.body}, {"name", npc.name}}));
+    player.send(S2C_NPC_FUNC_END,
+                Value::table({{"id", npc.id}, {"text", text}, {"bid", npc.body}, {"name", npc.name}}));
 }
 
 void registerNpcs(Server& server) {

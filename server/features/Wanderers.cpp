@@ -32,10 +32,10 @@ struct Herd {
 };
 
 constexpr Herd kHerds[] = {
-    {10001, 3, {1002, {56, 30}}, 14},    {10002, 3, {1002, {36, 58}}, 14},   {10003, 2, {1002, {76, 108}}, 12},
-    {10004, 2, {1002, {132, 64}}, 12},   {10009, 2, {1002, {166, 56}}, 12},  {10013, 2, {1002, {140, 26}}, 14},
-    {10011, 1, {1002, {136, 110}}, 12},  {10012, 3, {2003, {58, 42}}, 10},   {10008, 2, {2003, {22, 76}}, 8},
-    {10015, 2, {2003, {114, 24}}, 8},    {10020, 1, {2003, {80, 66}}, 10},   {10016, 2, {2003, {108, 84}}, 8},
+    {10001, 3, {1002, {56, 30}}, 14},   {10002, 3, {1002, {36, 58}}, 14},  {10003, 2, {1002, {76, 108}}, 12},
+    {10004, 2, {1002, {132, 64}}, 12},  {10009, 2, {1002, {166, 56}}, 12}, {10013, 2, {1002, {140, 26}}, 14},
+    {10011, 1, {1002, {136, 110}}, 12}, {10012, 3, {2003, {58, 42}}, 10},  {10008, 2, {2003, {22, 76}}, 8},
+    {10015, 2, {2003, {114, 24}}, 8},   {10020, 1, {2003, {80, 66}}, 10},  {10016, 2, {2003, {108, 84}}, 8},
 };
 
 struct Stroller {
@@ -60,7 +60,8 @@ constexpr Stroller kStrollers[] = {
 };
 
 constexpr int kPatrolMap = 1001, kGuardBody = 1000503;
-constexpr Cell kPatrolRoute[] = {{131, 90}, {131, 140}, {131, 104}, {82, 102}, {82, 66}, {108, 54}, {156, 54}, {180, 64}};
+constexpr Cell kPatrolRoute[] = {{131, 90}, {131, 140}, {131, 104}, {82, 102},
+                                 {82, 66},  {108, 54},  {156, 54},  {180, 64}};
 constexpr Cell kFormation[] = {{0, -2}, {-5, 2}, {5, 2}};
 
 struct Wanderer {
@@ -149,8 +150,9 @@ Wanderers::Population Wanderers::populate(int mapId) {
         roamer.restsUntil = Clock::monotonic() + Random::real(0, kShortestRest);
     }
     for (size_t guard = 0; mapId == kPatrolMap && guard < std::size(kFormation); ++guard) {
-        all.guards.push_back(
-            {.who = newTownsman("巡逻卫兵", kGuardBody), .home = placeOfGuard(guard, 0), .line = "公务在身，闲人让路！"});
+        all.guards.push_back({.who = newTownsman("巡逻卫兵", kGuardBody),
+                              .home = placeOfGuard(guard, 0),
+                              .line = "公务在身，闲人让路！"});
     }
     return all;
 }

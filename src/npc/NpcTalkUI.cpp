@@ -129,7 +129,8 @@ void NpcTalkUI::showSample() {
     NpcFuncData::reset();
     NpcFuncData::pushTasks(kGuide, {{1, NpcTaskEntry::Type::Offered}, {2, NpcTaskEntry::Type::HandIn}});
     NpcFuncData::pushServices(kGuide, {{"送我去昆仑山", "c2s_npc_go_kunlun"}, {"告辞", "close"}});
-    NpcFuncData::showNpcUIData({.npcId = kGuide, .text = "少侠想去哪里？#red昆仑山</color>上近来妖物出没，可要多加小心。"});
+    NpcFuncData::showNpcUIData(
+        {.npcId = kGuide, .text = "少侠想去哪里？#red昆仑山</color>上近来妖物出没，可要多加小心。"});
 }
 
 }  // namespace vuro

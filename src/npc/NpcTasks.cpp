@@ -17,7 +17,7 @@ Value rowOf(int taskId) { return callUIFunction("StoryTaskConf", "getDataById", 
 
 Value partsOf(const Value& action) {
     Value parts = Value::list();
-    for (std::string& part : Text::split(action.toText(), "_")) parts.append(std::move(part));
+    for (std::string& part : split(action.toText(), "_")) parts.append(std::move(part));
     return parts;
 }
 

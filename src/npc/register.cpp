@@ -36,8 +36,10 @@ void npcFuncEnd(const NetMessage& message) {
     const Value& end = message.msg;
     const auto npcId = end["id"].maybeInt();
     if (!npcId || *npcId == kRewardBoxNpc) return;
-    NpcFuncData::showNpcUIData(
-        {.npcId = *npcId, .text = maybeText(end["text"]), .body = end["bid"].maybeInt(), .name = maybeText(end["name"])});
+    NpcFuncData::showNpcUIData({.npcId = *npcId,
+                                .text = maybeText(end["text"]),
+                                .body = end["bid"].maybeInt(),
+                                .name = maybeText(end["name"])});
 }
 
 void onTalkTask(const Value& data) {

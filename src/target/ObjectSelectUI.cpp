@@ -20,10 +20,10 @@ constexpr float kRowGap = 6, kPadding = 12, kGapToFinger = 36;
 
 std::string_view kindOf(int type) {
     switch (type) {
-    case OBJECT_NPC: return "NPC";
-    case OBJECT_MONSTER: return "怪物";
-    case g_OBJECT_PET: return "宠物";
-    default: return "玩家";
+        case OBJECT_NPC: return "NPC";
+        case OBJECT_MONSTER: return "怪物";
+        case g_OBJECT_PET: return "宠物";
+        default: return "玩家";
     }
 }
 
@@ -71,7 +71,7 @@ void ObjectSelectUI::addRow(const Choice& choice) {
 
 // To the right of the finger while there is room, so that the figures stay in sight.
 void ObjectSelectUI::placeBeside(Vec2 finger) {
-    const Size window = Director::windowSize(), own = bg()->boundingBox().size;
+    const Size window = Director::windowSize(), own = bg()->boundingBox().size();
     const bool fitsRight = finger.x + kGapToFinger + own.width <= window.width;
     const float left = fitsRight ? finger.x + kGapToFinger : finger.x - kGapToFinger - own.width;
     const float bottom = std::min(finger.y - own.height / 2, window.height - own.height);

@@ -20,16 +20,22 @@ constexpr double kSecondsBetweenLooks = 0.25;
 constexpr int kDuel = 0;
 
 Offer request(std::string name, std::string label, std::string fn, Value data) {
-    return {std::move(name), std::move(label), [fn = std::move(fn), data = std::move(data)] { NetSendScript(fn, data); }};
+    return {std::move(name), std::move(label),
+            [fn = std::move(fn), data = std::move(data)] { NetSendScript(fn, data); }};
 }
 
 std::vector<Offer> offersForPlayer(int64_t oid, int64_t charId) {
     using UIManager::callUIFunction;
     std::vector<Offer> offers{
-        {"btnDetails", "查看信息", [charId] { NetSend(C2S_ABILITY, Value::table({{"type", g_OBJECT_HUMAN}, {"id", charId}})); }},
+        {"btnDetails", "查看信息",
+         [charId] {
+             NetSend(C2S_ABILITY, Value::table({{"type", g_OBJECT_HUMAN}, {"id", charId}}));
+         }},
         {"btnFriend", "加为好友", [charId] { callUIFunction("FriendData", "c2s_addFriend", charId); }},
-        {"btnPrivateChat", "私聊", [charId] { callUIFunction("ChatPanel", "C2S_PLAYER_CARD", g_PRIVATE_CHAT_UI, charId); }},
-        request("btnInvite", "邀请组队", "c2s_invite_join_team", Value::table({{"char_id", charId}, {"type", 0}, {"subtype", 0}})),
+        {"btnPrivateChat", "私聊",
+         [charId] { callUIFunction("ChatPanel", "C2S_PLAYER_CARD", g_PRIVATE_CHAT_UI, charId); }},
+        request("btnInvite", "邀请组队", "c2s_invite_join_team",
+                Value::table({{"char_id", charId}, {"type", 0}, {"subtype", 0}})),
         request("btnDuel", "切磋", "c2s_fight_pk", Value::table({{"cid", charId}, {"flag", kDuel}})),
     };
     if (const auto ride = MultiRiderMng::getObjectRideType(oid); ride.kind != MultiRiderMng::RideAction::None) {

@@ -5,7 +5,7 @@ namespace vuro {
 
 class BasePage;
 
-void moveToUpperLayer(BasePage& page);  // WinLayer2, with its mask: the home screen stays as it is
+void moveToUpperLayer(BasePage& page);     // WinLayer2, with its mask: the home screen stays as it is
 void closeOnTouchOutside(BasePage& page);  // that touch goes on to whatever lies there
 
 }  // namespace vuro

@@ -29,8 +29,9 @@ void handle(std::string_view handlerName, const Value& message) {
 
 void showStatueMenu(const BaseObject& statue, const std::string& text, const Value& options) {
     handle("npcFunc", Value::table({{"id", kStatueNpcId}, {"func", options}}));
-    handle("npcFuncEnd",
-           Value::table({{"id", kStatueNpcId}, {"bid", statue.mRealBodyId}, {"name", statue.mShowName}, {"text", text}}));
+    handle(
+        "npcFuncEnd",
+        Value::table({{"id", kStatueNpcId}, {"bid", statue.mRealBodyId}, {"name", statue.mShowName}, {"text", text}}));
 }
 
 std::string championsGroup() {
@@ -83,7 +84,7 @@ void talk(int64_t oid) {
 
 void clickNpc(BaseObject& npc, bool direct) {
     if (ObjectMng::meIsMember()) return TipsLayer::Instance().showNoticeMsg("队员不能对话NPC");
-    if (!direct && !checkClickTime(kClickGapMs)) return;
+    if (!direct && !Func::checkClickTime(kClickGapMs)) return;
     clearMenu();
 
     const int64_t oid = npc.GetOid();

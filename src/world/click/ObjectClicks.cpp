@@ -39,7 +39,8 @@ std::vector<BaseObject*> candidatesAt(Vec2 mapPixel, const BaseObject* touched) 
             take(getObject(riding->m_rider2Oid));
         }
     }
-    std::ranges::stable_partition(found, [](const BaseObject* object) { return object->m_iObjType == EObjectType_Npc; });
+    std::ranges::stable_partition(found,
+                                  [](const BaseObject* object) { return object->m_iObjType == EObjectType_Npc; });
     return found;
 }
 
@@ -79,13 +80,13 @@ void clickObject(BaseObject* clicked, bool direct) {
     BaseObject* object = clicked ? getObject(clicked->GetOid()) : nullptr;
     if (!object) return cclog("clickObject 2");
     switch (object->mObjType) {
-    case OBJECT_HUMAN:
-        if (MapManager::mapInfo && MapManager::mapInfo->typeinfo == kCrossServerMeleeMap) return;
-        [[fallthrough]];
-    case g_OBJECT_PET:
-    case OBJECT_MONSTER: return openTargetBar("Target", *object);
-    case OBJECT_NPC: return clickNpc(*object, direct);
-    default: return clickByKind(*object);
+        case OBJECT_HUMAN:
+            if (MapManager::mapInfo && MapManager::mapInfo->typeinfo == kCrossServerMeleeMap) return;
+            [[fallthrough]];
+        case g_OBJECT_PET:
+        case OBJECT_MONSTER: return openTargetBar("Target", *object);
+        case OBJECT_NPC: return clickNpc(*object, direct);
+        default: return clickByKind(*object);
     }
 }
 
