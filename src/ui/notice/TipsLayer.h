@@ -104,6 +104,7 @@ public:
     void showOpenBtn(const std::string& buttonName, std::string_view iconPath, int mode = 0);
     void showSkillBtn(int skillId);
     bool showOpenBtnFlag = false;  // such a flight runs
+    void endFlights();
 
     struct Flight {
         std::optional<Vec2> from;  // the middle of the window

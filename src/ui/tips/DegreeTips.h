@@ -1,0 +1,24 @@
+#pragma once
+
+#include "ui/page/BasePage.h"
+
+namespace vuro {
+
+// Counts the combat power up to its new value, over whatever is open.
+class DegreeTips final : public Page<DegreeTips> {
+public:
+    DegreeTips() : Page("DegreeTips") {}
+
+    // Of several calls within 0.1 s the last one shows. Without force, nothing shows over the equipment guide.
+    void showByDegree(int64_t oldPower, int64_t newPower, bool force = false);
+    void initData(int64_t oldPower, int64_t newPower);
+    void showSample() override;
+
+private:
+    void AfterCreate() override;
+    void Reset() override;
+    void showIncrease(int64_t increase, int64_t newPower);
+    void showNumber(int64_t value);
+};
+
+}  // namespace vuro

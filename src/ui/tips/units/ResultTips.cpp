@@ -1,0 +1,163 @@
+#include "ui/tips/units/ResultTips.h"
+
+#include <algorithm>
+
+#include "base/Log.h"
+#include "config/items/ItemsConf.h"
+#include "core/constants/Tasks.h"
+#include "engine/widget/ImageView.h"
+#include "ui/cells/ItemGrid.h"
+#include "ui/effects/KMEffect.h"
+#include "ui/page/UIManager.h"
+#include "ui/text/MarkupRichText.h"
+#include "ui/tips/tips.h"
+
+namespace vuro {
+
+using UIManager::callUIFunction;
+
+namespace {
+
+constexpr float kBarWidth = 476, kBarHeight = 39;
+constexpr int kBarSteps = 8;
+constexpr int kLevelUpEffect = 10025, kEnergyPerLevel = 30;
+constexpr int kRewardSlots = 3;
+constexpr int kResultSeconds = 5;
+
+Ref<ItemGrid> rewardCell(int itemId) {
+    if (!ItemsConf::getItemsDataByItemId(itemId)) cclogex("can't find itemid:", itemId);
+    auto cell = Func::createItemGridByItemid(itemId);
+    cell->showTips();
+    return cell;
+}
+
+}  // namespace
+
+Signal<int>& NpcProgressBar::finished() {
+    static auto* const signal = new Signal<int>;
+    return *signal;
+}
+
+NpcProgressBar::NpcProgressBar() : BaseTip("NpcProgressBar") {
+    handler["panelBg"] = [] { tips::close(); };
+}
+
+void NpcProgressBar::initView() {
+    coverWindow(get("panelBg"));
+    setBarWidth(1);
+}
+
+void NpcProgressBar::setBarWidth(float width) {
+    Widget& clip = get("PC");
+    clip.setSize({width, kBarHeight});
+    get("imgLight").setX(clip.position().x + width);
+}
+
+void NpcProgressBar::progressStart(std::string_view text) {
+    setChildVisible("imgLight", true);
+    setChildVisible("labelTxt", true);
+    setChildText("labelTxt", text);
+    if (!hasActions()) runAction(act::forever(act::sequence({act::delay(0.1), act::call([this] { step(); })})));
+}
+
+void NpcProgressBar::step() {
+    if (count_ > kBarSteps) return progressEnd();
+    setBarWidth(kBarWidth * static_cast<float>(count_++) / kBarSteps);
+}
+
+void NpcProgressBar::progressEnd() {
+    if (tips::getCurShowTips() == this) tips::close([] { finished()(g_NPCTALKTOACTION_PROGRESS); });
+}
+
+void LevelUpTips::initView() {
+    dimBackground();
+    Widget& panel = get("effectPanel");
+    panel.add(KMEffect::create(kLevelUpEffect))->setPosition(panel.size().center() + Vec2(0, 52));
+    closeAfter(3);
+}
+
+void LevelUpTips::update() {
+    const int level = callUIFunction("ObjectManager", "myLevel").toInt();
+    const int energy = callUIFunction("ObjectMng", "getSelfEnergy").toInt();
+    for (const std::string row : {"level", "petLv"}) {
+        setChildText(row + "_1", level - 1);
+        setChildText(row + "_2", level);
+    }
+    setChildText("tili_1", std::max(energy, kEnergyPerLevel) - kEnergyPerLevel);
+    setChildText("tili_2", energy);
+}
+
+void LevelUpTips::close() {
+    tips::close();
+    cclog("关闭升级提示");
+}
+
+void StoryTaskReward::reset() {
+    for (int number = 1; number <= kRewardSlots; ++number) {
+        Widget& slot = get(valueToString("itemlst", number));
+        slot.setVisible(false);
+        slot.removeChild("item");
+    }
+}
+
+void StoryTaskReward::update(int taskId) {
+    constexpr std::pair<const char*, int> kCurrencies[] = {
+        {"exp", 10004}, {"money", 10000}, {"gold", 10001}, {"power", 10003}};
+    reset();
+    const Value task = callUIFunction("StoryTaskConf", "getDataById", taskId);
+    int slot = 1;
+    for (const auto& [field, itemId] : kCurrencies) {
+        if (task[field].toInt64() > 0) setItemCount(slot++, itemId, task[field].toInt64());
+    }
+    const auto rewards = task["rewards"].items();
+    for (size_t at = 0; at + 1 < rewards.size(); at += 2) setItemCount(slot++, rewards[at].toInt(), rewards[at + 1].toInt64());
+}
+
+void StoryTaskReward::setItemCount(int slot, int itemId, int64_t count) {
+    const std::string path = valueToString("itemlst", slot);
+    Widget* holder = getChild(path);
+    if (!holder) return;
+    holder->setVisible(true);
+    holder->add(rewardCell(itemId), 0, "item")->setPosition(holder->width() / 2, holder->height() - holder->width() / 2);
+    setChildText(path + "__itemCount", valueToString("x", std::max<int64_t>(count, 0)));
+}
+
+void ZdfbResult::initView() {
+    dimBackground();
+    get<ImageView>("vs").load(result_ == 0 ? "newui/fightresult/zi5.png" : "newui/fightresult/zi6.png");
+    auto* count = getChild<ImageView>("ts");
+    if (!count) return;
+    for (int gone = 1; gone < kResultSeconds; ++gone) {
+        count->after(gone, [count, gone] { count->load(valueToString("newui/zuduifuben/", kResultSeconds - gone, "s.png")); });
+    }
+    closeAfter(kResultSeconds);
+}
+
+void zdfb_tips::initDataView(int dungeon, const Value& key) {
+    get<ImageView>("titleBg2").load(valueToString("newui/zuduifuben/fb", dungeon, ".png"));
+    const Value entry = callUIFunction("ZdfbConf", "getInfo", dungeon, key);
+    if (!entry.isTable()) return;
+    setChildText("myname", entry["name"]);
+    Widget& panel = get("Panel_desc");
+    panel.removeChildren();
+    MarkupRichText::createMS(&panel, panel.width(), panel.height(), entry["desc"].toText(), 26, 5)
+        ->setPosition(0, panel.height());
+    updateRewards(entry["rewards"]);
+}
+
+void zdfb_tips::updateRewards(const Value& idsAndCounts) {
+    constexpr float kSide = 85;
+    constexpr size_t kColumns = 4;
+    Widget& holder = get("lv");
+    holder.removeChildren();
+    const auto values = idsAndCounts.items();
+    for (size_t index = 0; index < values.size() / 2; ++index) {
+        ItemGrid& cell = *holder.add(rewardCell(values[2 * index].toInt()));
+        cell.setCount(values[2 * index + 1]);
+        cell.setGridSize(kSide, kSide);
+        const auto column = static_cast<float>(index % kColumns), row = static_cast<float>(index / kColumns);
+        cell.setPosition(kSide * column + kSide / 2, -kSide / 2 + row * (kSide + 2));
+    }
+}
+
+}  // namespace vuro
