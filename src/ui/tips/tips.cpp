@@ -3,8 +3,7 @@
 #include <utility>
 
 #include "base/Log.h"
-#include "core/state/Startup.h"
-#include "engine/Director.h"
+#include "ui/kit/Placement.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/BasePage.h"
 #include "ui/page/UIManager.h"
@@ -66,11 +65,7 @@ BaseTip* showUnit(const Ref<BaseTip>& unit, std::optional<Vec2> point) {
     removeCurrent();  // an error report during the set-up may have shown one
     unit->initPos(point);
     layer().add(unit)->setDepth(BasePage::getTopZ());
-    if (!unit->standsAtTouch()) {
-        unit->setScale(startup().g_Scale);
-        unit->setPosition(Director::windowSize().center() -
-                          Size(g_BASE_WIDTH, g_BASE_HEIGHT).center() * startup().g_Scale);
-    }
+    if (!unit->standsAtTouch()) Func::setWinUiPosition(*unit, g_UIPOSTYPE_CENTER, true);
     host().tip = unit;
     return unit.get();
 }

@@ -8,6 +8,7 @@
 #include "engine/widget/ScrollView.h"
 #include "ui/cells/PetGrid.h"
 #include "ui/effects/KMEffect.h"
+#include "ui/figure/Figure.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"
 #include "ui/text/RichItems.h"
@@ -127,7 +128,8 @@ void PetUnlock::showFigure(const PetRow& pet) {
     Widget& panel = get("Panel_effect");
     const Vec2 top(panel.width() / 2, panel.height());
     panel.add(KMEffect::create(kUnlockEffect))->setPosition(top);
-    Node& figure = *panel.add(FIGURE);
+    Figure& figure = *panel.add(makeFigure({.body = pet.body}));
+    figure.setAction(kWalkAction);
     figure.setScale(0.2f);
     figure.setPosition(top);
     figure.runAction(act::parallel({act::scaleTo(0.5, 1.2f), act::moveTo(0.5, {top.x, top.y * 2 / 5})}));

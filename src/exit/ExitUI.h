@@ -1,0 +1,22 @@
+#pragma once
+
+#include "ui/page/BasePage.h"
+
+namespace vuro {
+
+// Offers to play on, to quit, or to sign in with another account.
+class ExitUI final : public Page<ExitUI> {
+public:
+    ExitUI();
+
+private:
+    enum class Goal { Quit, SwitchAccount };
+
+    void AfterCreate() override;
+
+    void playOn();
+    void askToLeave(Goal goal);
+    void leave(Goal goal);
+};
+
+}  // namespace vuro
