@@ -3,6 +3,9 @@
 #include "base/Guard.h"
 #include "chat/ChatLines.h"
 #include "core/Features.h"
+#include "exit/register.h"
+#include "notices/register.h"
+#include "ui/tips/register.h"
 #include "itemtips/register.h"
 #include "login/register.h"
 #include "network/http/JournalHttp.h"
@@ -24,6 +27,9 @@ constexpr void (*kFeatures[])(Features&) = {
     registerJournal,       //
     registerPages,         //
     registerPlaceholders,  //
+    registerTips, //
+    registerNotices, //
+    registerExit, //
     registerSound,         //
     registerWorldObjects,  //
     registerSettings,      //

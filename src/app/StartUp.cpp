@@ -22,6 +22,7 @@
 #include "login/update/UpdateManager.h"
 #include "network/http/JournalHttp.h"
 #include "ui/kit/Placement.h"
+#include "ui/notice/RepairDialogView.h"
 #include "ui/scene/GameScene.h"
 
 namespace vuro {
@@ -128,6 +129,7 @@ void startClient(Director::Options view) {
     guarded("the start", [] {
         setUpDevice();
         setFileLog(settings().g_FileLog);
+        setUpRepairDialog();
         setUpErrorReports();
         classifyScreen();
         checkChannel();
