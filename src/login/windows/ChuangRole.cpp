@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "config/combat/JobConf.h"
-#include "config/world/BodyIds.h"
+#include "config/world/CreateBodyConf.h"
 #include "engine/widget/ImageView.h"
 #include "engine/world/WorldConstants.h"
 #include "ui/figure/Figure.h"
@@ -11,8 +11,10 @@
 namespace vuro {
 
 void ChuangRole::init(int roleBody) {
+    const CreateBodyRow* row = CreateBodyConf::getDataById(roleBody);
+    if (!row) return;
     roleid = roleBody;
-    const FigureLook look = FigureLook::ofRole(roleBodyModel(roleBody));
+    const FigureLook look = FigureLook::ofRole(row->bodyId);
     if (pp) {
         pp->setLook(look);
         closeEff();
