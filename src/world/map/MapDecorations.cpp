@@ -111,6 +111,7 @@ void clearCurMapAnimate() {
     destroyAll(mMapAnimateList);
     destroyAll(mMapWallList);
     ObjectMng::DelAllTaskNpcs();
+    ObjectMng::DelAllFurniture();
 }
 
 void MapCheckHouseNpc(int mapId) {

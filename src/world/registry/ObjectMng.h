@@ -76,6 +76,8 @@ void clearShownObjects();  // nothing is counted any more
 
 // Helpers; those that take an object do nothing for null.
 
+constexpr int offsetOfPlace(int place) { return 4 + 3 * place; }  // cells behind the leader
+
 void objectStopMove(KMBaseObject* object);                                     // its followers close up
 int followOffset(const KMBaseObject& leader, int64_t followerOid, int place);  // the leader's, else by place from 0
 Cell getValidPos(const KMBaseObject* object);                                  // a free cell near it, or its own

@@ -11,6 +11,7 @@ namespace vuro {
 
 // Nothing unless both are numbers. Numbers far outside any map are brought near, so that sums of them can't overflow.
 std::optional<Cell> readCell(const Value& x, const Value& y);
+std::optional<int> readDirection(const Value& value);  // nothing unless it is 0 to 7
 
 // What a character wears.
 struct FeatureRecord {

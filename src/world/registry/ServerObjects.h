@@ -5,6 +5,8 @@
 
 namespace vuro::ObjectMng {
 
+inline bool m_addMeLogon = false;  // the next record for the own id builds the own object anew
+
 // Makes the object, or brings the one with that id up to date.
 void onAddObject(const ObjectRecord& record);
 

@@ -1,0 +1,153 @@
+#include "world/registry/ClientObjects.h"
+
+#include <algorithm>
+
+#include "config/world/JobClassConf.h"
+#include "ui/page/UIManager.h"
+#include "world/house/HouseManager.h"
+#include "world/looks/ObjectDecorations.h"
+#include "world/looks/ObjectRiding.h"
+#include "world/map/MapManager.h"
+#include "world/object/BodyClips.h"
+#include "world/registry/ObjectRecord.h"
+#include "world/registry/Outfit.h"
+
+namespace vuro::ObjectMng {
+
+namespace {
+
+constexpr int kFirstBodyWithoutJob = 100;
+constexpr double kFurnitureUnitsAPixel = 1000;
+constexpr int kBelowAllObjects = KMZ_SHADOW_DEFZORDER - 10000;
+
+std::map<int64_t, std::vector<int64_t>> taskNpcList;
+
+struct TaskNpcRecord {
+    int npcId = 0, body = 0;
+    std::optional<int> mapId;
+    std::optional<Cell> cell;
+    std::string name;
+    std::optional<int> dir, hue;
+
+    static TaskNpcRecord read(const Value& record) {
+        return {.npcId = record["1"].toInt(),
+                .body = record["3"].toInt(),
+                .mapId = record["2"].maybeInt(),
+                .cell = readCell(record["4"], record["5"]),
+                .name = record["6"].toText(),
+                .dir = readDirection(record["7"]),
+                .hue = record["8"].maybeInt()};
+    }
+};
+
+template <class Test>
+std::optional<TaskObject> firstTaskNpcThat(Test test) {
+    for (const auto& [taskId, oids] : taskNpcList) {
+        for (const int64_t oid : oids) {
+            if (BaseObject* npc = getObject(oid); npc && test(*npc)) return TaskObject{taskId, npc};
+        }
+    }
+    return std::nullopt;
+}
+
+BaseObject* createTaskNpc(const TaskNpcRecord& record) {
+    BaseObject* const npc = createObject(BodyClips::convert3DBody(record.body));
+    if (!npc) return nullptr;
+    npc->mId = record.npcId;
+    npc->mRealBodyId = record.body;
+    npc->mLightCanEffect = true;
+    npc->setObjectServerType(OBJECT_NPC);
+    if (record.body < kFirstBodyWithoutJob) {
+        Outfit::holdWeapon(*npc, GetEquipWeaponShape(record.body, std::nullopt, g_OBJECT_NPC));
+        Outfit::wearHairAndClothes(*npc, record.body);
+    }
+    npc->riding().updateSpeed();
+    const JobClassRow* job = JobClassConf::getClass(npc->m_iBodyId);
+    if (const auto dir = job && !record.dir ? readDirection(job->defFace) : record.dir) npc->setFaceDir(*dir);
+    return npc;
+}
+
+void blockWith(BaseObject& piece, bool blocks) {
+    if (!blocks) UIManager::callUIFunction("HouseMObject", "setBlockLevel", piece.m_ullOid, 1);
+    UIManager::callUIFunction("HouseMObject", "AddBindBlock", piece.m_ullOid, !blocks);
+    if (!blocks && !HouseManager::getInstance().GetMoveFlag()) piece.DelNotifyObjMsg(EMessageObjectTouchObject);
+}
+
+}  // namespace
+
+void AddTaskNpc(int64_t taskId, const Value& fields) {
+    if (!fields.isTable()) return cclog("ObjectMng:AddTaskNpc type(data) ~= table");
+    const TaskNpcRecord record = TaskNpcRecord::read(fields);
+    if (record.mapId != MapManager::mMapId) return;
+
+    const auto placed = GetTaskObjectByNpcid(record.npcId);
+    BaseObject* const npc = placed ? placed->object : createTaskNpc(record);
+    if (!npc) return;
+    if (placed) DelTaskNpcInfo(placed->taskId, npc->m_ullOid);
+    taskNpcList[taskId].push_back(npc->m_ullOid);
+    if (record.cell) npc->SetPos(record.cell->x, record.cell->y);
+    npc->decorations().setObjName(record.name);
+    if (!placed) npc->decorations().setObjNameOffset(record.npcId);
+    if (record.hue) Outfit::setHue(*npc, *record.hue);
+}
+
+void AddTaskNpcList(int64_t taskId, const Value& records) {
+    for (const Value& record : records.items()) AddTaskNpc(taskId, record);
+}
+
+std::optional<TaskObject> GetTaskObjectByNpcid(int64_t npcId) {
+    return firstTaskNpcThat([npcId](const BaseObject& npc) { return npc.mId == npcId; });
+}
+
+bool IsTaskNpc(int64_t oid) {
+    return std::ranges::any_of(taskNpcList, [oid](const auto& task) { return std::ranges::count(task.second, oid); });
+}
+
+void DelTaskNpcInfo(int64_t taskId, int64_t oid) {
+    if (const auto task = taskNpcList.find(taskId); task != taskNpcList.end()) std::erase(task->second, oid);
+}
+
+void DelSameNameNpc(std::string_view name) {
+    if (const auto found = firstTaskNpcThat([name](const BaseObject& npc) { return npc.getObjName() == name; }))
+        destroyObject(found->object);
+}
+
+void DelTaskNpc(int64_t taskId) {
+    if (const auto task = taskNpcList.extract(taskId)) std::ranges::for_each(task.mapped(), destroyObjectByOid);
+}
+
+void DelAllTaskNpcs() {
+    while (!taskNpcList.empty()) DelTaskNpc(taskNpcList.begin()->first);
+}
+
+void onAddHouseObject(const Value& record) {
+    const int64_t oid = record["oid"].toInt64();
+    if (oid <= 0 || isSelfOid(oid)) return cclog("addObject error ,oid = nil");
+    destroyObject(getRealIdObject(oid));
+    const Value row = UIManager::callUIFunction("fornitureConf", "getInfo", record["id"]);
+    BaseObject* const piece = row.isTable() ? createHouseObject(row["bodyid"].toInt(), oid) : nullptr;
+    if (!piece) return;
+
+    const bool blocks = row["block"].toInt() == 0;
+    Furniture& furniture = piece->component<Furniture>();
+    furniture.mSide = row["side"].toInt();
+    furniture.mItemId = record["id"].toInt();
+    furniture.fornitureNoBlock = !blocks;
+    if (const auto x = record["pa"].maybeInt(), y = record["pb"].maybeInt(); x && y)
+        piece->SetPixelPos(static_cast<float>(*x / kFurnitureUnitsAPixel),
+                           static_cast<float>(*y / kFurnitureUnitsAPixel));
+    if (const auto dir = readDirection(record["pc"])) {
+        piece->setFaceDir(*dir);
+        UIManager::callUIFunction("HouseMObject", "SetDir", oid, *dir);
+    }
+    blockWith(*piece, blocks);
+    if (row["shadowDeep"].toInt() == 1) piece->SetBaseDeep(kBelowAllObjects);
+}
+
+void DelAllFurniture() {
+    for (const auto& object : allObjects()) {
+        if (object->findComponent<Furniture>()) object->destroyObject();
+    }
+}
+
+}  // namespace vuro::ObjectMng

@@ -1,0 +1,185 @@
+#include "world/registry/ObjectFrames.h"
+
+#include "core/Features.h"
+#include "core/KMTimer.h"
+#include "network/KeyChange.h"
+#include "network/NetSend.h"
+#include "ui/page/UIManager.h"
+#include "world/looks/ObjectDecorations.h"
+#include "world/looks/ObjectRiding.h"
+#include "world/map/MapManager.h"
+#include "world/player/ObjectManager.h"
+#include "world/registry/ObjectQueue.h"
+#include "world/registry/Outfit.h"
+#include "world/walk/ServerWalks.h"
+
+namespace vuro {
+
+namespace {
+
+using UIManager::callExistUIFunction;
+using UIManager::callUIFunction;
+
+constexpr std::string_view kMazeBlockTimer = "MapManager_SetMapBlock";
+constexpr double kMazeWaitSeconds = 0.15;
+constexpr int kMostMazeWaits = 99;
+
+BaseObject* objectOf(const Value& oid) { return ObjectMng::getRealIdObject(oid.toInt64()); }
+
+void changeClothes(BaseObject& object, int64_t dye) {
+    object.cc = dye;
+    object.pmClothes = dyeStage(dye);
+    object.mDress = Outfit::partId(GetHairDressByBody(object.mRealBodyId, object.pmClothes).clothes);
+    if (object.mountId == 0) object.SetBodyPartId(OBJECTBODY_CLOTHES, object.mDress);
+    SetObjectColorSwitch(&object, object.mRealBodyId, dye, OBJECTBODY_CLOTHES);
+    NetSendScript("L_C2S_M_13_1");
+}
+
+void changeFeature(const NetMessage& message) {
+    BaseObject* const object = objectOf(message.msg["oid"]);
+    const auto look = FeatureRecord::read(message.msg["feature"]);
+    if (!object || !look) return;
+    ObjectRiding& riding = object->riding();
+
+    object->wq = look->wq.value_or(object->wq);
+    Outfit::holdWeapon(*object, GetEquipWeaponShape(object->mRealBodyId, look->weapon));
+    if (look->hc) SetObjectColorSwitch(object, object->mRealBodyId, object->hc = *look->hc, OBJECTBODY_HAIR);
+    if (look->cc) changeClothes(*object, *look->cc);
+    object->sc = look->sc;
+    if (look->ck) riding.SetCloak(object->ck = *look->ck);
+    if (object->mountId > 0) riding.SetMount(object->mountId);
+    riding.ChangeShape();
+
+    if (UIManager::isShow("RanseUI")) callUIFunction("RanseUI", "UpdateInfo");
+    if (object == ObjectMng::getSelfObject() && UIManager::isShow("BackpackUI"))
+        callUIFunction("BackpackUI", "setRolePanel");
+}
+
+void showLeaderMark(BaseObject& object, bool leads) {
+    object.decorations().SetLeaderFlag(leads ? std::optional(1) : std::nullopt);
+}
+
+void rideWithWings(BaseObject& object, int mount) {
+    object.riding().SetMount(mount);
+    if (object.wingId > 0) object.riding().SetWing(object.wingId);
+    object.riding().updateSpeed();
+}
+
+void s2c_add_object(const Value& record) {
+    if (record["oid"].toInt64() <= 0) return;
+    if (BaseObject* const object = objectOf(record["oid"])) {
+        if (record.has("team_leader")) showLeaderMark(*object, record["team_leader"].toInt() == 1);
+        if (const auto mount = record["mount"].maybeInt()) rideWithWings(*object, *mount);
+        if (const auto wing = record["si"].maybeInt()) object->riding().SetWing(*wing);
+    }
+    callExistUIFunction("WingUI", "setIsWingId", record);
+}
+
+void s2c_team_leader_ref(const Value& record) {
+    BaseObject* const object = objectOf(record["oid"]);
+    const int flag = record["is_leader"].toInt(-1);
+    if (object && (flag == 0 || flag == 1)) showLeaderMark(*object, flag == 1);
+}
+
+void s2c_mount_update_ref(const Value& record) {
+    BaseObject* const object = objectOf(record["oid"]);
+    if (!object) return;
+    if (const auto mount = record["mount"].maybeInt()) rideWithWings(*object, *mount);
+    object->riding().ChangeShape();
+}
+
+void s2c_wing_update_ref(const Value& record) {
+    BaseObject* const object = objectOf(record["oid"]);
+    if (!object) return;
+    if (const auto wing = record["si"].maybeInt()) object->riding().SetWing(*wing);
+    object->riding().ChangeShape();
+    callExistUIFunction("WingUI", "setIsWingId", record);
+}
+
+void S40(const Value& record) {
+    if (BaseObject* const object = objectOf(record["0"]))
+        object->decorations().setTitleInfo(TitleRecord::read(record), object->m_ullOid);
+}
+
+void On_S2C_SPEED(const NetMessage& message) {
+    BaseObject* const object = objectOf(message.msg["oid"]);
+    const int percent = message.msg["speed"].toInt();
+    if (!object || percent <= 0) return;
+    object->riding().setSpeedChange(static_cast<float>(percent) / 100);
+    object->riding().updateSpeed();
+}
+
+void On_S2C_OBJECT_BASE_SHAPE(const NetMessage& message) {
+    const Value& record = message.msg;
+    BaseObject* const object = objectOf(record["bs_oid"]);
+    if (!object) return;
+    BaseShape& shape = object->component<BaseShape>();
+    shape.m_strName = record["bs_show_name"].toText();
+    shape.m_strTitle = record["bs_title_name"].toText();
+    shape.mTitleId = record["bs_title_id"].toInt();
+    shape.m_ulTitleColor = record["bs_title_color"].toInt64();
+}
+
+void updateObjAbility(const NetMessage& message) {
+    if (!message.msg.has("oid")) return;
+    ObjectManager::updateObjAbility(message.msg);
+    callUIFunction("ObjInfoData", "addObjInfo", message.msg);
+}
+
+void updateFightStat(const NetMessage& message) {
+    if (message.msg.isNothing()) return cclog("updateFightStat data is nil ~~~!");
+    ObjectManager::updateFightStat(NetKeyChange(S2C_IN_FIGHT, message.msg));
+}
+
+void updateOtherPlayerInfo(const NetMessage& message) {
+    callUIFunction("TargetInfo", "setData", message.msg);
+    UIManager::showUI("TargetInfo");
+}
+
+void setBlocksWhenLoaded(const Value& blocks, int waits) {
+    if (MapManager::mgLoading && waits < kMostMazeWaits) {
+        KMTimer::delayCall(kMazeBlockTimer, kMazeWaitSeconds, [=] { setBlocksWhenLoaded(blocks, waits + 1); });
+        return;
+    }
+    KMTimer::killTimer(kMazeBlockTimer);
+    callUIFunction("MapManager", "setMapBlockData", blocks);
+}
+
+void delSceneObject(const NetMessage& message) {
+    if (message.msg.isNothing()) return cclog("ObjectMng:delSceneObject data is nill !");
+    ObjectMng::delSceneObjectInTurn(NetKeyChange(S2C_DELOBJECT, message.msg)["oid"].toInt64());
+}
+
+template <auto Handler>
+void withPayload(const NetMessage& message) {
+    Handler(message.msg);
+}
+
+}  // namespace
+
+void registerObjectFrames(Features& features) {
+    features.frame("addSceneObject",
+                   [](const NetMessage& message) { ObjectMng::addSceneObject(ObjectRecord::read(message.msg)); });
+    features.frame("addAllObject", withPayload<ObjectMng::addAllObject>);
+    features.frame("delSceneObject", delSceneObject);
+    features.frame("delAllObject", withPayload<ObjectMng::delAllObject>);
+    features.frame("On_S2C_DEL_ALL_OBJECT", [](const NetMessage&) { ObjectMng::On_S2C_DEL_ALL_OBJECT(); });
+    features.frame("On_S2C_DEL_ALL_OBJECT_NONPC", [](const NetMessage&) { ObjectMng::On_S2C_DEL_ALL_OBJECT(true); });
+    features.frame("sceneObjectWalkTo", withPayload<ObjectMng::sceneObjectWalkTo>);
+    features.frame("resetObjectPos", withPayload<ObjectMng::resetObjectPos>);
+    features.frame("updateObjAbility", updateObjAbility);
+    features.frame("updateFightStat", updateFightStat);
+    features.frame("changeFeature", changeFeature);
+    features.frame("On_S2C_SPEED", On_S2C_SPEED);
+    features.frame("On_S2C_OBJECT_BASE_SHAPE", On_S2C_OBJECT_BASE_SHAPE);
+    features.frame("s2cMapBlockData", [](const NetMessage& message) { setBlocksWhenLoaded(message.msg, 0); });
+    features.frame("updateOtherPlayerInfo", updateOtherPlayerInfo);
+    features.script("s2c_add_object", s2c_add_object);
+    features.script("s2c_team_leader_ref", s2c_team_leader_ref);
+    features.script("s2c_mount_update_ref", s2c_mount_update_ref);
+    features.script("s2c_wing_update_ref", s2c_wing_update_ref);
+    features.script("S40", S40);
+    features.reset(ResetStage::World, [] { KMTimer::killTimer(kMazeBlockTimer); });
+}
+
+}  // namespace vuro

@@ -1,0 +1,30 @@
+#include "world/registry/Outfit.h"
+
+namespace vuro::Outfit {
+
+void holdWeapon(BaseObject& object, int64_t weaponBody) {
+    object.weaponbody = partId(weaponBody);
+    object.SetBodyPartId(OBJECTBODY_WEAPON, object.weaponbody);
+    object.setBodyPartEffect(OBJECTBODY_WEAPONEFF,
+                             object.weaponbody > 0 ? GetEquipWeaponEffBody(object.mRealBodyId, object.wq) : 0);
+}
+
+void wearHairAndClothes(BaseObject& object, int body, int clothesVariant) {
+    const auto wear = [&](int slot, int id, int64_t dye) {
+        if (id == 0 && object.GetBodyPartId(slot) == 0) return;
+        object.SetBodyPartId(slot, id);
+        if (id > 0) SetObjectColorSwitch(&object, body, dye, slot);
+    };
+    const HairDress parts = GetHairDressByBody(body, clothesVariant);
+    object.mHair = partId(parts.hair);
+    object.mDress = partId(parts.clothes);
+    wear(OBJECTBODY_HAIR, object.mHair, object.hc);
+    wear(OBJECTBODY_CLOTHES, object.mDress, object.cc);
+}
+
+void setHue(BaseObject& object, int hue) {
+    const ColorSwitch color = ColorSwitch::ofHue(hue);
+    object.setObjectColorInfo(color.mode, color.value);
+}
+
+}  // namespace vuro::Outfit

@@ -1,0 +1,308 @@
+#include "world/registry/ServerObjects.h"
+
+#include <algorithm>
+
+#include "config/combat/PetsConf.h"
+#include "config/world/AnimationCsv.h"
+#include "core/platform/Analytics.h"
+#include "core/platform/Device.h"
+#include "core/state/MyInfo.h"
+#include "core/state/ServerClock.h"
+#include "core/state/Startup.h"
+#include "engine/world/SceneManager.h"
+#include "ui/page/UIManager.h"
+#include "world/click/GuidedWalk.h"
+#include "world/looks/ObjectDecorations.h"
+#include "world/looks/ObjectEffects.h"
+#include "world/looks/ObjectRiding.h"
+#include "world/map/MapManager.h"
+#include "world/object/Object3D.h"
+#include "world/player/ObjectManager.h"
+#include "world/player/OwnPlayer.h"
+#include "world/registry/Outfit.h"
+#include "world/team/Team.h"
+#include "world/walk/OwnWalk.h"
+#include "world/walk/ServerWalks.h"
+
+namespace vuro::ObjectMng {
+
+namespace {
+
+constexpr int kAutoShowLevel = 1000, kPetOffset = 7, kStatueFacing = 3;
+constexpr int kFighting = 1, kBusy = 2, kBusyIcon = 7;
+constexpr int64_t kLatestServerTime = int64_t{1} << 40;
+
+int bodyOf(const ObjectRecord& record) {
+    const PetRow* pet = record.id != 0 ? PetsConf::getPetsDataByPetId(record.id) : nullptr;
+    return pet && pet->body > 0 ? pet->body : record.body;
+}
+
+int realBodyOf(const ObjectRecord& record, int body) {
+    const bool unknown = AnimationCsv::bodyKind(body) == AnimationCsv::BodyKind::Unknown;
+    return record.type == OBJECT_NPC && unknown ? mDefNpcBodyId : body;
+}
+
+BaseObject* findOrCreate(const ObjectRecord& record, int body) {
+    BaseObject* const known = getObject(record.oid);
+    if (known) cclogex("object here--------------------------.data.name:", record.name);
+    if (isSelfOid(record.oid))
+        return !std::exchange(m_addMeLogon, false) && known ? known : createMeObject(body, record.oid);
+    if (!known || !known->body3D()) return createObject(body, record.oid);
+    known->resetBaseObject();
+    known->setBodyId(body);
+    return known;
+}
+
+void identify(BaseObject& object, const ObjectRecord& record, int body) {
+    object.mId = record.id;
+    object.mCharId = record.charId;
+    object.mLevel = record.level;
+    object.mJob = record.job;
+    object.mTx = record.tx;
+    object.mTy = record.ty;
+    object.mRealBodyId = realBodyOf(record, body);
+    if (record.head) object.hd = *record.head;
+    if (record.walk.from) object.SetPos(record.walk.from->x, record.walk.from->y);
+}
+
+void arm(BaseObject& object, const std::optional<FeatureRecord>& feature, int body, std::optional<int> type) {
+    const FeatureRecord look = feature.value_or(FeatureRecord{});
+    object.wq = look.wq.value_or(0);
+    object.hc = look.hc.value_or(0);
+    object.cc = look.cc.value_or(0);
+    object.pmClothes = dyeStage(object.cc);
+    Outfit::holdWeapon(object, GetEquipWeaponShape(body, feature ? std::optional(look.weapon) : std::nullopt, type));
+}
+
+void label(BaseObject& object, const ObjectRecord& record) {
+    ObjectDecorations& labels = object.decorations();
+    if (record.ownerName) labels.setObjOwnerName(*record.ownerName);
+    if (record.functionImage) object.mFunId = *record.functionImage;
+    labels.setFunctionImg(record.functionImage);
+    if (record.name) {
+        std::optional<Color> color;
+        if (record.nameType == g_OBJECT_NPC_TYPE_MINGLEI) color = ObjectDecorations::kHostileNameColor;
+        if (isSelfOid(record.oid)) color = ObjectDecorations::kPlayerNameColor;
+        if (record.nameType != g_OBJECT_NPC_TYPE_CAIJI || color) labels.setObjName(*record.name, color);
+        object.mShowName = *record.name;
+    }
+    if (record.nameColor) labels.setNameColor(*record.nameColor);
+}
+
+void showFightState(BaseObject& object, int state) {
+    if (std::exchange(object.mFightStat, state) == kBusy) object.decorations().removePlayerStatus();
+    object.effects().delEffect(g_Effect_FIGHTING);
+    if (state == kFighting) object.effects().addObjectEffect(g_Effect_FIGHTING);
+    if (state == kBusy) object.decorations().showPlayerStatus(kBusyIcon);
+}
+
+void showMarks(BaseObject& object, const ObjectRecord& record) {
+    ObjectDecorations& marks = object.decorations();
+    if (record.type == OBJECT_NPC) {
+        if (record.guildName) marks.setFacName(record.guildName);
+        marks.setObjNameOffset(record.id);
+    }
+    if (record.fightStat) showFightState(object, *record.fightStat);
+    if (const auto title = TitleRecord::read(record.title)) marks.setTitleInfo(title, record.oid);
+    if (record.teamLeader) marks.SetLeaderFlag(*record.teamLeader ? std::optional(1) : std::nullopt);
+    if (record.raceBuff) {
+        const int status = g_XIAO_ZHU_SAI_PAO_BUFF_DATA(*record.raceBuff);
+        status > 0 ? marks.showPlayerStatus(status) : marks.removePlayerStatus();
+    }
+    if (record.melee) marks.setKuaFuDaLuanDouInfo(record.melee->wins, record.melee->losses, record.melee->protectTime);
+}
+
+void takeSharedSeat(BaseObject& object) {
+    ObjectRiding& riding = object.riding();
+    if (!riding.asDriver && !riding.asPassenger) return MultiRiderMng::downMultiMount(object);
+    riding.SetMount(0);
+    BaseObject* const passenger = riding.asDriver ? getRealIdObject(riding.asDriver->otherOid) : nullptr;
+    if (passenger) passenger->riding().SetMount(passenger->mountId);
+}
+
+void mount(BaseObject& object, const ObjectRecord& record) {
+    ObjectRiding& riding = object.riding();
+    if (record.wing) riding.SetWing(*record.wing);
+    if (record.mount) {
+        riding.SetMount(*record.mount);
+        if (object.wingId > 0) riding.SetWing(object.wingId);
+    }
+    if (record.npcMount > 0) {
+        riding.SetMount(record.npcMount);
+        if (record.npcWing > 0) riding.SetWing(record.npcWing);
+    }
+    if (!record.mount && record.npcMount <= 0) takeSharedSeat(object);
+}
+
+void dress(BaseObject& object, const ObjectRecord& record, int body) {
+    ObjectRiding& riding = object.riding();
+    riding.shapeBody = record.shapeBody;
+    riding.shapePos = record.shapePos;
+    riding.ChangeShape();
+    MultiRiderMng::setObjectOnMultiMount(object, record.driverSeat, record.passengerSeat);
+    arm(object, record.feature, record.body, record.type);
+    const FeatureRecord look = record.feature.value_or(FeatureRecord{});
+    object.sc = look.sc;
+    object.ck = look.ck.value_or(0);
+    riding.SetCloak(object.ck);
+    mount(object, record);
+    Outfit::wearHairAndClothes(object, body, object.pmClothes);
+    Outfit::setHue(object, record.hue);
+}
+
+void setSpeed(BaseObject& object, std::optional<int> percent) {
+    object.riding().setSpeedChange(static_cast<float>(percent.value_or(100)) / 100);
+    object.riding().updateSpeed();
+}
+
+void showMapSky(bool show) { UIManager::callUIFunction("FlyManager", "showMapSky", show, true); }
+
+void limitPathsInMaze(BaseObject& me) {
+    const auto& map = MapManager::mapInfo;
+    if (map && map->mg == 1) me.setPathMaxDeep(map->mgmaxdeep);
+}
+
+void applyToOwnPlayer(BaseObject& me, const ObjectRecord& record) {
+    OwnPlayer& player = OwnPlayer::getInstance();
+    if (record.walk.from) MapManager::setCurrMapPos(record.walk.from->x, record.walk.from->y);
+    if (record.name) {
+        player.setRoleName(*record.name);
+        for (const char* window : {"RoleInfoUI", "RolePropertyUI"})
+            UIManager::callExistUIFunction(window, "updateChangePlayerName", *record.name);
+    }
+    player.setRoleHead(me.mRealBodyId, record.head.value_or(player.head()));
+    if (record.level <= 0) me.mLevel = player.mMeInfo.mLevel;
+    if (record.teamLeader == true) SceneManager::getInstance().m_ulNotControlMove = 0;
+    showMapSky(record.flying);
+    limitPathsInMaze(me);
+    me.CheckShadow();
+    me.PreLoadResource(EAction_RUN);
+}
+
+int serverTypeOf(const ObjectRecord& record) {
+    if (isSelfOid(record.oid)) return OBJECT_ACTOR;
+    if (isSelfOid(record.ownerOid)) return OBJECT_SUMMONER_ME;
+    return record.type == OBJECT_ACTOR ? OBJECT_HUMAN : record.type;  // the camera is the own player's alone
+}
+
+bool joinOwner(BaseObject& pet) {
+    BaseObject* const owner = getRealIdObject(pet.mOwnerOid);
+    if (!owner || owner == &pet) return false;
+    owner->mPetOid = pet.m_ullOid;
+    const Cell cell = getValidPos(owner);
+    pet.SetPos(cell.x, cell.y);
+    owner->AddFollower(&pet, kPetOffset);
+    sendPetPos(pet);
+    return true;
+}
+
+void resumeWalk(BaseObject& object, const WalkOrder& walk) {
+    if (checkObjectTimeWalkto(&object, walk)) return;
+    if (walk.to && walk.to != walk.from && walk.to->x > 0)
+        ObjectMoveTo(&object, walk.to->x, walk.to->y, 0, false, kWalkByServer);
+}
+
+void reportLogin() {
+    if (startup().g_TalkingDataGAOpen) {
+        Func::gameInterfaceCall0("TDGAAccount.setAccount", {MyInfo.username});
+        Func::gameInterfaceCall0("TDGAAccount.setGameServer", {valueToString("服务器id:", MyInfo.serverid)});
+    }
+    if (startup().g_TalkingDataCPAOpen) Func::TalkingCpaLogin(Func::TalkingCpaGetDefUserId());
+}
+
+void showLoginOnScreens(const BaseObject& me, const LoginRecord& record) {
+    OwnPlayer& player = OwnPlayer::getInstance();
+    UIManager::callUIFunction("HomeUI", "setVisible", true);
+    player.setRoleName(me.mShowName);
+    player.setRoleHead(me.mRealBodyId, player.head());
+    if (record.level) player.setLevel(*record.level);
+    MapManager::setCurrMapPos(me.GetPosX(), me.GetPosY());
+}
+
+}  // namespace
+
+void onAddObject(const ObjectRecord& record) {
+    if (record.oid <= 0) return cclog("addObject error ,oid = nil");
+    if (!canAddObject(record.oid, record.type)) return;
+    const int body = BodyClips::convert3DBody(bodyOf(record));
+    BaseObject* const found = findOrCreate(record, body);
+    if (!found) return;
+    BaseObject& object = *found;
+    const bool own = isSelfOid(record.oid);
+
+    identify(object, record, body);
+    object.netObject = object.mLightCanEffect = true;
+    object.mRealOid = record.oid;
+    object.mOwnerOid = record.ownerOid;
+    object.decorations().m_iQuality = object.mQuality = record.quality;
+    object.m_iAutoShowLevel = own || record.type == OBJECT_NPC ? 0 : kAutoShowLevel;
+    object.setObjectServerType(serverTypeOf(record), record.noTouch);
+    checkAddObject(record.oid);
+
+    dress(object, record, body);
+    label(object, record);
+    showMarks(object, record);
+    if (own) applyToOwnPlayer(object, record);
+    object.riding().setObjectFly(record.flying);
+    if (Object3D* model = object.body3D()) model->checkMapPointLight();
+    if (UIManager::isShow("JHMarrying")) object.riding().MarryHide(true);
+
+    // The walk comes after facing and speed: it turns the object its own way, and a timed one is measured by the speed.
+    if (record.dir) object.setFaceDir(*record.dir);
+    setSpeed(object, record.speed);
+    if (record.viewPet.isTable()) object.riding().addPet(ViewPetRecord::read(record.viewPet));
+    if (!joinOwner(object)) resumeWalk(object, record.walk);
+    if (record.type == OBJECT_HUMAN) Team::getInstance().checkFollowObject(record.oid);
+    if (record.type == OBJECT_NPC) StoryTaskData::AutoTalkToNpc(record.id);
+}
+
+BaseObject* AddMapObject(const ObjectRecord& record, std::optional<int> serverType) {
+    const int body = bodyOf(record);
+    BaseObject* const statue = createObject(body);
+    if (!statue) return nullptr;
+    statue->m_bMapObj = true;
+    identify(*statue, record, body);
+    arm(*statue, record.feature, record.body, record.type);
+    statue->setObjectServerType(serverType.value_or(record.type), record.noTouch);
+    label(*statue, record);
+    Outfit::wearHairAndClothes(*statue, body, statue->pmClothes);
+    if (record.dir) statue->setFaceDir(kStatueFacing);
+    Outfit::setHue(*statue, record.hue);
+    statue->riding().updateSpeed();
+    return statue;
+}
+
+void setLoginData(const LoginRecord& record) {
+    reportLogin();
+    BaseObject* me = getSelfObject();
+    if (!me && m_selfOid > 0 && record.body) me = createMeObject(BodyClips::convert3DBody(*record.body), m_selfOid);
+    if (!me) return cclog("create me object error,ObjectMng.m_selfOid========nil or == 0");
+
+    me->mRealBodyId = record.body.value_or(me->mRealBodyId);
+    me->mRealOid = m_selfOid;
+    me->mCharId = record.cid.value_or(me->mCharId);
+    me->mJob = record.job.value_or(me->mJob);
+    ObjectManager::mPm = Value(record.pm).toInt();
+    if (const auto& map = MapManager::mapInfo) me->SetPos(map->x, map->y);
+    me->setObjectServerType(OBJECT_ACTOR);
+    if (record.name) me->decorations().setObjName(*record.name, ObjectDecorations::kPlayerNameColor);
+    if (record.t) updateCurrTime(*record.t);
+    showLoginOnScreens(*me, record);
+
+    arm(*me, record.feature, me->mRealBodyId, std::nullopt);
+    Outfit::wearHairAndClothes(*me, me->mRealBodyId, me->pmClothes);
+    showMapSky(record.fly);
+    me->riding().setObjectFly(record.fly, true);
+    setSpeed(*me, record.speed);
+    limitPathsInMaze(*me);
+    me->PreLoadResource(EAction_RUN);
+    m_addMeLogon = true;
+    Team::getInstance().checkFollowObject(m_selfOid);
+}
+
+void updateCurrTime(int64_t serverSeconds) {
+    serverClock().g_SER_SUB_TIME =
+        std::clamp<int64_t>(serverSeconds, 0, kLatestServerTime) - static_cast<int64_t>(Clock::wall());
+}
+
+}  // namespace vuro::ObjectMng
