@@ -5,10 +5,10 @@
 #include "config/combat/PetsConf.h"
 #include "config/world/AnimationCsv.h"
 #include "core/platform/Analytics.h"
-#include "core/platform/Device.h"
 #include "core/state/MyInfo.h"
 #include "core/state/ServerClock.h"
 #include "core/state/Startup.h"
+#include "engine/platform/KMGameInterface.h"
 #include "engine/world/SceneManager.h"
 #include "ui/page/UIManager.h"
 #include "world/click/GuidedWalk.h"
@@ -204,8 +204,8 @@ void resumeWalk(BaseObject& object, const WalkOrder& walk) {
 
 void reportLogin() {
     if (startup().g_TalkingDataGAOpen) {
-        Func::gameInterfaceCall0("TDGAAccount.setAccount", {MyInfo.username});
-        Func::gameInterfaceCall0("TDGAAccount.setGameServer", {valueToString("服务器id:", MyInfo.serverid)});
+        gameInterfaceCall0("TDGAAccount.setAccount", {MyInfo.username});
+        gameInterfaceCall0("TDGAAccount.setGameServer", {valueToString("服务器id:", MyInfo.serverid)});
     }
     if (startup().g_TalkingDataCPAOpen) Func::TalkingCpaLogin(Func::TalkingCpaGetDefUserId());
 }
