@@ -282,6 +282,7 @@ private:
     void walkOn(float distance);
 
     void joinTrail();
+    void collectFollowers();
     void leaveTrail();
     void extendTrail(Vec2 from, Vec2 to);
     void followOn(float distance);

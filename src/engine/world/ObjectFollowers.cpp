@@ -61,6 +61,13 @@ void KMBaseObject::joinTrail() {
     tellStart(0);
 }
 
+// Those that were placed, or whose own walk has ended, while their leader walks on. Their events may change the list.
+void KMBaseObject::collectFollowers() {
+    for (size_t i = 0; i < followers_.size() && IsInMove(); ++i) {
+        if (!followers_[i]->IsInMove()) followers_[i]->joinTrail();
+    }
+}
+
 void KMBaseObject::leaveTrail() {
     if (following_.onTrail) StopMove();
 }

@@ -109,9 +109,10 @@ float KMBaseObject::walkingSpeed() const {
 
 void KMBaseObject::update(double delta) {
     const float distance = walkingSpeed() * static_cast<float>(delta);
-    if (!(distance > 0)) return;
-    if (following_.onTrail) return followOn(distance);
     const uint64_t walk = walk_.number;
+    collectFollowers();
+    if (!(distance > 0) || walk_.number != walk) return;
+    if (following_.onTrail) return followOn(distance);
     walkOn(distance);
     if (walk_.number == walk && walk_.path.empty()) endWalk(false);
 }

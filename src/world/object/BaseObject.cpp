@@ -90,7 +90,11 @@ Ref<BaseObject> BaseObject::createObjectEx(ObjectKind kind, int body, int z, int
 }
 
 void BaseObject::setKind(int code) {
-    if (mObjectProc) mObjectProc->releaseObject();
+    if (mObjectProc && mObjectProc->exists()) {
+        mObjectProc->releaseObject();
+        // Through the frame: the change may come from one of that body's own events.
+        Background::post([held = std::shared_ptr(std::move(mObjectProc))] {});
+    }
     objectType = code;
     if (code == OBJECT_TYPE_3D) {
         mObjectProc = std::make_unique<Object3D>(*this);

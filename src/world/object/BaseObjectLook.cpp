@@ -34,7 +34,7 @@ BaseObject::Point3 BaseObject::GetObjectCenterPoint() const {
 BaseObject::Point3 BaseObject::GetObjectBasePoint() const { return {GetBasePoint().x, GetBasePoint().y}; }
 
 float BaseObject::getObjectTopPos() const {
-    const float top = modelRowOf(*this) ? body3D()->getObjectHeight() * mObjectScale * mfScaleBase : GetTopPos();
+    const float top = modelRowOf(*this) ? body3D()->drawnHeight() : GetTopPos();
     return (top != 0 ? top : kUnknownHeight) * scale().y;
 }
 

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "core/constants/NodeTags.h"
+#include "core/constants/Screen.h"
 #include "engine/Director.h"
 #include "engine/sprite/Sprite.h"
 #include "world/object/ObjectSurroundings.h"
@@ -26,9 +27,9 @@ Object3D::Object3D(BaseObject& object) : ObjectBody(object) {}
 
 Object3D::~Object3D() = default;
 
+// Clothes in the body's slot change the model, but not the measures.
 const BodyRow* Object3D::bodyRow() const {
-    const PartSprite* body = partSprite(OBJECTBODY_BODY);
-    return body ? &body->row() : nullptr;
+    return exists() ? Object3DBodyConf::getConfig(BodyClips::convert3DBody(object_.m_iBodyId)) : nullptr;
 }
 
 void Object3D::OnObjectSetBodyCallback(const ObjectEvent::BodyInfo& change) {
@@ -53,8 +54,11 @@ void Object3D::dressShadow(const BodyRow& row) {
 
 void Object3D::setScale(float scale) {
     scale_ = scale;
-    if (PartSprite* main = mSprite3D()) main->setScale(scale);
+    if (PartSprite* main = mSprite3D()) main->setScale(mainScale());
 }
+
+// While it rides, the object's base scale holds the mount row's, which takes the place of the body row's.
+float Object3D::mainScale() const { return riding_ ? object_.mObjectScale : scale_; }
 
 void Object3D::setColor(int mode, int value, int slot) {
     if (slot == OBJECTBODY_CLOTHES) slot = OBJECTBODY_BODY;
@@ -129,6 +133,16 @@ float Object3D::getObjectHeight() const {
     return row ? row->height : 0;
 }
 
+// A mount that is still loading counts already, so that names needn't move when it arrives.
+float Object3D::drawnHeight() const {
+    const PartSprite* mount = partSprite(OBJECTBODY_MOUNT);
+    return getObjectHeight() * (mount ? object_.mObjectScale * scaleBaseOn(mount->row()) : scale_);
+}
+
+float Object3D::scaleBaseOn(const BodyRow& mount) {
+    return g_SceneManager_ScaleBase * g_SceneManager_ScaleMountBase * mount.scale;
+}
+
 float Object3D::getObjectAttackLength() const {
     const PartSprite* mount = partSprite(OBJECTBODY_MOUNT);
     const BodyRow* row = mount ? &mount->row() : bodyRow();
@@ -155,6 +169,6 @@ void Object3D::measure() {
     }
 }
 
-Rect Object3D::bounds() const { return Rect().grown(reach_ * scale_); }
+Rect Object3D::bounds() const { return Rect().grown(reach_ * mainScale()); }
 
 }  // namespace vuro

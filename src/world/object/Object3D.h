@@ -48,6 +48,7 @@ public:
     void setAllLightMask(unsigned mask);
 
     float getObjectHeight() const;  // the mount's while it shows one
+    float drawnHeight() const;      // with the scales of model and figure
     float getObjectAttackLength() const;
     BaseObject::Point3 GetObjectCenterPoint() const;
     Rect bounds() const;  // at any facing, in the points of the object's body node
@@ -93,6 +94,8 @@ private:
     void triggerAttack();
     void onLoopEnded();
 
+    static float scaleBaseOn(const BodyRow& mount);
+    float mainScale() const;
     float wantedAngle() const;
     void setAngle(float degrees);
     void tellParts(const Signal<PartSprite&>& signal) const;

@@ -147,7 +147,7 @@ void Object3D::assemble() {
         body->setDefRotationX(0);
         body->setRotation3D({});
         body->setScale(1);
-        object_.setScaleBase(g_SceneManager_ScaleBase * g_SceneManager_ScaleMountBase * mount->row().scale);
+        object_.setScaleBase(scaleBaseOn(mount->row()));
     } else if (rode) {
         object_.setScaleBase(g_SceneManager_ScaleBase);
     }
@@ -156,7 +156,7 @@ void Object3D::assemble() {
     }
     main->setDefRotationX(tilt_);
     main->setFaceDirByAngle(angle_);
-    main->setScale(scale_);
+    main->setScale(mainScale());
     main->setAllLightMask(lightMask_);
     if (riding_ || rode) object_.setObjectScale(object_.mObjectScale);  // what floats over it follows the new base
     measure();

@@ -61,9 +61,10 @@ bool PartSprite::loadNow() {
 }
 
 void PartSprite::loadInBackground(std::string_view alsoClip, Done done) {
-    std::set<std::string> clips{std::string(alsoClip), BodyClips::actionOrIdle(row_, EAction_RUN).path};
+    std::set<std::string> clips{std::string(alsoClip)};
     for (const std::string_view prefix : {"", "ride_horse_", "ride_xiongmao_"}) {
-        clips.insert(BodyClips::actionOrIdle(row_, EAction_IDLE, prefix).path);
+        for (const int action : {EAction_IDLE, EAction_RUN})
+            clips.insert(BodyClips::actionOrIdle(row_, action, prefix).path);
     }
     for (const std::string& clip : clips) BodyClips::setSprite3DPrevLoadAction(*this, clip);
     for (const RowText* texture : {&row_.texPath1, &row_.texPath2, &row_.texPath3}) {
