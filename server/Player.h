@@ -32,7 +32,8 @@ public:
     bool watching = false;  // its client has the map loaded, and is told what happens there
     bool visible = false;   // the others on the map know of it
     std::optional<Cell> walkTarget;
-    int64_t talksTo = 0;  // the NPC whose menu it was sent last, on this map
+    int64_t leaderOid = 0;  // whom it followed on its last walk
+    int64_t talksTo = 0;    // the NPC whose menu it was sent last, on this map
 
     std::map<int64_t, std::function<void(Player&, bool yes)>> openQuestions;
 };

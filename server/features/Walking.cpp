@@ -10,6 +10,7 @@ namespace {
 
 constexpr int kLastCell = 4095;
 constexpr int kLastDirection = 7;
+constexpr int kLongestOffset = 100;  // cells behind a leader
 
 std::optional<Cell> readCell(const Value& x, const Value& y) {
     const Cell cell{x.toInt(-1), y.toInt(-1)};
@@ -22,30 +23,59 @@ bool movesItself(const Player& player, const Value& oid) {
     return player.watching && oid.toInt64() == player.role.oid();
 }
 
+Player* inSight(World& world, const Player& player, const Value& oid) {
+    const auto others = world.inSightOf(player);
+    const auto found = std::ranges::find(others, oid.toInt64(), [](const Player* other) { return other->role.oid(); });
+    return found == others.end() ? nullptr : *found;
+}
+
+// A client moves others only when they have said themselves that they follow it.
+Player* followerOf(World& world, const Player& leader, const Value& oid) {
+    Player* const other = inSight(world, leader, oid);
+    return other && other->leaderOid == leader.role.oid() ? other : nullptr;
+}
+
+Value trueFollowers(World& world, const Player& leader, const Value& offsets) {
+    Value followers;
+    for (const auto& [oid, offset] : offsets.fields()) {
+        if (const Player* follower = followerOf(world, leader, oid))
+            followers.set(std::to_string(follower->role.oid()), std::clamp(offset.toInt(), 0, kLongestOffset));
+    }
+    return followers;
+}
+
 void onWalk(World& world, Player& player, const Value& walk) {
     const auto from = readCell(walk["x"], walk["y"]), to = readCell(walk["ex"], walk["ey"]);
     if (!movesItself(player, walk["oid"]) || !from || !to) return;
+    const Player* const leader = inSight(world, player, walk["followerTarget"]);
     player.role.place.cell = *from;
-    player.walkTarget = to;
-    world.tellOnlookers(
-        player, S2C_WALKTO,
-        Value::table({{"oid", player.role.oid()}, {"x", from->x}, {"y", from->y}, {"ex", to->x}, {"ey", to->y}}));
+    player.leaderOid = leader ? leader->role.oid() : 0;
+    player.walkTarget = leader ? std::nullopt : to;  // a follower stops short of it
+    Value relayed =
+        Value::table({{"oid", player.role.oid()}, {"x", from->x}, {"y", from->y}, {"ex", to->x}, {"ey", to->y}});
+    leader ? relayed.set("followerTarget", player.leaderOid)
+           : relayed.set("FR", trueFollowers(world, player, walk["FR"]));
+    world.tellOnlookers(player, S2C_WALKTO, relayed);
 }
 
-// In the group form every field is a list, with the player first.
-void onPosition(Player& player, const Value& report) {
-    const auto own = [&](std::string_view key) { return report[key].isTable() ? report[key][1] : report[key]; };
-    const auto cell = readCell(own("x"), own("y"));
-    if (!movesItself(player, own("oid")) || !cell) return;
-    player.role.place.cell = *cell;
-    player.role.dir = std::clamp(own("f").toInt(player.role.dir), 0, kLastDirection);
-    if (player.walkTarget == cell) player.walkTarget.reset();
+// In the group form every field is a list, with the player first and then his followers.
+void onPosition(World& world, Player& player, const Value& report) {
+    const auto field = [&](std::string_view key, int64_t place) {
+        return report[key].isTable() ? report[key][place] : report[key];
+    };
+    if (!movesItself(player, field("oid", 1))) return;
+    for (int64_t place = 1; place <= std::max<int64_t>(std::ssize(report["oid"].items()), 1); ++place) {
+        Player* const moved = place == 1 ? &player : followerOf(world, player, field("oid", place));
+        const auto cell = readCell(field("x", place), field("y", place));
+        if (!moved || !cell) continue;
+        moved->role.place.cell = *cell;
+        moved->role.dir = std::clamp(field("f", place).toInt(moved->role.dir), 0, kLastDirection);
+        if (moved->walkTarget == cell) moved->walkTarget.reset();
+    }
 }
 
 void onObjectInfo(World& world, Player& player, const Value& request) {
-    for (const Player* other : world.inSightOf(player)) {
-        if (other->role.oid() == request["oid"].toInt64()) player.send(S2C_ADDOBJECT, other->objectRecord());
-    }
+    if (const Player* other = inSight(world, player, request["oid"])) player.send(S2C_ADDOBJECT, other->objectRecord());
 }
 
 }  // namespace
@@ -53,7 +83,7 @@ void onObjectInfo(World& world, Player& player, const Value& request) {
 void registerWalking(Server& server) {
     World& world = server.world;
     server.onFrame(C2S_WALKTO, std::bind_front(onWalk, std::ref(world)));
-    server.onFrame(C2S_CURRPOS, onPosition);
+    server.onFrame(C2S_CURRPOS, std::bind_front(onPosition, std::ref(world)));
     server.onFrame(C2S_GET_OBJECT_INFO, std::bind_front(onObjectInfo, std::ref(world)));
     server.onFrame(C2S_CHANGEMAP_OK, [&world](Player& player, const Value&) {
         if (player.started) world.arrive(player);

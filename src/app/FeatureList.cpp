@@ -4,17 +4,18 @@
 #include "chat/ChatLines.h"
 #include "core/Features.h"
 #include "exit/register.h"
-#include "notices/register.h"
-#include "ui/tips/register.h"
 #include "itemtips/register.h"
 #include "login/register.h"
 #include "network/http/JournalHttp.h"
 #include "network/register.h"
+#include "notices/register.h"
 #include "settings/SystemSetUp.h"
 #include "ui/cells/register.h"
 #include "ui/page/OpenPages.h"
 #include "ui/page/PlaceholderPage.h"
+#include "ui/tips/register.h"
 #include "world/object/register.h"
+#include "world/registry/register.h"
 #include "world/sound/register.h"
 
 namespace vuro {
@@ -23,20 +24,21 @@ namespace {
 
 // Lower layers first. Starts, and the resets of one stage, run in this order too.
 constexpr void (*kFeatures[])(Features&) = {
-    registerNetwork,       //
-    registerJournal,       //
-    registerPages,         //
-    registerPlaceholders,  //
-    registerTips, //
-    registerNotices, //
-    registerExit, //
-    registerSound,         //
-    registerWorldObjects,  //
-    registerSettings,      //
-    registerCells,         //
-    registerItemTips,      //
-    registerChat,          //
-    registerLogin,         // last: its start opens the first window
+    registerNetwork,         //
+    registerJournal,         //
+    registerPages,           //
+    registerPlaceholders,    //
+    registerTips,            //
+    registerNotices,         //
+    registerExit,            //
+    registerSound,           //
+    registerWorldObjects,    //
+    registerObjectRegistry,  //
+    registerSettings,        //
+    registerCells,           //
+    registerItemTips,        //
+    registerChat,            //
+    registerLogin,           // last: its start opens the first window
 };
 
 }  // namespace

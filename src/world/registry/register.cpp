@@ -67,6 +67,9 @@ void forgetRole() {
 void registerObjectRegistry(Features& features) {
     registerObjectFrames(features);
     registerTeam(features);
+    features.module("ObjectMng")
+        .function("SetLoginGame", ObjectMng::SetLoginGame)
+        .function("resetCmd", ObjectMng::resetCmd);
     features.start(start);
     features.reset(ResetStage::World, forgetRole);
 }
