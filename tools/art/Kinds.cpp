@@ -4,6 +4,7 @@
 #include "art/figures/Figures.h"
 #include "art/kinds/Pictures.h"
 #include "art/kinds/Sounds.h"
+#include "art/maps/Ground.h"
 
 namespace vuro::art {
 namespace {
@@ -22,6 +23,7 @@ const Kind kKinds[] = {
     {"sound", {".mp3", ".wav"}, makeSound},
     {"animation", {".pg2", ".apg"}, makeAnimation},
     {"skeleton", {}, makeSkeleton},
+    {"ground", {}, makeGround},
 };
 
 }  // namespace

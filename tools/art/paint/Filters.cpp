@@ -5,46 +5,10 @@
 #include <vector>
 
 #include "art/Noise.h"
+#include "art/paint/Plane.h"
 
 namespace vuro::art {
 namespace {
-
-// One channel of a picture, 0..255.
-struct Plane {
-    int width, height;
-    std::vector<float> levels;
-
-    Plane(int width, int height) : width(width), height(height), levels(size_t(width) * height) {}
-    Plane(const Picture& picture, uint8_t Pixel::*channel) : Plane(picture.width(), picture.height()) {
-        std::ranges::transform(picture.pixels(), levels.begin(), [&](Pixel pixel) { return pixel.*channel; });
-    }
-    float& at(int x, int y) { return levels[size_t(y) * width + x]; }
-    float nearest(int x, int y) const {
-        return levels[size_t(std::clamp(y, 0, height - 1)) * width + std::clamp(x, 0, width - 1)];
-    }
-};
-
-// A running mean along the rows, written as columns: two calls blur both ways.
-Plane meanTransposed(const Plane& source, float reach) {
-    const int whole = int(reach), last = source.width - 1;
-    const float rim = reach - float(whole), share = 1 / (2 * reach + 1);
-    Plane result(source.height, source.width);
-    for (int y = 0; y < source.height; ++y) {
-        const float* row = &source.levels[size_t(y) * source.width];
-        float sum = 0;
-        for (int x = -whole; x <= whole; ++x) sum += row[std::clamp(x, 0, last)];
-        for (int x = 0; x <= last; ++x) {
-            const float ahead = row[std::min(x + whole + 1, last)];
-            result.at(y, x) = (sum + rim * (ahead + row[std::max(x - whole - 1, 0)])) * share;
-            sum += ahead - row[std::max(x - whole, 0)];
-        }
-    }
-    return result;
-}
-
-void blurPlane(Plane& plane, double radius) {
-    for (int pass = 0; pass < 4 && radius > 0; ++pass) plane = meanTransposed(plane, float(radius) / 2);
-}
 
 Plane grown(const Plane& source, double spread) {
     Plane result = source;
