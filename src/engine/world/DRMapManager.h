@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "engine/scene/Node.h"
 
@@ -11,15 +12,19 @@ struct MapFile;
 // The ground: the scene's lowest child, in map pixels.
 class DRMapManager final : public Node {
 public:
+    static constexpr int kTilesOrder = 100, kWallsOrder = 155;  // among its children
+
     static DRMapManager& getInstance();
 
-    // By the scene, at each load. The blocks of `map` change while it is shown (mazes).
+    // By the scene, at each load; puts the props into the object layer.
+    // The blocks of `map` change while it is shown (mazes).
     void show(std::shared_ptr<const MapFile> map);
-    void setShowBlock(int mode) { showBlock_ = mode; }  // 1: blocked cells are drawn as walls
+    void setShowBlock(int mode);  // 1: blocked cells are drawn as walls, in place of the props
 
 private:
     std::shared_ptr<const MapFile> map_;
-    int showBlock_ = 0;
+    Weak<> tiles_, walls_;
+    std::vector<Weak<>> props_;
 };
 
 }  // namespace vuro
