@@ -22,15 +22,18 @@ constexpr int kTaoistBody = 1000113;  // for an NPC whose portrait is no body
 constexpr int kTown = 1001, kWilds = 1002, kCapital = 1003, kInn = 1101, kDungeon = 2003;
 constexpr int kRoomPrice = 200, kGoldSold = 10, kMoneyForGold = 1000;
 
+constexpr int kShopSign = 1, kStationSign = 3;
+
 struct Greeting {
     int id;
     std::string_view text;
+    int sign = 0;  // over his head
 };
 
 constexpr Greeting kGreetings[] = {
     {140001, "愿者上钩。少侠初到西岐，不妨四处走走：北门外便是#red昆仑山</color>，累了就去#red悦来客栈</color>歇脚。"},
     {140002, "贫道云游至此。朝歌虽然繁华，却隐隐有一股妖气。"},
-    {140003, "南北杂货，童叟无欺！客官手头要是缺银两，小店可以拿元宝来兑。"},
+    {140003, "南北杂货，童叟无欺！客官手头要是缺银两，小店可以拿元宝来兑。", kShopSign},
     {140004, "好钢要用在刀刃上。站远些，当心火星子溅着你。"},
     {140005, "出了这道门就是#red昆仑山</color>，山里有野兽和山贼，天黑前记得回城。"},
     {140006, "今年的莲花开得真好，可惜塘水太深，够不着中间那一朵。"},
@@ -44,7 +47,7 @@ constexpr Greeting kGreetings[] = {
     {140031, "嘘——别告诉我爹我在这儿。你是来找人打架的吗？"},
     {140032, "洞中便是#red诛仙剑阵</color>，四剑悬空，杀气冲天。你可敢一闯？"},
     {140040, "此阵凶险，量力而行。施主若想回头，贫道可以送你一程。"},
-    {140052, "山高路远，少侠想去哪里？我送你一程。"},
+    {140052, "山高路远，少侠想去哪里？我送你一程。", kStationSign},
     {140053, "……你看得见我？有意思。"},
     {140601, "盖房子讲究的是地基。等城东的宅子修好了，头一个告诉你。"},
     {140603, "老爷出门访友去了，少侠改日再来吧。"},
@@ -138,6 +141,7 @@ void listNpcs(const Player& player, Value& objects) {
         if (row.mapId != player.role.place.mapId) continue;
         Value record = inhabitantOf(row).objectRecord({row.mapX, row.mapY});
         if (row.nickName != row.npcName) record.set(g_OBJ_PFX, row.nickName);
+        if (const Greeting* own = Table::find(kGreetings, row.npcId); own && own->sign) record.set(g_OBJ_FI, own->sign);
         objects.append(std::move(record));
     }
 }

@@ -4,12 +4,15 @@
 #include "chat/ChatLines.h"
 #include "core/Features.h"
 #include "exit/register.h"
+#include "instance/register.h"
 #include "itemtips/register.h"
 #include "login/register.h"
 #include "network/http/JournalHttp.h"
 #include "network/register.h"
 #include "notices/register.h"
+#include "npc/register.h"
 #include "settings/SystemSetUp.h"
+#include "target/register.h"
 #include "ui/cells/register.h"
 #include "ui/page/OpenPages.h"
 #include "ui/page/PlaceholderPage.h"
@@ -37,6 +40,9 @@ constexpr void (*kFeatures[])(Features&) = {
     registerSettings,        //
     registerCells,           //
     registerItemTips,        //
+    registerNpcs,            //
+    registerTargets,         //
+    registerInstances,       //
     registerChat,            //
     registerLogin,           // last: its start opens the first window
 };

@@ -2,13 +2,12 @@
 
 #include <map>
 
+#include "engine/widget/Widget.h"
 #include "engine/world/KMBaseObject.h"
 #include "engine/world/MapFile.h"
 #include "engine/world/SceneFlags.h"
 
 namespace vuro {
-
-enum class TouchPhase { Began, Moved, Ended, Cancelled };
 
 namespace SceneEvent {
 
