@@ -3,7 +3,9 @@
 #include "base/Guard.h"
 #include "chat/ChatLines.h"
 #include "core/Features.h"
+#include "entry/register.h"
 #include "exit/register.h"
+#include "home/register.h"
 #include "instance/register.h"
 #include "itemtips/register.h"
 #include "login/register.h"
@@ -17,6 +19,7 @@
 #include "ui/page/OpenPages.h"
 #include "ui/page/PlaceholderPage.h"
 #include "ui/tips/register.h"
+#include "world/map/registerMapExtras.h"
 #include "world/object/register.h"
 #include "world/registry/register.h"
 #include "world/sound/register.h"
@@ -37,6 +40,7 @@ constexpr void (*kFeatures[])(Features&) = {
     registerSound,           //
     registerWorldObjects,    //
     registerObjectRegistry,  //
+    registerMapExtras,       //
     registerSettings,        //
     registerCells,           //
     registerItemTips,        //
@@ -44,6 +48,8 @@ constexpr void (*kFeatures[])(Features&) = {
     registerTargets,         //
     registerInstances,       //
     registerChat,            //
+    registerHome,            //
+    registerEntry,           //
     registerLogin,           // last: its start opens the first window
 };
 

@@ -42,6 +42,10 @@ void registerServerChange(Features& features) {
     features.frame("s2cLoginKuaFu", s2cLoginKuaFu);
     // As a loss, so that the reconnect leads back to the home server.
     features.frame("s2cLogoutKuaFu", [](const NetMessage&) { TGameSocket::getInstance().Close(); });
+    // A cross server can't be reached: the world that was kept for it must not stay behind the server list.
+    NetInfoNotice::getInstance().firstConnectFailed.connect([] {
+        if (NetInfoNotice::getInstance().isInWorld()) resetGame();
+    });
 }
 
 }  // namespace vuro
