@@ -30,7 +30,11 @@
 #include "ui/page/uisys.h"
 #include "ui/scene/GameScene.h"
 #include "ui/tips/tips.h"
+#include "world/Memory.h"
+#include "world/map/BattleHud.h"
 #include "world/map/MapManager.h"
+#include "world/registry/ObjectMng.h"
+#include "world/registry/ObjectQueue.h"
 
 namespace vuro {
 
@@ -42,8 +46,6 @@ constexpr char kEntryTimer[] = "enterWorld_timeout";
 constexpr char kConnecting[] = "连接服务器中...";
 constexpr double kSlowEntrySeconds = 1, kEntrySeconds = 30;
 constexpr int kAgreementFirst = 5;
-
-Registry& byName() { return Registry::instance(); }
 
 // Raises a counter for as long as it lives.
 class Raised {
@@ -60,7 +62,7 @@ private:
 void warnOfLowMemory() {
     static bool checked = false;
     if (std::exchange(checked, true)) return;
-    byName().callFunction("checkMemorySizeInfo");
+    checkMemorySizeInfo();
     const int64_t bytes = Platform::isAndroid() ? getDeviceMemoryInfo()["totalMemory"].toInt64() : 0;
     const int64_t megabytes = bytes / (1024 * 1024);
     if (bytes <= 0 || megabytes > 1024) return;
@@ -103,7 +105,7 @@ void openRoleCreation(const Value& reply) {
 }
 
 void enterWithRole(const Value& reply) {
-    byName().call("FriendData", "checkSwitchAccount", {reply});  // compares with MyInfo as it was
+    Registry::instance().call("FriendData", "checkSwitchAccount", {reply});  // compares with MyInfo as it was
     LoginQueueUI::getInstance().Close();
     setMyInfoData(reply);
     rememberServer();
@@ -241,23 +243,23 @@ void disconnectSilently() {
 }
 
 void resetGame() {
-    byName().call("Guide", "clearData");
+    Registry::instance().call("Guide", "clearData");
     GameScene::Instance().clearToReLogin();
 }
 
 void clearOverlays() {
     uisys::winUI::clearCache();
-    byName().call("Guide", "RemoveEffect");
-    byName().call("TCombat", "Close");
+    Registry::instance().call("Guide", "RemoveEffect");
+    Registry::instance().call("TCombat", "Close");
     tips::close();
-    byName().call("MapManager", "EnterFighting", {true});
+    MapManager::EnterFighting(true);
 }
 
 void setLoginWin(bool changeAccount) {
     login_deal::cancelRequests();
     disconnectSilently();
-    byName().call("ObjectMng", "SetLoginGame", {false});
-    byName().call("ObjectMng", "resetCmd");
+    ObjectMng::SetLoginGame(false);
+    ObjectMng::resetCmd();
     resetGame();
     session().g_QuitGame = false;
     clearOverlays();

@@ -162,7 +162,8 @@ bool checkReconnectEnterMap(bool sameMap) {
 
 void resetReconnect() {
     KMTimer::killTimer(kTimer);
-    reconnectEndTime = status == Status::SameMap ? Clock::wall() : 0;
+    // The last two stages of the start both end here; the second must not wipe what the first has noted.
+    if (status != Status::Idle) reconnectEndTime = status == Status::SameMap ? Clock::wall() : 0;
     status = Status::Idle;
     rounds = 0;
     showReconnectInfo(false, true);

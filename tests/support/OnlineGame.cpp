@@ -7,6 +7,7 @@
 #include "login/LoginFlow.h"
 #include "network/TGameSocket.h"
 #include "support/Peer.h"
+#include "world/map/MapManager.h"
 
 namespace vuro {
 
@@ -52,9 +53,10 @@ void OnlineGame::enterWorld(std::string_view name) {
         type("editName", name);
         tap("btnStart");
     }
-    if (!waitUntil([&] { return hasStarted() && TGameSocket::getInstance().queued() == 0; }, 30)) {
-        throw std::runtime_error("the role didn't arrive in the world");
-    }
+    const auto hasArrived = [&] {
+        return hasStarted() && TGameSocket::getInstance().queued() == 0 && MapManager::mMapValid && sees("HomeUI");
+    };
+    if (!waitUntil(hasArrived, 30)) throw std::runtime_error("the role didn't arrive in the world");
     wait(0.5);
 }
 

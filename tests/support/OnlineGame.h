@@ -19,7 +19,7 @@ public:
     // These play the real windows, and throw where the road ends too early. The name serves for the account and for
     // its role, and the password is a Peer's: a Peer of the same name signs in to the same account.
     void signIn(std::string_view name);  // up to the server list
-    // From the login window, or without any, until the server has seen the end of the staged start.
+    // From the login window, or without any, until the staged start is over and map and home screen stand.
     void enterWorld(std::string_view name = "李逍遥");
 };
 
