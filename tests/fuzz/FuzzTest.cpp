@@ -11,6 +11,7 @@
 #include "base/Utf8.h"
 #include "engine/io/Files.h"
 #include "engine/widget/RichTextParser.h"
+#include "engine/world/MapFormat.h"
 #include "fuzz/Mutator.h"
 #include "network/Frames.h"
 #include "network/KeyChange.h"
@@ -102,6 +103,19 @@ TEST(Fuzz, FrameReader) { fuzz(frameSamples(), readFrames); }
 TEST(Fuzz, JsonReader) { fuzz(kJson, readAndRewrite<readJson, toJson>); }
 TEST(Fuzz, WireTableReader) { fuzz(kWireTables, readAndRewrite<parseWireTable, toWireTable>); }
 TEST(Fuzz, RichTextParser) { fuzz(kMarkup, readMarkup); }
+
+TEST(Fuzz, MapReader) {
+    const std::vector<std::string> samples = {
+        "[map]\nsquare = 2\npicture = a.jpg\n[legend]\n. = grass\n~ = water blocked\n[ground]\n..~\n~..\n"
+        "[blocks]\n#+~\n...\n[props]\nshed 5 3 flipped\n[animations]\nfire a.pg2 1 1 lies\n"};
+    fuzz(samples, [](const std::string& text) {
+        try {
+            const MapFile map = parseMap(text, "shed stands -2 0 5 2");
+            EXPECT_EQ(std::ssize(map.ground.squares), map.ground.columns * map.ground.rows);
+        } catch (const MapError&) {
+        }
+    });
+}
 
 TEST(Fuzz, ServerRequests) {
     TestServer server;

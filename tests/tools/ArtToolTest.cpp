@@ -106,6 +106,37 @@ TEST_F(ArtTool, NamesAFaultyRecipeAndMakesTheOthers) {
     }
 }
 
+TEST_F(ArtTool, PaintsTheGroundOfAMapFileAndAgainWhenThatChanges) {
+    write("res/map/props.txt", "mat lies");
+    write("res/art/a.json", R"({"g.png": {"kind": "ground", "map": "a.map",
+        "grounds": [{"name": "land", "color": "#00FF00", "grain": 0},
+                    {"name": "sea", "color": "#0000FF", "grain": 0, "rim": [[-8, "#FFFF00"], [0, "#FFFF00"], [1, "#FFFF00/0"]]}],
+        "marks": {"mat": {"size": [40, 40], "layers": [{"rect": [0, -20, 20, 40], "fill": "#FF0000"}]}}}})");
+    const auto writeMap = [&](const std::string& rest) {
+        write("res/a.map", "[map]\nsquare = 16\npicture = g.png\n[legend]\n. = land\n~ = sea\n[ground]\n" + rest);
+    };
+    const Color land = Color::rgb(0x00FF00), sea = Color::rgb(0x0000FF);
+    writeMap("..~\n...\n[props]\nmat 4 2 flipped");
+    run();
+    const Image left = picture("g_000.png"), right = picture("g_001.png");
+    EXPECT_EQ(right.width, 256);
+    EXPECT_EQ(right.at(2, 100), sea);
+    EXPECT_EQ(right.at(100, 400), land);
+    EXPECT_EQ(left.at(508, 100), Color::rgb(0xFFFF00));
+    EXPECT_EQ(left.at(62, 472), Color::rgb(0xFF0000));
+    EXPECT_EQ(left.at(82, 472), land);
+
+    writeMap("~.");
+    run();
+    EXPECT_EQ(picture("g_000.png").at(100, 100), sea);
+    EXPECT_FALSE(isMade("g_001.png"));
+
+    writeMap("..\n.");
+    EXPECT_THAT(run(1), HasSubstr("a.map, line 9: "));
+    writeMap("..\n[legend]\nx = lava");
+    EXPECT_THAT(run(1), HasSubstr("unknown ground \"lava\""));
+}
+
 TEST_F(ArtTool, ListsNamedResourcesThatNothingProvides) {
     write("res/art/a.json", R"({"ui/drawn.png": {"size": 4}})");
     write("res/ui/real.png", "a real file");

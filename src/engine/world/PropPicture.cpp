@@ -8,7 +8,7 @@
 namespace vuro {
 namespace {
 
-constexpr float kFigureHeight = 100, kFigureWidth = 50;
+constexpr float kFigureHeight = 110, kFigureWidth = 50;
 constexpr float kFadeWay = 30;  // pixels that the player walks until the fading is complete
 constexpr float kMostClear = 0.5f;
 

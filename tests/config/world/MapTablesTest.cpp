@@ -9,6 +9,7 @@
 #include "config/world/MapMigongConf.h"
 #include "config/world/MapTeleportsConf.h"
 #include "config/world/NpcInfoConf.h"
+#include "engine/render/TextureCache.h"
 #include "engine/world/MapFile.h"
 #include "server/Role.h"
 
@@ -61,6 +62,42 @@ TEST(MapTables, NobodyArrivesInADoorAndEveryWayFromTheTownLeadsBack) {
             leadsBack |= next.teleportTo == door.id;
         }
         EXPECT_TRUE(leadsBack || door.teleportTo == 1003) << door.id;
+    }
+}
+
+TEST(MapTables, EveryPictureOfTheMapsExists) {
+    std::set<std::string> paths{"map/kavremortai/kavremortai.map"}, pictures{"migong/wall.png"};
+    for (const MapRow& row : MapInfoConf::data()) paths.insert(row.path());
+    for (int position = 1; const MazeTileRow* tile = MapMigongConf::getInfo(position); ++position) {
+        pictures.insert("migong/" + std::string(tile->imgname));
+    }
+    for (const std::string& path : paths) {
+        const MapFile map = MapFile::read(path).value();
+        const auto tilesAlong = [](float pixels) { return int(std::ceil(pixels / MapGround::kTileSide)); };
+        pictures.insert(map.ground.tilePath(tilesAlong(map.size.width) * tilesAlong(map.size.height) - 1));
+        pictures.insert(map.ground.overviewPath());
+        for (const MapProp& prop : map.props) {
+            if (!prop.flat) pictures.insert(prop.picture());
+        }
+    }
+    for (const std::string& picture : pictures) EXPECT_TRUE(TextureCache::imageExists(picture)) << picture;
+}
+
+TEST(MapTables, NoPropHidesAnNpc) {
+    std::map<std::string, Image> pictures;
+    for (const NpcRow& npc : NpcInfoConf::data()) {
+        const Vec2 feet = centerOf({npc.mapX, npc.mapY});
+        const MapFile map = MapFile::read(MapInfoConf::getMapInfoDataById(npc.mapId)->path()).value();
+        for (const MapProp& prop : map.props) {
+            if (prop.flat || prop.sortY > feet.y) continue;
+            Image& picture = pictures[prop.kind];
+            if (picture.empty()) picture = Image::load(prop.picture()).value();
+            const Vec2 belly = feet + Vec2(0, 30) - prop.foot;
+            const int x = picture.width / 2 + int(prop.flipped ? -belly.x : belly.x);
+            const int y = picture.height - MapProp::kFootMargin - int(belly.y);
+            const bool hides = x >= 0 && x < picture.width && y >= 0 && picture.at(x, y).a > 0;
+            EXPECT_FALSE(hides) << prop.kind << " before " << npc.npcName;
+        }
     }
 }
 
