@@ -1,0 +1,32 @@
+#include "ui/scene/LoadingLayer.h"
+
+#include "core/state/FightState.h"
+#include "support/Game.h"
+
+namespace vuro {
+namespace {
+
+TEST(LoadingLayer, ShowsWholePercentsAndCoversABattleOnlyOnceThereIsProgress) {
+    Game game({.draw = true});
+    LoadingLayer& layer = LoadingLayer::Instance();
+    layer.show();
+    layer.setProgress(0.999);
+    EXPECT_TRUE(game.seesText("加载资源 99%, 请稍候..."));
+    layer.setProgress(0.5, "地图");
+    EXPECT_TRUE(game.seesText("加载资源 50%, [地图] 请稍候..."));
+    game.shot("entry/loading");
+    layer.close();
+
+    fightState().inFight = true;
+    layer.show();
+    EXPECT_FALSE(layer.isVisible());
+    layer.setProgress(0.1);
+    EXPECT_TRUE(layer.isVisible());
+    layer.close();
+
+    MapWaitPicture::show();
+    game.shot("entry/first-map");
+}
+
+}  // namespace
+}  // namespace vuro
