@@ -20,6 +20,7 @@
 #include "ui/page/PlaceholderPage.h"
 #include "ui/tips/register.h"
 #include "world/map/registerMapExtras.h"
+#include "world/looks/register.h"
 #include "world/object/register.h"
 #include "world/registry/register.h"
 #include "world/sound/register.h"
@@ -39,6 +40,7 @@ constexpr void (*kFeatures[])(Features&) = {
     registerExit,            //
     registerSound,           //
     registerWorldObjects,    //
+    registerLooks,  //
     registerObjectRegistry,  //
     registerMapExtras,       //
     registerSettings,        //

@@ -14,6 +14,7 @@ namespace {
 
 constexpr int kPlainStyle = 1, kLastRoleJob = 99;
 constexpr float kTextWidth = 270, kLineSpace = 10;
+constexpr float kTallestText = 360;  // a line of the greatest length fits; no markup lets it cover the map
 constexpr Size kSmallestFrame{59, 70};
 constexpr Rect kCaps{48, 30, 1, 1};
 constexpr float kRim = 6;  // of the picture, round the frame
@@ -50,17 +51,22 @@ void addOrnament(Node& bubble, const std::string& image, Vec2 corner, std::optio
 ChatBubble::ChatBubble(std::string_view text, BubbleChoice choice) {
     const ChatQiPaoConf::Row* style = styleOf(choice);
     const auto words = CreateRichItem(kTextWidth, 0, markupOf(text, style), {kLineSpace});
-    const float usedWidth = kTextWidth - words->getLeftSpaceWidth();
-    textHeight_ = words->height();
+    const float usedWidth = std::min(kTextWidth - words->getLeftSpaceWidth(), kTextWidth);
+    textHeight_ = std::min(words->height(), kTallestText);
     frameSize_ = {std::max(usedWidth + 10, kSmallestFrame.width), std::max(textHeight_ + 20, kSmallestFrame.height)};
     const Vec2 half(frameSize_.width / 2, frameSize_.height / 2);
 
-    add(make<NineSlice>(backgroundOf(style), kCaps))->setSize({frameSize_.width + 2 * kRim, frameSize_.height + kRim});
+    Node* background = add(make<NineSlice>(backgroundOf(style), kCaps));
+    background->setY(kRim / 2);
+    background->setSize({frameSize_.width + 2 * kRim, frameSize_.height + kRim});
     if (style) {
         addOrnament(*this, imageOf(style->bgName, "tou"), {-half.x - 15, half.y + 15}, style->touFlipPos);
         addOrnament(*this, imageOf(style->bgName, "wei"), {half.x + 5, -half.y + 5}, style->weiFlipPos);
     }
-    add(words)->setPosition(-usedWidth / 2, -half.y + (frameSize_.height == kSmallestFrame.height ? 25 : 20));
+    Node* window = add(make(Size(usedWidth, textHeight_)));
+    window->setClipping(words->height() > textHeight_);
+    window->add(words)->setY(textHeight_ - words->height());
+    window->setPosition(-usedWidth / 2, -half.y + (frameSize_.height == kSmallestFrame.height ? 25 : 20));
 }
 
 }  // namespace vuro

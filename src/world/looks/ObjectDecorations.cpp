@@ -14,6 +14,7 @@
 #include "ui/page/UIManager.h"
 #include "ui/text/PlayerStatus.h"
 #include "world/looks/BubbleAnchor.h"
+#include "world/looks/ObjectEffects.h"
 #include "world/map/MapManager.h"
 #include "world/registry/ObjectMng.h"
 
@@ -66,7 +67,9 @@ public:
 
     // The mark reaches `below` and `above` from its position.
     void place(Node::Tag tag, float overHead, float below, float above) {
-        Node* mark = object_.child(tag);
+        place(object_.child(tag), overHead, below, above);
+    }
+    void place(Node* mark, float overHead, float below, float above) {
         if (!mark) return;
         const float y = std::max(overHead, used_ + below);
         mark->setPosition(head_ + Vec2(0, y));
@@ -223,12 +226,15 @@ void ObjectDecorations::placeOverHead() {
     const float mountLift = object_.GetBodyPartId(OBJECTBODY_MOUNT) > 0 ? 10 : 0;
     const float markLift = CheckIsTitle() ? 50 : 30;
     MarkStack stack(object_, object_.drawOffset() + Vec2(0, head));
-    stack.place(TITLENAME_TAGEFF, mountLift, 0, 38);
+    stack.place(TITLENAME_TAGEFF, mountLift, 0, 42);
     stack.place(KFDLD_TAG, mountLift, 0, 32);
     stack.place(HEADMG_TAG, 0, 0, stack.heightOf(HEADMG_TAG));
     const float image = stack.heightOf(FNIMG_TAG), imageBase = top == 160 ? 115 : top;
     stack.place(FNIMG_TAG, imageBase + image - head, image / 2 + 4, image / 2 + 4);
-    stack.place(LEADER_TAG, markLift, 24, 24);
+    if (const auto* effects = object_.findComponent<ObjectEffects>()) {
+        for (const int id : ObjectEffects::kMarkEffects) stack.place(effects->getEffect(id), 0, 0, 64);
+    }
+    stack.place(LEADER_TAG, markLift, 6, 54);
     stack.place(STATUSICON_TAG, markLift, 16, 24);
     stack.place(TALK_TAG, 0, 0, 0);
 }

@@ -4,6 +4,7 @@
 #include "config/world/EffectConf.h"
 #include "core/constants/NodeTags.h"
 #include "ui/effects/ResData.h"
+#include "world/looks/ObjectDecorations.h"
 #include "world/looks/SlotEffect.h"
 
 namespace vuro {
@@ -19,6 +20,11 @@ float heightOfSeat(EffectSeat seat, float top) {
         case EffectSeat::Feet: return -10;
         default: return 0;
     }
+}
+
+void rearrangeMarks(const BaseObject& object, int changedEffect) {
+    auto* decorations = object.findComponent<ObjectDecorations>();
+    if (decorations && std::ranges::count(ObjectEffects::kMarkEffects, changedEffect) > 0) decorations->placeOverHead();
 }
 
 }  // namespace
@@ -41,11 +47,12 @@ void ObjectEffects::addObjectEffect(int id, bool inFront, bool forever) {
     sprite->runAction(forever || row->repeats() ? act::forever(animation.action)
                                                 : act::sequence({animation.action, act::removeSelf()}));
     m_Effects[id] = sprite.get();
+    rearrangeMarks(object_, id);
 }
 
 void ObjectEffects::delEffect(int id) {
     if (Node* effect = getEffect(id)) effect->remove();
-    m_Effects.erase(id);
+    if (m_Effects.erase(id) > 0) rearrangeMarks(object_, id);
 }
 
 Node* ObjectEffects::getEffect(int id) const {

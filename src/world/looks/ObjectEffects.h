@@ -17,6 +17,8 @@ struct EffectPlace {
 // slot, which turn with the object.
 class ObjectEffects final : public ObjectComponent {
 public:
+    static constexpr int kMarkEffects[] = {g_Effect_FIGHTING, g_Effect_CAIJI};  // stand among the marks over the head
+
     explicit ObjectEffects(BaseObject& object) : object_(object) {}
 
     // The flags force what the effect's row otherwise decides.

@@ -178,7 +178,10 @@ void ObjectRiding::lockActionId(std::optional<int> action) {
     object_.actionLocked = action.has_value();
 }
 
-void ObjectRiding::onReset() { leaveSharedMount(); }
+void ObjectRiding::onReset() {
+    leaveSharedMount();
+    setWingId(0);
+}
 
 void ObjectRiding::onDestroyed() {
     leaveSharedMount();

@@ -1,6 +1,18 @@
 #include "world/registry/Outfit.h"
 
+#include "world/looks/ObjectRiding.h"
+
 namespace vuro::Outfit {
+
+namespace {
+
+// The dye of clothes goes onto the body, which may be a shape's or a shared mount's.
+bool showsOwnBody(const BaseObject& object) {
+    const auto* riding = object.findComponent<ObjectRiding>();
+    return !riding || !(riding->isDriving() || riding->isChangeShape());
+}
+
+}  // namespace
 
 void holdWeapon(BaseObject& object, int64_t weaponBody) {
     object.weaponbody = partId(weaponBody);
@@ -13,7 +25,7 @@ void wearHairAndClothes(BaseObject& object, int body, int clothesVariant) {
     const auto wear = [&](int slot, int id, int64_t dye) {
         if (id == 0 && object.GetBodyPartId(slot) == 0) return;
         object.SetBodyPartId(slot, id);
-        if (id > 0) SetObjectColorSwitch(&object, body, dye, slot);
+        if (id > 0 && showsOwnBody(object)) SetObjectColorSwitch(&object, body, dye, slot);
     };
     const HairDress parts = GetHairDressByBody(body, clothesVariant);
     object.mHair = partId(parts.hair);

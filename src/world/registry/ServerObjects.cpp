@@ -147,7 +147,7 @@ void dress(BaseObject& object, const ObjectRecord& record, int body) {
     riding.SetCloak(object.ck);
     mount(object, record);
     Outfit::wearHairAndClothes(object, body, object.pmClothes);
-    Outfit::setHue(object, record.hue);
+    if (record.hue != 0 || object.mDress == 0) Outfit::setHue(object, record.hue);  // none would undo the clothes' dye
 }
 
 void setSpeed(BaseObject& object, std::optional<int> percent) {

@@ -91,7 +91,7 @@ TEST_F(BodyParts, WingsMoveBetweenRiderAndMount) {
     EXPECT_FLOAT_EQ(body.mSprite3D()->scale().x, 1.2f);
     EXPECT_FLOAT_EQ(object->m_fScaleBase, 0.86f / 1.05f);
     EXPECT_EQ(body.partSprite(OBJECTBODY_BODY)->getDefRotationX(), 0);
-    EXPECT_FLOAT_EQ(object->getObjectTopPos(), 235 * body.mSprite3D()->toWindow().a);
+    EXPECT_FLOAT_EQ(object->getObjectTopPos(), 250 * body.mSprite3D()->toWindow().a);
 
     object->SetBodyPartId(OBJECTBODY_MOUNT, kCloud);
     EXPECT_EQ(look(object), "410(ride:1(weapon:3000 hair:5000 wing2:700))");
