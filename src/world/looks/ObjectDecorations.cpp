@@ -10,7 +10,6 @@
 #include "engine/sprite/KMResourceManager.h"
 #include "engine/widget/ImageView.h"
 #include "engine/widget/Label.h"
-#include "ui/list/TableViewWrap.h"
 #include "ui/page/UIManager.h"
 #include "ui/text/PlayerStatus.h"
 #include "world/looks/BubbleAnchor.h"
@@ -28,7 +27,12 @@ constexpr Color kNpcNameColor{255, 255, 0}, kFriendlyNameColor{0, 255, 0}, kTitl
 constexpr Vec2 kNamePlace{0, -22}, kSecondLinePlace{0, -45};
 constexpr int kLeaderEffect = 1229, kBrawlPlayType = 31;
 
-Ref<Label> makeLabel(std::string_view text, Color color) { return CreateShawdowStr(text, kFontSize, color); }
+// Dark all round: a shadow to one side doesn't lift green letters off grass.
+Ref<Label> makeLabel(std::string_view text, Color color) {
+    const auto label = make<Label>(text, kFontSize, color);
+    label->setOutline({18, 18, 18, 235}, 2);
+    return label;
+}
 
 void addCaption(Node& holder, std::string_view text) { holder.add(makeLabel(text, kTitleColor), 100)->setY(15); }
 

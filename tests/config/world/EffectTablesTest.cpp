@@ -60,7 +60,8 @@ TEST(EffectTables, EveryNamedFileExists) {
     for (const auto& path : sounds) EXPECT_TRUE(!path || SoundFile::read(*path)) << *path;
 
     EXPECT_FALSE(AnimationCsv::data().empty());
-    for (const auto& [id, row] : AnimationCsv::data()) EXPECT_TRUE(row.hasFace || Files::exists(row.aniPath)) << id;
+    for (const auto& [id, row] : AnimationCsv::data())
+        EXPECT_TRUE(row.hasFace || (row.aniPath.empty() ? row.bgId > 0 : Files::exists(row.aniPath))) << id;
 }
 
 TEST(EffectTables, AnimationLinesMayBeShortOrRepeated) {

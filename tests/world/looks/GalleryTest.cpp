@@ -117,7 +117,7 @@ TEST_F(LooksGallery, WingsCloaksShapesAndPets) {
         record.wing = wing.id;
         BaseObject& flyer = show(record, wing.id % 3 ? 3 : 6);
         game.frames(2);
-        EXPECT_TRUE(flyer.body3D()->shownPartId(OBJECTBODY_WING1) || flyer.find(EFFECTFRONT_TAG)->childCount())
+        EXPECT_TRUE(flyer.body3D()->shownPartId(OBJECTBODY_WING1) || flyer.find(EFFECTBG_TAG)->childCount())
             << wing.name;
     }
     BaseObject& onCloud = show(someone("腾云"));
