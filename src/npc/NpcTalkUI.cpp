@@ -7,6 +7,7 @@
 #include "core/audio/AudioMananger.h"
 #include "engine/widget/ImageView.h"
 #include "engine/widget/ListView.h"
+#include "engine/widget/RichText2.h"
 #include "network/NetSend.h"
 #include "npc/NpcFuncData.h"
 #include "npc/NpcTasks.h"
@@ -24,6 +25,15 @@ constexpr float kOptionsInView = 5.5f;  // half a row shows that the list goes o
 constexpr float kOptionGap = 6;
 constexpr int kVeilOpacity = 60;
 constexpr float kPortraitScale = 2.2f, kPortraitAngle = 20;
+constexpr float kTextSize = 24, kSmallestTextSize = 14, kTextRoom = 116;
+
+void fitText(RichText2& speech, std::string_view markup) {
+    for (float size = kTextSize; size >= kSmallestTextSize; size -= 2) {
+        speech.setDefaultFontSize(size);
+        speech.setText(markup);
+        if (speech.height() <= kTextRoom) return;
+    }
+}
 
 void chooseTask(NpcTaskEntry entry) {
     if (entry.type != NpcTaskEntry::Type::HandIn) return NpcTasks::showStoryTalk(entry.taskId);
@@ -57,7 +67,7 @@ void NpcTalkUI::setInfo(std::string_view text, std::string_view name, int body, 
     if (!IsShow()) return;
     dismissed_ = std::move(dismissed);
     setText("txtName", name);
-    setText("txtTalk", ToNewRichStr(text));
+    fitText(get<RichText2>("txtTalk"), ToNewRichStr(text));
     showPortrait(body);
 }
 

@@ -1,0 +1,136 @@
+#include "core/constants/NodeTags.h"
+#include "npc/NpcFuncData.h"
+#include "npc/NpcTalkUI.h"
+#include "npc/NpcWorld.h"
+#include "support/CallLog.h"
+#include "ui/page/UIManager.h"
+
+namespace vuro {
+namespace {
+
+using testing::ElementsAre;
+
+class NpcMenus : public NpcWorld {
+protected:
+    static constexpr int kTask = 7;
+
+    NpcMenus() {
+        CallLog::listen("StoryTaskData", "showStoryTalkByTaskId");
+        CallLog::listen("SummonBeastUI", "showSummonBeastSubmit");
+        CallLog::listen("CommitTaskItemUI", "showCommitTaskItemUI");
+    }
+
+    static void taskRowIs(const Value& row) { CallLog::listen("StoryTaskConf", "getDataById", row); }
+    static std::string opened() {
+        std::string calls;
+        for (const std::string& call : CallLog::take()) calls += call.starts_with("StoryTaskConf") ? "" : call;
+        return calls;
+    }
+
+    void script(std::string_view fn, const Value& data) { game.server.player().script(fn, data); }
+    void offer(int npcId, const Value& services) {
+        game.server.player().send(S2C_NPC_FUNC, Value::table({{"id", npcId}, {"func", services}}));
+    }
+    void end(int npcId) {
+        game.server.player().send(S2C_NPC_FUNC_END, Value::table({{"id", npcId}}));
+        game.frames(2);
+    }
+    static bool isTalking() { return NpcTalkUI::getInstance().IsShow(); }
+};
+
+TEST_F(NpcMenus, ASingleTaskGoesItsOwnWay) {
+    const Value talk = Value::table({{"1", kTask}, {"2", kGuide}});
+    const Value offered = Value::table({{"1", Value::list({kTask})}, {"id", kGuide}});
+    const Value done = Value::table({{"2", Value::list({kTask})}, {"id", kGuide}});
+    const auto acting = [](const char* action) { return Value::table({{"taskId", kTask}, {"action", action}}); };
+    const char* storyTalk = "StoryTaskData.showStoryTalkByTaskId(7)";
+    const struct {
+        const char* message;
+        Value data, row;
+        const char* opens;
+        bool window = false;
+    } cases[] = {
+        {"S23", talk, Value::table({{"taskClass", 1}}), storyTalk},
+        {"S23", talk, {}, storyTalk},
+        {"s2cNpcTask", offered, Value::table({{"taskTalkid", 3}}), storyTalk},
+        {"s2cNpcTask", offered, acting(""), "", true},
+        {"s2cNpcTask", done, acting("ui_StarGeneralShopUI_31"), "SummonBeastUI.showSummonBeastSubmit(7,31)"},
+        {"s2cNpcTask", done, acting("ui_x_SummonBeastUI_32"), "SummonBeastUI.showSummonBeastSubmit(7,32)"},
+        {"s2cNpcTask", done, acting("ui_x_y_CommitTaskItemUI_33_2"), "CommitTaskItemUI.showCommitTaskItemUI(7,33,2)"},
+        {"s2cNpcTask", done, acting("npc_1"), ""},
+        {"s2cNpcTask", done, {}, "", true},
+        {"s2cNpcTask", Value::table({{"id", kGuide}}), {}, "", true},
+    };
+    for (const auto& one : cases) {
+        SCOPED_TRACE(&one - cases);
+        taskRowIs(one.row);
+        script(one.message, one.data);
+        end(kGuide);
+        EXPECT_EQ(opened(), one.opens);
+        EXPECT_EQ(isTalking(), one.window);
+        NpcTalkUI::getInstance().Close();
+    }
+    EXPECT_THAT(game.server.receivedScripts("c2s_commit_task"), ElementsAre(Value::table({{"id", kTask}})));
+}
+
+TEST_F(NpcMenus, EntriesAreGatheredForOneNpc) {
+    taskRowIs(Value::table({{"taskName", "初入西岐"}}));
+    script("clear_btn", Value::table({{"npc_oid", 99}}));
+    script("s2cNpcTask", Value::table({{"1", Value::list({5})}, {"2", Value::list({kTask})}, {"id", kGuide}}));
+    Value services = Value::list({"broken"});
+    for (int i = 1; i <= 30; ++i) services.append(Value::list({valueToString("服务", i), valueToString("serve", i)}));
+    offer(kGuide, services);
+    offer(kJiangZiya, Value::list({Value::list({"别人的", "other"})}));
+    end(kGuide);
+    EXPECT_EQ(game.textOf("txtTalk"), "有事吗？没事别在我面前晃来晃去");
+    EXPECT_EQ(game.textOf("btnindex2__txtBtn"), "初入西岐");
+    EXPECT_NE(NpcTalkUI::getInstance().GetChild("btnindex20"), nullptr);
+    EXPECT_EQ(NpcTalkUI::getInstance().GetChild("btnindex21"), nullptr);
+    game.shot("npcs/longMenu");
+    game.tap("btnindex3__btnSel");
+    game.frames(2);
+    EXPECT_THAT(game.server.receivedScripts("serve1"), ElementsAre(Value::table({{"oid", 99}})));
+
+    offer(kGuide, services);
+    end(kJiangZiya);
+    EXPECT_FALSE(isTalking()) << "the end of another NPC drops the menu";
+    end(4711);
+    EXPECT_FALSE(isTalking()) << "nobody knows him";
+    offer(200700, services);
+    end(200700);
+    EXPECT_TRUE(UIManager::isShow("UnKnowRewardBoxUI"));
+    EXPECT_EQ(NpcFuncData::getShowBtnCount(), 0);
+}
+
+TEST_F(NpcMenus, OnlyThePlayerDismissesALine) {
+    NpcTalkUI& window = NpcTalkUI::getInstance();
+    int dismissals = 0;
+    const auto speak = [&] {
+        window.Show();
+        window.setInfo("看招", "哪吒", 1000112, [&] { ++dismissals; });
+    };
+    speak();
+    window.Close();
+    EXPECT_EQ(dismissals, 0);
+    speak();
+    game.touch({300, 600});
+    game.frames(2);
+    EXPECT_EQ(dismissals, 1);
+    EXPECT_FALSE(isTalking());
+    EXPECT_FALSE(me().IsInMove());
+}
+
+TEST_F(NpcMenus, TaskMarksComeAndGo) {
+    const BaseObject &guide = awaitNpc(kGuide), &sage = awaitNpc(kJiangZiya);
+    script("s2cNpcTaskState", Value::table({{"state", "accept"}, {"oid", Value::list({guide.GetOid()})}}));
+    script("s2cNpcTaskState", Value::table({{"state", "done"}, {"oid", Value::list({sage.GetOid()})}}));
+    game.frames(2);
+    game.shot("npcs/marks");
+    script("s2cDelNpcTaskState", Value::table({{"state", "done"}, {"oid", sage.GetOid()}}));
+    game.frames(2);
+    EXPECT_NE(guide.find(HEADMG_TAG), nullptr);
+    EXPECT_EQ(sage.find(HEADMG_TAG), nullptr);
+}
+
+}  // namespace
+}  // namespace vuro
