@@ -13,7 +13,7 @@ namespace {
 
 constexpr int kByDoor = 2, kByLink = 3;
 constexpr int kDoorReach = 6;  // the client's 4, and the step that it may have moved a blocked cell aside
-constexpr int kCellsBeforeNpc = 5;
+constexpr Cell kBesideNpc{6, -2};  // so that the player doesn't hide him
 
 void goThroughDoor(World& world, Player& player, const Value& index) {
     if (index.toInt64() != mapIndexOf(player.role)) return;
@@ -42,7 +42,7 @@ void onTaskTransfer(World& world, Player& player, const Value& request) { goToMa
 void onNpcTransfer(World& world, Player& player, const Value& request) {
     const NpcRow* npc = NpcInfoConf::getDataById(request["npcId"].toInt64());
     if (!npc) return player.notice("找不到这个人");
-    world.transfer(player, freePlaceNear({npc->mapId, {npc->mapX, npc->mapY - kCellsBeforeNpc}}));
+    world.transfer(player, freePlaceNear({npc->mapId, {npc->mapX + kBesideNpc.x, npc->mapY + kBesideNpc.y}}));
 }
 
 void onLeaveInstance(World& world, Player& player, const Value&) {

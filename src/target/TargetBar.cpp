@@ -17,6 +17,7 @@ namespace {
 using Offer = TargetBar::Offer;
 
 constexpr double kSecondsBetweenLooks = 0.25;
+constexpr float kHomeButtonsHeight = 104;
 constexpr int kDuel = 0;
 
 Offer request(std::string name, std::string label, std::string fn, Value data) {
@@ -52,10 +53,7 @@ TargetBar::TargetBar(std::string className) : BasePage(std::move(className)) {
     setStackPage();
 }
 
-void TargetBar::AfterCreate() {
-    SetWindowPos(g_UIPOSTYPE_TOP);
-    closeOnTouchOutside(*this);
-}
+void TargetBar::AfterCreate() { closeOnTouchOutside(*this); }
 
 void TargetBar::setObject(BaseObject* object) {
     if (!object || !IsShow()) return;
@@ -72,7 +70,10 @@ void TargetBar::fill(int body, std::string_view name, int level, const std::vect
     setText("txtTargetLevel", level > 0 ? valueToString(level, "级") : "");
 
     Widget& panel = get("offers");
-    panel.setVisible(!offers.empty());
+    if (offers.empty()) bg()->setSize({panel.position().x, bg()->height()});
+    SetWindowPos(g_UIPOSTYPE_TOP);
+    bg()->setY(bg()->position().y - kHomeButtonsHeight);
+
     const std::vector<Node*> buttons = panel.children();
     for (size_t i = 0; i < buttons.size(); ++i) {
         auto& button = dynamic_cast<Widget&>(*buttons[i]);

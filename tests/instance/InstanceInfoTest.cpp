@@ -20,7 +20,7 @@ protected:
 
     void script(std::string_view fn, const Value& data) {
         game.server.player().script(fn, data);
-        game.frames(2);
+        game.wait(0.2);
     }
     void typeIs(int type) { script("s2c_instance_info", Value::table({{"type", type}})); }
 

@@ -16,17 +16,18 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 using NpcClick = NpcWorld;
+using NpcVisit = DrawnNpcWorld;
 using GuidedWalk = NpcWorld;
-using TargetBars = NpcWorld;
+using TargetBars = DrawnNpcWorld;
 
 bool isWithinReach(const BaseObject& npc) { return ObjectManager::isAroundMe(npc.GetPosX(), npc.GetPosY(), g_iDropStep); }
 
-TEST_F(NpcClick, AFarNpcIsWalkedToAndHisServiceLeadsToAnotherMap) {
+TEST_F(NpcVisit, AFarNpcIsWalkedToAndHisServiceLeadsToAnotherMap) {
     game.shot("npcs/town");
     BaseObject& guide = awaitNpc(kGuide);
     ASSERT_FALSE(isWithinReach(guide));
     touch(guide);
-    game.frames(2);
+    letMessagesPass();
     EXPECT_EQ(talksSent(), 0u);
     ASSERT_TRUE(game.waitFor("btnindex1"));
     EXPECT_TRUE(isWithinReach(guide));
@@ -50,7 +51,7 @@ TEST_F(NpcClick, ReachRateAndTeamDecideWhetherHeIsAsked) {
     standAt({place.x - 8, place.y - 8});
     ObjectManager::clickObject(&npc);
     ObjectManager::clickObject(&npc);
-    game.frames(2);
+    letMessagesPass();
     EXPECT_EQ(talksSent(), 1u) << "at once, and the second click is too quick";
     EXPECT_EQ(me().m_iFaceDir, 5);
     EXPECT_EQ(npc.m_iFaceDir, 1);
@@ -65,7 +66,7 @@ TEST_F(NpcClick, ReachRateAndTeamDecideWhetherHeIsAsked) {
     EXPECT_FALSE(StoryTaskData::hasTaskCallback());
 
     ObjectManager::clickObject(&npc, true);
-    game.frames(2);
+    letMessagesPass();
     EXPECT_EQ(talksSent(), 2u) << "from afar";
 
     Team::getInstance().setTeamMember(Value::list({Value::table({{"oid", 77}, {"char_id", 77}, {"leader", 1}}),
@@ -90,7 +91,7 @@ TEST_F(NpcClick, ThePlayerTurnsToTheNearestOfEightDirections) {
 TEST_F(NpcClick, ATaskNpcIsAskedByHisNumberAndAStatueAnswersByItself) {
     ObjectMng::AddTaskNpc(5, Value::table({{"1", 777}, {"2", 1001}, {"3", 1000500}, {"4", 133}, {"5", 66}, {"6", "过客"}}));
     ObjectManager::clickObject(&awaitNpc(777), true);
-    game.frames(2);
+    letMessagesPass();
     EXPECT_THAT(game.server.received(C2S_TALKTO), ElementsAre(Value::table({{"id", 777}})));
 
     const Value statue = Value::table(
@@ -101,25 +102,28 @@ TEST_F(NpcClick, ATaskNpcIsAskedByHisNumberAndAStatueAnswersByItself) {
     ASSERT_TRUE(game.waitFor("btnindex1"));
     EXPECT_EQ(game.textOf("speech__txtName"), "状元");
     EXPECT_THAT(game.textOf("txtTalk"), testing::Not(testing::HasSubstr("<img=x>")));
-    game.wait(0.5);
-    game.shot("npcs/statue");
     game.tap("btnindex1__btnSel");
     EXPECT_EQ(talksSent(), 1u);
     EXPECT_THAT(game.server.receivedScripts("close"), IsEmpty());
 }
 
-TEST_F(NpcClick, TheDungeonIsEnteredByItsKeeperAndLeftByTheButton) {
+TEST_F(NpcVisit, TheDungeonIsEnteredByItsKeeperAndLeftByTheButton) {
     constexpr int kKeeper = 140032, kTaoist = 140040;
     StoryTaskData::sendNpcTransfer(kKeeper);
     BaseObject& keeper = awaitNpc(kKeeper);
     game.wait(2);
     EXPECT_FALSE(game.sees("btnFB"));
-    game.shot("npcs/cave");
     touch(keeper);
     game.tap("btnindex1__btnSel");
     awaitNpc(kTaoist);
     game.wait(2);
     EXPECT_EQ(homeState().layout, HomeLayout::Instance);
+
+    const auto monsters = ObjectMng::getTypeObject(EObjectType_Monster);
+    ASSERT_FALSE(monsters.empty());
+    ObjectManager::clickObject(monsters.begin()->second.get());
+    EXPECT_EQ(game.textOf("txtTargetName"), "幽魂");
+    EXPECT_FALSE(game.sees("btnDetails"));
     game.shot("npcs/dungeon");
 
     game.tap("btnFB");
@@ -139,6 +143,27 @@ TEST_F(NpcClick, AStepIntoADoorLeadsToTheNextMapAndBack) {
     EXPECT_EQ(me().getPos(), Cell(131, 148));
 }
 
+TEST_F(NpcClick, AStrollerStopsToTalkWhileThePatrolMarches) {
+    const auto named = [](std::string_view name) -> BaseObject& {
+        for (const auto& object : ObjectMng::allObjects()) {
+            if (object->mShowName == name) return *object;
+        }
+        throw std::runtime_error("nobody has that name");
+    };
+    BaseObject &girl = named("卖花姑娘"), &guard = named("巡逻卫兵");
+    ASSERT_TRUE(game.waitUntil([&] { return girl.IsInMove(); }));
+    const Vec2 before = girl.position();
+    const Cell post = guard.getPos();
+    ObjectManager::clickObject(&girl, true);
+    ASSERT_TRUE(game.waitFor("speech"));
+    EXPECT_EQ(game.textOf("speech__txtName"), "卖花姑娘");
+    game.wait(3);
+    EXPECT_FALSE(girl.IsInMove());
+    EXPECT_NEAR(girl.position().x, before.x, 3 * kCellPixels);
+    EXPECT_NEAR(girl.position().y, before.y, 3 * kCellPixels);
+    EXPECT_NE(guard.getPos(), post);
+}
+
 TEST_F(TargetBars, AnotherPlayerIsShownWithWhatCanBeDone) {
     Peer other(game.server, "路人甲");
     other.signIn();
@@ -151,7 +176,7 @@ TEST_F(TargetBars, AnotherPlayerIsShownWithWhatCanBeDone) {
     EXPECT_FALSE(game.sees("btnRide"));
     game.shot("npcs/target");
     game.tap("btnDetails");
-    game.frames(2);
+    letMessagesPass();
     EXPECT_THAT(game.server.received(C2S_ABILITY), ElementsAre(Value::table({{"type", 1}, {"id", other.role().charid}})));
 
     const auto click = [&] {
@@ -160,7 +185,7 @@ TEST_F(TargetBars, AnotherPlayerIsShownWithWhatCanBeDone) {
     };
     ASSERT_TRUE(click());
     touchMap(me().position() - Vec2(80, 80));
-    game.frames(2);
+    letMessagesPass();
     EXPECT_FALSE(game.sees("txtTargetName"));
     EXPECT_TRUE(me().IsInMove());
 
@@ -197,8 +222,6 @@ TEST_F(TargetBars, OverlappingFiguresGiveAListWithTheNpcFirst) {
 TEST_F(GuidedWalk, LeadsAcrossMapsToTheTalk) {
     StoryTaskData::GoToNpc(kWoodcutter, std::bind_front(StoryTaskData::callbackChickMe, kWoodcutter));
     BaseObject& woodcutter = awaitNpc(kWoodcutter);
-    game.wait(4);
-    game.shot("npcs/guided");
     ASSERT_TRUE(game.waitFor("speech", 20));
     EXPECT_TRUE(isWithinReach(woodcutter));
     EXPECT_THAT(game.server.receivedScripts("c2s_task_transfer"), ElementsAre(Value::table({{"id", 1002}})));

@@ -33,7 +33,7 @@ protected:
     }
     void end(int npcId) {
         game.server.player().send(S2C_NPC_FUNC_END, Value::table({{"id", npcId}}));
-        game.frames(2);
+        letMessagesPass();
     }
     static bool isTalking() { return NpcTalkUI::getInstance().IsShow(); }
 };
@@ -86,9 +86,8 @@ TEST_F(NpcMenus, EntriesAreGatheredForOneNpc) {
     EXPECT_EQ(game.textOf("btnindex2__txtBtn"), "初入西岐");
     EXPECT_NE(NpcTalkUI::getInstance().GetChild("btnindex20"), nullptr);
     EXPECT_EQ(NpcTalkUI::getInstance().GetChild("btnindex21"), nullptr);
-    game.shot("npcs/longMenu");
     game.tap("btnindex3__btnSel");
-    game.frames(2);
+    letMessagesPass();
     EXPECT_THAT(game.server.receivedScripts("serve1"), ElementsAre(Value::table({{"oid", 99}})));
 
     offer(kGuide, services);
@@ -114,7 +113,7 @@ TEST_F(NpcMenus, OnlyThePlayerDismissesALine) {
     EXPECT_EQ(dismissals, 0);
     speak();
     game.touch({300, 600});
-    game.frames(2);
+    letMessagesPass();
     EXPECT_EQ(dismissals, 1);
     EXPECT_FALSE(isTalking());
     EXPECT_FALSE(me().IsInMove());
@@ -124,10 +123,9 @@ TEST_F(NpcMenus, TaskMarksComeAndGo) {
     const BaseObject &guide = awaitNpc(kGuide), &sage = awaitNpc(kJiangZiya);
     script("s2cNpcTaskState", Value::table({{"state", "accept"}, {"oid", Value::list({guide.GetOid()})}}));
     script("s2cNpcTaskState", Value::table({{"state", "done"}, {"oid", Value::list({sage.GetOid()})}}));
-    game.frames(2);
-    game.shot("npcs/marks");
+    letMessagesPass();
     script("s2cDelNpcTaskState", Value::table({{"state", "done"}, {"oid", sage.GetOid()}}));
-    game.frames(2);
+    letMessagesPass();
     EXPECT_NE(guide.find(HEADMG_TAG), nullptr);
     EXPECT_EQ(sage.find(HEADMG_TAG), nullptr);
 }

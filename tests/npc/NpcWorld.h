@@ -13,11 +13,11 @@ class NpcWorld : public testing::Test {
 protected:
     static constexpr int kJiangZiya = 140001, kGuide = 140052, kWoodcutter = 140030;
 
-    NpcWorld() {
+    explicit NpcWorld(bool draw = false) : game({.draw = draw}) {
         game.server.options.inhabited = true;
         game.enterWorld();
         awaitNpc(kGuide);
-        game.wait(2);
+        game.wait(1);
     }
 
     static BaseObject& me() { return *ObjectMng::getSelfObject(); }
@@ -36,9 +36,15 @@ protected:
 
     void touchMap(Vec2 pixel) { game.touch(SceneManager::getInstance().toWorld(pixel)); }
     void touch(const BaseObject& object) { touchMap(object.position() + Vec2(0, object.getObjectTopPos() / 3)); }
+    void letMessagesPass() { game.wait(0.2); }
     size_t talksSent() const { return game.server.received(C2S_TALKTO).size(); }
 
-    OnlineGame game{{.draw = true}};
+    OnlineGame game;
+};
+
+class DrawnNpcWorld : public NpcWorld {
+protected:
+    DrawnNpcWorld() : NpcWorld(true) {}
 };
 
 }  // namespace vuro
