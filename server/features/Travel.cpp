@@ -12,7 +12,7 @@ namespace vuro::server {
 namespace {
 
 constexpr int kByDoor = 2, kByLink = 3;
-constexpr int kDoorReach = 6;  // the client's 4, and the step that it may have moved a blocked cell aside
+constexpr int kDoorReach = 6;      // the client's 4, and the step that it may have moved a blocked cell aside
 constexpr Cell kBesideNpc{6, -2};  // so that the player doesn't hide him
 
 void goThroughDoor(World& world, Player& player, const Value& index) {
@@ -41,7 +41,7 @@ void onTaskTransfer(World& world, Player& player, const Value& request) { goToMa
 
 void onNpcTransfer(World& world, Player& player, const Value& request) {
     const NpcRow* npc = NpcInfoConf::getDataById(request["npcId"].toInt64());
-    if (!npc) return player.notice("找不到这个人");
+    if (!npc || !entranceOf(npc->mapId)) return player.notice("找不到这个人");
     world.transfer(player, freePlaceNear({npc->mapId, {npc->mapX + kBesideNpc.x, npc->mapY + kBesideNpc.y}}));
 }
 

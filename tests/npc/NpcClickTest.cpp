@@ -20,7 +20,16 @@ using NpcVisit = DrawnNpcWorld;
 using GuidedWalk = NpcWorld;
 using TargetBars = DrawnNpcWorld;
 
-bool isWithinReach(const BaseObject& npc) { return ObjectManager::isAroundMe(npc.GetPosX(), npc.GetPosY(), g_iDropStep); }
+bool isWithinReach(const BaseObject& npc) {
+    return ObjectManager::isAroundMe(npc.GetPosX(), npc.GetPosY(), g_iDropStep);
+}
+
+BaseObject& named(std::string_view name) {
+    for (const auto& object : ObjectMng::allObjects()) {
+        if (object->mShowName == name) return *object;
+    }
+    throw std::runtime_error("nobody has that name");
+}
 
 TEST_F(NpcVisit, AFarNpcIsWalkedToAndHisServiceLeadsToAnotherMap) {
     game.shot("npcs/town");
@@ -80,7 +89,8 @@ TEST_F(NpcClick, ThePlayerTurnsToTheNearestOfEightDirections) {
     BaseObject& npc = awaitNpc(kJiangZiya);
     const struct {
         int dx, dy, facing;
-    } cases[] = {{-5, 0, 0}, {10, 5, 4}, {10, 6, 5}, {3, -6, 2}, {-3, 6, 6}, {-3, -3, 1}, {3, -3, 3}, {-4, 6, 7}, {0, 0, 7}};
+    } cases[] = {{-5, 0, 0},  {10, 5, 4}, {10, 6, 5}, {3, -6, 2}, {-3, 6, 6},
+                 {-3, -3, 1}, {3, -3, 3}, {-4, 6, 7}, {0, 0, 7}};
     for (const auto& [dx, dy, facing] : cases) {
         npc.SetPos(me().GetPosX() + dx, me().GetPosY() + dy);
         ObjectManager::checkMeFace(&npc);
@@ -89,16 +99,17 @@ TEST_F(NpcClick, ThePlayerTurnsToTheNearestOfEightDirections) {
 }
 
 TEST_F(NpcClick, ATaskNpcIsAskedByHisNumberAndAStatueAnswersByItself) {
-    ObjectMng::AddTaskNpc(5, Value::table({{"1", 777}, {"2", 1001}, {"3", 1000500}, {"4", 133}, {"5", 66}, {"6", "过客"}}));
+    ObjectMng::AddTaskNpc(
+        5, Value::table({{"1", 777}, {"2", 1001}, {"3", 1000500}, {"4", 133}, {"5", 66}, {"6", "过客"}}));
     ObjectManager::clickObject(&awaitNpc(777), true);
     letMessagesPass();
     EXPECT_THAT(game.server.received(C2S_TALKTO), ElementsAre(Value::table({{"id", 777}})));
 
-    const Value statue = Value::table(
-        {{g_OBJ_OID, 9001}, {g_OBJ_TYPE, OBJECT_NPC}, {g_OBJ_ID, 140621}, {g_OBJ_NAME, "状元"}, {g_OBJ_BODY, 1000003}});
-    MapManager::SetKuaFuData(
-        Value::table({{"4", 1001}, {"3", Value::list({Value::table({{"1", 1}, {"3", statue}, {"4", "<img=x>#red"}})})}}));
-    ObjectManager::clickObject(ObjectManager::getObject(9001), true);
+    const Value statue =
+        Value::table({{g_OBJ_OID, 9001}, {g_OBJ_TYPE, OBJECT_NPC}, {g_OBJ_NAME, "状元"}, {g_OBJ_BODY, 1000003}});
+    MapManager::SetKuaFuData(Value::table(
+        {{"4", 1001}, {"3", Value::list({Value::table({{"1", 1}, {"3", statue}, {"4", "<img=x>#red"}})})}}));
+    ObjectManager::clickObject(&named("状元"), true);
     ASSERT_TRUE(game.waitFor("btnindex1"));
     EXPECT_EQ(game.textOf("speech__txtName"), "状元");
     EXPECT_THAT(game.textOf("txtTalk"), testing::Not(testing::HasSubstr("<img=x>")));
@@ -119,10 +130,8 @@ TEST_F(NpcVisit, TheDungeonIsEnteredByItsKeeperAndLeftByTheButton) {
     game.wait(2);
     EXPECT_EQ(homeState().layout, HomeLayout::Instance);
 
-    const auto monsters = ObjectMng::getTypeObject(EObjectType_Monster);
-    ASSERT_FALSE(monsters.empty());
-    ObjectManager::clickObject(monsters.begin()->second.get());
-    EXPECT_EQ(game.textOf("txtTargetName"), "幽魂");
+    ObjectManager::clickObject(&named("幽魂"));
+    EXPECT_EQ(game.textOf("txtTargetLevel"), "22级");
     EXPECT_FALSE(game.sees("btnDetails"));
     game.shot("npcs/dungeon");
 
@@ -144,12 +153,6 @@ TEST_F(NpcClick, AStepIntoADoorLeadsToTheNextMapAndBack) {
 }
 
 TEST_F(NpcClick, AStrollerStopsToTalkWhileThePatrolMarches) {
-    const auto named = [](std::string_view name) -> BaseObject& {
-        for (const auto& object : ObjectMng::allObjects()) {
-            if (object->mShowName == name) return *object;
-        }
-        throw std::runtime_error("nobody has that name");
-    };
     BaseObject &girl = named("卖花姑娘"), &guard = named("巡逻卫兵");
     ASSERT_TRUE(game.waitUntil([&] { return girl.IsInMove(); }));
     const Vec2 before = girl.position();
@@ -177,7 +180,8 @@ TEST_F(TargetBars, AnotherPlayerIsShownWithWhatCanBeDone) {
     game.shot("npcs/target");
     game.tap("btnDetails");
     letMessagesPass();
-    EXPECT_THAT(game.server.received(C2S_ABILITY), ElementsAre(Value::table({{"type", 1}, {"id", other.role().charid}})));
+    EXPECT_THAT(game.server.received(C2S_ABILITY),
+                ElementsAre(Value::table({{"type", 1}, {"id", other.role().charid}})));
 
     const auto click = [&] {
         ObjectManager::clickObject(ObjectManager::getObject(other.oid()));
@@ -281,8 +285,8 @@ TEST(TaskCallback, StaysPendingOnlyWhileItHasWorkLeft) {
         TaskResult result;
         bool keep, pending, headsForNpc;
     } cases[] = {
-        {idles, Arrived, true, true, true},      {idles, Arrived, false, false, false},
-        {clears, Arrived, true, false, false},   {clears, Interrupted, true, true, false},
+        {idles, Arrived, true, true, true},       {idles, Arrived, false, false, false},
+        {clears, Arrived, true, false, false},    {clears, Interrupted, true, true, false},
         {chains, Interrupted, false, true, true},
     };
     for (const auto& one : cases) {

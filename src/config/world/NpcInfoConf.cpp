@@ -38,6 +38,7 @@ constexpr NpcRow kNpcs[] = {
     npc(140053, "神秘人", "", 1000111, 1002, 190, 8),
     npc(140601, "鲁师傅", "房屋管事", 1000500, 1001, 216, 118),
     npc(140603, "周管家", "", 1000501, 1001, 54, 72),
+    npc(140621, "雕像", "", 0, 0, 0, 0),  // speaks for every statue, and stands on no map
 };
 static_assert(Table::isSorted(kNpcs, &NpcRow::npcId));
 

@@ -38,7 +38,9 @@ TEST(MapTables, EveryDoorNpcAndStartCellIsFreeAndReachable) {
     };
     const auto& [startMap, start] = server::kStartPlace;
     add(startMap, start.x, start.y);
-    for (const NpcRow& npc : NpcInfoConf::data()) add(npc.mapId, npc.mapX, npc.mapY);
+    for (const NpcRow& npc : NpcInfoConf::data()) {
+        if (npc.mapId != 0) add(npc.mapId, npc.mapX, npc.mapY);
+    }
     for (const DoorRow& door : MapTeleportsConf::data()) {
         add(door.id, door.x, door.y);
         add(door.teleportTo, door.px, door.py);
