@@ -12,6 +12,7 @@
 #include "login/login_deal.h"
 #include "login/update/VersionCheck.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/BasePage.h"
 #include "ui/page/WidgetHelpers.h"
 #include "ui/page/uisys.h"
 #include "ui/scene/GameScene.h"
@@ -110,7 +111,10 @@ bool disconnectLogin() {
     status = Status::Asking;
     bClsData = false;
     ++roundNumber;
-    if (!hideUI) showReconnectInfo(true, true);
+    if (!hideUI) {
+        BasePage::CloseAll();  // they would hide the panel, and none outlasts a reconnect
+        showReconnectInfo(true, true);
+    }
     // A server that takes each connection and drops it again must not be asked as fast as it answers.
     if (++rounds > 2) {
         KMTimer::delayCall(kTimer, kPauseBetweenRounds, beginRound);

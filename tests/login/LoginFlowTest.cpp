@@ -39,13 +39,15 @@ TEST(LoginFlow, ANewPlayerPicksAServerAndCreatesTheRoleThatHeChose) {
     game.shot("login/4-role");
     const std::string name = game.textOf("editName");
     game.tap("btnStart");
-    ASSERT_TRUE(game.waitUntil([&] { return !game.server.world.players().empty(); }));
+    ASSERT_TRUE(game.waitFor("HomeUI"));
+    game.wait(3);
+    EXPECT_TRUE(game.seesText(name));
 
     const server::Role& role = game.server.player().role;
     EXPECT_EQ(std::tuple(role.name, role.serverid, role.job, role.sex), std::tuple(name, 201, 14, 1));
     EXPECT_EQ(MyInfo.charid, role.charid);
     EXPECT_EQ(getUserString("loginsvr_traveller"), "201");
-    EXPECT_FALSE(game.sees("editName"));
+    EXPECT_FALSE(game.sees("editName") || game.sees("btnEnter"));
     const std::vector<Value> journal = game.server.receivedForms("push_log");
     EXPECT_THAT(journal, Contains(ResultOf([](const Value& form) { return toJson(form); },
                                            AllOf(HasSubstr("CreateRole"), HasSubstr("traveller")))));

@@ -8,7 +8,7 @@
 #include "login/reconnectLogin.h"
 #include "login/update/UpdateManager.h"
 #include "network/TGameSocket.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/page/UIManager.h"
 #include "world/map/MapManager.h"
 #include "world/player/OwnPlayer.h"
 #include "world/registry/ObjectMng.h"
@@ -116,6 +116,7 @@ TEST(Reconnect, AStoppedServerIsToldOfAndTheNextRoleSeesNothingOfTheLast) {
     ASSERT_EQ(OwnPlayer::getInstance().getSelfLevel(), 9);
     const int64_t lastRole = ObjectMng::m_selfOid;
 
+    ASSERT_TRUE(UIManager::showUI("SystemSetUp"));  // must not stand in the way
     game.server.stop();
     ASSERT_TRUE(game.waitFor("btnReturnLogin"));
     game.wait(8);

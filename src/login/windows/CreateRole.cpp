@@ -37,7 +37,7 @@ constexpr OfferedJob kJobs[] = {
 constexpr int kPlaces = std::size(kJobs);
 
 constexpr float kSpacing = 300;
-constexpr float kFrontScale = 2, kSideScale = 1.2f;
+constexpr float kFrontScale = 1.78f, kSideScale = 1.15f;
 constexpr float kSideRise = 70;  // those at the sides stand further back
 constexpr float kLeastSwipe = 40;
 constexpr double kTurnSeconds = 0.35;

@@ -17,6 +17,7 @@ namespace {
 
 constexpr size_t kColumns = 2;
 constexpr float kColumnGap = 10;
+constexpr Color kDeepGreen{24, 84, 52};
 
 std::string nameOf(const ZoneRecord& zone) { return zone.name.empty() ? valueToString(zone.zoneId, "区") : zone.name; }
 
@@ -82,7 +83,9 @@ Ref<Node> ServerPanel::makeServerCell(const ServerRecord& server) {
     cell->setTag(server.serverId);
     cell->find<Label>("serverName")->setText(server.s_name);
     cell->find<Label>("remark")->setText(remarkOn(server));
-    ServerList::setTextFieldState(*cell->find<Label>("state"), server.s_stat);
+    Label& state = *cell->find<Label>("state");
+    ServerList::setTextFieldState(state, server.s_stat);
+    if (state.color().g == 255) state.setOutline(kDeepGreen, 2);  // or it fades into the paper
     showIcon(*cell->find<ImageView>("lamp"), ServerList::state_icon_path(server.s_stat));
     showIcon(*cell->find<ImageView>("badge"), ServerList::state_icon_path2(server.s_badge));
     cell->onClick([this, zoneId = server.zoneId, serverId = server.serverId] {
