@@ -1,32 +1,49 @@
-// The way of another player's walk from the bytes on the wire to its handler, log line included. Limit: 20 µs.
+// The way of another player's walk from the bytes on the wire to his figure's new path in the town, log line
+// included. Limit: 20 µs.
 
 #include <benchmark/benchmark.h>
 
+#include "base/Json.h"
 #include "base/Log.h"
+#include "config/world/MapInfoConf.h"
 #include "core/Features.h"
+#include "engine/Background.h"
+#include "engine/Director.h"
+#include "engine/world/SceneManager.h"
 #include "network/Dispatch.h"
+#include "world/object/register.h"
+#include "world/registry/ObjectFrames.h"
+#include "world/registry/ServerObjects.h"
 
 namespace vuro {
 namespace {
 
-int64_t walked = 0;
+constexpr int64_t kWalker = 18014398509491985;
+constexpr int kTown = 1001;
+constexpr Cell kStart{131, 68}, kTargets[] = {{140, 72}, {122, 66}};
 
-void dispatchWalk(benchmark::State& state, FrameForm form) {
-    const std::string frame =
-        *packFrame(PackGameData(S2C_WALKTO, R"({"oid":18014398509491985,"x":131,"y":68,"ex":140,"ey":72})"), form);
-    FrameReader reader;
-    std::string body;
-    walked = 0;
-    for (auto _ : state) {
-        reader.feed(frame);
-        reader.next(body);
-        HandleGame(*GetGameData(body));
-    }
-    if (walked != 9 * state.iterations()) state.SkipWithError("the handler missed walks");
+std::string walkFrame(Cell to, FrameBody form) {
+    const Value walk = Value::table({{"oid", kWalker}, {"x", kStart.x}, {"y", kStart.y}, {"ex", to.x}, {"ey", to.y}});
+    return *packFrame(PackGameData(S2C_WALKTO, toJson(walk)), form);
 }
 
-BENCHMARK_CAPTURE(dispatchWalk, plain, FrameForm::Plain)->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(dispatchWalk, compressed, FrameForm::Compressed)->Unit(benchmark::kMicrosecond);
+void dispatchWalk(benchmark::State& state, FrameBody form) {
+    const std::string frames[] = {walkFrame(kTargets[0], form), walkFrame(kTargets[1], form)};
+    const BaseObject& walker = *ObjectMng::getObject(kWalker);
+    FrameReader reader;
+    std::string body;
+    size_t turn = 0;
+    for (auto _ : state) {
+        turn = 1 - turn;
+        reader.feed(frames[turn]);
+        reader.next(body);
+        HandleGame(*GetGameData(body));
+        if (walker.GetGotoTargetCellX() != kTargets[turn].x) return state.SkipWithError("the figure missed a walk");
+    }
+}
+
+BENCHMARK_CAPTURE(dispatchWalk, plain, FrameBody::Plain)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(dispatchWalk, compressed, FrameBody::Compressed)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
 }  // namespace vuro
@@ -35,9 +52,15 @@ int main(int count, char** words) {
     using namespace vuro;
     Log::setConsole(false);
     Log::addSecret("0123456789abcdef0123456789abcdef");  // as after a sign-in
-    Features(Registry::instance()).frame("sceneObjectWalkTo", [](const NetMessage& walk) {
-        walked += walk.msg["ex"].toInt() - walk.msg["x"].toInt();
-    });
+    Director::start({.offscreen = true, .draw = false});
+    Features features(Registry::instance());
+    registerWorldObjects(features);
+    registerObjectFrames(features);
+    features.runStarts();
+    if (!SceneManager::getInstance().loadMap(MapInfoConf::getMapInfoDataById(kTown)->path(), kStart.x, kStart.y)) return 1;
+    ObjectMng::onAddObject({.oid = kWalker, .type = OBJECT_HUMAN, .walk = {kStart}, .body = 1, .name = "路人"});
+    Background::settle();
     benchmark::Initialize(&count, words);
     benchmark::RunSpecifiedBenchmarks();
+    Director::stop();
 }
