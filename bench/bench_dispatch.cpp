@@ -22,12 +22,12 @@ constexpr int64_t kWalker = 18014398509491985;
 constexpr int kTown = 1001;
 constexpr Cell kStart{131, 68}, kTargets[] = {{140, 72}, {122, 66}};
 
-std::string walkFrame(Cell to, FrameBody form) {
+std::string walkFrame(Cell to, FrameForm form) {
     const Value walk = Value::table({{"oid", kWalker}, {"x", kStart.x}, {"y", kStart.y}, {"ex", to.x}, {"ey", to.y}});
     return *packFrame(PackGameData(S2C_WALKTO, toJson(walk)), form);
 }
 
-void dispatchWalk(benchmark::State& state, FrameBody form) {
+void dispatchWalk(benchmark::State& state, FrameForm form) {
     const std::string frames[] = {walkFrame(kTargets[0], form), walkFrame(kTargets[1], form)};
     const BaseObject& walker = *ObjectMng::getObject(kWalker);
     FrameReader reader;
@@ -42,8 +42,8 @@ void dispatchWalk(benchmark::State& state, FrameBody form) {
     }
 }
 
-BENCHMARK_CAPTURE(dispatchWalk, plain, FrameBody::Plain)->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(dispatchWalk, compressed, FrameBody::Compressed)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(dispatchWalk, plain, FrameForm::Plain)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(dispatchWalk, compressed, FrameForm::Compressed)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
 }  // namespace vuro
@@ -57,7 +57,8 @@ int main(int count, char** words) {
     registerWorldObjects(features);
     registerObjectFrames(features);
     features.runStarts();
-    if (!SceneManager::getInstance().loadMap(MapInfoConf::getMapInfoDataById(kTown)->path(), kStart.x, kStart.y)) return 1;
+    if (!SceneManager::getInstance().loadMap(MapInfoConf::getMapInfoDataById(kTown)->path(), kStart.x, kStart.y))
+        return 1;
     ObjectMng::onAddObject({.oid = kWalker, .type = OBJECT_HUMAN, .walk = {kStart}, .body = 1, .name = "路人"});
     Background::settle();
     benchmark::Initialize(&count, words);

@@ -91,7 +91,8 @@ void OpenField::tapGround(Cell cell) { game.touch(SceneManager::getInstance().to
 
 void OpenField::letAllArrive() {
     game.wait(kTwoTicks);
-    EXPECT_TRUE(game.waitUntil([] { return std::ranges::none_of(ObjectMng::allObjects(), &BaseObject::IsInMove); }, 20));
+    EXPECT_TRUE(
+        game.waitUntil([] { return std::ranges::none_of(ObjectMng::allObjects(), &BaseObject::IsInMove); }, 20));
     game.wait(1.2);
 }
 

@@ -8,7 +8,7 @@
 
 namespace vuro {
 
-// Part ids of 0 mean none; dyes are the server's dye words.
+// Part ids of 0 mean none, but for a role its own hair; dyes are the server's dye words.
 struct FigureLook {
     int64_t body = 0;  // a role's number or any body id
     int64_t weapon = 0, weaponGlow = 0, hair = 0, clothes = 0;

@@ -196,6 +196,13 @@ bool joinOwner(BaseObject& pet) {
     return true;
 }
 
+// A pet may have come before its owner, or have outlived his former object.
+void collectPets(const BaseObject& owner) {
+    for (const auto& pet : allObjects()) {
+        if (pet->netObject && pet->mOwnerOid == owner.m_ullOid && !pet->leader()) joinOwner(*pet);
+    }
+}
+
 void resumeWalk(BaseObject& object, const WalkOrder& walk) {
     if (checkObjectTimeWalkto(&object, walk)) return;
     if (walk.to && walk.to != walk.from && walk.to->x > 0)
@@ -251,6 +258,7 @@ void onAddObject(const ObjectRecord& record) {
     if (record.dir) object.setFaceDir(*record.dir);
     setSpeed(object, record.speed);
     if (record.viewPet.isTable()) object.riding().addPet(ViewPetRecord::read(record.viewPet));
+    collectPets(object);
     if (!joinOwner(object)) resumeWalk(object, record.walk);
     if (record.type == OBJECT_HUMAN) Team::getInstance().checkFollowObject(record.oid);
     if (record.type == OBJECT_NPC) StoryTaskData::AutoTalkToNpc(record.id);

@@ -44,10 +44,12 @@ BaseObject* createUIObject(Node* parent, int body, const UIObjectOptions& option
     object->SetBodyInfo(KMBaseObject::kKeep, options.action.value_or(EAction_IDLE),
                         options.dir.value_or(kTowardsViewer));
 
+    Outfit::wearHairAndClothes(*object, model);
+
     const int order = options.order.value_or(0);
     options.noClip ? parent->add(object, order) : addClipFrame(*parent, order).add(object);
     const BaseObject::Point3 base = object->GetObjectBasePoint(), center = object->GetObjectCenterPoint();
-    object->setPosition(parent->width() / 2 - (center.x - base.x), parent->height() / 2 - (base.y - center.y));
+    object->setPosition(parent->width() / 2 - (center.x - base.x), parent->height() / 2 - (center.y - base.y));
     return object.get();
 }
 

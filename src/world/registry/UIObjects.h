@@ -11,7 +11,7 @@ struct UIObjectOptions {
     bool noClip = false;  // else a model is cut off 100 points below its parent, and at the sides of a wide column
 };
 
-// Centred in `parent`, which holds it.
+// Centred in `parent`, which holds it. A role's body wears its own hair and clothes.
 BaseObject* createUIObject(Node* parent, int body, const UIObjectOptions& options = {});
 
 // The caller adds these to a node. The first wears its body's own hair and clothes.

@@ -26,7 +26,8 @@ public:
         object_->setBodyId(body);
         object_->SetBodyPartId(OBJECTBODY_WEAPON, Outfit::partId(look.weapon));
         object_->setBodyPartEffect(OBJECTBODY_WEAPONEFF, Outfit::partId(look.weaponGlow));
-        object_->SetBodyPartId(OBJECTBODY_HAIR, Outfit::partId(look.hair));
+        object_->SetBodyPartId(OBJECTBODY_HAIR,
+                               Outfit::partId(look.hair > 0 ? look.hair : GetHairDressByBody(body).hair));
         object_->SetBodyPartId(OBJECTBODY_CLOTHES, Outfit::partId(look.clothes));
         SetObjectColorSwitch(object_.get(), body, look.hairDye, OBJECTBODY_HAIR);
         SetObjectColorSwitch(object_.get(), body, look.clothesDye, OBJECTBODY_CLOTHES);

@@ -23,8 +23,12 @@ using ServerObjects = OpenField;
 TEST_F(ServerObjects, ARecordDressesItsObjectAndTheNextReplacesIt) {
     const Value look = Value::table({{"wbody", roleWeaponModel(2)}, {"wq", 1}});
     BaseObject& other = add(record(oid(1), OBJECT_HUMAN, {120, 60},
-                                   {{g_OBJ_FEATURE, look}, {g_OBJ_SPEED, 150}, {g_OBJ_DIR, 5}, {g_OBJ_CID, oid(8)},
-                                    {g_OBJ_FIGHTSTAT, 1}, {g_OBJ_TEAMLEADER, 1}}));
+                                   {{g_OBJ_FEATURE, look},
+                                    {g_OBJ_SPEED, 150},
+                                    {g_OBJ_DIR, 5},
+                                    {g_OBJ_CID, oid(8)},
+                                    {g_OBJ_FIGHTSTAT, 1},
+                                    {g_OBJ_TEAMLEADER, 1}}));
     EXPECT_EQ(getCharIdObject(oid(8)), &other);
     EXPECT_EQ(getObject(oid(2)), nullptr);
     EXPECT_EQ(other.m_iBodyId, roleBodyModel(2));
@@ -40,7 +44,8 @@ TEST_F(ServerObjects, ARecordDressesItsObjectAndTheNextReplacesIt) {
     EXPECT_EQ(other.GetBodyPartId(OBJECTBODY_HAIR), roleHairModel(3));
     EXPECT_FALSE(other.effects().getEffect(g_Effect_FIGHTING) || other.child(LEADER_TAG));
 
-    BaseObject& herb = add(record(oid(2), OBJECT_NPC, kHome, {{g_OBJ_NTP, g_OBJECT_NPC_TYPE_CAIJI}, {g_OBJ_BODY, 8999}}));
+    BaseObject& herb =
+        add(record(oid(2), OBJECT_NPC, kHome, {{g_OBJ_NTP, g_OBJECT_NPC_TYPE_CAIJI}, {g_OBJ_BODY, 8999}}));
     EXPECT_EQ(herb.getObjName(), "路人");
     EXPECT_EQ(herb.child(NICKNAME_TAG), nullptr);
     EXPECT_EQ(herb.mRealBodyId, mDefNpcBodyId);
@@ -53,9 +58,12 @@ TEST_F(ServerObjects, AWalkInProgressGoesOnAlsoAlongOneAxis) {
 }
 
 TEST_F(ServerObjects, TheOwnObjectIsBuiltAnewOnceAfterLogin) {
+    BaseObject& pet = add(record(oid(2), OBJECT_SUMMONER, kHome, {{"owneroid", m_selfOid}}));
+    setLoginData(LoginRecord::read(game.server.player().loginRecord()));
     const int64_t first = me().GetCreateOrderId();
     const int64_t second = add(game.server.player().objectRecord()).GetCreateOrderId();
     EXPECT_NE(second, first);
+    EXPECT_EQ(pet.leader(), &me());
     EXPECT_EQ(add(game.server.player().objectRecord()).GetCreateOrderId(), second);
 
     add(record(oid(1), OBJECT_ACTOR, kHome));

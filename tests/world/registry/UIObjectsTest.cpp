@@ -26,6 +26,7 @@ TEST_F(UIObjects, WindowsShowRealBodiesThatOutlastTheMap) {
     ASSERT_NE(clipped, nullptr);
     EXPECT_EQ(clipped->parent()->position(), (Vec2{106, 100}));
     EXPECT_EQ(clipped->parent()->parent()->boundingBox(), Rect({-106, -100}, {512, 512}));
+    EXPECT_NEAR(clipped->position().y + clipped->getObjectTopPos() / 2, 100, 30);
     EXPECT_EQ(ObjectMng::cObjectToScriptObject(*clipped), nullptr);
     EXPECT_EQ(ObjectMng::createUIObject(nullptr, 3), nullptr);
 

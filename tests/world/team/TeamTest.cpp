@@ -45,7 +45,9 @@ TEST_F(TeamOnTheMap, MembersWalkBehindThePlayerUntilTheyStepAway) {
     hearScript("s2c_team_member_info", member(peer.oid()));
     letAllArrive();
     EXPECT_EQ(mate().getPos(), (Cell{166, 68}));
-    EXPECT_EQ(third.getPos(), (Cell{163, 68}));
+    me().GotoPos(180, 68);
+    letAllArrive();
+    EXPECT_EQ(third.getPos(), (Cell{173, 68}));
     hearScript("s2c_del_team");
     EXPECT_EQ(me().GetFollowerCount(), 0);
 }
@@ -90,8 +92,7 @@ TEST_F(TeamOnTheMap, AMissingMemberIsAskedForUnlessThePlayerIsAway) {
 }
 
 TEST_F(TeamOnTheMap, NobodyDragsAPlayerWhoDoesntFollowHim) {
-    peer.send(C2S_WALKTO,
-              walk(peer.oid(), kHome, {150, 68}, {{"FR", Value::table({{std::to_string(m_selfOid), 4}})}}));
+    peer.send(C2S_WALKTO, walk(peer.oid(), kHome, {150, 68}, {{"FR", Value::table({{std::to_string(m_selfOid), 4}})}}));
     peer.send(C2S_CURRPOS, Value::table({{"oid", Value::list({peer.oid(), m_selfOid})},
                                          {"x", Value::list({150, 9})},
                                          {"y", Value::list({68, 9})}}));

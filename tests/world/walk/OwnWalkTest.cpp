@@ -3,6 +3,7 @@
 #include "base/Clock.h"
 #include "core/constants/ObjectKeys.h"
 #include "engine/world/DRObjectManager.h"
+#include "engine/world/SceneManager.h"
 #include "support/CallLog.h"
 #include "support/OpenField.h"
 #include "support/Peer.h"
@@ -10,7 +11,6 @@
 #include "world/click/GuidedWalk.h"
 #include "world/house/HouseManager.h"
 #include "world/map/MapManager.h"
-#include "world/walk/TwoFingerGesture.h"
 
 namespace vuro {
 namespace {
@@ -179,7 +179,8 @@ TEST_F(OwnWalk, TwoFingersFoldAndUnfoldTheHomeScreen) {
     CallLog::listen("ShowHomeUI", "showHome");
     const auto gesture = [&](Vec2 from, Vec2 to) {
         using enum InputEvent::Kind;
-        for (const auto& [kind, spread] : {std::pair{TouchBegan, from}, {TouchMoved, from * 1.01f}, {TouchMoved, to}, {TouchEnded, to}}) {
+        for (const auto& [kind, spread] :
+             {std::pair{TouchBegan, from}, {TouchMoved, from * 1.01f}, {TouchMoved, to}, {TouchEnded, to}}) {
             Director::inject({.kind = kind, .point = Vec2{640, 400} + spread, .finger = 0});
             Director::inject({.kind = kind, .point = Vec2{640, 400} - spread, .finger = 1});
             game.frames();

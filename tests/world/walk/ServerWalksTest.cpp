@@ -57,7 +57,8 @@ TEST_F(ServerWalks, TimedWalksEndWhenTheServerSays) {
 }
 
 TEST_F(ServerWalks, StrangersFollowTheirLeader) {
-    BaseObject &leader = add(record(oid(1), OBJECT_HUMAN, {100, 60})), &named = add(record(oid(2), OBJECT_HUMAN, {98, 60})),
+    BaseObject &leader = add(record(oid(1), OBJECT_HUMAN, {100, 60})),
+               &named = add(record(oid(2), OBJECT_HUMAN, {98, 60})),
                &late = add(record(oid(3), OBJECT_HUMAN, {96, 60}));
     hear(S2C_WALKTO, walk(oid(1), {100, 60}, {130, 60}, {{"FR", Value::table({{std::to_string(oid(2)), 7}})}}));
     for (const int number : {2, 3}) hear(S2C_WALKTO, walk(oid(number), {9, 9}, {5, 5}, {{"followerTarget", oid(1)}}));
