@@ -2,6 +2,7 @@
 
 #include <limits>
 #include <queue>
+#include <unordered_map>
 #include <utility>
 
 namespace vuro {
@@ -24,8 +25,7 @@ public:
         : grid_(grid),
           goal_(goal),
           mask_(rules.mask),
-          limit_(rules.maxDeep > 0 ? static_cast<float>(rules.maxDeep) : std::numeric_limits<float>::infinity()),
-          visitOfCell_(static_cast<size_t>(grid.width() * grid.height())) {}
+          limit_(rules.maxDeep > 0 ? static_cast<float>(rules.maxDeep) : std::numeric_limits<float>::infinity()) {}
 
     // The turning points from `start` to the goal, both included.
     std::vector<Cell> run(Cell start) {
@@ -104,7 +104,7 @@ private:
     void reach(Cell cell, size_t from, float cost) {
         const float estimate = cost + stepDistance(cell, goal_);
         if (estimate > limit_) return;
-        uint32_t& number = visitOfCell_[static_cast<size_t>(cell.y * grid_.width() + cell.x)];
+        uint32_t& number = visitOfCell_[cell.y * grid_.width() + cell.x];
         if (number == 0) {
             visits_.push_back({cell, from, cost});
             number = static_cast<uint32_t>(visits_.size());
@@ -127,7 +127,7 @@ private:
     Cell goal_;
     uint8_t mask_;
     float limit_;
-    std::vector<uint32_t> visitOfCell_;  // index + 1
+    std::unordered_map<int, uint32_t> visitOfCell_;  // index + 1
     std::vector<Visit> visits_;
     std::priority_queue<Candidate, std::vector<Candidate>, std::greater<>> open_;
 };
