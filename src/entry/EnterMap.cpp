@@ -13,6 +13,7 @@
 #include "ui/page/uisys.h"
 #include "world/click/GuidedWalk.h"
 #include "world/map/MapManager.h"
+#include "world/object/ObjectSurroundings.h"
 
 namespace vuro {
 
@@ -58,6 +59,7 @@ void registerEnterMap(Features& features) {
     features.frame("enterNewMap", enterNewMap);
     features.start(MapManager::showScene);
     features.reset(ResetStage::Pages, MapManager::reset);
+    objectSurroundings().isMapLoading = [] { return MapManager::mLoadingMap; };
     MapManager::checkReconnectEnterMap = reconnectLogin::checkReconnectEnterMap;
     MapManager::events().loaded.connect(resumeTask);
     NetInfoNotice::getInstance().linkLost.connect(startOver);

@@ -9,6 +9,7 @@
 #include "network/TGameSocket.h"
 #include "settings/SystemSetUp.h"
 #include "ui/notice/TipsLayer.h"
+#include "world/registry/ObjectMng.h"
 
 namespace vuro {
 
@@ -44,7 +45,9 @@ void registerServerChange(Features& features) {
     features.frame("s2cLogoutKuaFu", [](const NetMessage&) { TGameSocket::getInstance().Close(); });
     // A cross server can't be reached: the world that was kept for it must not stay behind the server list.
     NetInfoNotice::getInstance().firstConnectFailed.connect([] {
-        if (NetInfoNotice::getInstance().isInWorld()) resetGame();
+        if (!ObjectMng::IsLoginGame()) return;
+        ObjectMng::SetLoginGame(false);
+        resetGame();
     });
 }
 

@@ -2,12 +2,14 @@
 
 #include "core/Features.h"
 #include "core/audio/AudioMananger.h"
+#include "engine/world/SceneManager.h"
 #include "ui/scene/LoadingLayer.h"
 #include "world/Memory.h"
 #include "world/ObjectInitCache.h"
 #include "world/house/HouseManager.h"
 #include "world/player/ObjectManager.h"
 #include "world/player/OwnPlayer.h"
+#include "world/registry/ObjectMng.h"
 
 namespace vuro {
 
@@ -15,6 +17,14 @@ namespace {
 
 std::optional<int> ownRealBodyId() {
     return ObjectManager::getSelfObject() ? std::optional(ObjectManager::myBody()) : std::nullopt;
+}
+
+void forgetRole() {
+    HouseManager::getInstance().Reset();
+    OwnPlayer::getInstance().init();
+    ObjectMng::m_selfOid = ObjectManager::cashTalkToNpcOid = 0;
+    SceneManager::SetInFight(false);
+    SceneManager::getInstance().m_ulNotControlMove = 0;
 }
 
 // For the layers below the world.
@@ -46,10 +56,7 @@ void registerEntry(Features& features) {
     registerNames(features);
     AudioMananger::getInstance().ownRealBodyId = ownRealBodyId;
     features.start([] { ObjectInitCache::loadCache(); });
-    features.reset(ResetStage::Models, [] {
-        HouseManager::getInstance().Reset();
-        OwnPlayer::getInstance().init();
-    });
+    features.reset(ResetStage::Models, forgetRole);
 }
 
 }  // namespace vuro

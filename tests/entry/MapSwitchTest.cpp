@@ -23,6 +23,12 @@ Value entryTo(InWorld& game, int mapId, std::string_view more = "{}") {
     return json(more).set("1", game.oid()).set("2", 40).set("3", 16).set("4", mapId).set("6", 1);
 }
 
+size_t countNodes(const Node& node) {
+    size_t count = 1;
+    for (const Node* child : node.children()) count += countNodes(*child);
+    return count;
+}
+
 const Node* cover() { return sceneLayer(Layer::MapMgrLayer).child(MapManager::mSwitchMapMaskTag); }
 
 TEST(MapSwitch, TheOldMapCoversTheLoadWhileTheServersFramesWait) {
@@ -39,6 +45,8 @@ TEST(MapSwitch, TheOldMapCoversTheLoadWhileTheServersFramesWait) {
     EXPECT_FALSE(MapManager::mMapValid || ObjectMng::playerTouchMove);
     EXPECT_NE(cover(), nullptr);
     EXPECT_EQ(MapInfo::m_Curr.id, 1001);
+    ObjectManager::getSelfObject()->setObjectServerType(OBJECT_ACTOR);
+    EXPECT_EQ(SceneManager::GetBindViewObjectId(), 0);
     game.shot("entry/switch-covered");
 
     game.wait(0.7);
@@ -69,6 +77,19 @@ TEST(MapSwitch, OfTwoSwitchesInOneFrameOnlyTheLastIsLoaded) {
     EXPECT_THAT(game.server.received(C2S_CHANGEMAP_OK), SizeIs(1));
     game.travel(kMountain);
     EXPECT_EQ(staged, 1);
+}
+
+TEST(MapSwitch, RoundTripsLeaveNothingBehind) {
+    InWorld game;
+    const auto nodesAfterRoundTrip = [&] {
+        game.travel(kMountain);
+        game.travel({1101, {25, 20}});
+        game.wait(3);
+        return countNodes(sceneLayer(Layer::MapMgrLayer));
+    };
+    const size_t nodes = nodesAfterRoundTrip();
+    game.travel(server::kStartPlace);
+    EXPECT_EQ(nodesAfterRoundTrip(), nodes);
 }
 
 TEST(MapSwitch, MembersArriveOnTheirCellsInThePlayersColour) {

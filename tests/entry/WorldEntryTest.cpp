@@ -98,11 +98,13 @@ TEST(WorldEntry, TheNextRoleSeesNothingOfTheLast) {
     HouseManager::getInstance().SetData(json(R"({"hl": 5})"));
     game.server.world.transfer(game.server.player(), {1002, {40, 16}});
     ASSERT_TRUE(game.waitUntil([] { return MapManager::mLoadingMap; }));
+    SceneManager::SetInFight(true);
 
     setLoginWin();
     game.wait(1);
     EXPECT_FALSE(MapManager::bInit || MapManager::mapInfo || TGameSocket::getInstance().lockRecvData);
-    EXPECT_FALSE(game.sees("txtRoleName"));
+    EXPECT_FALSE(game.sees("txtRoleName") || SceneManager::IsInFight());
+    EXPECT_EQ(ObjectManager::getMyOid(), 0);
     game.takeStages();
     game.takeNotices();
 
@@ -238,7 +240,7 @@ TEST(WorldEntry, ACrossServerThatIsDownLeadsToTheServerListAndInAgain) {
     game.takeStages();
     game.say(S2C_LOGIN_KUAFU, Value::table({{"serverip", "127.0.0.1"}, {"serverport", arena.gamePort()}}));
     ASSERT_TRUE(game.waitFor("btnEnter"));
-    EXPECT_FALSE(game.sees("txtRoleName"));
+    EXPECT_FALSE(game.sees("txtRoleName") || ObjectMng::IsLoginGame());
     game.tap("btnEnter");
     EXPECT_TRUE(isBack(game));
 }
