@@ -17,6 +17,7 @@ struct Kind {
 
 const Kind kKinds[] = {
     {"picture", {".png", ".jpg"}, makePicture},
+    {"tiles", {}, makeTiles},
     {"font", {".fnt"}, makeFont},
     {"figure", {".c3b"}, makeFigure},
     {"sheet", {".plist"}, makeSheet},

@@ -5,6 +5,7 @@
 #include "engine/render/Image.h"
 #include "engine/world/DRObjectManager.h"
 #include "engine/world/SceneManager.h"
+#include "login/LoginFlow.h"
 #include "support/CallLog.h"
 #include "support/OnlineGame.h"
 #include "ui/scene/GameScene.h"
@@ -133,7 +134,7 @@ TEST_F(OnTheMap, MusicStartsOnlyWhenItChangesAndWaitsForTheEndOfABattle) {
     playMapBgMusic(true);
     EXPECT_EQ(music(), "sound/19022.mp3");
 
-    game.server.cut();
+    setLoginWin();
     game.enterWorld();
     awaitMap(kWilds);
     EXPECT_EQ(music(), "sound/19022.mp3");

@@ -20,6 +20,20 @@ void makePicture(Job& job) {
     job.write(job.path(), job.path().ends_with(".jpg") ? picture.jpeg() : picture.png());
 }
 
+void makeTiles(Job& job) {
+    constexpr int kSide = 256;
+    const Picture picture = paint(job.recipe(), job.palette());
+    const std::string extension = job.path().substr(job.path().rfind('.'));
+    for (int number = 0, y = 0; y < picture.height(); y += kSide) {
+        for (int x = 0; x < picture.width(); x += kSide) {
+            Picture tile(kSide, kSide);
+            tile.draw(picture, -x, -y);
+            job.write(job.pathWithExtension(strformat("_%03d", number++) + extension),
+                      extension == ".jpg" ? tile.jpeg() : tile.png());
+        }
+    }
+}
+
 void makeFont(Job& job) {
     const std::string characters = job.recipe()["characters"].toText();
     Value style = job.recipe()["style"];

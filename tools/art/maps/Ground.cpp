@@ -43,6 +43,7 @@ public:
             distance.roughen(float(ground["rough"].toNumber()), ++seed_);
             paintCoat(canvas_, ground, distance, job_.palette());
             for (const Value& things : ground["scatter"].items()) scatter(things, distance);
+            if (ground.has("clear")) clear(ground["clear"], distance);
         }
     }
 
@@ -88,6 +89,20 @@ private:
 
     void stamp(const Picture& picture, int x, int y) {
         canvas_.draw(picture, x - picture.width() / 2, y - picture.height() / 2);
+    }
+
+    // Lets the map's background show through. The cliff under the upper border stays.
+    void clear(const Value& recipe, const Field& distance) {
+        const float from = float(recipe["from"].toNumber()), span = std::max(float(recipe["to"].toNumber()) - from, 1.f);
+        const int cliff = std::max(recipe["cliff"].toInt(), 0);
+        Pixel* pixel = canvas_.pixels().data();
+        for (int y = 0; y < canvas_.height(); ++y) {
+            for (int x = 0; x < canvas_.width(); ++x, ++pixel) {
+                const float inside = std::min(distance.at(x, y), distance.at(x, std::max(y - cliff, 0)));
+                const float kept = 1 - std::clamp((inside - from) / span, 0.f, 1.f);
+                for (uint8_t* channel : {&pixel->b, &pixel->g, &pixel->r, &pixel->a}) *channel = uint8_t(*channel * kept);
+            }
+        }
     }
 
     // One try in each square of a grid, from the top down, so that nearer things cover farther ones.
