@@ -169,7 +169,7 @@ TEST_F(OnTheMap, ChampionsStandByRankOnTheirMapOnly) {
 
     goTo(1003, {165, 120});
     auto standing = statues();
-    ASSERT_THAT(standing, ElementsAre(Key("c2"), Key("c3"), Key("c4"), Key("c6"), Key("c7")));
+    ASSERT_THAT(standing, ElementsAre(testing::Key("c2"), testing::Key("c3"), testing::Key("c4"), testing::Key("c6"), testing::Key("c7")));
     EXPECT_EQ(standing["c4"]->position(), Vec2(2632, 2200));
     EXPECT_EQ(standing["c2"]->position(), Vec2(2577, 2145));
     EXPECT_EQ(standing["c6"]->position(), Vec2(2782, 2194));
