@@ -3,6 +3,7 @@
 #include "core/audio/AudioMananger.h"
 #include "core/state/PlayerOptions.h"
 #include "engine/render/Image.h"
+#include "engine/render/TextureCache.h"
 #include "engine/world/DRObjectManager.h"
 #include "engine/world/SceneManager.h"
 #include "login/LoginFlow.h"
@@ -11,11 +12,11 @@
 #include "ui/scene/GameScene.h"
 #include "world/house/HouseManager.h"
 #include "world/looks/ObjectDecorations.h"
-#include "world/map/MapAnimations.h"
 #include "world/map/MapDecorations.h"
 #include "world/map/MapExtras.h"
 #include "world/map/MapManager.h"
 #include "world/map/MapMusic.h"
+#include "world/object/ObjectSpine.h"
 #include "world/registry/ObjectMng.h"
 
 namespace vuro {
@@ -143,9 +144,12 @@ TEST_F(OnTheMap, MusicStartsOnlyWhenItChangesAndWaitsForTheEndOfABattle) {
 TEST_F(OnTheMap, WhatALeftMapStillHadToLoadIsDropped) {
     goTo(kDungeon, {30, 22});
     ASSERT_THAT(mLoadList, Not(IsEmpty()));
-    goTo(kInn, {25, 20});
+    goTo(kWilds, {174, 104});
     game.wait(5);
-    EXPECT_EQ(SceneManager::getInstance().find("ObjectSpineSprite"), nullptr);
+    const auto skeletons = objectsWith([](const BaseObject& object) { return object.bodySpine() != nullptr; });
+    ASSERT_THAT(skeletons, Not(IsEmpty()));
+    for (const BaseObject* object : skeletons) EXPECT_EQ(object->bodySpine()->mSpriteSpineAction(), "flutter");
+    EXPECT_FALSE(TextureCache::find("map/life/firelight.png"));
     EXPECT_EQ(SceneManager::getInstance().find("mapbackground"), nullptr);
 }
 

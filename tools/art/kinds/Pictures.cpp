@@ -28,7 +28,7 @@ void makeTiles(Job& job) {
         for (int x = 0; x < picture.width(); x += kSide) {
             Picture tile(kSide, kSide);
             tile.draw(picture, -x, -y);
-            job.write(job.pathWithExtension(strformat("_%03d", number++) + extension),
+            job.write(job.pathWithExtension("") + strformat("_%03d", number++) + extension,
                       extension == ".jpg" ? tile.jpeg() : tile.png());
         }
     }
