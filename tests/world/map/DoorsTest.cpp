@@ -240,14 +240,5 @@ TEST_F(OnTheDrawnMap, TheDungeonIsDarkAwayFromThePlayerUnlessHeSwitchesThatOff) 
     EXPECT_GT(brightnessAround("dungeon_no_light", kFar), far + 20);
 }
 
-TEST_F(OnTheDrawnMap, TOUR) {
-    int n = 0;
-    for (auto [map, cell] : {std::pair{kTown, Cell{118, 86}}, {kTown, {67, 33}}, {kTown, {61, 110}}, {kInn, {40, 22}}, {kInn, {130, 22}}, {kWilds, {100, 67}}, {kWilds, {174, 104}}, {kDungeon, {30, 22}}, {kDungeon, {80, 56}}}) {
-        goTo(map, cell);
-        game.wait(7);
-        game.shot("tour" + std::to_string(n++));
-    }
-}
-
 }  // namespace
 }  // namespace vuro

@@ -8,6 +8,7 @@
 #include "engine/world/DRMapManager.h"
 #include "home/HomeState.h"
 #include "support/Game.h"
+#include "world/click/GuidedWalk.h"
 #include "world/map/BattleHud.h"
 #include "world/map/MapManager.h"
 
@@ -93,6 +94,12 @@ TEST(BattleHud, TheHomeScreenReturnsToTheLayoutOfThePlayType) {
         EXPECT_EQ(homeState().layout, each.layout) << each.type.value_or(-1);
         EXPECT_EQ(homeState().shownSingles.contains("btnFB"), each.instanceButton) << each.type.value_or(-1);
     }
+
+    std::optional<TaskResult> told;
+    StoryTaskData::setTaskCallback([&](TaskResult result) { told = result; });
+    EnterFighting(false);
+    EXPECT_EQ(told, TaskResult::Interrupted);
+
     crossServer().g_KuaFuJbsBtn = true;
     EnterFighting(true);
     EXPECT_TRUE(homeState().shownSingles.contains("btnFB"));
