@@ -1,7 +1,7 @@
 #include "art/Kinds.h"
 
-#include "art/kinds/Animations.h"
 #include "art/figures/Figures.h"
+#include "art/kinds/Animations.h"
 #include "art/kinds/Pictures.h"
 #include "art/kinds/Sounds.h"
 #include "art/maps/Ground.h"

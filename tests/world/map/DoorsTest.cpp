@@ -166,14 +166,16 @@ TEST_F(OnTheMap, ChampionsStandByRankOnTheirMapOnly) {
     Value champions = Value::list();
     for (const auto& [order, value] : {std::pair{3, 80}, {2, 80}, {1, 10}, {4, 99}, {5, 70}, {6, 60}, {7, 50}}) {
         const Value record = Value::table({{"3", valueToString("c", order)}, {"26", 1}});
-        champions.append(Value::table({{"1", order}, {"3", order == 5 ? Value() : record}, {"4", "东海"}, {"5", value}}));
+        champions.append(
+            Value::table({{"1", order}, {"3", order == 5 ? Value() : record}, {"4", "东海"}, {"5", value}}));
     }
     tell("S314", Value::table({{"4", 1003}, {"3", champions}}));
     EXPECT_THAT(statues(), IsEmpty());
 
     goTo(1003, {165, 120});
     auto standing = statues();
-    ASSERT_THAT(standing, ElementsAre(testing::Key("c2"), testing::Key("c3"), testing::Key("c4"), testing::Key("c6"), testing::Key("c7")));
+    ASSERT_THAT(standing, ElementsAre(testing::Key("c2"), testing::Key("c3"), testing::Key("c4"), testing::Key("c6"),
+                                      testing::Key("c7")));
     EXPECT_EQ(standing["c4"]->position(), Vec2(2632, 2200));
     EXPECT_EQ(standing["c2"]->position(), Vec2(2577, 2145));
     EXPECT_EQ(standing["c6"]->position(), Vec2(2782, 2194));

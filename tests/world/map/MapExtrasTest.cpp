@@ -77,8 +77,8 @@ protected:
 
 TEST_F(MapExtras, TheFirstViewOfTheBackgroundLoadsAtOnceAndTheRestAFewAtATime) {
     loadBackground();
-    EXPECT_THAT(shownTiles(), ElementsAre(601, 602, 603, 604, 605, 606, 701, 702, 703, 704, 705, 706, 801, 802, 803,
-                                          804, 805, 806));
+    EXPECT_THAT(shownTiles(),
+                ElementsAre(601, 602, 603, 604, 605, 606, 701, 702, 703, 704, 705, 706, 801, 802, 803, 804, 805, 806));
     EXPECT_EQ(mapBackground()->child(702)->position(), Vec2(256, 256));
     EXPECT_EQ(mapBackground()->child(702)->order(), -3);
 
@@ -118,9 +118,10 @@ TEST_F(MapExtras, TheBackgroundCrossesItsOwnSizeWhileTheViewCrossesTheMap) {
 }
 
 TEST_F(MapExtras, TheNearestPointLightThatReachesGivesItsFlag) {
-    load("[light]\nnumber = 12\n[light1]\ntype = PointLight\nrgn = 100\n[light2]\ntype = DirectionLight\nz = -1\n"
-         "[light3]\ntype = PointLight\nx = 50\nrgn = 100\n[light8]\ntype = PointLight\nx = 500\nrgn = 1000\n"
-         "[light9]\ntype = PointLight\nx = 2000\nrgn = 100\n");
+    load(
+        "[light]\nnumber = 12\n[light1]\ntype = PointLight\nrgn = 100\n[light2]\ntype = DirectionLight\nz = -1\n"
+        "[light3]\ntype = PointLight\nx = 50\nrgn = 100\n[light8]\ntype = PointLight\nx = 500\nrgn = 1000\n"
+        "[light9]\ntype = PointLight\nx = 2000\nrgn = 100\n");
     for (const auto& [x, flag] : {std::pair{10, 16u}, {25, 16u}, {40, 32u}, {300, 64u}, {2000, 0u}})
         EXPECT_EQ(objectSurroundings().getActivePointLightMask({x, 0}), flag) << x;
     EXPECT_EQ(named<Light>("directionLightTag")->getLightFlag(), 8);
@@ -142,7 +143,8 @@ TEST_F(MapExtras, TheAmbientLightShadesWithThePlayersDistance) {
         {"", 0, kWhite},
     };
     for (const auto& [change, distance, color] : cases) {
-        load(std::string("[light]\nnumber = 1\n[light1]\ntype = AmbientLight\nrgn = 200\nr = 100\ng = 80\nb = 60\n") + change);
+        load(std::string("[light]\nnumber = 1\n[light1]\ntype = AmbientLight\nrgn = 200\nr = 100\ng = 80\nb = 60\n") +
+             change);
         EXPECT_EQ(named<Light>("ambientLightTag")->tint(), kWhite);
         objectSurroundings().playerPositionChanged({0, distance});
         EXPECT_EQ(named<Light>("ambientLightTag")->tint(), color) << change << " at " << distance;
@@ -151,11 +153,12 @@ TEST_F(MapExtras, TheAmbientLightShadesWithThePlayersDistance) {
 
 TEST_F(MapExtras, ExtrasSortAmongTheObjectsAsTheirSectionsSay) {
     const std::string petals = "path = particle\\map\\petals.plist\nx = 100\ny = 50\n";
-    load("[animations]\nring resdata/effect/9000.pg2 0 0\n[anicamera]\nnumber = 2\nanicamera1 = ring,front,4,x\n"
-         "anicamera2 = ring\n[particle]\nnumber = 2\n[particle1]\nname = fixed\ntag = 7\ndeep = 40\n" + petals +
-         "[particle2]\nname = front\ndeepType = front\ndeepoffset = 2\n" + petals +
-         "[bonesprite]\nnumber = 2\n[bonesprite1]\nname = low\nx = 0\ny = 0\nbgsprite = 1\ndeepType = shadow\n"
-         "deepoffset = 3\n[bonesprite2]\nname = last\nforceZOrder = 1\n");
+    load(
+        "[animations]\nring resdata/effect/9000.pg2 0 0\n[anicamera]\nnumber = 2\nanicamera1 = ring,front,4,x\n"
+        "anicamera2 = ring\n[particle]\nnumber = 2\n[particle1]\nname = fixed\ntag = 7\ndeep = 40\n" +
+        petals + "[particle2]\nname = front\ndeepType = front\ndeepoffset = 2\n" + petals +
+        "[bonesprite]\nnumber = 2\n[bonesprite1]\nname = low\nx = 0\ny = 0\nbgsprite = 1\ndeepType = shadow\n"
+        "deepoffset = 3\n[bonesprite2]\nname = last\nforceZOrder = 1\n");
     DRObjectManager& layer = DRObjectManager::getInstance();
     layer.touchableAt({});  // sorts
     EXPECT_EQ(layer.child(7)->order(), 40);
@@ -176,14 +179,18 @@ TEST_F(MapExtras, ExtrasSortAmongTheObjectsAsTheirSectionsSay) {
 TEST_F(MapExtras, BrokenSectionsAreSkippedWithALogLine) {
     const std::string outside = Files::writableFolder() + "/outside.plist";
     Files::write(outside, *Files::read("particle/map/petals.plist"));
-    load("[ext]\nmapbg = far/sky.jpg\nmapbgwidth = 2000000000\nmapbgheight = 2000000000\n"
-         "[light]\nnumber = 2\n[light1]\ntype = Candle\n[light2]\ntype = PointLight\nrgn = 50\n"
-         "[particle]\nnumber = 3\n[particle1]\npath = particle/none.plist\n[particle2]\npath = " + outside +
-         "\n[particle3]\nname = good\npath = particle/map/petals.plist\nx = 2147483647\ny = -2147483647\n"
-         "deepoffset = 2147483647\n[bonesprite]\nnumber = 2\n[bonesprite1]\njsonpath = map/none.json\n"
-         "atlaspath = map/none.atlas\n[bonesprite2]\nname = seal\n" + kSkeleton + "[anicamera]\nnumber = 1\nanicamera1 = nobody,front\n");
+    load(
+        "[ext]\nmapbg = far/sky.jpg\nmapbgwidth = 2000000000\nmapbgheight = 2000000000\n"
+        "[light]\nnumber = 2\n[light1]\ntype = Candle\n[light2]\ntype = PointLight\nrgn = 50\n"
+        "[particle]\nnumber = 3\n[particle1]\npath = particle/none.plist\n[particle2]\npath = " +
+        outside +
+        "\n[particle3]\nname = good\npath = particle/map/petals.plist\nx = 2147483647\ny = -2147483647\n"
+        "deepoffset = 2147483647\n[bonesprite]\nnumber = 2\n[bonesprite1]\njsonpath = map/none.json\n"
+        "atlaspath = map/none.atlas\n[bonesprite2]\nname = seal\n" +
+        kSkeleton + "[anicamera]\nnumber = 1\nanicamera1 = nobody,front\n");
     game.wait(1);
-    for (const char* skipped : {"background skipped", "[light1]", "[particle1]", "[particle2]", "[bonesprite1]", "[anicamera1]"})
+    for (const char* skipped :
+         {"background skipped", "[light1]", "[particle1]", "[particle2]", "[bonesprite1]", "[anicamera1]"})
         EXPECT_THAT(Log::collected(), HasSubstr(skipped));
     EXPECT_EQ(getActivePointLightMask({}), 16);
     EXPECT_GT(named<ParticleSystem>("good")->particleCount(), 0);
@@ -193,7 +200,8 @@ TEST_F(MapExtras, BrokenSectionsAreSkippedWithALogLine) {
 }
 
 TEST_F(MapExtras, SkeletonsComeOneAStepAndStandStillInABattle) {
-    const std::string wings = "jsonpath = map/life/butterflies.json\natlaspath = map/life/butterflies.atlas\naction = flutter\n";
+    const std::string wings =
+        "jsonpath = map/life/butterflies.json\natlaspath = map/life/butterflies.atlas\naction = flutter\n";
     load("[bonesprite]\nnumber = 3\n[bonesprite1]\nname = early\n" + wings + "[bonesprite2]\n" + wings +
          "[bonesprite3]\nname = late\n" + wings);
     const auto skeleton = [&](const char* name) { return named(name)->bodySpine()->mSpriteSpine(); };
@@ -226,7 +234,8 @@ TEST_F(MapExtras, WhatIsStillLoadingIsDroppedWithItsMap) {
 }
 
 TEST_F(MapExtras, TheSkyFollowsTheMap) {
-    for (const char* member : {"changeSkySpeed", "changeCloudTexture", "showMapSky"}) CallLog::listen("FlyManager", member);
+    for (const char* member : {"changeSkySpeed", "changeCloudTexture", "showMapSky"})
+        CallLog::listen("FlyManager", member);
     load("[ext]\nskymap = 1\nskytype = 1\ncloudxspeed = 9999\ncloudyspeed = -10000\ngridTrans = 0\n");
     EXPECT_THAT(CallLog::take(), ElementsAre(EndsWith("(1,9999,-24)"), EndsWith("sky2.png)"), EndsWith("(true)")));
     EXPECT_FALSE(mIsGridTrans);

@@ -27,18 +27,12 @@ TEST(MapLook, EachColourModeHasItsMatrixAndItsLight) {
         std::optional<ColorMatrix> matrix;
         bool light;
     } modes[] = {
-        {true, "gray", 0, grey, true},
-        {true, "graymask", 0, none, true},
-        {true, "nolightgray", 0, grey, false},
-        {true, "graymask", 0, none, false},  // keeps what the mode before had
-        {true, "switchcolor", 120, hue, true},
-        {true, "nolightswitchcolor", 120, hue, false},
-        {true, "switchcolor", 0, none, true},
-        {true, "close", 120, none, false},
-        {true, "default", 120, none, true},
-        {false, "graymask", 0, grey, false},
-        {false, "switchcolor", 120, hue, false},
-        {false, "default", 0, none, false},
+        {true, "gray", 0, grey, true},           {true, "graymask", 0, none, true},
+        {true, "nolightgray", 0, grey, false},   {true, "graymask", 0, none, false},  // keeps what the mode before had
+        {true, "switchcolor", 120, hue, true},   {true, "nolightswitchcolor", 120, hue, false},
+        {true, "switchcolor", 0, none, true},    {true, "close", 120, none, false},
+        {true, "default", 120, none, true},      {false, "graymask", 0, grey, false},
+        {false, "switchcolor", 120, hue, false}, {false, "default", 0, none, false},
     };
     for (const auto& mode : modes) {
         mbLightMask = mode.lightMask;
@@ -78,10 +72,14 @@ TEST(BattleHud, TheHomeScreenReturnsToTheLayoutOfThePlayType) {
         HomeLayout layout;
         bool instanceButton;
     } types[] = {
-        {{}, 1001, HomeLayout::Whole, true},          {0, 1001, HomeLayout::Whole, false},
-        {0, 2058, HomeLayout::Whole, true},           {12, 1001, HomeLayout::Instance, true},
-        {17, 1001, HomeLayout::TrackedInstance, true}, {5, 1001, HomeLayout::WholeWithHero, true},
-        {1001, 1001, HomeLayout::WithoutTasks, true}, {25, 1001, HomeLayout::Whole, false},
+        {{}, 1001, HomeLayout::Whole, true},
+        {0, 1001, HomeLayout::Whole, false},
+        {0, 2058, HomeLayout::Whole, true},
+        {12, 1001, HomeLayout::Instance, true},
+        {17, 1001, HomeLayout::TrackedInstance, true},
+        {5, 1001, HomeLayout::WholeWithHero, true},
+        {1001, 1001, HomeLayout::WithoutTasks, true},
+        {25, 1001, HomeLayout::Whole, false},
         {27, 1001, HomeLayout::Whole, false},
     };
     for (const auto& each : types) {

@@ -37,9 +37,10 @@ public:
         for (bool isLowest = true; const Value& ground : grounds) {
             const auto name = std::ranges::find(names, ground["name"].toText());
             if (name == names.end()) continue;
-            Field distance = std::exchange(isLowest, false)
-                                 ? Field::everywhere(map_.size)
-                                 : Field::distanceTo(map_.ground, uint8_t(name - names.begin()), ground["round"].toNumber());
+            Field distance =
+                std::exchange(isLowest, false)
+                    ? Field::everywhere(map_.size)
+                    : Field::distanceTo(map_.ground, uint8_t(name - names.begin()), ground["round"].toNumber());
             distance.roughen(float(ground["rough"].toNumber()), ++seed_);
             paintCoat(canvas_, ground, distance, job_.palette());
             for (const Value& things : ground["scatter"].items()) scatter(things, distance);
@@ -93,14 +94,16 @@ private:
 
     // Lets the map's background show through. The cliff under the upper border stays.
     void clear(const Value& recipe, const Field& distance) {
-        const float from = float(recipe["from"].toNumber()), span = std::max(float(recipe["to"].toNumber()) - from, 1.f);
+        const float from = float(recipe["from"].toNumber()),
+                    span = std::max(float(recipe["to"].toNumber()) - from, 1.f);
         const int cliff = std::max(recipe["cliff"].toInt(), 0);
         Pixel* pixel = canvas_.pixels().data();
         for (int y = 0; y < canvas_.height(); ++y) {
             for (int x = 0; x < canvas_.width(); ++x, ++pixel) {
                 const float inside = std::min(distance.at(x, y), distance.at(x, std::max(y - cliff, 0)));
                 const float kept = 1 - std::clamp((inside - from) / span, 0.f, 1.f);
-                for (uint8_t* channel : {&pixel->b, &pixel->g, &pixel->r, &pixel->a}) *channel = uint8_t(*channel * kept);
+                for (uint8_t* channel : {&pixel->b, &pixel->g, &pixel->r, &pixel->a})
+                    *channel = uint8_t(*channel * kept);
             }
         }
     }
@@ -115,7 +118,9 @@ private:
         const double clumps = things["clumps"].toNumber();
         for (int top = 0; top < canvas_.height(); top += every) {
             for (int left = 0; left < canvas_.width(); left += every) {
-                const auto chance = [&](int which, size_t count) { return int(randomAt(left, top, seed + which) * count); };
+                const auto chance = [&](int which, size_t count) {
+                    return int(randomAt(left, top, seed + which) * count);
+                };
                 const int x = std::min(left + chance(0, every), canvas_.width() - 1);
                 const int y = std::min(top + chance(1, every), canvas_.height() - 1);
                 const float inside = distance.at(x, y);
