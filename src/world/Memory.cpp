@@ -6,6 +6,7 @@
 #include "engine/model/ModelCache.h"
 #include "engine/render/TextureCache.h"
 #include "engine/sprite/KMResourceManager.h"
+#include "engine/world/DRMapManager.h"
 #include "ui/effects/ResData.h"
 #include "ui/notice/TipsLayer.h"
 
@@ -69,6 +70,7 @@ void checkMemorySizeInfo(double baseline) {
     MemoryState& state = memoryState();
     state.g_baseLeftMemory = baseline > 0 ? baseline : state.freeMemory();
     state.g_MemoryControlType = *state.g_baseLeftMemory / 1000 >= kRoomyMB ? 1 : 0;
+    DRMapManager::getInstance().m_iReleaseTileLen = level() > 0 ? 99 : 0;
 }
 
 void CheckMemAndClear(std::optional<double> minMB, bool dialog, bool check, bool clear, std::optional<int> mask) {

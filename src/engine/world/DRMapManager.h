@@ -21,6 +21,8 @@ public:
     void show(std::shared_ptr<const MapFile> map);
     void setShowBlock(int mode);  // 1: blocked cells are drawn as walls, in place of the props
 
+    int m_iReleaseTileLen = 99;  // tiles are dropped this many tiles beyond those that are loaded ahead
+
 private:
     std::shared_ptr<const MapFile> map_;
     Weak<> tiles_, walls_;

@@ -4,6 +4,7 @@
 
 #include "engine/render/Renderer.h"
 #include "engine/render/TextureCache.h"
+#include "engine/world/DRMapManager.h"
 
 namespace vuro {
 namespace {
@@ -44,11 +45,17 @@ void GroundTiles::drawCopy(Renderer& renderer, const Transform& toWindow, Color 
         if (tile.texture) renderer.drawTexture(*tile.texture, tile.texture->bounds(), tile.box, toWindow, tint);
     };
     if (std::abs(toWindow.a) < kOverviewZoom) return drawTile(overview_);
+    // The half tile more keeps a walk to and fro from loading the same tiles again and again.
+    const Rect kept = shown.grown(kLoadAhead + kSide * (DRMapManager::getInstance().m_iReleaseTileLen + 0.5f));
+    const bool repeats = width() > pictureSize_.width || height() > pictureSize_.height;
     for (Tile& tile : tiles_) {
         if (tile.box.intersects(shown)) {
             drawTile(tile);
         } else if (tile.box.intersects(shown.grown(kLoadAhead))) {
             loadAhead(tile);
+        } else if (tile.texture && !repeats && !tile.box.intersects(kept)) {
+            TextureCache::remove(tile.path);
+            tile = {std::move(tile.path), tile.box};
         }
     }
 }

@@ -49,11 +49,17 @@ TEST_F(MapPicture, TilesLieFromTheTopLeftAndOnlyThoseNearTheViewAreLoaded) {
 
     scene.SetViewPos(scene.map().size.width, scene.map().size.height);
     EXPECT_EQ(colorAt({4000, 1400}), tileColor(7));
+    EXPECT_TRUE(TextureCache::find(tilePath(0)));
+    DRMapManager::getInstance().m_iReleaseTileLen = 0;
+    EXPECT_EQ(colorAt({4000, 1400}), tileColor(7));
+    EXPECT_FALSE(TextureCache::find(tilePath(0)));
+    scene.SetViewPos(0, 0);
+    EXPECT_EQ(colorAt({100, 390}), tileColor(8));
 
     showField();
     game.frames(2);
     TextureCache::removeUnused();
-    EXPECT_FALSE(TextureCache::find(tilePath(0)) || TextureCache::find("map/props/peach.png"));
+    EXPECT_FALSE(TextureCache::find(tilePath(8)) || TextureCache::find("map/props/peach.png"));
     EXPECT_EQ(DRObjectManager::getInstance().childCount(), 0u);
 }
 
