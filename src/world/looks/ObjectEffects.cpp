@@ -71,7 +71,6 @@ void ObjectEffects::createLayers() {
     mFrontSprite->setDepth(150);
     mBgSprite->setDepth(-150);
     onScaleChanged(object_.mObjectScale * object_.mfScaleBase);
-    mountCheckObjectEffect();
 }
 
 void ObjectEffects::setObjectEffect(int slot, int id, int loops, EffectPlace place) {
@@ -101,7 +100,7 @@ void ObjectEffects::updateAll2DAnimation() {
 
 // By what is shown: a mount that is only owned lifts nothing.
 void ObjectEffects::mountCheckObjectEffect() {
-    const Vec2 lift(0, object_.GetBodyPartId(OBJECTBODY_MOUNT) > 0 ? kLiftOnMount : 0);
+    const Vec2 lift(0, object_.GetBodyPartId(OBJECTBODY_MOUNT) > 0 ? kLiftOnMount * object_.getAnimationScale() : 0);
     for (Node* layer : {mFrontSprite.get(), mBgSprite.get()}) {
         if (layer) layer->setPosition(object_.drawOffset() + lift);
     }
@@ -125,6 +124,7 @@ void ObjectEffects::onScaleChanged(float applied) {
     for (Node* layer : {mFrontSprite.get(), mBgSprite.get()}) {
         if (layer) layer->setScale(applied);
     }
+    mountCheckObjectEffect();
 }
 
 }  // namespace vuro

@@ -73,7 +73,8 @@ TEST_F(BodyEffects, LayersRiseWithTheMountAndABodyBringsItsOwnEffect) {
     BaseObject& object = arrived(player(5));
     object.riding().SetMount(kDeer);
     object.riding().SetWing(11);
-    EXPECT_EQ(object.child(EFFECTFRONT_TAG)->position().y, 102);
+    game.frames(2);
+    EXPECT_FLOAT_EQ(object.child(EFFECTFRONT_TAG)->position().y, 102 * object.getAnimationScale());
     object.riding().SetMount(0, true);
     EXPECT_EQ(object.child(EFFECTFRONT_TAG)->position().y, 0);
 

@@ -4,6 +4,7 @@
 #include "config/world/WingConf.h"
 #include "core/func/RichEscape.h"
 #include "core/func/Times.h"
+#include "engine/world/DRObjectManager.h"
 #include "world/looks/Looks.h"
 
 namespace vuro {
@@ -12,7 +13,9 @@ namespace {
 // Every row of the tables on a figure. The pictures stay in the build folder's shots.
 class LooksGallery : public Looks {
 protected:
-    LooksGallery() : Looks(true) {}
+    LooksGallery() : Looks(true) {
+        for (Node* prop : DRObjectManager::getInstance().children()) prop->setVisible(false);
+    }
 
     // Each takes the next place in rows of `columns` across the view.
     BaseObject& show(ObjectRecord record, int dir = 3) {

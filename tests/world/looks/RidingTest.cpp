@@ -1,5 +1,4 @@
-#include "core/state/GlobalValues.h"
-#include "core/state/PlayerOptions.h"
+#include "settings/SetUpInfo.h"
 #include "support/CallLog.h"
 #include "ui/page/UIManager.h"
 #include "world/looks/Looks.h"
@@ -121,8 +120,7 @@ TEST_F(Riding, TheSettingHidesOnlyStrangersMounts) {
     const std::pair<int64_t, bool> keeps[] = {{kMe, true}, {2, true}, {4294967295, false}, {4294967296, true}};
     for (const auto& [oid, kept] : keeps) add(player(oid)).riding().SetMount(kDeer);
     for (const bool hide : {true, false}) {
-        g_globalValues.hideMount = hide;
-        ObjectMng::updateAllObjectMountPart();
+        applySetUpInfo({.othersMounts = !hide});
         game.frames(2);
         for (const auto& [oid, kept] : keeps) EXPECT_EQ(modelsOf(oid), kept || !hide ? kOnDeer : kOnFoot) << oid;
     }
@@ -238,10 +236,10 @@ TEST_F(Riding, AViewPetFollowsItsOwnerAndGoesWithHim) {
         EXPECT_EQ(ObjectMng::getObject(5), &owner);
     }
 
-    playerOptions().g_Config_close_pet = true;
+    applySetUpInfo({.othersPets = false});
     tell("GS20", R"({"poid": 5, "oid": 901, "id": 200})");
     EXPECT_FALSE(ObjectMng::getObject(901));
-    owner.riding().updateViewPet(true);
+    applySetUpInfo({});
     EXPECT_TRUE(ObjectMng::getObject(901));
     owner.destroyObject();
     EXPECT_FALSE(ObjectMng::getObject(901));
