@@ -14,6 +14,7 @@
 #include "ui/figure/Figure.h"
 #include "ui/page/FloatingPages.h"
 #include "ui/text/RichMarkup.h"
+#include "world/map/MapManager.h"
 #include "world/player/ObjectManager.h"
 
 namespace vuro {
@@ -48,6 +49,7 @@ void NpcTalkUI::AfterCreate() {
     AddMask(false, kVeilOpacity);
     mask()->onClick([this] { dismiss(); });
     get("speech").onClick([this] { dismiss(); });
+    watch(MapManager::events().loaded, [this] { Close(); });
 
     AudioMananger::Played voice;
     if (const int sound = std::exchange(soundId_, std::nullopt).value_or(0); sound > 0) {

@@ -117,6 +117,12 @@ TEST_F(NpcMenus, OnlyThePlayerDismissesALine) {
     EXPECT_EQ(dismissals, 1);
     EXPECT_FALSE(isTalking());
     EXPECT_FALSE(me().IsInMove());
+
+    speak();
+    game.server.world.transfer(game.server.player(), {1002, {40, 16}});
+    awaitNpc(kWoodcutter);
+    EXPECT_FALSE(isTalking()) << "he stays behind";
+    EXPECT_EQ(dismissals, 1);
 }
 
 TEST_F(NpcMenus, TaskMarksComeAndGo) {
