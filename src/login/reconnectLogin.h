@@ -21,7 +21,7 @@ enum class Status {
 };
 Status reconnectStatus();
 
-inline double reconnectEndTime = 0;  // wall clock of the last return onto the same map; 0 otherwise
+inline double reconnectEndTime = 0;  // wall clock; 0 unless the server went on with the game
 inline bool hideUI = false;          // a reconnect that starts now shows no panel
 
 void setLastLoginInfo(int serverid, std::string username);

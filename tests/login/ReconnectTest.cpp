@@ -97,13 +97,13 @@ TEST(Reconnect, ARoleThatWasMovedOrHasLeftMeanwhileEntersAnew) {
     ASSERT_TRUE(game.comesBack());
     EXPECT_EQ(MapManager::mMapId, 1002);
     EXPECT_EQ(game.stages(), game.firstStages);
-    EXPECT_EQ(reconnectLogin::reconnectEndTime, 0);
 
     game.server.requests.clear();
     game.server.stop();
     game.server.start();
     ASSERT_TRUE(game.comesBack());
     EXPECT_EQ(game.stages(), game.firstStages);
+    EXPECT_EQ(reconnectLogin::reconnectEndTime, 0);
 }
 
 TEST(Reconnect, AStoppedServerIsToldOfAndTheNextRoleSeesNothingOfTheLast) {
