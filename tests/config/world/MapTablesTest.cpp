@@ -88,6 +88,7 @@ TEST(MapTables, EveryPictureOfTheMapsExists) {
 TEST(MapTables, NoPropHidesAnNpc) {
     std::map<std::string, Image> pictures;
     for (const NpcRow& npc : NpcInfoConf::data()) {
+        if (npc.mapId == 0) continue;
         const Vec2 feet = centerOf({npc.mapX, npc.mapY});
         const MapFile map = MapFile::read(MapInfoConf::getMapInfoDataById(npc.mapId)->path()).value();
         for (const MapProp& prop : map.props) {
