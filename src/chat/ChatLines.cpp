@@ -12,6 +12,8 @@
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
 #include "ui/text/RichMarkup.h"
+#include "world/looks/ObjectDecorations.h"
+#include "world/registry/ObjectMng.h"
 
 namespace vuro {
 
@@ -36,6 +38,13 @@ bool isHeardAround(std::string_view channel) {
 // Only what the strip's filter refuses stays out.
 bool passesHomeFilter(const ChatMessage& line) {
     return UIManager::callExistUIFunction("HomeChatSetupUI", "checkFilterChannel", Value::opaque(line)) != false;
+}
+
+void showBubble(const ChatSender& sender, const std::string& text) {
+    BaseObject* speaker = sender.oid       ? ObjectMng::getObject(*sender.oid)
+                          : sender.id != 0 ? ObjectMng::getCharIdObject(sender.id)
+                                           : nullptr;
+    if (speaker) speaker->decorations().showChat(text, kBubbleSeconds, {sender.qp, sender.job});
 }
 
 }  // namespace
@@ -111,6 +120,7 @@ void registerChat(Features& features) {
     TipsLayer::events().chatEcho.connect([](const ChatEcho& echo) {
         chat(Value::table({{"type", echo.type}, {"wintype", echo.wintype}, {"msg", echo.msg}}));
     });
+    ChatLines::getInstance().spoken.connect(showBubble);
     features.module("ChatPanel").function("addMsgData", add);
     features.reset(ResetStage::Models, [] { ChatLines::getInstance().Reset(); });
 }

@@ -1,9 +1,7 @@
 #include "world/looks/register.h"
 
-#include "chat/ChatLines.h"
 #include "config/world/BodyEffect2DConf.h"
 #include "core/Features.h"
-#include "settings/SetUpInfo.h"
 #include "world/looks/ObjectDecorations.h"
 #include "world/looks/ObjectEffects.h"
 #include "world/looks/ObjectRiding.h"
@@ -68,20 +66,6 @@ void XZSP_NPC_BUFF(const Value& data) {
     kind > 0 ? racer->decorations().showPlayerStatus(kind) : racer->decorations().removePlayerStatus();
 }
 
-void showBubble(const ChatSender& sender, const std::string& text) {
-    BaseObject* speaker = sender.oid       ? ObjectMng::getObject(*sender.oid)
-                          : sender.id != 0 ? ObjectMng::getCharIdObject(sender.id)
-                                           : nullptr;
-    if (speaker) speaker->decorations().showChat(text, kBubbleSeconds, {sender.qp, sender.job});
-}
-
-void followSettings() {
-    ObjectMng::updateAllObjectMountPart();
-    for (const auto& object : ObjectMng::allObjects()) {
-        if (!object->isDestroyed() && !object->isOwnPlayer()) object->riding().updateViewPet(setUpInfo().othersPets);
-    }
-}
-
 // An object has no effects component until it needs one; from then on that hears of new bodies by itself.
 void giveBodyEffect(KMBaseObject& changed, const ObjectEvent::BodyInfo& change) {
     if (!change.bodyupdate || !BodyEffect2DBindConf::getInfo(change.newBodyId)) return;
@@ -103,8 +87,6 @@ void registerLooks(Features& features) {
     features.script("s2c_color_chg", [](const Value& data) { shiftHue(ObjectMng::getSelfObject(), data["1"]); });
     features.script("s2c_color_chg_ref", [](const Value& data) { shiftHue(objectOf(data["1"]), data["2"]); });
     features.reset(ResetStage::World, StarTowerStatue::reset);
-    setUpInfoChanged().connect(followSettings);
-    ChatLines::getInstance().spoken.connect(showBubble);
     KMBaseObject::registerObjectNotify<ObjectEvent::BodyInfo>("BaseObject.checkBody2DEffect", giveBodyEffect);
 }
 
