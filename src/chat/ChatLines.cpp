@@ -31,6 +31,22 @@ bool isPlainWord(std::string_view text) {
     return !text.empty() && std::ranges::all_of(text, isPlain) && text.find("..") == std::string_view::npos;
 }
 
+// What a player's line may hold besides text and emoticons.
+constexpr std::string_view kPlayersTags[] = {"<color=", "</color>", "<shadow>", "</shadow>", "<u>",
+                                             "</u>",    "<func='",  "</func>",  "<link=\"",  "</link>"};
+
+// The sender's client has composed the markup, and may have been tampered with. Pictures, sizes and line breaks, which
+// could cover the screen or pose as a line of the system, show as they were written.
+std::string tamed(std::string_view markup) {
+    std::string result;
+    for (; !markup.empty(); markup.remove_prefix(1)) {
+        const auto standsHere = [markup](std::string_view tag) { return markup.starts_with(tag); };
+        const bool refused = standsHere("#fnt") || (standsHere("<") && std::ranges::none_of(kPlayersTags, standsHere));
+        result += refused ? escapeRichText(markup.substr(0, 1)) : markup.substr(0, 1);
+    }
+    return result;
+}
+
 bool isHeardAround(std::string_view channel) {
     return channel == curChatChannel || channel == teamChatChannel || channel == factionChannel;
 }
@@ -56,7 +72,10 @@ ChatLines& ChatLines::getInstance() {
 
 void ChatLines::addMsgData(ChatMessage line) {
     if (!findChatChannel(line.type)) return cclogex("dropped a chat line of the unknown channel ", line.type);
+    const bool byPlayer = line.info && !line.sys;
+    if (byPlayer) std::ranges::replace(line.msg, '\n', ' ');
     checkSoundMsg(line);
+    if (byPlayer && line.soundInput.empty()) line.msg = tamed(line.msg);
     raiseBubble(line);
     if (line.type != friendChatChannel && passesHomeFilter(line)) forHomeStrip(line);
     if (line.wintype == wintype_daLaBa)
@@ -69,11 +88,12 @@ void ChatLines::addMsgData(ChatMessage line) {
 
 void ChatLines::checkSoundMsg(ChatMessage& line) {
     const auto pieces = split(line.msg, "_");
-    if (pieces.size() != 4 || pieces[0] != "soundInput" || !isPlainWord(pieces[1]) || !isPlainWord(pieces[2])) return;
+    if (pieces.size() < 4 || pieces[0] != "soundInput" || !isPlainWord(pieces[1]) || !isPlainWord(pieces[2])) return;
     const std::string &key = pieces[1], &seconds = pieces[2];
+    const std::string words = line.msg.substr(valueToString("soundInput_", key, "_", seconds, "_").size());
     line.soundInput = line.msg;
     line.msg = valueToString("<link=\"soundInput|", key, "|", seconds, "\"><em4=\"1000,4,0.2,1000,1\">", seconds,
-                             "s\"\n", escapeChatText(pieces[3]), "</link>");
+                             "s\"\n", escapeChatText(words), "</link>");
     if (line.info && line.info->id != MyInfo.charid && playsByItself(line.type)) {
         UIManager::callUIFunction("SoundRecMng", "soundGetAndPlay", key, seconds, nullptr, false);
     }
@@ -117,6 +137,8 @@ void ChatLines::Reset() {
 void registerChat(Features& features) {
     const auto add = [](const Value& record) { ChatLines::getInstance().addMsgData(ChatMessage::from(record)); };
     TChatSocket::getInstance().lineReady.connect(add);
+    TChatSocket::getInstance().muted.connect(
+        [](const std::string& text) { TipsLayer::Instance().showNoticeMsg(text); });
     TipsLayer::events().chatEcho.connect([](const ChatEcho& echo) {
         chat(Value::table({{"type", echo.type}, {"wintype", echo.wintype}, {"msg", echo.msg}}));
     });

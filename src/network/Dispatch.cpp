@@ -3,17 +3,10 @@
 #include "base/Guard.h"
 #include "base/Json.h"
 #include "base/Log.h"
-#include "core/Registry.h"
 
 namespace vuro {
 
 namespace {
-
-const Registry::FrameHandler* findHandler(const ProtocolEntry& entry) {
-    const Registry& registry = Registry::instance();
-    const auto* named = entry.handler.empty() ? nullptr : registry.findFrameHandler(entry.handler);
-    return named ? named : registry.findFrameHandler(std::string("On_").append(entry.name));
-}
 
 std::string loggedPayload(const GameDataPacket& packet) {
     if (packet.code() == S2C_MAP_BLOCK) return valueToString(packet.data().size(), " bytes");
@@ -43,6 +36,12 @@ void dispatchScript(std::string_view receiver, const Value& envelope, Routes rou
 }
 
 }  // namespace
+
+const Registry::FrameHandler* findHandler(const ProtocolEntry& entry) {
+    const Registry& registry = Registry::instance();
+    const auto* named = entry.handler.empty() ? nullptr : registry.findFrameHandler(entry.handler);
+    return named ? named : registry.findFrameHandler(std::string("On_").append(entry.name));
+}
 
 void HandleGame(const GameDataPacket& packet) {
     const ProtocolEntry* entry = findProtocolEntry(packet.code());

@@ -1,10 +1,14 @@
 #pragma once
 
 #include "base/Value.h"
+#include "core/Registry.h"
 #include "network/Frames.h"
 
 // From a received message to its handler. The server reaches what features have registered, and nothing else.
 namespace vuro {
+
+// Null for a message that no feature has registered.
+const Registry::FrameHandler* findHandler(const ProtocolEntry& entry);
 
 // Logs the frame and calls its handler; what that throws is reported.
 void HandleGame(const GameDataPacket& packet);

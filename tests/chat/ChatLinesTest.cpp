@@ -2,10 +2,13 @@
 
 #include "core/Features.h"
 #include "core/state/MyInfo.h"
+#include "engine/widget/RichTextParser.h"
+#include "entry/InWorld.h"
 #include "settings/SetUpInfo.h"
 #include "support/Game.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/scene/GameScene.h"
+#include "ui/text/RichMarkup.h"
 
 namespace vuro {
 namespace {
@@ -66,7 +69,8 @@ TEST_F(Chat, PlaysOnlyOthersWellFormedVoiceLinesOnChannelsThatAreSwitchedOn) {
           line(worldChannel, "soundInput_a\"><b_3_hi"), line(worldChannel, "soundInput_a&b=c_3_hi")}) {
         chat.addMsgData(next);
     }
-    EXPECT_THAT(heard, ElementsAre("other"));
+    EXPECT_THAT(heard, ElementsAre("other", "long"));
+    EXPECT_THAT(chat.history(worldChannel)[2].msg, testing::EndsWith("h_i</link>"));
     EXPECT_THAT(chat.history(teamChatChannel).front().msg, testing::StartsWith("<link=\"soundInput|team|3\">"));
 }
 
@@ -75,6 +79,39 @@ TEST_F(Chat, EchoesEveryNoticeInThePersonalChannel) {
     game.wait(1);
     ASSERT_EQ(chat.history(myChatChannel).size(), 1u);
     EXPECT_THAT(chat.history(myChatChannel).front().msg, testing::HasSubstr("银两不足"));
+}
+
+TEST_F(Chat, APlayersLineKeepsItsColoursAndLinksButGetsNoPictureSizeOrSecondLine) {
+    const std::string honest = R"(#cc018@某人 #cc000看<func='{"type":1,"oid":5}'>#cc005[剑]</color></func>#12)";
+    chat.addMsgData(line(worldChannel, honest));
+    EXPECT_EQ(chat.history(worldChannel).front().msg, honest);
+
+    for (const char* hostile : {R"(<img="skin/knob.png" w="1024">)", R"(<color=<img="skin/knob.png">)", "<size=128>大",
+                                "<98|01>大", "#fnt98大", "a\n[系统] b", "a<br>b", R"(<em4="1000,4,0.2">)"}) {
+        chat.addMsgData(line(worldChannel, hostile));
+        const std::string& kept = chat.history(worldChannel).front().msg;
+        for (const std::string& markup : {ToNewRichStr(kept), ConvertRichtextString(kept)}) {
+            for (const richtext::Piece& piece : richtext::parse(markup))
+                EXPECT_TRUE(std::holds_alternative<richtext::Text>(piece.content) && !piece.style.size) << hostile;
+        }
+    }
+}
+
+TEST(ChatInWorld, LinksOfAnotherPlayerDoNothingInTheStripAndAMutedPlayerIsTold) {
+    InWorld game({.draw = true});
+    const Value sender = Value::table({{"id", 7}, {"oid", game.oid()}, {"name", "<size=99>骗子"}});
+    std::string text = R"(<link="map|1002"><img="skin/knob.png" w="900" h="900">)";
+    for (int i = 0; i < 200; ++i) text += "点我";
+    const Value line = Value::table({{"type", 2}, {"wintype", wintype_win}, {"msg", text}, {"info", sender}});
+    game.sayScript("chatReceived", Value::table({{"msg", line}}));
+    game.shot("hostile-chat");
+    Features(Registry::instance()).module("DaLaBaShowChatUI").function("OnClickLink", [] { heard.push_back("link"); });
+    game.tap("chatLines");
+    EXPECT_THAT(heard, testing::IsEmpty());
+
+    game.takeNotices();
+    game.sayScript("forbid", Value::table({{"time", 3600}}));
+    EXPECT_THAT(game.takeNotices(), ElementsAre(testing::HasSubstr("你被禁言了1时。")));
 }
 
 }  // namespace

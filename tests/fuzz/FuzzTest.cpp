@@ -4,7 +4,6 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
-#include <cstdlib>
 
 #include "base/Json.h"
 #include "base/Log.h"
@@ -19,11 +18,6 @@
 
 namespace vuro {
 namespace {
-
-double fromEnvironment(const char* name, double otherwise) {
-    const char* text = std::getenv(name);
-    return text ? Value(text).toNumber(otherwise) : otherwise;
-}
 
 void fuzz(std::vector<std::string> samples, const std::function<void(const std::string&)>& read) {
     Log::setConsole(false);
@@ -124,6 +118,11 @@ TEST(Fuzz, ServerRequests) {
     const std::vector<std::string> samples = {
         PackGameData(C2S_WALKTO, valueToString("{\"oid\":", peer.oid(), R"(,"x":1,"y":2,"ex":3,"ey":4,"FR":{"5":7}})")),
         PackGameData(C2S_CURRPOS, valueToString("{\"oid\":[", peer.oid(), R"(],"x":[1],"y":[2],"f":[3]})")),
+        PackGameData(C2S_CHANGEMAP, R"({"index":1001,"dir":3,"type":1})"),
+        PackGameData(C2S_CHANGEMAP_OK, "{}"),
+        PackGameData(C2S_TALKTO, R"({"id":140003,"action":0})"),
+        PackGameData(C2S_SCRIPT_DEAL, R"({"fn":"npcTransfer","data":{"npcId":140032}})"),
+        PackGameData(C2S_SCRIPT_DEAL, R"({"fn":"c2s_npc_change_gold","data":{"oid":1099511767779}})"),
         PackGameData(C2S_CLIENT_STAT, R"({"type":1})"),
         PackGameData(C2S_SCRIPT_DEAL, R"({"fn":"c2s_confirm","data":{"p1":1,"cb":2}})")};
     fuzz(samples, [&](const std::string& body) {

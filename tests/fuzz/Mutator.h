@@ -2,12 +2,20 @@
 
 #include <algorithm>
 #include <cstdint>
+#include <cstdlib>
 #include <random>
 #include <string>
 #include <string_view>
 #include <vector>
 
+#include "base/Value.h"
+
 namespace vuro {
+
+inline double fromEnvironment(const char* name, double otherwise) {
+    const char* text = std::getenv(name);
+    return text ? Value(text).toNumber(otherwise) : otherwise;
+}
 
 // Makes near misses of sound inputs. The same seed gives the same inputs.
 class Mutator {
@@ -21,9 +29,32 @@ public:
     }
 
 private:
-    static constexpr std::string_view kAwkward[] = {
-        {"\0", 1}, {"\0\0\0\0", 4}, "\xFF\xFF\xFF", "\xE4\xB8", "\"", "\\", "\\u", "\\ud800", "{", "}", "[", "]", "<", ">", "/", "#",
-        "=", ":", ",", "-", "nil", "\r\n", "1e999", "-9223372036854775808", "99999999999999999999", "2147483648"};
+    static constexpr std::string_view kAwkward[] = {{"\0", 1},
+                                                    {"\0\0\0\0", 4},
+                                                    "\xFF\xFF\xFF",
+                                                    "\xE4\xB8",
+                                                    "\"",
+                                                    "\\",
+                                                    "\\u",
+                                                    "\\ud800",
+                                                    "{",
+                                                    "}",
+                                                    "[",
+                                                    "]",
+                                                    "<",
+                                                    ">",
+                                                    "/",
+                                                    "#",
+                                                    "=",
+                                                    ":",
+                                                    ",",
+                                                    "-",
+                                                    "nil",
+                                                    "\r\n",
+                                                    "1e999",
+                                                    "-9223372036854775808",
+                                                    "99999999999999999999",
+                                                    "2147483648"};
 
     size_t below(size_t limit) { return random_() % limit; }
     const std::string& sample() { return samples_[below(samples_.size())]; }
