@@ -32,8 +32,7 @@ namespace {
 constexpr double kSplashSeconds = 0.5;
 constexpr std::string_view kSplashName = "layerStartGame";
 constexpr Node::Tag kLogoTag = 1001;
-constexpr int kSplashOrder = static_cast<int>(Layer::MaskLayer) + 1;
-constexpr char kOwnChannel[] = "99998";
+constexpr int kSplashOrder = 0;  // below the layers, where an error of the main entry is shown
 
 void classifyScreen() {
     const Size window = Director::windowSize();
@@ -46,9 +45,10 @@ void classifyScreen() {
 void checkChannel() {
     Settings& client = settings();
     if (Value(client.g_OtherLoginChannel).toNumber() > 0) return;
-    if (!client.g_OtherLoginChannel.empty()) Files::removeFolder(Files::createDownloadDir());
+    Files::removeFolder(Files::createDownloadDir());
+    Files::createDownloadDir();
     client.g_OtherLoginChannel = client.g_OtherLoginSubChannel = client.g_GameChannel = client.g_GiftChannel =
-        kOwnChannel;
+        g_OtherLogin_trunk;
 }
 
 // True when the SDK counts as started.
@@ -65,8 +65,7 @@ bool startAnalytics(const AnalyticsSettings& sdk, std::string_view androidMethod
 void takeFusionChannel() {
     const bool android = isOtherLogin(g_OtherLogin_fusionAndroid);
     if (!android && !isOtherLogin(g_OtherLogin_fusionIos)) return;
-    std::string channel =
-        android ? gameInterfaceCall0("getCurrChannel") : gameInterfaceCall0("getRHConfig", {"Tazmir_ChannelID"});
+    std::string channel = android ? FusionSdk::androidChannel() : FusionSdk::iosChannel();
     if (channel.empty()) channel = getSendChannelId(!android);
     settings().g_GameChannel = settings().g_GiftChannel = channel;
 }

@@ -50,7 +50,9 @@ struct Settings {
     AnalyticsSettings g_TalkingDataCPA{false, "c0d94a7e12f65b38e9a0d4c7b1f8e256", "广告渠道2",
                                        "7B1D05AA6E3C48F2D9B6041E5A7C2F90", "广告渠道2"};
 
-    bool g_closeCClog = true;  // the server's client configuration sets it as well
+    // The server and the tester commands switch these two, but no line depends on them: the log is always written, and
+    // there is one console.
+    bool g_closeCClog = true;
     bool g_releasecclog = false;
     bool g_FileLog = false;
 

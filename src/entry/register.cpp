@@ -2,6 +2,7 @@
 
 #include "core/Features.h"
 #include "core/audio/AudioMananger.h"
+#include "core/state/RoleFlags.h"
 #include "engine/world/SceneManager.h"
 #include "ui/scene/LoadingLayer.h"
 #include "world/Memory.h"
@@ -22,7 +23,9 @@ std::optional<int> ownRealBodyId() {
 void forgetRole() {
     HouseManager::getInstance().Reset();
     OwnPlayer::getInstance().init();
-    ObjectMng::m_selfOid = ObjectManager::cashTalkToNpcOid = 0;
+    ObjectMng::m_selfOid = 0;
+    ObjectManager::mPm = 0;
+    roleFlags().g_newPlayer = false;
     SceneManager::SetInFight(false);
     SceneManager::getInstance().m_ulNotControlMove = 0;
 }
@@ -56,6 +59,7 @@ void registerEntry(Features& features) {
     registerNames(features);
     AudioMananger::getInstance().ownRealBodyId = ownRealBodyId;
     features.start([] { ObjectInitCache::loadCache(); });
+    features.reset(ResetStage::Pages, [] { LoadingLayer::Instance().hide(); });
     features.reset(ResetStage::Models, forgetRole);
 }
 

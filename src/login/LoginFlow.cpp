@@ -257,6 +257,7 @@ void clearOverlays() {
 
 void setLoginWin(bool changeAccount) {
     login_deal::cancelRequests();
+    KMTimer::killTimer(kEntryTimer);  // or it could break off the next entry
     disconnectSilently();
     ObjectMng::SetLoginGame(false);
     ObjectMng::resetCmd();

@@ -119,6 +119,7 @@ void registerLogin(Features& features) {
     listenToChannelSdk();
     features.start(GameBaseInterface::init);
     features.start(JavaGameInterface::init);
+    features.start([] { Registry::instance().call("SoundRecMng", "initSoundRecord"); });
     features.start(initOld);
 }
 

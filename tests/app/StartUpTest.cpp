@@ -1,8 +1,10 @@
+#include "base/Guard.h"
 #include "core/Features.h"
 #include "core/Settings.h"
 #include "core/state/Startup.h"
 #include "engine/io/Files.h"
 #include "support/Game.h"
+#include "support/Loopback.h"
 
 namespace vuro {
 namespace {
@@ -32,6 +34,25 @@ TEST(StartUp, BrokenChannelWipesTheDownloadsAndNothingElse) {
     EXPECT_TRUE(Files::exists(Files::writableFolder() + "/kept.txt"));
     EXPECT_EQ(settings().g_GiftChannel, "99998");
     EXPECT_EQ(startup().g_FightScale, 0.75);
+}
+
+TEST(StartUp, AnErrorBeforeTheMainEntryOpensTheRepairDialogWhoseButtonQuits) {
+    const loopback::Server web = loopback::web([](auto&) { return loopback::httpReply("", 404); });
+    const auto prepare = [&web] {
+        settings().g_VersionFileUrl = web.url("/Api/");
+        settings().recoverPublicKey = "any";
+    };
+    Game game({.start = Game::Start::Splash, .draw = true, .prepare = prepare});
+    reportError("the start", "broken");
+    game.expectErrors(1);
+    game.wait(2);
+    EXPECT_TRUE(game.seesText("正在尝试修复"));
+    EXPECT_FALSE(game.sees("box__btnConfirm"));
+    ASSERT_TRUE(game.waitUntil([&game] { return game.seesText("修复失败"); }, 20));
+    game.shot("repair");
+    EXPECT_FALSE(Director::isQuitting());
+    game.tap("box__btnConfirm");
+    EXPECT_TRUE(Director::isQuitting());
 }
 
 TEST(StartUp, FailingStartIsReportedAndTheNextOneRuns) {

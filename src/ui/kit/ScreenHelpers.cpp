@@ -17,6 +17,10 @@ void LoadTextureByImageView(ImageView* view, std::string_view path) {
     }
 }
 
+void Func::showWaitEnterGame() { TipsLayer::Instance().showWaitEnterGame(); }
+
+void Func::removeWaitEnterGame() { TipsLayer::Instance().removeWaitEnterGame(); }
+
 void Func::showHelpDescByKey(std::string_view key) {
     UIManager::callUIFunction("HellRuleUI", "setDescKey", key);
     UIManager::callUIFunction("HellRuleUI", "Show");

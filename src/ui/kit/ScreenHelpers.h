@@ -10,7 +10,11 @@ class ImageView;
 void LoadTextureByImageView(ImageView* view, std::string_view path);
 
 namespace Func {
+
+void showWaitEnterGame();
+void removeWaitEnterGame();
 void showHelpDescByKey(std::string_view key);  // opens the rules of a key of HellDescConf
-}
+
+}  // namespace Func
 
 }  // namespace vuro

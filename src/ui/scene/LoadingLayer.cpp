@@ -82,9 +82,13 @@ void LoadingLayer::setProgress(double fraction, std::string_view label) {
     }
 }
 
-void LoadingLayer::close() {
+void LoadingLayer::hide() {
     fight_ = false;
     setVisible(false);
+}
+
+void LoadingLayer::close() {
+    hide();
     if (JournalHttp::isEnterGameCompleteLog) return;
     JournalHttp::finishEnterGameLoad(JournalHttp::LoadPoster::LoadingLayer);
     cclog("==结束地图加载==");

@@ -16,7 +16,8 @@ public:
 
     void show();
     void setProgress(double fraction, std::string_view label = {});
-    void close();
+    void close();  // the load has ended, which the journal hears of
+    void hide();   // it was given up
 
 private:
     void build();
