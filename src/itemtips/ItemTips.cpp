@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "config/combat/AbilityTexts.h"
 #include "config/combat/SkillsConf.h"
+#include "config/items/Materials.h"
 #include "config/names/Vocabulary.h"
 #include "config/tasks/MissionEntryConf.h"
 #include "core/audio/AudioMananger.h"
@@ -22,6 +23,7 @@ namespace {
 
 constexpr float kPadding = 20, kGap = 10, kScreenMargin = 8;
 constexpr int kMaskOpacity = 70;
+constexpr Color kClosedStage{150, 60, 45};
 
 std::optional<ItemRecord> findPiece(int64_t oid, int tipsType) {
     return ItemRecord::from(tipsType == g_ITEM_TIPS_CHAT_SHOW_ITEM_TYPE
@@ -213,7 +215,10 @@ void ItemTipPage::drawSources(const ItemRow& row) {
         if (!stage) continue;
         Widget* entry = addRow(stage->name, "newui/mission/node1.png");
         entry->setTouchEnabled(false);
-        entry->find("txtGo")->setVisible(false);
+        const bool open = Func::missionIsOpen(index);
+        Label& state = *entry->find<Label>("txtGo");
+        state.setText(open ? "已开启" : "未开启");
+        if (!open) state.setColor(kClosedStage);
     }
 }
 

@@ -8,6 +8,8 @@
 #include "core/func/UserSettings.h"
 #include "core/state/GlobalValues.h"
 #include "core/state/PlayerOptions.h"
+#include "world/looks/ObjectRiding.h"
+#include "world/registry/ObjectMng.h"
 
 namespace vuro {
 
@@ -33,14 +35,15 @@ constexpr std::pair<const char*, int SetUpInfo::*> kVolumes[] = {
 
 SetUpInfo current;
 
+void showOthersPets(bool shown) {
+    for (const auto& object : ObjectMng::allObjects()) {
+        if (!object->isDestroyed() && !object->isOwnPlayer()) object->riding().updateViewPet(shown);
+    }
+}
+
 }  // namespace
 
 const SetUpInfo& setUpInfo() { return current; }
-
-Signal<>& setUpInfoChanged() {
-    static Signal<> signal;
-    return signal;
-}
 
 void initSetUpInfo() {
     const Value stored = parseJson(getUserString(kUserSetting)).value_or(Value());
@@ -63,7 +66,8 @@ void applySetUpInfo(const SetUpInfo& chosen) {
     playerOptions().g_Config_close_pet = !current.othersPets;
     playerOptions().g_Config_close_lamp = !current.mapLights;
     playerOptions().g_Config_close_effect = !current.mapEffects;
-    if (current != before) setUpInfoChanged()();
+    if (current.othersMounts != before.othersMounts) ObjectMng::updateAllObjectMountPart();
+    if (current.othersPets != before.othersPets) showOthersPets(current.othersPets);
 }
 
 void saveSetUpInfo() {

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "base/Signal.h"
-
 namespace vuro {
 
 // What the player chose in the settings window. It belongs to the device, not to a role.
@@ -20,7 +18,5 @@ const SetUpInfo& setUpInfo();
 void initSetUpInfo();
 void applySetUpInfo(const SetUpInfo& chosen);
 void saveSetUpInfo();
-
-Signal<>& setUpInfoChanged();
 
 }  // namespace vuro

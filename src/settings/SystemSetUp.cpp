@@ -7,9 +7,7 @@
 #include "network/NetInfoNotice.h"
 #include "ui/page/PageSounds.h"
 #include "ui/page/UIManager.h"
-#include "world/looks/ObjectRiding.h"
 #include "world/player/ObjectManager.h"
-#include "world/registry/ObjectMng.h"
 
 namespace vuro {
 
@@ -20,13 +18,6 @@ void choose(T SetUpInfo::*field, T value) {
     SetUpInfo info = setUpInfo();
     info.*field = value;
     applySetUpInfo(info);
-}
-
-void redressOthers() {
-    ObjectMng::updateAllObjectMountPart();
-    for (const auto& object : ObjectMng::allObjects()) {
-        if (!object->isDestroyed() && !object->isOwnPlayer()) object->riding().updateViewPet(setUpInfo().othersPets);
-    }
 }
 
 }  // namespace
@@ -91,7 +82,6 @@ void registerSettings(Features& features) {
         .function("initSetUpInfo", initSetUpInfo)
         .function("CloseGameSock", SystemSetUp::CloseGameSock)
         .function("bodyid", [] { return ObjectManager::myBody(); });
-    setUpInfoChanged().connect(redressOthers);
     features.start(initSetUpInfo);
 }
 

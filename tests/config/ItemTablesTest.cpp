@@ -13,6 +13,7 @@
 #include "config/items/Materials.h"
 #include "config/tasks/MissionEntryConf.h"
 #include "config/world/BodyIds.h"
+#include "config/world/EffectConf.h"
 #include "config/world/Object3DBodyConf.h"
 #include "core/Features.h"
 #include "core/constants/Items.h"
@@ -27,6 +28,7 @@ void expectImage(std::string_view folder, int number) {
 }
 void expectItem(int id) { EXPECT_TRUE(id == 0 || ItemsConf::getItemsDataByItemId(id)) << "item " << id; }
 void expectSkill(int id) { EXPECT_TRUE(id == 0 || SkillsConf::find(id)) << "skill " << id; }
+void expectEffect(int id) { EXPECT_TRUE(id == 0 || EffectConf::getEffectInfo(id)) << "effect " << id; }
 void expectBody(int body) {
     const int model = roleNumber(body) ? roleBodyModel(roleNumber(body)) : body;
     EXPECT_TRUE(Table::find(Object3DBodyConf::data(), model)) << "body " << body;
@@ -39,6 +41,7 @@ TEST(DesignTables, EveryNameInARowLeadsSomewhere) {
         EXPECT_FALSE(item.name.empty() || item.desc.empty() || item.typeDesc.empty());
         expectImage("itemsIcon/", item.icon);
         expectSkill(item.misc);
+        for (const ItemSource& source : item.source) expectImage("godui/activity/icon/", Value(source.icon).toInt());
         for (int stage : item.chapter) EXPECT_TRUE(MissionEntryConf::getDataByIndex(stage));
         EXPECT_TRUE(AbilityKeysConf::getTbDataByIndex(item.effects.entry(1)));
         EXPECT_TRUE(item.target.entry(5) != 10 || MonsterEntryConf::getDataById(item.target.entry(6)));
@@ -66,15 +69,31 @@ TEST(DesignTables, EveryNameInARowLeadsSomewhere) {
     for (const SkillRow& skill : SkillsConf::data()) {
         expectImage("skillIcon/", skill.icon);
         expectItem(skill.itemId);
+        expectEffect(skill.effect2);
+        for (const auto& effects :
+             {skill.effect1, skill.effect1_1, skill.effect3, skill.effect3_1, skill.effect4, skill.effect4_1})
+            std::ranges::for_each(effects, expectEffect);
     }
     for (const StatusRow& status : StatusConf::data()) {
         expectSkill(status.id / 10);
         expectSkill(status.skillid);
         expectImage("skillIcon/", status.tipsicon);
+        if (status.effectfont != 0) expectImage("fight/statusfont/", status.effectfont);
+        for (int pop : status.showid) {
+            if (pop != 0) expectImage("fight/art/", pop);
+        }
+        for (const auto& effects : {status.effectid, status.effectid_1}) std::ranges::for_each(effects, expectEffect);
+        for (int effect :
+             {status.addeffectid, status.showeffectid, status.showeffectid2, status.powereffectid, status.powerflyid})
+            expectEffect(effect);
     }
+    for (const char* outcome : {"fanzhen", "fyfail", "qsmiss", "reborn"})
+        expectEffect(StatusEffectConf::getEffectInfo(outcome));
     for (const PetRow& pet : PetsConf::data()) {
         SCOPED_TRACE(pet.id);
         expectBody(pet.body);
+        expectImage("godui/pet/petType", pet.petType);
+        for (int item : pet.itemId) expectItem(item);
         for (int item : {pet.unlockid, pet.washId, pet.extractId, pet.avdItemId}) expectItem(item);
         for (int skill : pet.ActiveSkills) expectSkill(skill);
         for (int skill : pet.PassiveSkills) expectSkill(skill);

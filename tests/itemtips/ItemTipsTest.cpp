@@ -1,17 +1,11 @@
 #include "itemtips/ItemTips.h"
 
 #include "core/constants/Items.h"
-#include "engine/widget/Panel.h"
-#include "engine/widget/ScrollView.h"
 #include "itemtips/HellRuleUI.h"
 #include "support/CallLog.h"
-#include "support/Game.h"
-#include "ui/cells/ItemGrid.h"
-#include "ui/cells/MonsterGrid.h"
+#include "support/OnlineGame.h"
 #include "ui/kit/ScreenHelpers.h"
 #include "ui/page/UIManager.h"
-#include "ui/scene/GameScene.h"
-#include "ui/tips/tips.h"
 
 namespace vuro {
 namespace {
@@ -50,6 +44,7 @@ TEST(ItemTips, ButtonsDependOnKindPlaceAndTipsType) {
         {108000, kBag, 0, {"btnWear", "btnSell"}},
         {301, kBag, 0, {"btnUse", "btnSell"}},
         {301, g_ITEM_POSITION_TASK, 0, {"btnUse"}},
+        {999999, kBag, 0, {}},
         {301, kBag, g_ITEM_TIPS_STORE_TYPE, {"btnMove"}},
         {301, kBag, g_ITEM_TIPS_SHELVES_TYPE, {}},
         {101100, kBag, g_ITEM_TIPS_UP_QUALITY_TYPE, {}},
@@ -87,6 +82,7 @@ TEST(ItemTips, AButtonClosesTheTipAndAsksTheRightFeature) {
         {107, kBag, 0, "btnUse", {"PetAddExp.InitData(7)"}},
         {3013, kBag, 0, "btnUse", {"DXYGiftUI.showUIByData(7)"}},
         {5100, kBag, 0, "btnUse", {"TreasureMap.useItem(7,{},opaque,1)"}},
+        {5101, kBag, 0, "btnUse", {"TreasureMap.useItem(7,{},opaque,3)"}},
         {301, kBag, 0, "btnSell", {"SellTips.setData({})"}},
         {101100, kBag, 0, "btnResolve", {}},
     };
@@ -98,6 +94,19 @@ TEST(ItemTips, AButtonClosesTheTipAndAsksTheRightFeature) {
     }
     game.tap("btn_sure");
     EXPECT_THAT(CallLog::take(), ElementsAre("BackpackUI.aotoResolveEquip(,7)"));
+}
+
+TEST(ItemTips, UsingAndWearingReachTheServer) {
+    OnlineGame game;
+    game.enterWorld();
+    for (const auto& [id, button] : {std::pair(301, "btnUse"), {2194, "btnWear"}, {108000, "btnWear"}}) {
+        openPiece({.id = id, .count = 5, .pos = kBag});
+        game.tap(button);
+    }
+    game.frames(3);
+    EXPECT_THAT(game.server.received(C2S_ITEM_USE), ElementsAre(Value::table({{"oid", 7}, {"count", 1}})));
+    EXPECT_THAT(game.server.receivedScripts("L_C2S_M_29"), ElementsAre(Value::table({{"oid", 7}, {"code", 1}})));
+    EXPECT_THAT(game.server.receivedScripts("L_C2S_M_58"), ElementsAre(Value::table({{"code", 1}, {"cloak_oid", 7}})));
 }
 
 TEST(ItemTips, ShowsThePieceOfAnotherPlayerAndNothingForAnUnknownOid) {
@@ -119,7 +128,7 @@ TEST(ItemTips, ShowsThePieceOfAnotherPlayerAndNothingForAnUnknownOid) {
 }
 
 TEST(ItemTips, StaysInsideTheWindowListsSourcesAndClosesAtATapOutside) {
-    Game game;
+    Game game({.draw = true});
     CallLog::listen("FuncKey", "goTo");
     ItemSourceTips& tip = ItemSourceTips::getInstance();
     tip.setItemId(104, g_ITEM_TIPS_NO_BUTTON_TYPE);
@@ -137,9 +146,13 @@ TEST(ItemTips, StaysInsideTheWindowListsSourcesAndClosesAtATapOutside) {
     game.tap("btnSource2");
     EXPECT_THAT(CallLog::take(), ElementsAre("FuncKey.goTo(ui_MallUI_104)"));
 
+    CallLog::listen("MissionData", "maxNormalIndex", 100006);
     tip.setItemId(1000);
     tip.Show();
     EXPECT_TRUE(game.seesText("英灵问世·酒肉和尚(精英)"));
+    EXPECT_EQ(tip.get("btnSource1").find<Widget>("txtGo")->text(), "已开启");
+    EXPECT_EQ(tip.get("btnSource2").find<Widget>("txtGo")->text(), "未开启");
+    game.shot("item-stages");
     game.tap("txtDesc");
     game.wait(0.3);
     EXPECT_TRUE(tip.IsShow());
@@ -156,6 +169,8 @@ TEST(HellRuleUI, ShowsTheRulesOfAKeyOrAGivenText) {
     HellRuleUI::getInstance().setDesc("每日一次");
     EXPECT_EQ(game.textOf("windowTitle"), "规则说明");
     EXPECT_TRUE(game.seesText("每日一次") && !game.seesText("洗髓"));
+    UIManager::callUIFunction("HellRuleUI", "setDesc", nullptr);
+    EXPECT_TRUE(HellRuleUI::getInstance().IsShow() && !game.seesText("每日一次"));
 }
 
 }  // namespace

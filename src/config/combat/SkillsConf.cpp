@@ -1,7 +1,7 @@
 #include "config/combat/SkillsConf.h"
 
 #include "config/Table.h"
-#include "core/constants/Paths.h"
+#include "config/world/EffectConf.h"
 
 namespace vuro {
 namespace {
@@ -153,8 +153,7 @@ const SkillRow& SkillsConf::getSkillById(int id) {
 
 std::optional<std::string> SkillsConf::getSound(int id) {
     const SkillRow* row = find(id);
-    if (!row || row->sound.empty()) return std::nullopt;
-    return g_BASE_SOUND_PATH + std::string(row->sound);
+    return row ? skillSoundPath(row->sound) : std::nullopt;
 }
 
 int SkillsConf::getHurtType(int id) {

@@ -13,14 +13,6 @@ constexpr int kDeepestRecipe = 8;
 
 int64_t inBag(int itemId) { return Registry::instance().call("BackpackData", "getCountByItemId", {itemId}).toInt64(); }
 
-bool missionIsOpen(int index) {
-    if (!MissionEntryConf::getDataByIndex(index)) return false;
-    Registry& registry = Registry::instance();
-    const Value counts = registry.call("MissionData", "getFightCountById", {index});
-    const int stars = (counts.isTable() ? counts[1] : counts).toInt();
-    return stars > 0 || registry.call("MissionData", "maxNormalIndex").toInt() == index;
-}
-
 MaterialCheck checkRecipe(int itemId, int64_t count, int depth) {
     const EquipMaterialRow* recipe = EquipMaterialsConf::getEquipMaterialsDataById(itemId);
     if (!recipe || recipe->materials.empty() || depth > kDeepestRecipe)
@@ -58,6 +50,14 @@ MaterialCheck checkMaterialCombinAble(std::span<const MaterialNeed> materials) {
 }
 
 MaterialCheck checkMaterialCombinAble2(int itemId, int count) { return checkRecipe(itemId, count, 0); }
+
+bool missionIsOpen(int index) {
+    if (!MissionEntryConf::getDataByIndex(index)) return false;
+    Registry& registry = Registry::instance();
+    const Value counts = registry.call("MissionData", "getFightCountById", {index});
+    const int stars = (counts.isTable() ? counts[1] : counts).toInt();
+    return stars > 0 || registry.call("MissionData", "maxNormalIndex").toInt() == index;
+}
 
 bool checkMaterialLevelOpen(int itemId) {
     const ItemRow* row = ItemsConf::getItemsDataByItemId(itemId);

@@ -28,6 +28,7 @@ struct MaterialCheck {
 MaterialCheck checkMaterialCombinAble(std::span<const MaterialNeed> materials);
 // Whether this many can be made from the bag, also by making their materials first.
 MaterialCheck checkMaterialCombinAble2(int itemId, int count);
+bool missionIsOpen(int index);  // passed, or the next one to fight
 // Whether the item drops in a mission that the player can enter.
 bool checkMaterialLevelOpen(int itemId);
 

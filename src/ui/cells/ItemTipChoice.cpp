@@ -6,6 +6,7 @@
 #include "ui/kit/baseFunc.h"
 #include "ui/page/UIManager.h"
 #include "ui/tips/tips.h"
+#include "ui/tips/units/InfoTips.h"
 
 namespace vuro {
 namespace {
@@ -53,7 +54,7 @@ void openItemTip(const ItemGrid& cell, Vec2 windowPoint) {
         callUIFunction("ItemSourceTips", "setItemId", row->id);
         callUIFunction("ItemSourceTips", "Show");
     } else if (!cell.mbShowObjectDetail || !baseFunc::showSpecialItemTips(row->id)) {
-        tips::show("TaskTip", windowPoint, {Value::table({{"itemid", row->id}, {"itemQuality", cell.itemQuality}})});
+        tips::show<TaskTip>(windowPoint, TaskTip::Data{.itemid = row->id, .itemQuality = cell.itemQuality});
     }
 }
 

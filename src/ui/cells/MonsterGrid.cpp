@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "ui/cells/CellImages.h"
 #include "ui/tips/tips.h"
+#include "ui/tips/units/InfoTips.h"
 
 namespace vuro {
 namespace {
@@ -48,7 +49,7 @@ void MonsterGrid::onTipTouch(Widget& back, TouchPhase phase) {
     const auto& cell = static_cast<const MonsterGrid&>(*back.parent()->parent());
     const Vec2 point = back.touchBeganPoint();
     cclogf("响应怪物头像事件 %g, %g (%g, %g)", point.x, point.y, cell.position().x, cell.position().y);
-    tips::show("MonTip", point, {Value::table({{"monid", cell.monsterId}})});
+    if (MonsterEntryConf::getDataById(cell.monsterId)) tips::show<MonTip>(point, cell.monsterId);
 }
 
 }  // namespace vuro

@@ -53,7 +53,7 @@ void TaskTip::update(const Data& data) {
 
     ItemGrid& cell = *uilayout()->add(ItemGrid::createMS(row->iconType, row->quality));
     cell.setIcon(data.itemid);
-    if (data.itemQuality) cell.setBox(*data.itemQuality);
+    if (data.itemQuality) cell.setSpecialBox(*data.itemQuality);
     cell.setPosition(55, 205);
     item_ = &cell;
 }
@@ -79,7 +79,8 @@ void VitalityTips::initDataView() {
     const std::tm time = Clock::localTime(now);
     setChildText("currTime", valueToString(time.tm_hour, ":", time.tm_min, ":", time.tm_sec));
     const Value allowed = callUIFunction("VipConf", "getBuyPower", callUIFunction("ObjectManager", "myVip"));
-    setChildText("buyTime", valueToString(callUIFunction("ObjectMng", "getSelfEnergyBuyCount").toInt(), "/", allowed.toInt()));
+    setChildText("buyTime",
+                 valueToString(callUIFunction("ObjectMng", "getSelfEnergyBuyCount").toInt(), "/", allowed.toInt()));
 
     const double missing = callUIFunction("ObjectManager", "myMaxVitality").toNumber() -
                            callUIFunction("ObjectMng", "getSelfEnergy").toNumber();
@@ -88,7 +89,8 @@ void VitalityTips::initDataView() {
     const double next = std::clamp(lastUpdate + kSecondsPerEnergy - now, 0., kSecondsPerEnergy);
     setChildText("nextTime", Func::second2Src(full ? 0 : next));
     setChildText("costTime", Func::second2Src(full ? 0 : (missing - 1) * kSecondsPerEnergy + next));
-    for (const char* name : {"Label3", "Label4", "Label5", "nextTime", "costTime", "interval"}) get(name).setVisible(!full);
+    for (const char* name : {"Label3", "Label4", "Label5", "nextTime", "costTime", "interval"})
+        get(name).setVisible(!full);
     get("full").setVisible(full);
     get("bg").setSize({260, full ? 100.f : 160.f});
 }
