@@ -5,6 +5,8 @@
 #include <cstdio>
 #include <deque>
 #include <mutex>
+#include <optional>
+#include <vector>
 
 #include "base/Clock.h"
 #include "base/Text.h"
@@ -16,16 +18,15 @@ namespace {
 
 constexpr size_t kCollectedBytes = 256 * 1024;
 constexpr size_t kShortestSecret = 4;  // anything shorter would blot out ordinary words
-constexpr size_t kKeptSecrets = 64;
 constexpr std::string_view kMask = "***";
-constexpr std::string_view kSecretFields[] = {"sess",  "session", "sessionid", "password", "passwd", "pwd",
+constexpr std::string_view kSecretFields[] = {"sess",  "session", "sessionid", "password", "passwd", "pwd",    "pw",
                                               "token", "receipt", "sign",      "secret",   "ticket", "authkey"};
 
 struct State {
     std::recursive_mutex lock;
     std::deque<std::string> lines;
     size_t lineBytes = 0;
-    std::deque<std::string> secrets;
+    std::vector<std::string> secrets;  // longest first: one may hold another
     std::string file;
     bool console = true;
 };
@@ -48,33 +49,53 @@ bool namesSecret(std::string_view word) {
     return std::ranges::any_of(kSecretFields, endsWith);
 }
 
-// Covers "name":"value", name=value and ["name"]="value", also where the quotes are escaped.
-void maskFields(std::string& line) {
+struct Stretch {
+    size_t start, end;
+};
+
+// The value of the field whose name ends at `nameEnd`: "name":"value", name=value or ["name"]="value", also where the
+// quotes are escaped.
+std::optional<Stretch> fieldValue(std::string_view line, size_t nameEnd) {
+    const size_t sign = line.find_first_not_of("\\\"] ", nameEnd);
+    if (sign == line.npos || (line[sign] != ':' && line[sign] != '=')) return std::nullopt;
+    size_t start = std::min(line.find_first_not_of(' ', sign + 1), line.size());
+    size_t end = start;
+    if (line.substr(start).starts_with("\\\"")) {
+        start += 2;
+        end = line.find("\\\"", start);
+    } else if (line.substr(start).starts_with('"')) {
+        end = ++start;
+        while (end < line.size() && line[end] != '"') end += line[end] == '\\' ? 2 : 1;
+    } else {
+        end = line.find_first_of(",&} \n", start);
+    }
+    return Stretch{start, std::min(end, line.size())};
+}
+
+std::string withFieldsMasked(std::string_view line) {
+    std::string text;
+    size_t copied = 0;
     for (size_t at = 0; at < line.size(); ++at) {
         const size_t wordStart = at;
         while (at < line.size() && isLetter(line[at])) ++at;
-        if (at - wordStart < 3 || !namesSecret(std::string_view(line).substr(wordStart, at - wordStart))) continue;
-        const size_t sign = line.find_first_not_of("\\\"] ", at);
-        if (sign == std::string::npos || (line[sign] != ':' && line[sign] != '=')) continue;
-        size_t start = std::min(line.find_first_not_of(' ', sign + 1), line.size());
-        size_t end = start;
-        if (line.compare(start, 2, "\\\"") == 0) {
-            end = line.find("\\\"", start += 2);
-        } else if (line.compare(start, 1, "\"") == 0) {
-            for (end = ++start; end < line.size() && line[end] != '"'; ++end) end += line[end] == '\\';
-        } else {
-            end = line.find_first_of(",&} \n", start);
+        if (at == wordStart || !namesSecret(line.substr(wordStart, at - wordStart))) continue;
+        if (const auto value = fieldValue(line, at)) {
+            text.append(line.substr(copied, value->start - copied)).append(kMask);
+            at = copied = value->end;
         }
-        line.replace(start, std::min(end, line.size()) - start, kMask);
-        at = start + kMask.size();
     }
+    return text.append(line.substr(copied));
 }
+
+// Outside text reaches the log, and a terminal would obey these.
+bool isControl(unsigned char byte) { return (byte < ' ' && byte != '\n' && byte != '\t') || byte == 0x7F; }
 
 void write(const std::string& prefix, std::string_view message) {
     State& log = state();
     const std::scoped_lock locked(log.lock);
     const std::string whole = prefix + Log::masked(message);
     std::string line(utf8::firstBytes(whole, Log::kMaxLineBytes));
+    std::ranges::replace_if(line, isControl, '?');
     line += '\n';
 
     if (log.console) {
@@ -134,7 +155,7 @@ void Log::addSecret(std::string_view secret) {
     auto& secrets = state().secrets;
     if (secret.size() < kShortestSecret || std::ranges::find(secrets, secret) != secrets.end()) return;
     secrets.emplace_back(secret);
-    if (secrets.size() > kKeptSecrets) secrets.pop_front();
+    std::ranges::sort(secrets, std::greater{}, &std::string::size);
 }
 
 std::string Log::masked(std::string_view line) {
@@ -143,8 +164,7 @@ std::string Log::masked(std::string_view line) {
     for (const std::string& secret : state().secrets) {
         if (text.find(secret) != std::string::npos) text = replaceAll(text, secret, kMask);
     }
-    maskFields(text);
-    return text;
+    return withFieldsMasked(text);
 }
 
 }  // namespace vuro

@@ -18,6 +18,8 @@ struct Field {
 #define FIELD(name) \
     Field { #name, &Settings::name }
 constexpr Field kFields[] = {
+    FIELD(webHost),
+    FIELD(backupWebHost),
     FIELD(g_LoginPhp),
     FIELD(g_LoginPhp_Backup),
     FIELD(g_PayPhp),
@@ -84,6 +86,40 @@ constexpr Field kFields[] = {
 };
 #undef FIELD
 
+struct Endpoint {
+    std::string Settings::*address;
+    const char* path;
+    const char* hostSetting = "webHost";
+};
+
+constexpr Endpoint kEndpoints[] = {
+    {&Settings::g_LoginPhp, "/LoginPHP/game/module/"},
+    {&Settings::g_LoginPhp_Backup, "/LoginPHP/game/module/", "backupWebHost"},
+    {&Settings::g_PayPhp, "/LoginPHP/game/module/pay.php"},
+    {&Settings::g_GoodsPhp, "/PayPHP/index.php/shop/shop_list"},
+    {&Settings::g_UpdateListUrl, "/PackManagerPHP/Api/"},
+    {&Settings::g_VersionFileUrl, "/PackManagerPHP/Api/"},
+    {&Settings::g_UpdateNoticeUrl, "/LoginPHP/game/module/login_api.php"},
+    {&Settings::g_SoundUpload, "/SoundPHP/index.php?/sound/upload"},
+    {&Settings::g_SoundGet, "/SoundPHP/index.php?/sound/get/"},
+    {&Settings::g_PushLog, "/GameLogPHP/index.php/main/push_log"},
+    {&Settings::g_photoServerUrl, "/ImagePHP/"},
+    {&Settings::g_RegisterPhp, "/LoginPHP/game/module/register.php"},
+    {&Settings::g_RegisterUrl, "/Register/index.php?tj=register"},
+    {&Settings::g_GamePayUrl, "/PayPHP/index.php/pay/callback/"},
+    {&Settings::g_GamePayOrderUrl, "/PayPHP/index.php/pay/build_order"},
+    {&Settings::g_GameApplePayOrderUrl, "/PayPHP/index.php/pay/check_order"},
+};
+
+void followHosts(const Value& json) {
+    for (const Endpoint& endpoint : kEndpoints) {
+        if (!json[endpoint.hostSetting].isText()) continue;
+        std::string host = json[endpoint.hostSetting].toText();
+        if (host.ends_with('/')) host.pop_back();
+        settings().*endpoint.address = host.empty() ? "" : host + endpoint.path;
+    }
+}
+
 bool assign(std::string& setting, const Value& value) {
     if (value.isText()) setting = value.toText();
     return value.isText();
@@ -130,6 +166,7 @@ Settings& settings() {
 std::vector<std::string> applySettings(const Value& json) {
     if (!json.isTable() || json.isList()) return {"the settings are not a JSON object"};
 
+    followHosts(json);
     Settings& all = settings();
     if (const Value& channel = json["g_OtherLoginChannel"]; channel.isText()) {
         all.g_OtherLoginSubChannel = all.g_GameChannel = all.g_GiftChannel = channel.toText();

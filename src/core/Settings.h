@@ -17,7 +17,10 @@ struct AnalyticsSettings {
 
 // What a build or a settings file decides. An empty address, key or account switches its service off.
 struct Settings {
-    std::string g_LoginPhp = "http://127.0.0.1:8720/login";  // request script names are appended
+    // Scheme and host ("https://example.org"). In a settings file they stand for all of that host's addresses below.
+    std::string webHost, backupWebHost;
+
+    std::string g_LoginPhp = "http://127.0.0.1:8720/LoginPHP/game/module/";  // request script names are appended
     std::string g_LoginPhp_Backup;
     std::string g_PayPhp;
     std::string g_GoodsPhp;
@@ -93,7 +96,8 @@ struct Settings {
 Settings& settings();
 
 // Overrides settings by the members of a JSON object. Answers one complaint for each member that is unknown or of the
-// wrong kind; the others apply all the same. Sub-, game and gift channel follow g_OtherLoginChannel unless given.
+// wrong kind; the others apply all the same. Unless given themselves, the addresses follow their host, and sub-, game
+// and gift channel follow g_OtherLoginChannel.
 std::vector<std::string> applySettings(const Value& json);
 
 }  // namespace vuro

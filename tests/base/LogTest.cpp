@@ -12,12 +12,16 @@ using testing::HasSubstr;
 
 TEST(Log, MasksSecrets) {
     Log::addSecret("hunter22");
+    Log::addSecret("hunter22-and-more");
+    for (int signIn = 0; signIn < 200; ++signIn) Log::addSecret(valueToString("later-", signIn));
     const std::pair<std::string, std::string> cases[] = {
         {R"({"sess":"a\"b","name":"x"})", R"({"sess":"***","name":"x"})"},
         {"user=me&password=p4&x=1", "user=me&password=***&x=1"},
         {R"({ ["access_token"]="t", ["pushToken"]=12})", R"({ ["access_token"]="***", ["pushToken"]=***})"},
         {R"("{\"sess\":\"abc\"}")", R"("{\"sess\":\"***\"}")"},
         {"said hunter22 twice: hunter22", "said *** twice: ***"},
+        {"said hunter22-and-more", "said ***"},
+        {R"(user_pw=p4&token="cut short\)", R"(user_pw=***&token="***)"},
         {"design: possess=3", "design: possess=3"},
     };
     for (const auto& [line, shown] : cases) EXPECT_EQ(Log::masked(line), shown);
@@ -27,6 +31,9 @@ TEST(Log, StampsLinesCutsThemAtAWholeCharacterAndStaysBounded) {
     Log::setConsole(false);
     cclog("ready %s");
     EXPECT_THAT(Log::collected(), ContainsRegex(R"(\[[0-9-]{5} [0-9:]{8} [0-9]{3}\]:ready %s)"));
+
+    cclog("a\x1B[2Jb\r\n\tc");
+    EXPECT_THAT(Log::collected(), HasSubstr("a?[2Jb?\n\tc"));
 
     std::string longLine;
     for (int i = 0; i < 3000; ++i) longLine += "侠";

@@ -29,6 +29,18 @@ TEST_F(SettingsTest, AppliesWhatFitsAndNamesTheRest) {
     EXPECT_EQ(applySettings(Value::list({1})).size(), 1u);
 }
 
+TEST_F(SettingsTest, AddressesFollowTheirHostUnlessGiven) {
+    EXPECT_THAT(applySettings(*parseJson(R"({"g_SoundGet": "", "webHost": "https://a.test/"})")), testing::IsEmpty());
+    EXPECT_EQ(settings().g_LoginPhp, "https://a.test/LoginPHP/game/module/");
+    EXPECT_EQ(settings().g_PushLog, "https://a.test/GameLogPHP/index.php/main/push_log");
+    EXPECT_EQ(settings().g_SoundGet, "");
+    EXPECT_EQ(settings().g_LoginPhp_Backup, "");
+
+    applySettings(*parseJson(R"({"webHost": "", "backupWebHost": "https://b.test"})"));
+    EXPECT_EQ(settings().g_LoginPhp, "");
+    EXPECT_EQ(settings().g_LoginPhp_Backup, "https://b.test/LoginPHP/game/module/");
+}
+
 TEST_F(SettingsTest, KeysAndPasswordsAreMaskedInTheLog) {
     applySettings(Value::table({{"mailPassword", "open-sesame"}}));
     EXPECT_THAT(Log::masked("sent open-sesame"), testing::Not(HasSubstr("sesame")));

@@ -16,7 +16,7 @@ namespace {
 constexpr int kLastReport = 100;
 
 Game::Options pointedAt(const TestServer& server, Game::Options options) {
-    settings().g_LoginPhp = server.url("/login");
+    settings().g_LoginPhp = server.url("/LoginPHP/game/module/");
     settings().g_PushLog = server.url("/push_log");
     return options;
 }

@@ -13,7 +13,6 @@ namespace vuro {
 namespace {
 
 constexpr double kMinute = 60, kHour = 3600, kDay = 86400;
-constexpr double kFarthestDate = 1e12;  // keeps a hostile time within the calendar
 
 double modulo(double value, double divisor) { return value - std::floor(value / divisor) * divisor; }
 
@@ -28,7 +27,7 @@ std::string unitIfAny(int64_t count, std::string_view unit) { return count > 0 ?
 }  // namespace
 
 std::string ChangeTime(const Value& seconds) {
-    const std::tm date = Clock::localTime(std::clamp(seconds.toNumber(Clock::wall()), -kFarthestDate, kFarthestDate));
+    const std::tm date = Clock::localTime(seconds.toNumber(Clock::wall()));
     return strformat("%d-%d-%d %d:%02d", date.tm_year + 1900, date.tm_mon + 1, date.tm_mday, date.tm_hour, date.tm_min);
 }
 

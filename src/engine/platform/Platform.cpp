@@ -19,10 +19,6 @@ std::optional<int64_t> bytesIn(const char* file, std::string_view label) {
     return std::nullopt;
 }
 
-std::optional<double> megabytes(std::optional<int64_t> bytes) {
-    return bytes ? std::optional(static_cast<double>(*bytes) / 1e6) : std::nullopt;
-}
-
 using Matrix = std::array<float, 16>;
 
 Matrix product(const Matrix& left, const Matrix& right) {
@@ -44,10 +40,6 @@ std::optional<int64_t> freeMemory() { return bytesIn("/proc/meminfo", "MemAvaila
 std::optional<int64_t> totalMemory() { return bytesIn("/proc/meminfo", "MemTotal:"); }
 
 std::optional<int64_t> processMemory() { return bytesIn("/proc/self/status", "VmRSS:"); }
-
-std::optional<double> freeMemoryMB() { return megabytes(freeMemory()); }
-
-std::optional<double> processMemoryMB() { return megabytes(processMemory()); }
 
 void testMultiMat4(int count) {
     constexpr int kProductsPerRound = 100;

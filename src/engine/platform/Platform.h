@@ -19,9 +19,6 @@ std::optional<int64_t> freeMemory();
 std::optional<int64_t> totalMemory();
 std::optional<int64_t> processMemory();
 
-std::optional<double> freeMemoryMB();
-std::optional<double> processMemoryMB();
-
 // A fixed workload of matrix products, `count` times over, to be timed.
 void testMultiMat4(int count);
 

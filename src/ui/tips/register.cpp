@@ -68,14 +68,15 @@ void defineUnits() {
     defineUnit("TaskTip", [](const Value& given) {
         const Value& data = given[1];
         if (!data.isTable()) return make<TaskTip>();
-        return make<TaskTip>(TaskTip::Data{data["itemid"].toInt(), data["day"].maybeInt(), data["itemQuality"].maybeInt()});
+        return make<TaskTip>(
+            TaskTip::Data{data["itemid"].toInt(), data["day"].maybeInt(), data["itemQuality"].maybeInt()});
     });
     defineUnit("MonTip", [](const Value& given) { return make<MonTip>(given[1]["monid"].maybeInt()); });
-    defineUnit("zdfb_tips", [](const Value& given) { return make<zdfb_tips>(given[1].toInt(), given[2]); });
+    defineUnit("zdfb_tips", [](const Value& given) { return make<zdfb_tips>(given[1].toInt(), given[2].toInt()); });
     defineUnit("PetUnlock", [](const Value& given) {
         const Value& data = given[1];
-        return make<PetUnlock>(
-            PetUnlock::Data{data["tag"].toInt(), data["qua"].maybeInt(), data["unlock"].toInt(), data["count"].maybeInt()});
+        return make<PetUnlock>(PetUnlock::Data{data["tag"].toInt(), data["qua"].maybeInt(), data["unlock"].toInt(),
+                                               data["count"].maybeInt()});
     });
     defineUnit<TipsContent, std::string>("TipsContent");
     defineUnit<TipsLabel, std::string>("TipsLabel");
@@ -101,19 +102,21 @@ void registerHost(Features& features) {
                       BaseTip* unit = tips::show(name, point(x, y), {a, b, c, d, e, f, g, h});
                       return unit ? Value::opaque(Weak<BaseTip>(unit)) : Value();
                   })
-        .function("showCache", [](std::string name, Maybe x, Maybe y, Value argument) {
-            tips::showCache(std::move(name), point(x, y), std::move(argument));
-        })
+        .function("showCache",
+                  [](std::string name, Maybe x, Maybe y, Value argument) {
+                      tips::showCache(std::move(name), point(x, y), std::move(argument));
+                  })
         .function("close", [] { tips::close(); });
 }
 
 void registerLayer(Features& features) {
     features.module("TipsLayer")
-        .function("showNoticeMsg",
-                  [](std::optional<std::string> text, bool allowDuplicate, double hold, std::optional<double> batch) {
-                      if (!text) return layer().showNoticeMsg();
-                      layer().showNoticeMsg(*text, {allowDuplicate, hold, batch.value_or(NoticeOptions().batchSeconds)});
-                  })
+        .function(
+            "showNoticeMsg",
+            [](std::optional<std::string> text, bool allowDuplicate, double hold, std::optional<double> batch) {
+                if (!text) return layer().showNoticeMsg();
+                layer().showNoticeMsg(*text, {allowDuplicate, hold, batch.value_or(NoticeOptions().batchSeconds)});
+            })
         .function("showWarning", [](std::string text, Value onSure, Value sureValue, Value onCancel, Value cancelValue,
                                     std::string sureText, std::string cancelText) {
             layer().showWarning(std::move(text), callback(onSure, sureValue), callback(onCancel, cancelValue),

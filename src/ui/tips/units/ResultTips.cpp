@@ -4,6 +4,7 @@
 
 #include "base/Log.h"
 #include "config/items/ItemsConf.h"
+#include "config/tasks/ZdfbConf.h"
 #include "core/constants/Tasks.h"
 #include "engine/widget/ImageView.h"
 #include "ui/cells/ItemGrid.h"
@@ -110,7 +111,8 @@ void StoryTaskReward::update(int taskId) {
         if (task[field].toInt64() > 0) setItemCount(slot++, itemId, task[field].toInt64());
     }
     const auto rewards = task["rewards"].items();
-    for (size_t at = 0; at + 1 < rewards.size(); at += 2) setItemCount(slot++, rewards[at].toInt(), rewards[at + 1].toInt64());
+    for (size_t at = 0; at + 1 < rewards.size(); at += 2)
+        setItemCount(slot++, rewards[at].toInt(), rewards[at + 1].toInt64());
 }
 
 void StoryTaskReward::setItemCount(int slot, int itemId, int64_t count) {
@@ -118,7 +120,8 @@ void StoryTaskReward::setItemCount(int slot, int itemId, int64_t count) {
     Widget* holder = getChild(path);
     if (!holder) return;
     holder->setVisible(true);
-    holder->add(rewardCell(itemId), 0, "item")->setPosition(holder->width() / 2, holder->height() - holder->width() / 2);
+    holder->add(rewardCell(itemId), 0, "item")
+        ->setPosition(holder->width() / 2, holder->height() - holder->width() / 2);
     setChildText(path + "__itemCount", valueToString("x", std::max<int64_t>(count, 0)));
 }
 
@@ -128,32 +131,32 @@ void ZdfbResult::initView() {
     auto* count = getChild<ImageView>("ts");
     if (!count) return;
     for (int gone = 1; gone < kResultSeconds; ++gone) {
-        count->after(gone, [count, gone] { count->load(valueToString("newui/zuduifuben/", kResultSeconds - gone, "s.png")); });
+        count->after(
+            gone, [count, gone] { count->load(valueToString("newui/zuduifuben/", kResultSeconds - gone, "s.png")); });
     }
     closeAfter(kResultSeconds);
 }
 
-void zdfb_tips::initDataView(int dungeon, const Value& key) {
+void zdfb_tips::initDataView(int dungeon, int difficulty) {
     get<ImageView>("titleBg2").load(valueToString("newui/zuduifuben/fb", dungeon, ".png"));
-    const Value entry = callUIFunction("ZdfbConf", "getInfo", dungeon, key);
-    if (!entry.isTable()) return;
-    setChildText("myname", entry["name"]);
+    const ZdfbConf::Row* entry = ZdfbConf::getInfo(dungeon, difficulty);
+    if (!entry) return;
+    setChildText("myname", entry->name);
     Widget& panel = get("Panel_desc");
     panel.removeChildren();
-    MarkupRichText::createMS(&panel, panel.width(), panel.height(), entry["desc"].toText(), 26, 5)
+    MarkupRichText::createMS(&panel, panel.width(), panel.height(), std::string(entry->desc), 26, 5)
         ->setPosition(0, panel.height());
-    updateRewards(entry["rewards"]);
+    updateRewards(entry->rewards);
 }
 
-void zdfb_tips::updateRewards(const Value& idsAndCounts) {
+void zdfb_tips::updateRewards(std::span<const int> idsAndCounts) {
     constexpr float kSide = 85;
     constexpr size_t kColumns = 4;
     Widget& holder = get("lv");
     holder.removeChildren();
-    const auto values = idsAndCounts.items();
-    for (size_t index = 0; index < values.size() / 2; ++index) {
-        ItemGrid& cell = *holder.add(rewardCell(values[2 * index].toInt()));
-        cell.setCount(values[2 * index + 1]);
+    for (size_t index = 0; index < idsAndCounts.size() / 2; ++index) {
+        ItemGrid& cell = *holder.add(rewardCell(idsAndCounts[2 * index]));
+        cell.setCount(idsAndCounts[2 * index + 1]);
         cell.setGridSize(kSide, kSide);
         const auto column = static_cast<float>(index % kColumns), row = static_cast<float>(index / kColumns);
         cell.setPosition(kSide * column + kSide / 2, -kSide / 2 + row * (kSide + 2));

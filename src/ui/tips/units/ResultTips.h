@@ -62,16 +62,15 @@ private:
 // A team dungeon's entry.
 class zdfb_tips final : public BaseTip {
 public:
-    zdfb_tips(int dungeon, Value key) : BaseTip("zdfb_tips"), dungeon_(dungeon), key_(std::move(key)) {}
+    zdfb_tips(int dungeon, int difficulty) : BaseTip("zdfb_tips"), dungeon_(dungeon), difficulty_(difficulty) {}
 
-    void initDataView(int dungeon, const Value& key);
-    void updateRewards(const Value& idsAndCounts);
+    void initDataView(int dungeon, int difficulty);
+    void updateRewards(std::span<const int> idsAndCounts);
 
 private:
-    void initView() override { initDataView(dungeon_, key_); }
+    void initView() override { initDataView(dungeon_, difficulty_); }
 
-    int dungeon_;
-    Value key_;
+    int dungeon_, difficulty_;
 };
 
 }  // namespace vuro
