@@ -37,7 +37,10 @@ void ItemGrid::setIcon(int id) {
 void ItemGrid::setRecord(const ItemRecord& record) {
     const ItemRow* row = ItemsConf::getItemsDataByItemId(record.id);
     setIcon(row ? record.id : g_ITEM_WEI_ZHI);
-    if (row && row->isEquipment()) setBox(record.quality);
+    if (row && row->isEquipment()) {
+        setBox(record.quality);
+        itemQuality = record.quality;
+    }
     setCount(record.count);
     setBind(record.bind);
     setGuiZhongIcon(record.tr);

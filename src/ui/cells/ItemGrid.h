@@ -39,7 +39,7 @@ public:
 
     std::optional<int> itemId;
     int iconId = 0, iconType = 1, quality = 0;
-    std::optional<int> itemQuality;  // of the special frames
+    std::optional<int> itemQuality;  // of the special frames or the piece; the tip takes it
     Value count = 0, number;
 
     // For the tip; screens set them.

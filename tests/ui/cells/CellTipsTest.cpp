@@ -26,7 +26,14 @@ T& put(const Ref<T>& node) {
 // The name in the tip that is open; "" without one.
 std::string tipName() {
     const BaseTip* tip = tips::getCurShowTips();
-    return tip ? tip->get("name").text() : "";
+    if (!tip) return "";
+    const Widget& name = tip->get("name");
+    for (const Node* sibling : name.parent()->children()) {
+        if (dynamic_cast<const Cell*>(sibling)) {
+            EXPECT_LE(sibling->worldBox().right(), name.worldBox().x) << "the cell covers the name";
+        }
+    }
+    return name.text();
 }
 
 // Stands for the window of that name, and is shown while it exists.
@@ -89,7 +96,7 @@ TEST(CellTips, TheShownWindowDecidesWhatATouchOpens) {
 }
 
 TEST(CellTips, OutsideAListTheTipOpensAsTheFingerComesDown) {
-    Game game;
+    Game game({.draw = true});
     ItemGrid& cell = put(Func::createItemGridByItemid(kPill));
     game.touch(kPlace);
     EXPECT_EQ(tipName(), "") << "touch was never enabled";
@@ -115,6 +122,7 @@ TEST(CellTips, OutsideAListTheTipOpensAsTheFingerComesDown) {
     monster.setMonsterId(10011);
     game.touch(kPlace);
     EXPECT_EQ(tipName(), "吊睛白额虎");
+    game.shot("monster-tip");
 }
 
 // 42 rows of 5 item cells, which are filled anew as they come into view.
@@ -177,6 +185,8 @@ TEST_F(BagGrid, ScrollsWithTheSameCellsAndOnlyATapOpensATip) {
     }
     game.wait(2);
     expectTipOf(kRows * kColumns - 1);
+    tips::close();
+    expectTipOf(184);
     game.shot("bag-grid");
     EXPECT_EQ(cellsMade, (kRowsInView + 1) * kColumns);
 }

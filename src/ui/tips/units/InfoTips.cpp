@@ -47,7 +47,8 @@ void TaskTip::update(const Data& data) {
     setChildVisible("count", owned != 0);
     setChildText("money", row->offerPrice);
 
-    std::string description = valueToString("<20|00>", row->desc, row->propertyDesc);
+    std::string description = valueToString("<20|00>", row->desc);
+    if (!row->propertyDesc.empty()) description += valueToString("<br>", row->propertyDesc);
     if (data.day) description += valueToString("<br>本月第", *data.day, "次签到可领取此奖励");
     SetScrollViewRichText(&get<ScrollView>("desSv"), description);
 
