@@ -6,9 +6,7 @@
 
 namespace vuro {
 
-HellRuleUI::HellRuleUI() : Page("HellRuleUI") {
-    button("btnClose", [this] { Close(); });
-}
+HellRuleUI::HellRuleUI() : Page("HellRuleUI") {}
 
 void HellRuleUI::setDescKey(std::string_view key) {
     title_ = HellDescConf::getTitleByKey(key);

@@ -23,7 +23,6 @@ void choose(T SetUpInfo::*field, T value) {
 }  // namespace
 
 SystemSetUp::SystemSetUp() : Page("SystemSetUp") {
-    button("btnClose", [this] { Close(); });
     button("btnLeave", [this] {
         Close();
         UIManager::showUI("ExitUI");

@@ -34,10 +34,10 @@ class Sample final : public Page<Sample<Letter, Stacked>> {
 public:
     Sample() : Page<Sample>(std::string(1, Letter)) {
         this->setLayout("Sample");
-        this->button("btnClose", [this] { this->Close(); });
         if (Stacked) this->setStackPage();
     }
     int add(int first, std::optional<int> second) const { return first + second.value_or(100); }
+    using Page<Sample>::button;
     using Page<Sample>::setLayout;
 
     bool fails = false;
@@ -156,6 +156,29 @@ TEST_F(Pages, HostedPageAndSubPageEndWithTheirOwner) {
     EXPECT_FALSE(b.IsShow() || tab.IsOpened());
 }
 
+TEST_F(Pages, HostedPageIsPlacedAndMasksInTheWindowWhereverItsParentStands) {
+    B& b = B::getInstance();
+    a.Show();
+    a.bg()->setScale(0.5);
+    b.Show(a.bg());
+    EXPECT_EQ(b.bg()->worldBox(), Rect(440, 210, 400, 300));
+    EXPECT_EQ(b.mask()->worldBox(), Rect(0, 0, 1280, 720));
+    b.SetWindowPos(g_UIPOSTYPE_TOPRIGHT);
+    EXPECT_EQ(b.bg()->worldBox(), Rect(880, 420, 400, 300));
+}
+
+TEST_F(Pages, AButtonGivenWhileShownServesThatTreeOnly) {
+    int first = 0, second = 0;
+    a.button("btnClose", [&] { ++first; });
+    a.Show();
+    a.button("btnClose", [&] { ++second; });
+    game.tap("btnClose");
+    a.Show();
+    game.tap("btnClose");
+    EXPECT_EQ(std::pair(first, second), std::pair(1, 1));
+    EXPECT_TRUE(a.IsShow()) << "a handler of its own takes the place of closing";
+}
+
 TEST_F(Pages, GlobalResetReachesAClosedPageOnceAtItsNextShow) {
     ResetAllPages();
     a.Show();
@@ -166,13 +189,14 @@ TEST_F(Pages, GlobalResetReachesAClosedPageOnceAtItsNextShow) {
 TEST_F(Pages, StackShowsOneAtATimeAndFindsTheWayBack) {
     using namespace uisys;
     ASSERT_EQ(winUI::showUI("S", "letter", g_UIPOSTYPE_BOTTOMLEFT, false), &S::getInstance());
+    winUI::clearCache();
     T::getInstance().Show();
     EXPECT_TRUE(winUI::isShowUI("Tee"));
     EXPECT_FALSE(S::getInstance().IsShow());
     EXPECT_EQ(WinLayer::ChildTotal(), 0);
 
     S::getInstance().stackData = {};
-    winUI::back();
+    game.tap("btnClose");
     EXPECT_EQ(S::getInstance().stackData, "letter");
     EXPECT_EQ(S::getInstance().bg()->worldBox().origin(), Vec2(0, 0));
     EXPECT_FALSE(S::getInstance().mask()->isVisible());

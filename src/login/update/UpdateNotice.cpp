@@ -22,7 +22,6 @@ bool wasShown() { return getUserString(kShownVersionKey) == UpdateManager::getAp
 }  // namespace
 
 UpdateNotice::UpdateNotice() : Page("UpdateNotice") {
-    button("btnClose", [this] { Close(); });
     button("btnOk", [this] { Close(); });
 }
 

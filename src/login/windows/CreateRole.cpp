@@ -14,6 +14,7 @@
 #include "login/windows/ChuangRole.h"
 #include "login/windows/WaitGame.h"
 #include "network/http/JournalHttp.h"
+#include "ui/page/Tabs.h"
 #include "ui/notice/TipsLayer.h"
 
 namespace vuro {
@@ -156,7 +157,7 @@ void CreateRole::describeChoice() {
     setText("jobStory", kJobs[place].story);
     get<Button>("btnMale").setSelected(sex_ == 0);
     get<Button>("btnFemale").setSelected(sex_ == 1);
-    for (Node* job : get("jobs").children()) static_cast<Button*>(job)->setSelected(job->tag() == place);
+    selectTab(get("jobs").children(), place);
 }
 
 void CreateRole::onEnterKey() {

@@ -9,6 +9,7 @@
 #include "login/server_global.h"
 #include "login/windows/LoginQueueUI.h"
 #include "network/http/JournalHttp.h"
+#include "ui/page/Tabs.h"
 #include "ui/notice/TipsLayer.h"
 
 namespace vuro {
@@ -96,11 +97,8 @@ Ref<Node> ServerPanel::makeServerCell(const ServerRecord& server) {
 }
 
 void ServerPanel::markChoice() {
-    const auto mark = [](const std::vector<Node*>& buttons, int chosen) {
-        for (Node* node : buttons) static_cast<Button*>(node)->setSelected(node->tag() == chosen);
-    };
-    mark(get<ListView>("zones").entries(), server_global.selectGroupServer);
-    for (const Node* row : get<ListView>("servers").entries()) mark(row->children(), server_global.selectId);
+    selectTab(get<ListView>("zones").entries(), server_global.selectGroupServer);
+    for (const Node* row : get<ListView>("servers").entries()) selectTab(row->children(), server_global.selectId);
     const ZoneRecord* zone = server_global.getZoneInfo(server_global.selectGroupServer);
     setText("chosen", zone ? nameOf(*zone) + "  " + server_global.selectName : "");
 }

@@ -54,7 +54,7 @@ Ref<EquipListItem> EquipListItem::create(std::optional<Size> size) {
     return cell;
 }
 
-EquipListItem::EquipListItem() : Cell(kNatural) {
+EquipListItem::EquipListItem() : BaseCell(kNatural) {
     addImage(look(), kFrame, kNatural.center(), -1, "bg")->setSize(kNatural);
 }
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "config/items/EquipConf.h"
-#include "ui/cells/Cell.h"
+#include "ui/cells/BaseCell.h"
 
 namespace vuro {
 
@@ -19,7 +19,7 @@ struct EquipmentRecord {
 };
 
 // The icon of a piece of star equipment, with its star level and a mark when it can be raised.
-class EquipListItem final : public Cell {
+class EquipListItem final : public BaseCell {
 public:
     static Ref<EquipListItem> create(std::optional<Size> size = {});
     EquipListItem();

@@ -1,16 +1,16 @@
 #pragma once
 
 #include "config/items/ItemRecord.h"
-#include "ui/cells/Cell.h"
+#include "ui/cells/BaseCell.h"
 
 namespace vuro {
 
 // The one cell for items: icon, quality frames, count and marks. After `showTips` a touch opens the tip that fits the
 // open window. Most cells come from the factories below.
-class ItemGrid final : public Cell {
+class ItemGrid final : public BaseCell {
 public:
     static Ref<ItemGrid> createMS(int iconType = 1, std::optional<int> quality = {}, std::optional<Size> size = {});
-    ItemGrid() : Cell("ItemUnit") {}
+    ItemGrid() : BaseCell("ItemUnit") {}
 
     // Also installs the touch handler, in place of any other, but leaves touch as on or off as it was.
     void setIcon(int itemId);

@@ -19,7 +19,7 @@ Ref<MonsterGrid> MonsterGrid::create(int monsterId, bool touchable) {
     return cell;
 }
 
-MonsterGrid::MonsterGrid() : Cell(kNatural) {
+MonsterGrid::MonsterGrid() : BaseCell(kNatural) {
     addImage(look(), "godui/base/B_bgitem.png", kNatural.center(), 0, "bg")->setSize(kNatural);
     addImage(look(), "", kNatural.center(), 0, "mon")->setSize(kNatural * 0.9f);
     addImage(look(), "", kNatural.center(), 0, "rect");

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "config/combat/MonsterEntryConf.h"
-#include "ui/cells/Cell.h"
+#include "ui/cells/BaseCell.h"
 
 namespace vuro {
 
 // A monster's head; a boss's is larger and carries a badge. When touchable, it opens the monster tip.
-class MonsterGrid final : public Cell {
+class MonsterGrid final : public BaseCell {
 public:
     static Ref<MonsterGrid> create(int monsterId, bool touchable = false);
     MonsterGrid();

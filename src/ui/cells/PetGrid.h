@@ -1,19 +1,19 @@
 #pragma once
 
 #include "config/combat/PetRecord.h"
-#include "ui/cells/Cell.h"
+#include "ui/cells/BaseCell.h"
 
 namespace vuro {
 
 class Label;
 
 // The cell of a pet, star general or baby companion.
-class PetGrid final : public Cell {
+class PetGrid final : public BaseCell {
 public:
     enum Status { kIdle = 0, kResting = 1, kUnchanged = 3, kBound = 4, kDead = 5, kFighting = 6 };
 
     static Ref<PetGrid> createMS(int id = 1, int quality = 0, bool idIsBody = false);
-    PetGrid() : Cell("PetUnit"), PetUnitInitW(width()) {}
+    PetGrid() : BaseCell("PetUnit"), PetUnitInitW(width()) {}
 
     void setInfo(const PetRecord& record);
     void setIcon(int petId);  // 0: an empty slot

@@ -22,6 +22,8 @@ constexpr float kDepthStep = 200;
 constexpr float kMaskBelow = 0.1f;
 constexpr Color kMaskColor{6, 14, 35};
 constexpr int kMaskOpacity = 180;
+constexpr double kMaskCloseDelay = 0.1;
+constexpr std::string_view kCloseButton = "btnClose";
 constexpr int kCloseButtonOrder = 100;
 
 struct Pages {
@@ -40,6 +42,13 @@ float highestPage() {
     float top = 0;
     for (const BasePage* page : pages().open) top = std::max(top, BasePage::getUIRealTopZ(page->bg()));
     return top;
+}
+
+// The window's box in a parent's own coordinates: a panel of another page is shifted, and may be scaled.
+Rect windowIn(const Node& parent) {
+    const Size window = Director::windowSize();
+    const Vec2 low = parent.toLocal({0, 0}), high = parent.toLocal({window.width, window.height});
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
 void resetEach(std::string_view operation, std::vector<BasePage*> list) {
@@ -68,6 +77,7 @@ void BasePage::button(std::string name, std::function<void()> handler) {
 }
 
 void BasePage::button(std::string name, std::function<void(Widget&)> handler) {
+    if (bg_) return wireButton(name, std::move(handler));
     buttons_.emplace_back(std::move(name), std::move(handler));
 }
 
@@ -106,7 +116,6 @@ bool BasePage::Show(Node* givenParent) {
     parent->add(root);
     CenterPos();
     AddMask(false);
-    if (Node* closeButton = GetChild<Node>("btnClose")) closeButton->setOrder(kCloseButtonOrder);
 
     if (!guarded(GetClassName() + ":AfterCreate", [this] { AfterCreate(); })) {
         Close();
@@ -122,17 +131,20 @@ float BasePage::depthOn(const Node* givenParent) const {
 }
 
 void BasePage::wireButtons() {
-    for (const auto& [name, handler] : buttons_) {
-        Widget* widget = GetChild(name);
-        if (!widget) {
-            cclogf("btn %s not find", name.c_str());
-            continue;
-        }
-        widget->onClick([this, widget, &name = name, &handler = handler] {
-            AudioMananger::getInstance().playEffect(GetSoundPath(name));
-            handler(*widget);
-        });
+    if (Widget* closeButton = GetChild(kCloseButton)) {
+        closeButton->setOrder(kCloseButtonOrder);
+        wireButton(kCloseButton, [this](Widget&) { stackPage_ ? uisys::winUI::back() : Close(); });
     }
+    for (const auto& [name, handler] : buttons_) wireButton(name, handler);
+}
+
+void BasePage::wireButton(std::string_view name, std::function<void(Widget&)> handler) {
+    Widget* widget = GetChild(name);
+    if (!widget) return cclogex("btn ", name, " not find");
+    widget->onClick([this, widget, name = std::string(name), handler = std::move(handler)] {
+        AudioMananger::getInstance().playEffect(GetSoundPath(name));
+        handler(*widget);
+    });
 }
 
 void BasePage::Close(double delay) {
@@ -166,23 +178,26 @@ void BasePage::closeHostedPages() {
 }
 
 bool BasePage::SetWindowPos(int posType, bool fit) {
-    if (!bg_) return false;
+    if (!bg_ || !bg_->parent()) return false;
     const Size window = Director::windowSize();
-    const float scale = fit ? fitScale(window) : 1;
+    const Rect room = windowIn(*bg_->parent());
+    const float scale = (fit ? fitScale(window) : 1) * (room.width / window.width);
     const Size shown = bg_->size() * scale;
     const Vec2 alignment = alignmentOf(posType);
     bg_->setScale(scale);
-    placeCorner(*bg_, {(window.width - shown.width) * alignment.x, (window.height - shown.height) * alignment.y});
+    placeCorner(*bg_, room.origin() +
+                          Vec2((room.width - shown.width) * alignment.x, (room.height - shown.height) * alignment.y));
     return true;
 }
 
 void BasePage::AddPageMask(Node& parent) {
     if (mask_) mask_->remove();
-    const auto mask = make<Panel>(Director::windowSize());
+    const Rect window = windowIn(parent);
+    const auto mask = make<Panel>(window.size());
     mask->setColor(kMaskColor);
     mask->setOpacity(kMaskOpacity);
     mask->setAnchor({0.5, 0.5});
-    mask->setPosition(Director::windowSize().center());
+    mask->setPosition(window.center());
     mask->setDepth(bg_->depth() - kMaskBelow);
     mask->setVisible(false);
     mask_ = parent.add(mask, bg_->order(), GetClassName() + "Mask");
@@ -194,7 +209,7 @@ void BasePage::AddMask(bool closeOnTouch, std::optional<int> opacity) {
     mask_->setVisible(true);
     if (opacity) mask_->setOpacity(*opacity);
     mask_->onTouch([this, closeOnTouch](Widget&, TouchPhase phase) {
-        if (closeOnTouch && phase == TouchPhase::Began) Close(0.1);
+        if (closeOnTouch && phase == TouchPhase::Began) Close(kMaskCloseDelay);
     });
     mask_->setTouchEnabled(true);
 }

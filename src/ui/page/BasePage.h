@@ -17,7 +17,7 @@ public:
     void Clear();  // closes without the hook that counts the open pages
     bool IsShow() const final { return bg_ != nullptr; }
 
-    // These answer false on a closed page.
+    // Places in the window, whatever the parent. These answer false on a closed page.
     bool SetWindowPos(int posType, bool fit = true);
     bool CenterPos() { return SetWindowPos(g_UIPOSTYPE_CENTER); }
     bool LeftPos() { return SetWindowPos(g_UIPOSTYPE_LEFT); }
@@ -52,7 +52,8 @@ public:
 protected:
     explicit BasePage(std::string className);
 
-    // For constructors. At every Show the widget of that name gets the click sound and the handler.
+    // The widget of that name gets the click sound and the handler: from a constructor at every Show, on a shown page
+    // for the present tree. Without a handler of its own "btnClose" closes the page, or goes back on the stack.
     void button(std::string name, std::function<void()> handler);
     void button(std::string name, std::function<void(Widget&)> handler);
     void button(std::string name);  // handled by Click
@@ -66,6 +67,7 @@ private:
     void closeByName() final { Close(); }
     float depthOn(const Node* givenParent) const;
     void wireButtons();
+    void wireButton(std::string_view name, std::function<void(Widget&)> handler);
     void AddPageMask(Node& parent);
     void closeHostedPages();
 

@@ -9,7 +9,12 @@ void BaseSubPage::button(std::string name, std::function<void()> onTouchEnded) {
 }
 
 void BaseSubPage::button(std::string name, Handlers handlers) {
+    if (bg_) return wireButton(name, std::move(handlers));
     buttons_.emplace_back(std::move(name), std::move(handlers));
+}
+
+void BaseSubPage::wireButton(std::string_view name, Handlers handlers) {
+    if (!regDefButtonCallback(GetChild(name), std::move(handlers))) cclogex("BaseSubPage btn ", name, " not find");
 }
 
 bool BaseSubPage::Show(Node* parent, PageParts* owner) {
@@ -29,9 +34,7 @@ bool BaseSubPage::build(Node& parent, PageParts* owner) {
         return false;
     }
     bg_ = parent.add(root);
-    for (const auto& [name, handlers] : buttons_) {
-        if (!regDefButtonCallback(GetChild(name), handlers)) cclogex("BaseSubPage btn ", name, " not find");
-    }
+    for (const auto& [name, handlers] : buttons_) wireButton(name, handlers);
     if (owner) owner->subPages_[GetClassName()] = this;
     if (!guarded(GetClassName() + ":AfterCreate", [this] { AfterCreate(); })) Clear();
     return IsOpened();

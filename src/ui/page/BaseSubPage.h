@@ -30,6 +30,7 @@ public:
 protected:
     using PageParts::PageParts;
 
+    // From a constructor for every build; once it is built, for the present tree.
     void button(std::string name, std::function<void()> onTouchEnded);
     void button(std::string name, Handlers handlers);
 
@@ -37,6 +38,7 @@ protected:
 
 private:
     bool build(Node& parent, PageParts* owner);
+    void wireButton(std::string_view name, Handlers handlers);
 
     std::vector<std::pair<std::string, Handlers>> buttons_;
 };

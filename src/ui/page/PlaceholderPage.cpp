@@ -46,7 +46,6 @@ constexpr const char* kNames[] = {
 
 PlaceholderPage::PlaceholderPage(std::string name) : BasePage(std::move(name)) {
     setLayout("PlaceholderPage");
-    button("btnClose", [this] { Close(); });
 }
 
 void PlaceholderPage::AfterCreate() { setText("windowTitle", GetClassName()); }

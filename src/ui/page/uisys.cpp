@@ -49,8 +49,7 @@ void winUI::closeUI() {
 }
 
 void winUI::clearCache() {
-    entries.clear();
-    if (shown) entries.push_back({shown->GetClassName()});
+    std::erase_if(entries, [](const Entry& entry) { return !shown || entry.name != shown->GetClassName(); });
 }
 
 const std::vector<winUI::Entry>& winUI::uilst() { return entries; }

@@ -29,7 +29,7 @@ bool isShowUI(std::string_view nameOrAlias);  // is this the page on top?
 
 void back();     // closes the top and shows the entry below again
 void closeUI();  // closes the top and forgets the way
-void clearCache();
+void clearCache();  // forgets the way to the top
 
 const std::vector<Entry>& uilst();
 void forget(std::string_view nameOrAlias);  // an entry below the top

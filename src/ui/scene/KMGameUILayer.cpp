@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/Registry.h"
+#include "ui/tips/tips.h"
 
 namespace vuro::KMGameUILayer {
 
@@ -43,7 +43,7 @@ void DelCB(TouchCallback callback) {
 
 TouchPhase onTouchUILayer(TouchPhase phase, Vec2 point) {
     for (const auto& [callback, tag] : std::vector(fnList)) callback(tag, phase, point);
-    if (phase == TouchPhase::Ended) Registry::instance().callFunction("CloseTips");
+    if (phase == TouchPhase::Ended) tips::close();
     return phase;
 }
 

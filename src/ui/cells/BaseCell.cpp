@@ -1,4 +1,4 @@
-#include "ui/cells/Cell.h"
+#include "ui/cells/BaseCell.h"
 
 #include "engine/widget/Layout.h"
 #include "engine/widget/ScrollView.h"
@@ -6,25 +6,25 @@
 
 namespace vuro {
 
-Cell::Cell(std::string_view baseUnit) {
+BaseCell::BaseCell(std::string_view baseUnit) {
     const Widget* unit = getBaseUnit(baseUnit);
     if (!unit) throwMissing(baseUnit);
     adopt(unit->clone());
 }
 
-Cell::Cell(Size natural) {
+BaseCell::BaseCell(Size natural) {
     const auto look = make<Widget>();
     look->setSize(natural);
     adopt(look);
 }
 
-void Cell::adopt(const Ref<Node>& look) {
+void BaseCell::adopt(const Ref<Node>& look) {
     setAnchor({0.5, 0.5});
     add(look, 0, kLook)->setAnchor({0.5, 0.5});
-    Cell::setSize(look->size());
+    BaseCell::setSize(look->size());
 }
 
-void Cell::setSize(Size size) {
+void BaseCell::setSize(Size size) {
     Widget::setSize(size);
     if (Node* look = child(kLook)) {
         look->setScale(size.width / look->width(), size.height / look->height());
@@ -32,11 +32,11 @@ void Cell::setSize(Size size) {
     }
 }
 
-bool Cell::opensTip(const Widget& touched, TouchPhase phase) {
+bool BaseCell::opensTip(const Widget& touched, TouchPhase phase) {
     return phase == (isInsideList(touched) ? TouchPhase::Ended : TouchPhase::Began);
 }
 
-void Cell::throwMissing(std::string_view name) {
+void BaseCell::throwMissing(std::string_view name) {
     throw LayoutError(valueToString("the cell has no widget '", name, "'"));
 }
 

@@ -5,7 +5,7 @@
 namespace vuro {
 
 // What cells share: their look is drawn at its natural size and scaled to the cell's box. Anchor: centre.
-class Cell : public Widget {
+class BaseCell : public Widget {
 public:
     void setGridSize(float width, float height) { setSize({width, height}); }
     Size getGridSize() const { return size(); }
@@ -20,8 +20,8 @@ public:
     }
 
 protected:
-    explicit Cell(std::string_view baseUnit);
-    explicit Cell(Size natural);  // with an empty look
+    explicit BaseCell(std::string_view baseUnit);
+    explicit BaseCell(Size natural);  // with an empty look
 
     Widget& look() const { return part(kLook); }
 
