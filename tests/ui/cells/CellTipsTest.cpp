@@ -29,7 +29,7 @@ std::string tipName() {
     if (!tip) return "";
     const Widget& name = tip->get("name");
     for (const Node* sibling : name.parent()->children()) {
-        if (dynamic_cast<const Cell*>(sibling)) {
+        if (dynamic_cast<const BaseCell*>(sibling)) {
             EXPECT_LE(sibling->worldBox().right(), name.worldBox().x) << "the cell covers the name";
         }
     }
