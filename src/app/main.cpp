@@ -1,3 +1,5 @@
+#include <unistd.h>
+
 #include <cstdio>
 #include <cstdlib>
 #include <stdexcept>
@@ -33,8 +35,13 @@ void applySettingsFile(const std::string& path) {
     }
 }
 
+void useDataFolder(const std::string& path) {
+    Files::setWritableFolder(path);
+    if (access(Files::writableFolder().c_str(), W_OK) != 0) throw std::invalid_argument("cannot write to " + path);
+}
+
 int play(const Options& options) {
-    if (!options.dataFolder.empty()) Files::setWritableFolder(options.dataFolder);
+    if (!options.dataFolder.empty()) useDataFolder(options.dataFolder);
     if (!options.settingsFile.empty()) applySettingsFile(options.settingsFile);
     if (options.localMap) settings().g_tester_local_run = true;
     ScriptPlayer script(options.scriptFile.empty() ? "" : readNamedFile(options.scriptFile));

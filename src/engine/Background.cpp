@@ -26,7 +26,7 @@ struct State {
     std::deque<Job> jobs;
     std::vector<std::function<void()>> completions;
     std::vector<std::thread> workers;
-    int unfinished = 0;
+    int unfinishedJobs = 0, pending = 0;
     bool stopping = false;
 };
 
@@ -57,7 +57,7 @@ void serve() {
             if (failure) guarded("background work", [&] { std::rethrow_exception(failure); });
             if (job.done) job.done();
         });
-        --shared.unfinished;
+        --shared.unfinishedJobs;
         shared.changed.notify_all();
     }
 }
@@ -71,9 +71,9 @@ void stopWorkers() {
     for (std::thread& worker : state().workers) worker.join();
 }
 
-void addUnfinished(int count) {
+void addPending(int count) {
     const std::scoped_lock locked(state().lock);
-    state().unfinished += count;
+    state().pending += count;
     state().changed.notify_all();
 }
 
@@ -85,7 +85,7 @@ void run(std::function<void()> work, std::function<void()> done) {
     if (shared.workers.empty()) std::atexit(stopWorkers);
     while (shared.workers.size() < kWorkers) shared.workers.emplace_back(serve);
     shared.jobs.push_back({std::move(work), std::move(done)});
-    ++shared.unfinished;
+    ++shared.unfinishedJobs;
     shared.changed.notify_all();
 }
 
@@ -94,9 +94,9 @@ void post(std::function<void()> call) {
     state().completions.push_back(std::move(call));
 }
 
-Pending::Pending() { addUnfinished(1); }
+Pending::Pending() { addPending(1); }
 
-Pending::~Pending() { addUnfinished(-1); }
+Pending::~Pending() { addPending(-1); }
 
 void runCompletions() {
     std::unique_lock locked(state().lock);
@@ -108,7 +108,12 @@ void runCompletions() {
 bool settle(double seconds) {
     std::unique_lock locked(state().lock);
     return state().changed.wait_for(locked, std::chrono::duration<double>(seconds),
-                                    [] { return state().unfinished == 0; });
+                                    [] { return state().unfinishedJobs == 0 && state().pending == 0; });
+}
+
+void waitForWorkers() {
+    std::unique_lock locked(state().lock);
+    state().changed.wait(locked, [] { return state().unfinishedJobs == 0; });
 }
 
 }  // namespace vuro::Background

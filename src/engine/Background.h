@@ -37,4 +37,7 @@ void runCompletions();
 // Blocks until no work is unfinished, or for `seconds` at most. Completions are left to the next step.
 bool settle(double seconds = 10);
 
+// Blocks until the workers have nothing left to do. Before the program ends: they use statics that it then destroys.
+void waitForWorkers();
+
 }  // namespace vuro::Background

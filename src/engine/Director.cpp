@@ -1,6 +1,7 @@
 #include "engine/Director.h"
 
 #include <chrono>
+#include <set>
 #include <thread>
 #include <utility>
 
@@ -50,8 +51,8 @@ struct State {
     std::vector<InputEvent> injected;
     std::optional<Statistics> statistics;
     Events events;
-    Key keyTakenByFocus = Key::None;
-    bool quitting = false;
+    std::set<Key> keysTakenByFocus;  // those still held: a quick typist presses the next before releasing the last
+    bool quitting = false, paused = false;
 };
 
 State& state() {
@@ -73,20 +74,24 @@ void handle(const InputEvent& event) {
             if (director.scene) director.touches.dispatch(*director.scene, event);
             break;
         case Kind::KeyPressed:
-            if (offerToFocus(event)) director.keyTakenByFocus = event.key;
+            if (offerToFocus(event)) director.keysTakenByFocus.insert(event.key);
             break;
         case Kind::KeyReleased:
             // The press may have ended the focus; its release belongs to that node all the same.
-            if (std::exchange(director.keyTakenByFocus, Key::None) == event.key || offerToFocus(event)) break;
+            if (director.keysTakenByFocus.erase(event.key) > 0 || offerToFocus(event)) break;
             director.events.keyReleased(event.key);
             break;
         case Kind::Text:
         case Kind::Composition: offerToFocus(event); break;
         case Kind::Paused:
+            director.paused = true;
             director.touches.cancelAll();
             director.events.paused();
             break;
-        case Kind::Resumed: director.events.resumed(); break;
+        case Kind::Resumed:
+            director.paused = false;
+            director.events.resumed();
+            break;
         case Kind::Quit: quit(); break;
     }
 }
@@ -106,7 +111,7 @@ void start(const Options& options) {
     state().display =
         std::make_unique<Display>(Display::Options{options.title, options.frame, options.offscreen, options.draw});
     state().frame = display()->frameSize();
-    state().quitting = false;
+    state().quitting = state().paused = false;
 }
 
 void stop() {
@@ -116,6 +121,7 @@ void stop() {
     runScene(nullptr);
     Stage::freeRetiredNodes();
     state().display.reset();
+    Background::waitForWorkers();
 }
 
 Display* display() { return state().display.get(); }
@@ -158,7 +164,7 @@ void step(double delta, bool draw) {
     Background::runCompletions();
     Stage::advanceNodes(delta);
     Scheduler::update(delta);
-    if (draw && display() && display()->renderer().draws()) {
+    if (draw && !state().paused && display() && display()->renderer().draws()) {
         drawFrame();
         display()->present();
     }

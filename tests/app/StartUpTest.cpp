@@ -1,6 +1,7 @@
 #include "base/Guard.h"
 #include "core/Features.h"
 #include "core/Settings.h"
+#include "core/platform/JavaGameInterface.h"
 #include "core/state/Startup.h"
 #include "engine/io/Files.h"
 #include "support/Game.h"
@@ -53,6 +54,24 @@ TEST(StartUp, AnErrorBeforeTheMainEntryOpensTheRepairDialogWhoseButtonQuits) {
     EXPECT_FALSE(Director::isQuitting());
     game.tap("box__btnConfirm");
     EXPECT_TRUE(Director::isQuitting());
+}
+
+TEST(StartUp, AMinimisedClientIsPausedAndRunsOnWithoutDrawing) {
+    struct Probe : Node {
+        void draw(Renderer&, const Transform&, Color) override { ++drawn; }
+        int drawn = 0;
+    };
+    Game game({.draw = true, .frame = {320, 180}});
+    Probe& probe = *game.scene().add(make<Probe>());
+    for (const bool paused : {true, false}) {
+        bool ran = false;
+        probe.after(0, [&] { ran = true; });
+        Director::inject({paused ? InputEvent::Kind::Paused : InputEvent::Kind::Resumed});
+        Director::step(Director::kFrameSeconds);
+        EXPECT_TRUE(ran);
+        EXPECT_EQ(probe.drawn, paused ? 0 : 1);
+        EXPECT_EQ(JavaGameInterface::bInPause, paused);
+    }
 }
 
 TEST(StartUp, FailingStartIsReportedAndTheNextOneRuns) {

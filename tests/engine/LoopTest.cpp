@@ -1,7 +1,10 @@
+#include <atomic>
 #include <thread>
 
 #include "base/Guard.h"
+#include "base/Utf8.h"
 #include "engine/Background.h"
+#include "engine/Director.h"
 #include "engine/Scheduler.h"
 #include "support/Sandbox.h"
 
@@ -66,6 +69,17 @@ TEST_F(BackgroundTest, SettleWaitsForPendingWork) {
     EXPECT_FALSE(Background::settle(0));
     pending.reset();
     EXPECT_TRUE(Background::settle(0));
+}
+
+TEST_F(BackgroundTest, NoWorkerRunsOnIntoTheEndOfTheProgram) {
+    static std::atomic<int> finished;
+    constexpr int kJobs = 8;
+    for (int job = 0; job < kJobs; ++job) {
+        Background::run([] { finished += utf8::isValid(std::string(1'000'000, 'x')); }, nullptr);
+    }
+    const Background::Pending transfer;  // is not waited for
+    Director::stop();
+    EXPECT_EQ(finished, kJobs);
 }
 
 }  // namespace

@@ -101,6 +101,8 @@ bool maySend(std::string_view command) {
 
 void init() {
     KMGameInterface::registerEventCall(NativeEvents::kEveryEvent, callback, "JavaGameInterface.callback");
+    Director::events().paused.connect([] { KMGameInterface::getInstance().raiseCallback("nativeOnPause"); });
+    Director::events().resumed.connect([] { KMGameInterface::getInstance().raiseCallback("nativeOnResume"); });
     callJavaGameInterface("initSDK",
                           {"true", "2", "true", "true", settings().g_OtherLoginGameId, settings().g_OtherLoginCPId});
     Registry::instance().call("JavaXinGePush", "init");

@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <cstdio>
 #include <optional>
 #include <stdexcept>
 
@@ -23,6 +24,10 @@ void startVideo(bool offscreen) {
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     if (SDL_Init(SDL_INIT_VIDEO) != 0) fail("No window can be opened");
+    // Without a desktop the library quietly falls back on this driver.
+    if (!offscreen && SDL_GetCurrentVideoDriver() == std::string_view("offscreen")) {
+        std::fputs("There is no desktop to open a window on (is DISPLAY set?): running off screen.\n", stderr);
+    }
 }
 
 // The context outlives the window, since cached textures do.
@@ -153,7 +158,8 @@ struct Display::State {
             case SDL_KEYUP: return InputEvent{.kind = Kind::KeyReleased, .key = keyOf(event.key.keysym)};
             case SDL_TEXTINPUT: return InputEvent{.kind = Kind::Text, .text = event.text.text};
             case SDL_TEXTEDITING: return InputEvent{.kind = Kind::Composition, .text = event.edit.text};
-            case SDL_TEXTEDITING_EXT: return InputEvent{.kind = Kind::Composition, .text = takeText(event.editExt.text)};
+            case SDL_TEXTEDITING_EXT:
+                return InputEvent{.kind = Kind::Composition, .text = takeText(event.editExt.text)};
             default: return {};
         }
     }

@@ -13,12 +13,7 @@ bool TouchDispatcher::Claim::stands() const { return node && node->isInScene() &
 void TouchDispatcher::dispatch(Node& scene, const InputEvent& event) {
     using Kind = InputEvent::Kind;
     if (event.kind == Kind::TouchBegan) return begin(scene, event);
-    if (event.kind == Kind::Wheel) {
-        for (Node* node : topmostFirst(scene, event.point)) {
-            if (node->contains(event.point) && Stage::offerInput(*node, event)) break;
-        }
-        return;
-    }
+    if (event.kind == Kind::Wheel) return turnWheel(scene, event);
     const auto found = fingers_.find(event.finger);
     if (found == fingers_.end()) return;
     const auto finger = found->second;
@@ -41,6 +36,19 @@ std::vector<Node*> TouchDispatcher::topmostFirst(Node& scene, Vec2 point) {
     collect(scene, point, reached);
     std::ranges::reverse(reached);
     return reached;
+}
+
+// What would swallow a touch there, such as a dialog's mask, keeps the wheel from all but its own ancestors.
+void TouchDispatcher::turnWheel(Node& scene, const InputEvent& event) {
+    const Node* cover = nullptr;
+    for (Node* node : topmostFirst(scene, event.point)) {
+        if (cover && !cover->isInside(*node)) continue;
+        const bool inside = node->contains(event.point);
+        if (inside && Stage::offerInput(*node, event)) return;
+        for (const auto& listener : node->listeners_) {
+            if (listener->calls.swallow && (inside || !listener->calls.began)) cover = node;
+        }
+    }
 }
 
 void TouchDispatcher::begin(Node& scene, const InputEvent& event) {

@@ -29,6 +29,7 @@ private:
 
     static void collect(Node& node, Vec2 point, std::vector<Node*>& reached);
     static std::vector<Node*> topmostFirst(Node& scene, Vec2 point);
+    static void turnWheel(Node& scene, const InputEvent& event);
     static void tell(const Claim& claim, Phase phase, Touch& touch);
     static void tellAll(Finger& finger, Phase phase);
     static void cancelInside(Finger& finger, const Node& taker);

@@ -1,5 +1,7 @@
 #include "engine/widget/Widget.h"
 
+#include <utility>
+
 namespace vuro {
 
 Widget::Widget() { setPassesColorDown(true); }
@@ -44,6 +46,7 @@ void Widget::setHighlighted(bool on) {
 
 void Widget::setTouchEnabled(bool on) {
     switches_.touch = on;
+    if (!on && !isPressed()) removeTouchListener(std::exchange(listener_, 0));
     listen();
 }
 

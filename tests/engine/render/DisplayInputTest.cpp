@@ -51,5 +51,42 @@ TEST(DisplayTest, GivesPointsAsSharesOfThePictureInAResizedWindow) {
     EXPECT_EQ(display.frameSize(), Size(200, 100));
 }
 
+TEST(DisplayTest, TranslatesKeysTextsTheWheelAndTheWindowsState) {
+    Display display({.frame = {200, 100}, .offscreen = true, .draw = false});
+    display.setTextInput(true);
+    display.pollEvents();
+    const auto key = [](Uint32 type, SDL_Keycode code, Uint16 modifiers = 0) {
+        return SDL_Event{.key = {.type = type, .keysym = {.sym = code, .mod = modifiers}}};
+    };
+    const auto window = [](Uint8 change) { return SDL_Event{.window = {.type = SDL_WINDOWEVENT, .event = change}}; };
+    const std::string longSpelling = "zhe shi yi ju hen chang hen chang de hua";
+    const std::pair<SDL_Event, std::optional<InputEvent>> cases[] = {
+        {key(SDL_KEYDOWN, SDLK_v), {{.kind = Kind::KeyPressed, .key = Key::Other}}},
+        {key(SDL_KEYDOWN, SDLK_v, KMOD_RCTRL), {{.kind = Kind::KeyPressed, .key = Key::Paste}}},
+        {key(SDL_KEYDOWN, SDLK_INSERT, KMOD_LSHIFT), {{.kind = Kind::KeyPressed, .key = Key::Paste}}},
+        {key(SDL_KEYUP, SDLK_AC_BACK), {{.kind = Kind::KeyReleased, .key = Key::Escape}}},
+        {{.text = {.type = SDL_TEXTINPUT, .text = {'h', 'i'}}}, {{.kind = Kind::Text, .text = "hi"}}},
+        {{.editExt = {.type = SDL_TEXTEDITING_EXT, .text = SDL_strdup(longSpelling.c_str())}},
+         {{.kind = Kind::Composition, .text = longSpelling}}},
+        {{.motion = {.type = SDL_MOUSEMOTION, .x = 50, .y = 25}}, {}},
+        {{.wheel = {.type = SDL_MOUSEWHEEL, .preciseY = -1.5}},
+         {{.kind = Kind::Wheel, .point = {0.25, 0.75}, .wheel = -1.5}}},
+        {{.button = {.type = SDL_MOUSEBUTTONDOWN, .button = SDL_BUTTON_RIGHT, .x = 50, .y = 25}}, {}},
+        {window(SDL_WINDOWEVENT_MAXIMIZED), {}},
+        {window(SDL_WINDOWEVENT_MINIMIZED), {{Kind::Paused}}},
+        {window(SDL_WINDOWEVENT_MAXIMIZED), {{Kind::Resumed}}},
+        {{.type = SDL_QUIT}, {{Kind::Quit}}},
+    };
+    const auto fields = [](const InputEvent& e) { return std::tie(e.kind, e.point, e.wheel, e.key, e.text); };
+    for (int row = 0; const auto& [given, expected] : cases) {
+        SCOPED_TRACE(row++);
+        push(given);
+        const auto events = display.pollEvents();
+        ASSERT_EQ(events.size(), expected ? 1u : 0u);
+        if (!expected) continue;
+        EXPECT_EQ(fields(events[0]), fields(*expected));
+    }
+}
+
 }  // namespace
 }  // namespace vuro

@@ -56,6 +56,23 @@ TEST_F(ScrollViewTest, ItSpringsBackFromBeyondItsEndAndTheWheelStaysInside) {
     }
 }
 
+TEST_F(ScrollViewTest, TheWheelPassesItsOwnButtonsButNothingThatCoversIt) {
+    const auto wheelScrolls = [this] {
+        list.jumpToTop();
+        send({.kind = InputEvent::Kind::Wheel, .point = {300, 150}, .wheel = -1});
+        game.wait(1);
+        return offset() != -700;
+    };
+    list.find<Widget>("row2")->setTouchEnabled(true);
+    EXPECT_TRUE(wheelScrolls());
+    Widget& mask = show(R"({"size": [800, 600], "touch": true})");
+    EXPECT_FALSE(wheelScrolls());
+    mask.setTouchEnabled(false);
+    EXPECT_TRUE(wheelScrolls());
+    game.scene().add(make())->addTouchListener({});
+    EXPECT_FALSE(wheelScrolls());
+}
+
 TEST_F(ScrollViewTest, TheFirstWayOfADragDecidesBetweenListStripAndSlider) {
     const auto build = [](std::string_view json) { return buildLayout(parseJson(json).value()); };
     auto* strip = dynamic_cast<ScrollView*>(list.find("row2")->add(

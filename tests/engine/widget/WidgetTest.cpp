@@ -158,5 +158,14 @@ TEST_F(EditBoxTest, EveryWayOfClosingGivesTheKeyboardBack) {
     EXPECT_EQ(Director::focus(), nullptr);
 }
 
+TEST_F(EditBoxTest, TheKeyThatClosesItStaysItsOwnWhileAnotherIsStillHeld) {
+    const auto keys = Director::events().keyReleased.subscribe([&](Key) { events += "leaked"; });
+    box.open();
+    for (const Kind phase : {Kind::KeyPressed, Kind::KeyReleased}) {
+        for (const Key key : {Key::Other, Key::Enter}) send({.kind = phase, .key = key});
+    }
+    EXPECT_EQ(events, "BER!");
+}
+
 }  // namespace
 }  // namespace vuro
