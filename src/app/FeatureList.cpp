@@ -13,14 +13,15 @@
 #include "network/register.h"
 #include "notices/register.h"
 #include "npc/register.h"
+#include "offline/register.h"
 #include "settings/SystemSetUp.h"
 #include "target/register.h"
 #include "ui/cells/register.h"
 #include "ui/page/OpenPages.h"
 #include "ui/page/PlaceholderPage.h"
 #include "ui/tips/register.h"
-#include "world/map/registerMapExtras.h"
 #include "world/looks/register.h"
+#include "world/map/registerMapExtras.h"
 #include "world/object/register.h"
 #include "world/registry/register.h"
 #include "world/sound/register.h"
@@ -40,7 +41,7 @@ constexpr void (*kFeatures[])(Features&) = {
     registerExit,            //
     registerSound,           //
     registerWorldObjects,    //
-    registerLooks,  //
+    registerLooks,           //
     registerObjectRegistry,  //
     registerMapExtras,       //
     registerSettings,        //
@@ -52,7 +53,8 @@ constexpr void (*kFeatures[])(Features&) = {
     registerChat,            //
     registerHome,            //
     registerEntry,           //
-    registerLogin,           // last: its start opens the first window
+    registerLogin,           // its start opens the first window
+    registerOfflineTest,     // or else this one's
 };
 
 }  // namespace

@@ -43,6 +43,8 @@ constexpr Option kOptions[] = {
     {"--settings", "FILE", "a JSON object whose members override settings (g_LoginPhp ...)", [](Options& o, const std::string& v) { o.settingsFile = v; }},
     {"--data", "DIR", "where user settings, logs and downloads go", [](Options& o, const std::string& v) { o.dataFolder = v; }},
     {"--local-map", "", "the offline test mode and resource viewer, without a server", [](Options& o, const std::string&) { o.localMap = true; }},
+    {"--figures", "N", "the offline test mode, with N figures that walk about", [](Options& o, const std::string& v) { o.localMap = true; o.figures = Value(positiveNumber(v)).toInt(); }},
+    {"--call", "NAME", "calls that function at the start (TestRichText ...)", [](Options& o, const std::string& v) { o.call = v; }},
     {"--script", "FILE", "plays input steps, one a line", [](Options& o, const std::string& v) { o.scriptFile = v; }},
 };
 // clang-format on

@@ -12,6 +12,7 @@
 #include "engine/Director.h"
 #include "engine/Scheduler.h"
 #include "engine/io/Files.h"
+#include "offline/localtest.h"
 #include "ui/page/BasePage.h"
 
 namespace vuro {
@@ -44,6 +45,7 @@ int play(const Options& options) {
     if (!options.dataFolder.empty()) useDataFolder(options.dataFolder);
     if (!options.settingsFile.empty()) applySettingsFile(options.settingsFile);
     if (options.localMap) settings().g_tester_local_run = true;
+    localtest::crowdSize = options.figures;
     ScriptPlayer script(options.scriptFile.empty() ? "" : readNamedFile(options.scriptFile));
     std::optional<std::string> failure;
     const auto fail = [&failure](const std::string& reason) {
@@ -56,6 +58,12 @@ int play(const Options& options) {
         if (options.window.empty()) return;
         BasePage* page = GetPageInst(options.window);
         page ? page->showSample() : fail("there is no window " + options.window);
+    });
+    const Subscription caller = mainEntered().subscribe([&] {
+        if (options.call.empty()) return;
+        Registry& registry = Registry::instance();
+        registry.has("", options.call) ? void(registry.callFunction(options.call))
+                                       : fail("there is no function " + options.call);
     });
     if (options.seconds) Scheduler::every(*options.seconds, Director::quit);
     Scheduler::everyFrame([&](double delta) {

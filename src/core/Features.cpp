@@ -8,6 +8,13 @@ namespace {
 
 void reportTaken(const std::string& name) { reportError("registering " + name, "the name is taken"); }
 
+template <class Callables>
+Value namesOf(const Callables& callables) {
+    Value names = Value::table();
+    for (const auto& [name, callable] : callables) names.set(name, Value::opaque(callable));
+    return names;
+}
+
 }  // namespace
 
 Registry::Module& Features::moduleNamed(std::string name) {
@@ -56,6 +63,16 @@ void Features::start(std::function<void()> start) { starts_.push_back(std::move(
 
 void Features::runStarts() {
     for (const auto& start : std::exchange(starts_, {})) guarded("a feature's start", start);
+}
+
+Value Features::describe() const {
+    Value all, scripts = namesOf(registry_.scripts_);
+    for (const auto& [name, module] : registry_.modules_)
+        all.set(name.empty() ? "functions" : name, namesOf(module.members));
+    for (const auto& [name, script] : registry_.scripts_) {
+        for (const Registry::ScriptRoute& route : script.routes) scripts.set(name, route.window + "." + route.method);
+    }
+    return all.set("frames", namesOf(registry_.frames_)).set("scripts", scripts);
 }
 
 }  // namespace vuro

@@ -138,6 +138,10 @@ public:
     void start(std::function<void()> start);
     void runStarts();
 
+    // The names registered so far: a table for each window and module, and the tables "functions", "frames" and
+    // "scripts". What can be called is opaque; a script message that goes to a window names its method.
+    Value describe() const;
+
 private:
     Registry::Module& moduleNamed(std::string name);
     void addFunction(std::string name, Registry::Member function);

@@ -29,7 +29,8 @@ constexpr std::string_view kOverlayPages[] = {"ChatPanel",        "DaLaBaChatUI"
                                               "TuDiUI",           "BuffListUI",        "WorldBossRankUI",
                                               "SXTBUI",           "XingShenTaInfoUI",  "FYMXDInfoUI",
                                               "ImprovementTips",  "UnKnowRewardBoxUI", "ImprovementItemRemoveTip",
-                                              "ShiJieDaTiUI",     "ShiJieDaTiTiMuUI",  "AnimationTipsUI"};
+                                              "ShiJieDaTiUI",     "ShiJieDaTiTiMuUI",  "AnimationTipsUI",
+                                              "localtestUI"};
 
 constexpr std::string_view kActivityPages[] = {
     "ChallengeUI", "CampUI",     "FightActivityUI",  "EscortUI",    "HellPassInfo",

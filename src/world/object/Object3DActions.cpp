@@ -36,7 +36,7 @@ void Object3D::stopAction() {
 bool Object3D::setObjectAction(const ActionKey& wanted, int loops, float speedFactor) {
     if (!shown(OBJECTBODY_BODY)) return false;
     PartSprite& acting = *mSprite3D();
-    const ActionKey action = isForced() ? *objectSurroundings().mForceActionId : wanted;
+    const ActionKey action = objectSurroundings().convertActionId(object_.m_ullOid, wanted);
     const auto file = BodyClips::actionOrIdle(acting.row(), action, getActionPrevKey());
     actionPath_ = file.path;
     stopAction();
@@ -69,7 +69,7 @@ void Object3D::followAction(PartSprite& part, const ActionKey& action, int loops
     if (const auto animate = animateOf(file, speedFactor, false)) run(part, animate->action(), loops);
 }
 
-bool Object3D::isForced() const { return objectSurroundings().mForceActionId && object_.isOwnPlayer(); }
+bool Object3D::isForced() const { return objectSurroundings().isForceActionId() && object_.isOwnPlayer(); }
 
 bool Object3D::holdsForcedFrame() const { return isForced() && objectSurroundings().isForceActionFrame(); }
 

@@ -24,6 +24,10 @@ struct ObjectSurroundings {
     std::optional<ActionKey> mForceActionId;
     int mForceFrameNumber = 0, mForceFrameIndex = -1;
 
+    bool isForceActionId() const { return mForceActionId && (mForceActionId->isNamed() || mForceActionId->id > 0); }
+    ActionKey convertActionId(int64_t oid, const ActionKey& action) const {
+        return oid == m_selfOid && isForceActionId() ? *mForceActionId : action;
+    }
     bool isForceActionFrame() const { return mForceFrameIndex >= 0 && mForceFrameIndex < mForceFrameNumber; }
     double getForceActionFrameTime(double duration) const {
         return isForceActionFrame() ? mForceFrameIndex * duration / mForceFrameNumber : 0;

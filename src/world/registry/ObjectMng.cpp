@@ -39,17 +39,6 @@ private:
     int64_t key_;
 };
 
-BaseObject* registered(const Ref<BaseObject>& object, int64_t oid) {
-    if (!object) return nullptr;
-    if (oid > 0) {
-        destroyObjectByOid(oid);
-        object->SetOid(oid);
-    }
-    object->component<Registration>();
-    m_ObjDict()[object->m_ullOid] = object;
-    return object.get();
-}
-
 template <class Test>
 BaseObject* firstThat(Test test) {
     for (const auto& [oid, object] : m_ObjDict()) {
@@ -125,19 +114,30 @@ int64_t getMyPetOid() {
     return me ? me->mViewPetOid : 0;
 }
 
+BaseObject* registerObject(const Ref<BaseObject>& object, int64_t oid) {
+    if (!object) return nullptr;
+    if (oid > 0) {
+        destroyObjectByOid(oid);
+        object->SetOid(oid);
+    }
+    object->component<Registration>();
+    m_ObjDict()[object->m_ullOid] = object;
+    return object.get();
+}
+
 BaseObject* createObject(int body, int64_t oid) {
-    return registered(BaseObject::createObject(OBJECT_TYPE_3D, body, KMZ_OBJECT_DEFZORDER, ELoadAni_Async), oid);
+    return registerObject(BaseObject::createObject(OBJECT_TYPE_3D, body, KMZ_OBJECT_DEFZORDER, ELoadAni_Async), oid);
 }
 
 BaseObject* createMeObject(int body, int64_t oid) { return createObject(body, oid); }
 
 BaseObject* createObjectEx(int body, int z, int64_t oid, bool noRegister, ObjectKind kind) {
     const Ref<BaseObject> object = BaseObject::createObjectEx(kind, body, z, ELoadAni_Async);
-    return noRegister ? object.get() : registered(object, oid);
+    return noRegister ? object.get() : registerObject(object, oid);
 }
 
 BaseObject* createHouseObject(int body, int64_t oid) {
-    BaseObject* const piece = registered(BaseObject::createObject(OBJECT_TYPE_2D, body), oid);
+    BaseObject* const piece = registerObject(BaseObject::createObject(OBJECT_TYPE_2D, body), oid);
     if (!piece) return nullptr;
     piece->m_iObjType = EObjectType_House;
     piece->m_bHouseObj = piece->netObject = true;
@@ -150,7 +150,7 @@ BaseObject* createHouseObject(int body, int64_t oid) {
 
 BaseObject* createHouseBlockObject(int body) {
     cclogex("bodyid===========", body);
-    return registered(BaseObject::createObject(OBJECT_TYPE_2D, body, kBlockObjectOrder, ELoadAni_Sync), 0);
+    return registerObject(BaseObject::createObject(OBJECT_TYPE_2D, body, kBlockObjectOrder, ELoadAni_Sync), 0);
 }
 
 Ref<KMBaseObject> createMagicObject(int body) {

@@ -43,7 +43,8 @@ int64_t getMyPetOid();  // of the view pet; 0 for none
 // Making objects on the map; null when the body can't be shown. With an id of 0 an object keeps the one it was made
 // with. One that had the id before is destroyed.
 
-BaseObject* createObject(int body, int64_t oid = 0);  // a 3D body, loaded in the background
+BaseObject* registerObject(const Ref<BaseObject>& object, int64_t oid = 0);  // one that was made elsewhere
+BaseObject* createObject(int body, int64_t oid = 0);                         // a 3D body, loaded in the background
 BaseObject* createMeObject(int body, int64_t oid);
 BaseObject* createObjectEx(int body, int z = KMZ_OBJECT_DEFZORDER, int64_t oid = 0, bool noRegister = false,
                            ObjectKind kind = OBJECT_TYPE_2D);
