@@ -8,6 +8,7 @@
 #include "base/Text.h"
 #include "core/KMTimer.h"
 #include "core/Registry.h"
+#include "core/state/Observer.h"
 #include "network/Dispatch.h"
 #include "network/KeyChange.h"
 #include "network/NetInfoNotice.h"

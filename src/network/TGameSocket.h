@@ -33,9 +33,6 @@ public:
     // While a map loads: messages stay in the queue, in their order.
     bool lockRecvData = false;
 
-    // Observer mode: only a few requests that change nothing are sent.
-    bool bGMCamera = false;
-
     // The world takes over the movement and looks of other objects, to apply them when it has time. Until it has set
     // both of these, nothing is deferred.
     std::function<bool(int64_t oid)> isProcOid;        // the own object or a team member's, which can't wait

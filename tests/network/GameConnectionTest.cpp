@@ -3,6 +3,7 @@
 #include "base/Json.h"
 #include "core/state/CrossServer.h"
 #include "core/state/MyInfo.h"
+#include "core/state/Observer.h"
 #include "core/state/Session.h"
 #include "network/Dispatch.h"
 #include "network/NetInfoNotice.h"
@@ -41,7 +42,7 @@ protected:
         session() = {};
         crossServer() = {};
         game.Close();
-        game.lockRecvData = game.bGMCamera = false;
+        game.lockRecvData = bGMCamera = false;
         game.isProcOid = nullptr;
         notice.noteLoginError("");
         notice.isInWorld = notice.isReconnecting = [] { return false; };
@@ -117,7 +118,7 @@ TEST_F(GameConnection, RequestsArriveAsWrittenWhateverTheTextHolds) {
 }
 
 TEST_F(GameConnection, AnObserverSendsOnlyWhatLooksAndCanStillCertify) {
-    game.bGMCamera = true;
+    bGMCamera = true;
     connect();
     server.requests.clear();
     NetSend(C2S_WALKTO);

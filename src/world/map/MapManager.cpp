@@ -5,6 +5,7 @@
 #include "base/Log.h"
 #include "config/world/MapInfoConf.h"
 #include "core/KMTimer.h"
+#include "core/state/Observer.h"
 #include "engine/Director.h"
 #include "engine/render/Display.h"
 #include "engine/render/Renderer.h"
@@ -135,7 +136,7 @@ void countAsOrdinary() {
 
 void becomeValid() {
     mMapValid = true;
-    if (!ObjectMng::bGMCamera) ObjectMng::playerTouchMove = true;
+    if (!bGMCamera) ObjectMng::playerTouchMove = true;
     MapWaitPicture::hide();
     afterLoadMapCall();
     cacheRemoveUnusedTextures();  // only now have the old map's nodes let go of theirs

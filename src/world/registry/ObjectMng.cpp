@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "base/Log.h"
+#include "core/state/Observer.h"
 #include "engine/world/SceneManager.h"
-#include "network/TGameSocket.h"
 #include "ui/page/UIManager.h"
 #include "world/registry/ObjectQueue.h"
 #include "world/team/Team.h"
@@ -53,7 +53,7 @@ bool IsLoginGame() { return loginGame; }
 
 void SetLoginGame(bool loggedIn) {
     loginGame = loggedIn;
-    if (!loggedIn) bGMCamera = TGameSocket::getInstance().bGMCamera = false;
+    if (!loggedIn) bGMCamera = false;
 }
 
 BaseObject* getObject(int64_t oid) {

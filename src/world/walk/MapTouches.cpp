@@ -1,6 +1,7 @@
 #include "world/walk/MapTouches.h"
 
 #include "base/Clock.h"
+#include "core/state/Observer.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
 #include "world/click/ObjectClicks.h"

@@ -5,6 +5,7 @@
 #include "base/Clock.h"
 #include "base/Json.h"
 #include "core/KMTimer.h"
+#include "core/state/Observer.h"
 #include "engine/world/SceneManager.h"
 #include "network/NetSend.h"
 #include "ui/notice/TipsLayer.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/KMTimer.h"
+#include "core/state/Observer.h"
 #include "core/state/ServerClock.h"
 #include "engine/world/SceneManager.h"
 #include "world/player/ObjectManager.h"

@@ -2,6 +2,7 @@
 
 #include "base/Clock.h"
 #include "core/constants/ObjectKeys.h"
+#include "core/state/Observer.h"
 #include "engine/world/DRObjectManager.h"
 #include "engine/world/SceneManager.h"
 #include "support/CallLog.h"

@@ -1,5 +1,6 @@
 #include "world/walk/ServerWalks.h"
 
+#include "core/state/Observer.h"
 #include "core/state/ServerClock.h"
 #include "engine/world/SceneManager.h"
 #include "support/OpenField.h"
