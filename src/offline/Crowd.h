@@ -6,7 +6,7 @@
 // else of the test mode.
 namespace vuro::localtest {
 
-// Within a window's width of the cell. The number chooses its look and name.
+// It stays in the view that has the cell in its middle. The number chooses its look and name.
 BaseObject* placeWalker(int number, Cell around);
 
 // They arrive a few in each frame, as a server's would. A map switch or the next call ends the arrivals.
