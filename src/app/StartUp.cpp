@@ -100,7 +100,7 @@ void runLogoGame() {
 }
 
 void showSplash() {
-    const bool dark = isHideHeroIconChannel(1);
+    const bool dark = isHideHeroIconChannel(ChannelLook::kDarkStart);
     const Size window = Director::windowSize();
     Node* splash = GameScene::Instance().add(make<ColorLayer>(dark ? kBlack : kWhite, window), kSplashOrder,
                                              std::string(kSplashName));

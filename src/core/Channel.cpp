@@ -11,7 +11,6 @@
 namespace vuro {
 namespace {
 
-constexpr int kAgreementFirst = 5;
 constexpr int kSubChannelsWithLogo[] = {10000, 10090010, 10090014, 10090017, 10090020};
 constexpr int kSubChannelsWithAgreement[] = {10000, 10090000};
 
@@ -67,11 +66,13 @@ bool isOtherLoginSubChannel(std::optional<std::string_view> id) {
 }
 
 bool isHideHeroIconChannel(int kind) {
+    using namespace ChannelLook;
     const int subChannel = iosSubChannel();
     if (!isOtherLogin()) return false;
     if (!isOtherLogin(g_OtherLogin_fusionIos)) return kind == kAgreementFirst;
     if (kind == kAgreementFirst) return std::ranges::count(kSubChannelsWithAgreement, subChannel) > 0;
-    return kind < 2 || kind > 4 || std::ranges::count(kSubChannelsWithLogo, subChannel) == 0;
+    const bool aboutLogo = kind >= kLoginWithoutLogo && kind <= kAgreementWithoutLogo;
+    return !aboutLogo || std::ranges::count(kSubChannelsWithLogo, subChannel) == 0;
 }
 
 GameBaseInterface::ChannelId GameBaseInterface::getChannelId() {

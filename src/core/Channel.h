@@ -17,7 +17,10 @@ bool isOtherLoginOurUI();  // a channel build with our own login window
 // Without an id: the build has no sub-channel.
 bool isOtherLoginSubChannel(std::optional<std::string_view> id = {});
 
-// Presentation by channel. 1: dark start screen; 2 to 4: no logo (4 in the user agreement); 5: agreement before login.
+// The kinds of presentation that a channel may ask for.
+namespace ChannelLook {
+enum : int { kDarkStart = 1, kLoginWithoutLogo = 2, kAgreementWithoutLogo = 4, kAgreementFirst = 5 };
+}
 bool isHideHeroIconChannel(int kind);
 
 namespace GameBaseInterface {

@@ -5,7 +5,6 @@
 #include "core/state/Session.h"
 #include "entry/register.h"
 #include "home/HomeState.h"
-#include "login/reconnectLogin.h"
 #include "network/KeyChange.h"
 #include "network/NetInfoNotice.h"
 #include "network/http/JournalHttp.h"
@@ -60,7 +59,6 @@ void registerEnterMap(Features& features) {
     features.start(MapManager::showScene);
     features.reset(ResetStage::Pages, MapManager::reset);
     objectSurroundings().isMapLoading = [] { return MapManager::mLoadingMap; };
-    MapManager::checkReconnectEnterMap = reconnectLogin::checkReconnectEnterMap;
     MapManager::events().loaded.connect(resumeTask);
     NetInfoNotice::getInstance().linkLost.connect(startOver);
     NetInfoNotice::getInstance().linkUp.connect(startOver);  // a load may have ended while the link was down

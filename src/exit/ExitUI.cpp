@@ -5,11 +5,10 @@
 #include "core/platform/JavaGameInterface.h"
 #include "core/state/CrossServer.h"
 #include "core/state/Session.h"
-#include "network/NetInfoNotice.h"
+#include "login/LoginFlow.h"
 #include "network/NetSend.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
-#include "ui/scene/GameScene.h"
 #include "world/map/MapManager.h"
 
 namespace vuro {
@@ -27,14 +26,6 @@ std::optional<std::string> leavingWarning() {
     if (!mapType || mapType == kCarefreeMap) return std::nullopt;
     if (mapType == kBrawlMap) return "正在跨服大乱斗中，是否离开？";
     return "跨服竞技阶段下线就会失去参赛资格，不能参加活动，确认要离开吗？";
-}
-
-void switchAccount() {
-    session().g_netConnect = false;
-    NetInfoNotice::getInstance().closeOnPurpose();
-    UIManager::callUIFunction("Guide", "clearData");
-    GameScene::Instance().clearToReLogin();
-    Registry::instance().callFunction("setLoginWin", {true});
 }
 
 }  // namespace
@@ -73,7 +64,7 @@ void ExitUI::leave(Goal goal) {
         if (goal == Goal::Quit) {
             JavaGameInterface::exitGame();
         } else {
-            switchAccount();
+            setLoginWin(/*changeAccount=*/true);
         }
     });
 }

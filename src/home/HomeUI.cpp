@@ -15,6 +15,7 @@
 #include "engine/widget/ProgressBar.h"
 #include "home/HomeButtons.h"
 #include "home/HomeState.h"
+#include "login/reconnectLogin.h"
 #include "network/NetSend.h"
 #include "ui/cells/RoleHead.h"
 #include "ui/kit/Placement.h"
@@ -103,7 +104,7 @@ void HomeUI::wireButtons() {
     onTap("btnFB", [] { NetSendScript("c2s_instance_leave"); });
     onTap("btnMountFly", [] { UIManager::callUIFunction("FlyManager", "toggleFly"); });
     onTap("btnStarFight", [] { UIManager::callUIFunction("TCombat", "selStarFight"); });
-    onTap("btnReturnLogin", [] { UIManager::callUIFunction("reconnectLogin", "returnLogin"); });
+    onTap("btnReturnLogin", reconnectLogin::returnLogin);
 }
 
 void HomeUI::followModels() {

@@ -45,7 +45,6 @@ enum ReplyCode { kQueued = -8, kNoRole = -1, kAccepted = 1 };
 constexpr char kEntryTimer[] = "enterWorld_timeout";
 constexpr char kConnecting[] = "连接服务器中...";
 constexpr double kSlowEntrySeconds = 1, kEntrySeconds = 30;
-constexpr int kAgreementFirst = 5;
 
 // Raises a counter for as long as it lives.
 class Raised {
@@ -157,7 +156,7 @@ void watchEntry() {
 void initOld() {
     warnOfLowMemory();
     if (settings().g_tester_local_run) return;
-    if (isHideHeroIconChannel(kAgreementFirst) && !LicenseUI::isAccepted()) {
+    if (isHideHeroIconChannel(ChannelLook::kAgreementFirst) && !LicenseUI::isAccepted()) {
         LicenseUI::getInstance().Show();
     } else {
         showLoginWindow();

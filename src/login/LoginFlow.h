@@ -4,8 +4,7 @@
 
 #include "base/Value.h"
 
-// The road from the start of the client to the game connection, and the ways back. Lower layers reach setLoginWin,
-// showLoginWithoutSDKUI and setSelectServerWin through Registry::callFunction.
+// The road from the start of the client to the game connection, and the ways back.
 namespace vuro {
 
 using ReplyHandler = std::function<void(const Value& reply)>;

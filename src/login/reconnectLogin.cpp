@@ -16,6 +16,7 @@
 #include "ui/page/WidgetHelpers.h"
 #include "ui/page/uisys.h"
 #include "ui/scene/GameScene.h"
+#include "ui/scene/LoadingLayer.h"
 
 namespace vuro::reconnectLogin {
 
@@ -44,6 +45,13 @@ void showReconnectInfo(std::optional<bool> visible, bool withButton) {
     if (!home) return;
     if (visible) SetChildNodeVisible(home, "reconnectUI", *visible);
     SetChildNodeVisible(home, "reconnectUI__btnReturnLogin", withButton);
+}
+
+void bringPanelToView() {
+    BasePage::CloseAll();  // none outlasts a reconnect
+    LoadingLayer::Instance().hide();
+    uisys::home::showUI("HomeUI");  // it may be hidden, or not built yet
+    showReconnectInfo(true, true);
 }
 
 // Once the game connection has failed again, the way out stays: the login API may answer each round within a frame.
@@ -111,10 +119,7 @@ bool disconnectLogin() {
     status = Status::Asking;
     bClsData = false;
     ++roundNumber;
-    if (!hideUI) {
-        BasePage::CloseAll();  // they would hide the panel, and none outlasts a reconnect
-        showReconnectInfo(true, true);
-    }
+    if (!hideUI) bringPanelToView();
     // A server that takes each connection and drops it again must not be asked as fast as it answers.
     if (++rounds > 2) {
         KMTimer::delayCall(kTimer, kPauseBetweenRounds, beginRound);

@@ -8,7 +8,6 @@
 
 // Brings a connection that was lost in the world back by itself, if possible onto the map that is still shown.
 // A close that must not start it goes through NetInfoNotice::closeOnPurpose().
-// Lower layers reach resetReconnect, returnLogin and disconnectLogin by name, in the module "reconnectLogin".
 namespace vuro::reconnectLogin {
 
 enum class Status {

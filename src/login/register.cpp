@@ -1,7 +1,6 @@
 #include "login/register.h"
 
 #include "core/Features.h"
-#include "core/constants/ObjectKeys.h"
 #include "core/func/RichEscape.h"
 #include "core/platform/GameBaseInterface.h"
 #include "engine/sprite/KMResourceManager.h"
@@ -9,7 +8,6 @@
 #include "login/LoginFlow.h"
 #include "login/reconnectLogin.h"
 #include "login/server_global.h"
-#include "login/update/UpdateManager.h"
 #include "login/update/UpdateNotice.h"
 #include "login/windows/CreateRole.h"
 #include "login/windows/LicenseUI.h"
@@ -94,24 +92,10 @@ void registerWindows(Features& features) {
     features.window<UpdateNotice>("UpdateNotice");
 }
 
-// For the layers below.
-void registerNames(Features& features) {
-    features.function("setLoginWin", setLoginWin);
-    features.function("showLoginWithoutSDKUI", showLoginWithoutSDKUI);
-    features.function("setSelectServerWin", setSelectServerWin);
-    features.module("reconnectLogin")
-        .function("disconnectLogin", reconnectLogin::disconnectLogin)
-        .function("resetReconnect", reconnectLogin::resetReconnect)
-        .function("returnLogin", reconnectLogin::returnLogin);
-    features.module("JavaGameInterface").function("exitGame", JavaGameInterface::exitGame);
-    features.module("UpdateManager").function("comparePackVersion", UpdateManager::comparePackVersion);
-}
-
 }  // namespace
 
 void registerLogin(Features& features) {
     registerWindows(features);
-    registerNames(features);
     features.frame("On_S2C_LOGON_ERROR", On_S2C_LOGON_ERROR);
     features.script("S18", reconnectLogin::s2cCheckReconnect);
     MapManager::checkReconnectEnterMap = reconnectLogin::checkReconnectEnterMap;

@@ -57,7 +57,8 @@ TEST(SourceTree, NoLayerIncludesOneAboveIt) {
 std::map<std::string, std::string> namesCalled() {
     std::map<std::string, std::string> names;
     for (const auto& [path, text] : sources()) {
-        for (const char* call : {"UIFunction(", "callConfigFunctionTB(", "instance().call(", "registry.call("}) {
+        for (const char* call :
+             {"UIFunction(", "callConfigFunctionTB(", "instance().call(", "registry.call(", "passTo("}) {
             for (const auto& words : quotedAfter(text, call))
                 names[words.size() > 1 ? words[0] + "." + words[1] : words[0]] = path;
         }

@@ -147,6 +147,10 @@ TEST(LoginFlow, ALogonErrorExplainsTheLossThatFollows) {
     game.signIn("traveller");
     game.tap("btnEnter");
     EXPECT_TRUE(isTold(game, "登录出错：你已经登录 昆仑仙境。点击确定登录服务器"));
+    game.server.webRequests.clear();
+    game.press(Key::Enter);  // not for the server list behind the dialog
+    game.wait(1);
+    EXPECT_THAT(game.server.receivedForms(kServerPage), IsEmpty());
     game.tap("btn_cancel");
     EXPECT_TRUE(game.sees("editAccount"));
 }

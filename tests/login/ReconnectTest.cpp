@@ -9,6 +9,8 @@
 #include "login/update/UpdateManager.h"
 #include "network/TGameSocket.h"
 #include "ui/page/UIManager.h"
+#include "ui/page/uisys.h"
+#include "ui/scene/LoadingLayer.h"
 #include "world/map/MapManager.h"
 #include "world/player/OwnPlayer.h"
 #include "world/registry/ObjectMng.h"
@@ -134,6 +136,52 @@ TEST(Reconnect, AStoppedServerIsToldOfAndTheNextRoleSeesNothingOfTheLast) {
     EXPECT_FALSE(game.seesText("李逍遥"));
     EXPECT_EQ(OwnPlayer::getInstance().getSelfLevel(), 1);
     EXPECT_EQ(ObjectMng::getObject(lastRole), nullptr);
+}
+
+TEST(Reconnect, WheneverTheServerStopsDuringTheEntryThereIsAWayBack) {
+    OnlineGame game({.start = Game::Start::Login});
+    Peer(game.server, "traveller").signIn();
+    bool hadEntered = false;
+    for (int frames = 2; !hadEntered; frames += 2) {
+        SCOPED_TRACE(frames);
+        ASSERT_LT(frames, 60);
+        game.signIn("traveller");
+        game.tap("btnEnter");
+        game.frames(frames);
+        hadEntered = ObjectMng::IsLoginGame();
+        game.server.stop();
+        const char* const exits[] = {"btn_sure", "btnReturnLogin", "btnBack"};
+        ASSERT_TRUE(game.waitUntil([&] { return !game.seesText("服务器中"); }, 35));
+        game.wait(2);
+        const auto* exit = std::ranges::find_if(exits, [&](const char* name) { return game.sees(name); });
+        ASSERT_NE(exit, std::end(exits));
+        game.tap(*exit);
+        ASSERT_TRUE(game.sees("editAccount")) << *exit;
+        game.server.start();
+    }
+}
+
+TEST(Reconnect, NeitherAHiddenHomeScreenNorTheLoadingScreenKeepsThePanelFromThePlayer) {
+    PlayingGame game;
+    uisys::home::getUiWithKey("HomeUI")->setVisible(false);
+    LoadingLayer::Instance().show();
+    game.server.stop();
+    game.tap("btnReturnLogin");
+    EXPECT_TRUE(game.sees("editAccount"));
+}
+
+TEST(Reconnect, AChangeOfAccountStartsNoneAndLeavesNoWarning) {
+    PlayingGame game;
+    game.press(Key::Escape);
+    game.tap("btnChange");
+    game.wait(5);
+    EXPECT_EQ(game.textOf("editAccount"), "");
+    EXPECT_FALSE(game.sees("btn_sure") || game.sees("HomeUI"));
+    EXPECT_EQ(game.tickets(), 0);
+    game.enterWorld("沈青禾");
+    game.server.requests.clear();
+    game.server.cut("沈青禾");
+    EXPECT_TRUE(game.comesBack());
 }
 
 TEST(Reconnect, AfterFiveMinutesWithoutAnAnswerItGivesUp) {

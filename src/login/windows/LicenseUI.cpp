@@ -15,7 +15,6 @@ namespace {
 
 constexpr char kAnswerKey[] = "gamelicenseset";
 constexpr char kAccepted[] = "accept";
-constexpr int kWithoutLogo = 4;
 
 }  // namespace
 
@@ -27,7 +26,8 @@ LicenseUI::LicenseUI() : LoginPage("LicenseUI") {
 bool LicenseUI::isAccepted() { return getUserString(kAnswerKey) == kAccepted; }
 
 void LicenseUI::fill() {
-    if (isHideHeroIconChannel(kWithoutLogo)) SetImg(bg(), "Image_26", "res/newui/login/logo_none.png");
+    if (isHideHeroIconChannel(ChannelLook::kAgreementWithoutLogo))
+        SetImg(bg(), "Image_26", "res/newui/login/logo_none.png");
     auto& panel = get<ScrollView>("PanelInfo");
     const Node* text =
         panel.content().add(CreateRichItem(panel.width(), 0, Files::read("res/license.txt").value_or("")));

@@ -16,7 +16,6 @@ namespace vuro {
 namespace {
 
 constexpr char kLastAccountKey[] = "lastAccountName";
-constexpr int kWithoutLogo = 2;
 
 bool usesSdkScreen() { return isOtherLogin() && !isOtherLoginOurUI(); }
 
@@ -39,7 +38,7 @@ Login::Login() : LoginPage("Login") {
 
 void Login::fill() {
     Node& logo = get("logo");
-    logo.setVisible(!isHideHeroIconChannel(kWithoutLogo) && !isOtherLogin(g_OtherLogin_ownScreenB));
+    logo.setVisible(!isHideHeroIconChannel(ChannelLook::kLoginWithoutLogo) && !isOtherLogin(g_OtherLogin_ownScreenB));
     const auto hover = [](float height) { return act::moveBy(2.6, {0, height}).eased(ease::sineInOut); };
     logo.runAction(act::forever(act::sequence({hover(-8), hover(8)})));
     JournalHttp::completeLoginLog();

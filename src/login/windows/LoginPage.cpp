@@ -4,6 +4,7 @@
 #include "engine/Director.h"
 #include "login/windows/Landscape.h"
 #include "ui/notice/WaitEnterGame.h"
+#include "ui/tips/tips.h"
 
 namespace vuro {
 
@@ -15,7 +16,8 @@ void LoginPage::AfterCreate() {
     mask()->add(make<Landscape>(Director::windowSize()));
     if (AudioMananger& audio = AudioMananger::getInstance(); audio.lastMusicFile() != kMusic) audio.playMusic(kMusic);
     watch(Director::events().keyReleased, [this](Key key) {
-        if (key == Key::Enter && openPages().back() == this && !isWaiting()) onEnterKey();
+        const bool covered = openPages().back() != this || tips::getCurShowTips() || isWaiting();
+        if (key == Key::Enter && !covered) onEnterKey();
     });
     fill();
 }

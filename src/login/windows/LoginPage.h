@@ -15,7 +15,7 @@ protected:
     explicit LoginPage(std::string className) : BasePage(std::move(className)) {}
 
     virtual void fill() = 0;      // the tree stands
-    virtual void onEnterKey() {}  // while no other page is above it and it isn't waiting
+    virtual void onEnterKey() {}  // while no page or dialog is above it and it isn't waiting
 
 private:
     void AfterCreate() final;
