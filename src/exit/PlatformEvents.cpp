@@ -7,6 +7,7 @@
 #include "core/state/GlobalValues.h"
 #include "engine/Director.h"
 #include "engine/platform/KMGameInterface.h"
+#include "home/HomeState.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"
@@ -28,7 +29,7 @@ void closeWindowStack() {
     if (!uisys::winUI::getShowUI() || std::ranges::any_of(kLoginWindows, uisys::winUI::isShowUI)) return;
     uisys::winUI::closeUI();
     Node* home = uisys::home::getUiWithKey("HomeUI");
-    if (home && UIManager::callUIFunction("HomeUI", "mapType").toInt() != kMapTypeWithoutHome) home->setVisible(true);
+    if (home && homeState().mapType != kMapTypeWithoutHome) home->setVisible(true);
     if (Registry::instance().findModule("TCombat") && !UIManager::callUIFunction("TCombat", "Layer").isTruthy()) {
         UIManager::callUIFunction("Guide", "Fighting", false);
     }

@@ -1,5 +1,6 @@
 #include "notices/ServerNotices.h"
 
+#include "chat/ChatMessage.h"
 #include "config/ServerNotesConf.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
@@ -12,7 +13,6 @@ enum SystemType { kFloating = 0, kBottomBar = 1, kChatOnly = 2, kDecorated = 4, 
 enum GlobalType { kGlobalMarquee = 1, kGlobalChatOnly = 2, kGlobalDecorated = 3 };
 
 constexpr int kNoType = -1;
-constexpr std::string_view kFriendChannel = "7";
 
 TipsLayer& layer() { return TipsLayer::Instance(); }
 
@@ -63,7 +63,7 @@ void s2cGMFriendMsg(const NetMessage& message) {
     if (!message.msg.has("1")) return;
     const int64_t systemId = UIManager::callUIFunction("FriendsContact", "systemId").toInt64();
     const Value line = Value::table({{"msgDataId", systemId},
-                                     {"type", kFriendChannel},
+                                     {"type", friendChatChannel},
                                      {"msg", message.msg["1"].toText()},
                                      {"info", Value::table({{"name", "系统"}, {"id", systemId}, {"job", 1}})}});
     UIManager::callUIFunction("FriendsList", "addPrivateMsgData", line, systemId);

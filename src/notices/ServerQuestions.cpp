@@ -2,8 +2,8 @@
 
 #include "network/NetSend.h"
 #include "ui/notice/TipsLayer.h"
-#include "ui/page/UIManager.h"
 #include "ui/text/RichMarkup.h"
+#include "world/player/ObjectManager.h"
 
 namespace vuro {
 
@@ -18,7 +18,7 @@ TipsLayer::Callback sending(std::string request) {
 
 void buyArenaTries(int64_t purchasesLeft, int64_t price) {
     if (purchasesLeft <= 0) return layer().showNoticeMsg("今日的购买次数已满");
-    if (price > UIManager::callUIFunction("ObjectManager", "myGold").toInt64()) return layer().showNoticeMsg("元宝不足");
+    if (price > ObjectManager::myGold()) return layer().showNoticeMsg("元宝不足");
     NetSendScript("vipBuyPVPtimes");
 }
 

@@ -3,10 +3,37 @@
 #include "core/Features.h"
 #include "notices/ServerNotices.h"
 #include "notices/ServerQuestions.h"
+#include "ui/notice/TipsLayer.h"
+#include "ui/tips/units/ResultTips.h"
+#include "world/click/NpcClicks.h"
+#include "world/looks/ObjectDecorations.h"
+#include "world/looks/ObjectEffects.h"
+#include "world/object/BaseObject.h"
+#include "world/player/ObjectManager.h"
 
 namespace vuro {
 
+namespace {
+
+// Notices and tips lie below the world, so they signal what they want of it.
+void connectToWorld() {
+    TipsLayer::events().statusWordWanted.connect([](int word) {
+        if (BaseObject* me = ObjectManager::getSelfObject()) me->decorations().showPlayerStatus(word);
+    });
+    TipsLayer::events().bodyEffectWanted.connect([](int effect) {
+        if (BaseObject* me = ObjectManager::getSelfObject()) me->effects().addObjectEffect(effect);
+    });
+    NpcProgressBar::finished().connect([](int action) {
+        const int64_t oid = ObjectManager::cashTalkToNpcOid;
+        if (const BaseObject* npc = oid > 0 ? ObjectManager::getObject(oid) : nullptr) talkTo(*npc, action);
+    });
+}
+
+}  // namespace
+
 void registerNotices(Features& features) {
+    features.start(connectToWorld);
+
     features.frame("showNoticeMsg", onNumberedNotice);
     features.frame("showSystemMsg", showSystemMsg);
     features.frame("showSysMsgPersonal", showSysMsgPersonal);

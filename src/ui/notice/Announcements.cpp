@@ -15,7 +15,7 @@ namespace {
 
 constexpr double kTurnSeconds = 3;
 constexpr size_t kMostWaiting = 50;
-constexpr float kBarFontSize = 18, kBottomBarHeight = 24, kTopBarHeight = 22;
+constexpr float kBottomBarHeight = 18, kBottomFontSize = 16, kTopBarHeight = 22, kTopFontSize = 18;
 constexpr Node::Tag kPanelTag = 1001, kClipTag = 1002, kEffectTag = 1003;
 constexpr int kBroadcastEffect = 111510;
 
@@ -66,7 +66,7 @@ void BottomBar::showNext() {
         return removeChildren();
     }
     const float width = Director::windowSize().width;
-    RichText2& text = *add(makeNoticeText(takeFirst(queue), width, {.colorStyle = 7, .fontSize = kBarFontSize}));
+    RichText2& text = *add(makeNoticeText(takeFirst(queue), width, {.colorStyle = 7, .fontSize = kBottomFontSize}));
     const float height = std::max(text.height(), kBottomBarHeight);
     text.setPosition((width - writtenWidth(text)) / 2, -(height + text.height()) / 2);
     text.runAction(act::sequence({act::moveBy(1, {0, height}), act::delay(2), act::removeSelf()}));
@@ -133,7 +133,7 @@ void Marquee::showNext() {
     if (waiting_.empty()) return;
     const bool top = kind_ == Kind::Top;
     Node& clip = top ? addTopFrame() : addDecoratedFrame();
-    const NoticeTextStyle style{.colorStyle = 3, .fontSize = top ? kBarFontSize : 24, .faces = !top, .links = false};
+    const NoticeTextStyle style{.colorStyle = 3, .fontSize = top ? kTopFontSize : 24, .faces = !top, .links = false};
     RichText2& text = *clip.add(makeNoticeText(takeFirst(waiting_), 0, style));
 
     constexpr float kSideMargin = 15;

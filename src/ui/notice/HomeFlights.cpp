@@ -69,7 +69,7 @@ Ref<Widget> makeSkillCell(const SkillRow& skill) {
         plate->setSize({140, 30});
         plate->setX(plate->position().x - 20);
     }
-    SetImg(cell.get(), "imgIcon", valueToString("skillIcon/", skill.icon, ".jpg"));
+    SetImg(cell.get(), "imgIcon", valueToString("skillIcon/", skill.icon, ".png"));
     return cell;
 }
 

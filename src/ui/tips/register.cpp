@@ -20,15 +20,12 @@ namespace {
 
 TipsLayer& layer() { return TipsLayer::Instance(); }
 
+// A callback travels as an opaque std::function, which may take the value that follows it.
 std::function<void()> callback(const Value& function, const Value& value) {
     if (const auto* plain = function.opaqueAs<std::function<void()>>()) return *plain;
     const auto* taking = function.opaqueAs<std::function<void(const Value&)>>();
     if (taking && *taking) return std::bind_front(*taking, value);
     return {};
-}
-
-std::optional<Vec2> point(std::optional<float> x, std::optional<float> y) {
-    return x && y ? std::optional(Vec2(*x, *y)) : std::nullopt;
 }
 
 // `makeUnit` takes the arguments after the point as a list, counting from 1.
@@ -93,37 +90,6 @@ void defineUnits() {
     defineUnit<PetSkillTips>("PetSkillTips");
 }
 
-void registerHost(Features& features) {
-    using Maybe = std::optional<float>;
-    features.module("tips")
-        .function("show",
-                  [](std::string name, Maybe x, Maybe y, Value a, Value b, Value c, Value d, Value e, Value f, Value g,
-                     Value h) {
-                      BaseTip* unit = tips::show(name, point(x, y), {a, b, c, d, e, f, g, h});
-                      return unit ? Value::opaque(Weak<BaseTip>(unit)) : Value();
-                  })
-        .function("showCache",
-                  [](std::string name, Maybe x, Maybe y, Value argument) {
-                      tips::showCache(std::move(name), point(x, y), std::move(argument));
-                  })
-        .function("close", [] { tips::close(); });
-}
-
-void registerLayer(Features& features) {
-    features.module("TipsLayer")
-        .function(
-            "showNoticeMsg",
-            [](std::optional<std::string> text, bool allowDuplicate, double hold, std::optional<double> batch) {
-                if (!text) return layer().showNoticeMsg();
-                layer().showNoticeMsg(*text, {allowDuplicate, hold, batch.value_or(NoticeOptions().batchSeconds)});
-            })
-        .function("showWarning", [](std::string text, Value onSure, Value sureValue, Value onCancel, Value cancelValue,
-                                    std::string sureText, std::string cancelText) {
-            layer().showWarning(std::move(text), callback(onSure, sureValue), callback(onCancel, cancelValue),
-                                std::move(sureText), std::move(cancelText));
-        });
-}
-
 void showErrorLog(const std::string& text) {
     static bool showing = false;  // the panel's own failure is an error too
     if (std::exchange(showing, true)) return;
@@ -135,8 +101,6 @@ void showErrorLog(const std::string& text) {
 
 void registerTips(Features& features) {
     defineUnits();
-    registerHost(features);
-    registerLayer(features);
     features.window<DegreeTips>("DegreeTips").method("showByDegree", &DegreeTips::showByDegree);
     features.window<TipsUI>("TipsUI").method("InitData", &TipsUI::InitData);
 

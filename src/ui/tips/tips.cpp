@@ -81,6 +81,12 @@ BaseTip* show(std::string_view name, std::optional<Vec2> point, const Arguments&
     return nullptr;
 }
 
+std::vector<std::string> unitNames() {
+    std::vector<std::string> names;
+    for (const auto& unit : host().units) names.push_back(unit.first);
+    return names;
+}
+
 void showCache(std::string name, std::optional<Vec2> point, Value argument) {
     if (getCurShowTips()) {
         host().cache.push_back({std::move(name), point, std::move(argument)});

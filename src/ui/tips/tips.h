@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "core/Registry.h"
 #include "ui/tips/BaseTip.h"
@@ -24,6 +25,7 @@ Unit* show(std::optional<Vec2> point, Data&&... data) {
 // By name. An unknown one is logged, and the current tip stays.
 void define(std::string name, std::function<Ref<BaseTip>(const Arguments&)> makeUnit);
 BaseTip* show(std::string_view name, std::optional<Vec2> point = {}, const Arguments& arguments = {});
+std::vector<std::string> unitNames();
 // While a tip is shown this one waits; the last to be queued comes first.
 void showCache(std::string name, std::optional<Vec2> point, Value argument);
 

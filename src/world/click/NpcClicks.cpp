@@ -82,6 +82,10 @@ void talk(int64_t oid) {
 
 }  // namespace
 
+void talkTo(const BaseObject& npc, int action) {
+    NetSend(C2S_TALKTO, Value::table({{"oid", npc.GetOid()}, {"action", action}}));
+}
+
 void clickNpc(BaseObject& npc, bool direct) {
     if (ObjectMng::meIsMember()) return TipsLayer::Instance().showNoticeMsg("队员不能对话NPC");
     if (!direct && !Func::checkClickTime(kClickGapMs)) return;

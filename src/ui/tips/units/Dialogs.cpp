@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/widget/CheckBox.h"
+#include "engine/widget/ScrollView.h"
 #include "ui/notice/NoticeText.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/PageSounds.h"
@@ -17,12 +18,19 @@ namespace {
 
 constexpr Node::Tag kCountDownTag = 1;
 constexpr float kLeastTextHeight = 24;
-constexpr float kMostTextHeight = 380;  // a longer text is scaled down, so that the buttons stay on the screen
+constexpr float kMostTextHeight = 380;  // a longer text scrolls, so that the buttons stay on the screen
 constexpr float kCaptionMargin = 24;
 
 const char* buttonPath(bool sure) { return sure ? "btn_sure" : "btn_cancel"; }
 
 void showTutorial(bool shown) { UIManager::callUIFunction("Guide", "Fighting", shown); }
+
+Node& addScrollingContent(Node& box, float height) {
+    ScrollView& view = *box.add(make<ScrollView>(box.size()));
+    view.setBarImage("skin/scroll_thumb.png");
+    view.setInnerSize({box.width(), height});
+    return view.content();
+}
 
 }  // namespace
 
@@ -52,11 +60,11 @@ void ConfirmDialog::initDataView(Confirm confirm) {
 void ConfirmDialog::showMessage() {
     Widget& box = get("msg");
     box.removeChildren();
-    RichText2& text = *box.add(CreateRichItem(box.width(), 0, ToNewRichStr(confirm_.text, 0), {10}), 0, "richmsg");
-    const float scale = kMostTextHeight / std::max(text.height(), kMostTextHeight);
-    text.setScale(scale);
-    text.setPosition((box.width() - writtenWidth(text) * scale) / 2, 0);
-    growBy(std::max(text.height() * scale, kLeastTextHeight) - box.height());
+    const auto text = CreateRichItem(box.width(), 0, ToNewRichStr(confirm_.text, 0), {10});
+    text->setX((box.width() - writtenWidth(*text)) / 2);
+    growBy(std::clamp(text->height(), kLeastTextHeight, kMostTextHeight) - box.height());
+    Node& holder = text->height() > kMostTextHeight ? addScrollingContent(box, text->height()) : box;
+    holder.add(text, 0, "richmsg");
 }
 
 // What lies behind the message stretches with it; the rest moves away from it.

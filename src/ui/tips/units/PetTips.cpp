@@ -50,11 +50,13 @@ std::string withFirstLevelValues(std::string_view rest) {
 }
 
 PetJinhuaOK::PetJinhuaOK() : BaseTip("PetJinhuaOK") {
-    handler["imgBg"] = [] {
-        tips::close([] {
-            if (uisys::winUI::isShowUI("Chest")) continueChest();
-        });
-    };
+    handler["imgBg"] = [this] { close(); };
+}
+
+void PetJinhuaOK::close() {
+    tips::close([] {
+        if (uisys::winUI::isShowUI("Chest")) continueChest();
+    });
 }
 
 void PetJinhuaOK::initDataView(const Advance& advance) {
@@ -92,7 +94,7 @@ void PetJinhuaOK::showNewSkill(const Advance& advance) {
     get<ImageView>("skillPanel__icon").load(valueToString("res/skillIcon/", skillId, ".png"));
 
     auto& view = get<ScrollView>("skillPanel__descSv");
-    const std::string text = ToNewRichStr("<20|88>" + withFirstLevelValues(skill.desc), allFaces());
+    const std::string text = ToNewRichStr("<20|00>" + withFirstLevelValues(skill.desc), allFaces());
     const auto item = CreateRichItem(view.width(), 0, text, {5});
     view.content().removeChildren();
     view.setInnerSize({view.width(), std::max(view.height(), item->height())});

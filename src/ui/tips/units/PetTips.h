@@ -19,6 +19,7 @@ public:
     PetJinhuaOK();
 
     void initDataView(const Advance& advance);
+    void close() override;
 
 private:
     void showGrowth(const Advance& advance);
