@@ -159,6 +159,24 @@ TEST(Dialogs, HoweverOneEndsTheTutorialComesBackAndADialogOfItsCallbackStays) {
     }
 }
 
+TEST(Dialogs, OnANarrowScreenALongTextLeavesTheButtonsInReachAndAllIsDimmed) {
+    Game game({.frame = {1024, 768}});
+    bool sure = false;
+    layer().showWarning(std::string(3000, 'x'), [&] { sure = true; });
+    const Rect dim = Hands::findOnScreen("dim")->worldBox();
+    EXPECT_NEAR(dim.width, Director::windowSize().width, 1);
+    EXPECT_NEAR(dim.height, Director::windowSize().height, 1);
+    EXPECT_NEAR(dim.y, 0, 1);
+
+    const Node& text = *layer().find("richmsg");
+    const float before = text.worldBox().y;
+    const Vec2 middle = Director::windowSize().center();
+    game.drag(middle, middle + Vec2(0, 100));
+    EXPECT_GT(text.worldBox().y, before + 50);
+    game.tap("btn_sure");
+    EXPECT_TRUE(sure);
+}
+
 TEST(Dialogs, ASelectionTellsItsVisibleBoxesUnlessTheTimeRanOut) {
     using States = std::pair<std::optional<bool>, std::optional<bool>>;
     Game game;

@@ -1,15 +1,15 @@
-#include "engine/io/Digest.h"
 #include "base/Guard.h"
 #include "core/Settings.h"
 #include "core/constants/Tasks.h"
 #include "core/func/Times.h"
+#include "engine/io/Digest.h"
 #include "entry/InWorld.h"
 #include "npc/NpcWorld.h"
 #include "support/CallLog.h"
 #include "support/Loopback.h"
-#include "ui/page/uisys.h"
 #include "ui/scene/GameScene.h"
 #include "ui/tips/DegreeTips.h"
+#include "ui/tips/TipsUI.h"
 #include "ui/tips/tips.h"
 #include "ui/tips/units/InfoTips.h"
 #include "ui/tips/units/PetTips.h"
@@ -20,7 +20,6 @@ namespace vuro {
 namespace {
 
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 constexpr Vec2 kOrigin, kCorner(20, 20);
 
@@ -155,6 +154,19 @@ TEST(Tips, TheCombatPowerCountsUpOnceAndAlwaysEnds) {
         game.wait(1);
         EXPECT_FALSE(page.IsShow());
     }
+}
+
+TEST(Tips, TheBubbleGrowsWithItsTextAndATouchClosesIt) {
+    Game game;
+    TipsUI& bubble = TipsUI::getInstance();
+    ASSERT_TRUE(bubble.Show());
+    bubble.InitData(std::string(200, 'x'), 250, {}, -100);
+    const Rect box = bubble.bg()->worldBox(), text = bubble.bg()->find("text")->worldBox();
+    EXPECT_NEAR(box.center().x, 640 - 100, 1);
+    EXPECT_GT(text.y, box.y);
+    game.touch(kCorner);
+    game.wait(0.2);
+    EXPECT_FALSE(bubble.IsShow());
 }
 
 TEST(PetTips, AnAdvancementShowsItsGainsAndOnlyANewQualityASkill) {

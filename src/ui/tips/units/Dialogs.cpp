@@ -19,16 +19,16 @@ namespace {
 constexpr Node::Tag kCountDownTag = 1;
 constexpr float kLeastTextHeight = 24;
 constexpr float kMostTextHeight = 380;  // a longer text scrolls, so that the buttons stay on the screen
-constexpr float kCaptionMargin = 24;
+constexpr float kCaptionMargin = 24, kScrollBarRoom = 14;
 
 const char* buttonPath(bool sure) { return sure ? "btn_sure" : "btn_cancel"; }
 
 void showTutorial(bool shown) { UIManager::callUIFunction("Guide", "Fighting", shown); }
 
 Node& addScrollingContent(Node& box, float height) {
-    ScrollView& view = *box.add(make<ScrollView>(box.size()));
+    ScrollView& view = *box.add(make<ScrollView>(Size(box.width() + kScrollBarRoom, box.height())));
     view.setBarImage("skin/scroll_thumb.png");
-    view.setInnerSize({box.width(), height});
+    view.setInnerSize({view.width(), height});
     return view.content();
 }
 
