@@ -1,4 +1,6 @@
 #include "base/Json.h"
+#include "config/combat/PetsConf.h"
+#include "core/constants/Player.h"
 #include "core/state/Startup.h"
 #include "engine/widget/Panel.h"
 #include "support/Game.h"
@@ -10,8 +12,10 @@
 #include "ui/kit/ProgressBars.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/kit/Timeouts.h"
+#include "ui/kit/TouchHelpers.h"
 #include "ui/kit/Tween.h"
 #include "ui/kit/baseFunc.h"
+#include "ui/list/GridList.h"
 #include "ui/scene/GameScene.h"
 
 namespace vuro {
@@ -40,7 +44,8 @@ TEST_F(Kit, PlacesInsideTheSafeAreaOfAWideScreen) {
     startup().g_iScreenUIType = 1;
     setSafeAreaByUIType();
     widget.setSize({1280, 720});
-    const std::pair<int, float> cases[] = {{g_UIPOSTYPE_TOPLEFT, 65}, {g_UIPOSTYPE_BOTTOMRIGHT, 215}, {g_UIPOSTYPE_CENTER, 140}};
+    const std::pair<int, float> cases[] = {
+        {g_UIPOSTYPE_TOPLEFT, 65}, {g_UIPOSTYPE_BOTTOMRIGHT, 215}, {g_UIPOSTYPE_CENTER, 140}};
     for (const auto& [posType, x] : cases) {
         Func::setWindowPosBySafeArea(&widget, posType, true);
         EXPECT_EQ(widget.position(), Vec2(x, 0));
@@ -64,12 +69,14 @@ TEST_F(Kit, OneBadgeStandsInTheCornerAndTheHighlightGoesByItself) {
 
 TEST_F(Kit, TellsTapsFromLongPressesAndDrags) {
     using namespace ClickListenerFactory;
-    widget.onTouch(newTimeSensitiveListener([&](Widget&) { calls.push_back(0); }, [&](Widget&, TouchType type) { calls.push_back(int(type)); }));
+    widget.onTouch(newTimeSensitiveListener([&](Widget&) { calls.push_back(0); },
+                                            [&](Widget&, TouchType type) { calls.push_back(int(type)); }));
     hold(0.3);
     hold(0.8);
     EXPECT_THAT(std::exchange(calls, {}), ElementsAre(0, 1, 2));
 
-    widget.onTouch(wrapListenerForAvoidTriggerWhenRoll([&](Widget&, TouchPhase phase) { calls.push_back(int(phase)); }));
+    widget.onTouch(
+        wrapListenerForAvoidTriggerWhenRoll([&](Widget&, TouchPhase phase) { calls.push_back(int(phase)); }));
     game.drag({10, 10}, {60, 10}, 20);
     EXPECT_TRUE(calls.empty());
     hold(0.1);
@@ -82,7 +89,8 @@ TEST_F(Kit, TellsTapsFromLongPressesAndDrags) {
 }
 
 TEST_F(Kit, IdleCountDownStartsOverAtATouchUntilItIsCancelled) {
-    Func::setGlobalTimeout(3, [&] { calls.push_back(-1); }, [&](int left) { calls.push_back(left); });
+    Func::setGlobalTimeout(
+        3, [&] { calls.push_back(-1); }, [&](int left) { calls.push_back(left); });
     Func::setGlobalTimeout(50, [] { FAIL(); });
     game.wait(1.5);
     game.touch({500, 500});
@@ -95,7 +103,9 @@ TEST_F(Kit, IdleCountDownStartsOverAtATouchUntilItIsCancelled) {
 
 TEST_F(Kit, TimersCountAndReplaceAndClicksAreThrottled) {
     Func::AddTimer({"counting", 100, 3}, [&](const Func::TimerState& state) { calls.push_back(state.cnt); });
-    for (const int number : {70, 71}) Func::setNodeTimeOut(widget, 1, [this, number] { calls.push_back(number); }, 7);
+    for (const int number : {70, 71})
+        Func::setNodeTimeOut(
+            widget, 1, [this, number] { calls.push_back(number); }, 7);
     game.wait(2);
     EXPECT_THAT(calls, ElementsAre(1, 2, 3, 71));
 
@@ -120,24 +130,72 @@ TEST_F(Kit, ArrowAndFocusFrameCallOnceWhenTheyArrive) {
     EXPECT_LT(emitter->position().length(), 0.1) << "one lap closes the track";
 }
 
-TEST_F(Kit, FigureInAPanelTurnsUnderTheFinger) {
-    Figure* figure = baseFunc::setPanelObject(&widget, "", 3);
-    figure->setFaceAngle(350);
-    game.drag({10, 10}, {40, 10});
-    EXPECT_NEAR(figure->faceAngle(), 20, 0.01);
-    EXPECT_EQ(baseFunc::setPanelObject(&widget, ""), nullptr) << "there is no own player";
-    EXPECT_EQ(widget.childCount(), 0u);
+TEST_F(Kit, ThemeIsOffAsShippedAndReachesAListCellExactlyOnce) {
+    TableViewWrap* list = InitMTV(widget, 9, 2, 2, 30, 30, {}, {});
+    const auto timesThemed = [list] {
+        int times = 0;
+        for (const Node* node = list->cellAtIndex(0); node; node = node->parent()) times += !!node->colorMatrix();
+        return times;
+    };
+    ChangeNewColorTmp(&widget);
+    EXPECT_EQ(timesThemed(), 0);
+    testerTheme() = {"switchcolor", 235};
+    list->Update();
+    EXPECT_EQ(timesThemed(), 1);
+    ChangeNewColorTmp(&widget);
+    EXPECT_EQ(timesThemed(), 1) << "the page was themed after its list";
+    list->Update();
+    EXPECT_EQ(timesThemed(), 1) << "the list was filled inside a themed page";
 }
 
-TEST_F(Kit, ThemeIsOffAsShippedAndNeverAppliedTwice) {
-    Node* cell = widget.add(make<Node>());
-    ChangeNewColorTmp(&widget);
-    EXPECT_FALSE(widget.colorMatrix());
-    testerTheme() = {"switchcolor", 235};
-    ChangeNewColorTmp(&widget);
-    ChangeNewColorTmp(cell);
-    EXPECT_TRUE(widget.colorMatrix());
-    EXPECT_FALSE(cell->colorMatrix());
+TEST_F(Kit, ARawListenerHearsOnlyFarMovesInsideAndEveryRelease) {
+    using namespace ClickListenerFactory;
+    using enum TouchPhase;
+    std::vector<TouchPhase> phases;
+    setListenerForWidget(widget,
+                         wrapListenerForScaleWidget([&](Widget&, TouchPhase phase) { phases.push_back(phase); }, 0.9f));
+    game.touch({300, 10});
+    Hands::finger(Kind::TouchBegan, {10, 10});
+    for (const float x : {18.f, 19.f, 300.f}) {
+        Hands::finger(Kind::TouchMoved, {x, 10});
+        game.frames();
+    }
+    EXPECT_FLOAT_EQ(widget.scale().x, 0.9f);
+    Hands::finger(Kind::TouchEnded, {300, 10});
+    game.frames();
+    EXPECT_FLOAT_EQ(widget.scale().x, 1);
+    EXPECT_THAT(phases, ElementsAre(Began, Moved, Ended));
+}
+
+TEST_F(Kit, AModalLayerBlocksEvenWhatIsDrawnAboveIt) {
+    widget.onClick([&] { calls.push_back(1); });
+    Node* modal = sceneLayer(Layer::HomeLayer).add(CreateModleLayer(), -1);
+    game.touch({10, 10});
+    EXPECT_TRUE(calls.empty());
+    modal->remove();
+    game.touch({10, 10});
+    EXPECT_THAT(calls, ElementsAre(1));
+}
+
+TEST_F(Kit, ACoolDownMarksItsEndAndSnowStopsByItself) {
+    const Node* cooling = widget.add(createCDSprite("back.png", "shade.png", 1));
+    ShowEffect("snow", &widget);
+    game.wait(0.9);
+    EXPECT_EQ(cooling->tag(), 1);
+    EXPECT_EQ(widget.childCount(), 3u);
+    game.wait(14.3);
+    EXPECT_EQ(cooling->tag(), 2);
+    EXPECT_TRUE(cooling->isVisible());
+    EXPECT_EQ(widget.childCount(), 1u);
+}
+
+TEST_F(Kit, EveryPetHasItsOwnBadgeInEveryForm) {
+    for (const PetRow& pet : PetsConf::data()) {
+        const std::string ending = valueToString(PetsConf::getInfoByBodyid(pet.body)->petType, ".png");
+        EXPECT_EQ(getIconByPMType(pet.body), "godui/pet/status_big" + ending);
+        EXPECT_EQ(getIconByPMSmallType(pet.body, g_PLAYER_XING_SHEN_TYPE), "godui/pet/petTypepm2_" + ending);
+    }
+    EXPECT_EQ(getIconByPMSmallType(-5), "godui/pet/petTypepm1.png");
 }
 
 TEST_F(Kit, PulseOutlivesItsNodesAndTheLoadingBarStaysInItsBounds) {
@@ -148,7 +206,8 @@ TEST_F(Kit, PulseOutlivesItsNodesAndTheLoadingBarStaysInItsBounds) {
     mark->remove();
     game.frames(3);
 
-    const auto bar = make<ProgressBarPlus>("newui/base/progressBarBg.png", "newui/base/progressBar.png", 12, 30, 31, 320);
+    const auto bar =
+        make<ProgressBarPlus>("newui/base/progressBarBg.png", "newui/base/progressBar.png", 12, 30, 31, 320);
     for (const auto& [fraction, width] : {std::pair(0.0, 31), {0.5, 160}, {1.5, 320}}) {
         bar->setProgress(fraction);
         EXPECT_EQ(bar->barWidth(), width);
@@ -156,7 +215,8 @@ TEST_F(Kit, PulseOutlivesItsNodesAndTheLoadingBarStaysInItsBounds) {
 }
 
 TEST_F(Kit, BuildsButtonsLabelsAndSkillIcons) {
-    AddButtons(widget, {200, 200}, {{.img1 = "skin/close.png", .tag = 4}}, [&](Widget& item) { calls.push_back(int(item.tag())); });
+    AddButtons(widget, {200, 200}, {{.img1 = "skin/close.png", .tag = 4}},
+               [&](Widget& item) { calls.push_back(int(item.tag())); });
     game.touch({200, 200});
     EXPECT_THAT(calls, ElementsAre(4));
 
@@ -168,6 +228,15 @@ TEST_F(Kit, BuildsButtonsLabelsAndSkillIcons) {
     EXPECT_EQ(baseFunc::createSkillIconById(&widget, 987654)->path(), "res/skillIcon/0.png");
     EXPECT_FLOAT_EQ(baseFunc::createSkillIconById(&widget, -2, 0, {.scale = 0})->scale().x, 1.4f);
     EXPECT_EQ(baseFunc::createSkillIconById(&widget, 0), nullptr);
+}
+
+TEST(PackedNumbers, SplitIntoTheirParts) {
+    EXPECT_EQ(baseFunc::numberToc4b(0x80FF0001), (Color{255, 0, 1, 128}));
+    EXPECT_EQ(baseFunc::numberToc3b(0x7FFF8000), (Color{255, 128, 0}));
+    EXPECT_THAT(baseFunc::numberToFourByteValue(-2), ElementsAre(255, 255, 255, 254));
+    EXPECT_EQ(getHightLowBit(0x1'8001'0002), std::pair(0x8001, 2));
+    for (const auto& [stars, grade] : {std::pair(0, CloakGrade{0, 0}), {8, {0, 8}}, {9, {1, 1}}, {16, {1, 8}}})
+        EXPECT_EQ(ChangePFJieStar(stars), grade) << stars;
 }
 
 TEST(UpdateTable, MergesDeeplyAndByPosition) {

@@ -34,7 +34,7 @@ struct FigureSource {
 };
 FigureSource& figureSource();
 
-// A picture while there is no source.
+// Never null: a body without a model gets a stand-in.
 Ref<Figure> makeFigure(const FigureLook& look);
 
 }  // namespace vuro

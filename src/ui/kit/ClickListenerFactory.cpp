@@ -26,8 +26,10 @@ void startHolding(const std::shared_ptr<Press>& press, Widget& widget, double se
 
 Listener wrapListenerForScaleWidget(Listener listener, float factor) {
     return [listener = std::move(listener), factor](Widget& widget, TouchPhase phase) {
-        const float change = phase == TouchPhase::Began ? factor : phase == TouchPhase::Moved ? 1 : 1 / factor;
-        widget.setScale(widget.scale().x * change, widget.scale().y * change);
+        if (phase != TouchPhase::Moved) {
+            const float change = phase == TouchPhase::Began ? factor : 1 / factor;
+            widget.setScale(widget.scale().x * change, widget.scale().y * change);
+        }
         listener(widget, phase);
     };
 }
@@ -35,7 +37,8 @@ Listener wrapListenerForScaleWidget(Listener listener, float factor) {
 Listener wrapListenerForAvoidTriggerWhenRoll(Listener listener) {
     return [listener = std::move(listener), press = std::make_shared<Press>()](Widget& widget, TouchPhase phase) {
         if (phase == TouchPhase::Began) {
-            return startHolding(press, widget, kRestSeconds, [listener, &widget] { listener(widget, TouchPhase::Began); });
+            return startHolding(press, widget, kRestSeconds,
+                                [listener, &widget] { listener(widget, TouchPhase::Began); });
         }
         widget.stopAction(press->pending);
         if (phase == TouchPhase::Moved) {
@@ -55,10 +58,12 @@ Listener newListener(std::function<void(Widget&)> onRelease) {
     };
 }
 
-Listener newTimeSensitiveListener(std::function<void(Widget&)> onClick, std::function<void(Widget&, TouchType)> onLongPress) {
+Listener newTimeSensitiveListener(std::function<void(Widget&)> onClick,
+                                  std::function<void(Widget&, TouchType)> onLongPress) {
     return [=, press = std::make_shared<Press>()](Widget& widget, TouchPhase phase) {
         if (phase == TouchPhase::Began) {
-            startHolding(press, widget, kLongPressSeconds, [onLongPress, &widget] { onLongPress(widget, TouchType::BEGAN); });
+            startHolding(press, widget, kLongPressSeconds,
+                         [onLongPress, &widget] { onLongPress(widget, TouchType::BEGAN); });
         } else if (phase != TouchPhase::Moved) {
             widget.stopAction(press->pending);
             press->held ? onLongPress(widget, TouchType::ENDED) : onClick(widget);
@@ -76,7 +81,8 @@ void setListenerForWidget(Widget& widget, Listener listener) {
         const bool far = (touch.location - touch.start).length() > kMoveThreshold;
         if (far && widget.contains(touch.location)) listener(widget, TouchPhase::Moved);
     };
-    AddAllTouchEvent(widget, began, moved, [&widget, listener](Touch&) { listener(widget, TouchPhase::Ended); }, false);
+    AddAllTouchEvent(
+        widget, began, moved, [&widget, listener](Touch&) { listener(widget, TouchPhase::Ended); }, false);
 }
 
 }  // namespace vuro::ClickListenerFactory

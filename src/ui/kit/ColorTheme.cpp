@@ -9,12 +9,20 @@ namespace {
 
 ThemeChoice activeTheme() {
     const ThemeChoice& tester = testerTheme();
-    if ((tester.g_UICOLORType == "gray" || tester.g_UICOLORType == "switchcolor") && tester.g_UICOLORInfo) return tester;
+    if ((tester.g_UICOLORType == "gray" || tester.g_UICOLORType == "switchcolor") && tester.g_UICOLORInfo)
+        return tester;
     const OtherKindsRow* row = OtherKindsConf::find(OtherKindsConf::kTheme);
     return row && row->p1 == "gray" ? ThemeChoice{"gray", Value(row->p2).toInt()} : ThemeChoice();
 }
 
 bool isRecolored(const Node* node) { return node && (node->colorMatrix() || isRecolored(node->parent())); }
+
+void removeBelow(const Node& node, const ColorMatrix& matrix) {
+    for (Node* child : node.children()) {
+        if (child->colorMatrix() == matrix) child->setColorMatrix(std::nullopt);
+        removeBelow(*child, matrix);
+    }
+}
 
 }  // namespace
 
@@ -25,7 +33,8 @@ ThemeChoice& testerTheme() {
 
 std::optional<ColorMatrix> getCustomGLProgram(std::string_view kind, std::optional<int> colorId) {
     if (kind == "gray" || kind == "batch_gray") return kGreyMatrix;
-    return colorId && (kind == "switchcolor" || kind == "batch_switchcolor") ? getColorSwitchMat3(*colorId) : std::nullopt;
+    return colorId && (kind == "switchcolor" || kind == "batch_switchcolor") ? getColorSwitchMat3(*colorId)
+                                                                             : std::nullopt;
 }
 
 void changeSpriteColor(Node* node, std::string_view kind, std::optional<int> colorId) {
@@ -38,12 +47,14 @@ bool CheckNewColorTmp() {
     return row && Value(row->p1).toInt() == 1;
 }
 
-// Matrices nest, so a cell inside a themed page gets none of its own.
+// Matrices nest, so only the outermost themed node keeps one.
 void ChangeNewColorTmp(Node* root) {
     const ThemeChoice theme = activeTheme();
     if (!root || theme.g_UICOLORInfo.value_or(0) == 0) return;
-    if (isRecolored(root->parent())) return root->setColorMatrix(std::nullopt);
-    changeSpriteColor(root, theme.g_UICOLORType, theme.g_UICOLORInfo);
+    const auto matrix = getCustomGLProgram(theme.g_UICOLORType, theme.g_UICOLORInfo);
+    if (!matrix) return;
+    removeBelow(*root, *matrix);
+    root->setColorMatrix(isRecolored(root->parent()) ? std::nullopt : matrix);
 }
 
 }  // namespace vuro

@@ -2,7 +2,8 @@
 
 namespace vuro {
 
-ProgressBarPlus::ProgressBarPlus(std::string_view background, std::string_view bar, float capX, float height, float minWidth, float maxWidth)
+ProgressBarPlus::ProgressBarPlus(std::string_view background, std::string_view bar, float capX, float height,
+                                 float minWidth, float maxWidth)
     : minX(minWidth), maxX(maxWidth) {
     const auto addBar = [&](std::string_view path, float width) {
         ImageView* image = add(make<ImageView>(path));
@@ -16,7 +17,7 @@ ProgressBarPlus::ProgressBarPlus(std::string_view background, std::string_view b
 }
 
 void ProgressBarPlus::setProgress(double fraction) {
-    m_barProgress->setSize({std::max(std::min(maxX * float(fraction), maxX), minX), m_barProgress->height()});
+    m_barProgress->setSize({std::clamp(maxX * float(fraction), minX, maxX), m_barProgress->height()});
     if (packageSize) packageSizeTxt->setText(valueToString(*packageSize * fraction, "/", *packageSize, "KB"));
 }
 

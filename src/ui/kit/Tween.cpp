@@ -10,8 +10,10 @@ struct Pulse {
 
     int next() {
         value += step;
-        if (value > most || value <= least) step = value > most ? -std::abs(step) : std::abs(step);
-        return value = std::clamp(value, least, most);
+        if (value > most) step = -std::abs(step);
+        if (value <= least) step = std::abs(step);
+        value = std::clamp(value, least, most);
+        return value;
     }
 };
 
@@ -32,11 +34,13 @@ void pulse(Node& driver, std::vector<Weak<Node>> nodes, double seconds, Pulse va
 }  // namespace
 
 void fadeTo(Node& driver, std::vector<Weak<Node>> nodes) {
-    pulse(driver, std::move(nodes), 0.0167, {255, -5, 25, 200}, [](Node& node, int opacity) { node.setOpacity(opacity); });
+    pulse(driver, std::move(nodes), 0.0167, {255, -5, 25, 200},
+          [](Node& node, int opacity) { node.setOpacity(opacity); });
 }
 
 void scaleTo(Node& driver, std::vector<Weak<Node>> nodes) {
-    pulse(driver, std::move(nodes), 0.01, {100, -1, 50, 120}, [](Node& node, int percent) { node.setScale(float(percent) / 100); });
+    pulse(driver, std::move(nodes), 0.01, {100, -1, 50, 120},
+          [](Node& node, int percent) { node.setScale(float(percent) / 100); });
 }
 
 void setInterval(Node& node, std::function<void()> call, double seconds) {

@@ -14,6 +14,7 @@ namespace {
 
 constexpr int kEmptySkill = -1, kRecommendedSkill = -2;
 constexpr int kAnimatedFrame = 3;
+constexpr Vec2 kLoneIconPosition{49.5, 49.5};
 constexpr double kTickSeconds = 0.2, kFirstTickSeconds = 1;
 
 std::string iconFile(int iconId) {
@@ -21,12 +22,19 @@ std::string iconFile(int iconId) {
     return Files::exists(own) ? own : "res/skillIcon/0.png";
 }
 
-Ref<ImageView> showIcon(Node* parent, std::string_view path, int effect, float enlarged, const SkillIconOptions& options) {
+Ref<ImageView> showIcon(Node* parent, std::string_view path, int effect, float enlarged,
+                        const SkillIconOptions& options) {
     const Ref<ImageView> icon = options.reuse ? options.reuse : make<ImageView>();
     icon->loadOrStandIn(path);
-    if (options.position || !options.reuse) icon->setPosition(options.position.value_or(parent ? parent->size().center() : Vec2(49.5, 49.5)));
+    if (options.position) {
+        icon->setPosition(*options.position);
+    } else if (!options.reuse) {
+        icon->setPosition(parent ? parent->size().center() : kLoneIconPosition);
+    }
     if (options.scale) icon->setScale((*options.scale < 0.01f ? 1 : *options.scale) * enlarged);
-    asyncSetTargetAnimate(icon.get(), "res/resdata/effect/200150.pg2", effect != kAnimatedFrame, {.x = 44, .y = 44});
+    const Vec2 middle = icon->size().center();
+    asyncSetTargetAnimate(icon.get(), "res/resdata/effect/200150.pg2", effect != kAnimatedFrame,
+                          {.x = middle.x, .y = middle.y});
     if (parent) parent->add(icon);
     return icon;
 }
@@ -67,10 +75,9 @@ void updateTable(Value& destination, const Value& source) {
 Figure* setPanelObject(Widget* panel, std::string_view sizeKey, int64_t body, bool keepChildren) {
     if (!panel) return nullptr;
     if (!keepChildren) panel->removeChildren();
-    std::optional<FigureLook> look = FigureLook{.body = body};
-    if (body <= 0) look = figureSource().ownLook ? figureSource().ownLook() : std::nullopt;
-    const Ref<Figure> figure = look ? makeFigure(*look) : nullptr;
-    if (!figure) return nullptr;
+    const std::optional<FigureLook> look = body > 0 ? FigureLook{.body = body} : figureSource().ownLook();
+    if (!look) return nullptr;
+    const Ref<Figure> figure = makeFigure(*look);
     if (!sizeKey.empty()) figure->setSizeKey(sizeKey);
     figure->setPosition(panel->width() / 2, 0);
     panel->onTouch([lastX = std::make_shared<float>()](Widget& touched, TouchPhase phase) {
@@ -119,7 +126,8 @@ void CreateNumImageByTxt(Node* panel, const Value& text, std::string_view prefix
 }
 
 bool showSpecialItemTips(const Value& itemId) {
-    static constexpr std::string_view kWindows[] = {"SummonerBaseInfoUI", "StarGeneralBaseInfoUI", "MountBaseInfoUI", "WingBaseInfoUI"};
+    static constexpr std::string_view kWindows[] = {"SummonerBaseInfoUI", "StarGeneralBaseInfoUI", "MountBaseInfoUI",
+                                                    "WingBaseInfoUI"};
     const ItemTipsTypeRow* row = ItemTipsTypeConf::getDataByItemId(itemId.toInt());
     if (!row) return false;
     cclogex("showSpecialItemTips:", row->itemId, "-", row->targetId);

@@ -5,6 +5,7 @@
 
 #include "engine/widget/ImageView.h"
 #include "ui/figure/Figure.h"
+#include "ui/kit/SmallHelpers.h"
 
 namespace vuro::baseFunc {
 
@@ -25,7 +26,7 @@ Ref<ImageView> createSkillIcon(Node* parent, int skillId, const SkillIconOptions
 constexpr std::array<int, 4> numberToFourByteValue(int64_t value) {
     return {int(value >> 24 & 0xFF), int(value >> 16 & 0xFF), int(value >> 8 & 0xFF), int(value & 0xFF)};
 }
-constexpr std::array<int, 2> numberToTwoWordValue(int64_t value) { return {int(value >> 16 & 0xFFFF), int(value & 0xFFFF)}; }
+constexpr std::pair<int, int> numberToTwoWordValue(int64_t value) { return getHightLowBit(value); }
 // Data holds colours as 0xAARRGGBB, unlike rich text.
 constexpr Color numberToc3b(int64_t value) { return Color::rgb(uint32_t(value & 0xFFFFFF)); }
 constexpr Color numberToc4bWithoutAlpha(int64_t value) { return numberToc3b(value); }

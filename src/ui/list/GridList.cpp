@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "engine/widget/Label.h"
+#include "ui/kit/ColorTheme.h"
 
 namespace vuro {
 
@@ -30,7 +31,7 @@ Ref<TableViewCell> fillCell(TableViewWrap& view, int cellIndex, const CellMaker&
                  : addDefaultLabel(view, *cell, cellIndex, itemIndex, position);
     }
     cell->setTag(cellIndex);
-    listCellFilled()(*cell);
+    ChangeNewColorTmp(&view);
     return cell;
 }
 
@@ -109,11 +110,6 @@ void SetMTVContentOffsetByIndex(TableViewWrap* view, int index) {
     const int rowsAbove = (std::max(index, 1) - 1) / view->itemsPerCell();
     const float offset = view->minOffset().y + view->ItemH * static_cast<float>(rowsAbove);
     view->setContentOffset({0, std::min(offset, view->maxOffset().y)});
-}
-
-Signal<Node&>& listCellFilled() {
-    static auto* const signal = new Signal<Node&>;
-    return *signal;
 }
 
 }  // namespace vuro

@@ -29,7 +29,4 @@ TableViewWrap* InitMTV2(Node& parent, ListData data, int rows, int cols, float i
 // Scrolls a vertical list so that the row of this item, counted from 1, is at the top, or as near as it gets.
 void SetMTVContentOffsetByIndex(TableViewWrap* view, int index = 1);
 
-// Raised for every cell that these lists have filled: where the colour theme is applied.
-Signal<Node&>& listCellFilled();
-
 }  // namespace vuro

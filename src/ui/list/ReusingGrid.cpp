@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "ui/kit/ColorTheme.h"
 #include "ui/kit/Placement.h"
 #include "ui/list/GridList.h"
 
@@ -35,7 +36,7 @@ struct Rows {
             item->setVisible(index < view.data.count());
             if (item->isVisible()) fill(*item, index);
         }
-        listCellFilled()(*row);
+        ChangeNewColorTmp(&view);
         return row;
     }
 };

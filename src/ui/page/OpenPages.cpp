@@ -7,8 +7,6 @@
 #include "core/Features.h"
 #include "core/KMTimer.h"
 #include "engine/Director.h"
-#include "ui/kit/ColorTheme.h"
-#include "ui/list/GridList.h"
 #include "ui/page/BasePage.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"
@@ -100,7 +98,6 @@ void BaseUIBgChick(BasePage* page, std::optional<bool> hide, std::string_view na
 void registerPages(Features& features) {
     BasePage::hooks().opened.connect(CheckOpenBase);
     BasePage::hooks().closed.connect([] { KMTimer::delayCall("CheckOpenBase", 0.1, CheckOpenBase); });
-    listCellFilled().connect([](Node& cell) { ChangeNewColorTmp(&cell); });
     features.reset(ResetStage::Pages, resetPages);
     features.reset(ResetStage::Last, [] { uisys::home::delUiWithKey("HomeUI"); });
 }

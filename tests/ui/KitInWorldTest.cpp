@@ -1,0 +1,75 @@
+#include "engine/sprite/Sprite.h"
+#include "engine/widget/Panel.h"
+#include "support/CallLog.h"
+#include "support/OpenField.h"
+#include "ui/effects/TargetAnimate.h"
+#include "ui/kit/RedCircle.h"
+#include "ui/kit/baseFunc.h"
+#include "ui/page/uisys.h"
+
+namespace vuro {
+namespace {
+
+using testing::ElementsAre;
+
+class KitInWorld : public OpenField {
+protected:
+    KitInWorld() : OpenField({.draw = true}) {}
+
+    static Node& homeButton(std::string_view name) { return *uisys::home::getUiWithKey("HomeUI")->find(name); }
+};
+
+TEST_F(KitInWorld, TheActivityButtonIsRingedAndDottedUntilItIsCleared) {
+    CallLog::listen("FightBtnUI", "SetRedData");
+    const Node& button = homeButton("btnActivity");
+    Func::checkActivityUIRedCircle(true);
+    ASSERT_TRUE(game.waitUntil([&] { return button.child(kTargetAnimateTag) != nullptr; }));
+    game.frames(3);
+    game.shot("activity_badge");
+    EXPECT_NE(button.child(Func::kRedCircleTag), nullptr);
+    const Sprite& ring = *button.child<Sprite>(kTargetAnimateTag);
+    const Vec2 drawnAround = ring.toWorld(ring.frame().margin + ring.frame().rect.size().center());
+    EXPECT_LT((drawnAround - button.worldBox().center()).length(), 12);
+
+    Func::checkActivityUIRedCircle(false);
+    EXPECT_EQ(button.child(Func::kRedCircleTag), nullptr);
+    EXPECT_EQ(button.child(kTargetAnimateTag), nullptr);
+    EXPECT_THAT(CallLog::take(),
+                ElementsAre("FightBtnUI.SetRedData(btnActivity,true)", "FightBtnUI.SetRedData(btnActivity,false)"));
+}
+
+TEST_F(KitInWorld, TheFriendsButtonShowsNewsAndLeavesMailToItsWindow) {
+    const auto dottedWith = [](bool mail, bool message, bool space) {
+        CallLog::listen("MailData", "newMailFlag", mail);
+        CallLog::listen("FriendData", "friendNewMsgFlag", message);
+        CallLog::listen("GeRenKongJianData", "newKongJianNewsFlag", space);
+        Func::checkSocialityUIRedCircle();
+        return homeButton("btnFriend").child(Func::kRedCircleTag) != nullptr;
+    };
+    CallLog::listen("FriendsMail", "AddRedCircle");
+    EXPECT_TRUE(dottedWith(false, true, false));
+    EXPECT_TRUE(dottedWith(false, false, true));
+    EXPECT_FALSE(dottedWith(false, false, false));
+    EXPECT_FALSE(dottedWith(true, true, false));
+    EXPECT_THAT(CallLog::take().back(), testing::StartsWith("FriendsMail.AddRedCircle("));
+}
+
+TEST_F(KitInWorld, AFigureInAPanelTurnsUnderTheFingerAndGivesWayToTheNext) {
+    Panel& panel = *game.scene().add(make<Panel>(Size(300, 400)), 100000);
+    Figure* figure = baseFunc::setPanelObject(&panel, "");
+    figure->setFaceAngle(350);
+    game.drag({100, 200}, {130, 200});
+    EXPECT_NEAR(figure->faceAngle(), 20, 0.01);
+    game.drag({130, 200}, {80, 200});
+    EXPECT_NEAR(figure->faceAngle(), 330, 0.01);
+
+    EXPECT_NE(baseFunc::setPanelObject(&panel, "", 987654321), nullptr) << "an unknown body has a stand-in";
+    game.frames(3);
+    EXPECT_EQ(panel.childCount(), 1u);
+    figureSource().ownLook = [] { return std::nullopt; };
+    EXPECT_EQ(baseFunc::setPanelObject(&panel, ""), nullptr);
+    EXPECT_EQ(panel.childCount(), 0u);
+}
+
+}  // namespace
+}  // namespace vuro
