@@ -83,16 +83,6 @@ void travelTo(const Visit& visit) {
 
 void leadOut(const Visit& visit) { visit.world.transfer(visit.player, exitOf(visit.npc.mapId)); }
 
-bool pay(Player& player, int coin, int price, std::string_view refusal) {
-    int64_t& purse = player.role.coins[coin];
-    if (purse < price) {
-        player.notice(refusal);
-        return false;
-    }
-    purse -= price;
-    return true;
-}
-
 void rest(const Visit& visit) {
     Player& player = visit.player;
     if (player.role.energy >= g_MAX_VITALITY) return player.notice("你精神饱满，不需要休息");

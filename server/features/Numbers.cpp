@@ -1,6 +1,7 @@
 #include "server/features/Numbers.h"
 
 #include "base/Clock.h"
+#include "config/rewards/EnergyConf.h"
 #include "server/Server.h"
 
 namespace vuro::server {
@@ -20,6 +21,31 @@ constexpr Attribute kAttributes[] = {
 };
 
 constexpr int kPointsPerVipLevel = 100;
+
+std::string today() { return Clock::formatLocalTime("%F", Clock::wall()); }
+
+int energyPurchasesToday(const Role& role) {
+    const Value& purchases = role.data["energyPurchases"];
+    return purchases["day"].toText() == today() ? purchases["count"].toInt() : 0;
+}
+
+void sendEnergyPurchases(Player& player, const Value& /*request*/ = {}) {
+    player.script("s2c_energy_buycount", energyPurchasesToday(player.role));
+}
+
+// Once a day, and once more for each VIP level.
+void buyEnergy(Player& player, const Value&) {
+    Role& role = player.role;
+    const int purchase = energyPurchasesToday(role) + 1;
+    if (purchase > role.vip + 1) return player.notice("今日购买次数已用完");
+    if (role.energy + EnergyConf::maxEnergy > EnergyConf::maxBuyEnergy) return player.notice("体力已达上限");
+    if (!pay(player, g_COINS_COIN, EnergyConf::getNeedGoldByCount(purchase), "元宝不足")) return;
+    role.energy += EnergyConf::maxEnergy;
+    role.data.set("energyPurchases", Value::table({{"day", today()}, {"count", purchase}}));
+    sendEnergy(player);
+    sendCoins(player);
+    sendEnergyPurchases(player);
+}
 
 }  // namespace
 
@@ -59,7 +85,19 @@ void sendAbility(const Player& player) {
     player.send(S2C_ABILITY, record.set("degree", degree));
 }
 
+bool pay(Player& player, int coin, int price, std::string_view refusal) {
+    int64_t& purse = player.role.coins[coin];
+    if (purse < price) {
+        player.notice(refusal);
+        return false;
+    }
+    purse -= price;
+    return true;
+}
+
 void registerNumbers(Server& server) {
+    server.onScript("c2s_energy_buycount", sendEnergyPurchases);
+    server.onScript("buyEnergy", buyEnergy);
     for (const auto send : {sendAbility, sendExperience, sendCoins, sendEnergy, sendVip})
         server.playerReady.connect(send);
 }

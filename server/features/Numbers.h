@@ -11,4 +11,7 @@ void sendEnergy(const Player& player);
 void sendVip(const Player& player);
 void sendAbility(const Player& player);
 
+// Takes the price from the purse, or tells the player the refusal. The caller sends the coins.
+bool pay(Player& player, int coin, int price, std::string_view refusal);
+
 }  // namespace vuro::server

@@ -54,9 +54,18 @@ constexpr HomeButton kButtons[] = {
     {"btnChatSetUp", "聊天设置", "HomeChatSetupUI"},
 };
 
-// Who is in a guild has the guild's chat.
 std::string_view windowOf(const HomeButton& button) {
-    return button.btnname == "btnFaction" && homeState().shownSingles.contains("btnBangChat") ? "FactionInfo" : button.window;
+    if (button.btnname != "btnFaction") return button.window;
+    const bool inGuild = UIManager::callUIFunction("FactionInfo", "GetFactionId").toInt64() > 0;
+    return inGuild ? "FactionInfo" : button.window;
+}
+
+void pressTab(HomeState::Tab tab, std::string_view window, std::string_view title) {
+    if (homeState().taskTabSel != tab && !homeState().inFight) {
+        changeHome([tab](HomeState& home) { home.taskTabSel = tab; });
+    } else if (!UIManager::showUI(window)) {
+        tellNotOpen(title);
+    }
 }
 
 }  // namespace
@@ -79,10 +88,15 @@ void pressHomeButton(std::string_view buttonName) {
     const HomeButton* button = findHomeButton(buttonName);
     if (!button) return;
     if (button->window == "RewardUI") UIManager::callUIFunction("RewardUI", "setOneTimeFlag");
-    if (!UIManager::showUI(windowOf(*button))) return TipsLayer::Instance().showNoticeMsg(valueToString(button->title, "暂未开放"));
+    if (!UIManager::showUI(windowOf(*button))) return tellNotOpen(button->title);
     if (button->window != "ChatPanel") return;
     UIManager::callUIFunction("ChatPanel", "resetPosition");
     UIManager::callUIFunction("ChatPanel", "initShowCurChannelMsg");
 }
+
+void btnTaskClick() { pressTab(HomeState::Tab::Task, "TaskUI", "任务"); }
+void btnTeamClick() { pressTab(HomeState::Tab::Team, "TeamMemberUI", "队伍"); }
+
+void tellNotOpen(std::string_view title) { TipsLayer::Instance().showNoticeMsg(valueToString(title, "暂未开放")); }
 
 }  // namespace vuro

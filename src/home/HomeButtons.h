@@ -24,4 +24,10 @@ bool CheckOpenInfo(std::string_view buttonName);
 // Opens the button's window, or says that there is none yet.
 void pressHomeButton(std::string_view buttonName);
 
+// A tap selects the tab; on the selected one, and in a battle, it opens the window.
+void btnTaskClick();
+void btnTeamClick();
+
+void tellNotOpen(std::string_view title);
+
 }  // namespace vuro

@@ -14,6 +14,7 @@
 #include "ui/cells/RoleHead.h"
 #include "ui/page/UIManager.h"
 #include "ui/text/RichMarkup.h"
+#include "world/click/GuidedWalk.h"
 #include "world/team/Team.h"
 
 namespace vuro {
@@ -24,6 +25,7 @@ constexpr size_t kKeptChatLines = 3;
 constexpr float kFontSize = 18;
 constexpr float kCardMargin = 10;
 constexpr int kStripColorStyle = 1;
+constexpr int kGuildWarMap = 15;
 
 std::string colored(Color color, std::string_view markup) {
     return valueToString(strformat("<color=0x%08X>", color.toRgba()), markup, "</color>");
@@ -51,6 +53,26 @@ Ref<Panel> card(float width, std::string_view markup) {
 }
 
 Ref<Panel> emptyCard(float width, std::string_view text) { return card(width, colored(styleColor("lightSoft"), text)); }
+
+Ref<Panel> titledCard(float width, const Value& title, const Value& text) {
+    const auto markup = [](const Value& part) { return ToNewRichStr(ChatColorChange(part.toText(), kStripColorStyle)); };
+    return card(width, colored(styleColor("gold"), markup(title)) + "\n" + markup(text));
+}
+
+Ref<Panel> taskCard(float width, const Value& task) {
+    const int id = task["taskID"].toInt();
+    const Value texts = UIManager::callUIFunction("StoryTaskData", "GetTitleInfo", task);  // name, summary, detail
+    auto entry = titledCard(width, texts[1], texts[2]);
+    entry->setTag(id);
+    entry->onClick([id] { UIManager::callUIFunction("StoryTaskData", "doTaskAction", id); });
+    return entry;
+}
+
+Ref<Panel> goalCard(float width, const Value& goal) {
+    auto entry = titledCard(width, goal["title"], goal["desc"]);
+    entry->onClick([x = goal["x"].toInt(), y = goal["y"].toInt()] { StoryTaskData::GoToPos(x, y); });
+    return entry;
+}
 
 Ref<Widget> memberCard(const TeamMember& member) {
     Ref<Widget> row = loadLayout("home/TeamMember");
@@ -96,22 +118,31 @@ void HomeUI::drawTaskPanel() {
     part<Button>("tabTeam").setSelected(!tasks);
     part("ScrollTask").setVisible(tasks);
     part("ScrollTeam").setVisible(!tasks && home.teamShown);
-    setTaskInfo();
+}
+
+Value tbTaskSortData() {
+    std::map<int, Value> byId;
+    for (const auto& [id, task] : UIManager::callExistUIFunction("StoryTaskData", "task").entries())
+        byId[id.toInt()] = task;
+    Value tasks = Value::list();
+    for (const auto& [id, task] : byId) tasks.append(task);
+    return tasks;
 }
 
 void HomeUI::setTaskInfo() {
     auto& list = part<ListView>("ScrollTask");
-    list.clear();
-    for (const auto& [topic, markup] : homeState().taskPanelLines) list.append(card(list.width(), markup));
-    const Value tasks = UIManager::callExistUIFunction("StoryTaskData", "task");
-    for (const auto& [key, task] : tasks.entries()) {
-        const int id = task["taskID"].toInt(key.toInt());
-        const auto entry = card(list.width(), colored(styleColor("gold"), ToNewRichStr(task["name"].toText())) + "\n" + ToNewRichStr(task["desc"].toText()));
-        entry->setTag(id);
-        entry->onClick([id] { UIManager::callUIFunction("StoryTaskData", "doTaskAction", id); });
-        list.append(entry);
+    std::vector<Ref<Panel>> cards;
+    if (homeState().mapType == kGuildWarMap) {
+        const Value goals = UIManager::callExistUIFunction("FactionFightUI", "GetTaskData");
+        for (const Value& goal : goals.items()) cards.push_back(goalCard(list.width(), goal));
     }
-    if (tasks.empty() && homeState().taskPanelLines.empty()) list.append(emptyCard(list.width(), "暂无任务"));
+    for (const auto& [topic, markup] : homeState().taskPanelLines) cards.push_back(card(list.width(), markup));
+    const Value tasks = tbTaskSortData();
+    for (const Value& task : tasks.items()) cards.push_back(taskCard(list.width(), task));
+    if (cards.empty()) cards.push_back(emptyCard(list.width(), "暂无任务"));
+
+    list.clear();
+    for (const Ref<Panel>& entry : cards) list.append(entry);
 }
 
 void HomeUI::updateAllTeamList() {

@@ -4,6 +4,8 @@
 
 #include "core/KMTimer.h"
 #include "core/state/FightState.h"
+#include "ui/notice/TipsLayer.h"
+#include "ui/page/UIManager.h"
 
 namespace vuro {
 
@@ -11,6 +13,8 @@ namespace {
 
 constexpr std::string_view kDelayedTask = "DelayCallTask";
 constexpr int kHeroMode = 2, kBattleMode = 1, kTrackerMode = 2, kNoTasksMode = 1001;
+
+constexpr int kGuildTrialMap = 2, kCampWarMap = 14;
 
 HomeState state;
 std::function<void()> g_HomeUI_DelayCallTask_callback;
@@ -37,6 +41,22 @@ void changeHome(const std::function<void(HomeState&)>& change) {
 
 void ProcHomeUIWin(bool whole, std::optional<int> mode) {
     changeHome([&](HomeState& home) { home.layout = layoutFor(whole, mode); });
+}
+
+void setMapType(int type) {
+    const int before = state.mapType;
+    if (type == before) return;
+    changeHome([type](HomeState& home) { home.mapType = type; });
+    if (type == kCampWarMap || before == kCampWarMap)
+        UIManager::callUIFunction("CampUI", "startAutoSendMatch", type == kCampWarMap);
+}
+
+void setEnterFight(bool onMap) {
+    const bool returns = onMap && state.inFight;
+    changeHome([onMap](HomeState& home) { home.inFight = !onMap; });
+    TipsLayer::Instance().setEffectGlobalPosition(!onMap);
+    if (onMap) UIManager::closeUI("FightBtnUI");
+    if (returns && state.mapType == kGuildTrialMap) UIManager::callUIFunction("PointStaticsUI", "requestShow");
 }
 
 void DelayCallTask(std::function<void()> call, double seconds) {

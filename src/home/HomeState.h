@@ -38,13 +38,13 @@ struct HomeState {
     std::set<std::string, std::less<>> shownSingles;      // the widgets that are hidden until something asks for them
     std::map<std::string, std::string> taskPanelLines;    // markup above the tasks, by what it tells of
     std::optional<int> openBtnIcon;
-    int openIconPosIndex = 0;
-    std::optional<bool> flying;  // nothing off a flying mount
+    int openIconPosIndex = 1;  // its column in the second row of shortcuts
 
     int petBody = 0, petLevel = 0;
     std::string petName;
     bool petHasPoints = false;
 
+    Value myQiHunInfo = Value::table();
     std::function<void()> buyAddVitalityCallFun;
 };
 
@@ -54,6 +54,10 @@ Signal<>& homeChanged();
 
 // `whole` and `mode` as the map and instance code give them.
 void ProcHomeUIWin(bool whole, std::optional<int> mode = {});
+
+// The play type of the map, as the instance information gives it.
+void setMapType(int type);
+void setEnterFight(bool onMap);
 
 // The one call that the task code has pending. When it falls due in a battle, it waits for resumeDelayedTask().
 void DelayCallTask(std::function<void()> call, double seconds);

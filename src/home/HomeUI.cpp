@@ -9,23 +9,25 @@
 #include "core/func/Times.h"
 #include "core/state/SafeArea.h"
 #include "engine/Director.h"
+#include "engine/io/Files.h"
 #include "engine/widget/Button.h"
 #include "engine/widget/ImageView.h"
 #include "engine/widget/Layout.h"
 #include "engine/widget/ProgressBar.h"
 #include "home/HomeButtons.h"
 #include "home/HomeState.h"
+#include "home/Vitality.h"
 #include "login/reconnectLogin.h"
 #include "network/NetSend.h"
 #include "ui/cells/RoleHead.h"
 #include "ui/kit/Placement.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/kit/Tween.h"
-#include "ui/notice/TipsLayer.h"
 #include "ui/page/OpenPages.h"
 #include "ui/page/PageSounds.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"
+#include "world/looks/ObjectRiding.h"
 #include "world/map/MapManager.h"
 #include "world/player/ObjectManager.h"
 #include "world/player/OwnPlayer.h"
@@ -36,7 +38,7 @@ namespace vuro {
 namespace {
 
 constexpr float kBattleHandleWidth = 85;
-constexpr float kRowStep = 88, kIconStep = 78;
+constexpr float kRowStep = 88, kIconStep = 78, kSecondRowShift = -182;
 
 // Hidden until a feature asks for them.
 constexpr std::string_view kSingles[] = {"btnLaba",    "btnBangChat", "btnTempBack",   "btnFB",       "btnHongBao",
@@ -52,11 +54,15 @@ std::function<void()> toggling(bool HomeState::*flag) {
     return [flag] { changeHome([flag](HomeState& home) { home.*flag = !(home.*flag); }); };
 }
 
-// A tap selects the tab; on the selected one, and in a battle, it opens the window.
-void pressTab(HomeState::Tab tab, std::string_view window, std::string_view title) {
-    if (homeState().taskTabSel != tab && !homeState().inFight)
-        return changeHome([tab](HomeState& home) { home.taskTabSel = tab; });
-    if (!UIManager::showUI(window)) TipsLayer::Instance().showNoticeMsg(valueToString(title, "暂未开放"));
+// The next touch on a fighter names whom the star general helps.
+void pickStarFightTarget(Node& hint) {
+    UIManager::callUIFunction("TCombat", "selStarFight", true);
+    hint.setVisible(true);
+}
+
+void toggleFlight() {
+    if (!Registry::instance().has("FlyManager", "toggleFly")) return tellNotOpen("飞行");
+    UIManager::callUIFunction("FlyManager", "toggleFly");
 }
 
 }  // namespace
@@ -79,6 +85,7 @@ HomeUI::HomeUI() : Node(Director::windowSize()) {
     drawHead();
     drawMapPlate();
     drawState();
+    setTaskInfo();
     updateAllTeamList();
     updateClock();
     Tween::setInterval(
@@ -99,11 +106,12 @@ void HomeUI::wireButtons() {
     onTap("btnFoldMap", toggling(&HomeState::mapButtonsUnfolded));
     onTap("btnFoldTask", toggling(&HomeState::tasksUnfolded));
     onTap("btnMore", toggling(&HomeState::bIconShow));
-    onTap("tabTask", [] { pressTab(HomeState::Tab::Task, "TaskUI", "任务"); });
-    onTap("tabTeam", [] { pressTab(HomeState::Tab::Team, "TeamMemberUI", "队伍"); });
+    onTap("tabTask", btnTaskClick);
+    onTap("tabTeam", btnTeamClick);
+    onTap("btnVitality", askToBuyVitality);
     onTap("btnFB", [] { NetSendScript("c2s_instance_leave"); });
-    onTap("btnMountFly", [] { UIManager::callUIFunction("FlyManager", "toggleFly"); });
-    onTap("btnStarFight", [] { UIManager::callUIFunction("TCombat", "selStarFight"); });
+    onTap("btnMountFly", toggleFlight);
+    onTap("btnStarFight", [this] { pickStarFightTarget(part("imgFightTips")); });
     onTap("btnReturnLogin", reconnectLogin::returnLogin);
 }
 
@@ -129,7 +137,7 @@ void HomeUI::drawNumbers() {
     part("txtLevel").setText(valueToString(me.getSelfLevel()));
     part("txtVip").setText(numbers.mVip > 0 ? valueToString("VIP", numbers.mVip) : "");
     part("txtFPower").setText(Func::toMoneyStr(me.getSelfDegree()));
-    part("txtVitality").setText(valueToString(numbers.mEnergy));
+    part("txtVitality").setText(valueToString(numbers.mEnergy, "/", ObjectManager::myMaxVitality()));
     part("txtGold").setText(Func::toMoneyStr(me.getSelfGold()));
     part("txtMoney").setText(Func::toMoneyStr(me.getSelfMoney()));
     const int64_t most = ObjectManager::myMaxExp();
@@ -146,6 +154,7 @@ void HomeUI::drawPet() {
     const HomeState& home = homeState();
     auto& head = part<ImageView>("imgPetHead");
     head.setVisible(home.petBody > 0);
+    part("imgPetRing").setVisible(home.petBody > 0);
     if (home.petBody > 0) RoleHead::create(&head, home.petBody);
     part("txtPetLevel").setText(home.petBody > 0 ? valueToString(home.petLevel) : "");
     part("txtPetName").setText(home.petName);
@@ -166,6 +175,7 @@ void HomeUI::drawState() {
     showPanels();
     arrangeButtons();
     drawPet();
+    drawNextFeature();
     drawTaskPanel();
 }
 
@@ -177,6 +187,7 @@ void HomeUI::showPanels() {
     part("PanelHead").setVisible(home.headShown);
     part("PanelHead").setX(home.inFight ? kBattleHandleWidth : 0);
     part("btnStarFight").setVisible(home.inFight);
+    if (!home.inFight) part("imgFightTips").setVisible(false);
     part("PanelChat").setVisible(!home.pinched);
     for (const char* name : {"PanelMap", "PanelIcon", "barExp"}) part(name).setVisible(beyondHeadAndChat);
     part("PanelStatus").setVisible(beyondHeadAndChat || home.inFight);
@@ -189,14 +200,26 @@ void HomeUI::showPanels() {
 
     for (const std::string_view name : kSingles) part(name).setVisible(home.shownSingles.contains(name));
     part("btnHero").setVisible(home.layout == WholeWithHero || home.shownSingles.contains("btnHero"));
-    part("btnMountFly").setVisible(home.flying.has_value() && !home.inFight);
-    if (home.flying)
-        part<Button>("btnMountFly").setImage(*home.flying ? "home/btnMountLand.png" : "home/btnMountFly.png");
+    setMountFlyBtnStatus();
+}
 
+void HomeUI::setMountFlyBtnStatus() {
+    BaseObject* const me = ObjectManager::getSelfObject();
+    auto& button = part<Button>("btnMountFly");
+    button.setVisible(me && me->riding().isOnFlyMount() && !homeState().inFight);
+    if (button.isVisible()) button.setImage(me->m_bFlyObject ? "home/btnMountLand.png" : "home/btnMountFly.png");
+}
+
+// It closes the second row of shortcuts.
+void HomeUI::drawNextFeature() {
+    const HomeState& home = homeState();
     auto& next = part<Button>("PanelOpen");
     next.setVisible(home.openBtnIcon.has_value());
-    next.setX(part("PanelBtn").position().x + kIconStep * (float(home.openIconPosIndex) + 0.5f));
-    if (home.openBtnIcon) next.setImage(valueToString("godui/home/open/", *home.openBtnIcon, ".png"));
+    const Vec2 secondRow = part("PanelBtn").position() + Vec2(kSecondRowShift, -kIconStep);
+    next.setPosition(secondRow + Vec2(float(home.openIconPosIndex) - 0.5f, 0.5f) * kIconStep);
+    if (!home.openBtnIcon) return;
+    const std::string icon = valueToString("godui/home/open/", *home.openBtnIcon, ".png");
+    next.setImage(Files::exists(icon) ? icon : "godui/home/open/0.png");
 }
 
 // The open buttons of the set that is shown stand closed up at the row's right end.

@@ -23,6 +23,7 @@ public:
     void setTaskInfo();  // rebuilds the list of tasks
     void updateAllTeamList();
     void updateClock();
+    void setMountFlyBtnStatus();
 
 private:
     template <class T = Widget>
@@ -40,10 +41,14 @@ private:
     void drawState();
     void showPanels();
     void arrangeButtons();
+    void drawNextFeature();
     void drawTaskPanel();
 
     Widget* uilayout;
     std::deque<Node*> chatLines_;  // the newest first
 };
+
+// The held tasks in the order of the home screen's list.
+Value tbTaskSortData();
 
 }  // namespace vuro

@@ -1,7 +1,5 @@
 #include "home/register.h"
 
-#include <utility>
-
 #include "core/Features.h"
 #include "core/KMTimer.h"
 #include "core/constants/Functions.h"
@@ -9,12 +7,13 @@
 #include "home/HomeButtons.h"
 #include "home/HomeState.h"
 #include "home/HomeUI.h"
+#include "home/Vitality.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"
 #include "ui/text/RichMarkup.h"
-#include "world/player/ObjectManager.h"
+#include "world/map/MapManager.h"
 #include "world/player/OwnPlayer.h"
 
 namespace vuro {
@@ -30,21 +29,50 @@ void set(T value) {
     changeHome([&](HomeState& home) { home.*Field = value; });
 }
 
+template <auto Method>
+void onScreen() {
+    if (HomeUI* screen = HomeUI::get()) (screen->*Method)();
+}
+
 void showSingle(const std::string& name, bool shown) {
-    changeHome([&](HomeState& home) { shown ? void(home.shownSingles.insert(name)) : void(home.shownSingles.erase(name)); });
+    changeHome([&](HomeState& home) {
+        if (shown) {
+            home.shownSingles.insert(name);
+        } else {
+            home.shownSingles.erase(name);
+        }
+    });
+}
+
+void setTaskInfo(bool selectTab = false) {
+    if (selectTab) set<&HomeState::taskTabSel>(HomeState::Tab::Task);
+    onScreen<&HomeUI::setTaskInfo>();
 }
 
 // A record without a text takes its line away.
 void setTaskPanelLine(const std::string& topic, const Value& record) {
+    const std::string text = (record.isTable() ? record["text"] : record).toText();
     changeHome([&](HomeState& home) {
-        const std::string text = (record.isTable() ? record["text"] : record).toText();
-        text.empty() ? void(home.taskPanelLines.erase(topic)) : void(home.taskPanelLines[topic] = ToNewRichStr(text));
+        home.taskPanelLines.erase(topic);
+        if (!text.empty()) home.taskPanelLines[topic] = ToNewRichStr(text);
     });
+    setTaskInfo();
 }
 
-template <auto Method>
-void onScreen() {
-    if (HomeUI* screen = HomeUI::get()) (screen->*Method)();
+// They told of the map that was left.
+void dropTaskPanelLines() {
+    changeHome([](HomeState& home) { home.taskPanelLines.clear(); });
+    setTaskInfo();
+}
+
+void ShowFactionFight(bool shown) {
+    if (shown) {
+        UIManager::showUI("FactionFightUI");
+    } else {
+        UIManager::closeUI("FactionFightUI");
+        UIManager::callExistUIFunction("FactionFightUI", "ReSet");
+    }
+    setTaskInfo();
 }
 
 void setScreenVisible(bool visible) {
@@ -60,12 +88,19 @@ void ShowHomeBtn(const Value& ids) {
 void ShowOpenHomeBtnEffect(int id) {
     ShowHomeBtn(Value::list({id}));
     for (const HomeButton& button : homeButtons()) {
-        if (button.openFun != id) continue;
+        if (button.openFun == 0 || button.openFun != id) continue;
         const bool inRow = button.set != HomeButton::Set::None;
         if (inRow) set<&HomeState::bIconShow>(button.set == HomeButton::Set::First);
         const std::string name(button.btnname);
         TipsLayer::Instance().showOpenBtn(name, (inRow ? "home/row/" : "home/") + name + ".png", inRow ? 1 : 2);
     }
+}
+
+void onFunctionOpened(const Value& data) {
+    const std::optional<int> id = data["id"].maybeInt();
+    if (!id) return;
+    ShowOpenHomeBtnEffect(*id);
+    if (id == g_OpenFunJD) callUIFunction("RolePropertyUI", "checkJdBtnRedCircle");
 }
 
 void onOpenFunctions(const Value& data) {
@@ -92,47 +127,61 @@ void updateIsCanImprove() {
                        [] { showSingle("btnImprove", callUIFunction("ImprovementConf", "hasOpenStep").isTruthy()); });
 }
 
-void setEnterFight(bool onMap) {
-    set<&HomeState::inFight>(!onMap);
-    TipsLayer::Instance().setEffectGlobalPosition(!onMap);
-    if (onMap) UIManager::closeUI("FightBtnUI");
-}
-
 void SetWorldIcon() {
     showSingle("imgWorldLevel", callUIFunction("GameData", "worldLevel").toInt() > 0);
     showSingle("imgWorldCard", !OwnPlayer::getInstance().mMeInfo.mMonthCards.empty());
 }
 
+// Signing in is a page of the reward hub, which keeps the badge of its button.
+void upBtnSignRedCircle() { callUIFunction("RewardUI", "checkAwardBtnRedCircle"); }
+
 // What nobody else would start once the screen stands.
 void afterBuilding() {
     callUIFunction("RewardUI", "ShowHomeBtnData");
+    upBtnSignRedCircle();
+    callUIFunction("TaskData", "updateTaskFlag");
+    updateIsCanImprove();
     Func::checkSocialityUIRedCircle();
     callUIFunction("SkillsUI", "checkRedCircle");
     TipsLayer::Instance().initMoveingLeftEffectGlobalNoticeMsg();
-    callUIFunction("DaLaBaShowChatUI", "showDaLaBaShowChatUI");
+    callUIFunction("DaLaBaShowChatUI", "showDaLaBaShowChatUI", Value::opaque(static_cast<Node*>(HomeUI::get())));
     callUIFunction("GameFunctionOpen", "checkIconBtnShowById", g_laBaIconBtnId);
 }
 
-void followOwnPlayer() {
+void announceNextFeature() {
+    const Value next = callUIFunction("GameFunctionOpen", "getOpenFun");
+    if (!next.isTable() || !UIManager::showUI("FunctionInfo")) return;
+    callUIFunction("FunctionInfo", "setData", next);
+    callUIFunction("GameFunctionOpen", "addOpenFun", next["id"]);
+}
+
+void checkPetPoint(int64_t oid) {
+    set<&HomeState::petHasPoints>(callUIFunction("SummonBeastPropertyUI", "checkPetPoint", oid).isTruthy());
+}
+
+void showPetGrowth(int64_t oid, int level, const std::optional<std::string>& name) {
+    if (oid != callUIFunction("PetInfoData", "g_PET_FIGHT_OID").toInt64()) return;
+    set<&HomeState::petLevel>(level);
+    checkPetPoint(oid);
+    if (name) set<&HomeState::petName>(*name);
+}
+
+void followModels() {
     OwnPlayer& me = OwnPlayer::getInstance();
     me.improvementsChanged.connect(updateIsCanImprove);
-    me.levelRose.connect([](int, int level) { callUIFunction("MiningInfoUI", "checkMineHomeBtn", level); });
-    me.petLevelTold.connect([](int64_t oid, int level, const std::optional<std::string>& name) {
-        if (oid != ObjectManager::getMyPetOid()) return;
-        set<&HomeState::petLevel>(level);
-        if (name) set<&HomeState::petName>(*name);
+    me.levelRose.connect([](int, int level) {
+        callUIFunction("MiningInfoUI", "checkMineHomeBtn", level);
+        announceNextFeature();
     });
-    me.energyBuyCountTold.connect([] {
-        std::function<void()> waiting;
-        changeHome([&](HomeState& home) { waiting = std::exchange(home.buyAddVitalityCallFun, nullptr); });
-        if (waiting) waiting();
-    });
+    me.petLevelTold.connect(showPetGrowth);
+    me.energyBuyCountTold.connect(runVitalityCallback);
+    MapManager::events().loaded.connect(dropTaskPanelLines);
 }
 
 void registerLayoutMembers(Members<void> home) {
     home.function("setVisible", setScreenVisible)
         .function("mapType", [] { return homeState().mapType; })
-        .function("setMapType", set<&HomeState::mapType, int>)
+        .function("TeamInstType", [] { return homeState().mapType; })
         .function("ShowPanelHead", set<&HomeState::headShown, bool>)
         .function("setEnterFight", setEnterFight)
         .function("isEnterFight", [] { return homeState().inFight; })
@@ -144,25 +193,23 @@ void registerLayoutMembers(Members<void> home) {
         .function("setPetHead", set<&HomeState::petBody, int>)
         .function("setPetLevel", set<&HomeState::petLevel, int>)
         .function("setPetName", set<&HomeState::petName, std::string>)
-        .function("checkPetPoint", [](int64_t oid) {
-            set<&HomeState::petHasPoints>(callUIFunction("SummonBeastPropertyUI", "checkPetPoint", oid).isTruthy());
-        });
+        .function("checkPetPoint", checkPetPoint)
+        .function("myQiHunInfo", [] { return homeState().myQiHunInfo; });
 }
 
 void registerButtonMembers(Members<void> home) {
     home.function("HomeBtnList", [] { return buttonsOf(HomeButton::Set::First); })
         .function("MoreBtnList", [] { return buttonsOf(HomeButton::Set::More); })
         .function("bIconShow", [] { return homeState().bIconShow; })
+        .function("mFightPanelBtnList", [] { return Value::list({"btnAward", "btnQianXiu"}); })
+        .function("mFightHideBtn", [] { return Value::table({{"btnPvp", true}, {"btnPk", true}}); })
         .function("CheckOpenInfo", CheckOpenInfo)
         .function("setBtnInfoByKey", [](std::string name, int level) { changeHome([&](HomeState& state) { state.openLevels[name] = level; }); })
         .function("ShowHomeBtn", ShowHomeBtn)
         .function("ShowOpenHomeBtnEffect", ShowOpenHomeBtnEffect)
         .function("setOpenIconPosIndex", set<&HomeState::openIconPosIndex, int>)
         .function("setOpenBtnIcon", set<&HomeState::openBtnIcon, std::optional<int>>)
-        .function("setMountFlyBtnStatus", [] {
-            const Value flying = callUIFunction("FlyManager", "isOwnPlayerFlying");
-            set<&HomeState::flying>(flying.isNothing() ? std::nullopt : std::optional(flying.isTruthy()));
-        })
+        .function("setMountFlyBtnStatus", onScreen<&HomeUI::setMountFlyBtnStatus>)
         .function("showPlayerStatus", [](bool shown, int kind) { if (kind == kMatching) showSingle("txtMatching", shown); })
         .function("showLabaBtn", [](bool shown) { showSingle("btnLaba", shown); })
         .function("showBangChatBtn", [](bool shown) { showSingle("btnBangChat", shown); })
@@ -171,13 +218,18 @@ void registerButtonMembers(Members<void> home) {
         .function("showFBBtn", [](bool shown) { showSingle("btnFB", shown); })
         .function("SetHongBaoBtn", [](bool shown) { showSingle("btnHongBao", shown); })
         .function("checkBtnRankVisible", [] { homeChanged()(); })
+        .function("upBtnSignRedCircle", upBtnSignRedCircle)
+        .function("buyAddVitalityTips", buyAddVitalityTips)
         .function("recharge", [] { pressHomeButton("btnRecharge"); })
         .function("buyAddVitalityCallFun", set<&HomeState::buyAddVitalityCallFun, std::function<void()>>);
 }
 
 void registerTaskMembers(Members<void> home) {
-    home.function("setTaskInfo", [](bool selectTab) { changeHome([&](HomeState& state) { if (selectTab) state.taskTabSel = HomeState::Tab::Task; }); })
+    home.function("setTaskInfo", setTaskInfo)
         .function("setStoryTaskInfo", onScreen<&HomeUI::setTaskInfo>)
+        .function("tbTaskSortData", tbTaskSortData)
+        .function("btnTaskClick", btnTaskClick)
+        .function("btnTeamClick", btnTeamClick)
         .function("taskTabSel", [] { return homeState().taskTabSel; })
         .function("btnTaskStatus", [] { return homeState().tasksUnfolded; })
         .function("setTaskLayout", set<&HomeState::tasksShown, bool>)
@@ -186,11 +238,9 @@ void registerTaskMembers(Members<void> home) {
         .function("SetTeamInstInfo", [](const Value& record) { setTaskPanelLine("instance", record); })
         .function("SetTrainingInfo", [](const Value& record) { setTaskPanelLine("training", record); })
         .function("showKuaFuDLDStatus", [](const Value& record) { setTaskPanelLine("brawl", record); })
-        .function("SetLianSaiTask", [] { setTaskPanelLine("war", callUIFunction("FactionFightUI", "GetTaskData")); })
-        .function("ShowFactionFight", [](bool shown) {
-            if (shown) return void(UIManager::showUI("FactionFightUI"));
-            if (UIManager::closeUI("FactionFightUI")) callUIFunction("FactionFightUI", "ReSet");
-        })
+        .function("SetLianSaiTask", onScreen<&HomeUI::setTaskInfo>)
+        .function("ShowFactionFight", ShowFactionFight)
+        .function("ShowKuafuFight", [] {})  // cross-server fights have no panel of their own
         .function("DelayCallTask", DelayCallTask)
         .function("DelDelayCallTask", DelDelayCallTask)
         .function("clearHomeUIChatMsgData", onScreen<&HomeUI::clearHomeUIChatMsgData>);
@@ -218,8 +268,9 @@ void registerHome(Features& features) {
     features.function("ProcHomeUIWin", ProcHomeUIWin);
     features.function("ShowWorldLevelInfo", SetWorldIcon);
     features.function("updateHomeUITime", onScreen<&HomeUI::updateClock>);
+    features.script("S6", onFunctionOpened);
     features.script("S20", onOpenFunctions);
-    features.start(followOwnPlayer);
+    features.start(followModels);
     features.reset(ResetStage::Home, [] {
         DelDelayCallTask();
         changeHome([](HomeState& home) { home = {}; });

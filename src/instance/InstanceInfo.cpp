@@ -19,7 +19,7 @@ using UIManager::showUI;
 constexpr int kGuildTrial = 2, kGuildWar = 15, kQuestionMap = 22;
 
 void store(int type, const Value& info) {
-    changeHome([&](HomeState& home) { home.mapType = type; });
+    setMapType(type);
     if (!MapManager::mapInfo) return;
     MapManager::mapInfo->fuBenType = info["fuben"].toInt();
     MapManager::mapInfo->typeinfo = type;

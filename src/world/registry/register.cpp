@@ -35,8 +35,7 @@ void registerTeam(Features& features) {
     features.script("s2c_del_team", kName, "deleteTeam");
     features.script("s2c_team_auto_join",
                     [](const Value& record) { Team::getInstance().setAutoJoin(record["autoJoin"].toInt()); });
-    features.start(
-        [] { Team::getInstance().changed.connect([] { UIManager::callUIFunction("HomeUI", "updateAllTeamList"); }); });
+    
 }
 
 void start() {

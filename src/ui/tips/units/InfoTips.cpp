@@ -81,7 +81,7 @@ void VitalityTips::initDataView() {
     setChildText("currTime", valueToString(time.tm_hour, ":", time.tm_min, ":", time.tm_sec));
     const Value allowed = callUIFunction("VipConf", "getBuyPower", callUIFunction("ObjectManager", "myVip"));
     setChildText("buyTime",
-                 valueToString(callUIFunction("ObjectMng", "getSelfEnergyBuyCount").toInt(), "/", allowed.toInt()));
+                 valueToString(callUIFunction("ObjectMng", "getSelfEnergyBuyCount").toInt(), allowed.isNothing() ? "" : valueToString("/", allowed.toInt())));
 
     const double missing = callUIFunction("ObjectManager", "myMaxVitality").toNumber() -
                            callUIFunction("ObjectMng", "getSelfEnergy").toNumber();
