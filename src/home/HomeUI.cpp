@@ -233,7 +233,8 @@ void HomeUI::arrangeButtons() {
     part("btnMore").setPosition(place);
     const auto shownSet = home.bIconShow ? HomeButton::Set::First : HomeButton::Set::More;
     for (auto button = homeButtons().rbegin(); button != homeButtons().rend(); ++button) {
-        if (button->set == HomeButton::Set::None && button->openFun == 0) continue;
+        const bool gated = button->openFun != 0 || home.openLevels.contains(button->btnname);
+        if (button->set == HomeButton::Set::None && !gated) continue;
         Node& node = part(button->btnname);
         node.setVisible(CheckOpenInfo(button->btnname) &&
                         (button->set == HomeButton::Set::None || button->set == shownSet));

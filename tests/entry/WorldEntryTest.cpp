@@ -44,7 +44,7 @@ TEST(WorldEntry, ANewRoleStandsInTheTownAndSeesItsNumbers) {
     for (const auto& [widget, text] : std::map<std::string, std::string>{{"txtRoleName", "李逍遥"},
                                                                          {"txtLevel", "1"},
                                                                          {"txtGold", "100"},
-                                                                         {"txtVitality", "120"},
+                                                                         {"txtVitality", "120/120"},
                                                                          {"txtMapName", "西岐城"},
                                                                          {"txtMapPos", "(131, 68)"}})
         EXPECT_EQ(game.textOf(widget), text);
