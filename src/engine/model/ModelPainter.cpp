@@ -7,6 +7,7 @@
 #include "engine/Director.h"
 #include "engine/render/Atlas.h"
 #include "engine/render/Gl.h"
+#include "engine/render/HueMatrix.h"
 #include "engine/render/Renderer.h"
 
 namespace vuro {
@@ -157,13 +158,7 @@ Transform3 asTransform(const ColorMatrix& matrix) {
     return {{m[0], m[1], m[2], 0, m[3], m[4], m[5], 0, m[6], m[7], m[8], 0}};
 }
 
-// A hue is a turn about the grey axis of the colour cube.
-Transform3 colorSwitch(int mode, int hue) {
-    if (mode == 2) return asTransform(kGreyMatrix);
-    if (mode != 1) return {};
-    const float half = toRadians(float(hue)) / 2, axis = std::sin(half) / std::sqrt(3.f);
-    return Transform3::of({}, {axis, axis, axis, std::cos(half)});
-}
+Transform3 colorSwitch(int mode, int hue) { return asTransform(matrixOfColorMode(mode, hue).value_or(ColorMatrix())); }
 
 class Painter {
 public:

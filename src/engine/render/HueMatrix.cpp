@@ -5,7 +5,7 @@
 namespace vuro {
 
 std::optional<ColorMatrix> getColorSwitchMat3(int colorId) {
-    if (colorId == 360) return kGreyMatrix;
+    if (colorId == kGreyColorId) return kGreyMatrix;
     if (colorId < 1 || colorId > 359) return {};
 
     // A turn around the axis of the greys.

@@ -30,57 +30,74 @@ FrameLook FrameBody::lookOf(int body, int action, int dir) {
 FrameBody::FrameBody(KMBaseObject& owner) : owner_(owner) { setPassesColorDown(true); }
 
 bool FrameBody::show(int slot, const FrameLook& look) {
-    const auto old = layers_.find(slot);
-    if (old != layers_.end() && old->second.look == look) return true;
-    const auto color = old != layers_.end() ? old->second.sprite->colorMatrix() : std::nullopt;
-    clear(slot);
-    if (!Files::exists(look.path)) return false;
-
-    const auto shown = make<Sprite>();
-    shown->setScale(look.flipped ? -1 : 1, 1);
-    shown->setOpacity(look.opacity);
-    shown->setColorMatrix(color);
-    add(shown, slot);
-    layers_[slot] = {look, shown};
-    if (slot == 0 && !look.backPath.empty()) {
-        show(kBackSlot, {look.backPath, {}, look.flipped, look.timeScale, look.opacity});
+    if (layers_.contains(slot) && layers_.at(slot).look == look) return true;
+    if (!Files::exists(look.path)) {
+        clear(slot);
+        return false;
     }
+    Layer& layer = layers_[slot];
+    if (!layer.sprite) add(layer.sprite = make<Sprite>(), slot);
+    layer.sprite->stopAllActions();
+    layer.look = look;
+    layer.animation.reset();
+    if (slot == 0) showBack(look);
 
-    if (owner_.m_iLoadAniType != ELoadAni_Async || AnimationCache::isLoaded(look.path)) {
+    if (owner_.m_iLoadAniType == ELoadAni_Async && !AnimationCache::isLoaded(look.path)) {
+        loadInBackground(slot, look.path);
+    } else {
         arrive(slot, KMResourceManager::createPG2Animation(look.path));
-        return layers_.contains(slot);
     }
-    KMResourceManager::loadPG2Animation(look.path, [self = Weak(this), slot, waiting = Weak(shown)](auto animation) {
-        if (!self || !waiting || self->sprite(slot) != waiting || self->owner_.isDestroyed()) return;
+    return layers_.contains(slot);
+}
+
+void FrameBody::showBack(const FrameLook& body) {
+    if (body.backPath.empty()) return clear(kBackSlot);
+    show(kBackSlot,
+         {.path = body.backPath, .flipped = body.flipped, .timeScale = body.timeScale, .opacity = body.opacity});
+}
+
+void FrameBody::loadInBackground(int slot, const std::string& path) {
+    KMResourceManager::loadPG2Animation(path, [self = Weak(this), slot, path](auto animation) {
+        if (!self || !self->isWaitingFor(slot, path) || self->owner_.isDestroyed()) return;
         const bool neverEnds = !animation && slot == 0 && self->owner_.m_bPlayEndToRelease;
         self->arrive(slot, std::move(animation));
         if (neverEnds) self->owner_.destroy();
     });
-    return true;
+}
+
+bool FrameBody::isWaitingFor(int slot, const std::string& path) const {
+    const auto found = layers_.find(slot);
+    return found != layers_.end() && !found->second.animation && found->second.look.path == path;
 }
 
 void FrameBody::arrive(int slot, std::optional<KMAnimation> animation) {
     if (!animation) return clear(slot);
     Layer& layer = layers_.at(slot);
     layer.animation = std::move(animation);
+    layer.sprite->setScale(layer.look.flipped ? -1 : 1, 1);
+    layer.sprite->setOpacity(layer.look.opacity);
     play(slot, layer);
 }
 
 void FrameBody::clear(int slot) {
     if (const auto layer = layers_.extract(slot)) layer.mapped().sprite->remove();
-    if (slot == 0) clear(kBackSlot);
+    if (slot != 0) return;
+    loops_ = 0;
+    playedOut_ = false;
+    clear(kBackSlot);
 }
 
 void FrameBody::play() {
-    stopped_ = false;
+    stopped_ = playedOut_ = false;
+    loops_ = 0;
     for (const auto& [slot, layer] : layers_) play(slot, layer);
 }
 
 void FrameBody::play(int slot, const Layer& layer) {
     if (!layer.animation) return;
     layer.sprite->stopAllActions();
+    if (playedOut_) return layer.sprite->setFrame(layer.animation->frameSets.back().frames.back());
     layer.sprite->setFrame(layer.animation->firstFrame());
-    if (slot == 0) loops_ = 0;
     if (stopped_) return;
 
     const double timeScale = layer.look.timeScale / (owner_.m_animationSpeed > 0 ? owner_.m_animationSpeed : 1);
@@ -103,12 +120,11 @@ void FrameBody::play(int slot, const Layer& layer) {
 }
 
 void FrameBody::onLoopEnded() {
-    const int count = ++loops_;
-    const bool last = owner_.m_iMaxLoopCount > 0 && count >= owner_.m_iMaxLoopCount;
-    if (last) sprite(0)->stopAllActions();
-    owner_.sendObjectEvent(ObjectEvent::AnimationLoop{count});
-    const bool restarted = loops_ != count;
-    if (last && !restarted && owner_.m_bPlayEndToRelease) owner_.destroy();
+    ++loops_;
+    playedOut_ = owner_.m_iMaxLoopCount > 0 && loops_ >= owner_.m_iMaxLoopCount;
+    if (playedOut_) sprite(0)->stopAllActions();
+    owner_.sendObjectEvent(ObjectEvent::AnimationLoop{loops_});  // which may start it again
+    if (playedOut_ && owner_.m_bPlayEndToRelease) owner_.destroy();
 }
 
 void FrameBody::stop() {

@@ -31,7 +31,8 @@ public:
 
     explicit FrameBody(KMBaseObject& owner);
 
-    // The look that is there plays on. False, and an empty slot, when its file is missing.
+    // The same look plays on; the former picture stands until a new one has loaded. False, and an empty slot, when
+    // its file is missing.
     bool show(int slot, const FrameLook& look);
     void clear(int slot);
     void play();  // all from the start
@@ -50,17 +51,20 @@ private:
     struct Layer {
         FrameLook look;
         Ref<Sprite> sprite;
-        std::optional<KMAnimation> animation;
+        std::optional<KMAnimation> animation;  // nothing while it loads
     };
 
+    void showBack(const FrameLook& body);
+    void loadInBackground(int slot, const std::string& path);
+    bool isWaitingFor(int slot, const std::string& path) const;
     void arrive(int slot, std::optional<KMAnimation> animation);
     void play(int slot, const Layer& layer);
     void onLoopEnded();
 
     KMBaseObject& owner_;
     std::map<int, Layer> layers_;
-    int loops_ = 0;
-    bool stopped_ = false;
+    int loops_ = 0;  // of the action, through every turn
+    bool stopped_ = false, playedOut_ = false;
 };
 
 }  // namespace vuro

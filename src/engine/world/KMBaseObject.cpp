@@ -29,6 +29,12 @@ Directory& directory() {
     return *directory;
 }
 
+// Bounded, so that adding a base can't overflow wherever the server places an object.
+int orderOfPlace(Vec2 pixel, float perPixelOfY) {
+    constexpr float kFarthest = 1e8f;
+    return static_cast<int>(std::lround(std::clamp(pixel.x / 2 - perPixelOfY * pixel.y, -kFarthest, kFarthest)));
+}
+
 }  // namespace
 
 KMBaseObject::KMBaseObject() : figure_(make<Node>()), bodyHolder_(make<Node>()) {
@@ -122,9 +128,7 @@ bool KMBaseObject::isOnMap() const {
     return parent() == &DRObjectManager::getInstance() || (bindOwner_ && bindOwner_->isOnMap());
 }
 
-int KMBaseObject::convertPosXYToZ(float x, float y) {
-    return static_cast<int>(std::lround(x / 2 - KMZ_POSZSCALEYDEFAULT * y));
-}
+int KMBaseObject::convertPosXYToZ(float x, float y) { return orderOfPlace({x, y}, KMZ_POSZSCALEYDEFAULT); }
 
 void KMBaseObject::SetBaseDeep(int deep) {
     m_iBaseDeep = deep;
@@ -134,8 +138,7 @@ void KMBaseObject::SetBaseDeep(int deep) {
 void KMBaseObject::updateOrder() {
     if (isShadow()) setPosition(bindOwner_->position());
     if (!m_position2DZ) return;
-    const double byPlace = position().x / 2 - m_posZScaleY * position().y;
-    setOrder(m_iBaseDeep + m_iDeepOffset + static_cast<int>(std::lround(std::clamp(byPlace, -1e8, 1e8))));
+    setOrder(m_iBaseDeep + m_iDeepOffset + orderOfPlace(position(), m_posZScaleY));
 }
 
 bool KMBaseObject::isDrawnInThisScene() const {

@@ -8,8 +8,6 @@ namespace vuro {
 
 namespace {
 
-constexpr int kGreyColorId = 360;
-
 int dirOfAngle(float degrees) { return static_cast<int>(std::lround(degrees / 45) + 2) % 8; }
 
 }  // namespace
@@ -95,7 +93,7 @@ void KMBaseObject::SetBodyPartId(int slot, int id) {
 int KMBaseObject::GetBodyPartId(int slot) const { return slot >= 0 && slot < kPartSlots ? parts_[slot] : 0; }
 
 void KMBaseObject::setColorSwitch(int mode, int value, int slot) {
-    if (frameBody_) frameBody_->recolor(slot, getColorSwitchMat3(mode == 2 ? kGreyColorId : mode == 1 ? value : 0));
+    if (frameBody_) frameBody_->recolor(slot, matrixOfColorMode(mode, value));
 }
 
 void KMBaseObject::StartAnimation(int mode, int, bool removeAtEnd) {
@@ -113,9 +111,8 @@ void KMBaseObject::StopAnimation() {
 
 bool KMBaseObject::SetAnimationInfo(std::string_view path) {
     setBodyId(0);
-    if (!path.empty()) return frameBody().show(0, {.path = std::string(path)});
     if (frameBody_) frameBody_->clear(0);
-    return true;
+    return path.empty() || frameBody().show(0, {.path = std::string(path)});
 }
 
 void KMBaseObject::PreLoadResource(int action) {

@@ -1,6 +1,6 @@
-#include "engine/world/KMBaseObject.h"
-
 #include <utility>
+
+#include "engine/world/KMBaseObject.h"
 #include "engine/world/SceneManager.h"
 
 // Every event may destroy the object or give it another walk. `walk_.number` tells.

@@ -237,9 +237,9 @@ void BaseObject::StopAnimation() {
     mObjectProc->stopAction();
 }
 
-// A model otherwise takes the loop count with its next action.
+// A model that plays on takes the loop count with its next action.
 void BaseObject::onStartAnimation() {
-    if (m_bPlayEndToRelease) mObjectProc->OnObjectSetActionCallback();
+    if (m_bPlayEndToRelease || mObjectProc->isStopped()) mObjectProc->OnObjectSetActionCallback();
 }
 
 void BaseObject::PreLoadResource(int action) {

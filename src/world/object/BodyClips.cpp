@@ -14,7 +14,7 @@ namespace vuro::BodyClips {
 
 namespace {
 
-constexpr int kStandInRole = 1000014, kStandInCreature = 1000101;
+constexpr int kStandInRole = 1000014, kStandInCreature = 1000101, kLastPartNumber = 8999;
 constexpr double kLeastSpeed = 0.001;
 
 // The offline test mode prefers an artist's text export.
@@ -43,7 +43,8 @@ int convert3DBody(int64_t body) {
     if (body < kBody3DBase && Object3DBodyConf::getConfig(body + kBody3DBase))
         return static_cast<int>(body + kBody3DBase);
     if (body <= seatedBody(g_ROLE_JOB_MAX)) return kStandInRole;
-    return body >= kFirstWeaponShape && body <= 8999 ? static_cast<int>(kBody3DBase + body) : kStandInCreature;
+    const bool isPart = body >= kFirstWeaponShape && body <= kLastPartNumber;
+    return isPart ? static_cast<int>(kBody3DBase + body) : kStandInCreature;
 }
 
 std::string modelFile(const BodyRow& row) {

@@ -91,6 +91,7 @@ private:
     bool holdsForcedFrame() const;
     std::optional<KMAnimate3D> animateOf(const BodyClips::ActionFile& file, float speedFactor, bool withHits) const;
     void followAction(PartSprite& part, const ActionKey& action, int loops, float speedFactor);
+    void replayOnNewParts();
     void triggerAttack();
     void onLoopEnded();
 

@@ -21,12 +21,21 @@ void run(PartSprite& sprite, const Action& pass, int loops, std::function<void()
 std::string_view Object3D::getActionPrevKey() const { return riding_ ? shown(OBJECTBODY_MOUNT)->row().actionKey : ""; }
 
 void Object3D::OnObjectSetActionCallback() {
+    stopped_ = false;
     if (updateAction()) tellParts(partEvents().actionChanged);
 }
 
 bool Object3D::updateAction() { return setObjectAction(object_.mActionId, object_.m_iMaxLoopCount, animationSpeed()); }
 
+// A stopped figure only takes the first pose.
+void Object3D::replayOnNewParts() {
+    const bool wasStopped = stopped_;
+    updateAction();
+    if (wasStopped) stopAction();
+}
+
 void Object3D::stopAction() {
+    stopped_ = true;
     playing_.reset();
     for (const auto& [slot, record] : slots_) {
         if (record.shown) record.shown->stopActionsByTag(ACTIONTAGID);
@@ -40,6 +49,7 @@ bool Object3D::setObjectAction(const ActionKey& wanted, int loops, float speedFa
     const auto file = BodyClips::actionOrIdle(acting.row(), action, getActionPrevKey());
     actionPath_ = file.path;
     stopAction();
+    stopped_ = false;
     auto animate = animateOf(file, speedFactor, true);
     if (!animate) {
         cclogex("Object3D.setAction fail:", file.path);

@@ -1,6 +1,6 @@
-#include "config/world/BodyIds.h"
-
 #include <utility>
+
+#include "config/world/BodyIds.h"
 #include "config/world/MountActionTypeConf.h"
 #include "core/Settings.h"
 #include "core/constants/NodeTags.h"
@@ -61,6 +61,7 @@ void Object3D::releaseObject() {
     }
     if (std::exchange(riding_, false)) object_.setScaleBase(g_SceneManager_ScaleBase);
     reach_ = 0;
+    stopped_ = false;
 }
 
 void Object3D::OnSetBodypartIdCallback(int slot, int id) {
@@ -110,7 +111,7 @@ void Object3D::clearSlot(int slot) {
     if (const Ref<PartSprite> leaving = record.mapped().shown) {
         assemble();
         leaving->remove();
-        if (slot == OBJECTBODY_MOUNT) updateAction();
+        if (slot == OBJECTBODY_MOUNT) replayOnNewParts();
     }
     showWhatHasArrived();
 }
@@ -128,7 +129,7 @@ void Object3D::showWhatHasArrived() {
     assemble();
     for (const auto& sprite : leaving) sprite->remove();
     for (const auto& sprite : arrived) partEvents().arrived(*sprite);
-    updateAction();
+    replayOnNewParts();
     if (loadsInBackground()) object_.NotifyPositionChanged();
 }
 

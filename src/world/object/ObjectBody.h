@@ -16,7 +16,8 @@ public:
     virtual void OnObjectSetFaceDirCallback() {}
     virtual void OnSetBodypartIdCallback(int /*slot*/, int /*id*/) {}
     virtual void OnObjectPositionChanged() {}
-    virtual void stopAction() {}
+    virtual void stopAction() {}  // until the next action
+    bool isStopped() const { return stopped_; }
     virtual void releaseObject() {}
 
     virtual bool exists() const = 0;
@@ -29,6 +30,7 @@ protected:
     float animationSpeed() const { return object_.m_animationSpeed > 0 ? object_.m_animationSpeed : 1; }
 
     BaseObject& object_;
+    bool stopped_ = false;
 };
 
 // A frame animation, which the engine plays by itself.

@@ -57,6 +57,7 @@ void ObjectSpine::releaseObject() {
 
 // The loops count on through the queued plays of one action.
 void ObjectSpine::OnObjectSetActionCallback() {
+    stopped_ = false;
     if (!skeleton_) return;
     const int loops = object_.m_iMaxLoopCount;
     action_ = getActionName(object_.mActionId);
@@ -68,6 +69,7 @@ void ObjectSpine::OnObjectSetActionCallback() {
 }
 
 void ObjectSpine::stopAction() {
+    stopped_ = true;
     if (skeleton_) skeleton_->pause();
 }
 

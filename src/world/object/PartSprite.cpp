@@ -7,6 +7,7 @@
 #include "core/constants/NodeTags.h"
 #include "core/constants/Objects.h"
 #include "core/state/TesterFlags.h"
+#include "engine/render/HueMatrix.h"
 #include "engine/render/TextureCache.h"
 #include "world/object/BodyClips.h"
 
@@ -30,7 +31,6 @@ const AttachPoint kAttachPoints[] = {
 };
 const Vec3 kTurnedSeat{0, 180, 90};
 
-constexpr int kGreyMode = 2, kGreyKey = 360;
 constexpr float kOldTouchGrowth = 1.4f;
 
 }  // namespace
@@ -107,7 +107,7 @@ void PartSprite::resetAllAttachNode() {
 }
 
 void PartSprite::setSpriteColorTexture(int mode, int value) {
-    const int key = mode == kGreyMode ? kGreyKey : value;
+    const int key = mode == kGreyColorMode ? kGreyColorId : value;
     if (key == (dye_ ? dye_->key : 0)) return;
     dye_ = {mode, value, key};
     if (isLoaded()) applyDye();

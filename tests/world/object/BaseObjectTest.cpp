@@ -47,7 +47,7 @@ TEST_F(WorldObject, KeepsShadowBodyAndLabelsInOrderAnywhere) {
     object->addObjectChildNode(front, true);
     object->addObjectChildNode(back, false, 1);
     for (const int base : {KMZ_OBJECT_DEFZORDER, KMZ_SKY_ZORDER, -4200000}) {
-        for (const Vec2 place : {Vec2(16000, 0), Vec2(0, 16000)}) {
+        for (const Vec2 place : {Vec2(16000, 0), Vec2(4.294e9f, 0), Vec2(0, 16000)}) {
             object->mBodyBaseZOrder = base;
             object->SetPixelPos(place);
             EXPECT_THAT(object->children(),

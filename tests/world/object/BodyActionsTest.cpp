@@ -77,6 +77,22 @@ TEST_F(BodyActions, TheirEventsMayChangeOrEndTheBody) {
     }
 }
 
+TEST_F(BodyActions, AStoppedFigureStaysStillThroughLoadsUntilItIsStarted) {
+    noteLoopsAndHits();
+    const auto object = dressed(1, ELoadAni_Async);
+    object->setActionId(EAction_ATTACK);
+    object->StopAnimation();
+    game.wait(2);
+    object->SetBodyPartId(OBJECTBODY_WING1, kWings);
+    game.wait(2);
+    EXPECT_EQ(look(object), "1(weapon:3000 hair:5000 wing2:700)");
+    EXPECT_THAT(heard, IsEmpty());
+
+    object->StartAnimation(0);
+    game.wait(3);
+    EXPECT_THAT(heard, testing::Contains("loop2"));
+}
+
 TEST_F(BodyActions, AFigureTurnsTheShortWayInFiveSteps) {
     const auto object = dressed();
     object->setFaceAngle(350);
@@ -85,8 +101,10 @@ TEST_F(BodyActions, AFigureTurnsTheShortWayInFiveSteps) {
     game.frames();
     object->setFaceAngle(10);
     EXPECT_FLOAT_EQ(model.getRotationY(), 354);
-    game.frames(4);
-    EXPECT_FLOAT_EQ(model.getRotationY(), 370);
+    for (const float angle : {358.f, 362.f, 366.f, 370.f, 370.f}) {
+        game.frames();
+        EXPECT_FLOAT_EQ(model.getRotationY(), angle);
+    }
     object->setFaceDir(1);
     game.frames(6);
     EXPECT_FLOAT_EQ(model.getRotationY(), -45);

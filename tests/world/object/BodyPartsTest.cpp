@@ -138,9 +138,35 @@ TEST_F(BodyParts, AreDyedByTextureOrElseByHue) {
     EXPECT_EQ(color(OBJECTBODY_WEAPON), std::pair(2, 0));
     object->switchObjectColor(361, -1);
     EXPECT_EQ(color(OBJECTBODY_BODY), std::pair(0, 0));
-    object->switchObjectColor(2, OBJECTBODY_HAIR);
-    object->destroy();
-    game.frames(3);
+}
+
+class Dyes : public Figures {
+protected:
+    Dyes() : Figures(true) {}
+
+    // The dyes are asked for in one frame.
+    std::vector<Color> pictureAfter(std::initializer_list<int> dyes, int loadType = ELoadAni_Sync) {
+        const auto object = dressed(1, loadType);
+        object->StopAnimation();
+        for (const int dye : dyes) object->switchObjectColor(dye, OBJECTBODY_HAIR);
+        game.frames(5);
+        auto pixels = Image::load(game.shot("dyed_hair")).value().pixels;
+        object->destroy();
+        return pixels;
+    }
+};
+
+TEST_F(Dyes, TheLastOneShowsWhicheverTextureComesLast) {
+    const auto plain = pictureAfter({}), second = pictureAfter({2});
+    ASSERT_TRUE(second != plain);
+    EXPECT_TRUE(pictureAfter({4, 2}) == second) << "2 is in the cache, so 4 arrives after it";
+    EXPECT_TRUE(pictureAfter({2}, ELoadAni_Async) == second);
+    EXPECT_TRUE(pictureAfter({2, 0}) == plain);
+
+    const auto gone = dressed();
+    gone->switchObjectColor(5, OBJECTBODY_HAIR);
+    gone->destroy();
+    EXPECT_TRUE(pictureAfter({}) == plain);
 }
 
 TEST_F(BodyParts, EveryRoleWearsItsWeaponAndHairUnderBothItsNumbers) {
