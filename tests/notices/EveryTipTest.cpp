@@ -79,14 +79,20 @@ Samples unitSamples() {
         {"ZdfbResult", [] { tips::show<ZdfbResult>(kOrigin, 1); }},
         {"ZdfbResult-lost", [] { tips::show<ZdfbResult>(kOrigin, 0); }},
         {"zdfb_tips", showDungeon},
-        {"PetJinhuaOK", [] { tips::show<PetJinhuaOK>(kOrigin)->initDataView({102, 30, 2, 5, 3, 1}); }},
-        {"PetJinhuaOK-star", [] { tips::show<PetJinhuaOK>(kOrigin)->initDataView({102, 30, 2, 1, 2, 2}); }},
+        {"PetJinhuaOK",
+         [] {
+             tips::show<PetJinhuaOK>(kOrigin)->initDataView({102, 30, 2, 5, 3, 1});
+         }},
+        {"PetJinhuaOK-star",
+         [] {
+             tips::show<PetJinhuaOK>(kOrigin)->initDataView({102, 30, 2, 1, 2, 2});
+         }},
         {"PetUnlock", [] { tips::show<PetUnlock>(kOrigin, PetUnlock::Data{.tag = 102}); }},
         {"PetUnlock-owned", [] { tips::show<PetUnlock>(kOrigin, PetUnlock::Data{.tag = 212, .qua = 3, .count = 20}); }},
         {"PetSkillTips",
          [] {
-             tips::show<PetSkillTips>(kTouch)->initDataView(
-                 Value::table({{"name", "横扫千军"}, {"level", "3级"}, {"desc", "连续攻击目标三次，之后休息一个回合。"}}));
+             tips::show<PetSkillTips>(kTouch)->initDataView(Value::table(
+                 {{"name", "横扫千军"}, {"level", "3级"}, {"desc", "连续攻击目标三次，之后休息一个回合。"}}));
          }},
     };
 }

@@ -112,7 +112,8 @@ TEST(Announcements, ABroadcastStartsWhenTheOneBeforeHasScrolledOut) {
     const struct {
         void (TipsLayer::*show)(std::string_view);
         double seconds;
-    } kinds[] = {{&TipsLayer::showMoveingLeftGlobalNoticeMsg, 20}, {&TipsLayer::showMoveingLeftEffectGlobalNoticeMsg, 15}};
+    } kinds[] = {{&TipsLayer::showMoveingLeftGlobalNoticeMsg, 20},
+                 {&TipsLayer::showMoveingLeftEffectGlobalNoticeMsg, 15}};
     for (const auto& [show, seconds] : kinds) {
         (layer().*show)("第\n一条");
         (layer().*show)("第二条");
@@ -160,7 +161,8 @@ TEST(ServerNotices, EachKindGoesToItsDisplayAndItsChatChannel) {
     InWorld game;
     game.wait(5);
     std::string channels;
-    const Subscription chat = TipsLayer::events().chatEcho.subscribe([&](const ChatEcho& line) { channels += line.type; });
+    const Subscription chat =
+        TipsLayer::events().chatEcho.subscribe([&](const ChatEcho& line) { channels += line.type; });
     for (const auto& [code, payload, display, channel, text] : cases) {
         SCOPED_TRACE(valueToString(static_cast<int>(code), " ", toJson(payload)));
         game.say(code, payload);

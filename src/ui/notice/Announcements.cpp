@@ -140,7 +140,8 @@ void Marquee::showNext() {
     const float width = text.width() + 2 * kSideMargin;
     const double seconds = top ? std::max(width / 50., 20.) : std::max(width / 75., 15.);
     text.setPosition(clip.width() + kSideMargin, (clip.height() - text.height()) / 2);
-    text.runAction(act::sequence({act::moveBy(seconds, {-clip.width() - width, 0}), act::call([this] { showNext(); })}));
+    text.runAction(
+        act::sequence({act::moveBy(seconds, {-clip.width() - width, 0}), act::call([this] { showNext(); })}));
 }
 
 }  // namespace vuro

@@ -53,7 +53,9 @@ void TipsLayer::showMyLevelUp() {
     afterEffect(kLevelUpSeconds, [this] { endEffects(); });
 }
 
-void TipsLayer::showHuoDongYiEffect(std::optional<int> effectId) { playEffect(effectId.value_or(kEventEffect), middle()); }
+void TipsLayer::showHuoDongYiEffect(std::optional<int> effectId) {
+    playEffect(effectId.value_or(kEventEffect), middle());
+}
 
 void TipsLayer::showHongBaoEffect() { playEffect(kRedEnvelopeEffect, middle()); }
 

@@ -86,7 +86,8 @@ void TipsLayer::clearMoveingLeftGlobalNoticeMsg() {
 void TipsLayer::initMoveingLeftEffectGlobalNoticeMsg() {
     tipsMoveLeftEffectGolbalLayer_->clear();
     if (!tipsMoveLeftEffectGolbalLayer_->parent()) {
-        sceneLayer(Layer::HomeLayer).add(tipsMoveLeftEffectGolbalLayer_, kBroadcastOrder, "tipsMoveLeftEffectGolbalLayer");
+        sceneLayer(Layer::HomeLayer)
+            .add(tipsMoveLeftEffectGolbalLayer_, kBroadcastOrder, "tipsMoveLeftEffectGolbalLayer");
     }
     cclog("==初始化光效公告==");
 }

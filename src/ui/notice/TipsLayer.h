@@ -26,8 +26,8 @@ struct NoticeOptions {
 struct CountDownConfirm {
     std::string text, ret_fn;
     Value cb;
-    int time = 0;    // seconds; 0 or less: it waits
-    int choose = 0;  // 1: yes when the time is up
+    int time = 0;              // seconds; 0 or less: it waits
+    int choose = 0;            // 1: yes when the time is up
     std::string btn_a, btn_b;  // no, yes
 
     static CountDownConfirm from(const Value& record);
@@ -76,7 +76,7 @@ public:
     void showAlertByCountDown_1(const CountDownConfirm& question);  // with "don't ask again"
     void showAlertByCountDown_2(const CountDownConfirm& question);  // no dialog: walking away says no
     void showAlertByCountDown_3(const CountDownConfirm& question);  // with the server's button texts
-    Callback showAlertByCountDown_2_Cancel;  // a walk by touch calls and clears it
+    Callback showAlertByCountDown_2_Cancel;                         // a walk by touch calls and clears it
     bool showAlertByCountDown_1_gouImgVisible = false;
     void forgetAnswers();
 

@@ -62,6 +62,8 @@ void BaseTip::initPos(std::optional<Vec2> point) {
 
 void BaseTip::close() { tips::close(); }
 
-void BaseTip::closeAfter(double seconds) { after(seconds, [] { tips::close(); }); }
+void BaseTip::closeAfter(double seconds) {
+    after(seconds, [] { tips::close(); });
+}
 
 }  // namespace vuro

@@ -17,12 +17,13 @@ public:
     bool init() override;
     void initPos(std::optional<Vec2> point);  // beside the point, or in the middle
 
-    virtual void close();                                  // by a touch outside
-    virtual void closedByHost() {}                         // in whatever way; it has left the screen
+    virtual void close();                                 // by a touch outside
+    virtual void closedByHost() {}                        // in whatever way; it has left the screen
     virtual bool standsAtTouch() const { return false; }  // in window points, neither scaled nor centred
 
 protected:
-    explicit BaseTip(std::string name, Outside outside = Outside::Closes) : BaseUI(std::move(name)), outside_(outside) {}
+    explicit BaseTip(std::string name, Outside outside = Outside::Closes)
+        : BaseUI(std::move(name)), outside_(outside) {}
 
     virtual void initView() {}
     void closeAfter(double seconds);

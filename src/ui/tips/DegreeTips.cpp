@@ -58,8 +58,8 @@ void DegreeTips::initData(int64_t oldPower, int64_t newPower) {
             Close(1);
         }
     };
-    get("PanelNum").runAction(
-        act::sequence({act::delay(0.5), act::forever(act::sequence({act::call(tick), act::delay(0.05)}))}));
+    get("PanelNum")
+        .runAction(act::sequence({act::delay(0.5), act::forever(act::sequence({act::call(tick), act::delay(0.05)}))}));
 }
 
 void DegreeTips::showIncrease(int64_t increase, int64_t newPower) {

@@ -108,7 +108,8 @@ private:
 
 class MissionTips final : public MissionHint {
 public:
-    explicit MissionTips(std::string taskName) : MissionHint("MissionTips", "missionTips"), taskName_(std::move(taskName)) {}
+    explicit MissionTips(std::string taskName)
+        : MissionHint("MissionTips", "missionTips"), taskName_(std::move(taskName)) {}
 
 private:
     void initView() override;
