@@ -1,7 +1,4 @@
-#include <ctime>
-
 #include "base/Random.h"
-#include "engine/Background.h"
 #include "engine/model/ModelCache.h"
 #include "world/object/Figures.h"
 
@@ -9,30 +6,6 @@ namespace vuro {
 namespace {
 
 constexpr std::string_view kTown = "map/xiqicheng/xiqicheng.map";
-#ifdef __SANITIZE_ADDRESS__
-constexpr bool kJudgesTime = false;
-#else
-constexpr bool kJudgesTime = true;
-#endif
-
-// The main thread's own, so that a busy machine doesn't count.
-double millisecondsOf(const std::function<void()>& work) {
-    const auto now = [] {
-        timespec time{};
-        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-        return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
-    };
-    const double start = now();
-    work();
-    return now() - start;
-}
-
-void expectWithin(double limit, double taken, const char* what) {
-    std::printf("%s: %.2f ms\n", what, taken);
-    if (kJudgesTime) {
-        EXPECT_LT(taken, limit) << what;
-    }
-}
 
 Cell anyFreeCell() {
     const BlockGrid& grid = SceneManager::map().blocks;
@@ -44,53 +17,39 @@ Cell anyFreeCell() {
 
 using Crowd = Figures;
 
-TEST_F(Crowd, ArrivesAndWalksWithoutHoldingUpAFrame) {
+TEST_F(Crowd, StartsToWalkWithoutLoadingAnything) {
     ASSERT_TRUE(scene.loadMap(kTown, 0, 0));
     std::vector<Ref<BaseObject>> crowd;
-    const auto frame = [&] {
-        Background::settle();
-        return millisecondsOf([&] {
-            for (int arrivals = 0; arrivals < 4 && crowd.size() < 200; ++arrivals) {
-                const auto object = dressed(1 + int(crowd.size()) % g_ROLE_JOB_MAX, ELoadAni_Async);
-                if (crowd.size() % 5 == 0) object->SetBodyPartId(OBJECTBODY_MOUNT, kDeer);
-                object->SetPixelPos(centerOf(anyFreeCell()));
-                crowd.push_back(object);
-            }
-            const size_t loaded = ModelCache::count();
-            for (const auto& object : crowd) {
-                if (!object->IsInMove() && !object->body3D()->isLoading()) object->GotoPxPos(centerOf(anyFreeCell()));
-            }
-            EXPECT_EQ(ModelCache::count(), loaded) << "the running clips come with the models";
-            game.frames();
-        });
-    };
-    double slowest = 0, total = 0;
-    for (int i = 0; i < 55; ++i) slowest = std::max(slowest, frame());
-    const int frames = kJudgesTime ? 600 : 30;
-    for (int i = 0; i < frames; ++i) total += frame();
-
+    for (int frame = 0; frame < 85; ++frame) {
+        for (int arrivals = 0; arrivals < 4 && crowd.size() < 200; ++arrivals) {
+            const auto object = dressed(1 + int(crowd.size()) % g_ROLE_JOB_MAX, ELoadAni_Async);
+            if (crowd.size() % 5 == 0) object->SetBodyPartId(OBJECTBODY_MOUNT, kDeer);
+            object->SetPixelPos(centerOf(anyFreeCell()));
+            crowd.push_back(object);
+        }
+        const size_t loaded = ModelCache::count();
+        for (const auto& object : crowd) {
+            if (!object->IsInMove() && !object->body3D()->isLoading()) object->GotoPxPos(centerOf(anyFreeCell()));
+        }
+        EXPECT_EQ(ModelCache::count(), loaded) << "the running clips come with the models";
+        game.frames();
+    }
     EXPECT_TRUE(std::ranges::none_of(crowd, [](const auto& object) { return look(object).empty(); }));
-    expectWithin(16, slowest, "the slowest frame of arrivals");
-    expectWithin(8, total / frames, "a frame of walking");
 }
 
 TEST_F(Crowd, FindsWaysAcrossTheLargestMap) {
     ASSERT_TRUE(scene.loadMap(kTown, 0, 0));
     const BlockGrid& grid = SceneManager::map().blocks;
-    double slowest = 0;
     float longest = 0;
     for (int trip = 0; trip < 60; ++trip) {
         Vec2 at = centerOf(anyFreeCell());
         const Vec2 goal = centerOf(anyFreeCell());
-        Path path;
-        const auto search = [&] { return millisecondsOf([&] { path = findPath(grid, at, goal); }); };
-        slowest = std::max(slowest, std::min({search(), search(), search()}));
+        const Path path = findPath(grid, at, goal);
         longest = std::max(longest, pathLength(at, path));
         for (const Vec2 corner : path) EXPECT_TRUE(grid.isLineFree(std::exchange(at, corner), corner));
         EXPECT_TRUE(path.empty() || at == goal);
     }
     EXPECT_GT(longest, SceneManager::GetMapWidth() * 0.7);
-    expectWithin(2, slowest, "the slowest way");
 }
 
 class Parade : public Figures {

@@ -1,0 +1,116 @@
+// What the living map may cost in time and memory. Only the release build can tell.
+#include <malloc.h>
+
+#include <ctime>
+
+#include "base/Clock.h"
+#include "base/Random.h"
+
+#include "config/world/MapTeleportsConf.h"
+#include "engine/Background.h"
+#include "engine/io/Files.h"
+#include "engine/world/SceneManager.h"
+#include "offline/Crowd.h"
+#include "offline/OfflineGame.h"
+#include "support/OnlineGame.h"
+
+namespace vuro {
+namespace {
+
+constexpr int kTown = 1001;
+
+// The main thread's own, so that a busy machine doesn't count.
+double millisecondsOf(const std::function<void()>& work) {
+    const auto now = [] {
+        timespec time{};
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+        return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+    };
+    const double start = now();
+    work();
+    return now() - start;
+}
+
+void expectBelow(double limit, double measured, const char* what) {
+    std::printf("%s: %.2f of %g\n", what, measured, limit);
+    EXPECT_LT(measured, limit) << what;
+}
+
+TEST(Limits, TwoHundredWalkingFiguresWithNames) {
+    constexpr int kFigures = 200, kArrivalFrames = 90, kWalkingFrames = 600;
+    OfflineGame game;
+    const auto frame = [&] {
+        Background::settle();
+        return millisecondsOf([&] {
+            game.frames();
+            Director::drawFrame();  // the walk over the scene, without drawing calls
+        });
+    };
+    localtest::placeCrowd(kFigures, game.avatar().getPos());
+    double slowest = 0, total = 0;
+    for (int i = 0; i < kArrivalFrames; ++i) slowest = std::max(slowest, frame());
+    for (int i = 0; i < kWalkingFrames; ++i) total += frame();
+
+    EXPECT_GT(std::ranges::count_if(ObjectMng::allObjects(), &BaseObject::IsInMove), kFigures * 0.9);
+    expectBelow(1000 * Director::kFrameSeconds, slowest, "ms of the slowest frame while they arrive");
+    expectBelow(8, total / kWalkingFrames, "ms a frame while they walk");
+}
+
+TEST(Limits, APathAcrossTheLargestMap) {
+    const Game game({.start = Game::Start::Engine});
+    BlockGrid grid;
+    for (const std::string& path : Files::list("map")) {
+        if (!path.ends_with(".map")) continue;
+        const BlockGrid blocks = MapFile::read(path).value().blocks;
+        if (blocks.width() * blocks.height() > grid.width() * grid.height()) grid = blocks;
+    }
+    const auto freeAt = [&](int x) {
+        const Cell middle{grid.width() / 2, grid.height() / 2};
+        return centerOf(grid.nearestFree({x, Random::between(0, grid.height() - 1)}, middle).value_or(middle));
+    };
+    double slowest = 0;
+    for (int trip = 0; trip < 60; ++trip) {
+        const Vec2 from = freeAt(0), to = freeAt(grid.width() - 1);
+        const auto search = [&] { return millisecondsOf([&] { EXPECT_FALSE(findPath(grid, from, to).empty()); }); };
+        slowest = std::max(slowest, std::min({search(), search(), search()}));
+    }
+    expectBelow(2, slowest, "ms of the slowest path from side to side");
+}
+
+double megabytesInUse() {
+    const struct mallinfo2 heap = mallinfo2();
+    return double(heap.uordblks + heap.hblkhd) / (1 << 20);
+}
+
+TEST(Limits, AnHourOfWalkingBetweenMaps) {
+    OnlineGame game;
+    game.server.options.inhabited = true;
+    game.enterWorld();
+    int doorsPassed = 0;
+    const auto walkARound = [&] {
+        for (const int next : {1101, kTown, 1002, 2003, 1002, kTown}) {
+            const auto doors = MapTeleportsConf::getTeleportsData(MapManager::mMapId);
+            const DoorRow door = *std::ranges::find(doors, next, &DoorRow::teleportTo);
+            ObjectMng::getSelfObject()->GotoPos(door.x, door.y);
+            ASSERT_TRUE(game.waitUntil([&] { return MapManager::mMapId == next && MapManager::mMapValid; }, 60))
+                << next;
+            game.wait(2);
+            Director::drawFrame();
+            ++doorsPassed;
+        }
+        game.server.requests = {};
+        game.server.webRequests = {};
+    };
+    const auto walkFor = [&](double seconds) {
+        for (const double end = Clock::monotonic() + seconds; Clock::monotonic() < end && !testing::Test::HasFailure();)
+            walkARound();
+    };
+    walkFor(600);  // fills the caches
+    const double before = megabytesInUse();
+    walkFor(3600);
+    std::printf("%d doors, from %.1f MB\n", doorsPassed, before);
+    expectBelow(1, megabytesInUse() - before, "MB more after an hour");
+}
+
+}  // namespace
+}  // namespace vuro
