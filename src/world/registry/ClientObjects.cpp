@@ -88,7 +88,7 @@ void AddTaskNpc(int64_t taskId, const Value& fields) {
     if (record.cell) npc->SetPos(record.cell->x, record.cell->y);
     npc->decorations().setObjName(record.name);
     if (!placed) npc->decorations().setObjNameOffset(record.npcId);
-    if (record.hue) Outfit::setHue(*npc, *record.hue);
+    if (record.hue) npc->switchObjectColor(*record.hue);
 }
 
 void AddTaskNpcList(int64_t taskId, const Value& records) {

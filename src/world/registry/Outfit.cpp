@@ -34,9 +34,4 @@ void wearHairAndClothes(BaseObject& object, int body, int clothesVariant) {
     wear(OBJECTBODY_CLOTHES, object.mDress, object.cc);
 }
 
-void setHue(BaseObject& object, int hue) {
-    const ColorSwitch color = ColorSwitch::ofHue(hue);
-    object.setObjectColorInfo(color.mode, color.value);
-}
-
 }  // namespace vuro::Outfit

@@ -12,8 +12,6 @@ void holdWeapon(BaseObject& object, int64_t weaponBody);
 // Those of a role's body, dyed with the object's hc and cc. Other bodies have none.
 void wearHairAndClothes(BaseObject& object, int body, int clothesVariant = 0);
 
-void setHue(BaseObject& object, int hue);  // 1 to 359; 360: stone grey; any other: none
-
 // A part id from outside; 0 for one that can be no body.
 constexpr int partId(int64_t id) { return id > 0 && id < kEndOfBodies ? static_cast<int>(id) : 0; }
 

@@ -147,7 +147,8 @@ void dress(BaseObject& object, const ObjectRecord& record, int body) {
     riding.SetCloak(object.ck);
     mount(object, record);
     Outfit::wearHairAndClothes(object, body, object.pmClothes);
-    if (record.hue != 0 || object.mDress == 0) Outfit::setHue(object, record.hue);  // none would undo the clothes' dye
+    if (record.hue != 0 || object.mDress == 0)
+        object.switchObjectColor(record.hue);  // none would undo the clothes' dye
 }
 
 void setSpeed(BaseObject& object, std::optional<int> percent) {
@@ -275,7 +276,7 @@ BaseObject* AddMapObject(const ObjectRecord& record, std::optional<int> serverTy
     label(*statue, record);
     Outfit::wearHairAndClothes(*statue, body, statue->pmClothes);
     if (record.dir) statue->setFaceDir(kStatueFacing);
-    Outfit::setHue(*statue, record.hue);
+    statue->switchObjectColor(record.hue);
     statue->riding().updateSpeed();
     return statue;
 }
