@@ -38,7 +38,7 @@ void enterNewMap(const NetMessage& message) {
     uisys::winUI::closeUI();
     UIManager::closeUI("TaskProgress");
     showHomeScreen();
-    UIManager::closeUI("HouseManager");
+    UIManager::closeUI("HouseManager");  // the house's window; the model of that name keeps its state
     MapManager::onNewMap(EnterMapRecord::read(record));
     UIManager::closeUI("MapMiniUI");
     UIManager::closeUI("MapWorldUI");

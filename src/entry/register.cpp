@@ -5,7 +5,6 @@
 #include "core/state/RoleFlags.h"
 #include "engine/world/SceneManager.h"
 #include "ui/scene/LoadingLayer.h"
-#include "world/Memory.h"
 #include "world/ObjectInitCache.h"
 #include "world/house/HouseManager.h"
 #include "world/player/ObjectManager.h"
@@ -43,9 +42,6 @@ void registerNames(Features& features) {
         .method("getSelfEnergyBuyCount", &OwnPlayer::getSelfEnergyBuyCount)
         .method("getSelfEnergyLastUpdate", &OwnPlayer::getSelfEnergyLastUpdate);
     features.module("GameScene").function("loadMap", [] { LoadingLayer::Instance().show(); });
-    features.function("checkMemorySizeInfo", [] {
-        if (!memoryState().g_MemoryControlType) checkMemorySizeInfo();
-    });
 }
 
 }  // namespace

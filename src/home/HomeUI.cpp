@@ -134,7 +134,7 @@ void HomeUI::followModels() {
 void HomeUI::drawNumbers() {
     OwnPlayer& me = OwnPlayer::getInstance();
     const MeInfo& numbers = me.mMeInfo;
-    part("txtLevel").setText(valueToString(me.getSelfLevel()));
+    part("txtLevel").setText(numbers.mLevel > 0 ? valueToString(numbers.mLevel) : "");
     part("txtVip").setText(numbers.mVip > 0 ? valueToString("VIP", numbers.mVip) : "");
     part("txtFPower").setText(Func::toMoneyStr(me.getSelfDegree()));
     part("txtVitality").setText(valueToString(numbers.mEnergy, "/", ObjectManager::myMaxVitality()));

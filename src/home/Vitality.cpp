@@ -18,6 +18,7 @@ namespace vuro {
 
 namespace {
 
+constexpr Vec2 kTipPlace(280, 440);  // near the head, clear of the notices in the middle
 constexpr float kButtonGap = 8;
 
 void confirmPurchase() {
@@ -42,7 +43,7 @@ void runVitalityCallback() {
 }
 
 void buyAddVitalityTips() {
-    VitalityTips* const tip = tips::show<VitalityTips>(std::nullopt);
+    VitalityTips* const tip = tips::show<VitalityTips>(kTipPlace);
     if (!tip) return;
     tip->initDataView();
     const Node& box = *tip->find("bg");  // hangs from its upper left corner

@@ -40,8 +40,12 @@ Node& child(std::string_view path) {
 // One widget of each part of the screen.
 std::string partsShown(const Game& game) {
     std::string shown;
-    for (const auto& [part, widget] : {std::pair{"head", "btnRole"}, {" chat", "btnChat"}, {" row", "btnPet"},
-                                       {" plate", "txtMapName"}, {" tasks", "tabTask"}, {" top", "btnMall"},
+    for (const auto& [part, widget] : {std::pair{"head", "btnRole"},
+                                       {" chat", "btnChat"},
+                                       {" row", "btnPet"},
+                                       {" plate", "txtMapName"},
+                                       {" tasks", "tabTask"},
+                                       {" top", "btnMall"},
                                        {" hero", "btnHero"}}) {
         if (game.sees(widget)) shown += part;
     }
@@ -120,14 +124,18 @@ TEST_P(HomeOnScreen, NoButtonLeavesTheWindowOrCoversAnother) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Screens, HomeOnScreen, Values(std::pair(1280, 720), std::pair(1560, 720), std::pair(1024, 768)));
+INSTANTIATE_TEST_SUITE_P(Screens, HomeOnScreen,
+                         Values(std::pair(1280, 720), std::pair(1560, 720), std::pair(1024, 768)));
 
 TEST(HomeUI, ShowsWhatTheMapTheBattleAndTheWindowsLeave) {
     InWorld game;
     const std::string whole = "head chat row plate tasks top";
-    const std::pair<int, std::string> kByType[] = {{5, whole + " hero"},       {7, "head chat row plate tasks"},
-                                                   {3, "head chat row plate"}, {1001, "head chat row plate top"},
-                                                   {15, whole},                {0, whole}};
+    const std::pair<int, std::string> kByType[] = {{5, whole + " hero"},
+                                                   {7, "head chat row plate tasks"},
+                                                   {3, "head chat row plate"},
+                                                   {1001, "head chat row plate top"},
+                                                   {15, whole},
+                                                   {0, whole}};
     for (const auto& [type, parts] : kByType) {
         sayMapType(game, type);
         BasePage::CloseAll();
@@ -210,7 +218,8 @@ TEST(HomeUI, ListsTasksGoalsAndTheTeam) {
     game.touch(entry->worldBox().center());
     EXPECT_THAT(CallLog::take(), Contains("StoryTaskData.doTaskAction(2001)"));
 
-    CallLog::listen("FactionFightUI", "GetTaskData", json(R"([{"title": "目标", "desc": "抢夺龙虎", "x": 5, "y": 5}])"));
+    CallLog::listen("FactionFightUI", "GetTaskData",
+                    json(R"([{"title": "目标", "desc": "抢夺龙虎", "x": 5, "y": 5}])"));
     sayMapType(game, 15);
     BasePage::CloseAll();
     game.sayScript("s2c_lilian_ins_trace", Value::table({{"text", "第二关"}}));
@@ -244,6 +253,15 @@ TEST(HomeUI, TheFlyButtonComesWithAFlyingMount) {
     EXPECT_TRUE(game.sees("btnMountFly"));
     riding.SetMount(0);
     EXPECT_FALSE(game.sees("btnMountFly"));
+}
+
+TEST(HomeUI, OnlyTheFightingPetsLevelIsShown) {
+    InWorld game;
+    CallLog::listen("PetInfoData", "g_PET_FIGHT_OID", 77);
+    callHome("setPetHead", 1000113);
+    game.say(S2C_EXP_LEVEL, Value::table({{"1", 77}, {"2", 5}}));
+    game.say(S2C_EXP_LEVEL, Value::table({{"1", 78}, {"2", 9}}));
+    EXPECT_EQ(game.textOf("txtPetLevel"), "5");
 }
 
 TEST(HomeUI, TellsTheFeaturesThatNobodyElseStarts) {
