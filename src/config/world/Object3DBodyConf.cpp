@@ -86,6 +86,7 @@ constexpr BodyRow kWrittenRows[] = {
     person(1000106, "姜子牙"),
     person(1000108, "妲己"),
     person(1000110, "李靖", 185),
+    person(1000111, "神秘人"),
     person(1000112, "哪吒", 160),
     person(1000113, "元始天尊", 185),
     person(1000124, "黑衣女子"),

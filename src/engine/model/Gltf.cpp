@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <filesystem>
 #include <map>
 #include <numeric>
 #include <stdexcept>
@@ -16,6 +17,7 @@ namespace vuro::Gltf {
 namespace {
 
 constexpr size_t kMaxElements = 1 << 20, kMaxNodes = 4096, kMaxMeshes = 256;
+constexpr float kUvTolerance = 0.002f;
 
 void require(bool holds, const char* what) {
     if (!holds) throw std::runtime_error(what);
@@ -80,7 +82,10 @@ void checkReferences(const Value& file) {
 // A parsed file, and checked ways into its numbers.
 class Document {
 public:
-    explicit Document(std::string_view path) : folder_(path.substr(0, path.find_last_of('/') + 1)) {
+    enum class Pictures { Read, Skipped };
+
+    Document(std::string_view path, Pictures pictures)
+        : folder_(path.substr(0, path.find_last_of('/') + 1)), pictures_(pictures) {
         const auto bytes = Files::read(path);
         require(bytes.has_value(), "there is no such file");
         checkReferences(parseJson(jsonOf(*bytes)).value_or(Value()));
@@ -102,6 +107,12 @@ public:
         if (index < 0) return nullptr;
         const auto found = images_.find(pick(file.textures, index).source);
         return found == images_.end() ? nullptr : found->second;
+    }
+
+    bool repeats(int texture) const {
+        if (texture < 0) return false;
+        const int sampler = pick(file.textures, texture).sampler;
+        return sampler < 0 || pick(file.samplers, sampler).wrapS != TINYGLTF_TEXTURE_WRAP_CLAMP_TO_EDGE;
     }
 
     // `width` numbers for each element; those that the accessor doesn't have are 1.
@@ -161,6 +172,7 @@ private:
     // A picture that can't be read leaves its meshes plain.
     static bool keepImage(tinygltf::Image*, int index, std::string*, std::string*, int, int, const unsigned char* bytes,
                           int size, void* self) {
+        if (static_cast<Document*>(self)->pictures_ == Pictures::Skipped) return true;
         if (auto image = Image::decode({reinterpret_cast<const char*>(bytes), size_t(size)})) {
             static_cast<Document*>(self)->images_[index] = std::make_shared<Texture>(std::move(*image));
         }
@@ -168,6 +180,7 @@ private:
     }
 
     std::string folder_;
+    Pictures pictures_;
     std::map<int, TexturePtr> images_;
 };
 
@@ -178,10 +191,17 @@ Transform3 fromColumns(const Number* columns) {
     return transform;
 }
 
+Vec3 axisOf(const Transform3& transform, int axis) {
+    return {transform.m[axis], transform.m[4 + axis], transform.m[8 + axis]};
+}
+
+bool mirrors(const Transform3& transform) {
+    return axisOf(transform, 0).cross(axisOf(transform, 1)).dot(axisOf(transform, 2)) < 0;
+}
+
 BonePose decomposed(const Transform3& transform) {
-    const float* m = transform.m;
-    Vec3 x(m[0], m[4], m[8]), y(m[1], m[5], m[9]), z(m[2], m[6], m[10]);
-    const float mirror = x.cross(y).dot(z) < 0 ? -1 : 1;
+    Vec3 x = axisOf(transform, 0), y = axisOf(transform, 1), z = axisOf(transform, 2);
+    const float mirror = mirrors(transform) ? -1 : 1;
     const Vec3 scale(x.length() * mirror, y.length(), z.length());
     x = x.unit() * mirror, y = y.unit(), z = z.unit();
 
@@ -217,6 +237,12 @@ void computeNormals(Mesh& mesh) {
     }
     for (MeshVertex& vertex : mesh.vertices) vertex.normal = vertex.normal.unit();
 }
+
+void turnInsideOut(Mesh& mesh) {
+    for (size_t i = 0; i < mesh.indices.size(); i += 3) std::swap(mesh.indices[i], mesh.indices[i + 1]);
+}
+
+bool leavesTexture(const MeshVertex& vertex) { return !Rect(0, 0, 1, 1).grown(kUvTolerance).contains(vertex.uv); }
 
 class ModelReader {
 public:
@@ -281,6 +307,8 @@ private:
             readSkin(primitive, pick(file_.skins, node.skin), mesh);
         } else {
             mesh.joints = {{boneOf_[nodeIndex]}};
+            // Its node's mirror will turn the triangles back.
+            if (mirrors(rest_[boneOf_[nodeIndex]])) turnInsideOut(mesh);
         }
         measure(mesh);
     }
@@ -291,7 +319,9 @@ private:
             const auto& material = pick(file_.materials, primitive.material);
             if (material.pbrMetallicRoughness.baseColorFactor.size() == 4)
                 tint = material.pbrMetallicRoughness.baseColorFactor;
-            mesh.texture = document_.texture(material.pbrMetallicRoughness.baseColorTexture.index);
+            const int texture = material.pbrMetallicRoughness.baseColorTexture.index;
+            mesh.texture = document_.texture(texture);
+            mesh.repeatsTexture = document_.repeats(texture);
             mesh.doubleSided = material.doubleSided;
         }
         const auto colorOf = [&](const float* rgba) {
@@ -314,6 +344,7 @@ private:
             if (!uvs.empty()) vertex.uv = {uvs[2 * i], uvs[2 * i + 1]};
             vertex.color = colors.empty() ? plain : colorOf(&colors[3 * i]);
         }
+        mesh.repeatsTexture &= std::ranges::any_of(mesh.vertices, leavesTexture);
     }
 
     void readIndices(const tinygltf::Primitive& primitive, Mesh& mesh) const {
@@ -365,6 +396,7 @@ private:
             Vec3 point;
             for (size_t i = 0; i < (mesh.blendsJoints ? 4 : 1); ++i) {
                 point = point + places[vertex.joints[i]].apply(vertex.position) * vertex.weights[i];
+                if (vertex.weights[i] != 0) mesh.joints[vertex.joints[i]].reach.include(vertex.position);
             }
             mesh.box.include(point);
         }
@@ -379,12 +411,17 @@ private:
     std::vector<Transform3> rest_;
 };
 
-Clip firstAnimation(const Document& document) {
+const tinygltf::Animation& animationFor(std::string_view path, const tinygltf::Model& file) {
+    require(!file.animations.empty(), "it has no animation");
+    const std::string stem = std::filesystem::path(path).stem();
+    const auto named = std::ranges::find(file.animations, stem, &tinygltf::Animation::name);
+    return named == file.animations.end() ? file.animations.front() : *named;
+}
+
+Clip clipOf(const tinygltf::Animation& animation, const Document& document) {
     using Kind = Clip::Track::Kind;
     static const std::map<std::string, Kind> kKinds{
         {"translation", Kind::Shift}, {"rotation", Kind::Turn}, {"scale", Kind::Scale}};
-    require(!document.file.animations.empty(), "it has no animation");
-    const tinygltf::Animation& animation = document.file.animations.front();
     Clip clip;
     for (const auto& channel : animation.channels) {
         const auto kind = kKinds.find(channel.target_path);
@@ -410,9 +447,9 @@ Clip firstAnimation(const Document& document) {
 }
 
 template <class Content, class Read>
-std::shared_ptr<Content> readOrLog(std::string_view path, Read read) {
+std::shared_ptr<Content> readOrLog(std::string_view path, Document::Pictures pictures, Read read) {
     try {
-        return std::make_shared<Content>(read(Document(path)));
+        return std::make_shared<Content>(read(Document(path, pictures)));
     } catch (const std::exception& error) {
         cclogex("Can't read the 3D file ", path, ": ", error.what());
         return nullptr;
@@ -422,9 +459,14 @@ std::shared_ptr<Content> readOrLog(std::string_view path, Read read) {
 }  // namespace
 
 std::shared_ptr<Model> readModel(std::string_view path) {
-    return readOrLog<Model>(path, [](const Document& document) { return ModelReader(document).read(); });
+    return readOrLog<Model>(path, Document::Pictures::Read,
+                            [](const Document& document) { return ModelReader(document).read(); });
 }
 
-std::shared_ptr<Clip> readClip(std::string_view path) { return readOrLog<Clip>(path, firstAnimation); }
+std::shared_ptr<Clip> readClip(std::string_view path) {
+    return readOrLog<Clip>(path, Document::Pictures::Skipped, [path](const Document& document) {
+        return clipOf(animationFor(path, document.file), document);
+    });
+}
 
 }  // namespace vuro::Gltf

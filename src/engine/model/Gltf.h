@@ -14,7 +14,7 @@ namespace vuro::Gltf {
 // files that it names must lie in its folder or below.
 std::shared_ptr<Model> readModel(std::string_view path);
 
-// The file's first animation.
+// The animation that is named like the file ("run" in run.c3b), else the first.
 std::shared_ptr<Clip> readClip(std::string_view path);
 
 }  // namespace vuro::Gltf

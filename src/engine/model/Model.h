@@ -41,6 +41,7 @@ struct Mesh {
     struct Joint {
         int bone = 0;
         Transform3 inverseBind;
+        Box3 reach;  // of the vertices that it moves, before they are moved
     };
 
     std::string name;
@@ -48,6 +49,7 @@ struct Mesh {
     std::vector<uint32_t> indices;
     std::vector<Joint> joints;
     bool blendsJoints = false, doubleSided = false;
+    bool repeatsTexture = false;  // otherwise the texture's edge stretches
     TexturePtr texture;
     Box3 box;                                      // at rest
     mutable std::shared_ptr<MeshBuffers> buffers;  // made when first drawn

@@ -48,7 +48,9 @@ namespace {
 
 constexpr float kDepthReach = 1000;  // points before and behind the feet that fit into a depth slice
 constexpr float kOutlineWidth = 1.15f;
-constexpr int kCrowd = 36, kCrowdGone = 28;
+constexpr int kMostOutlined = 36, kMostSmooth = 8;  // models in a frame
+constexpr float kCloseUpScale = 1.1f;
+constexpr float kLargestSmoothArea = 1200 * 1200;  // pixels
 
 constexpr const char* kVertexShader = R"(
 layout(location = 0) in vec3 position;
@@ -59,7 +61,6 @@ layout(location = 4) in vec4 joint;
 layout(location = 5) in vec4 weight;
 uniform vec4 rows[3 * MAX_JOINTS];
 uniform vec3 toClip[3];
-uniform vec4 slot;
 uniform float outline;
 uniform vec3 ambient;
 uniform int beams;
@@ -87,7 +88,7 @@ void main() {
     vec3 light = ambient;
     for (int i = 0; i < beams; ++i) light += beamColors[i] * (0.5 + 0.5 * dot(facing, beamWays[i]));
     shade = color * min(light, 1.0);
-    texel = slot.xy + clamp(uv, 0.0, 1.0) * slot.zw;
+    texel = uv;
 }
 )";
 
@@ -95,12 +96,17 @@ constexpr const char* kFragmentShader = R"(
 uniform sampler2D picture;
 uniform float outline, opacity;
 uniform mat3 recolor;
+uniform vec4 slot;
 in vec3 facing, shade;
 in vec2 texel;
 out vec4 result;
 
 void main() {
-    vec4 paint = texture(picture, texel);
+#if REPEATS
+    vec4 paint = texture(picture, slot.xy + fract(texel) * slot.zw);
+#else
+    vec4 paint = texture(picture, slot.xy + clamp(texel, 0.0, 1.0) * slot.zw);
+#endif
 #if CUTS_OUT
     if (paint.a < 0.5) discard;
     paint.rgb /= paint.a;
@@ -121,14 +127,14 @@ struct Program {
     GLint at(const char* uniform) const { return name ? glGetUniformLocation(name, uniform) : -1; }
 };
 
-const Program& programFor(bool blendsJoints, bool cutsOut) {
-    static std::optional<Program> programs[2][2];
-    auto& program = programs[blendsJoints][cutsOut];
+const Program& programFor(bool blendsJoints, bool cutsOut, bool repeats) {
+    static std::optional<Program> programs[2][2][2];
+    auto& program = programs[blendsJoints][cutsOut][repeats];
     if (!program) {
         const std::string head = strformat(
             "#version 300 es\nprecision highp float;\n#define MAX_JOINTS %zu\n#define MAX_BEAMS %d\n"
-            "#define BLENDS_JOINTS %d\n#define CUTS_OUT %d\n",
-            Mesh::kMaxJoints, Light::Sum::kMaxBeams, blendsJoints, cutsOut);
+            "#define BLENDS_JOINTS %d\n#define CUTS_OUT %d\n#define REPEATS %d\n",
+            Mesh::kMaxJoints, Light::Sum::kMaxBeams, blendsJoints, cutsOut, repeats);
         program = Program{gl::buildProgram(head + kVertexShader, head + kFragmentShader)};
     }
     return *program;
@@ -139,18 +145,38 @@ const Texture& plainTexture() {
     return *white;
 }
 
-// Counts this model, and answers by the count of the frame before, so that all models of a frame look alike.
-bool drawsOutline() {
-    static uint64_t frame = 0;
-    static int models = 0;
-    static bool crowded = false;
-    if (frame != Director::frameCount()) {
-        frame = Director::frameCount();
-        crowded = models > (crowded ? kCrowdGone : kCrowd);
-        models = 0;
+// Tells whether too many models are drawn for some luxury. It goes by the frame before, so that all models of a frame
+// look alike, and a crowd must thin out well before it ends.
+class CrowdMeter {
+public:
+    explicit CrowdMeter(int most) : most_(most) {}
+
+    bool admitsOneMore() {
+        if (frame_ != Director::frameCount()) {
+            frame_ = Director::frameCount();
+            crowded_ = models_ > (crowded_ ? most_ * 3 / 4 : most_);
+            models_ = 0;
+        }
+        // A crowd that comes all at once must not cost even one frame.
+        return ++models_ <= 2 * most_ && !crowded_;
     }
-    ++models;
-    return !crowded;
+
+private:
+    int most_, models_ = 0;
+    uint64_t frame_ = 0;
+    bool crowded_ = false;
+};
+
+struct Finish {
+    bool outlined, smooth;
+};
+
+// Enlarged figures, as windows show them, don't suffer from the crowd on the map behind them.
+Finish finishOfNext(const Transform& toWindow) {
+    static CrowdMeter outlines(kMostOutlined), smoothing(kMostSmooth), closeUps(kMostSmooth);
+    const bool enlarged = Vec2(toWindow.a, toWindow.b).length() >= kCloseUpScale;
+    if (enlarged && closeUps.admitsOneMore()) return {true, true};
+    return {outlines.admitsOneMore(), smoothing.admitsOneMore()};
 }
 
 Transform3 asTransform(const ColorMatrix& matrix) {
@@ -160,9 +186,26 @@ Transform3 asTransform(const ColorMatrix& matrix) {
 
 Transform3 colorSwitch(int mode, int hue) { return asTransform(matrixOfColorMode(mode, hue).value_or(ColorMatrix())); }
 
+Transform3 jointToView(const PosedMesh& posed, const Mesh::Joint& joint) {
+    return posed.toView * posed.bones[joint.bone] * joint.inverseBind;
+}
+
+// In the points of the model's node; never too small.
+Rect coveredBy(std::span<const PosedMesh> meshes) {
+    Box3 box;
+    for (const PosedMesh& posed : meshes) {
+        for (const Mesh::Joint& joint : posed.mesh->joints) {
+            const Transform3 toView = jointToView(posed, joint);
+            for (int corner = 0; corner < 8; ++corner) box.include(toView.apply(joint.reach.corner(corner)));
+        }
+    }
+    return Rect(box.min.x, box.min.y, box.max.x - box.min.x, box.max.y - box.min.y).grown(kOutlineWidth);
+}
+
 class Painter {
 public:
-    Painter(const ModelPass& pass, const Transform& toWindow) : pass_(pass), toWindow_(toWindow) {
+    Painter(const ModelPass& pass, const Transform& toWindow, Vec2 feet)
+        : pass_(pass), toWindow_(toWindow), feet_(feet) {
         glFrontFace(toWindow.a * toWindow.d < toWindow.b * toWindow.c ? GL_CW : GL_CCW);
         glActiveTexture(GL_TEXTURE0);
     }
@@ -174,7 +217,7 @@ public:
     void draw(const PosedMesh& posed, bool outlined) const {
         const Mesh& mesh = *posed.mesh;
         const Texture& texture = posed.texture ? *posed.texture : plainTexture();
-        const Program& program = programFor(mesh.blendsJoints, !texture.isOpaque());
+        const Program& program = programFor(mesh.blendsJoints, !texture.isOpaque(), mesh.repeatsTexture);
         if (!program.name) return;
         glUseProgram(program.name);
         setPlace(program, posed);
@@ -204,8 +247,7 @@ private:
     void setPlace(const Program& program, const PosedMesh& posed) const {
         static std::array<Transform3, Mesh::kMaxJoints> joints;
         GLsizei count = 0;
-        for (const auto& joint : posed.mesh->joints)
-            joints[count++] = posed.toView * posed.bones[joint.bone] * joint.inverseBind;
+        for (const auto& joint : posed.mesh->joints) joints[count++] = jointToView(posed, joint);
         glUniform4fv(program.rows, 3 * count, joints[0].m);
 
         const Transform clip =
@@ -224,7 +266,7 @@ private:
         glUniformMatrix3fv(program.recolor, 1, false, rows);
         glUniform1f(program.opacity, posed.tint.a / 255.f);
 
-        const Light::Sum light = Light::reaching({toWindow_.tx, toWindow_.ty}, posed.lightMask);
+        const Light::Sum light = Light::reaching(feet_, posed.lightMask);
         glUniform3f(program.ambient, light.ambient.x, light.ambient.y, light.ambient.z);
         glUniform1i(program.beams, light.beams);
         if (light.beams == 0) return;
@@ -241,15 +283,14 @@ private:
 
     const ModelPass& pass_;
     const Transform& toWindow_;
+    Vec2 feet_;
 };
 
-}  // namespace
-
-void paintModel(Renderer& renderer, const Transform& toWindow, std::span<const PosedMesh> meshes) {
-    const bool outlined = drawsOutline();
+// `feet` is the place in the window where the lights meet the model.
+void paint(Renderer& renderer, const Transform& toTarget, Vec2 feet, std::span<const PosedMesh> meshes, bool outlined) {
     const bool seeThrough = std::ranges::any_of(meshes, [](const PosedMesh& posed) { return posed.tint.a < 255; });
-    const auto paint = [&](const ModelPass& pass) {
-        const Painter painter(pass, toWindow);
+    const auto drawAll = [&](const ModelPass& pass) {
+        const Painter painter(pass, toTarget, feet);
         // Depth first, or a fading figure would show its insides.
         if (seeThrough) {
             glColorMask(false, false, false, false);
@@ -258,7 +299,31 @@ void paintModel(Renderer& renderer, const Transform& toWindow, std::span<const P
         }
         for (const PosedMesh& posed : meshes) painter.draw(posed, outlined);
     };
-    renderer.drawModel(paint, static_cast<int>(meshes.size()) * (outlined ? 2 : 1) * (seeThrough ? 2 : 1));
+    renderer.drawModel(drawAll, static_cast<int>(meshes.size()) * (outlined ? 2 : 1) * (seeThrough ? 2 : 1));
+}
+
+// Paints a picture of twice the size and shows it halved, on whole pixels: each is then the mean of four.
+void paintSmooth(Renderer& renderer, const Transform& toWindow, std::span<const PosedMesh> meshes, bool outlined) {
+    const Rect shown = toWindow.apply(coveredBy(meshes)).intersection(renderer.visibleRect());
+    if (shown.empty()) return;
+    const float scale = renderer.pixelsPerUnit();
+    const Vec2 corner(std::floor(shown.x * scale), std::floor(shown.y * scale));
+    const Size pixels(std::ceil(shown.right() * scale) - corner.x, std::ceil(shown.top() * scale) - corner.y);
+    const Vec2 feet(toWindow.tx, toWindow.ty);
+    if (pixels.width * pixels.height > kLargestSmoothArea) return paint(renderer, toWindow, feet, meshes, outlined);
+
+    const Transform toPicture = Transform{2 * scale, 0, 0, 2 * scale, -2 * corner.x, -2 * corner.y} * toWindow;
+    const TexturePtr picture = renderer.renderToTexture({2 * pixels.width, 2 * pixels.height},
+                                                        [&] { paint(renderer, toPicture, feet, meshes, outlined); });
+    renderer.drawTexture(*picture, picture->bounds(), {corner, pixels}, Transform{1 / scale, 0, 0, 1 / scale});
+}
+
+}  // namespace
+
+void paintModel(Renderer& renderer, const Transform& toWindow, std::span<const PosedMesh> meshes) {
+    const auto [outlined, smooth] = finishOfNext(toWindow);
+    if (smooth) return paintSmooth(renderer, toWindow, meshes, outlined);
+    paint(renderer, toWindow, {toWindow.tx, toWindow.ty}, meshes, outlined);
 }
 
 }  // namespace vuro

@@ -22,7 +22,8 @@ struct PosedMesh {
     bool cullsBackFaces = true;
 };
 
-// Draws the meshes as one picture, softly shaded in two tones. Outlines double the work, so a crowd goes without.
+// Draws the meshes as one picture, softly shaded in two tones. Outlines and smooth edges each multiply the work, so a
+// crowd goes without.
 void paintModel(Renderer& renderer, const Transform& toWindow, std::span<const PosedMesh> meshes);
 
 }  // namespace vuro

@@ -6,6 +6,7 @@
 #include "engine/model/KMAnimate3D.h"
 #include "engine/model/KMSprite3D.h"
 #include "engine/model/Light.h"
+#include "engine/model/Model.h"
 #include "engine/model/ModelCache.h"
 #include "engine/render/Display.h"
 #include "engine/render/Renderer.h"
@@ -44,8 +45,7 @@ std::string put(const std::string& name, std::string_view bytes) {
     return "res/test3d/" + name;
 }
 
-std::string squareWith(std::string_view from, std::string_view to) {
-    std::string text(kSquare);
+std::string squareWith(std::string_view from, std::string_view to, std::string text = std::string(kSquare)) {
     return text.replace(text.find(from), from.size(), to);
 }
 
@@ -144,6 +144,14 @@ TEST_F(Models, AClipMovesBonesAndPassesItsKeyFramesOnItsOwnSprite) {
     EXPECT_EQ(ends, 1);
 }
 
+TEST_F(Models, AFileOfManyAnimationsGivesTheOneOfItsName) {
+    const std::string both = squareWith(R"("animations": [{)", R"("animations": [
+      {"name": "idle", "samplers": [{"input": 1, "output": 2}], "channels": [{"sampler": 0, "target": {"node": 1, "path": "scale"}}]},
+      {"name": "run", )");
+    EXPECT_EQ(Gltf::readClip(put("run.c3b", both))->tracks.at(0).bone, "hand");
+    EXPECT_EQ(Gltf::readClip(put("dead.c3b", both))->tracks.at(0).bone, "top");
+}
+
 TEST_F(Models, ABackgroundLoadEndsOnceAndOnlyForWhoStillWantsIt) {
     std::vector<std::string> ended;
     const auto load = [&](KMSprite3D& sprite, const std::string& model, std::string name) {
@@ -216,6 +224,44 @@ TEST_F(ModelPictures, JointsBlendAndBackFacesShowOnlyWhenAsked) {
     EXPECT_THAT(at(50, 115), testing::Not(Looks(kRed)));
     sprite->setCullFaceEnabled(false);
     EXPECT_THAT(at(50, 115), Looks(kRed));
+}
+
+TEST_F(ModelPictures, AMirroredNodeShowsItsFrontAndTexturesRepeatUnlessClamped) {
+    standing({40, 50}, put("mirrored.c3b", squareWith(R"("mesh": 0)", R"("mesh": 0, "scale": [-1, 1, 1])")));
+    EXPECT_THAT(at(40, 70), Looks(kRed));
+
+    // The corners' positions serve as texture coordinates: the picture, white at the left, spans one point.
+    Image halves(8, 1, kBlack);
+    for (int x = 0; x < 4; ++x) halves.at(x, 0) = kWhite;
+    put("halves.png", halves.toPng());
+    std::string tiled = squareWith(R"("POSITION": 0)", R"("POSITION": 0, "TEXCOORD_0": 0)");
+    tiled = squareWith(R"("baseColorFactor")", R"("baseColorTexture": {"index": 0}, "baseColorFactor")", tiled);
+    tiled = squareWith(R"("skins")", R"("images": [{"uri": "halves.png"}], "textures": [{"source": 0}],
+      "samplers": [{"wrapS": 33071, "wrapT": 33071}], "skins")",
+                       tiled);
+    KMSprite3D* sprite = standing({200, 0}, put("tiled.c3b", tiled));
+    sprite->setScale(20);
+    EXPECT_THAT(at(225, 150), Looks(kRed));
+    EXPECT_THAT(at(235, 150), Looks(kBlack));
+    sprite->setModel(put("clamped.c3b", squareWith(R"("source": 0)", R"("source": 0, "sampler": 0)", tiled)));
+    EXPECT_THAT(at(205, 150), Looks(kRed));
+    EXPECT_THAT(at(225, 150), Looks(kBlack));
+}
+
+TEST_F(ModelPictures, EdgesAreSmoothAndInACrowdOnlyThoseOfEnlargedFigures) {
+    constexpr Color kHalfRed{128, 0, 0};
+    standing({100.5, 50}, square)->setCullFaceEnabled(false);  // which leaves out the outline
+    KMSprite3D* enlarged = standing({200.5, 50}, square);
+    enlarged->setCullFaceEnabled(false);
+    enlarged->setScale(2);
+    EXPECT_THAT(at(120, 70), Looks(kHalfRed));
+    EXPECT_THAT(at(119, 70), Looks(kRed));
+
+    for (int i = 0; i < 50; ++i) standing({350, 50}, square);
+    Director::drawFrame();
+    game.frames(1);
+    EXPECT_THAT(at(120, 70), testing::Not(Looks(kHalfRed)));
+    EXPECT_THAT(at(240, 70), Looks(kHalfRed));
 }
 
 TEST_F(ModelPictures, ColourFollowsModeOpacityTextureAndLights) {
