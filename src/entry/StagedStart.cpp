@@ -50,15 +50,19 @@ void stopWaiting() {
     waitingAbilities.clear();
 }
 
-void logIn(const LoginRecord& record) {
+void logIn(const Value& record) {
     ObjectMng::SetLoginGame(true);
     uisys::winUI::closeUI();
-    ObjectMng::setLoginData(record);
+    if (record.isNothing()) {
+        cclog("ObjectManager:setLoginData data is nill !");
+    } else {
+        ObjectMng::setLoginData(LoginRecord::read(record));
+    }
     firstSendScript();
 }
 
 void playerLogin(const NetMessage& message) {
-    afterFirstMap(kLoginWait, [record = LoginRecord::read(message.msg)] { logIn(record); });
+    afterFirstMap(kLoginWait, [record = message.msg] { logIn(record); });
 }
 
 void storeAbility(const Value& record) {

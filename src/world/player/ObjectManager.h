@@ -38,6 +38,7 @@ bool isNpc(const BaseObject* object);
 void addObjectEffect(int64_t oid, int effectId);
 void delObjectEffect(int64_t oid, int effectId);
 void clearObjectEffect(int64_t oid);
+void showFightState(BaseObject& object, int state);     // 1 fighting, which stops it; 2 watching; any other: neither
 void showHeadImg(int64_t oid, std::string_view image);  // empty removes it
 
 // Abilities

@@ -85,17 +85,6 @@ void takeOwnLevel(int level, const Value& potential) {
     callUIFunction("KuaiJieBaiShiUI", "checkDelBaiShiYinDao");
 }
 
-void showFightState(BaseObject& object, int state) {
-    if (object.mFightStat == kFighting) delObjectEffect(object.GetOid(), g_Effect_FIGHTING);
-    if (object.mFightStat == kWatching) object.decorations().removePlayerStatus();
-    object.mFightStat = state;
-    if (state == kFighting) {
-        ObjectMng::objectStopMove(&object);
-        addObjectEffect(object.GetOid(), g_Effect_FIGHTING);
-    }
-    if (state == kWatching) object.decorations().showPlayerStatus(kWatchingIcon);
-}
-
 // The shop of that currency tells of its own sales.
 void tellOfSpending(std::optional<int64_t> before, int64_t now, std::string_view currency, std::string_view shop,
                     const NoticeOptions& options = {}) {
@@ -194,6 +183,17 @@ void updateObjData(const Value& record, const Value& extra) {
     if (!subject.own) return;
     takeGrowth(me(), record);
     level > 0 ? takeOwnLevel(level, record["potential"]) : player().numbersChanged();
+}
+
+void showFightState(BaseObject& object, int state) {
+    if (object.mFightStat == kFighting) delObjectEffect(object.GetOid(), g_Effect_FIGHTING);
+    if (object.mFightStat == kWatching) object.decorations().removePlayerStatus();
+    object.mFightStat = state;
+    if (state == kFighting) {
+        ObjectMng::objectStopMove(&object);
+        addObjectEffect(object.GetOid(), g_Effect_FIGHTING);
+    }
+    if (state == kWatching) object.decorations().showPlayerStatus(kWatchingIcon);
 }
 
 void updateFightStat(const Value& record) {

@@ -63,14 +63,16 @@ BaseObject* createTaskNpc(const TaskNpcRecord& record) {
     }
     npc->riding().updateSpeed();
     const JobClassRow* job = JobClassConf::getClass(npc->m_iBodyId);
-    if (const auto dir = job && !record.dir ? readDirection(job->defFace) : record.dir) npc->setFaceDir(*dir);
+    if (job && readDirection(job->defFace)) npc->setFaceDir(job->defFace);
+    if (record.dir) npc->setFaceDir(*record.dir);
     return npc;
 }
 
-void blockWith(BaseObject& piece, bool blocks) {
+void bindBlock(BaseObject& piece, bool blocks) {
     if (!blocks) UIManager::callUIFunction("HouseMObject", "setBlockLevel", piece.m_ullOid, 1);
     UIManager::callUIFunction("HouseMObject", "AddBindBlock", piece.m_ullOid, !blocks);
-    if (!blocks && !HouseManager::getInstance().GetMoveFlag()) piece.DelNotifyObjMsg(EMessageObjectTouchObject);
+    // A rug that listened to any kind of touch would keep taps from the ground under it.
+    if (!blocks && !HouseManager::getInstance().GetMoveFlag()) piece.DelNotifyObjMsg(kFurnitureTouches);
 }
 
 }  // namespace
@@ -140,7 +142,7 @@ void onAddHouseObject(const Value& record) {
         piece->setFaceDir(*dir);
         UIManager::callUIFunction("HouseMObject", "SetDir", oid, *dir);
     }
-    blockWith(*piece, blocks);
+    bindBlock(*piece, blocks);
     if (row["shadowDeep"].toInt() == 1) piece->SetBaseDeep(kBelowAllObjects);
 }
 

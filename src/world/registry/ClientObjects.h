@@ -20,6 +20,9 @@ void DelSameNameNpc(std::string_view name);
 void DelTaskNpc(int64_t taskId);
 void DelAllTaskNpcs();
 
+inline constexpr int kFurnitureTouches = EMessageObjectTouchObject | EMessageObjectTouchBeganObject |
+                                         EMessageObjectTouchMovedObject | EMessageObjectTouchCancelledObject;
+
 struct Furniture final : ObjectComponent {
     explicit Furniture(BaseObject&) {}
 

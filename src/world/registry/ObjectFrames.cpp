@@ -31,7 +31,7 @@ void changeClothes(BaseObject& object, int64_t dye) {
     object.pmClothes = dyeStage(dye);
     object.mDress = Outfit::partId(GetHairDressByBody(object.mRealBodyId, object.pmClothes).clothes);
     if (object.mountId == 0) object.SetBodyPartId(OBJECTBODY_CLOTHES, object.mDress);
-    SetObjectColorSwitch(&object, object.mRealBodyId, dye, OBJECTBODY_CLOTHES);
+    Outfit::dye(object, object.mRealBodyId, OBJECTBODY_CLOTHES, dye);
     NetSendScript("L_C2S_M_13_1");
 }
 
@@ -43,10 +43,16 @@ void changeFeature(const NetMessage& message) {
 
     object->wq = look->wq.value_or(object->wq);
     Outfit::holdWeapon(*object, GetEquipWeaponShape(object->mRealBodyId, look->weapon));
-    if (look->hc) SetObjectColorSwitch(object, object->mRealBodyId, object->hc = *look->hc, OBJECTBODY_HAIR);
+    if (look->hc) {
+        object->hc = *look->hc;
+        Outfit::dye(*object, object->mRealBodyId, OBJECTBODY_HAIR, object->hc);
+    }
     if (look->cc) changeClothes(*object, *look->cc);
     object->sc = look->sc;
-    if (look->ck) riding.SetCloak(object->ck = *look->ck);
+    if (look->ck) {
+        object->ck = *look->ck;
+        riding.SetCloak(object->ck);
+    }
     if (object->mountId > 0) riding.SetMount(object->mountId);
     riding.ChangeShape();
 
@@ -55,21 +61,11 @@ void changeFeature(const NetMessage& message) {
         callUIFunction("BackpackUI", "setRolePanel");
 }
 
-void showLeaderMark(BaseObject& object, bool leads) {
-    object.decorations().SetLeaderFlag(leads ? std::optional(1) : std::nullopt);
-}
-
-void rideWithWings(BaseObject& object, int mount) {
-    object.riding().SetMount(mount);
-    if (object.wingId > 0) object.riding().SetWing(object.wingId);
-    object.riding().updateSpeed();
-}
-
 void s2c_add_object(const Value& record) {
     if (record["oid"].toInt64() <= 0) return;
     if (BaseObject* const object = objectOf(record["oid"])) {
-        if (record.has("team_leader")) showLeaderMark(*object, record["team_leader"].toInt() == 1);
-        if (const auto mount = record["mount"].maybeInt()) rideWithWings(*object, *mount);
+        if (record.has("team_leader")) Outfit::showLeaderMark(*object, record["team_leader"].toInt() == 1);
+        if (const auto mount = record["mount"].maybeInt()) Outfit::ride(*object, *mount);
         if (const auto wing = record["si"].maybeInt()) object->riding().SetWing(*wing);
     }
     callExistUIFunction("WingUI", "setIsWingId", record);
@@ -78,13 +74,13 @@ void s2c_add_object(const Value& record) {
 void s2c_team_leader_ref(const Value& record) {
     BaseObject* const object = objectOf(record["oid"]);
     const int flag = record["is_leader"].toInt(-1);
-    if (object && (flag == 0 || flag == 1)) showLeaderMark(*object, flag == 1);
+    if (object && (flag == 0 || flag == 1)) Outfit::showLeaderMark(*object, flag == 1);
 }
 
 void s2c_mount_update_ref(const Value& record) {
     BaseObject* const object = objectOf(record["oid"]);
     if (!object) return;
-    if (const auto mount = record["mount"].maybeInt()) rideWithWings(*object, *mount);
+    if (const auto mount = record["mount"].maybeInt()) Outfit::ride(*object, *mount);
     object->riding().ChangeShape();
 }
 
@@ -104,9 +100,7 @@ void S40(const Value& record) {
 void On_S2C_SPEED(const NetMessage& message) {
     BaseObject* const object = objectOf(message.msg["oid"]);
     const int percent = message.msg["speed"].toInt();
-    if (!object || percent <= 0) return;
-    object->riding().setSpeedChange(static_cast<float>(percent) / 100);
-    object->riding().updateSpeed();
+    if (object && percent > 0) Outfit::setSpeed(*object, percent);
 }
 
 void On_S2C_OBJECT_BASE_SHAPE(const NetMessage& message) {

@@ -6,6 +6,7 @@
 #include "core/state/Observer.h"
 #include "engine/world/SceneManager.h"
 #include "ui/page/UIManager.h"
+#include "world/registry/ClientObjects.h"
 #include "world/registry/ObjectQueue.h"
 #include "world/team/Team.h"
 
@@ -141,8 +142,7 @@ BaseObject* createHouseObject(int body, int64_t oid) {
     if (!piece) return nullptr;
     piece->m_iObjType = EObjectType_House;
     piece->m_bHouseObj = piece->netObject = true;
-    piece->AddNotifyObjMsg(EMessageObjectTouchObject | EMessageObjectTouchBeganObject | EMessageObjectTouchMovedObject |
-                           EMessageObjectTouchCancelledObject);
+    piece->AddNotifyObjMsg(kFurnitureTouches);
     piece->setFaceDir(kFurnitureFacing);
     UIManager::callUIFunction("HouseMObject", "createObject", piece->m_ullOid);
     return piece;

@@ -15,7 +15,7 @@ std::optional<std::string> maybeText(const Value& value) {
 }
 
 // A speed that is none would nail the object to the ground.
-std::optional<int> readSpeed(const Value& value) { return value.toInt() > 0 ? value.maybeInt() : std::nullopt; }
+int readSpeed(const Value& percent) { return percent.toInt() > 0 ? percent.toInt() : 100; }
 
 void readLook(ObjectRecord& object, const Value& record) {
     object.body = record[g_OBJ_BODY].toInt();

@@ -47,8 +47,8 @@ struct ObjectRecord {
     bool noTouch = false;
 
     WalkOrder walk;
-    std::optional<int> dir;    // 0 to 7
-    std::optional<int> speed;  // per cent
+    std::optional<int> dir;  // 0 to 7
+    int speed = 100;         // per cent
     bool flying = false;
 
     int body = 0, hue = 0;
@@ -71,7 +71,8 @@ struct ObjectRecord {
 
 // Comes once, when the player enters the world.
 struct LoginRecord {
-    std::optional<int> body, job, level, speed;
+    std::optional<int> body, job, level;
+    int speed = 100;  // per cent
     std::optional<int64_t> cid, pm, t;
     std::optional<std::string> name;
     std::optional<FeatureRecord> feature;

@@ -13,7 +13,6 @@
 #include "ui/page/UIManager.h"
 #include "world/click/GuidedWalk.h"
 #include "world/looks/ObjectDecorations.h"
-#include "world/looks/ObjectEffects.h"
 #include "world/looks/ObjectRiding.h"
 #include "world/map/MapManager.h"
 #include "world/object/Object3D.h"
@@ -29,7 +28,6 @@ namespace vuro::ObjectMng {
 namespace {
 
 constexpr int kAutoShowLevel = 1000, kPetOffset = 7, kStatueFacing = 3;
-constexpr int kFighting = 1, kBusy = 2, kBusyIcon = 7;
 constexpr int64_t kLatestServerTime = int64_t{1} << 40;
 
 int bodyOf(const ObjectRecord& record) {
@@ -45,10 +43,13 @@ int realBodyOf(const ObjectRecord& record, int body) {
 BaseObject* findOrCreate(const ObjectRecord& record, int body) {
     BaseObject* const known = getObject(record.oid);
     if (known) cclogex("object here--------------------------.data.name:", record.name);
-    if (isSelfOid(record.oid))
-        return !std::exchange(m_addMeLogon, false) && known ? known : createMeObject(body, record.oid);
+    if (isSelfOid(record.oid)) {
+        const bool anew = std::exchange(m_addMeLogon, false);
+        return known && !anew ? known : createMeObject(body, record.oid);
+    }
     if (!known || !known->body3D()) return createObject(body, record.oid);
     known->resetBaseObject();
+    known->mFightStat = 0;  // its marker has gone with the reset
     known->setBodyId(body);
     return known;
 }
@@ -82,18 +83,11 @@ void label(BaseObject& object, const ObjectRecord& record) {
     if (record.name) {
         std::optional<Color> color;
         if (record.nameType == g_OBJECT_NPC_TYPE_MINGLEI) color = ObjectDecorations::kHostileNameColor;
-        if (isSelfOid(record.oid)) color = ObjectDecorations::kPlayerNameColor;
+        if (object.isOwnPlayer()) color = ObjectDecorations::kPlayerNameColor;
         if (record.nameType != g_OBJECT_NPC_TYPE_CAIJI || color) labels.setObjName(*record.name, color);
         object.mShowName = *record.name;
     }
     if (record.nameColor) labels.setNameColor(*record.nameColor);
-}
-
-void showFightState(BaseObject& object, int state) {
-    if (std::exchange(object.mFightStat, state) == kBusy) object.decorations().removePlayerStatus();
-    object.effects().delEffect(g_Effect_FIGHTING);
-    if (state == kFighting) object.effects().addObjectEffect(g_Effect_FIGHTING);
-    if (state == kBusy) object.decorations().showPlayerStatus(kBusyIcon);
 }
 
 void showMarks(BaseObject& object, const ObjectRecord& record) {
@@ -102,9 +96,9 @@ void showMarks(BaseObject& object, const ObjectRecord& record) {
         if (record.guildName) marks.setFacName(record.guildName);
         marks.setObjNameOffset(record.id);
     }
-    if (record.fightStat) showFightState(object, *record.fightStat);
+    if (record.fightStat) ObjectManager::showFightState(object, *record.fightStat);
     if (const auto title = TitleRecord::read(record.title)) marks.setTitleInfo(title, record.oid);
-    if (record.teamLeader) marks.SetLeaderFlag(*record.teamLeader ? std::optional(1) : std::nullopt);
+    if (record.teamLeader) Outfit::showLeaderMark(object, *record.teamLeader);
     if (record.raceBuff) {
         const int status = g_XIAO_ZHU_SAI_PAO_BUFF_DATA(*record.raceBuff);
         status > 0 ? marks.showPlayerStatus(status) : marks.removePlayerStatus();
@@ -123,10 +117,7 @@ void takeSharedSeat(BaseObject& object) {
 void mount(BaseObject& object, const ObjectRecord& record) {
     ObjectRiding& riding = object.riding();
     if (record.wing) riding.SetWing(*record.wing);
-    if (record.mount) {
-        riding.SetMount(*record.mount);
-        if (object.wingId > 0) riding.SetWing(object.wingId);
-    }
+    if (record.mount) Outfit::ride(object, *record.mount);
     if (record.npcMount > 0) {
         riding.SetMount(record.npcMount);
         if (record.npcWing > 0) riding.SetWing(record.npcWing);
@@ -149,11 +140,6 @@ void dress(BaseObject& object, const ObjectRecord& record, int body) {
     Outfit::wearHairAndClothes(object, body, object.pmClothes);
     if (record.hue != 0 || object.mDress == 0)
         object.switchObjectColor(record.hue);  // none would undo the clothes' dye
-}
-
-void setSpeed(BaseObject& object, std::optional<int> percent) {
-    object.riding().setSpeedChange(static_cast<float>(percent.value_or(100)) / 100);
-    object.riding().updateSpeed();
 }
 
 void showMapSky(bool show) { UIManager::callUIFunction("FlyManager", "showMapSky", show, true); }
@@ -257,7 +243,7 @@ void onAddObject(const ObjectRecord& record) {
 
     // The walk comes after facing and speed: it turns the object its own way, and a timed one is measured by the speed.
     if (record.dir) object.setFaceDir(*record.dir);
-    setSpeed(object, record.speed);
+    Outfit::setSpeed(object, record.speed);
     if (record.viewPet.isTable()) object.riding().addPet(ViewPetRecord::read(record.viewPet));
     collectPets(object);
     if (!joinOwner(object)) resumeWalk(object, record.walk);
@@ -302,7 +288,7 @@ void setLoginData(const LoginRecord& record) {
     Outfit::wearHairAndClothes(*me, me->mRealBodyId, me->pmClothes);
     showMapSky(record.fly);
     me->riding().setObjectFly(record.fly, true);
-    setSpeed(*me, record.speed);
+    Outfit::setSpeed(*me, record.speed);
     limitPathsInMaze(*me);
     me->PreLoadResource(EAction_RUN);
     m_addMeLogon = true;

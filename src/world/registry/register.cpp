@@ -2,7 +2,7 @@
 
 #include "core/Features.h"
 #include "network/TGameSocket.h"
-#include "ui/page/UIManager.h"
+#include "world/registry/AutoRelease.h"
 #include "world/registry/ClientObjects.h"
 #include "world/registry/ObjectFrames.h"
 #include "world/registry/ObjectQueue.h"
@@ -16,26 +16,23 @@ namespace vuro {
 
 namespace {
 
+// After each of these the members that the map lacks are asked for.
+constexpr std::pair<const char*, void (Team::*)(const Value&)> kTeamMessages[] = {
+    {"s2c_team_info", &Team::setTeamInfo},          {"s2c_team_member", &Team::setTeamMember},
+    {"s2c_team_member_info", &Team::addTeamMember}, {"s2c_del_team_member", &Team::deleteTeamMember},
+    {"s2c_team_helper", &Team::addTeamAssisters},
+};
+
 void registerTeam(Features& features) {
-    constexpr char kName[] = "TeamMemberUI";
-    features.module<Team>(kName)
-        .method("setTeamInfo", &Team::setTeamInfo)
-        .method("setTeamMember", &Team::setTeamMember)
-        .method("addTeamMember", &Team::addTeamMember)
-        .method("deleteTeamMember", &Team::deleteTeamMember)
-        .method("addTeamAssisters", &Team::addTeamAssisters)
-        .method("deleteTeam", &Team::deleteTeam)
-        .method("isInTeam", &Team::isInTeam)
-        .method("checkIsCaptain", &Team::checkIsCaptain);
-    features.script("s2c_team_info", kName, "setTeamInfo");
-    features.script("s2c_team_member", kName, "setTeamMember");
-    features.script("s2c_team_member_info", kName, "addTeamMember");
-    features.script("s2c_del_team_member", kName, "deleteTeamMember");
-    features.script("s2c_team_helper", kName, "addTeamAssisters");
-    features.script("s2c_del_team", kName, "deleteTeam");
+    for (const auto& message : kTeamMessages) {
+        features.script(message.first, [take = message.second](const Value& record) {
+            (Team::getInstance().*take)(record);
+            ObjectMng::checkTeamMapObject();
+        });
+    }
+    features.script("s2c_del_team", [](const Value&) { Team::getInstance().deleteTeam(); });
     features.script("s2c_team_auto_join",
                     [](const Value& record) { Team::getInstance().setAutoJoin(record["autoJoin"].toInt()); });
-    
 }
 
 void start() {
@@ -44,6 +41,8 @@ void start() {
     ObjectMng::initCmd();
     ObjectMng::listenToWalks();
     ObjectMng::listenToTouches();
+    KMBaseObject::registerObjectNotify<ObjectEvent::AnimationLoop>("ObjectMng.onAnimationLoop",
+                                                                   ObjectMng::onAnimationLoop);
     supplyFigures();
 }
 
@@ -66,9 +65,6 @@ void forgetRole() {
 void registerObjectRegistry(Features& features) {
     registerObjectFrames(features);
     registerTeam(features);
-    features.module("ObjectMng")
-        .function("SetLoginGame", ObjectMng::SetLoginGame)
-        .function("resetCmd", ObjectMng::resetCmd);
     features.start(start);
     features.reset(ResetStage::World, forgetRole);
 }

@@ -19,7 +19,8 @@ void addOrChange(std::vector<TeamMember>& members, const Value& record) {
         for (TeamMember& other : members) other.leader = false;
     }
     const auto known = std::ranges::find(members, member.oid, &TeamMember::oid);
-    known == members.end() ? members.push_back(std::move(member)) : void(*known = std::move(member));
+    if (known == members.end()) return members.push_back(std::move(member));
+    *known = std::move(member);
 }
 
 }  // namespace
@@ -142,7 +143,6 @@ void Team::lineUp() {
     for (const int64_t oid : std::exchange(linedUp_, {})) {
         BaseObject* const object = ObjectMng::getObject(oid);
         if (!object || (follows(oid) && object->leader() == leader)) continue;
-        object->m_bUseFollowTargetSpeed = false;
         if (KMBaseObject* former = object->leader()) former->DelFollower(object);
     }
 
@@ -153,7 +153,6 @@ void Team::lineUp() {
         BaseObject* const object = ObjectMng::getObject(member.oid);
         if (!object) continue;
         linedUp_.push_back(member.oid);
-        object->m_bUseFollowTargetSpeed = true;
         if (object->leader() == leader && object->GetFollowOffset() == offset) continue;
         leader->AddFollower(object, offset);
         if (!object->IsInMove()) ObjectMng::resetTeamMemberPos(leader, member.oid, offset);

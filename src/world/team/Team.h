@@ -19,8 +19,7 @@ struct TeamMember {
     static TeamMember read(const Value& record);
 };
 
-// The player's team. Members who aren't away follow the leader on the map. By name it is "TeamMemberUI", whose window
-// only draws it.
+// The player's team. Members who aren't away follow the leader on the map.
 class Team {
 public:
     static Team& getInstance();
@@ -30,7 +29,9 @@ public:
     const Value& assisters() const { return assisters_; }
     int autoJoin() const { return autoJoin_; }
 
-    void setTeamInfo(const Value& record);  // its `members`, if it has any, replace the list
+    // The record's `members`, if it has any, replace the list; its `op` is what the leader last set with
+    // "c2s_team_command".
+    void setTeamInfo(const Value& record);
     void setTeamMember(const Value& records);
     void addTeamMember(const Value& record);  // or changes one
     void deleteTeamMember(const Value& record);

@@ -1,5 +1,7 @@
 #include "world/walk/MapTouches.h"
 
+#include <utility>
+
 #include "base/Clock.h"
 #include "core/state/Observer.h"
 #include "ui/notice/TipsLayer.h"
@@ -100,9 +102,12 @@ void showClickMarker(Cell cell) {
 }
 
 void onTouchScreen(const SceneEvent::TouchScreen& touch) {
+    // The piece hears nothing of the touch's end when it was removed, or the arranging ended, under the finger.
+    const bool lifted = touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled;
+    const bool holdsFurniture = lifted ? std::exchange(bTouchBeganObject, false) : bTouchBeganObject;
     if (!touchesCount() || SceneManager::IsInFight()) return;
     stopAutoTask();
-    if ((touch.onObject && !isDizzy()) || bTouchBeganObject || !takeGroundTouch(touch.phase)) return;
+    if ((touch.onObject && !isDizzy()) || holdsFurniture || !takeGroundTouch(touch.phase)) return;
     KMBaseObject* const walker = SceneManager::getInstance().GetControlObject();
     if (!walker) return;
     if (meIsMember()) return cclog("队员不能走路");

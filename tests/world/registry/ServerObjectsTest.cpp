@@ -11,6 +11,9 @@
 #include "world/looks/ObjectEffects.h"
 #include "world/map/MapManager.h"
 #include "world/object/BodyClips.h"
+#include "world/object/Object3D.h"
+#include "world/object/PartSprite.h"
+#include "world/registry/AutoRelease.h"
 #include "world/registry/ClientObjects.h"
 
 namespace vuro {
@@ -115,6 +118,18 @@ TEST_F(ServerObjects, MessagesChangeLooksSpeedAndMarks) {
     EXPECT_EQ(other.mFightStat, 0);
 }
 
+TEST_F(ServerObjects, NewDyeStaysOffABorrowedShape) {
+    constexpr int kStoneGrey = 8, kGreyMode = 2;
+    const auto modeAfterDyeing = [&](int number, int shape) {
+        BaseObject& other = add(record(oid(number), OBJECT_HUMAN, {120, 60}, {{OBJECT_CHANGESHAPE_BODY, shape}}));
+        hear(S2C_FEATURE, Value::table({{"oid", oid(number)}, {"feature", Value::table({{"cc", kStoneGrey}})}}));
+        game.wait(0.5);
+        return other.body3D()->mSprite3D()->colorMode();
+    };
+    EXPECT_EQ(modeAfterDyeing(1, 0), kGreyMode);
+    EXPECT_EQ(modeAfterDyeing(2, 1000501), 0);
+}
+
 TEST_F(ServerObjects, BadRecordsHarmNobody) {
     for (const MessageCode code : {S2C_ADDOBJECT, S2C_ADDOBJECT_ALL, S2C_DELOBJECT, S2C_DELOBJECT_LIST, S2C_WALKTO,
                                    S2C_RESETPOS, S2C_IN_FIGHT, S2C_FEATURE, S2C_SPEED, S2C_OBJECT_BASE_SHAPE}) {
@@ -174,16 +189,18 @@ TEST_F(ServerObjects, ATaskNpcBelongsToTheLastTaskThatNamedIt) {
     EXPECT_EQ(allObjects().size(), 1u);
 }
 
-TEST_F(ServerObjects, FurnitureStandsOnPixelsAndARecordReplacesIt) {
-    const Value piece = Value::table({{"oid", oid(1)}, {"id", 5}, {"pa", 1500}, {"pb", 2000}});
-    CallLog::listen("fornitureConf", "getInfo", Value::table({{"bodyid", 10037}, {"block", 1}}));
-    onAddHouseObject(piece);
-    ASSERT_NE(getObject(oid(1)), nullptr);
-    EXPECT_EQ(getObject(oid(1))->position(), (Vec2{1.5f, 2}));
-    EXPECT_FALSE(getObject(oid(1))->m_ulNotifyObjMsg & EMessageObjectTouchObject);
-    CallLog::listen("fornitureConf", "getInfo");
-    onAddHouseObject(piece);
-    EXPECT_EQ(getObject(oid(1)), nullptr);
+TEST_F(ServerObjects, AnObjectThatReleasesItselfPlaysItsRemainingPassesFirst) {
+    std::map<int64_t, int> passes;
+    KMBaseObject::registerObjectNotify<ObjectEvent::AnimationLoop>(
+        "count", [&](KMBaseObject& object, const auto& loop) { passes[object.m_ullOid] = loop.loopCount; });
+    createObjectEx(10037, 0, oid(1));
+    AutoRelease& release = createObjectEx(10037, 0, oid(2))->component<AutoRelease>();
+    release.mbAutoRelease = true;
+    release.miLoopLeftNum = 2;
+    EXPECT_TRUE(game.waitUntil([] { return !getObject(oid(2)); }));
+    EXPECT_NE(getObject(oid(1)), nullptr);
+    EXPECT_EQ(passes[oid(1)], 3);
+    KMBaseObject::registerObjectNotify<ObjectEvent::AnimationLoop>("count", nullptr);
 }
 
 TEST_F(ServerObjects, ObjectsTurnToThePlayerAndAWeddingHidesTheGuests) {

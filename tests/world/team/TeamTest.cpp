@@ -85,9 +85,11 @@ TEST_F(TeamOnTheMap, AMissingMemberIsAskedForUnlessThePlayerIsAway) {
     EXPECT_THAT(game.server.received(C2S_GET_OBJECT_INFO), ElementsAre());
 
     hearScript("s2c_team_member_info", member(m_selfOid));
-    for (int twice = 0; twice < 2; ++twice) checkTeamMapObject();
     const BaseObject& leader = mate();
     EXPECT_EQ(me().leader(), &leader);
+    destroyObjectByOid(peer.oid());
+    checkTeamMapObject();
+    game.frames(2);
     EXPECT_EQ(game.server.received(C2S_GET_OBJECT_INFO).size(), 1u);
 }
 

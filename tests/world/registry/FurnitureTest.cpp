@@ -1,0 +1,89 @@
+#include "engine/world/SceneManager.h"
+#include "support/CallLog.h"
+#include "support/OpenField.h"
+#include "world/house/HouseManager.h"
+#include "world/registry/ClientObjects.h"
+
+namespace vuro {
+namespace {
+
+using namespace ObjectMng;
+using testing::ElementsAre;
+
+class FurnitureOnTheMap : public OpenField {
+protected:
+    static constexpr int kBody = 900001;
+    static constexpr Cell kLeft{115, 68}, kRight{145, 68};
+
+    static Value pieceRecord(int number, Vec2 pixel) {
+        return Value::table({{"oid", oid(number)}, {"id", 5}, {"pa", pixel.x * 1000}, {"pb", pixel.y * 1000}});
+    }
+    static void listRow(bool blocks) {
+        CallLog::listen("fornitureConf", "getInfo", Value::table({{"bodyid", kBody}, {"block", blocks ? 0 : 1}}));
+    }
+    static Vec2 onScreen(Cell cell) { return SceneManager::getInstance().toWorld(centerOf(cell)); }
+
+    BaseObject& place(int number, Cell cell, bool blocks = true) {
+        listRow(blocks);
+        onAddHouseObject(pieceRecord(number, centerOf(cell)));
+        game.wait(0.4);
+        CallLog::take();
+        return await(oid(number));
+    }
+    void finger(InputEvent::Kind kind, Cell cell) {
+        Director::inject({.kind = kind, .point = onScreen(cell)});
+        game.frames();
+    }
+};
+
+TEST_F(FurnitureOnTheMap, StandsOnPixelsAndARecordReplacesIt) {
+    listRow(true);
+    onAddHouseObject(pieceRecord(1, {1.5f, 2}));
+    ASSERT_NE(getObject(oid(1)), nullptr);
+    EXPECT_EQ(getObject(oid(1))->position(), (Vec2{1.5f, 2}));
+    CallLog::listen("fornitureConf", "getInfo");
+    onAddHouseObject(pieceRecord(1, {}));
+    EXPECT_EQ(getObject(oid(1)), nullptr);
+}
+
+TEST_F(FurnitureOnTheMap, ThePlayerWalksOntoARugButNotOntoATable) {
+    place(1, kLeft);
+    place(2, kRight, false);
+    tapGround(kLeft);
+    EXPECT_FALSE(me().IsInMove());
+    tapGround(kRight);
+    EXPECT_EQ(targetOf(me()), kRight);
+}
+
+TEST_F(FurnitureOnTheMap, OnePieceAtATimeFollowsTheFinger) {
+    using enum InputEvent::Kind;
+    HouseManager::getInstance().SetMoveFlag(true);
+    BaseObject& rug = place(1, kLeft, false);
+    BaseObject& table = place(2, kRight);
+    CallLog::listen("HouseMObject", "SetMoveFlag");
+    finger(TouchBegan, kLeft);
+    EXPECT_THAT(CallLog::take(), ElementsAre(valueToString("HouseMObject.SetMoveFlag(", oid(1), ",true)")));
+
+    CallLog::listen("HouseJiaJuMove", "GetMoveOid", oid(1));
+    for (const auto kind : {TouchMoved, TouchEnded}) finger(kind, {120, 72});
+    EXPECT_EQ(rug.getPos(), (Cell{120, 72}));
+
+    finger(TouchBegan, kRight);
+    for (const auto kind : {TouchMoved, TouchEnded}) finger(kind, {138, 72});
+    EXPECT_EQ(table.getPos(), kRight);
+    EXPECT_TRUE(game.waitUntil([&] { return game.seesText("请先完成当前家具布置"); }));
+    EXPECT_EQ(me().getPos(), kHome);
+}
+
+TEST_F(FurnitureOnTheMap, APieceThatGoesUnderTheFingerDoesntKeepThePlayerFromWalking) {
+    HouseManager::getInstance().SetMoveFlag(true);
+    place(1, kLeft);
+    finger(InputEvent::Kind::TouchBegan, kLeft);
+    DelAllFurniture();
+    finger(InputEvent::Kind::TouchEnded, kLeft);
+    tapGround(kRight);
+    EXPECT_EQ(targetOf(me()), kRight);
+}
+
+}  // namespace
+}  // namespace vuro
