@@ -14,9 +14,14 @@ namespace {
 
 using UIManager::callUIFunction;
 
+// Also when it is open, so that it draws the new record.
+void showAfresh(std::string_view name) {
+    if (NamedWindow* const window = UIManager::getUIInstance(name)) window->showByName();
+}
+
 void s2c_hell_ins_info(const Value& record) {
     callUIFunction("HellPassUI", "initData", record);
-    UIManager::showUI("HellPassUI");
+    showAfresh("HellPassUI");
 }
 
 // The tracker stands in the place of the tasks, so it hides while the team's tab is selected.
@@ -43,7 +48,7 @@ void s2c_faction_cg_info(const Value& record) {
 
 void s2c_faction_cg_clr(const Value& record) {
     callUIFunction("PointRewardUI", "setData", record);
-    UIManager::showUI("PointRewardUI");
+    showAfresh("PointRewardUI");
 }
 
 }  // namespace

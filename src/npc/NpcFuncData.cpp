@@ -8,6 +8,7 @@
 #include "npc/NpcTasks.h"
 #include "ui/page/UIManager.h"
 #include "world/click/GuidedWalk.h"
+#include "world/click/NpcClicks.h"
 #include "world/object/BaseObject.h"
 #include "world/player/ObjectManager.h"
 
@@ -100,7 +101,7 @@ void setNpcTalk(NpcLine line) {
     if (!row && !object) return;
     const bool likeObject = object && (!row || row->npcShape == 0);
     const std::string name = line.name.value_or(likeObject ? object->mShowName : std::string(row->npcName));
-    const int body = line.body.value_or(likeObject ? object->mRealBodyId : row->npcShape);
+    const int body = line.body.value_or(likeObject ? portraitBodyOf(*object) : row->npcShape);
 
     NpcTalkUI& window = NpcTalkUI::getInstance();
     window.setNpcTalkSoundId(line.soundId);

@@ -4,7 +4,9 @@
 #include <utility>
 
 #include "base/Clock.h"
+#include "config/world/RoleShapeConf.h"
 #include "core/audio/AudioMananger.h"
+#include "engine/anim/KMAnimationSpine.h"
 #include "engine/widget/ImageView.h"
 #include "engine/widget/ListView.h"
 #include "engine/widget/RichText2.h"
@@ -34,6 +36,20 @@ void fitText(RichText2& speech, std::string_view markup) {
         speech.setText(markup);
         if (speech.height() <= kTextRoom) return;
     }
+}
+
+// Null for a body that has no such portrait.
+Ref<Node> makeShapePortrait(int shapeId) {
+    const RoleShapeRow* const row = RoleShapeConf::getInfo(shapeId);
+    if (!row) return nullptr;
+    const std::string stem(row->spinePath);
+    const auto skeleton = KMAnimationSpine::createWithJsonFile(stem + ".json", stem + ".atlas");
+    if (!skeleton) return nullptr;
+    skeleton->setPosition(row->npctalkOffX, row->npctalkOffY);
+    skeleton->setScale(row->npctalkScale);
+    if (row->spineSpeed > 0) skeleton->setSpeed(row->spineSpeed);
+    skeleton->setAnimation("animation", true);
+    return skeleton;
 }
 
 void chooseTask(NpcTaskEntry entry) {
@@ -75,8 +91,14 @@ void NpcTalkUI::setInfo(std::string_view text, std::string_view name, int body, 
 
 void NpcTalkUI::showPortrait(int body) {
     Widget& stand = get("portrait");
+    Widget& shapeOrigin = get("shapeOrigin");
     stand.removeChildren();
+    shapeOrigin.removeChildren();
     if (body <= 0) return;
+    if (const Ref<Node> shape = makeShapePortrait(body)) {
+        shapeOrigin.add(shape);
+        return;
+    }
     Figure* figure = stand.add(makeFigure(FigureLook::ofRole(body)));
     if (!figure) return;
     figure->setPosition(stand.width() / 2, 0);

@@ -10,7 +10,8 @@ public:
     NpcTalkUI() : Page("NpcTalkUI") {}
 
     void setNpcTalkSoundId(std::optional<int> soundId) { soundId_ = soundId; }  // for the next Show
-    // The text is markup; body 0 shows no portrait. `dismissed` runs once, and only when the player ends the talk.
+    // The text is markup; `body` is a shape of RoleShapeConf, else a body, or 0 for no portrait.
+    // `dismissed` runs once, and only when the player ends the talk.
     void setInfo(std::string_view text, std::string_view name, int body, std::function<void()> dismissed = {});
     void setBtn();
 

@@ -16,7 +16,6 @@ namespace vuro::localtest {
 namespace {
 
 constexpr int kTestMapStandIn = 1001;  // whose music, colours and doors the test map has
-constexpr int kFacingDown = 2;
 constexpr double kLeastScale = 0.1, kGreatestScale = 1000;
 
 std::optional<Settings> settingsAtStart;

@@ -9,6 +9,8 @@
 // avatar are kept where the objects read them, in ObjectSurroundings.
 namespace vuro::localtest {
 
+inline constexpr int kFacingDown = 2;
+
 inline int64_t mOidAutoIndex = 2000001;
 inline int crowdSize = 0;  // walking figures that every map gets
 

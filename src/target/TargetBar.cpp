@@ -5,8 +5,10 @@
 #include "engine/widget/ImageView.h"
 #include "network/NetSend.h"
 #include "ui/cells/RoleHead.h"
+#include "ui/notice/TipsLayer.h"
 #include "ui/page/FloatingPages.h"
 #include "ui/page/UIManager.h"
+#include "ui/page/uisys.h"
 #include "world/looks/MultiRiderMng.h"
 #include "world/player/ObjectManager.h"
 
@@ -27,14 +29,15 @@ Offer request(std::string name, std::string label, std::string fn, Value data) {
 
 std::vector<Offer> offersForPlayer(int64_t oid, int64_t charId) {
     using UIManager::callUIFunction;
+    const Registry& built = Registry::instance();
     std::vector<Offer> offers{
         {"btnDetails", "查看信息",
          [charId] {
              NetSend(C2S_ABILITY, Value::table({{"type", g_OBJECT_HUMAN}, {"id", charId}}));
-         }},
-        {"btnFriend", "加为好友", [charId] { callUIFunction("FriendData", "c2s_addFriend", charId); }},
+         }, built.has("TargetInfo", "setData")},
+        {"btnFriend", "加为好友", [charId] { callUIFunction("FriendData", "c2s_addFriend", charId); }, built.has("FriendData", "c2s_addFriend")},
         {"btnPrivateChat", "私聊",
-         [charId] { callUIFunction("ChatPanel", "C2S_PLAYER_CARD", g_PRIVATE_CHAT_UI, charId); }},
+         [charId] { callUIFunction("ChatPanel", "C2S_PLAYER_CARD", g_PRIVATE_CHAT_UI, charId); }, built.has("ChatPanel", "C2S_PLAYER_CARD")},
         request("btnInvite", "邀请组队", "c2s_invite_join_team",
                 Value::table({{"char_id", charId}, {"type", 0}, {"subtype", 0}})),
         request("btnDuel", "切磋", "c2s_fight_pk", Value::table({{"cid", charId}, {"flag", kDuel}})),
@@ -54,6 +57,9 @@ TargetBar::TargetBar(std::string className) : BasePage(std::move(className)) {
 }
 
 void TargetBar::AfterCreate() { closeOnTouchOutside(*this); }
+
+// Else the way back from a page that has replaced the bar would show it again, for nobody.
+void TargetBar::BeforeClose() { uisys::winUI::forget(GetClassName()); }
 
 void TargetBar::setObject(BaseObject* object) {
     if (!object || !IsShow()) return;
@@ -84,6 +90,7 @@ void TargetBar::fill(int body, std::string_view name, int level, const std::vect
         button.onClick([this, offer = offers[i]] {
             AudioMananger::getInstance().playEffect(GetSoundPath(offer.name));
             Close();
+            if (!offer.available) return TipsLayer::Instance().showNoticeMsg(offer.label + "暂未开放");
             offer.run();
         });
     }

@@ -12,6 +12,7 @@ public:
     struct Offer {
         std::string name, label;
         std::function<void()> run;
+        bool available = true;  // false while the client lacks the feature
     };
 
     void setObject(BaseObject* object);
@@ -22,6 +23,7 @@ protected:
 
 private:
     void AfterCreate() override;
+    void BeforeClose() override;
     void closeWhenGone(int64_t oid);
 };
 

@@ -2,7 +2,9 @@
 #include "core/constants/Tasks.h"
 #include "home/HomeState.h"
 #include "npc/NpcWorld.h"
+#include "support/CallLog.h"
 #include "support/Peer.h"
+#include "ui/page/uisys.h"
 #include "world/click/GuidedWalk.h"
 #include "world/click/ObjectClicks.h"
 #include "world/map/MapDecorations.h"
@@ -173,6 +175,7 @@ TEST_F(TargetBars, AnotherPlayerIsShownWithWhatCanBeDone) {
     other.role().place.cell = {136, 66};
     other.enter();
     game.wait(1);
+    CallLog::listen("TargetInfo", "setData");
     touch(*ObjectManager::getObject(other.oid()));
     ASSERT_TRUE(game.waitFor("btnDetails"));
     EXPECT_EQ(game.textOf("txtTargetName"), "路人甲");
@@ -200,6 +203,52 @@ TEST_F(TargetBars, AnotherPlayerIsShownWithWhatCanBeDone) {
     other.send(C2S_QUIT);
     game.wait(1);
     EXPECT_FALSE(game.sees("txtTargetName"));
+}
+
+TEST_F(TargetBars, WhatClientOrServerLacksIsSaidInANotice) {
+    Peer other(game.server, "路人甲");
+    other.enter();
+    game.wait(1);
+    const std::pair<const char*, const char*> cases[] = {{"btnDetails", "查看信息暂未开放"},
+                                                         {"btnFriend", "加为好友暂未开放"},
+                                                         {"btnPrivateChat", "私聊暂未开放"},
+                                                         {"btnInvite", "组队暂未开放"},
+                                                         {"btnDuel", "切磋暂未开放"}};
+    for (const auto& one : cases) {
+        ObjectManager::clickObject(ObjectManager::getObject(other.oid()));
+        game.tap(one.first);
+        EXPECT_TRUE(game.waitUntil([&] { return game.seesText(one.second); })) << one.first;
+    }
+}
+
+TEST_F(TargetBars, TheOwnPetHasABarOfItsOwnThatNeverComesBackEmpty) {
+    const auto touchPetOf = [&](int64_t owner, int64_t oid, Cell cell) {
+        game.server.player().send(S2C_ADDOBJECT, Value::table({{g_OBJ_OID, oid},
+                                                               {g_OBJ_TYPE, g_OBJECT_PET},
+                                                               {g_OBJ_NAME, "灵狐"},
+                                                               {g_OBJ_LEVEL, 12},
+                                                               {g_OBJ_BODY, 1000203},
+                                                               {"owneroid", owner}}));
+        game.wait(1);
+        BaseObject& pet = *ObjectManager::getObject(oid);
+        pet.SetPos(cell.x, cell.y);
+        touch(pet);
+        letMessagesPass();
+    };
+    ObjectMng::removeAllObjectNoMe();
+    touchPetOf(4711, 55, {120, 66});
+    EXPECT_TRUE(uisys::winUI::isShowUI("Target"));
+    EXPECT_FALSE(game.sees("btnDetails"));
+
+    touchPetOf(me().GetOid(), 56, {138, 66});
+    ASSERT_TRUE(uisys::winUI::isShowUI("TargetPet"));
+    EXPECT_EQ(game.textOf("txtTargetName"), "灵狐");
+    EXPECT_EQ(game.textOf("txtTargetLevel"), "12级");
+    game.shot("npcs/pet");
+
+    ObjectManager::clickObject(ObjectManager::getObject(55));
+    uisys::winUI::back();
+    EXPECT_FALSE(game.sees("imgTargetHead"));
 }
 
 TEST_F(TargetBars, OverlappingFiguresGiveAListWithTheNpcFirst) {

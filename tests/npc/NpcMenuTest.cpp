@@ -125,6 +125,24 @@ TEST_F(NpcMenus, OnlyThePlayerDismissesALine) {
     EXPECT_EQ(dismissals, 1);
 }
 
+using NpcPortraits = DrawnNpcWorld;
+
+TEST_F(NpcPortraits, AShapeOfTheTableShowsItsSkeletonAndAnyOtherBodyItsModel) {
+    NpcTalkUI& window = NpcTalkUI::getInstance();
+    window.Show();
+    const auto countIn = [&](std::string_view stand) { return window.GetChild(stand)->children().size(); };
+    for (const int shape : {1, 2, 3, 4, 5, 6, 7, 140, 1000130}) {
+        window.setInfo("少侠有礼了。", "过客", shape);
+        EXPECT_EQ(countIn("shapeOrigin"), 1u) << shape;
+        EXPECT_EQ(countIn("portrait"), 0u) << shape;
+    }
+    game.wait(2.57);
+    game.shot("npcs/blink");
+    window.setInfo("看招", "哪吒", 1000112);
+    EXPECT_EQ(countIn("shapeOrigin"), 0u);
+    EXPECT_EQ(countIn("portrait"), 1u);
+}
+
 TEST_F(NpcMenus, TaskMarksComeAndGo) {
     const BaseObject &guide = awaitNpc(kGuide), &sage = awaitNpc(kJiangZiya);
     script("s2cNpcTaskState", Value::table({{"state", "accept"}, {"oid", Value::list({guide.GetOid()})}}));

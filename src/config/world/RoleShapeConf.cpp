@@ -15,7 +15,8 @@ constexpr RoleShapeRow kRows[] = {
     {5, kMan},
     {6, kWoman},
     {7, "res/roleShapeSpine/1000007/ys-nan", 70, -22, 0.57f},
-    {1000130, kWoman},
+    {140, "res/roleShapeSpine/1000113/daozhang"},
+    {1000130, "res/roleShapeSpine/1000130/xianzi"},
 };
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "base/Clock.h"
 #include "base/Log.h"
 #include "base/Text.h"
+#include "offline/localtest.h"
 #include "offline/viewer/Entries.h"
 #include "world/object/Object3D.h"
 #include "world/object/PartSprite.h"
@@ -15,7 +16,6 @@ namespace {
 
 constexpr double kQuickSeconds = 0.4;
 constexpr float kFar = 999999;
-constexpr int kFacingDown = 2;
 constexpr char kMark[] = ">>>> : ", kLineEnd[] = "\n";
 
 const PartSprite* bodySpriteOf(const BaseObject& avatar) {
@@ -74,7 +74,7 @@ void dumpAllModels(BaseObject& avatar) {
     const std::vector<const BodyRow*> rows = modelRows();
     for (auto next = rows.rbegin(); next != rows.rend(); ++next) {
         const BodyRow& row = **next;
-        avatar.SetBodyInfo(row.id, EAction_IDLE, kFacingDown);
+        avatar.SetBodyInfo(row.id, EAction_IDLE, localtest::kFacingDown);
         const PartSprite* const sprite = bodySpriteOf(avatar);
         if (!sprite) continue;
         const Box3 bounds = boundsOf(*sprite);

@@ -26,7 +26,7 @@ void logEdit(EditEvent event) {
         {"began", "editBox began"}, {"changed", ""}, {"ended", "end-----------"}, {"return", "return-----------"}};
     const auto& [name, remark] = kLines[static_cast<size_t>(event)];
     cclogex("strEventName:", name);
-    cclogex(remark);
+    if (!remark.empty()) cclogex(remark);
 }
 
 Ref<Sprite> makeEffect(const EffectRow& row) {

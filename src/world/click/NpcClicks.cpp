@@ -1,5 +1,6 @@
 #include "world/click/NpcClicks.h"
 
+#include "config/world/BodyIds.h"
 #include "core/constants/Tasks.h"
 #include "core/func/RichEscape.h"
 #include "network/NetSend.h"
@@ -31,7 +32,7 @@ void showStatueMenu(const BaseObject& statue, const std::string& text, const Val
     handle("npcFunc", Value::table({{"id", kStatueNpcId}, {"func", options}}));
     handle(
         "npcFuncEnd",
-        Value::table({{"id", kStatueNpcId}, {"bid", statue.mRealBodyId}, {"name", statue.mShowName}, {"text", text}}));
+        Value::table({{"id", kStatueNpcId}, {"bid", portraitBodyOf(statue)}, {"name", statue.mShowName}, {"text", text}}));
 }
 
 std::string championsGroup() {
@@ -84,6 +85,11 @@ void talk(int64_t oid) {
 
 void talkTo(const BaseObject& npc, int action) {
     NetSend(C2S_TALKTO, Value::table({{"oid", npc.GetOid()}, {"action", action}}));
+}
+
+int portraitBodyOf(const BaseObject& npc) {
+    const int role = roleNumber(npc.mRealBodyId);
+    return role > 0 ? roleBodyModel(role) : npc.mRealBodyId;
 }
 
 void clickNpc(BaseObject& npc, bool direct) {

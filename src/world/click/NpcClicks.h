@@ -6,6 +6,9 @@ class BaseObject;
 
 // Brings the player within reach, unless `direct`, and asks for the NPC's menu. Statues answer without the server.
 void clickNpc(BaseObject& npc, bool direct);
+
+// What the talk window shows of him. Never a role's number, which the window would take for another's shape.
+int portraitBodyOf(const BaseObject& npc);
 void talkTo(const BaseObject& npc, int action);  // goes on with the talk: a g_NPCTALKTOACTION_…
 
 }  // namespace vuro

@@ -4,6 +4,7 @@
 
 #include "art/figures/GltfWriter.h"
 #include "art/figures/Portrait.h"
+#include "art/kinds/Animations.h"
 #include "art/paint/Painter.h"
 
 namespace vuro::art {
@@ -39,22 +40,30 @@ Picture swatchTexture(const Figure& figure, const Palette& palette) {
     return texture;
 }
 
+Shot::Shows shownBy(const Value& name) {
+    if (name == "face") return Shot::Shows::Face;
+    return name == "hair" ? Shot::Shows::Hair : Shot::Shows::All;
+}
+
 void makePortraits(Job& job, const Figure& figure, const Value& recipe, const Palette& palette) {
-    using enum Shot::Shows;
-    const Value& view = recipe["portrait"];
     const auto size = float(recipe["size"].toNumber(1));
-    const int side = view["side"].toInt(80);
     const Picture swatches = swatchTexture(figure, palette);
-    for (const Value& wanted : view["pictures"].items()) {
+    const auto draw = [&](const Value& view, const Value& wanted) {
         Picture face = paint(recipe["face"], palette);
         face.draw(paint(wanted["mood"], face.width(), face.height(), palette), 0, 0);
-        const Shot shot{vec3Of(view["center"]) * size, float(view["span"].toNumber(100)) * size, side,
-                        wanted["shows"] == "face"   ? Face
-                        : wanted["shows"] == "hair" ? Hair
-                                                    : All};
-        Picture picture = paint(wanted["ground"], side, side, palette);
+        const Shot shot{vec3Of(view["center"]) * size, float(view["span"].toNumber(100)) * size, view["side"].toInt(80),
+                        shownBy(wanted["shows"])};
+        Picture picture = paint(wanted["ground"], shot.side, shot.side, palette);
         picture.draw(portrait(figure, swatches, face, shot), 0, 0);
-        job.write(wanted["path"].toText(), picture.png());
+        return picture;
+    };
+
+    const Value& view = recipe["portrait"];
+    for (const Value& wanted : view["pictures"].items()) job.write(wanted["path"].toText(), draw(view, wanted).png());
+    for (const Value& skeleton : view["skeletons"].items()) {
+        std::vector<Picture> pieces;
+        for (const auto& image : skeleton["images"].fields()) pieces.push_back(draw(skeleton, image.value));
+        writeSkeleton(job, skeleton["path"].toText(), skeleton, pieces);
     }
 }
 

@@ -45,18 +45,21 @@ void makeAnimation(Job& job) {
 }
 
 void makeSkeleton(Job& job) {
-    const Value& recipe = job.recipe();
-    const auto images = recipe["images"].fields();
     std::vector<Picture> pieces;
-    for (const auto& image : images) pieces.push_back(paint(image.value, job.palette()));
+    for (const auto& image : job.recipe()["images"].fields()) pieces.push_back(paint(image.value, job.palette()));
+    writeSkeleton(job, job.path(), job.recipe(), pieces);
+}
+
+void writeSkeleton(Job& job, const std::string& path, const Value& recipe, const std::vector<Picture>& pieces) {
+    const auto images = recipe["images"].fields();
     const Atlas atlas = pack(pieces);
     Value regions = Value::table();
     for (size_t at = 0; at < images.size(); ++at) regions.set(images[at].key, listOf(atlas.boxes[at]));
 
-    const std::string page = job.pathWithExtension(".png");
+    const std::string stem = path.substr(0, path.find_last_of('.')), page = stem + ".png";
     job.write(page, atlas.picture.png());
-    job.write(job.pathWithExtension(".atlas"), toJson(Value::table({{"image", fileName(page)}, {"regions", regions}})));
-    job.write(job.path(), toJson(Value::table({{"bones", recipe["bones"]}, {"animations", recipe["animations"]}})));
+    job.write(stem + ".atlas", toJson(Value::table({{"image", fileName(page)}, {"regions", regions}})));
+    job.write(path, toJson(Value::table({{"bones", recipe["bones"]}, {"animations", recipe["animations"]}})));
 }
 
 }  // namespace vuro::art

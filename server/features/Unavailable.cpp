@@ -1,0 +1,23 @@
+// What a player can ask for with a button, and this server can't give. A feature that serves one takes it off the list.
+
+#include "server/Server.h"
+
+namespace vuro::server {
+
+namespace {
+
+constexpr std::pair<const char*, const char*> kRequests[] = {
+    {"c2s_invite_join_team", "组队暂未开放"},
+    {"c2s_fight_pk", "切磋暂未开放"},
+    {"c2s_ride_member", "同骑暂未开放"},
+};
+
+}  // namespace
+
+void registerUnavailable(Server& server) {
+    for (const auto& [request, notice] : kRequests) {
+        server.onScript(request, [text = notice](Player& player, const Value&) { player.notice(text); });
+    }
+}
+
+}  // namespace vuro::server
