@@ -4,8 +4,8 @@ namespace vuro::server {
 
 // Each is the one public function of the file of that name in `features`.
 using Feature = void(Server&);
-Feature registerUnavailable, registerLogin, registerReports, registerSession, registerWalking, registerNumbers, registerQuestions,
-    registerTravel, registerNpcs, registerWanderers;
+Feature registerUnavailable, registerLogin, registerReports, registerSession, registerWalking, registerNumbers,
+    registerQuestions, registerTravel, registerNpcs, registerWanderers;
 
 void registerFeatures(Server& server) {
     registerUnavailable(server);  // first: a later handler of the same request replaces its own

@@ -34,10 +34,13 @@ std::vector<Offer> offersForPlayer(int64_t oid, int64_t charId) {
         {"btnDetails", "查看信息",
          [charId] {
              NetSend(C2S_ABILITY, Value::table({{"type", g_OBJECT_HUMAN}, {"id", charId}}));
-         }, built.has("TargetInfo", "setData")},
-        {"btnFriend", "加为好友", [charId] { callUIFunction("FriendData", "c2s_addFriend", charId); }, built.has("FriendData", "c2s_addFriend")},
+         },
+         built.has("TargetInfo", "setData")},
+        {"btnFriend", "加为好友", [charId] { callUIFunction("FriendData", "c2s_addFriend", charId); },
+         built.has("FriendData", "c2s_addFriend")},
         {"btnPrivateChat", "私聊",
-         [charId] { callUIFunction("ChatPanel", "C2S_PLAYER_CARD", g_PRIVATE_CHAT_UI, charId); }, built.has("ChatPanel", "C2S_PLAYER_CARD")},
+         [charId] { callUIFunction("ChatPanel", "C2S_PLAYER_CARD", g_PRIVATE_CHAT_UI, charId); },
+         built.has("ChatPanel", "C2S_PLAYER_CARD")},
         request("btnInvite", "邀请组队", "c2s_invite_join_team",
                 Value::table({{"char_id", charId}, {"type", 0}, {"subtype", 0}})),
         request("btnDuel", "切磋", "c2s_fight_pk", Value::table({{"cid", charId}, {"flag", kDuel}})),

@@ -1,6 +1,7 @@
 #include "core/constants/ObjectKeys.h"
 #include "core/constants/Tasks.h"
 #include "home/HomeState.h"
+#include "npc/NpcTalkUI.h"
 #include "npc/NpcWorld.h"
 #include "support/CallLog.h"
 #include "support/Peer.h"
@@ -108,12 +109,13 @@ TEST_F(NpcClick, ATaskNpcIsAskedByHisNumberAndAStatueAnswersByItself) {
     EXPECT_THAT(game.server.received(C2S_TALKTO), ElementsAre(Value::table({{"id", 777}})));
 
     const Value statue =
-        Value::table({{g_OBJ_OID, 9001}, {g_OBJ_TYPE, OBJECT_NPC}, {g_OBJ_NAME, "状元"}, {g_OBJ_BODY, 1000003}});
+        Value::table({{g_OBJ_OID, 9001}, {g_OBJ_TYPE, OBJECT_NPC}, {g_OBJ_NAME, "状元"}, {g_OBJ_BODY, 1}});
     MapManager::SetKuaFuData(Value::table(
         {{"4", 1001}, {"3", Value::list({Value::table({{"1", 1}, {"3", statue}, {"4", "<img=x>#red"}})})}}));
     ObjectManager::clickObject(&named("状元"), true);
     ASSERT_TRUE(game.waitFor("btnindex1"));
     EXPECT_EQ(game.textOf("speech__txtName"), "状元");
+    EXPECT_THAT(NpcTalkUI::getInstance().GetChild("shapeOrigin")->children(), IsEmpty()) << "role 1 is not shape 1";
     EXPECT_THAT(game.textOf("txtTalk"), testing::Not(testing::HasSubstr("<img=x>")));
     game.tap("btnindex1__btnSel");
     EXPECT_EQ(talksSent(), 1u);

@@ -30,9 +30,9 @@ void handle(std::string_view handlerName, const Value& message) {
 
 void showStatueMenu(const BaseObject& statue, const std::string& text, const Value& options) {
     handle("npcFunc", Value::table({{"id", kStatueNpcId}, {"func", options}}));
-    handle(
-        "npcFuncEnd",
-        Value::table({{"id", kStatueNpcId}, {"bid", portraitBodyOf(statue)}, {"name", statue.mShowName}, {"text", text}}));
+    handle("npcFuncEnd",
+           Value::table(
+               {{"id", kStatueNpcId}, {"bid", portraitBodyOf(statue)}, {"name", statue.mShowName}, {"text", text}}));
 }
 
 std::string championsGroup() {
