@@ -127,6 +127,16 @@ TEST_F(LivingWorld, AServiceIsGivenOnceByWhoOfferedItAndForItsPrice) {
     EXPECT_EQ(coins[g_COINS_MONEY], 1800);
 }
 
+TEST_F(LivingWorld, TheCapitalHasNoDoorButAFreeWayBack) {
+    constexpr int kGuide = 140052, kPriest = 140002;
+    anna.role().coins = {};
+    ask("c2s_npc_go_capital", talkTo(kGuide));
+    anna.send(C2S_CHANGEMAP_OK);
+    ASSERT_EQ(anna.role().place.mapId, 1003);
+    ask("c2s_npc_go_town", talkTo(kPriest));
+    EXPECT_EQ(anna.role().place.mapId, kTown);
+}
+
 TEST_F(LivingWorld, AllWhoWanderDoSoOnGroundThatThePlayerCanReach) {
     for (const int mapId : {kTown, kWilds, 1003, kInn, kDungeon}) {
         SCOPED_TRACE(mapId);

@@ -13,6 +13,7 @@
 #include "ui/page/UIManager.h"
 #include "ui/text/PlayerStatus.h"
 #include "world/looks/BubbleAnchor.h"
+#include "world/looks/NameLabel.h"
 #include "world/looks/ObjectEffects.h"
 #include "world/map/MapManager.h"
 #include "world/registry/ObjectMng.h"
@@ -25,16 +26,19 @@ constexpr float kFontSize = 23;
 constexpr Color kNpcNameColor{255, 255, 0}, kFriendlyNameColor{0, 255, 0}, kTitleColor{44, 195, 244},
     kOwnerColor{219, 96, 247}, kPlainColor{249, 238, 211};
 constexpr Vec2 kNamePlace{0, -22}, kSecondLinePlace{0, -45};
+constexpr float kUsualTop = 160, kImageBaseAtUsualTop = 115;
 constexpr int kLeaderEffect = 1229, kBrawlPlayType = 31;
 
 // Dark all round: a shadow to one side doesn't lift green letters off grass.
-Ref<Label> makeLabel(std::string_view text, Color color) {
-    const auto label = make<Label>(text, kFontSize, color);
+Ref<Label> outlined(const Ref<Label>& label, Color color) {
+    label->setColor(color);
     label->setOutline({18, 18, 18, 235}, 2);
     return label;
 }
 
-void addCaption(Node& holder, std::string_view text) { holder.add(makeLabel(text, kTitleColor), 100)->setY(15); }
+void addCaption(Node& holder, std::string_view text) {
+    holder.add(outlined(make<Label>(text, kFontSize), kTitleColor), 100)->setY(15);
+}
 
 Color nameColorOf(const BaseObject& object, int quality) {
     if (object.m_iObjType == EObjectType_Npc) return kNpcNameColor;
@@ -64,6 +68,8 @@ void addProtectionIcon(Node& score, int64_t until) {
     icon->runAction(act::forever(act::sequence({act::delay(1), act::call(check)})));
 }
 
+float heightOf(const Node* mark) { return mark ? mark->height() : 0; }
+
 // Each mark has its own place, and moves up from there when another is in its way.
 class MarkStack {
 public:
@@ -79,7 +85,6 @@ public:
         mark->setPosition(head_ + Vec2(0, y));
         used_ = y + above;
     }
-    float heightOf(Node::Tag tag) const { return object_.child(tag) ? object_.child(tag)->height() : 0; }
 
 private:
     const Node& object_;
@@ -101,7 +106,7 @@ Label& ObjectDecorations::setLabel(Node::Tag tag, std::string_view text, Color c
         label->setText(text);
         return *label;
     }
-    const auto label = makeLabel(text, color);
+    const auto label = outlined(make<NameLabel>(object_, text, kFontSize), color);
     label->setTag(tag);
     label->setPosition(object_.drawOffset() + (tag == NICKNAME_TAG ? kNamePlace : kSecondLinePlace));
     object_.addObjectChildNode(label, tag == NICKNAME_TAG);
@@ -229,11 +234,12 @@ void ObjectDecorations::placeOverHead() {
     const float head = top * object_.getAnimationScale();
     const float mountLift = object_.GetBodyPartId(OBJECTBODY_MOUNT) > 0 ? 10 : 0;
     const float markLift = CheckIsTitle() ? 50 : 30;
+    const float image = heightOf(object_.child(FNIMG_TAG));
+    const float imageBase = top == kUsualTop ? kImageBaseAtUsualTop : top;
     MarkStack stack(object_, object_.drawOffset() + Vec2(0, head));
     stack.place(TITLENAME_TAGEFF, mountLift, 0, 42);
     stack.place(KFDLD_TAG, mountLift, 0, 32);
-    stack.place(HEADMG_TAG, 0, 0, stack.heightOf(HEADMG_TAG));
-    const float image = stack.heightOf(FNIMG_TAG), imageBase = top == 160 ? 115 : top;
+    stack.place(HEADMG_TAG, 0, 0, heightOf(object_.child(HEADMG_TAG)));
     stack.place(FNIMG_TAG, imageBase + image - head, image / 2 + 4, image / 2 + 4);
     if (const auto* effects = object_.findComponent<ObjectEffects>()) {
         for (const int id : ObjectEffects::kMarkEffects) stack.place(effects->getEffect(id), 0, 0, 64);

@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "core/KMTimer.h"
+#include "engine/render/HueMatrix.h"
 #include "ui/page/UIManager.h"
 #include "world/object/BaseObject.h"
 #include "world/player/ObjectManager.h"
@@ -12,7 +13,6 @@ namespace {
 
 constexpr std::string_view kTimer = "xingShenTaDelayCall";
 constexpr int kSteps = 5;  // the statue may reach the map after its record
-constexpr int kHueMode = 1, kStoneMode = 2;
 
 Value& lastRecord() {
     static Value record = Value::table();
@@ -22,7 +22,7 @@ Value& lastRecord() {
 void setStone(BaseObject* figure, bool stone) {
     if (!figure) return;
     for (const int slot : {OBJECTBODY_BODY, OBJECTBODY_HAIR, OBJECTBODY_CLOTHES, OBJECTBODY_WING1}) {
-        figure->setObjectColorInfo(stone ? kStoneMode : kHueMode, 0, slot);
+        figure->setObjectColorInfo(stone ? kGreyColorMode : kHueColorMode, 0, slot);
     }
     stone ? figure->StopAnimation() : figure->setCustomAction(figure->mActionId);
     for (int slot = OBJECTBODY_MLRDMOUNTPART; slot <= OBJECTBODY_MULTIRIDER5; ++slot) {

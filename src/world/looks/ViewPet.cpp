@@ -26,9 +26,9 @@ ViewPetRecord ViewPetRecord::read(const Value& record) {
 
 void ObjectRiding::addPet(const ViewPetRecord& record) {
     removeViewPet();
-    // An object that is made takes the place of one with its id.
-    const bool names = record.oid != 0 && record.oid != object_.m_ullOid && !ObjectMng::isSelfOid(record.oid);
-    mViewPetInfo = names ? std::optional(record) : std::nullopt;
+    // A new object takes the place of one with its id, so a pet may have neither its owner's nor the player's.
+    const bool isPet = record.oid != 0 && record.oid != object_.m_ullOid && !ObjectMng::isSelfOid(record.oid);
+    mViewPetInfo = isPet ? std::optional(record) : std::nullopt;
     if (object_.isOwnPlayer() || !playerOptions().g_Config_close_pet) createViewPet();
     if (ObjectMng::isSelfOid(record.poid)) {
         UIManager::callExistUIFunction("SummonBeastPropertyUI", "updatePetViewBtnStatus");

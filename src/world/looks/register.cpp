@@ -2,6 +2,7 @@
 
 #include "config/world/BodyEffect2DConf.h"
 #include "core/Features.h"
+#include "engine/render/HueMatrix.h"
 #include "world/looks/ObjectDecorations.h"
 #include "world/looks/ObjectEffects.h"
 #include "world/looks/ObjectRiding.h"
@@ -13,13 +14,13 @@ namespace vuro {
 
 namespace {
 
-constexpr int kHueMode = 1, kFastBuff = 3, kSlowBuff = 4;
+constexpr int kFastBuff = 3, kSlowBuff = 4;
 
 BaseObject* objectOf(const Value& oid) { return ObjectManager::getObject(oid.toInt64()); }
 
 void shiftHue(BaseObject* object, const Value& hue) {
     const int degrees = hue.toInt(-1);
-    if (object && degrees >= 0 && degrees <= 360) object->setObjectColorInfo(kHueMode, degrees);
+    if (object && degrees >= 0 && degrees <= 360) object->setObjectColorInfo(kHueColorMode, degrees);
 }
 
 void S58(const Value& data) {

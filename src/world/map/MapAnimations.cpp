@@ -10,7 +10,6 @@
 #include "engine/world/SceneManager.h"
 #include "world/map/DelayedLoads.h"
 #include "world/map/MapBackground.h"
-#include "world/map/MapManager.h"
 #include "world/map/MapSection.h"
 #include "world/object/BaseObject.h"
 #include "world/object/ObjectSpine.h"
@@ -41,16 +40,14 @@ void createSkeleton(const BoneSprite& sprite) {
     if (spinesPaused) skeleton->pause();
 }
 
-// The picture is read in the background first.
+// The picture is read in the background first. If the map is left meanwhile, the object has gone with it.
 void loadSkeletonLater(const BoneSprite& sprite) {
     if (!lives(sprite.object)) return;
     std::string page = SheetFile::imagePath(sprite.atlasPath, SheetFile::read(sprite.atlasPath));
     if (!page.ends_with(".png")) return createSkeleton(sprite);
     if (!Files::exists(page)) page.replace(page.size() - 3, 3, "a16");
     if (!Files::exists(page)) return MapSection::skip(sprite.section, "its picture is missing");
-    TextureCache::loadInBackground(page, [sprite, generation = loadMapValue](const TexturePtr&) {
-        if (generation == loadMapValue) createSkeleton(sprite);
-    });
+    TextureCache::loadInBackground(page, [sprite](const TexturePtr&) { createSkeleton(sprite); });
 }
 
 void fixOrder(Node& parent, const Ref<BaseObject>& object, int order) {

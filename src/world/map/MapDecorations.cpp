@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "base/Log.h"
+#include "config/world/HouseWallConf.h"
 #include "config/world/MapInfoConf.h"
 #include "core/constants/ObjectKeys.h"
 #include "ui/page/UIManager.h"
@@ -24,7 +25,8 @@ struct HouseNpc {
 constexpr HouseNpc kHouseNpcs[] = {{2050, 2101}, {2052, 2102}, {2055, 2103}, {2058, 2104}};
 constexpr Vec2 kHouseNpcPlace{0, 1536};
 
-constexpr int kPedestalBody = 2113, kAbovePedestal = 48;
+constexpr int kPedestalBody = 2113;
+constexpr int kPedestalDeep = KMZ_SHADOW_DEFZORDER - 10000;  // under the statues and their shadows, wherever they stand
 constexpr Cell kPedestalCell{166, 129};
 constexpr Vec2 kChampionPlaces[] = {{2632, 2200}, {2577, 2145}, {2705, 2207}, {2547, 2085}, {2782, 2194}, {2864, 2173}};
 
@@ -77,6 +79,7 @@ void addPedestal() {
     BaseObject* pedestal = ObjectMng::createHouseObject(kPedestalBody, 0);
     if (!pedestal) return;
     pedestal->m_iObjType = EObjectType_MapAnimation;
+    pedestal->SetBaseDeep(kPedestalDeep);
     pedestal->SetPos(kPedestalCell.x, kPedestalCell.y);
     pedestal->DelNotifyObjMsg(EMessageObjectTouchObject);
     mMapKuaFuList.emplace_back(pedestal);
@@ -122,13 +125,10 @@ void MapCheckHouseNpc(int mapId) {
 
 void MapCheckHouseWall(int mapId) {
     destroyAll(mMapWallList);
-    const Value row = UIManager::callConfigFunctionTB("HouseWallConf", "getInfo", mapId);
-    const std::span<const Value> numbers = row["info"].items();
-    for (size_t at = 0; at + 3 <= numbers.size(); at += 3) {
-        const auto triple = numbers.subspan(at, 3);
-        if (!std::ranges::all_of(triple, &Value::isNumber)) continue;
-        const Vec2 place{triple[1].toInt(), triple[2].toInt()};
-        if (BaseObject* marker = createMapObject(triple[0].toInt(), place, mMapWallList)) {
+    const HouseWallRow* row = HouseWallConf::getInfo(mapId);
+    if (!row) return;
+    for (const WallPiece& piece : row->info) {
+        if (BaseObject* marker = createMapObject(piece.body, {piece.x, piece.y}, mMapWallList)) {
             marker->bodyNode().setTint({0, 255, 0});
             marker->setVisible(false);
         }
@@ -157,10 +157,7 @@ void MapCheckKuaFu(int mapId) {
         const Value& champion = champions[rank].value;
         if (!champion["3"].isTable()) continue;
         BaseObject* statue = addStatue(ObjectRecord::read(champion["3"]), kChampionPlaces[rank], mMapKuaFuList);
-        if (!statue) continue;
-        championServers[statue->m_ullOid] = champion["4"].toText();
-        const float behindPedestal = statue->position().y - centerOf(kPedestalCell).y;
-        statue->m_iDeepOffset = static_cast<int>(behindPedestal * statue->m_posZScaleY) + kAbovePedestal;
+        if (statue) championServers[statue->m_ullOid] = champion["4"].toText();
     }
 }
 

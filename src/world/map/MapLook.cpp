@@ -1,5 +1,7 @@
 #include "world/map/MapLook.h"
 
+#include <cmath>
+
 #include "base/Clock.h"
 #include "core/KMTimer.h"
 #include "core/state/PlayerOptions.h"
@@ -23,7 +25,8 @@ constexpr int kSlowestBand = 4;
 std::string_view mMapLightImage = kLightImage, mMapLightValidImage;  // wanted; installed
 std::optional<int> mTickTimeType;
 int mFrameCount = 0;
-std::optional<double> mFrameTime;
+std::optional<double> mFrameTime;  // of the frame that opened the window
+double windowOpensAt = 0;
 
 KMMapMaskSprite* lightSprite() { return DRMapManager::getInstance().child<KMMapMaskSprite>(kLightName); }
 
@@ -34,7 +37,7 @@ void setMapRendererSprite(const Ref<KMMapMaskSprite>& sprite) {
 }
 
 std::optional<ColorMatrix> matrixOf(std::string_view type, int info) {
-    if (type == "gray" || type == "nolightgray" || (type == "graymask" && !mbLightMask)) return kGreyMatrix;
+    if (type == "gray" || type == "nolightgray" || type == "graymask") return kGreyMatrix;
     if (type == "switchcolor" || type == "nolightswitchcolor") return getColorSwitchMat4(info);
     return {};
 }
@@ -55,7 +58,7 @@ void moveLight() {
 void enterBand(int band, double limit) {
     if (mTickTimeType == band) return;
     mTickTimeType = band;
-    KMPUParticleSystem3D::setGlobalEmitLimit(static_cast<int>(limit));
+    KMPUParticleSystem3D::setGlobalEmitLimit(static_cast<int>(std::lround(limit)));
 }
 
 void enterBandOf(double rate) {
@@ -66,19 +69,25 @@ void enterBandOf(double rate) {
     enterBand(kSlowestBand, 0);
 }
 
-// Only frames inside a window count, so that neither a delayed start nor a time without effects bends the rate.
+void openWindow(double now) {
+    mFrameTime = now;
+    mFrameCount = 0;
+}
+
+// A window runs from one frame to another, so that neither a delayed start nor a time without effects bends the rate.
 void budgetParticles() {
     const double now = Clock::monotonic();
     if (playerOptions().g_Config_close_effect) {
         mFrameTime.reset();
         return enterBand(kSlowestBand, 0);
     }
-    if (!mFrameTime) restartFrameWindow(0);
+    if (now < windowOpensAt) return;
+    if (!mFrameTime) return openWindow(now);
+    ++mFrameCount;
     const double seconds = now - *mFrameTime;
-    if (seconds > 0) ++mFrameCount;
     if (seconds <= kWindowSeconds) return;
     enterBandOf(mFrameCount / seconds);
-    restartFrameWindow(0);
+    openWindow(now);
 }
 
 }  // namespace
@@ -104,8 +113,8 @@ void tick() {
 }
 
 void restartFrameWindow(double delay) {
-    mFrameTime = Clock::monotonic() + delay;
-    mFrameCount = 0;
+    windowOpensAt = Clock::monotonic() + delay;
+    mFrameTime.reset();
 }
 
 }  // namespace vuro::MapManager

@@ -237,6 +237,7 @@ void switchToMapProc(int mapId) {
     standing = mMapValid = false;
     SceneManager::getInstance().m_bTouchMoveObject = ObjectMng::playerTouchMove = false;
     turnTo(*row);
+    stopDelayedLoads();
     mMapId = mapId;
     mMapIndex = mapInfo ? mapInfo->index.value_or(0) : 0;
     mMapName = row->name;
@@ -256,7 +257,6 @@ void leftMap() {
     }
     ObjectMng::forgetLastWalk();
     clearCurMapAnimate();
-    stopDelayedLoads();
 }
 
 void removeSwitchMapMask() { sceneLayer(Layer::MapMgrLayer).removeChild(mSwitchMapMaskTag); }

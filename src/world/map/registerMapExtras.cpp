@@ -37,8 +37,10 @@ void registerMapExtras(Features& features) {
     features.script("S314", SetKuaFuData);
     features.script("L_S2C_M_6_2", SetXingShenMoBaiData);
     features.start(followTheScene);
-    // The login screen has played its own music meanwhile.
-    features.reset(ResetStage::World, [] { oldMapId = 0; });
+    features.reset(ResetStage::World, [] {
+        oldMapId = 0;  // the login screen plays its own music
+        setAllMapSpinePause(false);
+    });
 }
 
 }  // namespace vuro

@@ -1,5 +1,6 @@
 #include "world/map/Doors.h"
 
+#include "config/world/HouseWallConf.h"
 #include "core/audio/AudioMananger.h"
 #include "core/state/PlayerOptions.h"
 #include "engine/render/Image.h"
@@ -7,7 +8,6 @@
 #include "engine/world/DRObjectManager.h"
 #include "engine/world/SceneManager.h"
 #include "login/LoginFlow.h"
-#include "support/CallLog.h"
 #include "support/OnlineGame.h"
 #include "ui/scene/GameScene.h"
 #include "world/house/HouseManager.h"
@@ -18,6 +18,7 @@
 #include "world/map/MapMusic.h"
 #include "world/object/ObjectSpine.h"
 #include "world/registry/ObjectMng.h"
+#include "world/registry/ServerObjects.h"
 
 namespace vuro {
 namespace {
@@ -205,16 +206,30 @@ TEST_F(OnTheMap, TheWorshippedStandInTheTown) {
 }
 
 TEST_F(OnTheMap, WallMarkersTellWhereFurnitureMayHang) {
-    const Value triples = Value::list({kMarkerBody, 400, 400, kMarkerBody, 900, 400, kMarkerBody});
-    CallLog::listen("HouseWallConf", "getInfo", Value::table({{"info", triples}}));
-    const size_t doors = markers().size();
-    MapCheckHouseWall(2049);
-    EXPECT_THAT(markers(), SizeIs(doors + 2));
-    ShowHouseWall(true);
-    EXPECT_TRUE(CheckHouseWallObject(900, 400));
-    EXPECT_FALSE(CheckHouseWallObject(650, 400));
+    for (const HouseWallRow& row : HouseWallConf::data()) {
+        MapCheckHouseWall(row.mapid);
+        game.frames(3);
+        EXPECT_THAT(objectsWith([](const BaseObject& object) { return !object.isVisible(); }), SizeIs(row.info.size()));
+        ShowHouseWall(true);
+        for (const WallPiece& piece : row.info) EXPECT_TRUE(CheckHouseWallObject(piece.x, piece.y)) << piece.body;
+        EXPECT_FALSE(CheckHouseWallObject(650, 400));
+    }
     clearCurMapAnimate();
-    EXPECT_THAT(markers(), IsEmpty());
+    EXPECT_FALSE(CheckHouseWallObject(1784, 1675));
+}
+
+TEST_F(OnTheMap, AReconnectOntoTheSameMapGoesOnLoadingIt) {
+    goTo(kDungeon, {30, 22});
+    ASSERT_THAT(mLoadList, Not(IsEmpty()));
+    timerLoad();
+    checkReconnectEnterMap = [](bool sameMap) { return sameMap; };
+    onNewMap(*mapInfo);
+    ASSERT_FALSE(mLoadingMap);
+    ASSERT_TRUE(game.waitUntil([] { return mLoadList.empty(); }));
+    game.frames(3);
+    const auto skeletons = objectsWith([](const BaseObject& object) { return object.bodySpine() != nullptr; });
+    ASSERT_THAT(skeletons, Not(IsEmpty()));
+    for (const BaseObject* object : skeletons) EXPECT_TRUE(object->bodySpine()->mSpriteSpine());
 }
 
 class OnTheDrawnMap : public OnTheMap {
@@ -229,6 +244,49 @@ protected:
         return sum / 20;
     }
 };
+
+TEST_F(OnTheDrawnMap, ChampionsHaveTheirPedestalAndYardsTheirResident) {
+    const auto bodiesShown = [](int body) {
+        return objectsWith(
+            [&](const BaseObject& object) { return object.m_iBodyId == body && object.GetCenterPoint() != Vec2(); });
+    };
+    Value champions = Value::list();
+    for (int order = 1; order <= 6; ++order) {
+        const Value record = Value::table({{"3", valueToString("冠军", order)}, {"26", order}});
+        champions.append(Value::table({{"1", order}, {"3", record}}));
+    }
+    goTo(kTown, {170, 122});
+    tell("S314", Value::table({{"4", kTown}, {"3", champions}}));
+    game.wait(1.5);
+    game.shot("champions");
+    ASSERT_THAT(bodiesShown(2113), SizeIs(1));
+    ASSERT_THAT(statues(), SizeIs(6));
+    for (const auto& [name, statue] : statues()) {
+        EXPECT_GT(statue->order(), bodiesShown(2113)[0]->order()) << name;
+        EXPECT_FALSE(SceneManager::IsBlock(cellAt(statue->position()).x, cellAt(statue->position()).y)) << name;
+    }
+
+    goTo(2052, {40, 34});
+    game.wait(1.5);
+    game.shot("yard");
+    EXPECT_THAT(bodiesShown(2102), SizeIs(1));
+}
+
+TEST_F(OnTheDrawnMap, ANameCanBeReadBehindARoof) {
+    goTo(kTown, {200, 116});
+    const ObjectRecord record{
+        .oid = 77, .type = OBJECT_HUMAN, .walk = {.from = Cell{200, 136}}, .body = 1, .name = "屋后"};
+    ObjectMng::onAddObject(record);
+    game.wait(1.5);
+    const Image image = Image::load(game.shot("name_behind_roof")).value();
+    const Vec2 name = ObjectMng::getObject(77)->toWorld({0, -22});
+    int lettered = 0;
+    for (int x = -20; x < 20; ++x) {
+        const Color pixel = image.at(int(name.x) + x, image.height - int(name.y));
+        lettered += pixel.g > 200 && pixel.r < 60;
+    }
+    EXPECT_GT(lettered, 3);
+}
 
 TEST_F(OnTheDrawnMap, TheDungeonIsDarkAwayFromThePlayerUnlessHeSwitchesThatOff) {
     constexpr Cell kNear{57, 59}, kFar{88, 56};

@@ -222,9 +222,10 @@ TEST_F(MapExtras, SkeletonsComeOneAStepAndStandStillInABattle) {
 TEST_F(MapExtras, WhatIsStillLoadingIsDroppedWithItsMap) {
     load(std::string("[bonesprite]\nnumber = 1\n[bonesprite1]\nname = seal\n") + kSkeleton);
     timerLoad();  // its picture is on the way
-    ++loadMapValue;
+    const Ref<Node> kept = named("seal")->shared_from_this();
+    load("");
     game.wait(1);
-    EXPECT_EQ(named("seal")->bodySpine()->mSpriteSpine(), nullptr);
+    EXPECT_EQ(BaseObject::of(kept.get())->bodySpine()->mSpriteSpine(), nullptr);
 
     loadBackground();
     timerLoad();

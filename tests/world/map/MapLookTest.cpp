@@ -27,8 +27,8 @@ TEST(MapLook, EachColourModeHasItsMatrixAndItsLight) {
         std::optional<ColorMatrix> matrix;
         bool light;
     } modes[] = {
-        {true, "gray", 0, grey, true},           {true, "graymask", 0, none, true},
-        {true, "nolightgray", 0, grey, false},   {true, "graymask", 0, none, false},  // keeps what the mode before had
+        {true, "gray", 0, grey, true},           {true, "graymask", 0, grey, true},
+        {true, "nolightgray", 0, grey, false},   {true, "graymask", 0, grey, false},  // keeps what the mode before had
         {true, "switchcolor", 120, hue, true},   {true, "nolightswitchcolor", 120, hue, false},
         {true, "switchcolor", 0, none, true},    {true, "close", 120, none, false},
         {true, "default", 120, none, true},      {false, "graymask", 0, grey, false},
@@ -51,7 +51,7 @@ TEST(MapLook, TheParticleBudgetFollowsTheFrameRateByBands) {
         }
         return KMPUParticleSystem3D::globalEmitLimit;
     };
-    const std::pair<double, int> windows[] = {{27, 125}, {28, 125}, {22, 20}, {17, 1}, {10, 0}, {30, 200}};
+    const std::pair<double, int> windows[] = {{27, 125}, {28, 125}, {22, 21}, {17, 1}, {10, 0}, {30, 200}};
     for (const auto& [rate, limit] : windows) {
         restartFrameWindow(2);
         EXPECT_EQ(limitAfter(rate, 10.5), limit) << rate;
