@@ -48,7 +48,7 @@ namespace {
 
 constexpr float kDepthReach = 1000;  // points before and behind the feet that fit into a depth slice
 constexpr float kOutlineWidth = 1.15f;
-constexpr int kMostOutlined = 36, kMostSmooth = 8;  // models in a frame
+constexpr int kMostOutlined = 36, kMostSmooth = 12;  // models in a frame
 constexpr float kCloseUpScale = 1.1f;
 constexpr float kLargestSmoothArea = 1200 * 1200;  // pixels
 
@@ -303,9 +303,8 @@ void paint(Renderer& renderer, const Transform& toTarget, Vec2 feet, std::span<c
 }
 
 // Paints a picture of twice the size and shows it halved, on whole pixels: each is then the mean of four.
-void paintSmooth(Renderer& renderer, const Transform& toWindow, std::span<const PosedMesh> meshes, bool outlined) {
-    const Rect shown = toWindow.apply(coveredBy(meshes)).intersection(renderer.visibleRect());
-    if (shown.empty()) return;
+void paintSmooth(Renderer& renderer, const Transform& toWindow, const Rect& shown, std::span<const PosedMesh> meshes,
+                 bool outlined) {
     const float scale = renderer.pixelsPerUnit();
     const Vec2 corner(std::floor(shown.x * scale), std::floor(shown.y * scale));
     const Size pixels(std::ceil(shown.right() * scale) - corner.x, std::ceil(shown.top() * scale) - corner.y);
@@ -321,8 +320,10 @@ void paintSmooth(Renderer& renderer, const Transform& toWindow, std::span<const 
 }  // namespace
 
 void paintModel(Renderer& renderer, const Transform& toWindow, std::span<const PosedMesh> meshes) {
+    const Rect shown = toWindow.apply(coveredBy(meshes)).intersection(renderer.visibleRect());
+    if (shown.empty()) return;
     const auto [outlined, smooth] = finishOfNext(toWindow);
-    if (smooth) return paintSmooth(renderer, toWindow, meshes, outlined);
+    if (smooth) return paintSmooth(renderer, toWindow, shown, meshes, outlined);
     paint(renderer, toWindow, {toWindow.tx, toWindow.ty}, meshes, outlined);
 }
 
