@@ -1,5 +1,7 @@
 #include "engine/io/Files.h"
 
+#include <unistd.h>
+
 #include <algorithm>
 #include <cstdlib>
 #include <filesystem>
@@ -166,7 +168,7 @@ std::vector<std::string> list(std::string_view folder) {
 }
 
 bool write(const std::string& path, std::string_view bytes) {
-    const std::string draft = path + ".new";
+    const std::string draft = path + ".new" + std::to_string(getpid());  // two clients may share a folder
     if (put(draft, bytes, std::ios::trunc) && move(draft, path)) return true;
     removeFile(draft);
     return false;

@@ -31,7 +31,8 @@ protected:
     static Color tileColor(int number) { return Color::rgb(0x800000 + (number << 11)); }
 
     Color colorAt(Vec2 mapPixel) {
-        const Image shot = Image::load(game.shot("map_picture")).value();
+        const Image shot =
+            Image::load(game.shot(testing::UnitTest::GetInstance()->current_test_info()->name())).value();
         const Vec2 point = scene.toWorld(mapPixel) * (float(shot.width) / Director::windowSize().width);
         return shot.at(int(point.x), shot.height - 1 - int(point.y));
     }
