@@ -1,5 +1,7 @@
 #include "engine/io/Files.h"
 
+#include <unistd.h>
+
 #include "engine/io/KMIniConfig.h"
 #include "engine/io/Store.h"
 #include "engine/io/ZCsv.h"
@@ -40,7 +42,7 @@ TEST_F(FilesTest, NothingReachesOutOfItsFolder) {
 TEST_F(FilesTest, AFailedWriteKeepsTheOldFile) {
     const std::string path = put("kept", "old");
     EXPECT_TRUE(Files::append(path, "er"));
-    Files::createFolder(path + ".new");
+    Files::createFolder(path + ".new" + std::to_string(getpid()));
     EXPECT_FALSE(Files::write(path, "new"));
     EXPECT_EQ(Files::read(path), "older");
 }
