@@ -2,7 +2,7 @@
 
 #include "config/items/ItemsConf.h"
 #include "engine/Director.h"
-#include "engine/widget/Layout.h"
+#include "engine/layout/Layout.h"
 #include "ui/cells/ItemGrid.h"
 
 namespace vuro {

@@ -5,7 +5,7 @@
 
 #include "base/Json.h"
 #include "base/Log.h"
-#include "config/world/MapInfoConf.h"
+#include "config/world/maps/MapInfoConf.h"
 #include "core/Features.h"
 #include "engine/Background.h"
 #include "engine/Director.h"

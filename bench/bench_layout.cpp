@@ -2,7 +2,7 @@
 
 #include "base/Json.h"
 #include "engine/Director.h"
-#include "engine/widget/Layout.h"
+#include "engine/layout/Layout.h"
 
 namespace vuro {
 namespace {

@@ -2,9 +2,9 @@
 
 #include <map>
 
-#include "config/world/MapInfoConf.h"
-#include "config/world/MapTeleportsConf.h"
-#include "engine/world/MapFile.h"
+#include "config/world/maps/MapInfoConf.h"
+#include "config/world/maps/MapTeleportsConf.h"
+#include "engine/map/MapFile.h"
 
 namespace vuro::server {
 

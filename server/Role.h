@@ -6,7 +6,7 @@
 
 #include "base/Value.h"
 #include "core/constants/Player.h"
-#include "engine/world/BlockGrid.h"
+#include "engine/map/BlockGrid.h"
 
 namespace vuro::server {
 

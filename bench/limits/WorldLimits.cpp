@@ -6,7 +6,7 @@
 #include "base/Clock.h"
 #include "base/Random.h"
 
-#include "config/world/MapTeleportsConf.h"
+#include "config/world/maps/MapTeleportsConf.h"
 #include "engine/Background.h"
 #include "engine/io/Files.h"
 #include "engine/world/SceneManager.h"

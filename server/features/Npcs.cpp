@@ -5,7 +5,7 @@
 #include "base/Random.h"
 #include "config/Table.h"
 #include "config/world/BodyIds.h"
-#include "config/world/NpcInfoConf.h"
+#include "config/world/maps/NpcInfoConf.h"
 #include "core/constants/ObjectKeys.h"
 #include "core/constants/Objects.h"
 #include "core/constants/Tasks.h"

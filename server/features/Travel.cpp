@@ -2,8 +2,8 @@
 
 #include <cstdlib>
 
-#include "config/world/MapTeleportsConf.h"
-#include "config/world/NpcInfoConf.h"
+#include "config/world/maps/MapTeleportsConf.h"
+#include "config/world/maps/NpcInfoConf.h"
 #include "server/Maps.h"
 #include "server/Server.h"
 

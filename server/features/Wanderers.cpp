@@ -8,7 +8,7 @@
 #include "config/combat/MonsterEntryConf.h"
 #include "core/constants/ObjectKeys.h"
 #include "core/constants/Objects.h"
-#include "engine/world/PathFinder.h"
+#include "engine/map/PathFinder.h"
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/Npcs.h"

@@ -12,7 +12,8 @@ namespace vuro {
 
 inline constexpr std::string_view worldChannel = "5", curChatChannel = "3", factionChannel = "1", jobChatChannel = "10",
                                   teamChatChannel = "2", allTeamChatChannel = "4", systemChannel = "system",
-                                  myChatChannel = "9", allChannel = "all", privateChatChannel = "6", friendChatChannel = "7";
+                                  myChatChannel = "9", allChannel = "all", privateChatChannel = "6",
+                                  friendChatChannel = "7";
 
 struct ChatChannel {
     std::string_view id, name;

@@ -46,7 +46,8 @@ Value Registry::call(std::string_view module, std::string_view member, const Arg
     const Module* found = findModule(module);
     if (const Member* function = found ? find(found->members, member) : nullptr) return (*function)(arguments);
     constexpr size_t kMostLogged = 1000;  // the names may come from outside
-    if (loggedAsMissing_.size() < kMostLogged && loggedAsMissing_.emplace(valueToString(module, ",", member), true).second) {
+    if (loggedAsMissing_.size() < kMostLogged &&
+        loggedAsMissing_.emplace(valueToString(module, ",", member), true).second) {
         cclogex(found ? "**" : "***", " UIManager:callUIFunction(", module, ",", member, ") error, ",
                 found ? "function not found." : "config not found.");
     }

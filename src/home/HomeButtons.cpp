@@ -81,7 +81,8 @@ bool CheckOpenInfo(std::string_view buttonName) {
     const HomeButton* button = findHomeButton(buttonName);
     if (!button || (button->openFun != 0 && !homeState().openFunList.contains(button->openFun))) return false;
     const auto changed = homeState().openLevels.find(buttonName);
-    return OwnPlayer::getInstance().getSelfLevel() >= (changed == homeState().openLevels.end() ? button->openLevel : changed->second);
+    return OwnPlayer::getInstance().getSelfLevel() >=
+           (changed == homeState().openLevels.end() ? button->openLevel : changed->second);
 }
 
 void pressHomeButton(std::string_view buttonName) {

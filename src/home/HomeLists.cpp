@@ -3,9 +3,9 @@
 #include "base/Text.h"
 #include "chat/ChatMessage.h"
 #include "core/func/RichEscape.h"
+#include "engine/layout/Layout.h"
 #include "engine/widget/Button.h"
 #include "engine/widget/ImageView.h"
-#include "engine/widget/Layout.h"
 #include "engine/widget/ListView.h"
 #include "engine/widget/Panel.h"
 #include "engine/widget/RichText2.h"
@@ -55,7 +55,9 @@ Ref<Panel> card(float width, std::string_view markup) {
 Ref<Panel> emptyCard(float width, std::string_view text) { return card(width, colored(styleColor("lightSoft"), text)); }
 
 Ref<Panel> titledCard(float width, const Value& title, const Value& text) {
-    const auto markup = [](const Value& part) { return ToNewRichStr(ChatColorChange(part.toText(), kStripColorStyle)); };
+    const auto markup = [](const Value& part) {
+        return ToNewRichStr(ChatColorChange(part.toText(), kStripColorStyle));
+    };
     return card(width, colored(styleColor("gold"), markup(title)) + "\n" + markup(text));
 }
 
@@ -88,7 +90,8 @@ Ref<Widget> memberCard(const TeamMember& member) {
 
 void HomeUI::addChatMsgData(const ChatMessage& line) {
     Node& strip = part("chatLines");
-    chatLines_.push_front(strip.add(make<RichText2>(stripMarkup(line), kFontSize, Size(strip.width(), 0), styleColor("light"))));
+    chatLines_.push_front(
+        strip.add(make<RichText2>(stripMarkup(line), kFontSize, Size(strip.width(), 0), styleColor("light"))));
     for (; chatLines_.size() > kKeptChatLines; chatLines_.pop_back()) chatLines_.back()->remove();
 
     // Lines fill the strip from its top, and then push the oldest out.

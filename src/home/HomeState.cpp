@@ -21,8 +21,13 @@ std::function<void()> g_HomeUI_DelayCallTask_callback;
 double g_HomeUI_DelayCallTask_delay = 0;
 
 HomeLayout layoutFor(bool whole, std::optional<int> mode) {
-    if (whole) return mode == kHeroMode ? HomeLayout::WholeWithHero : mode == kNoTasksMode ? HomeLayout::WithoutTasks : HomeLayout::Whole;
-    return mode == kBattleMode ? HomeLayout::Battle : mode == kTrackerMode ? HomeLayout::TrackedInstance : HomeLayout::Instance;
+    if (whole)
+        return mode == kHeroMode      ? HomeLayout::WholeWithHero
+               : mode == kNoTasksMode ? HomeLayout::WithoutTasks
+                                      : HomeLayout::Whole;
+    return mode == kBattleMode    ? HomeLayout::Battle
+           : mode == kTrackerMode ? HomeLayout::TrackedInstance
+                                  : HomeLayout::Instance;
 }
 
 }  // namespace
@@ -76,7 +81,8 @@ void DelDelayCallTask() {
 }
 
 void resumeDelayedTask() {
-    if (auto call = std::exchange(g_HomeUI_DelayCallTask_callback, nullptr)) DelayCallTask(std::move(call), g_HomeUI_DelayCallTask_delay);
+    if (auto call = std::exchange(g_HomeUI_DelayCallTask_callback, nullptr))
+        DelayCallTask(std::move(call), g_HomeUI_DelayCallTask_delay);
 }
 
 }  // namespace vuro

@@ -34,9 +34,9 @@ struct HomeState {
     enum class Tab { Task = 1, Team = 2 } taskTabSel = Tab::Task;
 
     std::set<int> openFunList;
-    std::map<std::string, int, std::less<>> openLevels;   // by button, where not as in its row
-    std::set<std::string, std::less<>> shownSingles;      // the widgets that are hidden until something asks for them
-    std::map<std::string, std::string> taskPanelLines;    // markup above the tasks, by what it tells of
+    std::map<std::string, int, std::less<>> openLevels;  // by button, where not as in its row
+    std::set<std::string, std::less<>> shownSingles;     // the widgets that are hidden until something asks for them
+    std::map<std::string, std::string> taskPanelLines;   // markup above the tasks, by what it tells of
     std::optional<int> openBtnIcon;
     int openIconPosIndex = 1;  // its column in the second row of shortcuts
 

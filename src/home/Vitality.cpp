@@ -3,8 +3,8 @@
 #include <utility>
 
 #include "config/rewards/EnergyConf.h"
+#include "engine/layout/Layout.h"
 #include "engine/widget/Button.h"
-#include "engine/widget/Layout.h"
 #include "home/HomeState.h"
 #include "network/NetSend.h"
 #include "ui/notice/TipsLayer.h"

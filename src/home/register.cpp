@@ -201,16 +201,27 @@ void registerButtonMembers(Members<void> home) {
     home.function("HomeBtnList", [] { return buttonsOf(HomeButton::Set::First); })
         .function("MoreBtnList", [] { return buttonsOf(HomeButton::Set::More); })
         .function("bIconShow", [] { return homeState().bIconShow; })
-        .function("mFightPanelBtnList", [] { return Value::list({"btnAward", "btnQianXiu"}); })
-        .function("mFightHideBtn", [] { return Value::table({{"btnPvp", true}, {"btnPk", true}}); })
+        .function("mFightPanelBtnList",
+                  [] {
+                      return Value::list({"btnAward", "btnQianXiu"});
+                  })
+        .function("mFightHideBtn",
+                  [] {
+                      return Value::table({{"btnPvp", true}, {"btnPk", true}});
+                  })
         .function("CheckOpenInfo", CheckOpenInfo)
-        .function("setBtnInfoByKey", [](std::string name, int level) { changeHome([&](HomeState& state) { state.openLevels[name] = level; }); })
+        .function(
+            "setBtnInfoByKey",
+            [](std::string name, int level) { changeHome([&](HomeState& state) { state.openLevels[name] = level; }); })
         .function("ShowHomeBtn", ShowHomeBtn)
         .function("ShowOpenHomeBtnEffect", ShowOpenHomeBtnEffect)
         .function("setOpenIconPosIndex", set<&HomeState::openIconPosIndex, int>)
         .function("setOpenBtnIcon", set<&HomeState::openBtnIcon, std::optional<int>>)
         .function("setMountFlyBtnStatus", onScreen<&HomeUI::setMountFlyBtnStatus>)
-        .function("showPlayerStatus", [](bool shown, int kind) { if (kind == kMatching) showSingle("txtMatching", shown); })
+        .function("showPlayerStatus",
+                  [](bool shown, int kind) {
+                      if (kind == kMatching) showSingle("txtMatching", shown);
+                  })
         .function("showLabaBtn", [](bool shown) { showSingle("btnLaba", shown); })
         .function("showBangChatBtn", [](bool shown) { showSingle("btnBangChat", shown); })
         .function("setTempBackBtnStatus", [](bool shown) { showSingle("btnTempBack", shown); })

@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "base/Log.h"
-#include "config/world/NpcInfoConf.h"
+#include "config/world/maps/NpcInfoConf.h"
 #include "npc/NpcTalkUI.h"
 #include "npc/NpcTasks.h"
 #include "ui/page/UIManager.h"

@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "base/Clock.h"
-#include "config/world/RoleShapeConf.h"
+#include "config/world/roles/RoleShapeConf.h"
 #include "core/audio/AudioMananger.h"
 #include "engine/anim/KMAnimationSpine.h"
 #include "engine/widget/ImageView.h"

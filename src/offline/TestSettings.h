@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "base/Value.h"
-#include "engine/world/BlockGrid.h"
+#include "engine/map/BlockGrid.h"
 
 // The tables among the `g_tester_…` settings, as records.
 namespace vuro::localtest {

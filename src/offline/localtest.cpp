@@ -1,14 +1,14 @@
 #include "offline/localtest.h"
 
-#include "config/world/MapInfoConf.h"
+#include "config/world/maps/MapInfoConf.h"
 #include "core/Settings.h"
 #include "engine/world/SceneManager.h"
 #include "offline/Crowd.h"
 #include "offline/viewer/localtestUI.h"
 #include "ui/page/uisys.h"
 #include "world/looks/ObjectRiding.h"
-#include "world/map/MapExtras.h"
 #include "world/map/MapManager.h"
+#include "world/map/extras/MapExtras.h"
 #include "world/registry/ObjectMng.h"
 
 namespace vuro::localtest {

@@ -3,10 +3,10 @@
 #include "base/Clock.h"
 #include "base/Log.h"
 #include "engine/anim/SkeletonData.h"
+#include "engine/map/DRMapManager.h"
 #include "engine/model/ModelCache.h"
 #include "engine/render/TextureCache.h"
 #include "engine/sprite/KMResourceManager.h"
-#include "engine/world/DRMapManager.h"
 #include "ui/effects/ResData.h"
 #include "ui/notice/TipsLayer.h"
 

@@ -2,7 +2,7 @@
 
 #include <span>
 
-#include "config/world/InitLoadCacheConf.h"
+#include "config/world/effects/InitLoadCacheConf.h"
 
 namespace vuro::ObjectInitCache {
 

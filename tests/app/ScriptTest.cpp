@@ -1,8 +1,8 @@
 #include "app/Options.h"
 #include "app/ScriptPlayer.h"
 #include "base/Json.h"
+#include "engine/layout/Layout.h"
 #include "engine/widget/EditBox.h"
-#include "engine/widget/Layout.h"
 #include "support/Game.h"
 
 namespace vuro {

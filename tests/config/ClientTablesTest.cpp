@@ -20,8 +20,11 @@ TEST(ClientTables, AnUnknownNoticeShowsItsCode) {
 }
 
 TEST(ClientTables, ProcessorsAreClassedByTheHardwareLine) {
-    for (const auto& [text, level] : {std::pair{"model : x\nHardware\t: Qualcomm SDM845\r\n", 4}, {"Hardware: Kirin960", 3},
-                                      {"Hardware: Exynos 7870", 2}, {"model: SDM845", 2}, {"Hardware", 2}}) {
+    for (const auto& [text, level] : {std::pair{"model : x\nHardware\t: Qualcomm SDM845\r\n", 4},
+                                      {"Hardware: Kirin960", 3},
+                                      {"Hardware: Exynos 7870", 2},
+                                      {"model: SDM845", 2},
+                                      {"Hardware", 2}}) {
         EXPECT_EQ(DeviceInfoConf::levelOfCpuInfo(text), level) << text;
     }
 }
@@ -34,8 +37,11 @@ TEST(ClientTables, ThePhotoServiceFollowsTheChannel) {
     for (const Case& c : {Case{true, "100", "dev", "all", "all", "1.0.0"}, Case{false, "10", "dev", "all", "dev", ""},
                           Case{true, "777", "dev", "all", "dev", ""}, Case{true, "777", "", "all", "all", ""},
                           Case{true, "10", "", "", "own", ""}}) {
-        applySettings(Value::table({{"g_GameOtherLogin", c.channelBuild}, {"g_OtherLoginChannel", c.channel},
-            {"developerPhotoUrl", c.developers}, {"publicPhotoUrl", c.everyone}, {"g_photoServerUrl", "own"}}));
+        applySettings(Value::table({{"g_GameOtherLogin", c.channelBuild},
+                                    {"g_OtherLoginChannel", c.channel},
+                                    {"developerPhotoUrl", c.developers},
+                                    {"publicPhotoUrl", c.everyone},
+                                    {"g_photoServerUrl", "own"}}));
         GameConf::applyChannelChoice();
         EXPECT_EQ(settings().g_photoServerUrl, c.photo) << c.channel;
         EXPECT_EQ(settings().g_GameAppleLoginSendVersion, c.version) << c.channel;
@@ -61,7 +67,8 @@ TEST_F(KMConfigTest, FilesRowsAndDecodesFragments) {
     config.Init(addResource("list.json", R"({"config_file_list": [
         {"key": "filed", "file": "rows.json", "index": "id", "tojson": "a,b,c,d"},
         {"key": "listed", "file": "rows.json", "tojson": "a,b"}, {"key": "missing", "file": "none.json"}]})"));
-    EXPECT_EQ(config.getInfo("filed")[7], parseJson(R"({"id":7, "a":{"x":1}, "b":[{"y":1},{"y":2}], "c":"null"})").value());
+    EXPECT_EQ(config.getInfo("filed")[7],
+              parseJson(R"({"id":7, "a":{"x":1}, "b":[{"y":1},{"y":2}], "c":"null"})").value());
     EXPECT_EQ(config.getInfo("listed")[1]["b"], Value::table());
     EXPECT_TRUE(config.getInfo("missing").isNothing());
     config.destroy();

@@ -43,8 +43,14 @@ protected:
 
 TEST_F(ChannelTest, FamiliesNeedAChannelBuild) {
     EXPECT_FALSE(isOtherLogin(g_OtherLogin_trunk));
-    for (const auto& [channel, apple] : {std::pair{"1", true}, {"99", true}, {"100", false}, {"5000", false},
-                                         {"5050", true}, {"9990", true}, {"9999", false}, {"x", false}}) {
+    for (const auto& [channel, apple] : {std::pair{"1", true},
+                                         {"99", true},
+                                         {"100", false},
+                                         {"5000", false},
+                                         {"5050", true},
+                                         {"9990", true},
+                                         {"9999", false},
+                                         {"x", false}}) {
         buildFor(channel);
         EXPECT_TRUE(isOtherLogin(channel));
         EXPECT_EQ(isOtherLogin(g_OtherLogin_Apple), apple) << channel;

@@ -45,7 +45,8 @@ TEST(KMStringStream, TheCursorMovesOnSuccessOnly) {
 }
 
 TEST(KMStringStream, StructsReadBackAndBadOnesWriteNothing) {
-    StructLayout layout{{{"id", "int_32"}, {"grid", "short", {}, {2, 3}}, {"name", "string", 4}, {"inner", "struct", "uint8_t"}}};
+    StructLayout layout{
+        {{"id", "int_32"}, {"grid", "short", {}, {2, 3}}, {"name", "string", 4}, {"inner", "struct", "uint8_t"}}};
     ASSERT_TRUE(parseStruct(layout));
     EXPECT_EQ(layout.structSize, 21);
 

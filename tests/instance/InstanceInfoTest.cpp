@@ -35,9 +35,9 @@ TEST_F(InstanceInfo, ThePlayTypeSetsLayoutButtonAndTracker) {
         bool button;
         std::string tracker;
     } cases[] = {
-        {2, Instance, true}, {3, TrackedInstance, true},       {5, WholeWithHero, true},  {34, Whole, true, "FYMXDInfoUI"},
-        {24, Whole, false},  {23, Whole, true, "SXTBUI"},      {15, Whole, true},         {1002, Whole, true, "ShiJieDaTiUI"},
-        {27, Whole, false},  {1001, WithoutTasks, true},       {0, Whole, false},
+        {2, Instance, true}, {3, TrackedInstance, true},  {5, WholeWithHero, true}, {34, Whole, true, "FYMXDInfoUI"},
+        {24, Whole, false},  {23, Whole, true, "SXTBUI"}, {15, Whole, true},        {1002, Whole, true, "ShiJieDaTiUI"},
+        {27, Whole, false},  {1001, WithoutTasks, true},  {0, Whole, false},
     };
     for (const auto& one : cases) {
         SCOPED_TRACE(one.type);

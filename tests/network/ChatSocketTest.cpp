@@ -32,8 +32,8 @@ TEST_F(ChatSocket, LinesShowAtOnceLaterOrNever) {
     const struct {
         Value channel, wintype;
         size_t atOnce, atLast;
-    } cases[] = {{1, 2, 1, 1}, {"2", 2, 1, 1}, {7, 2, 1, 1}, {5, 2, 0, 1}, {5, 3, 1, 1},
-                 {5, {}, 1, 1}, {2, 0, 0, 0},  {2, 1, 0, 0}, {2, 9, 0, 0}};
+    } cases[] = {{1, 2, 1, 1},  {"2", 2, 1, 1}, {7, 2, 1, 1}, {5, 2, 0, 1}, {5, 3, 1, 1},
+                 {5, {}, 1, 1}, {2, 0, 0, 0},   {2, 1, 0, 0}, {2, 9, 0, 0}};
     for (const auto& each : cases) {
         lines.clear();
         const int index = socket.chatMsgIndex;
@@ -65,8 +65,13 @@ TEST_F(ChatSocket, AMuteTellsItsLength) {
     onSubMessageReceive(scriptMessage("forbid", {}));
     EXPECT_THAT(notices, ElementsAre("你被禁言了1时。", "你被禁言了。"));
 
-    const std::tuple<double, int, const char*> cases[] = {{3661, 2, "1时1分"}, {3601, 2, "1时"}, {59, 2, "59秒"},
-        {0, 2, "0秒"}, {90'061, 0, "1日1时1分1秒"}, {40'000'000, 2, "0001年97日"}, {1e300, 1, "292471208677年"}};
+    const std::tuple<double, int, const char*> cases[] = {{3661, 2, "1时1分"},
+                                                          {3601, 2, "1时"},
+                                                          {59, 2, "59秒"},
+                                                          {0, 2, "0秒"},
+                                                          {90'061, 0, "1日1时1分1秒"},
+                                                          {40'000'000, 2, "0001年97日"},
+                                                          {1e300, 1, "292471208677年"}};
     for (const auto& [seconds, units, text] : cases) EXPECT_EQ(durationToString(seconds, units), text);
 }
 
@@ -88,7 +93,8 @@ TEST_F(ChatSocket, SignsInSendsTheNewestWaitingMessageAndComesBackAfterALoss) {
     reader.feed(bytes);
     std::vector<std::string> bodies;
     while (reader.next(body) == FrameReader::Found::Body) bodies.push_back(body);
-    EXPECT_THAT(bodies, ElementsAre(R"({"fn":"LOGIN","data":{"charid":7,"serverid":101}})", R"({"fn":"second","data":{}})"));
+    EXPECT_THAT(bodies,
+                ElementsAre(R"({"fn":"LOGIN","data":{"charid":7,"serverid":101}})", R"({"fn":"second","data":{}})"));
 
     peer->send(*packFrame(R"({"fn":"forbid"})") + *packFrame(R"({"fn":"OR_S2C_1"})"));
     peer->close();

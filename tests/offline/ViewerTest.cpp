@@ -1,7 +1,7 @@
 #include <set>
 
-#include "config/world/EffectConf.h"
-#include "config/world/MapInfoConf.h"
+#include "config/world/effects/EffectConf.h"
+#include "config/world/maps/MapInfoConf.h"
 #include "engine/world/SceneManager.h"
 #include "offline/OfflineGame.h"
 #include "offline/localtest.h"

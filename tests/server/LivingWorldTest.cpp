@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 
 #include "base/Clock.h"
-#include "config/world/MapInfoConf.h"
-#include "config/world/NpcInfoConf.h"
+#include "config/world/maps/MapInfoConf.h"
+#include "config/world/maps/NpcInfoConf.h"
 #include "core/constants/ObjectKeys.h"
 #include "core/constants/Objects.h"
-#include "engine/world/PathFinder.h"
+#include "engine/map/PathFinder.h"
 #include "server/Maps.h"
 #include "support/Peer.h"
 

@@ -42,7 +42,8 @@ protected:
 TEST_F(LoginApi, TheFirstPasswordOfANameIsTheOnlyOne) {
     EXPECT_EQ(login["code"].toInt(), 1);
     EXPECT_EQ(signIn(server, "anna", "p&ss=wörd")["code"].toInt(), 1);
-    for (const auto& [name, password] : {std::pair{"anna", "p&ss"}, {"anna", ""}, {"", "x"}, {"a b", "x"}, {"\xFF", "x"}}) {
+    for (const auto& [name, password] :
+         {std::pair{"anna", "p&ss"}, {"anna", ""}, {"", "x"}, {"a b", "x"}, {"\xFF", "x"}}) {
         const Value refusal = signIn(server, name, password);
         EXPECT_EQ(refusal["code"].toInt(), 0) << name;
         EXPECT_TRUE(refusal["msg"].isText() && !refusal.has("authkey")) << name;
@@ -92,8 +93,12 @@ TEST_F(LoginApi, CreatesOneRoleWithASoundName) {
 
 TEST_F(LoginApi, AChannelLoginIsCheckedAndSigned) {
     server.options.loginValidityKey = "abcdefgh12345678";
-    Value request = Value::table({{"channel", 12}, {"sid", "tok"}, {"phoneid", "dev"}, {"action", "login"},
-                                  {"timestamp", 99}, {"sign", Digest::md5("tok12devlogin99")}});
+    Value request = Value::table({{"channel", 12},
+                                  {"sid", "tok"},
+                                  {"phoneid", "dev"},
+                                  {"action", "login"},
+                                  {"timestamp", 99},
+                                  {"sign", Digest::md5("tok12devlogin99")}});
     const Value answer = postForm(server, "/login/login_channel.php", request);
     ASSERT_EQ(answer["code"].toInt(), 1);
     EXPECT_EQ(answer["sign"].toText(), Digest::md5(answer["userid"].toText() + "12devlogin99abcdefgh12345678"));
@@ -108,7 +113,8 @@ TEST(WebServer, ReadsEveryKindOfFormAndAnswersGarbageWithAnError) {
         "--b\r\nContent-Disposition: form-data; name=\"a\"\r\n\r\n1--b\r\n\r\n2\r\n"
         "--b\r\nContent-Disposition: form-data; name=\"e\"\r\n\r\n\r\n--b--\r\n";
     EXPECT_THAT(webExchange(server, valueToString("POST /echo?q=x+%26 HTTP/1.1\r\ncontent-type: multipart/form-data; "
-                                                  "boundary=b\r\nCONTENT-LENGTH: ", parts.size(), "\r\n\r\n", parts)),
+                                                  "boundary=b\r\nCONTENT-LENGTH: ",
+                                                  parts.size(), "\r\n\r\n", parts)),
                 EndsWith(R"({"q":"x &","a":"1--b\r\n\r\n2","e":""})"));
     EXPECT_THAT(webExchange(server, "GET /version HTTP/1.1\r\n\r\n"), EndsWith("\r\n\r\n1.0.0"));
 

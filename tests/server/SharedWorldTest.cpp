@@ -80,7 +80,8 @@ TEST_F(SharedWorld, OnlyAFreshTicketOfTheRoleItselfLetsIn) {
     };
     EXPECT_THAT(refused(expired), ElementsAre("S2C_LOGON_ERROR"));
     EXPECT_THAT(refused(used), ElementsAre("S2C_LOGON_ERROR"));
-    EXPECT_THAT(refused(anna.signIn().set("charid", used["charid"]).set("username", "bert")), ElementsAre("S2C_LOGON_ERROR"));
+    EXPECT_THAT(refused(anna.signIn().set("charid", used["charid"]).set("username", "bert")),
+                ElementsAre("S2C_LOGON_ERROR"));
     server.accounts.find("anna")->ban = "封禁";
     EXPECT_THAT(refused(anna.signIn()), ElementsAre("S2C_FORBID_LOGIN"));
     EXPECT_TRUE(bert.isConnected());
@@ -199,7 +200,9 @@ TEST_F(SharedWorld, AQuestionIsAnsweredOnceAndOnlyByWhoWasAsked) {
 }
 
 TEST_F(SharedWorld, AClientThatSendsGarbageIsDroppedAndTheOthersPlayOn) {
-    const auto frameOf = [](int code, std::string_view text) { return *packFrame(PackGameData(MessageCode(code), text)); };
+    const auto frameOf = [](int code, std::string_view text) {
+        return *packFrame(PackGameData(MessageCode(code), text));
+    };
     anna.enter();
     for (const std::string& garbage :
          {"\0\0\0\0"s, "\xFF\xFF\xFF\0"s, "\4\0\0\0junk"s, "\1\0\0\1x"s, "GET / HTTP/1.1\r\n\r\n"s, frameOf(4242, "{}"),

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/Json.h"
-#include "engine/widget/Layout.h"
+#include "engine/layout/Layout.h"
 #include "support/Game.h"
 
 namespace vuro {

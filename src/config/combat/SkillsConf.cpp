@@ -1,7 +1,7 @@
 #include "config/combat/SkillsConf.h"
 
 #include "config/Table.h"
-#include "config/world/EffectConf.h"
+#include "config/world/effects/EffectConf.h"
 
 namespace vuro {
 namespace {

@@ -4,7 +4,7 @@
 
 #include "config/Table.h"
 #include "config/world/BodyIds.h"
-#include "config/world/RoleTextures.h"
+#include "config/world/roles/RoleTextures.h"
 
 namespace vuro {
 namespace {

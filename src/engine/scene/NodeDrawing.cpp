@@ -3,7 +3,6 @@
 
 namespace vuro {
 
-
 void Node::visit(Renderer& renderer, const Transform& parentToWindow, Color inherited) {
     if (!look_.visible) return;
     const Transform toWindow = parentToWindow * toParent();

@@ -17,7 +17,8 @@ float pick(Varying<float> value) { return value.mean + value.variance * Random::
 
 Channels pick(const Varying<Channels>& color) {
     Channels picked;
-    for (size_t i = 0; i < 4; ++i) picked[i] = std::clamp(pick(Varying<float>{color.mean[i], color.variance[i]}), 0.f, 1.f);
+    for (size_t i = 0; i < 4; ++i)
+        picked[i] = std::clamp(pick(Varying<float>{color.mean[i], color.variance[i]}), 0.f, 1.f);
     return picked;
 }
 

@@ -73,12 +73,16 @@ void ProgressTimer::drawSector(Renderer& renderer, const Transform& toWindow, Co
 
     const auto vertex = [&](Vec2 share) {
         const Size picture = texture_->size();
-        return Vertex{{share.x * width(), share.y * height()}, {share.x * picture.width, (1 - share.y) * picture.height}};
+        return Vertex{{share.x * width(), share.y * height()},
+                      {share.x * picture.width, (1 - share.y) * picture.height}};
     };
-    const auto rim = [&](float angle) { return vertex(edgePoint(midpoint_, {std::sin(angle) * sense, std::cos(angle)})); };
+    const auto rim = [&](float angle) {
+        return vertex(edgePoint(midpoint_, {std::sin(angle) * sense, std::cos(angle)}));
+    };
     std::vector<Vertex> vertices;
     for (size_t i = 1; i < angles.size(); ++i) {
-        if (angles[i] > angles[i - 1]) vertices.insert(vertices.end(), {vertex(midpoint_), rim(angles[i - 1]), rim(angles[i])});
+        if (angles[i] > angles[i - 1])
+            vertices.insert(vertices.end(), {vertex(midpoint_), rim(angles[i - 1]), rim(angles[i])});
     }
     renderer.drawTriangles(texture_.get(), vertices, toWindow, tint);
 }

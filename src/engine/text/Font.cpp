@@ -132,11 +132,14 @@ Color meanColor(const FT_Bitmap& bitmap, int left, int top, int right, int botto
     int sum[4] = {}, count = 0;
     for (int y = top; y < std::max(bottom, top + 1); ++y) {
         for (int x = left; x < std::max(right, left + 1); ++x, ++count) {
-            for (int channel = 0; channel < 4; ++channel) sum[channel] += bitmap.buffer[y * bitmap.pitch + x * 4 + channel];
+            for (int channel = 0; channel < 4; ++channel)
+                sum[channel] += bitmap.buffer[y * bitmap.pitch + x * 4 + channel];
         }
     }
     if (sum[3] == 0) return kTransparent;
-    const auto plain = [&](int channel) { return uint8_t(std::min<int64_t>(255, sum[channel] * int64_t(255) / sum[3])); };
+    const auto plain = [&](int channel) {
+        return uint8_t(std::min<int64_t>(255, sum[channel] * int64_t(255) / sum[3]));
+    };
     return {plain(2), plain(1), plain(0), uint8_t(sum[3] / count)};
 }
 

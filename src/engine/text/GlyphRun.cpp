@@ -44,7 +44,8 @@ void GlyphRun::draw(Renderer& renderer, const Transform& toWindow, Color color, 
     Shapes& shapes = layers_[size_t(layer)];
     if (shapes.pixelsPerUnit != renderer.pixelsPerUnit()) shapes = shapesOf(layer, renderer.pixelsPerUnit());
     for (const auto& [texture, target, colored] : shapes.quads) {
-        renderer.drawTexture(*texture, texture->bounds(), target, toWindow, colored ? kWhite.withAlpha(color.a) : color);
+        renderer.drawTexture(*texture, texture->bounds(), target, toWindow,
+                             colored ? kWhite.withAlpha(color.a) : color);
     }
 }
 

@@ -3,10 +3,10 @@
 #include <array>
 #include <map>
 
+#include "engine/map/PathFinder.h"
 #include "engine/scene/Node.h"
 #include "engine/world/NamedHandlers.h"
 #include "engine/world/ObjectEvents.h"
-#include "engine/world/PathFinder.h"
 
 namespace vuro {
 

@@ -4,7 +4,7 @@
 
 #include "engine/Director.h"
 #include "engine/anim/KMAnimation.h"
-#include "engine/world/DRMapManager.h"
+#include "engine/map/DRMapManager.h"
 #include "engine/world/DRObjectManager.h"
 
 namespace vuro {

@@ -2,9 +2,9 @@
 
 #include <map>
 
+#include "engine/map/MapFile.h"
 #include "engine/widget/Widget.h"
 #include "engine/world/KMBaseObject.h"
-#include "engine/world/MapFile.h"
 #include "engine/world/SceneFlags.h"
 
 namespace vuro {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "config/combat/JobConf.h"
-#include "config/world/CreateBodyConf.h"
+#include "config/world/roles/CreateBodyConf.h"
 #include "engine/widget/ImageView.h"
 #include "engine/world/WorldConstants.h"
 #include "ui/figure/Figure.h"

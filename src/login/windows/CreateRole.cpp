@@ -14,8 +14,8 @@
 #include "login/windows/ChuangRole.h"
 #include "login/windows/WaitGame.h"
 #include "network/http/JournalHttp.h"
-#include "ui/page/Tabs.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/Tabs.h"
 
 namespace vuro {
 

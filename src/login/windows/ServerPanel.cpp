@@ -9,8 +9,8 @@
 #include "login/server_global.h"
 #include "login/windows/LoginQueueUI.h"
 #include "network/http/JournalHttp.h"
-#include "ui/page/Tabs.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/Tabs.h"
 
 namespace vuro {
 

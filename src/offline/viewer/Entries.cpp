@@ -1,7 +1,7 @@
 #include "offline/viewer/Entries.h"
 
-#include "config/world/EffectConf.h"
-#include "config/world/MapInfoConf.h"
+#include "config/world/effects/EffectConf.h"
+#include "config/world/maps/MapInfoConf.h"
 #include "core/constants/Objects.h"
 #include "engine/io/Files.h"
 #include "engine/world/WorldConstants.h"

@@ -2,12 +2,12 @@
 
 #include "base/Text.h"
 #include "core/Settings.h"
+#include "engine/layout/Layout.h"
 #include "engine/widget/Label.h"
-#include "engine/widget/Layout.h"
 #include "engine/widget/ListView.h"
 #include "offline/localtest.h"
 #include "world/Memory.h"
-#include "world/map/MapExtras.h"
+#include "world/map/extras/MapExtras.h"
 #include "world/registry/ObjectMng.h"
 
 namespace vuro {

@@ -1,6 +1,6 @@
 #include "ui/cells/BaseCell.h"
 
-#include "engine/widget/Layout.h"
+#include "engine/layout/Layout.h"
 #include "engine/widget/ScrollView.h"
 #include "ui/kit/SmallHelpers.h"
 

@@ -1,6 +1,6 @@
 #include "ui/effects/KMEffect.h"
 
-#include "config/world/EffectConf.h"
+#include "config/world/effects/EffectConf.h"
 #include "ui/effects/ResData.h"
 
 namespace vuro {

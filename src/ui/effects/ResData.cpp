@@ -4,8 +4,8 @@
 
 #include "base/Clock.h"
 #include "base/Text.h"
-#include "config/world/AnimationCsv.h"
-#include "config/world/EffectConf.h"
+#include "config/world/effects/AnimationCsv.h"
+#include "config/world/effects/EffectConf.h"
 #include "core/constants/Battle.h"
 #include "core/state/FightState.h"
 #include "ui/effects/ResourceRetain.h"

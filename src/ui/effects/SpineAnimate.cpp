@@ -1,6 +1,6 @@
 #include "ui/effects/SpineAnimate.h"
 
-#include "config/world/SpineAnimateConf.h"
+#include "config/world/effects/SpineAnimateConf.h"
 #include "core/KMTimer.h"
 
 namespace vuro::SpineAnimate {

@@ -4,8 +4,8 @@
 
 #include "config/world/BodyIds.h"
 #include "config/world/Object3DBodyConf.h"
-#include "config/world/RanseConf.h"
 #include "config/world/WeaponConf.h"
+#include "config/world/roles/RanseConf.h"
 #include "core/constants/ObjectKeys.h"
 
 namespace vuro {

@@ -3,10 +3,10 @@
 #include "base/Log.h"
 #include "base/Text.h"
 #include "core/constants/Paths.h"
+#include "engine/layout/Layout.h"
 #include "engine/sprite/KMResourceManager.h"
 #include "engine/sprite/ProgressTimer.h"
 #include "engine/widget/Label.h"
-#include "engine/widget/Layout.h"
 
 namespace vuro {
 
@@ -74,12 +74,14 @@ Ref<Sprite> createBtnSprite(std::string_view background, std::string_view image)
     return back ? back : front;
 }
 
-Node& AddButtons(Node& parent, Vec2 position, const std::vector<ButtonSpec>& items, std::function<void(Widget&)> onTap) {
+Node& AddButtons(Node& parent, Vec2 position, const std::vector<ButtonSpec>& items,
+                 std::function<void(Widget&)> onTap) {
     Node& menu = *parent.add(make<Node>(), 0, kMenuTag);
     menu.setPosition(position);
     for (const ButtonSpec& spec : items) {
         const auto face = [&spec](std::string_view background, std::string_view image) {
-            return spec.btnType == "sprite" ? createBtnSprite(GetImgPath(background), GetImgPath(image)) : createBtnSprite("", image);
+            return spec.btnType == "sprite" ? createBtnSprite(GetImgPath(background), GetImgPath(image))
+                                            : createBtnSprite("", image);
         };
         Widget& item = *menu.add(make<MenuItem>(face(spec.bg1, spec.img1), face(spec.bg2, spec.img2)), 0, spec.tag);
         item.setPosition(spec.x, spec.y);

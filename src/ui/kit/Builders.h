@@ -52,7 +52,8 @@ void UpdateLables(Node& parent, const LabelSpecs& specs, const LabelTexts& texts
 
 // Frames PREFIX001.png …; zero-based ones PREFIX00000.png …
 Action GetAnimate(std::string_view prefix, int count, double delay, bool zeroBased = false);
-Action createAnimate(Sprite& node, std::string_view prefix, int count, double delay, bool zeroBased = false);  // and loops it
+Action createAnimate(Sprite& node, std::string_view prefix, int count, double delay,
+                     bool zeroBased = false);  // and loops it
 
 // Has tag 1 while it cools down; then it gets tag 2 and blinks.
 Ref<Sprite> createCDSprite(std::string_view background, std::string_view image, double seconds);

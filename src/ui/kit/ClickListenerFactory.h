@@ -13,7 +13,8 @@ Listener wrapListenerForScaleWidget(Listener listener, float factor);
 Listener wrapListenerForAvoidTriggerWhenRoll(Listener listener);
 Listener newListener(std::function<void(Widget&)> onRelease);
 // A long press is 0.6 s.
-Listener newTimeSensitiveListener(std::function<void(Widget&)> onClick, std::function<void(Widget&, TouchType)> onLongPress);
+Listener newTimeSensitiveListener(std::function<void(Widget&)> onClick,
+                                  std::function<void(Widget&, TouchType)> onLongPress);
 
 // Doesn't swallow, tells of moves beyond 8 units only, and ends wherever the finger is.
 void setListenerForWidget(Widget& widget, Listener listener);

@@ -30,7 +30,8 @@ Vec2 alignmentOf(int posType) {
 float fitScale(Size room) { return std::min(room.width / g_BASE_WIDTH, room.height / g_BASE_HEIGHT); }
 
 void placeCorner(Node& node, Vec2 lowerLeft) {
-    node.setPosition(lowerLeft + Vec2(node.width() * node.scale().x * node.anchor().x, node.height() * node.scale().y * node.anchor().y));
+    node.setPosition(lowerLeft + Vec2(node.width() * node.scale().x * node.anchor().x,
+                                      node.height() * node.scale().y * node.anchor().y));
 }
 
 void Func::setWinUiPosition(Node& node, int posType, bool fit) {
@@ -38,7 +39,8 @@ void Func::setWinUiPosition(Node& node, int posType, bool fit) {
     const float scale = fit ? fitScale(window) : 1;
     const Vec2 alignment = alignmentOf(posType);
     node.setScale(scale);
-    placeCorner(node, {(window.width - g_BASE_WIDTH * scale) * alignment.x, (window.height - g_BASE_HEIGHT * scale) * alignment.y});
+    placeCorner(node, {(window.width - g_BASE_WIDTH * scale) * alignment.x,
+                       (window.height - g_BASE_HEIGHT * scale) * alignment.y});
 }
 
 void Func::setWindowPosBySafeArea(Node* widget, int posType, bool fit) {
@@ -73,6 +75,8 @@ bool Func::checkPosOutUI(Vec2 point, const Node& widget, float scale) {
     return Rect(start, widget.boundingBox().size() * scale).contains(point);
 }
 
-bool Func::isClickSprite(const Node* sprite, Vec2 point) { return sprite && KMResourceManager::isClickSprite(*sprite, point); }
+bool Func::isClickSprite(const Node* sprite, Vec2 point) {
+    return sprite && KMResourceManager::isClickSprite(*sprite, point);
+}
 
 }  // namespace vuro

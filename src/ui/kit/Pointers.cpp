@@ -20,7 +20,8 @@ constexpr double kSnowSeconds = 15;
 
 void DrawRect(DrawNode& frame, const Rect& box) {
     frame.clear();
-    frame.drawRect({box.x, box.y, std::max(box.width, kShortestSide), std::max(box.height, kShortestSide)}, kFrameFill, 2, kFrameBorder);
+    frame.drawRect({box.x, box.y, std::max(box.width, kShortestSide), std::max(box.height, kShortestSide)}, kFrameFill,
+                   2, kFrameBorder);
 }
 
 // Each step brings every edge a tenth of the window closer.
@@ -28,7 +29,8 @@ void ChangeRectCB(DrawNode& frame, const Rect& target, int step, const std::func
     const Size window = Director::windowSize();
     const Size way = window * (0.1f * float(step));
     const Vec2 low(std::min(way.width, target.x), std::min(way.height, target.y));
-    const Vec2 high(std::max(window.width - way.width, target.right()), std::max(window.height - way.height, target.top()));
+    const Vec2 high(std::max(window.width - way.width, target.right()),
+                    std::max(window.height - way.height, target.top()));
     DrawRect(frame, {low.x, low.y, high.x - low.x, high.y - low.y});
     if (low != target.origin() || high != Vec2(target.right(), target.top())) {
         frame.after(0.05, [=, &frame] { ChangeRectCB(frame, target, step + 1, reached); });
@@ -86,7 +88,8 @@ ParticleSystem& CreateEmitter(Node& parent) {
 Action CreatePath(float halfWidth, float height, float length, double durationFactor) {
     const double factor = durationFactor == 0 ? 1 : durationFactor;
     const auto halfLap = [=](float sign) {
-        return act::sequence({act::bezierBy(0.5 * factor, Vec2(-halfWidth, 0) * sign, Vec2(-halfWidth, height) * sign, Vec2(0, height) * sign),
+        return act::sequence({act::bezierBy(0.5 * factor, Vec2(-halfWidth, 0) * sign, Vec2(-halfWidth, height) * sign,
+                                            Vec2(0, height) * sign),
                               act::moveBy(0.8 * factor, {length * sign, 0})});
     };
     return act::forever(act::sequence({halfLap(1), halfLap(-1)}));
@@ -106,7 +109,8 @@ void ShowEffect(std::string_view kind, Node* parent) {
         auto settings = ParticleSettings::snow(window.width / 2);
         settings.gravity = {-5 * i, -30 * i};
         settings.startSize = {15, 5};
-        const auto snow = make<ParticleSystem>(settings, i == 2 ? TextureCache::load("map/effects/snow1.png") : nullptr);
+        const auto snow =
+            make<ParticleSystem>(settings, i == 2 ? TextureCache::load("map/effects/snow1.png") : nullptr);
         snow->setPosition(window.width / 2 + 100 * float(i), window.height);
         snow->runAction(act::sequence({act::delay(kSnowSeconds), act::removeSelf()}));
         parent ? parent->add(snow) : GameScene::Instance().add(snow, static_cast<int>(Layer::TipsLayer));

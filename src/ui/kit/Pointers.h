@@ -10,7 +10,8 @@ void AddTouchProc(Node& node, Vec2 position, std::function<void()> done = nullpt
 void DelTouchProc(Node* node);  // for a press that ends early
 
 // A frame that shrinks from the whole window onto the target and stays there. A tag replaces an older frame.
-void ClickMe(Node& node, Vec2 focus, Size target, Node::Tag tag = Node::kNoTag, std::function<void()> reached = nullptr);
+void ClickMe(Node& node, Vec2 focus, Size target, Node::Tag tag = Node::kNoTag,
+             std::function<void()> reached = nullptr);
 void RemoveClickMe(Node& node, Node::Tag tag);
 
 // Stars that run round a track: up round its left end, along the top, down round the right end and back.

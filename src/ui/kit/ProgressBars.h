@@ -11,7 +11,8 @@ namespace vuro {
 // The loading bar. Its position is the middle of its left edge.
 class ProgressBarPlus final : public Node {
 public:
-    ProgressBarPlus(std::string_view background, std::string_view bar, float capX, float height, float minWidth, float maxWidth);
+    ProgressBarPlus(std::string_view background, std::string_view bar, float capX, float height, float minWidth,
+                    float maxWidth);
 
     void setProgress(double fraction);
     void setProgressText(std::string_view text);

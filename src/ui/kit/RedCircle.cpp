@@ -37,7 +37,8 @@ void SetTargetRedAnimate(Node* widget, std::optional<bool> removeAnimation, std:
     if (!widget) return;
     if (removeBadge) SetRedCircle(widget, !*removeBadge, {options.redCircleX, options.redCircleY});
     if (!removeAnimation) return;
-    asyncSetTargetAnimate(widget, options.animationPath.empty() ? "res/godui/home/redbar.pg2" : options.animationPath, *removeAnimation,
+    asyncSetTargetAnimate(widget, options.animationPath.empty() ? "res/godui/home/redbar.pg2" : options.animationPath,
+                          *removeAnimation,
                           {.x = options.x + alignedShift(options.alignType % 10, widget->width(), widget->anchor().x),
                            .y = options.y + alignedShift(options.alignType / 10, widget->height(), widget->anchor().y),
                            .locZOrder = options.locZOrder});

@@ -6,9 +6,9 @@
 #include "config/combat/PetsConf.h"
 #include "core/constants/Player.h"
 #include "engine/io/Files.h"
+#include "engine/layout/Layout.h"
 #include "engine/widget/BitmapLabel.h"
 #include "engine/widget/Button.h"
-#include "engine/widget/Layout.h"
 
 namespace vuro {
 
@@ -43,7 +43,8 @@ void setTabBtnStatusFnt(Widget* tab, std::string_view labelName, bool selected, 
     auto* button = dynamic_cast<Button*>(tab);
     button ? button->setSelected(selected) : tab->setHighlighted(selected);
     if (lock) tab->setTouchEnabled(!selected);
-    if (auto* label = tab->find<BitmapLabel>(labelName)) label->setFontFile(selected ? "godui/fnt/tab06.fnt" : "godui/fnt/tab05.fnt");
+    if (auto* label = tab->find<BitmapLabel>(labelName))
+        label->setFontFile(selected ? "godui/fnt/tab06.fnt" : "godui/fnt/tab05.fnt");
 }
 
 std::string getIconByPMType(int body, int form) {

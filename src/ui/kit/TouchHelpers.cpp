@@ -9,7 +9,8 @@ namespace vuro {
 Node::ListenerId AddAllTouchEvent(Node& node, std::function<bool(Touch&)> began, std::function<void(Touch&)> moved,
                                   std::function<void(Touch&)> ended, bool swallow) {
     if (auto* widget = dynamic_cast<Widget*>(&node)) widget->setTouchEnabled(false);
-    return node.addTouchListener({.began = std::move(began), .moved = std::move(moved), .ended = std::move(ended), .swallow = swallow});
+    return node.addTouchListener(
+        {.began = std::move(began), .moved = std::move(moved), .ended = std::move(ended), .swallow = swallow});
 }
 
 Node::ListenerId AddClickEvent(Node& node, std::function<void(Touch&)> ended, bool swallow) {

@@ -3,10 +3,10 @@
 #include <stdexcept>
 
 #include "engine/Director.h"
+#include "engine/layout/Layout.h"
 #include "engine/widget/Button.h"
 #include "engine/widget/ImageView.h"
 #include "engine/widget/Label.h"
-#include "engine/widget/Layout.h"
 #include "engine/widget/ProgressBar.h"
 #include "ui/page/BaseSubPage.h"
 #include "ui/page/WidgetHelpers.h"

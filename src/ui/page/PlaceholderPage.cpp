@@ -44,9 +44,7 @@ constexpr const char* kNames[] = {
 
 }  // namespace
 
-PlaceholderPage::PlaceholderPage(std::string name) : BasePage(std::move(name)) {
-    setLayout("PlaceholderPage");
-}
+PlaceholderPage::PlaceholderPage(std::string name) : BasePage(std::move(name)) { setLayout("PlaceholderPage"); }
 
 void PlaceholderPage::AfterCreate() { setText("windowTitle", GetClassName()); }
 

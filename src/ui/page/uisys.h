@@ -27,8 +27,8 @@ BasePage* showUI(std::string_view name, Value data = {}, int position = g_UIPOST
 BasePage* getShowUI();
 bool isShowUI(std::string_view nameOrAlias);  // is this the page on top?
 
-void back();     // closes the top and shows the entry below again
-void closeUI();  // closes the top and forgets the way
+void back();        // closes the top and shows the entry below again
+void closeUI();     // closes the top and forgets the way
 void clearCache();  // forgets the way to the top
 
 const std::vector<Entry>& uilst();

@@ -54,7 +54,8 @@ class RichText final : public OldMarkupWidget {
 public:
     RichText(Size box, float size, float spacing) : OldMarkupWidget(box, size, spacing) {}
 
-    static RichText* createMS(Node* parent, float w, float h, std::string_view text, float size = 20, float spacing = 5);
+    static RichText* createMS(Node* parent, float w, float h, std::string_view text, float size = 20,
+                              float spacing = 5);
 
     float getRichTextWidth() const { return _calculateWidth; }  // the widest row that it ever built
     float getRichTextHeight() const override;

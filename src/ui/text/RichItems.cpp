@@ -83,7 +83,8 @@ RichItemNode::RichItemNode(float width, float height, std::string_view text, flo
 }
 
 RichText2* createRichtext(Node& parent) {
-    constexpr std::string_view kSample = "#white富文本可以#yellow换颜色，#green插图片<img=\"skin/knob.png\">#orange和动画#12";
+    constexpr std::string_view kSample =
+        "#white富文本可以#yellow换颜色，#green插图片<img=\"skin/knob.png\">#orange和动画#12";
     return parent.add(CreateRichItem(400, 0, ToNewRichStr(kSample)));
 }
 

@@ -17,7 +17,8 @@ struct LineSpace {
 // These take tags: convert hash codes and run headers first (RichMarkup.h). The last two drop carriage returns.
 Ref<RichText2> CreateRichItemEx(float width, float height, std::string_view text, float size, LineSpace vspace = {});
 Ref<RichText2> CreateRichItem(float width, float height, std::string_view text, LineSpace vspace = {});  // size 24
-Ref<RichText2> CreateRichItem2(float width, float height, std::string_view text, float size = 24, LineSpace vspace = {});
+Ref<RichText2> CreateRichItem2(float width, float height, std::string_view text, float size = 24,
+                               LineSpace vspace = {});
 
 // Converts the text and adds it to a scroll view or any other node, at size 24. The units of `align` place it across
 // (0 left, 1 centre, 2 right), the tens down (0 top, 1 middle, 2 bottom).

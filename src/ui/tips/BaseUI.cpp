@@ -1,6 +1,6 @@
 #include "ui/tips/BaseUI.h"
 
-#include "engine/widget/Layout.h"
+#include "engine/layout/Layout.h"
 
 namespace vuro {
 

@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "base/Log.h"
-#include "config/world/NpcInfoConf.h"
+#include "config/world/maps/NpcInfoConf.h"
 #include "core/constants/Tasks.h"
 #include "network/NetSend.h"
 #include "world/click/ObjectClicks.h"

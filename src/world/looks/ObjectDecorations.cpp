@@ -3,7 +3,7 @@
 #include "base/Text.h"
 #include "config/names/Vocabulary.h"
 #include "config/rewards/TitleConf.h"
-#include "config/world/NpcInfoConf.h"
+#include "config/world/maps/NpcInfoConf.h"
 #include "core/constants/NodeTags.h"
 #include "core/func/Times.h"
 #include "core/state/CrossServer.h"

@@ -1,7 +1,7 @@
 #include "world/looks/ObjectEffects.h"
 
-#include "config/world/BodyEffect2DConf.h"
-#include "config/world/EffectConf.h"
+#include "config/world/effects/BodyEffect2DConf.h"
+#include "config/world/effects/EffectConf.h"
 #include "core/constants/NodeTags.h"
 #include "ui/effects/ResData.h"
 #include "world/looks/ObjectDecorations.h"

@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "base/Text.h"
-#include "config/world/AnimationCsv.h"
+#include "config/world/effects/AnimationCsv.h"
 
 namespace vuro {
 

@@ -1,6 +1,6 @@
 #include "world/looks/register.h"
 
-#include "config/world/BodyEffect2DConf.h"
+#include "config/world/effects/BodyEffect2DConf.h"
 #include "core/Features.h"
 #include "engine/render/HueMatrix.h"
 #include "world/looks/ObjectDecorations.h"

@@ -2,7 +2,7 @@
 
 #include "base/Clock.h"
 #include "base/Log.h"
-#include "config/world/MapTeleportsConf.h"
+#include "config/world/maps/MapTeleportsConf.h"
 #include "core/func/Numbers.h"
 #include "engine/world/SceneManager.h"
 #include "network/NetSend.h"

@@ -3,7 +3,7 @@
 #include <optional>
 #include <vector>
 
-#include "engine/world/BlockGrid.h"
+#include "engine/map/BlockGrid.h"
 
 // The doors of the current map, and the request to pass one.
 namespace vuro::MapManager {

@@ -3,8 +3,8 @@
 #include <utility>
 
 #include "base/Log.h"
-#include "config/world/HouseWallConf.h"
-#include "config/world/MapInfoConf.h"
+#include "config/world/maps/HouseWallConf.h"
+#include "config/world/maps/MapInfoConf.h"
 #include "core/constants/ObjectKeys.h"
 #include "ui/page/UIManager.h"
 #include "world/looks/ObjectDecorations.h"

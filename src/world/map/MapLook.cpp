@@ -5,11 +5,11 @@
 #include "base/Clock.h"
 #include "core/KMTimer.h"
 #include "core/state/PlayerOptions.h"
+#include "engine/map/DRMapManager.h"
+#include "engine/map/KMMapMaskSprite.h"
 #include "engine/model/EmitLimit.h"
 #include "engine/render/HueMatrix.h"
-#include "engine/world/DRMapManager.h"
-#include "engine/world/KMMapMaskSprite.h"
-#include "world/map/MapParticles.h"
+#include "world/map/extras/MapParticles.h"
 #include "world/registry/ObjectMng.h"
 
 namespace vuro::MapManager {

@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "base/Log.h"
-#include "config/world/MapInfoConf.h"
+#include "config/world/maps/MapInfoConf.h"
 #include "core/KMTimer.h"
 #include "core/state/Observer.h"
 #include "engine/Director.h"
@@ -23,10 +23,10 @@
 #include "world/map/Arrival.h"
 #include "world/map/Doors.h"
 #include "world/map/MapDecorations.h"
-#include "world/map/MapExtras.h"
 #include "world/map/MapInfo.h"
 #include "world/map/MapLook.h"
 #include "world/map/MapMusic.h"
+#include "world/map/extras/MapExtras.h"
 #include "world/registry/ObjectQueue.h"
 #include "world/walk/OwnWalk.h"
 

@@ -8,7 +8,7 @@
 
 #include "base/Signal.h"
 #include "base/Value.h"
-#include "engine/world/BlockGrid.h"
+#include "engine/map/BlockGrid.h"
 
 namespace vuro {
 

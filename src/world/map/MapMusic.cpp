@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "config/world/MapInfoConf.h"
+#include "config/world/maps/MapInfoConf.h"
 #include "core/audio/AudioMananger.h"
 #include "core/state/FightState.h"
 #include "world/map/MapManager.h"

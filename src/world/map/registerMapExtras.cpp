@@ -3,12 +3,12 @@
 #include "core/Features.h"
 #include "engine/world/SceneManager.h"
 #include "world/map/BattleHud.h"
-#include "world/map/MapAnimations.h"
-#include "world/map/MapBackground.h"
 #include "world/map/MapDecorations.h"
-#include "world/map/MapLights.h"
 #include "world/map/MapLook.h"
 #include "world/map/MapMusic.h"
+#include "world/map/extras/MapAnimations.h"
+#include "world/map/extras/MapBackground.h"
+#include "world/map/extras/MapLights.h"
 #include "world/object/ObjectSurroundings.h"
 
 namespace vuro {

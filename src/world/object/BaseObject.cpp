@@ -1,7 +1,7 @@
 #include "world/object/BaseObject.h"
 
 #include "config/world/BodyIds.h"
-#include "config/world/JobClassConf.h"
+#include "config/world/roles/JobClassConf.h"
 #include "core/constants/NodeTags.h"
 #include "core/constants/Screen.h"
 #include "engine/Background.h"

@@ -1,6 +1,6 @@
 #include <utility>
 
-#include "config/world/BodyEffect3DInfoConf.h"
+#include "config/world/effects/BodyEffect3DInfoConf.h"
 #include "engine/render/TextureCache.h"
 #include "engine/sprite/Sprite.h"
 #include "ui/figure/EquipShapes.h"

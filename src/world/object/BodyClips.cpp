@@ -4,7 +4,7 @@
 
 #include "config/world/ActionFrameRateConf.h"
 #include "config/world/BodyIds.h"
-#include "config/world/DuplicationFileConf.h"
+#include "config/world/maps/DuplicationFileConf.h"
 #include "core/Settings.h"
 #include "engine/io/Files.h"
 #include "engine/model/KMAnimate3D.h"

@@ -2,8 +2,8 @@
 
 #include <set>
 
-#include "config/world/ColorSwitchTextureConf.h"
 #include "config/world/MountActionTypeConf.h"
+#include "config/world/roles/ColorSwitchTextureConf.h"
 #include "core/constants/NodeTags.h"
 #include "core/constants/Objects.h"
 #include "core/state/TesterFlags.h"

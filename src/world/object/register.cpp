@@ -2,7 +2,7 @@
 
 #include <bit>
 
-#include "config/world/AnimationCsv.h"
+#include "config/world/effects/AnimationCsv.h"
 #include "engine/io/Files.h"
 #include "engine/world/FrameBody.h"
 #include "engine/world/SceneManager.h"

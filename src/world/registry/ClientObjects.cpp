@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "config/world/JobClassConf.h"
+#include "config/world/roles/JobClassConf.h"
 #include "ui/page/UIManager.h"
 #include "world/house/HouseManager.h"
 #include "world/looks/ObjectDecorations.h"

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "base/Value.h"
-#include "engine/world/BlockGrid.h"
+#include "engine/map/BlockGrid.h"
 #include "ui/figure/EquipShapes.h"
 
 namespace vuro {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "config/combat/PetsConf.h"
-#include "config/world/AnimationCsv.h"
+#include "config/world/effects/AnimationCsv.h"
 #include "core/platform/Analytics.h"
 #include "core/state/MyInfo.h"
 #include "core/state/ServerClock.h"

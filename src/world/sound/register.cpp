@@ -1,6 +1,6 @@
 #include "world/sound/register.h"
 
-#include "config/world/SoundIdConf.h"
+#include "config/world/effects/SoundIdConf.h"
 #include "core/audio/AudioMananger.h"
 
 namespace vuro {

@@ -6,17 +6,17 @@
 #include "config/world/ActionFrameRateConf.h"
 #include "config/world/BodyIds.h"
 #include "config/world/CloakBodyOffConf.h"
-#include "config/world/ColorSwitchTextureConf.h"
-#include "config/world/CreateBodyConf.h"
-#include "config/world/DuplicationFileConf.h"
-#include "config/world/InitLoadCacheConf.h"
 #include "config/world/MountConf.h"
 #include "config/world/Object3DBodyConf.h"
 #include "config/world/ObjectBoneInfoConf.h"
-#include "config/world/RanseConf.h"
-#include "config/world/RoleHeadConf.h"
 #include "config/world/WeaponConf.h"
 #include "config/world/WingFitInfoConf.h"
+#include "config/world/effects/InitLoadCacheConf.h"
+#include "config/world/maps/DuplicationFileConf.h"
+#include "config/world/roles/ColorSwitchTextureConf.h"
+#include "config/world/roles/CreateBodyConf.h"
+#include "config/world/roles/RanseConf.h"
+#include "config/world/roles/RoleHeadConf.h"
 
 namespace vuro {
 namespace {

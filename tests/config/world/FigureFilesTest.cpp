@@ -3,12 +3,12 @@
 #include <set>
 
 #include "config/world/BodyIds.h"
-#include "config/world/ColorSwitchTextureConf.h"
-#include "config/world/DuplicationFileConf.h"
-#include "config/world/InitLoadCacheConf.h"
 #include "config/world/MountActionTypeConf.h"
 #include "config/world/Object3DBodyConf.h"
-#include "config/world/RoleHeadConf.h"
+#include "config/world/effects/InitLoadCacheConf.h"
+#include "config/world/maps/DuplicationFileConf.h"
+#include "config/world/roles/ColorSwitchTextureConf.h"
+#include "config/world/roles/RoleHeadConf.h"
 #include "engine/io/Files.h"
 #include "engine/model/Gltf.h"
 

@@ -3,14 +3,14 @@
 #include <map>
 #include <set>
 
-#include "config/world/GuajiMapConf.h"
-#include "config/world/HomeFightPosConf.h"
-#include "config/world/MapInfoConf.h"
-#include "config/world/MapMigongConf.h"
-#include "config/world/MapTeleportsConf.h"
-#include "config/world/NpcInfoConf.h"
+#include "config/world/maps/GuajiMapConf.h"
+#include "config/world/maps/HomeFightPosConf.h"
+#include "config/world/maps/MapInfoConf.h"
+#include "config/world/maps/MapMigongConf.h"
+#include "config/world/maps/MapTeleportsConf.h"
+#include "config/world/maps/NpcInfoConf.h"
+#include "engine/map/MapFile.h"
 #include "engine/render/TextureCache.h"
-#include "engine/world/MapFile.h"
 #include "server/Role.h"
 
 namespace vuro {

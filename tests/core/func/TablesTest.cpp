@@ -48,7 +48,10 @@ TEST(FuncTables, Dumps) {
 
 TEST(FuncTables, TableTextReadsBackAndIsNeverRun) {
     EXPECT_EQ(tableToString(Value::list({3, 7, Value::opaque(1)})), "do local ret={[1]=3,[2]=7} return ret end");
-    const Value odd = Value::table({{"a\"]", std::string("\\\n\r;\0" "1", 6)}, {-4, Value::list({false, 1.5, INT64_MAX})}});
+    const Value odd = Value::table({{"a\"]", std::string("\\\n\r;\0"
+                                                         "1",
+                                                         6)},
+                                    {-4, Value::list({false, 1.5, INT64_MAX})}});
     EXPECT_EQ(tableLoadString(tableToString(odd)), odd);
     EXPECT_EQ(tableLoadString(R"(do local ret={[1]={[1]=5},["x"]={}}ret[2]=ret[1] ret["x"][1]=ret[1] return ret end)"),
               json(R"({1:[5],2:[5],"x":[[5]]})"));

@@ -52,7 +52,7 @@ TEST(FuncTexts, MeasuresAndShortensWithoutCuttingACharacter) {
 TEST(FuncTexts, FindsWhatANameMayNotHold) {
     EXPECT_FALSE(checkSpecialCharByTxt("王者_a1!$*+-:@"));
     const std::tuple<std::string_view, std::string_view, size_t> cases[] = {
-        {"a b", " ", 2},  {"王#b", "#", 4},  {"é", " ", 1},     {"a\xE3\x80\x80", " ", 2}, {"a\xE4\xB8", " ", 2},
+        {"a b", " ", 2},  {"王#b", "#", 4},  {"é", " ", 1},    {"a\xE3\x80\x80", " ", 2}, {"a\xE4\xB8", " ", 2},
         {"\x80", " ", 1}, {"a\x7F", " ", 2}, {"a\\", "\\", 2}, {"\xE4<#", " ", 1},        {{"a\0", 2}, " ", 2}};
     for (const auto& [name, character, position] : cases) {
         const auto found = checkSpecialCharByTxt(name);

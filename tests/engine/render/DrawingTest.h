@@ -10,9 +10,9 @@
 #include "engine/render/Display.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/TextureCache.h"
+#include "engine/scene/Node.h"
 #include "engine/scene/Stage.h"
 #include "engine/sprite/SpriteFrame.h"
-#include "engine/scene/Node.h"
 
 namespace vuro {
 
@@ -86,7 +86,8 @@ protected:
         for (const auto& [x, y, color] : probes) {
             const Color found = pixel(x, y);
             const int off = std::max({abs(found.r - color.r), abs(found.g - color.g), abs(found.b - color.b)});
-            EXPECT_LE(off, 2) << "at " << x << ", " << y << std::hex << ": " << found.toRgba() << " for " << color.toRgba();
+            EXPECT_LE(off, 2) << "at " << x << ", " << y << std::hex << ": " << found.toRgba() << " for "
+                              << color.toRgba();
         }
     }
 

@@ -48,7 +48,8 @@ TEST_F(RendererTest, ClipsAndColorMatricesNest) {
 
 TEST_F(RendererTest, AColorIdTurnsTheHueAndLeavesWhiteAlone) {
     Sprite* sprite = place(make<Sprite>(textureOf(quarters(20, 20))));
-    const std::pair<int, Color> redBecomes[] = {{120, kGreen}, {240, kBlue}, {360, {76, 76, 76}}, {0, kRed}, {361, kRed}};
+    const std::pair<int, Color> redBecomes[] = {
+        {120, kGreen}, {240, kBlue}, {360, {76, 76, 76}}, {0, kRed}, {361, kRed}};
     for (const auto& [id, color] : redBecomes) {
         sprite->setColorMatrix(getColorSwitchMat3(id));
         shoot();
@@ -100,8 +101,9 @@ TEST_F(RendererTest, DrawsIntoATextureInTheMiddleOfAFrame) {
     shoot([&] {
         renderer.pushClip({100, 0, 30, 100});
         renderer.fillRect({Vec2(), units}, {}, {9, 9, 9});
-        const TexturePtr drawn = renderer.renderToTexture(
-            {40, 40}, [&] { renderer.drawTexture(source, source.bounds(), {0, 0, 20, 20}, {}); });
+        const TexturePtr drawn = renderer.renderToTexture({40, 40}, [&] {
+            renderer.drawTexture(source, source.bounds(), {0, 0, 20, 20}, {});
+        });
         EXPECT_THROW(renderer.renderToTexture({4, 4}, [] { throw 1; }), int);
         renderer.drawTexture(*drawn, drawn->bounds(), {100, 0, 40, 40}, {});
     });

@@ -88,8 +88,13 @@ TEST_F(SpriteTest, ColorLayersFadeAndBordersDoNotOverlapThemselves) {
     place(make<ColorLayer>(kRed.withAlpha(0), Size(20, 20)), {20, 0})->setOpacity(255);
     place(make<DrawNode>(), {100, 0})->drawRect({10, 10, 40, 40}, kBlue, 4, kGreen.withAlpha(128));
     shoot();
-    expectPixels({{5, 5, {128, 0, 0}}, {25, 5, kRed}, {130, 30, kBlue}, {108, 8, {0, 128, 0}}, {108, 30, {0, 128, 0}},
-                  {111, 11, {0, 128, 127}}, {107, 30, kBlack}});
+    expectPixels({{5, 5, {128, 0, 0}},
+                  {25, 5, kRed},
+                  {130, 30, kBlue},
+                  {108, 8, {0, 128, 0}},
+                  {108, 30, {0, 128, 0}},
+                  {111, 11, {0, 128, 127}},
+                  {107, 30, kBlack}});
 }
 
 TEST_F(SpriteTest, ProgressUncoversThePictureWithoutSqueezingIt) {
@@ -126,10 +131,18 @@ TEST_F(SpriteTest, AnAnimationShowsEachFrameForItsTime) {
 
 TEST_F(ParticleTest, AFileDescribesABurstThatFallsAndThenRemovesItself) {
     std::string xml = "<plist><dict><key>textureFileName</key><string>dot.png</string>";
-    for (const auto& [key, value] : std::initializer_list<std::pair<std::string, double>>{
-             {"maxParticles", 5}, {"duration", 0.25}, {"particleLifespan", 1.25}, {"angle", 0}, {"speed", 50},
-             {"gravityy", -80}, {"startParticleSize", 10}, {"finishParticleSize", -1}, {"startColorRed", 1},
-             {"startColorAlpha", 1}, {"finishColorBlue", 1}, {"finishColorAlpha", 1}}) {
+    for (const auto& [key, value] : std::initializer_list<std::pair<std::string, double>>{{"maxParticles", 5},
+                                                                                          {"duration", 0.25},
+                                                                                          {"particleLifespan", 1.25},
+                                                                                          {"angle", 0},
+                                                                                          {"speed", 50},
+                                                                                          {"gravityy", -80},
+                                                                                          {"startParticleSize", 10},
+                                                                                          {"finishParticleSize", -1},
+                                                                                          {"startColorRed", 1},
+                                                                                          {"startColorAlpha", 1},
+                                                                                          {"finishColorBlue", 1},
+                                                                                          {"finishColorAlpha", 1}}) {
         xml += "<key>" + key + "</key><real>" + numberText(value) + "</real>";
     }
     addFile("t/burst.plist", xml + "</dict></plist>");

@@ -19,11 +19,14 @@ std::string described(std::string_view markup) {
     for (const auto& [content, style] : parse(markup)) {
         all += '[';
         if (const auto* text = std::get_if<Text>(&content)) all += text->text;
-        if (const auto* p = std::get_if<Picture>(&content)) all += valueToString(p->path, ",", p->name, ",", p->size.width);
-        if (const auto* e = std::get_if<Emoticon>(&content)) all += valueToString(e->number, "x", e->frames, ",", e->tag);
+        if (const auto* p = std::get_if<Picture>(&content))
+            all += valueToString(p->path, ",", p->name, ",", p->size.width);
+        if (const auto* e = std::get_if<Emoticon>(&content))
+            all += valueToString(e->number, "x", e->frames, ",", e->tag);
         if (style.color) all += strformat(" %08x", style.color->toRgba());
         if (style.size) all += valueToString(" ", *style.size);
-        all += valueToString(style.shadow ? " s" : "", style.underline ? " u" : "", style.link ? " >" : "", style.link, "]");
+        all += valueToString(style.shadow ? " s" : "", style.underline ? " u" : "", style.link ? " >" : "", style.link,
+                             "]");
     }
     return all;
 }
@@ -48,14 +51,17 @@ TEST(RichTextParserTest, ReadsTags) {
 using RichTextTest = WidgetFixture;
 
 TEST_F(RichTextTest, AnyBytesStayWithinBounds) {
-    const char* bits[] = {"<", ">", "\"", "'", "</", "color=", "0xff", "<size=", "9", "<img=\"", " w=\"", "nan", "<em4=\"",
-                          ",", "\">", "<link=\"", "<func='", "<u>", "&", "&lt;", "\n", "\xE4", "字", "。", " ", "word"};
+    const char* bits[] = {"<",       ">",     "\"",  "'",       "</", "color=", "0xff",     "<size=",  "9",
+                          "<img=\"", " w=\"", "nan", "<em4=\"", ",",  "\">",    "<link=\"", "<func='", "<u>",
+                          "&",       "&lt;",  "\n",  "\xE4",    "字", "。",     " ",        "word"};
     std::mt19937 random(1);
     for (int round = 0; round < 400; ++round) {
         std::string markup;
         for (int count = 0; count < 40; ++count) markup += bits[random() % std::size(bits)];
         for (const Piece& piece : parse(markup)) {
-            if (const auto* text = std::get_if<Text>(&piece.content)) { EXPECT_TRUE(utf8::isValid(text->text)); }
+            if (const auto* text = std::get_if<Text>(&piece.content)) {
+                EXPECT_TRUE(utf8::isValid(text->text));
+            }
         }
         EXPECT_TRUE(std::isfinite(make<RichText2>(markup, 20, Size(round % 50, 0))->height()));
     }

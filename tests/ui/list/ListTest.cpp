@@ -52,10 +52,10 @@ TEST_F(GridListTest, TapsReportTheIndexOfTheirKindOfList) {
         std::vector<int> expected;
     };
     const Case cases[] = {
-        {5, 5, 1, Vertical, {40, 200}, {2}},    {5, 1, 4, Horizontal, {100, 40}, {1}},
-        {7, 3, 3, Vertical, {0, 200}, {1}},     {7, 3, 3, Vertical, {80, 200}, {1}},
-        {7, 3, 3, Vertical, {100, 40}, {}},     {2, 3, 3, Vertical, {40, 40}, {}},
-        {9, 2, 3, Horizontal, {100, 40}, {4}},  {9, 2, 3, Horizontal, {100, 160}, {3}},
+        {5, 5, 1, Vertical, {40, 200}, {2}},   {5, 1, 4, Horizontal, {100, 40}, {1}},
+        {7, 3, 3, Vertical, {0, 200}, {1}},    {7, 3, 3, Vertical, {80, 200}, {1}},
+        {7, 3, 3, Vertical, {100, 40}, {}},    {2, 3, 3, Vertical, {40, 40}, {}},
+        {9, 2, 3, Horizontal, {100, 40}, {4}}, {9, 2, 3, Horizontal, {100, 160}, {3}},
         {0, 3, 3, Vertical, {40, 200}, {}},
     };
     for (const Case& row : cases) {

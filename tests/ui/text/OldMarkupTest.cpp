@@ -16,7 +16,8 @@ std::vector<std::string> rowsOf(std::string_view text, float width = 1000, Image
         std::string& shown = *rows.emplace(rows.begin());
         for (const Run& run : row) {
             shown += valueToString("(", run.header.size, "|", run.header.color, ")");
-            for (const Element& element : run.elements) shown += element.isImage ? '[' + element.text + ']' : element.text;
+            for (const Element& element : run.elements)
+                shown += element.isImage ? '[' + element.text + ']' : element.text;
         }
     }
     return rows;

@@ -19,22 +19,25 @@ TEST(RichMarkup, OldMarkupBecomesTags) {
 }
 
 TEST(RichMarkup, ChatColoursFollowStyleAndBubble) {
-    expectTexts({{ChatColorChange("#cc000a#cc005b#ccend", 2, 4), "<color=0x630c00FF>a<color=0x319a33FF>b</shadow></color>"},
-                 {ChatColorChange("#cc000", 2, 3), "<color=0x964819FF>"},
-                 {ChatColorChange("#cc000#cc005#cc020", 1), "<color=0xFFFFFFFF><color=0x61FF32FF><shadow>#cc020"},
-                 {ChatColorChange("#cc005", 9), "#cc005"}});
+    expectTexts(
+        {{ChatColorChange("#cc000a#cc005b#ccend", 2, 4), "<color=0x630c00FF>a<color=0x319a33FF>b</shadow></color>"},
+         {ChatColorChange("#cc000", 2, 3), "<color=0x964819FF>"},
+         {ChatColorChange("#cc000#cc005#cc020", 1), "<color=0xFFFFFFFF><color=0x61FF32FF><shadow>#cc020"},
+         {ChatColorChange("#cc005", 9), "#cc005"}});
 }
 
 TEST(RichMarkup, TheOnePassConverterClosesWhatItOpens) {
     expectTexts({{ConvertRichtextString("#12345", "c2"), "<em4=\"123,7,0.2\">45"},
                  {ConvertRichtextString("#123#9#012", 2, 100), "<em4=\"12,5,0.2\">3#9#012"},
                  {ConvertRichtextString("#cc005a#ccendb", "c2"), "<color=0x319a33FF>a</color>b"},
-                 {ConvertRichtextString("#Cc051a#redb", 2), "<color=0x61FF32FF><shadow>a</shadow></color><color=0xff0000ff>b</color>"},
+                 {ConvertRichtextString("#Cc051a#redb", 2),
+                  "<color=0x61FF32FF><shadow>a</shadow></color><color=0xff0000ff>b</color>"},
                  {ConvertRichtextString("#fnt20a#fnt20b#fnt05c#fnt30d"), "<size=20>ab</size>c<size=30>d</size>"},
                  {ConvertRichtextString("a#red"), "a<color=0xff0000ff>"},
                  {ConvertRichtextString("#reda#whiteb", 1, {}, "#white"), "<color=0xff0000ff>a</color>b"},
                  {ConvertRichtextString("#cc0#Cc059#fnt2#"), "#cc0#Cc059#fnt2#"},
-                 {ConvertRichtextString("<20|06>a<05|15>b<22|15>c"), "<size=20><color=0xff0000ff>a</size></color>b<size=22>c"}});
+                 {ConvertRichtextString("<20|06>a<05|15>b<22|15>c"),
+                  "<size=20><color=0xff0000ff>a</size></color>b<size=22>c"}});
 }
 
 TEST(RichMarkup, TypedMarkupIsStrippedEvenWhenNested) {

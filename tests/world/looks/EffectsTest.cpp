@@ -1,4 +1,4 @@
-#include "config/world/AnimationCsv.h"
+#include "config/world/effects/AnimationCsv.h"
 #include "support/AnimationFiles.h"
 #include "world/looks/Looks.h"
 

@@ -1,6 +1,6 @@
 #include "world/map/Doors.h"
 
-#include "config/world/HouseWallConf.h"
+#include "config/world/maps/HouseWallConf.h"
 #include "core/audio/AudioMananger.h"
 #include "core/state/PlayerOptions.h"
 #include "engine/render/Image.h"
@@ -13,9 +13,9 @@
 #include "world/house/HouseManager.h"
 #include "world/looks/ObjectDecorations.h"
 #include "world/map/MapDecorations.h"
-#include "world/map/MapExtras.h"
 #include "world/map/MapManager.h"
 #include "world/map/MapMusic.h"
+#include "world/map/extras/MapExtras.h"
 #include "world/object/ObjectSpine.h"
 #include "world/registry/ObjectMng.h"
 #include "world/registry/ServerObjects.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "art/paint/Plane.h"
-#include "engine/world/MapFile.h"
+#include "engine/map/MapFile.h"
 
 namespace vuro::art {
 

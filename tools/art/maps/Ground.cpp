@@ -5,7 +5,7 @@
 #include "art/Noise.h"
 #include "art/maps/Coat.h"
 #include "art/paint/Painter.h"
-#include "engine/world/MapFormat.h"
+#include "engine/map/MapFormat.h"
 
 namespace vuro::art {
 namespace {

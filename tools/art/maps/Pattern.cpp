@@ -26,8 +26,11 @@ std::pair<Stone, Stone> stonesAround(Vec2 point, int columns, int rows) {
         const float shift = row % 2 ? 0.5f : 0;
         const int middle = int(std::floor(point.x - shift));
         for (int column = middle - 1; column <= middle + 1; ++column) {
-            const auto chance = [&](int seed) { return randomAt((column + columns) % columns, (row + rows) % rows, seed); };
-            Stone stone{Vec2(column + shift + 0.15f + 0.7f * chance(1), row + 0.15f + 0.7f * chance(2)) - point, chance(3)};
+            const auto chance = [&](int seed) {
+                return randomAt((column + columns) % columns, (row + rows) % rows, seed);
+            };
+            Stone stone{Vec2(column + shift + 0.15f + 0.7f * chance(1), row + 0.15f + 0.7f * chance(2)) - point,
+                        chance(3)};
             if (isNearer(stone.offset, first.offset)) std::swap(stone, first);
             if (isNearer(stone.offset, second.offset)) second = stone;
         }
@@ -43,7 +46,7 @@ Picture paintStones(const Value& stones, const Palette& palette) {
     const auto joint = float(stones["joint"].toNumber(0.06)), bevel = float(stones["bevel"].toNumber(0.3));
     const float pixelsPerStone = float(kPatternSide) / float(rows);
     const Picture picture(kPatternSide, kPatternSide);
-    for (int index = 0; Pixel& pixel : picture.pixels()) {
+    for (int index = 0; Pixel & pixel : picture.pixels()) {
         const Vec2 point = Vec2(index % kPatternSide * columns, index / kPatternSide * rows) * (1.f / kPatternSide);
         ++index;
         const auto [own, next] = stonesAround(point, columns, rows);

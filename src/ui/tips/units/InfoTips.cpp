@@ -80,8 +80,8 @@ void VitalityTips::initDataView() {
     const std::tm time = Clock::localTime(now);
     setChildText("currTime", valueToString(time.tm_hour, ":", time.tm_min, ":", time.tm_sec));
     const Value allowed = callUIFunction("VipConf", "getBuyPower", callUIFunction("ObjectManager", "myVip"));
-    setChildText("buyTime",
-                 valueToString(callUIFunction("ObjectMng", "getSelfEnergyBuyCount").toInt(), allowed.isNothing() ? "" : valueToString("/", allowed.toInt())));
+    setChildText("buyTime", valueToString(callUIFunction("ObjectMng", "getSelfEnergyBuyCount").toInt(),
+                                          allowed.isNothing() ? "" : valueToString("/", allowed.toInt())));
 
     const double missing = callUIFunction("ObjectManager", "myMaxVitality").toNumber() -
                            callUIFunction("ObjectMng", "getSelfEnergy").toNumber();

@@ -1,0 +1,82 @@
+#include "config/world/effects/EffectConf.h"
+
+#include "base/Log.h"
+#include "base/Value.h"
+#include "config/Table.h"
+#include "core/constants/Paths.h"
+
+namespace vuro {
+namespace {
+
+using enum EffectSeat;
+
+constexpr EffectRow kEffects[] = {
+    {.id = 1, .desc = "默认值", .fx = -60, .fy = -60},
+    {.id = 2, .desc = "冰冻", .fx = -170, .fy = -216, .seat = Feet, .sound = "ice.mp3"},
+    {.id = 3, .desc = "眩晕", .fx = -42, .fy = -44, .height = 45, .seat = Head, .sound = "dizzy.mp3"},
+    {.id = 4, .desc = "中毒", .fx = -49, .fy = -227, .height = 45, .seat = Head, .sound = "poison.mp3"},
+    {.id = 6, .desc = "升级光效", .fx = -156, .fy = -270, .loop = 1, .sound = "Levelup.mp3", .cache = 1},
+    {.id = 7, .desc = "战斗中光效", .fx = -22, .fy = -75, .seat = Head, .sound = "zdstart.mp3", .cache = 1},
+    {.id = 8, .desc = "采集中", .height = 70, .seat = Head},
+    {.id = 104, .fx = -169, .fy = -169, .loop = 1, .seat = Heart, .sound = "sf08.mp3", .alpha = 200},
+    {.id = 404, .desc = "飞行灵光", .seat = Flying},
+    {.id = 601, .desc = "无双技", .loop = 1, .seat = Heart, .sound = "wushuang.mp3"},
+    {.id = 1229, .desc = "队长标记", .height = 56, .seat = Head},
+    {.id = 9000, .desc = "传送阵", .behind = 1},
+    {.id = 10007, .desc = "获得光芒"},
+    {.id = 10008, .desc = "指引箭头", .height = 80},
+    {.id = 10019, .desc = "任务完成", .loop = 1},
+    {.id = 10025, .desc = "升级", .loop = 1},
+    {.id = 10037, .desc = "点击地面", .behind = 1, .loop = 1},
+    {.id = 50001, .desc = "光翼", .behind = 1, .seat = Body},
+    {.id = 111280, .desc = "升级闪光", .loop = 1},
+    {.id = 111308, .desc = "反震", .loop = 1, .seat = Heart},
+    {.id = 111330, .desc = "法术落空", .loop = 1, .seat = Heart},
+    {.id = 111395, .desc = "疾风", .seat = Feet},
+    {.id = 111478, .desc = "红包", .loop = 1},
+    {.id = 111495, .desc = "活动开启", .loop = 1},
+    {.id = 111496, .desc = "活动结束", .loop = 1},
+    {.id = 111510, .desc = "公告流光"},
+    {.id = 200101, .desc = "重生", .loop = 1, .seat = Feet},
+    {.id = 200150, .desc = "图标流光"},
+    {.id = 200159, .desc = "灵气环绕", .seat = Body},
+    {.id = 900001, .desc = "选中", .behind = 1, .loop = 1},
+};
+static_assert(Table::isSorted(kEffects));
+
+const EffectRow& rowOrFirst(int64_t id) {
+    if (const EffectRow* row = EffectConf::getEffectInfo(id)) return *row;
+    cclog(valueToString("EffectConf nil return 1，id=", id));
+    return kEffects[0];
+}
+
+EffectRow rowOrNeutral(int64_t id) {
+    const EffectRow* row = EffectConf::getEffectInfo(id);
+    return row ? *row : EffectRow();
+}
+
+}  // namespace
+
+std::span<const EffectRow> EffectConf::data() { return kEffects; }
+const EffectRow* EffectConf::getEffectInfo(int64_t id) { return Table::find(kEffects, id); }
+
+double EffectConf::getEffectDelay(int64_t id) { return rowOrFirst(id).speed; }
+
+std::pair<int, int> EffectConf::getEffectFixXY(int64_t id) {
+    const EffectRow& row = rowOrFirst(id);
+    return {row.fx, row.fy};
+}
+
+std::optional<std::string> EffectConf::getSound(int64_t id) { return skillSoundPath(rowOrFirst(id).sound); }
+
+int EffectConf::getEffectBg(int64_t id) { return rowOrNeutral(id).behind; }
+float EffectConf::getEffectScale(int64_t id) { return float(rowOrNeutral(id).scale) / 100; }
+int EffectConf::getEffectAlpha(int64_t id) { return rowOrNeutral(id).alpha; }
+int EffectConf::getCache(int64_t id) { return rowOrNeutral(id).cache; }
+
+std::optional<std::string> skillSoundPath(std::string_view file) {
+    if (file.empty()) return std::nullopt;
+    return g_BASE_SOUND_PATH + std::string(file);
+}
+
+}  // namespace vuro

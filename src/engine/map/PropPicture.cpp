@@ -1,0 +1,45 @@
+#include "engine/map/PropPicture.h"
+
+#include "engine/map/DRMapManager.h"
+#include "engine/render/Renderer.h"
+#include "engine/render/TextureCache.h"
+#include "engine/world/SceneManager.h"
+
+namespace vuro {
+namespace {
+
+constexpr float kFigureHeight = 110, kFigureWidth = 50;
+constexpr float kFadeWay = 30;  // pixels that the player walks until the fading is complete
+constexpr float kMostClear = 0.5f;
+
+}  // namespace
+
+PropPicture::PropPicture(const MapProp& prop) : path_(prop.picture()) {
+    setName(prop.kind);
+    setPosition(prop.foot);
+    setFlippedX(prop.flipped);
+}
+
+void PropPicture::draw(Renderer& renderer, const Transform& toWindow, Color tint) {
+    if (!renderer.draws()) return;
+    if (!texture_) texture_ = TextureCache::loadOrStandIn(path_);
+    const Rect box({-std::floor(texture_->size().width / 2), -MapProp::kFootMargin}, texture_->size());
+    if (!toWindow.apply(box).intersects(renderer.visibleRect())) return;
+
+    const auto opacity = static_cast<uint8_t>(tint.a * (1 - kMostClear * hidingOfPlayer(box)));
+    const auto& colorMode = DRMapManager::getInstance().colorMatrix();
+    if (colorMode) renderer.pushColorMatrix(*colorMode);
+    renderer.drawTexture(*texture_, texture_->bounds(), box, toWindow, tint.withAlpha(opacity));
+    if (colorMode) renderer.popColorMatrix();
+}
+
+float PropPicture::hidingOfPlayer(const Rect& box) const {
+    const KMBaseObject* player = SceneManager::getInstance().GetControlObject();
+    if (!player || player->order() > order()) return 0;
+    const Vec2 feet = player->position() - position();
+    const float inside =
+        std::min({box.right() - kFigureWidth - std::abs(feet.x), box.top() - kFigureHeight - feet.y, feet.y});
+    return std::clamp(inside / kFadeWay, 0.f, 1.f);
+}
+
+}  // namespace vuro
