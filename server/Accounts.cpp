@@ -16,10 +16,13 @@ constexpr int64_t kFirstCharid = 10001;
 Value savedAccount(const Account& account) {
     Value lastServers = Value::table();
     for (const auto& [zone, serverid] : account.lastServers) lastServers.set(std::to_string(zone), serverid);
+    Value keyDigests = Value::list();
+    for (const std::string& digest : account.authkeyDigests) keyDigests.append(digest);
     return Value::table({{"username", account.username},
                          {"salt", account.salt},
                          {"hash", account.passwordHash},
                          {"rounds", account.rounds},
+                         {"keyDigests", keyDigests},
                          {"ban", account.ban},
                          {"lastZone", account.lastZone},
                          {"lastServers", lastServers}});
@@ -29,6 +32,7 @@ void restoreAccount(Account& account, const Value& saved) {
     account.salt = saved["salt"].toText();
     account.passwordHash = saved["hash"].toText();
     account.rounds = saved["rounds"].toInt();
+    for (const Value& digest : saved["keyDigests"].items()) account.authkeyDigests.push_back(digest.toText());
     if (saved.has("ban")) account.ban = saved["ban"].toText();
     account.lastZone = saved["lastZone"].toInt();
     for (const auto& [zone, serverid] : saved["lastServers"].entries()) {

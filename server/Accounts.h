@@ -17,7 +17,7 @@ struct Account {
     std::optional<std::string> ban;  // the text that the player is shown
     int lastZone = 0;
     std::map<int, int> lastServers;          // by zone
-    std::deque<std::string> authkeyDigests;  // not saved
+    std::deque<std::string> authkeyDigests;  // saved, so that clients reconnect to a restarted server
 
     void setPassword(std::string_view password, int hashRounds);
     bool hasPassword(std::string_view password) const;

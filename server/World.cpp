@@ -1,5 +1,7 @@
 #include "server/World.h"
 
+#include <algorithm>
+#include <cstdlib>
 #include <utility>
 
 #include "base/Clock.h"
@@ -11,6 +13,12 @@ namespace vuro::server {
 namespace {
 
 constexpr int kOrdinaryMap = 1;
+constexpr int kFigureCells = 4;
+constexpr int kStepsAside[] = {0, 6, -6, 12, -12};  // sideways: a door lies above or below where it puts one down
+
+bool shareMap(const Role& one, const Role& other) {
+    return one.serverid == other.serverid && mapIndexOf(one) == mapIndexOf(other);
+}
 
 }  // namespace
 
@@ -34,8 +42,7 @@ std::vector<Player*> World::watchersOf(int mapId) {
 std::vector<Player*> World::othersOnMap(const Player& player, bool Player::*flag) {
     std::vector<Player*> others = players();
     std::erase_if(others, [&](const Player* other) {
-        return other == &player || !(other->*flag) || other->role.serverid != player.role.serverid ||
-               mapIndexOf(other->role) != mapIndexOf(player.role);
+        return other == &player || !(other->*flag) || !shareMap(other->role, player.role);
     });
     return others;
 }
@@ -123,8 +130,26 @@ void World::transfer(Player& player, Place place) {
     }
     vanish(player);
     player.role.place = place;
+    stepAside(player.role);
     player.send(S2C_DEL_ALL_OBJECT);
     sendMap(player);
+}
+
+void World::stepAside(Role& newcomer) {
+    const auto [mapId, spot] = newcomer.place;
+    for (const int step : kStepsAside) {
+        const Cell cell{spot.x + step, spot.y};
+        const auto standsThere = [&](const Player* other) {
+            const Cell taken = other->role.place.cell;
+            return &other->role != &newcomer && shareMap(other->role, newcomer) &&
+                   std::abs(taken.x - cell.x) < kFigureCells && std::abs(taken.y - cell.y) < kFigureCells;
+        };
+        if (blocksOf(mapId).isLineFree(centerOf(spot), centerOf(cell)) &&
+            std::ranges::none_of(players(), standsThere)) {
+            newcomer.place.cell = cell;
+            return;
+        }
+    }
 }
 
 }  // namespace vuro::server

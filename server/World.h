@@ -31,6 +31,8 @@ public:
     void arrive(Player& player);
     // To another map, or to another cell of the same.
     void transfer(Player& player, Place place);
+    // Moves a role that is about to appear a few steps aside when another stands on its spot.
+    void stepAside(Role& newcomer);
 
     void tellOnlookers(const Player& player, MessageCode code, const Value& payload);
 

@@ -204,7 +204,8 @@ Value createRole(Server& server, const Value& form) {
     if (server.accounts.findRoleNamed(wanted.name, wanted.serverid)) return refusal("该角色名已被使用");
     if (wanted.job < 1 || wanted.job > g_ROLE_JOB_MAX) return refusal("请选择职业");
 
-    const Role& role = server.accounts.addRole(wanted);
+    Role& role = server.accounts.addRole(wanted);
+    server.world.stepAside(role);
     server.save();
     return connectionReply(server, choice, role);
 }

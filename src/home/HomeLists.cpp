@@ -48,6 +48,7 @@ Ref<Panel> card(float width, std::string_view markup) {
     const auto text = make<RichText2>(markup, kFontSize, Size(width - 2 * kCardMargin, 0), styleColor("light"));
     auto panel = make<Panel>(Size(width, text->height() + 2 * kCardMargin));
     panel->setBackground("home/glass.png");
+    panel->setTouchEnabled(true);
     panel->add(text)->setPosition(panel->size().center());
     return panel;
 }

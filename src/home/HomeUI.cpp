@@ -39,10 +39,16 @@ namespace {
 
 constexpr float kBattleHandleWidth = 85;
 constexpr float kRowStep = 88, kIconStep = 78, kSecondRowShift = -182;
+constexpr float kRoleNameWidth = 172, kMapNameWidth = 160;
 
 // Hidden until a feature asks for them.
 constexpr std::string_view kSingles[] = {"btnLaba",    "btnBangChat", "btnTempBack",   "btnFB",       "btnHongBao",
                                          "btnImprove", "txtMatching", "imgWorldLevel", "imgWorldCard"};
+
+void setTextWithin(Widget& label, std::string_view text, float room) {
+    label.setText(text);
+    label.setScale(label.width() > room ? room / label.width() : 1);
+}
 
 Ref<Widget> loadOrThrow(std::string_view name, Size area) {
     Ref<Widget> layout = loadLayout(name, area);
@@ -146,7 +152,7 @@ void HomeUI::drawNumbers() {
 
 void HomeUI::drawHead() {
     const OwnPlayer& me = OwnPlayer::getInstance();
-    part("txtRoleName").setText(me.name());
+    setTextWithin(part("txtRoleName"), me.name(), kRoleNameWidth);
     if (me.body() > 0) RoleHead::create(&part<ImageView>("imgRoleHead"), me.body(), std::max(me.head(), 1));
 }
 
@@ -163,7 +169,7 @@ void HomeUI::drawPet() {
 
 void HomeUI::drawMapPlate() {
     const MapManager::Plate& plate = MapManager::plate();
-    part("txtMapName").setText(plate.name);
+    setTextWithin(part("txtMapName"), plate.name, kMapNameWidth);
     part("txtMapPos").setText(strformat("(%d, %d)", plate.place.x, plate.place.y));
 }
 

@@ -251,8 +251,8 @@ void Login(std::string_view userName, std::string_view password, ReplyHandler ca
                                           .restoreWindow = endLoginWait});
 }
 
-void Login_server(int serverid, std::string_view userName, ReplyHandler callback, bool reconnect) {
-    reconnectLogin::setLastLoginInfo(serverid, std::string(userName));
+void Login_server(int serverid, std::string userName, ReplyHandler callback, bool reconnect) {
+    reconnectLogin::setLastLoginInfo(serverid, userName);
     Value fields = completed(withDevice(Value::table({{"zoneid", server_global.selectGroupServer},
                                                       {"regi", regi()},
                                                       {"serverid", serverid},

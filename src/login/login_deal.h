@@ -27,7 +27,8 @@ inline bool shiming_pay = false;  // ask for it before a payment
 
 void OtherLogin(std::string_view sdkToken);
 void Login(std::string_view userName, std::string_view password, ReplyHandler callback);
-void Login_server(int serverid, std::string_view userName, ReplyHandler callback, bool reconnect = false);
+// The name is a copy: a reconnect passes the remembered one, which this call replaces.
+void Login_server(int serverid, std::string userName, ReplyHandler callback, bool reconnect = false);
 void create(std::string_view roleName, int job, int sex, int head, ReplyHandler callback);
 
 // The player has gone elsewhere: no further attempt, answer or notice.

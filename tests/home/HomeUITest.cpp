@@ -127,6 +127,20 @@ TEST_P(HomeOnScreen, NoButtonLeavesTheWindowOrCoversAnother) {
 INSTANTIATE_TEST_SUITE_P(Screens, HomeOnScreen,
                          Values(std::pair(1280, 720), std::pair(1560, 720), std::pair(1024, 768)));
 
+TEST(HomeUI, ATapOnAPlateDoesNotReachTheGroundBelow) {
+    InWorld game;
+    game.wait(2);
+    for (const char* name : {"txtRoleName", "txtGold", "txtMapName"}) game.touch(child(name).worldBox().center());
+    const Rect tasks = child("ScrollTask").worldBox();
+    game.touch({tasks.center().x, tasks.top() - 10});
+    game.wait(1);
+    EXPECT_THAT(game.server.received(C2S_WALKTO), IsEmpty());
+
+    game.touch(tasks.center());  // below the last card
+    game.wait(1);
+    EXPECT_THAT(game.server.received(C2S_WALKTO), Not(IsEmpty()));
+}
+
 TEST(HomeUI, ShowsWhatTheMapTheBattleAndTheWindowsLeave) {
     InWorld game;
     const std::string whole = "head chat row plate tasks top";

@@ -26,8 +26,8 @@ constexpr char kGiveUp[] = "与服务器断开连接，点击确定登录服务�
 
 // In the world, with the server's records forgotten.
 struct PlayingGame : OnlineGame {
-    explicit PlayingGame(Options options = {}) : OnlineGame(std::move(options)) {
-        enterWorld();
+    explicit PlayingGame(Options options = {}, std::string_view name = "李逍遥") : OnlineGame(std::move(options)) {
+        enterWorld(name);
         firstStages = stages();
         server.requests.clear();
         server.webRequests.clear();
@@ -90,6 +90,12 @@ TEST(Reconnect, ACutLinkComesBackOntoTheSameMapWithNothingLostOrDoubled) {
     game.shot("login/6-back");
     game.wait(40);  // no time-out is left over
     EXPECT_EQ(game.tickets(), 3);
+}
+
+TEST(Reconnect, ALongAccountNameComesBackToo) {
+    PlayingGame game({}, "东方不败大侠再世");  // too long for a string's own buffer
+    game.server.cut();
+    EXPECT_TRUE(game.comesBack());
 }
 
 TEST(Reconnect, ARoleThatWasMovedOrHasLeftMeanwhileEntersAnew) {

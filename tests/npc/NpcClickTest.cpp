@@ -151,7 +151,7 @@ TEST_F(NpcClick, AStepIntoADoorLeadsToTheNextMapAndBack) {
     touchMap(centerOf({131, 157}));
     awaitNpc(kWoodcutter);
     game.wait(2);
-    touchMap(centerOf({40, 6}));
+    touchMap(centerOf({40, 10}));
     awaitNpc(kGuide);
     EXPECT_EQ(me().getPos(), Cell(131, 148));
 }

@@ -168,6 +168,20 @@ TEST_F(SaveFile, KeepsAccountsAndRolesButNoSecret) {
     EXPECT_NE(other.oid(), again.oid());
 }
 
+TEST_F(SaveFile, ASignInOutlastsARestartOfTheServer) {
+    Value form = Value::table({{"username", "anna"}, {"serverid", 101}});
+    {
+        TestServer server({.dataFolder = folder});
+        Peer(server, "anna").signIn();
+        form.set("authkey", signIn(server, "anna", Peer::kPassword)["authkey"]);
+    }
+    EXPECT_THAT(Files::read(file).value(), Not(HasSubstr(form["authkey"].toText())));
+    TestServer server({.dataFolder = folder});
+    EXPECT_EQ(postForm(server, "/login_game.php", form)["code"].toInt(), 1);
+    form.set("authkey", server.accounts.find("anna")->authkeyDigests.back());
+    EXPECT_EQ(postForm(server, "/login_game.php", form)["code"].toInt(), 0) << "what the file holds is no key";
+}
+
 TEST_F(SaveFile, ADamagedOneStopsTheStartAndIsLeftAlone) {
     for (const char* text : {"{\"accounts\":[", "{}", R"({"accounts":[],"roles":[{"charid":1,"username":"x"}]})"}) {
         ASSERT_TRUE(Files::write(file, text));

@@ -119,12 +119,13 @@ TEST_F(SharedWorld, PlayersSeeEachOtherArriveWalkAndLeave) {
 
 TEST_F(SharedWorld, NobodyMovesAnotherOrLeavesTheGrid) {
     bothEnter();
+    const Cell berts = bert.role().place.cell;
     const Value sound = Value::table({{"oid", bert.oid()}, {"x", 1}, {"y", 1}, {"ex", 2}, {"ey", 2}});
     for (const auto& [key, value] : {Value::Entry{"oid", anna.oid()}, {"x", -1}, {"y", 1e300}, {"x", Value::table()}}) {
         for (const MessageCode code : {C2S_WALKTO, C2S_CURRPOS}) bert.send(code, Value(sound).set(key, value));
     }
     EXPECT_THAT(news(anna), IsEmpty());
-    EXPECT_EQ(bert.role().place.cell, server::kStartPlace.cell);
+    EXPECT_EQ(bert.role().place.cell, berts);
     EXPECT_EQ(anna.role().place.cell, server::kStartPlace.cell);
 }
 
@@ -147,6 +148,17 @@ TEST_F(SharedWorld, ATransferChangesWhoSeesWhom) {
     anna.send(C2S_CHANGEMAP_OK);
     server.world.transfer(server.player("anna"), {1002, {9, 9}});
     EXPECT_THAT(news(bert), ElementsAre("S2C_ADDOBJECT", "S2C_RESETPOS"));
+}
+
+TEST_F(SharedWorld, ANewcomerDoesNotAppearInsideAnother) {
+    const auto gap = [&] { return std::abs(anna.role().place.cell.x - bert.role().place.cell.x); };
+    bothEnter();
+    EXPECT_EQ(anna.role().place.cell, server::kStartPlace.cell);
+    EXPECT_GE(gap(), 4);
+
+    for (Peer* peer : {&anna, &bert}) peer->script("c2s_task_transfer", Value::table({{"id", 1101}}));
+    EXPECT_GE(gap(), 4);
+    EXPECT_EQ(bert.received(S2C_NEWMAP).at(0)["2"].toInt(), bert.role().place.cell.x);
 }
 
 TEST_F(SharedWorld, ARoleWaitsAWhileForItsLostConnection) {

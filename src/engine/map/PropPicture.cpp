@@ -8,8 +8,8 @@
 namespace vuro {
 namespace {
 
-constexpr float kFigureHeight = 110, kFigureWidth = 50;
-constexpr float kFadeWay = 30;  // pixels that the player walks until the fading is complete
+constexpr float kLegHeight = 30, kFigureWidth = 50;  // a prop may hide that much and stay solid
+constexpr float kFadeWay = 30;                       // pixels that the player walks until the fading is complete
 constexpr float kMostClear = 0.5f;
 
 }  // namespace
@@ -38,7 +38,7 @@ float PropPicture::hidingOfPlayer(const Rect& box) const {
     if (!player || player->order() > order()) return 0;
     const Vec2 feet = player->position() - position();
     const float inside =
-        std::min({box.right() - kFigureWidth - std::abs(feet.x), box.top() - kFigureHeight - feet.y, feet.y});
+        std::min({box.right() - kFigureWidth - std::abs(feet.x), box.top() - kLegHeight - feet.y, feet.y});
     return std::clamp(inside / kFadeWay, 0.f, 1.f);
 }
 

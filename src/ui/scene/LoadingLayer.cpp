@@ -100,6 +100,7 @@ void MapWaitPicture::show() {
     Node* const picture = scene.add(makeBackdrop(), kWaitPictureOrder, kTag);
     Label* const label = picture->add(make<Label>("正在加载中，请稍候……", 32, Color{192, 128, 64}));
     label->setShadow({32, 32, 32});
+    label->setOutline({32, 32, 32}, 2);  // or it is lost in the mist
     label->setAnchor({0.5f, 0.5f});
     label->setPosition(picture->size().center());
     ChangeNewColorTmp(picture);

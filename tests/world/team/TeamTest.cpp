@@ -13,6 +13,8 @@ using testing::ElementsAre;
 class TeamOnTheMap : public OpenField {
 protected:
     TeamOnTheMap() {
+        peer.signIn();
+        peer.role().place = server::kStartPlace;
         peer.enter();
         await(peer.oid());
     }
