@@ -9,9 +9,11 @@
 #include "app/StartUp.h"
 #include "base/Json.h"
 #include "core/Settings.h"
+#include "core/state/Session.h"
 #include "engine/Director.h"
 #include "engine/Scheduler.h"
 #include "engine/io/Files.h"
+#include "network/NetSend.h"
 #include "offline/localtest.h"
 #include "ui/page/BasePage.h"
 
@@ -71,6 +73,8 @@ int play(const Options& options) {
         if (script.failure()) fail("script failed at " + *script.failure());
     });
     Director::run();
+    // The window was closed: without a farewell the role would stand in the world, waiting for a reconnect.
+    if (!session().g_QuitGame) NetSend(C2S_QUIT);
 
     if (!script.isFinished() && options.seconds)
         fail("the client ended before the script, at " + script.describeStep());
