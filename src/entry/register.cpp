@@ -1,5 +1,7 @@
 #include "entry/register.h"
 
+#include "base/Clock.h"
+#include "base/Log.h"
 #include "core/Features.h"
 #include "core/audio/AudioMananger.h"
 #include "core/state/RoleFlags.h"
@@ -44,6 +46,14 @@ void registerNames(Features& features) {
     features.module("GameScene").function("loadMap", [] { LoadingLayer::Instance().show(); });
 }
 
+void preload() {
+    const double began = Clock::monotonic();
+    ObjectInitCache::loadCache();
+    const double cached = Clock::monotonic();
+    Registry::instance().call("BodyEffect3D", "loadMaterials");
+    cclogf("load resource to cache : %.3f,%.3f", cached - began, Clock::monotonic() - cached);
+}
+
 }  // namespace
 
 void registerEntry(Features& features) {
@@ -54,7 +64,7 @@ void registerEntry(Features& features) {
     registerPlayerNumbers(features);
     registerNames(features);
     AudioMananger::getInstance().ownRealBodyId = ownRealBodyId;
-    features.start([] { ObjectInitCache::loadCache(); });
+    features.start(preload);
     features.reset(ResetStage::Pages, [] { LoadingLayer::Instance().hide(); });
     features.reset(ResetStage::Models, forgetRole);
 }

@@ -88,6 +88,13 @@ TEST_F(NpcClick, ReachRateAndTeamDecideWhetherHeIsAsked) {
     EXPECT_EQ(talksSent(), 2u);
 }
 
+TEST_F(NpcClick, ThePlayersOwnFigureDoesNotShieldWhomItCovers) {
+    BaseObject& npc = awaitNpc(kJiangZiya);
+    standAt({npc.GetPosX(), npc.GetPosY() - 1});
+    touch(npc);
+    EXPECT_TRUE(game.waitFor("speech"));
+}
+
 TEST_F(NpcClick, ThePlayerTurnsToTheNearestOfEightDirections) {
     BaseObject& npc = awaitNpc(kJiangZiya);
     const struct {

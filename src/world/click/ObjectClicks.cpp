@@ -72,6 +72,7 @@ void checkClickObject(BaseObject* touched) {
     const SceneManager& scene = SceneManager::getInstance();
     const Vec2 finger = scene.GetTouchPos();
     const std::vector<BaseObject*> candidates = candidatesAt(scene.ConvertTouchToMap(finger), touched);
+    if (candidates.size() == 1 && touched == getSelfObject()) return clickObject(candidates.front());
     if (candidates.size() <= 1) return clickObject(touched);
     UIManager::callUIFunction("ObjectSelectUI", "showList", Value::opaque(finger), Value::opaque(candidates));
 }
