@@ -10,8 +10,8 @@
 #include "engine/Background.h"
 #include "engine/io/Files.h"
 #include "engine/world/SceneManager.h"
-#include "offline/Crowd.h"
-#include "offline/OfflineGame.h"
+#include "features/offline/Crowd.h"
+#include "features/offline/OfflineGame.h"
 #include "support/OnlineGame.h"
 
 namespace vuro {

@@ -19,7 +19,7 @@
 #include "engine/platform/Platform.h"
 #include "engine/sprite/ColorLayer.h"
 #include "engine/sprite/Sprite.h"
-#include "login/update/UpdateManager.h"
+#include "features/login/update/UpdateManager.h"
 #include "network/http/JournalHttp.h"
 #include "ui/kit/Placement.h"
 #include "ui/notice/RepairDialogView.h"

@@ -13,8 +13,8 @@
 #include "engine/Director.h"
 #include "engine/Scheduler.h"
 #include "engine/io/Files.h"
+#include "features/offline/localtest.h"
 #include "network/NetSend.h"
-#include "offline/localtest.h"
 #include "ui/page/BasePage.h"
 
 namespace vuro {

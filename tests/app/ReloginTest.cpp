@@ -2,7 +2,7 @@
 #include "core/Registry.h"
 #include "core/state/RoleFlags.h"
 #include "engine/world/SceneManager.h"
-#include "login/LoginFlow.h"
+#include "features/login/LoginFlow.h"
 #include "support/OnlineGame.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/BasePage.h"

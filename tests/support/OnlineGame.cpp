@@ -4,7 +4,7 @@
 
 #include "core/Settings.h"
 #include "engine/Background.h"
-#include "login/LoginFlow.h"
+#include "features/login/LoginFlow.h"
 #include "network/TGameSocket.h"
 #include "support/Peer.h"
 #include "world/map/MapManager.h"

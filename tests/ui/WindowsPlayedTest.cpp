@@ -1,7 +1,7 @@
 #include "config/items/ItemsConf.h"
 #include "engine/io/Files.h"
 #include "engine/widget/Button.h"
-#include "settings/SystemSetUp.h"
+#include "features/settings/SystemSetUp.h"
 #include "support/OnlineGame.h"
 #include "ui/cells/ItemGrid.h"
 #include "ui/list/ReusingGrid.h"

@@ -142,7 +142,7 @@ Ref<Widget> build(const Value& description, std::string file, std::optional<Size
 }  // namespace layout
 
 Ref<Widget> loadLayout(std::string_view name, std::optional<Size> area) {
-    const std::string file = "layouts/" + std::string(name) + ".json";
+    const std::string file = layout::pathOf(name);
     Ref<Widget> root;
     if (!layoutExists(name)) {
         cclog("there is no " + file);

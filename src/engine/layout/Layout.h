@@ -13,9 +13,9 @@ struct LayoutError : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-// Reads `res/layouts/NAME.json` anew. The root is sized and placed inside `area`, by default the window; without "at"
-// or "position" its lower left corner stands at (0, 0). Null when there is no such file (logged) or it has a fault
-// (a reported error).
+// Reads `res/layouts/FOLDER/NAME.json` anew; `name` is "FOLDER/NAME" or just "NAME". The root is sized and placed
+// inside `area`, by default the window; without "at" or "position" its lower left corner stands at (0, 0). Null when
+// there is no such file (logged) or it has a fault (a reported error).
 Ref<Widget> loadLayout(std::string_view name, std::optional<Size> area = {});
 bool layoutExists(std::string_view name);
 

@@ -1,6 +1,7 @@
 #include "engine/layout/LayoutSpec.h"
 
 #include <charconv>
+#include <map>
 
 #include "base/Json.h"
 #include "base/Text.h"
@@ -22,8 +23,6 @@ StyleSheet& sheet() {
     static StyleSheet instance;
     return instance;
 }
-
-std::string pathOf(std::string_view name) { return "layouts/" + std::string(name) + ".json"; }
 
 std::optional<std::string> sourceOf(std::string_view name) {
     return Files::isResourcePath(name) ? Files::read(pathOf(name)) : std::nullopt;
@@ -51,6 +50,20 @@ std::optional<Color> findColor(std::string_view name) {
 }
 
 }  // namespace
+
+std::string pathOf(std::string_view name) {
+    static std::map<std::string, std::string, std::less<>> byBareName;
+    std::string path = "layouts/" + std::string(name) + ".json";
+    if (name.find('/') != name.npos || Files::exists(path)) return path;
+    if (!byBareName.contains(name)) {
+        for (const std::string& file : Files::list("layouts")) {
+            const size_t start = file.rfind('/') + 1;
+            if (file.ends_with(".json")) byBareName[file.substr(start, file.rfind('.') - start)] = file;
+        }
+    }
+    const auto found = byBareName.find(name);
+    return found == byBareName.end() ? path : found->second;
+}
 
 void Where::fail(const std::string& fault) const { throw LayoutError(file + ", widget " + widget + ": " + fault); }
 

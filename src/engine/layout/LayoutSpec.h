@@ -16,7 +16,8 @@ struct Where {
     [[noreturn]] void fail(const std::string& fault) const;
 };
 
-// The parsed `res/layouts/NAME.json`.
+// "layouts/FOLDER/NAME.json" for "FOLDER/NAME", and also for the bare "NAME".
+std::string pathOf(std::string_view name);
 Value readFile(std::string_view name);
 // Makes the next look at a style notice a change of styles.json.
 void refreshStyles();

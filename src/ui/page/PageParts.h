@@ -59,7 +59,7 @@ public:
     bool Update(const std::vector<std::pair<std::string, WidgetUpdate>>& entries) const;
 
 protected:
-    // The layout is res/layouts/<className>.json unless setLayout() names another; "" is an empty layer.
+    // The layout is <className>.json in a folder of res/layouts unless setLayout() names another; "" is an empty layer.
     explicit PageParts(std::string className);
     void setLayout(std::string layout) { layout_ = std::move(layout); }
     void addLayoutPart(LayoutPart part) { parts_.push_back(std::move(part)); }

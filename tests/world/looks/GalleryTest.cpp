@@ -1,10 +1,10 @@
-#include "chat/ChatLines.h"
 #include "config/rewards/TitleConf.h"
 #include "config/world/MountConf.h"
 #include "config/world/WingConf.h"
 #include "core/func/RichEscape.h"
 #include "core/func/Times.h"
 #include "engine/world/DRObjectManager.h"
+#include "features/chat/ChatLines.h"
 #include "world/looks/Looks.h"
 
 namespace vuro {

@@ -1,4 +1,4 @@
-#include "settings/SetUpInfo.h"
+#include "features/settings/SetUpInfo.h"
 #include "support/CallLog.h"
 #include "ui/page/UIManager.h"
 #include "world/looks/Looks.h"

@@ -7,7 +7,7 @@
 #include "engine/render/TextureCache.h"
 #include "engine/world/DRObjectManager.h"
 #include "engine/world/SceneManager.h"
-#include "login/LoginFlow.h"
+#include "features/login/LoginFlow.h"
 #include "support/OnlineGame.h"
 #include "ui/scene/GameScene.h"
 #include "world/house/HouseManager.h"

@@ -6,7 +6,7 @@
 #include "engine/map/DRMapManager.h"
 #include "engine/model/EmitLimit.h"
 #include "engine/render/HueMatrix.h"
-#include "home/HomeState.h"
+#include "features/home/HomeState.h"
 #include "support/Game.h"
 #include "world/click/GuidedWalk.h"
 #include "world/map/BattleHud.h"

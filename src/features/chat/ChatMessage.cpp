@@ -1,0 +1,53 @@
+#include "features/chat/ChatMessage.h"
+
+#include <algorithm>
+
+namespace vuro {
+
+namespace {
+
+constexpr ChatChannel kChannels[] = {
+    {worldChannel, "世界", {0, 205, 0}, "sjBtn", true, true},
+    {curChatChannel, "当前", {255, 205, 0}, "dqBtn", true},
+    {factionChannel, "帮派", {255, 255, 0}, "bpBtn", true, true},
+    {jobChatChannel, "职业", {255, 0, 0}, "zyBtn", true},
+    {teamChatChannel, "队伍", {0, 255, 255}, "dwBtn", true, true},
+    {allTeamChatChannel, "组队", {0, 255, 255}, "zdBtn"},
+    {systemChannel, "系统", {255, 0, 0}, "xtBtn"},
+    {myChatChannel, "个人", {255, 0, 0}, "grBtn"},
+    {allChannel, "综合"},
+    {privateChatChannel, "私聊", {255, 205, 0}},
+    {friendChatChannel, "好友", {255, 205, 0}},
+};
+
+ChatSender senderFrom(const Value& info) {
+    return {.id = info["id"].toInt64(),
+            .oid = info["oid"].maybeInt64(),
+            .name = info["name"].toText(),
+            .job = info["job"].toInt(),
+            .hd = info["hd"].toInt(),
+            .qp = info["qp"].toInt(),
+            .ct = info["ct"].toInt(),
+            .photo = info["photo"].toInt() == 1};
+}
+
+}  // namespace
+
+std::span<const ChatChannel> chatChannels() { return kChannels; }
+
+const ChatChannel* findChatChannel(std::string_view id) {
+    const ChatChannel* found = std::ranges::find(kChannels, id, &ChatChannel::id);
+    return found == std::end(kChannels) ? nullptr : found;
+}
+
+ChatMessage ChatMessage::from(const Value& record) {
+    return {.type = record["type"].toText(),
+            .wintype = record["wintype"].toInt(wintype_win),
+            .msg = record["msg"].toText(),
+            .sys = record["sys"].isTruthy(),
+            .hongBao = record["hongBao"].toText(),
+            .info = record["info"].isTable() ? std::optional(senderFrom(record["info"])) : std::nullopt,
+            .msgIdx = record["msgIdx"].maybeInt()};
+}
+
+}  // namespace vuro

@@ -1,0 +1,67 @@
+#include <algorithm>
+
+#include "base/Log.h"
+#include "core/Features.h"
+#include "core/state/Session.h"
+#include "features/entry/register.h"
+#include "features/home/HomeState.h"
+#include "network/KeyChange.h"
+#include "network/NetInfoNotice.h"
+#include "network/http/JournalHttp.h"
+#include "ui/page/UIManager.h"
+#include "ui/page/uisys.h"
+#include "world/click/GuidedWalk.h"
+#include "world/map/MapManager.h"
+#include "world/object/ObjectSurroundings.h"
+
+namespace vuro {
+
+namespace {
+
+constexpr int kMapAnnounced = 2;  // of g_CONNECT_STATUS
+constexpr double kTaskResumeSeconds = 1;
+
+void showHomeScreen() {
+    const bool first = !JournalHttp::isEnterGameCompleteLog;
+    JournalHttp::beginEnterGameLoad();
+    if (first) cclog("==开始主界面加载==");
+    uisys::home::showUI("HomeUI");
+    JournalHttp::finishEnterGameLoad(JournalHttp::LoadPoster::EnterMap);
+    if (first) cclog("==结束主界面加载==");
+}
+
+void enterNewMap(const NetMessage& message) {
+    const Value record = NetKeyChange(S2C_NEWMAP, message.msg);
+    if (!record.has("type")) return;
+    cclogex("enterNewMap====mapData.name:", record["type"]);
+    session().g_CONNECT_STATUS = std::max(session().g_CONNECT_STATUS, kMapAnnounced);
+    uisys::winUI::closeUI();
+    UIManager::closeUI("TaskProgress");
+    showHomeScreen();
+    UIManager::closeUI("HouseManager");  // the house's window; the model of that name keeps its state
+    MapManager::onNewMap(EnterMapRecord::read(record));
+    UIManager::closeUI("MapMiniUI");
+    UIManager::closeUI("MapWorldUI");
+}
+
+// A guided walk that has led through a transfer has arrived.
+void resumeTask() {
+    if (StoryTaskData::hasTaskCallback())
+        DelayCallTask([] { StoryTaskData::triggerTaskCallback(); }, kTaskResumeSeconds);
+}
+
+void startOver() { MapManager::bInit = false; }
+
+}  // namespace
+
+void registerEnterMap(Features& features) {
+    features.frame("enterNewMap", enterNewMap);
+    features.start(MapManager::showScene);
+    features.reset(ResetStage::Pages, MapManager::reset);
+    objectSurroundings().isMapLoading = [] { return MapManager::mLoadingMap; };
+    MapManager::events().loaded.connect(resumeTask);
+    NetInfoNotice::getInstance().linkLost.connect(startOver);
+    NetInfoNotice::getInstance().linkUp.connect(startOver);  // a load may have ended while the link was down
+}
+
+}  // namespace vuro

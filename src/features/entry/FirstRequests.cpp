@@ -1,0 +1,60 @@
+#include "features/entry/FirstRequests.h"
+
+#include "base/Log.h"
+#include "core/state/RoleFlags.h"
+#include "features/settings/SetUpInfo.h"
+#include "network/NetSend.h"
+#include "network/http/JournalHttp.h"
+#include "ui/page/UIManager.h"
+#include "world/player/ObjectManager.h"
+
+namespace vuro {
+
+namespace {
+
+using UIManager::callUIFunction;
+
+void loadSettings() {
+    initSetUpInfo();
+    callUIFunction("HomeChatSetupUI", "initSetUpInfo");
+    callUIFunction("ConsignmentTips", "initSetTipsInfo");
+    callUIFunction("ConsignmentGzTips", "initSetTipsInfo");
+}
+
+void askForRoleData() {
+    NetSendScript("c2s_zhenfa_list");
+    NetSendScript("c2s_guidelevel_get");
+    callUIFunction("TaskData", "dailySignInfo");
+    callUIFunction("FriendData", "askGroupName");
+    callUIFunction("FriendData", "initGetFriendData");
+    callUIFunction("Mount", "c2s_mountList");
+    NetSendScript("c2s_lilian_info");
+    Registry::instance().callFunction("askNewKongJianNewsFlag");
+}
+
+void reportDevice() {
+    const Value device = JournalHttp::buildPhoneInfo();
+    if (device.empty()) return cclog("=====无机器信息=====");
+    cclog("=====登陆手机信息=====");
+    NetSend(C2S_CLIENT_INFO, device);
+    cclog("=====登陆手机信息=====");
+}
+
+}  // namespace
+
+void firstSendScript() {
+    loadSettings();
+    RoleFlags& flags = roleFlags();
+    if (flags.g_mTeachFightId != ObjectManager::myCharid()) flags.g_mTeachFight = false;
+    flags.g_NotCanLevelUp = 0;
+    askForRoleData();
+    Registry::instance().callFunction("updateHomeUITime");
+    callUIFunction("FactionFightDZ", "ClearData");
+    reportDevice();
+    callUIFunction("HomeUI", "ShowPanelHead", true);
+    callUIFunction("FacePanel", "getHistoryMsg");
+    NetSendScript("L_C2S_M_9_1", Value::table({{"code", 0}}));
+    callUIFunction("MallUI", "checkFirstLoginFlag");
+}
+
+}  // namespace vuro

@@ -1,0 +1,209 @@
+// Experience, level, money, energy, skills and VIP of the own player and his pets.
+
+#include <utility>
+
+#include "core/Features.h"
+#include "core/KMTimer.h"
+#include "core/constants/Functions.h"
+#include "core/constants/Objects.h"
+#include "core/func/RichEscape.h"
+#include "core/platform/JavaGameInterface.h"
+#include "features/entry/RoleReport.h"
+#include "features/entry/register.h"
+#include "network/Dispatch.h"
+#include "network/KeyChange.h"
+#include "network/NetSend.h"
+#include "ui/notice/TipsLayer.h"
+#include "ui/page/PageSounds.h"
+#include "ui/page/UIManager.h"
+#include "ui/page/uisys.h"
+#include "world/player/ObjectManager.h"
+#include "world/player/OwnPlayer.h"
+
+namespace vuro {
+
+namespace {
+
+using UIManager::callShownUIFunction;
+using UIManager::callUIFunction;
+
+constexpr char kLevelCheckTimer[] = "playerLVUP_delayCheck";
+constexpr double kLevelCheckSeconds = 0.8;
+constexpr std::pair<int, int> kFunctionsByLevel[] = {{30, g_OpenFunQH}, {52, g_OpenFunQiangHua}};
+constexpr int kDrawsAtOnce = 10;
+
+std::optional<int> levelBeforeRises;  // since the last check
+
+OwnPlayer& player() { return OwnPlayer::getInstance(); }
+
+// 1 when it has announced a rise.
+int checkUpdatePetInfo(const Value& record) {
+    const Value known = callUIFunction("ObjInfoData", "getInfoByOid", record["oid"]);
+    const int level = record["level"].toInt(), before = known["level"].toInt(level);
+    if (!known.has("name") || before >= level) return 0;
+    TipsLayer::Instance().showNoticeMsg(
+        valueToString(escapeRichText(known["name"].toText()), "从", before, "升到", level, "级了"));
+    PlayLevelUpSound();
+    return 1;
+}
+
+void takePointPlans(const Value& record) {
+    if (record.has("usePointPlanId"))
+        callUIFunction("RoleAddPropertyUI", "setUsePointPlanId", record["usePointPlanId"]);
+    if (record.has("buyPointPlanCnt"))
+        callUIFunction("RoleAddPropertyUI", "setBuyPointPlanCnt", record["buyPointPlanCnt"]);
+}
+
+void showPetGrowth(int64_t oid, const Value& record) {
+    callUIFunction("SummonBeastUI", "updateDataRefresh", "exp", record);
+    callUIFunction("SummonBeastPropertyUI", "checkPetPoint");
+    if (oid == 0 || !record.has("level")) return;
+    player().petLevelTold(oid, record["level"].toInt(),
+                          record.has("name") ? std::optional(record["name"].toText()) : std::nullopt);
+}
+
+void updateObjData(const NetMessage& message) {
+    const Value record = NetKeyChange(S2C_EXP_LEVEL, message.msg);
+    const int64_t oid = record["oid"].toInt64();
+    const bool own = ObjectManager::checkMe(oid);
+    own ? takePointPlans(record) : void(checkUpdatePetInfo(record));
+    callUIFunction("ObjInfoData", "addObjInfo", record);
+    ObjectManager::updateObjData(record);
+    own ? void(callShownUIFunction("RolePropertyUI", "updateByUpLevel")) : showPetGrowth(oid, record);
+    callUIFunction("ExchangeUI", "updateMyMoney");
+    player().improvementsChanged();
+    if (own) callUIFunction("SkillsUI", "checkRedCircle");
+}
+
+// For every level gained since the last time, since quick rises share one check.
+void checkNewLevel() {
+    const int level = player().getSelfLevel();
+    const std::optional<int> before = std::exchange(levelBeforeRises, std::nullopt);
+    const auto isReached = [&](int threshold) {
+        return threshold == level || (before && *before < threshold && threshold < level);
+    };
+    callUIFunction("QuickUseUI", "checkBackpackItem");
+    for (const auto& [threshold, function] : kFunctionsByLevel) {
+        if (isReached(threshold)) onSubMessageReceive(scriptMessage("S6", Value::table({{"id", function}})));
+    }
+    if (const auto tower = callUIFunction("LingLongTaUI", "getOpenLevel").maybeInt(); tower && isReached(*tower))
+        callUIFunction("LingLongTaUI", "checkIsOpen");
+    callUIFunction("CzjjRewardUI", "askData");
+    callUIFunction("GameFunctionOpen", "updateIconBtnShow");
+}
+
+void playerLevelUp(const NetMessage& message) {
+    const std::optional<int64_t> oid = message.msg["oid"].maybeInt64();
+    if (!oid) return;
+    if (ObjectManager::checkMe(*oid)) {
+        PlayLevelUpSound();
+        TipsLayer::Instance().showMyLevelUp();
+        TipsLayer::Instance().showNoticeMsg("恭喜你，升级啦");
+        KMTimer::delayCall(kLevelCheckTimer, kLevelCheckSeconds, checkNewLevel);
+    } else {
+        ObjectManager::addObjectEffect(*oid, g_Effect_LEVEL_UP);
+    }
+    player().improvementsChanged();
+}
+
+void updatePlayerCoins(const NetMessage& message) {
+    ObjectManager::updatePlayerCoins(message.msg);
+    callUIFunction("MallUI", "updateMyMoney");
+    callUIFunction("StarGeneralShopUI", "updateDataRefresh", "money");
+    callUIFunction("SummonBeastUI", "updateDataRefresh", "money", message.msg);
+    callUIFunction("ExchangeUI", "updateMyMoney");
+    callUIFunction("LotteryUI", "updateMoney");
+    UIManager::callExistUIFunction("SummonerDiscipline", "updateMoney");
+    callShownUIFunction("FactionContribute", "UpdateItemCount");
+    callShownUIFunction("PetQiLing", "InitData");
+    callShownUIFunction("HongBaoFHB", "UpdateIndex");
+    callShownUIFunction("HouseShop", "ResetMoney");
+    for (const char* const window :
+         {"EquipUpStarUI", "EquipSgWashUI", "ShiPinUI", "ZhuLingUI", "DrugExtractionUI", "QiHunUI"})
+        callUIFunction(window, "updateMoney");
+    player().improvementsChanged();
+}
+
+void updateDegree(const NetMessage& message) {
+    ObjectManager::updateDegree(message.msg);
+    callUIFunction("ObjInfoData", "addObjInfo", message.msg);
+    callUIFunction("SummonBeastUI", "updateDataRefresh", "ability", message.msg);
+}
+
+void updateSkillPoint(const NetMessage& message) {
+    player().g_petSKPoint = message.msg["skillPoint"].toInt(player().g_petSKPoint);
+    player().g_petSKAddTime = message.msg["skillPointLastUpdate"].toInt64(player().g_petSKAddTime);
+    player().improvementsChanged();
+}
+
+void ObjSkills(const NetMessage& message) {
+    callUIFunction("ObjSkillData", "ObjSkills", message.msg);
+    callUIFunction("SummonBeastUI", "updateDataRefresh", "skills");
+    callUIFunction("SkillsUI", "checkRedCircle");
+}
+
+void upgradeSkillAll(const NetMessage& message) {
+    const std::optional<int> result = message.msg["type"].maybeInt();
+    if (result == 0) TipsLayer::Instance().showNoticeMsg("没有技能可升级");
+    if (result == 1) TipsLayer::Instance().showNoticeMsg("一键升级成功");
+}
+
+void updateLimitRecargeCards(const Value& limits) {
+    callUIFunction("RechargeUIPanel", "updateRecargeCards", limits);
+    if (uisys::winUI::isShowUI("RechargeUI")) callUIFunction("RechargeUI", "updateRecargeCards", limits);
+}
+
+void setSkillPurchases(const Value& count) { player().g_buySkillCount = count.toInt(player().g_buySkillCount); }
+
+void registerSkills(Features& features) {
+    features.frame("s2cAllPointPlan", [](const NetMessage& message) {
+        callUIFunction("RoleAddPropertyUI", "setAddPointPlan", message.msg);
+    });
+    features.frame("updateSkillPoint", updateSkillPoint);
+    features.frame("ObjSkills", ObjSkills);
+    features.frame("updateObjSkillInfo", [](const NetMessage& message) {
+        callUIFunction("ObjSkillData", "updateObjSkillInfo", message.msg);
+    });
+    features.frame("upgradeSkillAll", upgradeSkillAll);
+    features.script("s2c_skill_buycount", setSkillPurchases);
+    features.script("s2c_skill_addpoint", [](const Value& data) { setSkillPurchases(data["buyTimes"]); });
+}
+
+void registerMoneyJar(Features& features) {
+    features.script("s2c_vip_buy_money", "LuckyData", "update");
+    features.script("s2c_buymoney_10times", [](const Value& record) {
+        const int64_t count = int64_t{callUIFunction("LuckyData", "buyTimes").toInt()} + kDrawsAtOnce;
+        callUIFunction("LuckyData", "update", Value::table({{"buyTimes", count}}));
+        callUIFunction("LuckyData", "updateView", record);
+    });
+    features.script("s2c_zhao_cai_guan", [](Value record) {
+        callUIFunction("LuckyData", "update", record.set("coins", {}).set("money", {}));
+    });
+}
+
+}  // namespace
+
+void registerPlayerNumbers(Features& features) {
+    features.frame("updateObjData", updateObjData);
+    features.frame("playerLevelUp", playerLevelUp);
+    features.frame("updatePlayerCoins", updatePlayerCoins);
+    features.frame("updateDegree", updateDegree);
+    features.frame("updateEnergy", [](const NetMessage& message) { ObjectManager::setMyEnergy(message.msg); });
+    features.script("s2c_energy_buycount", [](const Value& count) { player().setSelfEnergyBuyCount(count.toInt()); });
+    features.script("updateVipInfo", ObjectManager::updateMyVipInfo);
+    features.script("updateMonthCardInfo", ObjectManager::updateMyMonthCardInfo);
+    features.script("updateLimitRecargeCards", updateLimitRecargeCards);
+    features.script("SDK_submitRoleLevelup", [](const Value& record) {
+        JavaGameInterface::callJavaGameInterface("submitRoleLevelup", roleReport(record));
+    });
+    registerSkills(features);
+    registerMoneyJar(features);
+
+    player().levelRose.connect([](int before, int) { levelBeforeRises = levelBeforeRises.value_or(before); });
+    features.reset(ResetStage::Models, [] {
+        KMTimer::killTimer(kLevelCheckTimer);
+        levelBeforeRises.reset();
+    });
+}
+
+}  // namespace vuro

@@ -1,0 +1,59 @@
+#include "features/entry/RoleReport.h"
+
+#include "core/constants/Player.h"
+#include "core/func/Url.h"
+#include "core/func/Values.h"
+#include "features/login/login_deal.h"
+#include "features/login/server_global.h"
+#include "ui/page/UIManager.h"
+#include "world/player/ObjectManager.h"
+
+namespace vuro {
+
+namespace {
+
+using UIManager::callUIFunction;
+
+constexpr int kUnknown = 2;  // of the job's name and of the guild post
+
+std::string friendList() {
+    Value friends = Value::list();
+    for (const auto& [charId, record] : callUIFunction("FriendData", "listData").entries()) {
+        if (!record.isTable()) continue;
+        friends.append(
+            Value::table({{"charId", charId.toInt64()}, {"FriendDegree", record["fd"]}, {"FriendType", record["ft"]}}));
+    }
+    return friends.empty() ? "" : Func::URLEncodeAll(Func::infoToJsonStr(friends).value_or(""));
+}
+
+}  // namespace
+
+std::vector<Value> roleReport(const Value& record) {
+    const ZoneRecord* const zone = server_global.getZoneInfo(server_global.selectGroupServer);
+    const int job = ObjectManager::getSelfObject() ? ObjectManager::myJob() : 0;
+    const std::string_view jobName = job < std::ssize(g_ROLE_JOB_NAME_DATA) ? g_ROLE_JOB_NAME_DATA[job] : "";
+    return {valueToString(ObjectManager::myCharid()),
+            ObjectManager::myName(),
+            ObjectManager::myLevel(),
+            server_global.selectId,
+            server_global.selectName,
+            valueToString(server_global.selectGroupServer),
+            zone ? zone->name : "",
+            callUIFunction("FactionInfo", "GetFactionId").toInt64(),
+            callUIFunction("FactionInfo", "GetFacName").toText(),
+            callUIFunction("FactionInfo", "GetFacLevel").toInt(),
+            record["1"].toText(),
+            ObjectManager::getMyDegree(),
+            login_deal::create_time.value_or(""),
+            record["2"].toText(),
+            valueToString(ObjectManager::myGold()),
+            "0",
+            job,
+            jobName,
+            jobName.empty() ? kUnknown : 1,
+            callUIFunction("FactionMember", "GetMyPost").toInt(kUnknown),
+            callUIFunction("FactionMember", "GetMyPostName").toText(),
+            friendList()};
+}
+
+}  // namespace vuro

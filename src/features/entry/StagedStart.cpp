@@ -1,0 +1,128 @@
+// The login record, the first ability records, and the stages that the server leads the client through.
+
+#include <map>
+#include <utility>
+
+#include "base/Log.h"
+#include "core/Features.h"
+#include "core/KMTimer.h"
+#include "core/state/RoleFlags.h"
+#include "core/state/Session.h"
+#include "features/entry/FirstRequests.h"
+#include "features/entry/register.h"
+#include "features/login/reconnectLogin.h"
+#include "network/NetInfoNotice.h"
+#include "ui/page/UIManager.h"
+#include "ui/page/uisys.h"
+#include "world/map/MapManager.h"
+#include "world/player/ObjectManager.h"
+#include "world/registry/ServerObjects.h"
+
+namespace vuro {
+
+namespace {
+
+using UIManager::callUIFunction;
+
+constexpr int kWelcomeStage = 1, kActivityStage = 4, kFinalStage = 100;
+
+struct Wait {
+    const char* timer;
+    double period;
+    int periods;
+};
+constexpr Wait kLoginWait{"playerLogin_LoginOk", 0.15, 99}, kAbilityWait{"playerAbilityOk", 0.05, 999};
+
+std::map<int64_t, Value> waitingAbilities;  // the newest of each object
+
+// Runs when the first map is reported, or when the time is up. It replaces what waits on the same timer.
+void afterFirstMap(Wait wait, std::function<void()> then) {
+    if (MapManager::bInit || wait.periods-- == 0) {
+        KMTimer::killTimer(wait.timer);
+        return then();
+    }
+    KMTimer::delayCall(wait.timer, wait.period, [wait, then] { afterFirstMap(wait, then); });
+}
+
+void stopWaiting() {
+    KMTimer::killTimer(kLoginWait.timer);
+    KMTimer::killTimer(kAbilityWait.timer);
+    waitingAbilities.clear();
+}
+
+void logIn(const Value& record) {
+    ObjectMng::SetLoginGame(true);
+    uisys::winUI::closeUI();
+    if (record.isNothing()) {
+        cclog("ObjectManager:setLoginData data is nill !");
+    } else {
+        ObjectMng::setLoginData(LoginRecord::read(record));
+    }
+    firstSendScript();
+}
+
+void playerLogin(const NetMessage& message) {
+    afterFirstMap(kLoginWait, [record = message.msg] { logIn(record); });
+}
+
+void storeAbility(const Value& record) {
+    const bool askedByTarget = uisys::winUI::isShowUI("TargetInfo") &&
+                               callUIFunction("TargetInfo", "oid").toInt64() == record["oid"].toInt64();
+    if (askedByTarget) return;
+    ObjectManager::setPlayerAbility(record);
+    callUIFunction("ObjInfoData", "addObjInfo", record);
+    callUIFunction("SummonBeastUI", "updateDataRefresh", "ability", Value::table({{"msg", record}}));
+}
+
+void playerAbility(const NetMessage& message) {
+    waitingAbilities[message.msg["oid"].toInt64()] = message.msg;
+    afterFirstMap(kAbilityWait, [] {
+        for (const auto& [oid, record] : std::exchange(waitingAbilities, {})) storeAbility(record);
+    });
+}
+
+void runStage(int stage) {
+    RoleFlags& flags = roleFlags();
+    if (stage == kWelcomeStage && !flags.g_GUOBAO && std::exchange(flags.g_newPlayer, false))
+        callUIFunction("WelcomeUI", "ShowById");
+    if (stage == kActivityStage) {
+        for (const char* const request : {"c2s_getDailyEventList", "c2s_getEventList", "c2s_getLiveness"})
+            callUIFunction("ActivityUI", request);
+    }
+}
+
+void enterGameEnd(const NetMessage& message) {
+    const std::optional<int> stage = message.msg["type"].maybeInt();
+    if (stage && *stage < session().g_MAX_CLIENT_STAT) {
+        runStage(*stage);
+        return MapManager::SendStateInfo(*stage + 1);
+    }
+    if (stage == kFinalStage) {
+        if (!roleFlags().g_ShowGuideFirst) callUIFunction("Guide", "ShowTaskGuide");
+        callUIFunction("QuickUseUI", "checkRechargeGameItemId");
+    }
+    reconnectLogin::resetReconnect();
+    if (stage && *stage < kFinalStage) MapManager::SendStateInfo(kFinalStage);
+}
+
+void ShowFight(const Value& id) {
+    cclogex("ShowFight--------------------------------id:", id);
+    if (id.toInt() == 1) roleFlags().g_newPlayer = true;
+}
+
+}  // namespace
+
+void registerStagedStart(Features& features) {
+    features.frame("playerLogin", playerLogin);
+    features.frame("playerAbility", playerAbility);
+    features.frame("enterGameEnd", enterGameEnd);
+    features.script("ShowFight", ShowFight);
+    features.script("guobao_config", [](const Value& data) { roleFlags().g_GUOBAO |= !data.isNothing(); });
+
+    NetInfoNotice& link = NetInfoNotice::getInstance();
+    link.isInWorld = ObjectMng::IsLoginGame;
+    link.linkLost.connect(stopWaiting);
+    link.linkUp.connect(stopWaiting);  // a new connect drops the old link without a notice
+}
+
+}  // namespace vuro

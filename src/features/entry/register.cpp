@@ -1,0 +1,72 @@
+#include "features/entry/register.h"
+
+#include "base/Clock.h"
+#include "base/Log.h"
+#include "core/Features.h"
+#include "core/audio/AudioMananger.h"
+#include "core/state/RoleFlags.h"
+#include "engine/world/SceneManager.h"
+#include "ui/scene/LoadingLayer.h"
+#include "world/ObjectInitCache.h"
+#include "world/house/HouseManager.h"
+#include "world/player/ObjectManager.h"
+#include "world/player/OwnPlayer.h"
+#include "world/registry/ObjectMng.h"
+
+namespace vuro {
+
+namespace {
+
+std::optional<int> ownRealBodyId() {
+    return ObjectManager::getSelfObject() ? std::optional(ObjectManager::myBody()) : std::nullopt;
+}
+
+void forgetRole() {
+    HouseManager::getInstance().Reset();
+    OwnPlayer::getInstance().init();
+    ObjectMng::m_selfOid = 0;
+    ObjectManager::mPm = 0;
+    roleFlags().g_newPlayer = false;
+    SceneManager::SetInFight(false);
+    SceneManager::getInstance().m_ulNotControlMove = 0;
+}
+
+// For the layers below the world.
+void registerNames(Features& features) {
+    features.module("ObjectManager")
+        .function("myBody", ObjectManager::myBody)
+        .function("myGold", ObjectManager::myGold)
+        .function("myLevel", ObjectManager::myLevel)
+        .function("myMaxVitality", ObjectManager::myMaxVitality)
+        .function("myVip", ObjectManager::myVip);
+    features.module<OwnPlayer>("ObjectMng")
+        .method("getSelfEnergy", &OwnPlayer::getSelfEnergy)
+        .method("getSelfEnergyBuyCount", &OwnPlayer::getSelfEnergyBuyCount)
+        .method("getSelfEnergyLastUpdate", &OwnPlayer::getSelfEnergyLastUpdate);
+    features.module("GameScene").function("loadMap", [] { LoadingLayer::Instance().show(); });
+}
+
+void preload() {
+    const double began = Clock::monotonic();
+    ObjectInitCache::loadCache();
+    const double cached = Clock::monotonic();
+    Registry::instance().call("BodyEffect3D", "loadMaterials");
+    cclogf("load resource to cache : %.3f,%.3f", cached - began, Clock::monotonic() - cached);
+}
+
+}  // namespace
+
+void registerEntry(Features& features) {
+    registerEnterMap(features);
+    registerStagedStart(features);
+    registerServerChange(features);
+    registerClientConfiguration(features);
+    registerPlayerNumbers(features);
+    registerNames(features);
+    AudioMananger::getInstance().ownRealBodyId = ownRealBodyId;
+    features.start(preload);
+    features.reset(ResetStage::Pages, [] { LoadingLayer::Instance().hide(); });
+    features.reset(ResetStage::Models, forgetRole);
+}
+
+}  // namespace vuro

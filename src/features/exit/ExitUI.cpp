@@ -1,0 +1,72 @@
+#include "features/exit/ExitUI.h"
+
+#include "core/Channel.h"
+#include "core/KMTimer.h"
+#include "core/platform/JavaGameInterface.h"
+#include "core/state/CrossServer.h"
+#include "core/state/Session.h"
+#include "features/login/LoginFlow.h"
+#include "network/NetSend.h"
+#include "ui/notice/TipsLayer.h"
+#include "ui/page/UIManager.h"
+#include "world/map/MapManager.h"
+
+namespace vuro {
+
+namespace {
+
+constexpr double kFarewellSeconds = 0.5;  // for the quit message to go out
+constexpr int kBrawlMap = 31;
+constexpr int kCarefreeMap = 27;  // the one cross-server map that can be left without a loss
+
+// What leaving now would cost the player, if anything.
+std::optional<std::string> leavingWarning() {
+    if (!crossServer().g_KUAFU_SEV || !MapManager::mapInfo) return std::nullopt;
+    const std::optional<int>& mapType = MapManager::mapInfo->typeinfo;
+    if (!mapType || mapType == kCarefreeMap) return std::nullopt;
+    if (mapType == kBrawlMap) return "正在跨服大乱斗中，是否离开？";
+    return "跨服竞技阶段下线就会失去参赛资格，不能参加活动，确认要离开吗？";
+}
+
+}  // namespace
+
+ExitUI::ExitUI() : Page("ExitUI") {
+    button("btnClose", [this] { playOn(); });
+    button("btnContinue", [this] { playOn(); });
+    button("btnExit", [this] { askToLeave(Goal::Quit); });
+    button("btnChange", [this] { askToLeave(Goal::SwitchAccount); });
+}
+
+void ExitUI::AfterCreate() {
+    const bool maySwitch = !JavaGameInterface::isNoSwitchAccount();
+    setChildWidgetVisible("btnChange", maySwitch);
+    setChildWidgetVisible("BitmapLabel_33", maySwitch);
+}
+
+void ExitUI::playOn() {
+    if (session().g_QuitGame) return;
+    Close();
+    UIManager::callUIFunction("Guide", "Fighting", true);
+}
+
+void ExitUI::askToLeave(Goal goal) {
+    const std::optional<std::string> warning = leavingWarning();
+    if (!warning) return leave(goal);
+    Close();
+    TipsLayer::Instance().showWarning(*warning, [this, goal] { leave(goal); });
+}
+
+void ExitUI::leave(Goal goal) {
+    session().g_QuitGame = true;
+    NetSend(C2S_QUIT);
+    KMTimer::delayCall("QuitGameClose", kFarewellSeconds, [this, goal] {
+        if (IsShow()) Close();
+        if (goal == Goal::Quit) {
+            JavaGameInterface::exitGame();
+        } else {
+            setLoginWin(/*changeAccount=*/true);
+        }
+    });
+}
+
+}  // namespace vuro

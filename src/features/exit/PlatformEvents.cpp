@@ -1,0 +1,56 @@
+#include "features/exit/PlatformEvents.h"
+
+#include <algorithm>
+
+#include "base/Clock.h"
+#include "base/Log.h"
+#include "core/state/GlobalValues.h"
+#include "engine/Director.h"
+#include "engine/platform/KMGameInterface.h"
+#include "features/home/HomeState.h"
+#include "ui/notice/TipsLayer.h"
+#include "ui/page/UIManager.h"
+#include "ui/page/uisys.h"
+
+namespace vuro {
+
+namespace {
+
+constexpr std::string_view kLoginWindows[] = {"Login", "ServerUI", "ChuangjianUI"};
+constexpr int kMapTypeWithoutHome = 2;
+
+void onKeyReleased(Key key) {
+    cclogex("keycode:", key);
+    g_globalValues.lastPressKeyTime = Clock::wall();
+    if (key == Key::Escape) TipsLayer::Instance().showExitUI();
+}
+
+void closeWindowStack() {
+    if (!uisys::winUI::getShowUI() || std::ranges::any_of(kLoginWindows, uisys::winUI::isShowUI)) return;
+    uisys::winUI::closeUI();
+    Node* home = uisys::home::getUiWithKey("HomeUI");
+    if (home && homeState().mapType != kMapTypeWithoutHome) home->setVisible(true);
+    if (Registry::instance().findModule("TCombat") && !UIManager::callUIFunction("TCombat", "Layer").isTruthy()) {
+        UIManager::callUIFunction("Guide", "Fighting", false);
+    }
+}
+
+void nativeResponseHandler(int id, const std::string& /*data*/) {
+    cclogex("type:", id);
+    if (id != static_cast<int>(nativeEvent::game_exit)) return;
+    closeWindowStack();
+    TipsLayer::Instance().showExitUI();
+}
+
+}  // namespace
+
+void registerKeypad() {
+    Director::events().keyReleased.connect(onKeyReleased);
+    cclog("register keyboard");
+}
+
+void registerNativeResponse() {
+    NativeResponse::getInstance().listen(NativeEvents::kEveryEvent, nativeResponseHandler, "nativeResponseHandler");
+}
+
+}  // namespace vuro

@@ -1,0 +1,161 @@
+// The home screen's lists: chat lines, tasks and the team.
+
+#include "base/Text.h"
+#include "core/func/RichEscape.h"
+#include "engine/layout/Layout.h"
+#include "engine/widget/Button.h"
+#include "engine/widget/ImageView.h"
+#include "engine/widget/ListView.h"
+#include "engine/widget/Panel.h"
+#include "engine/widget/RichText2.h"
+#include "features/chat/ChatMessage.h"
+#include "features/home/HomeState.h"
+#include "features/home/HomeUI.h"
+#include "ui/cells/RoleHead.h"
+#include "ui/page/UIManager.h"
+#include "ui/text/RichMarkup.h"
+#include "world/click/GuidedWalk.h"
+#include "world/team/Team.h"
+
+namespace vuro {
+
+namespace {
+
+constexpr size_t kKeptChatLines = 3;
+constexpr float kFontSize = 18;
+constexpr float kCardMargin = 10;
+constexpr int kStripColorStyle = 1;
+constexpr int kGuildWarMap = 15;
+
+std::string colored(Color color, std::string_view markup) {
+    return valueToString(strformat("<color=0x%08X>", color.toRgba()), markup, "</color>");
+}
+
+// The channels' own colours are too dark for the glass.
+Color lightened(Color color) {
+    const auto lift = [](int part) { return static_cast<uint8_t>(part + (255 - part) * 2 / 5); };
+    return {lift(color.r), lift(color.g), lift(color.b)};
+}
+
+std::string stripMarkup(const ChatMessage& line) {
+    const ChatChannel& channel = *findChatChannel(line.type);
+    std::string markup = colored(lightened(channel.color), valueToString("[", channel.name, "] "));
+    if (line.info && !line.sys) markup += colored(styleColor("gold"), escapeRichText(line.info->name) + "：");
+    return markup + ToNewRichStr(ChatColorChange(line.msg, kStripColorStyle), allFaces());
+}
+
+Ref<Panel> card(float width, std::string_view markup) {
+    const auto text = make<RichText2>(markup, kFontSize, Size(width - 2 * kCardMargin, 0), styleColor("light"));
+    auto panel = make<Panel>(Size(width, text->height() + 2 * kCardMargin));
+    panel->setBackground("home/glass.png");
+    panel->setTouchEnabled(true);
+    panel->add(text)->setPosition(panel->size().center());
+    return panel;
+}
+
+Ref<Panel> emptyCard(float width, std::string_view text) { return card(width, colored(styleColor("lightSoft"), text)); }
+
+Ref<Panel> titledCard(float width, const Value& title, const Value& text) {
+    const auto markup = [](const Value& part) {
+        return ToNewRichStr(ChatColorChange(part.toText(), kStripColorStyle));
+    };
+    return card(width, colored(styleColor("gold"), markup(title)) + "\n" + markup(text));
+}
+
+Ref<Panel> taskCard(float width, const Value& task) {
+    const int id = task["taskID"].toInt();
+    const Value texts = UIManager::callUIFunction("StoryTaskData", "GetTitleInfo", task);  // name, summary, detail
+    auto entry = titledCard(width, texts[1], texts[2]);
+    entry->setTag(id);
+    entry->onClick([id] { UIManager::callUIFunction("StoryTaskData", "doTaskAction", id); });
+    return entry;
+}
+
+Ref<Panel> goalCard(float width, const Value& goal) {
+    auto entry = titledCard(width, goal["title"], goal["desc"]);
+    entry->onClick([x = goal["x"].toInt(), y = goal["y"].toInt()] { StoryTaskData::GoToPos(x, y); });
+    return entry;
+}
+
+Ref<Widget> memberCard(const TeamMember& member) {
+    Ref<Widget> row = loadLayout("home/TeamMember");
+    if (!row) return nullptr;
+    RoleHead::create(row->find<ImageView>("imgMember"), member.job, std::max(member.hd, 1));
+    row->find<Widget>("txtMemberName")->setText(member.name);
+    row->find<Widget>("txtMemberLevel")->setText(valueToString(member.level, "级", member.leave ? "  暂离" : ""));
+    row->find("imgLeader")->setVisible(member.leader);
+    return row;
+}
+
+}  // namespace
+
+void HomeUI::addChatMsgData(const ChatMessage& line) {
+    Node& strip = part("chatLines");
+    chatLines_.push_front(
+        strip.add(make<RichText2>(stripMarkup(line), kFontSize, Size(strip.width(), 0), styleColor("light"))));
+    for (; chatLines_.size() > kKeptChatLines; chatLines_.pop_back()) chatLines_.back()->remove();
+
+    // Lines fill the strip from its top, and then push the oldest out.
+    float total = 0;
+    for (const Node* shown : chatLines_) total += shown->height();
+    float y = std::max(strip.height() - total, 0.f);
+    for (Node* shown : chatLines_) {
+        shown->setAnchor({});
+        shown->setPosition(0, y);
+        y += shown->height();
+    }
+}
+
+void HomeUI::clearHomeUIChatMsgData() {
+    chatLines_.clear();
+    part("chatLines").removeChildren();
+}
+
+void HomeUI::drawTaskPanel() {
+    const HomeState& home = homeState();
+    const bool tasks = home.taskTabSel == HomeState::Tab::Task;
+    part("taskBody").setVisible(home.tasksUnfolded);
+    Node& fold = part("btnFoldTask");
+    fold.setFlippedX(!home.tasksUnfolded);
+    fold.setX(home.tasksUnfolded ? fold.parent()->width() - fold.width() / 2 : fold.width() / 2);
+    part<Button>("tabTask").setSelected(tasks);
+    part<Button>("tabTeam").setSelected(!tasks);
+    part("ScrollTask").setVisible(tasks);
+    part("ScrollTeam").setVisible(!tasks && home.teamShown);
+}
+
+Value tbTaskSortData() {
+    std::map<int, Value> byId;
+    for (const auto& [id, task] : UIManager::callExistUIFunction("StoryTaskData", "task").entries())
+        byId[id.toInt()] = task;
+    Value tasks = Value::list();
+    for (const auto& [id, task] : byId) tasks.append(task);
+    return tasks;
+}
+
+void HomeUI::setTaskInfo() {
+    auto& list = part<ListView>("ScrollTask");
+    std::vector<Ref<Panel>> cards;
+    if (homeState().mapType == kGuildWarMap) {
+        const Value goals = UIManager::callExistUIFunction("FactionFightUI", "GetTaskData");
+        for (const Value& goal : goals.items()) cards.push_back(goalCard(list.width(), goal));
+    }
+    for (const auto& [topic, markup] : homeState().taskPanelLines) cards.push_back(card(list.width(), markup));
+    const Value tasks = tbTaskSortData();
+    for (const Value& task : tasks.items()) cards.push_back(taskCard(list.width(), task));
+    if (cards.empty()) cards.push_back(emptyCard(list.width(), "暂无任务"));
+
+    list.clear();
+    for (const Ref<Panel>& entry : cards) list.append(entry);
+}
+
+void HomeUI::updateAllTeamList() {
+    auto& list = part<ListView>("ScrollTeam");
+    list.clear();
+    for (const TeamMember& member : Team::getInstance().teamMember()) {
+        if (const auto row = memberCard(member)) list.append(row);
+    }
+    if (!Team::getInstance().isInTeam()) list.append(emptyCard(list.width(), "尚未加入队伍"));
+}
+
+}  // namespace vuro

@@ -1,0 +1,56 @@
+#include "features/home/Vitality.h"
+
+#include <utility>
+
+#include "config/rewards/EnergyConf.h"
+#include "engine/layout/Layout.h"
+#include "engine/widget/Button.h"
+#include "features/home/HomeState.h"
+#include "network/NetSend.h"
+#include "ui/notice/TipsLayer.h"
+#include "ui/page/PageSounds.h"
+#include "ui/tips/tips.h"
+#include "ui/tips/units/InfoTips.h"
+#include "world/player/ObjectManager.h"
+#include "world/player/OwnPlayer.h"
+
+namespace vuro {
+
+namespace {
+
+constexpr Vec2 kTipPlace(280, 440);  // near the head, clear of the notices in the middle
+constexpr float kButtonGap = 8;
+
+void confirmPurchase() {
+    PlayDefSound();
+    const int64_t purchase = int64_t{OwnPlayer::getInstance().getSelfEnergyBuyCount()} + 1;
+    TipsLayer::Instance().showWarning(valueToString("是否花费", EnergyConf::getNeedGoldByCount(purchase), "元宝购买",
+                                                    EnergyConf::maxEnergy, "点体力？"),
+                                      ObjectManager::buyEnergy);
+}
+
+}  // namespace
+
+void askToBuyVitality() {
+    changeHome([](HomeState& home) { home.buyAddVitalityCallFun = buyAddVitalityTips; });
+    NetSendScript("c2s_energy_buycount");
+}
+
+void runVitalityCallback() {
+    std::function<void()> waiting;
+    changeHome([&](HomeState& home) { waiting = std::exchange(home.buyAddVitalityCallFun, nullptr); });
+    if (waiting) waiting();
+}
+
+void buyAddVitalityTips() {
+    VitalityTips* const tip = tips::show<VitalityTips>(kTipPlace);
+    if (!tip) return;
+    tip->initDataView();
+    const Node& box = *tip->find("bg");  // hangs from its upper left corner
+    Button& buy = *box.parent()->add(makeStyled<Button>("button"), 0, "btnBuyVitality");
+    buy.setText("购买体力");
+    buy.setPosition(box.position() + Vec2(box.width() / 2, -box.height() - kButtonGap - buy.height() / 2));
+    buy.onClick(confirmPurchase);
+}
+
+}  // namespace vuro

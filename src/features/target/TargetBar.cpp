@@ -1,0 +1,115 @@
+#include "features/target/TargetBar.h"
+
+#include "core/audio/AudioMananger.h"
+#include "core/constants/Chat.h"
+#include "engine/widget/ImageView.h"
+#include "network/NetSend.h"
+#include "ui/cells/RoleHead.h"
+#include "ui/notice/TipsLayer.h"
+#include "ui/page/FloatingPages.h"
+#include "ui/page/UIManager.h"
+#include "ui/page/uisys.h"
+#include "world/looks/MultiRiderMng.h"
+#include "world/player/ObjectManager.h"
+
+namespace vuro {
+
+namespace {
+
+using Offer = TargetBar::Offer;
+
+constexpr double kSecondsBetweenLooks = 0.25;
+constexpr float kHomeButtonsHeight = 104;
+constexpr int kDuel = 0;
+
+Offer request(std::string name, std::string label, std::string fn, Value data) {
+    return {std::move(name), std::move(label),
+            [fn = std::move(fn), data = std::move(data)] { NetSendScript(fn, data); }};
+}
+
+std::vector<Offer> offersForPlayer(int64_t oid, int64_t charId) {
+    using UIManager::callUIFunction;
+    const Registry& built = Registry::instance();
+    std::vector<Offer> offers{
+        {"btnDetails", "查看信息",
+         [charId] {
+             NetSend(C2S_ABILITY, Value::table({{"type", g_OBJECT_HUMAN}, {"id", charId}}));
+         },
+         built.has("TargetInfo", "setData")},
+        {"btnFriend", "加为好友", [charId] { callUIFunction("FriendData", "c2s_addFriend", charId); },
+         built.has("FriendData", "c2s_addFriend")},
+        {"btnPrivateChat", "私聊",
+         [charId] { callUIFunction("ChatPanel", "C2S_PLAYER_CARD", g_PRIVATE_CHAT_UI, charId); },
+         built.has("ChatPanel", "C2S_PLAYER_CARD")},
+        request("btnInvite", "邀请组队", "c2s_invite_join_team",
+                Value::table({{"char_id", charId}, {"type", 0}, {"subtype", 0}})),
+        request("btnDuel", "切磋", "c2s_fight_pk", Value::table({{"cid", charId}, {"flag", kDuel}})),
+    };
+    if (const auto ride = MultiRiderMng::getObjectRideType(oid); ride.kind != MultiRiderMng::RideAction::None) {
+        offers.push_back(request("btnRide", std::string(ride.label), "c2s_ride_member",
+                                 Value::table({{"type", ride.kind}, {"oid", ride.oid}})));
+    }
+    return offers;
+}
+
+}  // namespace
+
+TargetBar::TargetBar(std::string className) : BasePage(std::move(className)) {
+    setLayout("Target");
+    setStackPage();
+}
+
+void TargetBar::AfterCreate() { closeOnTouchOutside(*this); }
+
+// Else the way back from a page that has replaced the bar would show it again, for nobody.
+void TargetBar::BeforeClose() { uisys::winUI::forget(GetClassName()); }
+
+void TargetBar::setObject(BaseObject* object) {
+    if (!object || !IsShow()) return;
+    const bool player = object->mObjType == OBJECT_HUMAN;
+    fill(object->mRealBodyId, object->mShowName, object->mLevel,
+         player ? offersForPlayer(object->GetOid(), object->mCharId) : std::vector<Offer>());
+    bg()->stopAllActions();
+    closeWhenGone(object->GetOid());
+}
+
+void TargetBar::fill(int body, std::string_view name, int level, const std::vector<Offer>& offers) {
+    RoleHead::create(&get<ImageView>("imgTargetHead"), body);
+    setText("txtTargetName", name);
+    setText("txtTargetLevel", level > 0 ? valueToString(level, "级") : "");
+
+    Widget& panel = get("offers");
+    if (offers.empty()) bg()->setSize({panel.position().x, bg()->height()});
+    SetWindowPos(g_UIPOSTYPE_TOP);
+    bg()->setY(bg()->position().y - kHomeButtonsHeight);
+
+    const std::vector<Node*> buttons = panel.children();
+    for (size_t i = 0; i < buttons.size(); ++i) {
+        auto& button = dynamic_cast<Widget&>(*buttons[i]);
+        button.setVisible(i < offers.size());
+        if (i >= offers.size()) continue;
+        button.setName(offers[i].name);
+        button.setText(offers[i].label);
+        button.onClick([this, offer = offers[i]] {
+            AudioMananger::getInstance().playEffect(GetSoundPath(offer.name));
+            Close();
+            if (!offer.available) return TipsLayer::Instance().showNoticeMsg(offer.label + "暂未开放");
+            offer.run();
+        });
+    }
+}
+
+void TargetBar::closeWhenGone(int64_t oid) {
+    if (!ObjectManager::getObject(oid)) return Close();
+    bg()->after(kSecondsBetweenLooks, [this, oid] { closeWhenGone(oid); });
+}
+
+void Target::showSample() {
+    if (Show()) fill(1000003, "逍遥小剑仙", 42, offersForPlayer(0, 0));
+}
+
+void TargetPet::showSample() {
+    if (Show()) fill(1000203, "灵狐", 12, {});
+}
+
+}  // namespace vuro

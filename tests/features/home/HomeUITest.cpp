@@ -1,0 +1,328 @@
+#include "features/home/HomeUI.h"
+
+#include <set>
+
+#include "core/constants/Functions.h"
+#include "engine/world/SceneManager.h"
+#include "features/chat/ChatLines.h"
+#include "features/entry/InWorld.h"
+#include "features/home/HomeButtons.h"
+#include "features/home/HomeState.h"
+#include "server/features/Numbers.h"
+#include "support/CallLog.h"
+#include "ui/page/BasePage.h"
+#include "ui/page/UIManager.h"
+#include "world/looks/ObjectRiding.h"
+#include "world/map/BattleHud.h"
+#include "world/player/ObjectManager.h"
+#include "world/player/OwnPlayer.h"
+#include "world/team/Team.h"
+
+namespace vuro {
+namespace {
+
+using namespace testing;
+
+constexpr int kCrane = 201;
+
+template <class... Values>
+Value callHome(std::string_view member, const Values&... arguments) {
+    EXPECT_TRUE(Registry::instance().has("HomeUI", member)) << member;
+    return UIManager::callUIFunction("HomeUI", member, arguments...);
+}
+
+Node& child(std::string_view path) {
+    Node* const found = HomeUI::get()->getChild(path);
+    if (!found) throw std::runtime_error(valueToString("no widget ", path));
+    return *found;
+}
+
+// One widget of each part of the screen.
+std::string partsShown(const Game& game) {
+    std::string shown;
+    for (const auto& [part, widget] : {std::pair{"head", "btnRole"},
+                                       {" chat", "btnChat"},
+                                       {" row", "btnPet"},
+                                       {" plate", "txtMapName"},
+                                       {" tasks", "tabTask"},
+                                       {" top", "btnMall"},
+                                       {" hero", "btnHero"}}) {
+        if (game.sees(widget)) shown += part;
+    }
+    return shown;
+}
+
+void sayMapType(InWorld& game, int type) { game.sayScript("s2c_instance_info", Value::table({{"type", type}})); }
+
+void holdTasks() {
+    CallLog::listen("StoryTaskData", "task", json(R"({"2001": {"taskID": 2001}, "1001": {"taskID": 1001}})"));
+    CallLog::listen("StoryTaskData", "GetTitleInfo", Value::list({"初入西岐", "去找姜子牙"}));
+    callHome("setTaskInfo");
+    CallLog::take();
+}
+
+TEST(HomeUI, HasEveryWidgetThatIsLookedUpAndNoNameTwice) {
+    const InWorld game;
+    for (const char* path :
+         {"PanelHead__btnStarFight", "PanelHead__imgFightTips", "PanelHead__PanelPet",
+          "PanelMap__PanelTopBtn__btnActivity", "PanelMap__PanelBtn", "PanelMap__PanelOpen", "PanelMap__btnChest",
+          "PanelMap__btnPvp", "PanelMap__btnPk", "PanelIcon__PanelV__PV__btnTask", "PanelIcon__btnBackpack",
+          "PanelIcon__btnTempBack", "PanelChat__clippingChatPanel__chatPanel__btnChat",
+          "PanelChat__clippingChatPanel__chatPanel__btnFriend", "ScrollTask", "reconnectUI__btnReturnLogin"})
+        EXPECT_TRUE(HomeUI::get()->getChild(path)) << path;
+    EXPECT_TRUE(child("btnStarFight").child(1999952));
+    for (const auto& [place, name] : callHome("mFightPanelBtnList").entries())
+        EXPECT_TRUE(child("PanelMap").find(name.toText()));
+    for (const char* set : {"HomeBtnList", "MoreBtnList"}) {
+        for (const auto& [place, row] : callHome(set).entries())
+            EXPECT_TRUE(child("PanelIcon").find(row["btnname"].toText()));
+    }
+
+    std::set<std::string> names;
+    const std::function<void(const Node&)> check = [&](const Node& node) {
+        const bool unnamed = node.name().empty() || node.name() == "scrollContent";
+        EXPECT_TRUE(unnamed || names.insert(node.name()).second) << node.name();
+        EXPECT_FALSE(node.tag() >= 1000 && node.tag() <= 100'000) << node.name() << " would pass for a task";
+        for (const Node* below : node.children()) check(*below);
+    };
+    check(*HomeUI::get());
+}
+
+class HomeOnScreen : public TestWithParam<std::pair<int, int>> {};
+
+TEST_P(HomeOnScreen, NoButtonLeavesTheWindowOrCoversAnother) {
+    const auto [width, height] = GetParam();
+    InWorld game({.draw = true, .frame = Size(width, height)});
+    holdTasks();
+    for (const char* member : {"showLabaBtn", "showBangChatBtn", "setTempBackBtnStatus", "showHeroBtn", "showFBBtn"})
+        callHome(member, true);
+    callHome("setOpenBtnIcon", 8);
+    callHome("setPetHead", 1000113);
+    callHome("setPetLevel", 12);
+    server::Player& player = game.server.player();
+    player.role.coins = {{g_COINS_COIN, 99'999}, {g_COINS_MONEY, 98'765'432}};
+    server::sendCoins(player);
+    OwnPlayer::getInstance().mMeInfo.mVip = 15;
+    OwnPlayer::getInstance().setRoleName("东方不败大侠");
+    game.wait(2);
+    game.shot(valueToString("home/", width));
+
+    std::map<std::string, Rect> boxes;
+    for (const char* name : {"btnFB", "btnMore", "btnFoldRow", "btnFoldMap", "btnFoldTask", "ScrollTask"})
+        boxes[name] = child(name).worldBox();
+    for (const HomeButton& button : homeButtons()) {
+        if (button.set != HomeButton::Set::More && button.btnname != "btnImprove" && button.btnname != "btnHongBao") {
+            EXPECT_TRUE(game.sees(button.btnname)) << button.btnname;
+            boxes[std::string(button.btnname)] = child(button.btnname).worldBox();
+        }
+    }
+    const Rect window({}, Director::windowSize());
+    for (const auto& [name, box] : boxes) {
+        EXPECT_TRUE(box.x >= 0 && box.y >= 0 && box.right() <= window.right() && box.top() <= window.top()) << name;
+        for (const auto& [other, otherBox] : boxes)
+            EXPECT_FALSE(name < other && box.intersects(otherBox)) << name << " and " << other;
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Screens, HomeOnScreen,
+                         Values(std::pair(1280, 720), std::pair(1560, 720), std::pair(1024, 768)));
+
+TEST(HomeUI, ATapOnAPlateDoesNotReachTheGroundBelow) {
+    InWorld game;
+    game.wait(2);
+    for (const char* name : {"txtRoleName", "txtGold", "txtMapName"}) game.touch(child(name).worldBox().center());
+    const Rect tasks = child("ScrollTask").worldBox();
+    game.touch({tasks.center().x, tasks.top() - 10});
+    game.wait(1);
+    EXPECT_THAT(game.server.received(C2S_WALKTO), IsEmpty());
+
+    game.touch(tasks.center());  // below the last card
+    game.wait(1);
+    EXPECT_THAT(game.server.received(C2S_WALKTO), Not(IsEmpty()));
+}
+
+TEST(HomeUI, ShowsWhatTheMapTheBattleAndTheWindowsLeave) {
+    InWorld game;
+    const std::string whole = "head chat row plate tasks top";
+    const std::pair<int, std::string> kByType[] = {{5, whole + " hero"},
+                                                   {7, "head chat row plate tasks"},
+                                                   {3, "head chat row plate"},
+                                                   {1001, "head chat row plate top"},
+                                                   {15, whole},
+                                                   {0, whole}};
+    for (const auto& [type, parts] : kByType) {
+        sayMapType(game, type);
+        BasePage::CloseAll();
+        game.wait(0.2);
+        EXPECT_EQ(partsShown(game), parts) << type;
+    }
+
+    MapManager::EnterFighting(false);
+    EXPECT_EQ(partsShown(game), "head chat");
+    game.tap("btnStarFight");
+    EXPECT_TRUE(game.sees("imgFightTips"));
+    MapManager::EnterFighting(true);
+    EXPECT_EQ(partsShown(game), whole);
+    EXPECT_FALSE(game.sees("imgFightTips"));
+
+    UIManager::callUIFunction("ShowHomeUI", "hideHome");
+    EXPECT_EQ(partsShown(game), "head");
+    UIManager::callUIFunction("ShowHomeUI", "hideStageHome");
+    EXPECT_EQ(partsShown(game), "");
+    UIManager::callUIFunction("ShowHomeUI", "showHome");
+
+    game.tap("btnMore");
+    game.tap("btnSetUp");
+    game.wait(0.2);
+    EXPECT_EQ(partsShown(game), "head chat");
+    UIManager::closeUI("SystemSetUp");
+    game.tap("btnMore");
+    EXPECT_EQ(partsShown(game), whole);
+}
+
+TEST(HomeUI, EveryButtonOpensAWindowOrSaysWhyNot) {
+    InWorld game;
+    for (const HomeButton& button : homeButtons()) {
+        if (!game.sees(button.btnname) || button.btnname == "chatStrip" || button.btnname == "PanelPet") continue;
+        game.tap(button.btnname);
+        const bool answered = UIManager::isShow(button.window) || !game.takeNotices().empty();
+        EXPECT_TRUE(answered) << button.btnname;
+        BasePage::CloseAll();
+        game.wait(0.2);
+    }
+}
+
+TEST(HomeUI, AFunctionAppearsWhenItIsOpenedAndItsLevelIsReached) {
+    InWorld game;
+    EXPECT_FALSE(CheckOpenInfo("btnQiHun"));
+    game.sayScript("S6", Value::table({{"id", 0}}));
+    EXPECT_FALSE(TipsLayer::Instance().showOpenBtnFlag);
+
+    game.sayScript("S6", Value::table({{"id", g_OpenFunQH}}));
+    EXPECT_TRUE(TipsLayer::Instance().showOpenBtnFlag);
+    game.wait(3);
+    EXPECT_TRUE(game.sees("btnQiHun"));
+
+    callHome("setBtnInfoByKey", "btnPk", 2);
+    EXPECT_FALSE(game.sees("btnPk"));
+    game.say(S2C_EXP_LEVEL, Value::table({{"1", game.oid()}, {"2", 2}}));
+    EXPECT_TRUE(game.sees("btnPk"));
+}
+
+TEST(HomeUI, TheNextFeatureTakesTheFreeColumnOfTheSecondRow) {
+    const InWorld game;
+    callHome("setOpenIconPosIndex", 3);
+    callHome("setOpenBtnIcon", 987'654);  // has no picture of its own
+    const Vec2 origin = child("PanelBtn").position(), middle = child("PanelOpen").position();
+    EXPECT_FLOAT_EQ(middle.x - origin.x, -182 + 2.5 * 78);
+    EXPECT_FLOAT_EQ(middle.y - origin.y, -39);
+}
+
+TEST(HomeUI, ListsTasksGoalsAndTheTeam) {
+    InWorld game;
+    holdTasks();
+    EXPECT_TRUE(game.seesText("去找姜子牙"));
+    EXPECT_EQ(callHome("tbTaskSortData")[1]["taskID"], 1001);
+
+    // A change elsewhere on the screen must not take the entry from under a finger.
+    const Weak<Node> entry = HomeUI::get()->find(2001);
+    callHome("showLabaBtn", true);
+    ASSERT_TRUE(entry);
+    CallLog::listen("StoryTaskData", "doTaskAction");
+    game.touch(entry->worldBox().center());
+    EXPECT_THAT(CallLog::take(), Contains("StoryTaskData.doTaskAction(2001)"));
+
+    CallLog::listen("FactionFightUI", "GetTaskData",
+                    json(R"([{"title": "目标", "desc": "抢夺龙虎", "x": 5, "y": 5}])"));
+    sayMapType(game, 15);
+    BasePage::CloseAll();
+    game.sayScript("s2c_lilian_ins_trace", Value::table({{"text", "第二关"}}));
+    EXPECT_TRUE(game.seesText("抢夺龙虎"));
+    EXPECT_TRUE(game.seesText("第二关"));
+    game.travel({1002, {40, 16}});
+    EXPECT_FALSE(game.seesText("抢夺龙虎"));
+    EXPECT_FALSE(game.seesText("第二关"));
+
+    game.tap("tabTeam");
+    EXPECT_TRUE(game.seesText("尚未加入队伍"));
+    Team::getInstance().setTeamMember(json(R"([{"oid": 7, "name": "赵灵儿", "level": 9, "job": 2}])"));
+    EXPECT_EQ(game.textOf("txtMemberName"), "赵灵儿");
+    callHome("setTaskInfo", true);
+    EXPECT_TRUE(game.seesText("去找姜子牙"));
+}
+
+TEST(HomeUI, TheStripKeepsThreeLines) {
+    const InWorld game;
+    for (const char* text : {"第一句", "第二句", "第三句", "第四句"})
+        ChatLines::getInstance().addMsgData({.type = std::string(worldChannel), .msg = text, .sys = true});
+    EXPECT_FALSE(game.seesText("第一句"));
+    EXPECT_TRUE(game.seesText("第二句"));
+    EXPECT_TRUE(game.seesText("第四句"));
+}
+
+TEST(HomeUI, TheFlyButtonComesWithAFlyingMount) {
+    const InWorld game;
+    ObjectRiding& riding = ObjectManager::getSelfObject()->riding();
+    riding.SetMount(kCrane);
+    EXPECT_TRUE(game.sees("btnMountFly"));
+    riding.SetMount(0);
+    EXPECT_FALSE(game.sees("btnMountFly"));
+}
+
+TEST(HomeUI, OnlyTheFightingPetsLevelIsShown) {
+    InWorld game;
+    CallLog::listen("PetInfoData", "g_PET_FIGHT_OID", 77);
+    callHome("setPetHead", 1000113);
+    game.say(S2C_EXP_LEVEL, Value::table({{"1", 77}, {"2", 5}}));
+    game.say(S2C_EXP_LEVEL, Value::table({{"1", 78}, {"2", 9}}));
+    EXPECT_EQ(game.textOf("txtPetLevel"), "5");
+}
+
+TEST(HomeUI, TellsTheFeaturesThatNobodyElseStarts) {
+    InWorld game;
+    CallLog::listen("CampUI", "startAutoSendMatch");
+    CallLog::listen("PointStaticsUI", "requestShow");
+    for (const int type : {14, 14, 2}) sayMapType(game, type);
+    MapManager::EnterFighting(false);
+    MapManager::EnterFighting(true);
+    EXPECT_THAT(CallLog::take(), ElementsAre("CampUI.startAutoSendMatch(true)", "CampUI.startAutoSendMatch(false)",
+                                             "PointStaticsUI.requestShow()"));
+}
+
+TEST(HomeUI, ADelayedTaskWaitsForTheEndOfABattle) {
+    Game game;
+    std::string ran;
+    DelayCallTask([&] { ran += "replaced"; }, 1);
+    DelayCallTask([&] { ran += "kept"; }, 1);
+    SceneManager::SetInFight(true);
+    game.wait(2);
+    EXPECT_EQ(ran, "");
+    SceneManager::SetInFight(false);
+    resumeDelayedTask();
+    game.wait(2);
+    EXPECT_EQ(ran, "kept");
+}
+
+TEST(HomeUI, VitalityIsBoughtForGoldOnceADay) {
+    InWorld game({.draw = true});
+    const auto buy = [&] {
+        game.tap("btnVitality");
+        ASSERT_TRUE(game.waitFor("btnBuyVitality"));
+        game.shot("home/vitality");
+        game.tap("btnBuyVitality");
+        EXPECT_TRUE(game.seesText("50元宝"));
+        game.tap("btn_sure");
+        game.wait(0.5);
+    };
+    buy();
+    EXPECT_EQ(game.textOf("txtVitality"), "240/120");
+    EXPECT_FALSE(game.sees("btnBuyVitality"));
+    game.takeNotices();
+
+    buy();
+    EXPECT_THAT(game.takeNotices(), ElementsAre("今日购买次数已用完"));
+    EXPECT_EQ(game.textOf("txtGold"), "50");
+}
+
+}  // namespace
+}  // namespace vuro
