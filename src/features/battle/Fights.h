@@ -1,0 +1,19 @@
+#pragma once
+
+#include "base/Signal.h"
+
+// What other features ask about fights and hear of them. The layers below the features have `fightState()`.
+namespace vuro::Fights {
+
+bool isShown();  // a fight of any kind is on screen
+bool isWatching();
+bool isReplay();
+int round();  // 0 before the first
+
+struct Events {
+    Signal<> began;  // the scene stands; not again after a resynchronisation
+    Signal<> ended;  // the map is back
+};
+Events& events();
+
+}  // namespace vuro::Fights

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <array>
+#include <map>
+#include <optional>
+
+#include "engine/scene/Node.h"
+#include "features/battle/records/BattleMessages.h"
+#include "features/battle/records/FighterRecord.h"
+
+namespace vuro {
+
+// What the command panel waits for while a tap on a marked fighter gives a command.
+struct TargetChoice {
+    bool SelectIndex = false;
+    int listType = 0;  // 7: a catch
+    std::optional<int64_t> SkillId, ItemId;
+};
+
+// The fight on screen. All of it starts anew with each fight; a resynchronisation keeps `begin`, the special kind and
+// `m_bSPEEDUP`.
+struct CombatState {
+    // Null while no fight shows. The playback rate is the time scale of these layers, so whatever stands on them
+    // counts its seconds at rate 1.
+    Ref<Node> Layer;       // fighters, their effects and numbers
+    Ref<Node> bgLayer;     // in it, behind the fighters
+    Ref<Node> uiLayer;     // above it
+    Ref<Node> skilllayer;  // in that: the names and pictures of skills
+
+    BattleBegin begin;
+    int bout = 0;
+    int64_t mTeamId = 0;
+    std::optional<int> MeIndex, MePos, PetIndex;
+    bool MeReadyOK = false;
+    bool bMarry = false;
+    int m_iSpecialCombatType = 0;
+    bool videoPlay = false;
+    std::optional<int> test;  // the teaching fight that runs
+    double Rate = 1;          // 0.5 plays twice as fast; set by TCombat::setRate
+
+    std::map<int, FighterRecord> newFighter;  // until a result summons them
+    int mResultRebornState = 0;               // in a run of rebirths: 1 its first step, 2 a middle one, 3 the last
+
+    // The command panel's to write.
+    TargetChoice choice;
+    bool m_bSPEEDUP = false;  // a fight begins with what its message asks for
+    bool selStarFight = false;
+    Vec2 mews, otherws;  // where the peerless gauges have their centres
+};
+
+CombatState& combat();
+
+}  // namespace vuro

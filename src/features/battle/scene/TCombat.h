@@ -1,0 +1,32 @@
+#pragma once
+
+#include <optional>
+#include <span>
+
+#include "base/Geometry.h"
+#include "features/battle/records/FighterRecord.h"
+
+namespace vuro {
+
+class TFighter;
+
+// The battle field: its layers, its slots, and who comes and goes.
+namespace TCombat {
+
+inline constexpr double DefaultRate = 1;
+
+void buildScene();   // on the fight layer, into `combat()`
+void removeScene();  // with all actors
+
+void setRate(double rate);
+Vec2 GetXYByPos(int slot);  // (0, 0) for no slot, and without a scene
+void shakeScreen();
+
+void AddFighterLayer(const FighterRecord& record, bool initial = false);
+bool summon(std::span<const int> indexes);  // places those that wait in `newFighter`; false when none did
+void RemoveFighter(int index);              // from view; it stays registered
+TFighter* getActorByCharid(int64_t charId);
+
+}  // namespace TCombat
+
+}  // namespace vuro
