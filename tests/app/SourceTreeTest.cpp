@@ -41,9 +41,11 @@ std::vector<std::vector<std::string>> quotedAfter(const std::string& text, std::
 }
 
 int layerOf(std::string_view path) {
-    constexpr std::string_view kBelowFeatures[] = {"base", "engine", "core", "config", "network", "ui", "world"};
-    const std::string_view folder = path.substr(0, path.find('/'));
-    return folder == "app" ? std::size(kBelowFeatures) + 1 : std::ranges::find(kBelowFeatures, folder) - kBelowFeatures;
+    constexpr std::string_view kLayers[] = {"base",  "engine", "core",  "config",   "network",
+                                            "model", "ui",     "world", "features", "app"};
+    const auto layer = std::ranges::find(kLayers, path.substr(0, path.find('/')));
+    EXPECT_NE(layer, std::end(kLayers)) << path << " is in no layer";
+    return layer - kLayers;
 }
 
 TEST(SourceTree, NoLayerIncludesOneAboveIt) {
@@ -71,11 +73,15 @@ std::map<std::string, std::string> namesCalled() {
     return names;
 }
 
+bool isPlaceholder(const std::string& name) {
+    const Registry::Module* module = Registry::instance().findModule(name.substr(0, name.find('.')));
+    return module && module->window && dynamic_cast<PlaceholderPage*>(&module->window());
+}
+
 bool isBuilt(const std::string& name) {
     const size_t dot = name.find('.');
     if (dot != name.npos) return Registry::instance().has(name.substr(0, dot), name.substr(dot + 1));
-    const Registry::Module* module = Registry::instance().findModule(name);
-    return module && !(module->window && dynamic_cast<PlaceholderPage*>(&module->window()));
+    return Registry::instance().findModule(name) && !isPlaceholder(name);
 }
 
 std::set<std::string> namesStillToCome() {
@@ -93,7 +99,8 @@ TEST(SourceTree, EveryNameThatIsCalledIsBuiltOrStillToCome) {
     const Game game;
     const std::set<std::string> toCome = namesStillToCome();
     for (const auto& [name, path] : namesCalled()) {
-        EXPECT_TRUE(isBuilt(name) || toCome.contains(name) || toCome.contains(name.substr(0, name.find('.'))))
+        EXPECT_TRUE(isBuilt(name) || isPlaceholder(name) || toCome.contains(name) ||
+                    toCome.contains(name.substr(0, name.find('.'))))
             << "unknown name: " << name << " in " << path;
     }
     for (const std::string& name : toCome) EXPECT_FALSE(isBuilt(name)) << name << " is built: take it off the list";

@@ -10,6 +10,7 @@
 #include "core/platform/JavaGameInterface.h"
 #include "features/entry/RoleReport.h"
 #include "features/entry/register.h"
+#include "model/player/OwnPlayer.h"
 #include "network/Dispatch.h"
 #include "network/KeyChange.h"
 #include "network/NetSend.h"
@@ -18,7 +19,6 @@
 #include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"
 #include "world/player/ObjectManager.h"
-#include "world/player/OwnPlayer.h"
 
 namespace vuro {
 
@@ -90,6 +90,7 @@ void checkNewLevel() {
         callUIFunction("LingLongTaUI", "checkIsOpen");
     callUIFunction("CzjjRewardUI", "askData");
     callUIFunction("GameFunctionOpen", "updateIconBtnShow");
+    player().levelUpShown();
 }
 
 void playerLevelUp(const NetMessage& message) {

@@ -11,6 +11,7 @@
 #include "features/entry/FirstRequests.h"
 #include "features/entry/register.h"
 #include "features/login/reconnectLogin.h"
+#include "model/player/OwnPlayer.h"
 #include "network/NetInfoNotice.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"
@@ -59,6 +60,7 @@ void logIn(const Value& record) {
         ObjectMng::setLoginData(LoginRecord::read(record));
     }
     firstSendScript();
+    OwnPlayer::getInstance().enteredWorld();
 }
 
 void playerLogin(const NetMessage& message) {
@@ -100,6 +102,7 @@ void enterGameEnd(const NetMessage& message) {
     if (stage == kFinalStage) {
         if (!roleFlags().g_ShowGuideFirst) callUIFunction("Guide", "ShowTaskGuide");
         callUIFunction("QuickUseUI", "checkRechargeGameItemId");
+        OwnPlayer::getInstance().entryFinished();
     }
     reconnectLogin::resetReconnect();
     if (stage && *stage < kFinalStage) MapManager::SendStateInfo(kFinalStage);

@@ -6,11 +6,11 @@
 #include "core/audio/AudioMananger.h"
 #include "core/state/RoleFlags.h"
 #include "engine/world/SceneManager.h"
+#include "model/player/OwnPlayer.h"
 #include "ui/scene/LoadingLayer.h"
 #include "world/ObjectInitCache.h"
 #include "world/house/HouseManager.h"
 #include "world/player/ObjectManager.h"
-#include "world/player/OwnPlayer.h"
 #include "world/registry/ObjectMng.h"
 
 namespace vuro {
@@ -24,7 +24,6 @@ std::optional<int> ownRealBodyId() {
 void forgetRole() {
     HouseManager::getInstance().Reset();
     OwnPlayer::getInstance().init();
-    ObjectMng::m_selfOid = 0;
     ObjectManager::mPm = 0;
     roleFlags().g_newPlayer = false;
     SceneManager::SetInFight(false);

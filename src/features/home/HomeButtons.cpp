@@ -4,9 +4,9 @@
 
 #include "core/constants/Functions.h"
 #include "features/home/HomeState.h"
+#include "model/player/OwnPlayer.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
-#include "world/player/OwnPlayer.h"
 
 namespace vuro {
 

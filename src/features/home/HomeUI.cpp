@@ -18,6 +18,7 @@
 #include "features/home/HomeState.h"
 #include "features/home/Vitality.h"
 #include "features/login/reconnectLogin.h"
+#include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
 #include "ui/cells/RoleHead.h"
 #include "ui/kit/Placement.h"
@@ -30,7 +31,6 @@
 #include "world/looks/ObjectRiding.h"
 #include "world/map/MapManager.h"
 #include "world/player/ObjectManager.h"
-#include "world/player/OwnPlayer.h"
 #include "world/team/Team.h"
 
 namespace vuro {

@@ -6,13 +6,13 @@
 #include "engine/layout/Layout.h"
 #include "engine/widget/Button.h"
 #include "features/home/HomeState.h"
+#include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/PageSounds.h"
 #include "ui/tips/tips.h"
 #include "ui/tips/units/InfoTips.h"
 #include "world/player/ObjectManager.h"
-#include "world/player/OwnPlayer.h"
 
 namespace vuro {
 

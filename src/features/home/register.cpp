@@ -8,13 +8,13 @@
 #include "features/home/HomeState.h"
 #include "features/home/HomeUI.h"
 #include "features/home/Vitality.h"
+#include "model/player/OwnPlayer.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"
 #include "ui/text/RichMarkup.h"
 #include "world/map/MapManager.h"
-#include "world/player/OwnPlayer.h"
 
 namespace vuro {
 

@@ -6,6 +6,7 @@
 
 #include "base/Geometry.h"
 #include "base/Signal.h"
+#include "model/player/OwnOid.h"
 #include "world/object/ActionKey.h"
 
 namespace vuro {
@@ -13,7 +14,7 @@ namespace vuro {
 // What world objects need to know of the world around them. Each entry is filled by its owner.
 struct ObjectSurroundings {
     // The registry's
-    int64_t m_selfOid = 0;  // the own player's m_ullOid
+    int64_t& m_selfOid = ownOid;  // the own player's m_ullOid
 
     // The map's
     std::function<bool()> isMapLoading;

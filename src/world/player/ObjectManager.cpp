@@ -3,14 +3,12 @@
 #include "world/player/ObjectManager.h"
 
 #include <algorithm>
-#include <climits>
 
-#include "config/combat/ExpConf.h"
 #include "core/constants/Player.h"
+#include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
 #include "world/looks/ObjectDecorations.h"
 #include "world/looks/ObjectEffects.h"
-#include "world/player/OwnPlayer.h"
 #include "world/registry/ObjectMng.h"
 
 namespace vuro::ObjectManager {
@@ -120,11 +118,7 @@ int64_t getMyJbsjf() { return me().mJbs; }
 int64_t getMyJdcjf() { return me().mJdc; }
 int64_t getMyDegree() { return OwnPlayer::getInstance().getSelfDegree(); }
 Value getMyDegreeInfo() { return me().mAbility["dpa"]; }
-int myMaxVitality() { return g_MAX_VITALITY + std::clamp(myLevel(), 1, INT_MAX - g_MAX_VITALITY) - 1; }
-
-int64_t myMaxExp() {
-    const int64_t needed = expConf::getPlayerMaxExp(myLevel()).value_or(0);
-    return needed > 0 ? needed : me().mExp;
-}
+int myMaxVitality() { return OwnPlayer::getInstance().maxVitality(); }
+int64_t myMaxExp() { return OwnPlayer::getInstance().maxExp(); }
 
 }  // namespace vuro::ObjectManager

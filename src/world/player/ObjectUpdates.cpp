@@ -5,13 +5,13 @@
 #include "core/constants/Player.h"
 #include "core/state/Startup.h"
 #include "engine/platform/KMGameInterface.h"
+#include "model/player/OwnPlayer.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/BasePage.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"
 #include "world/looks/ObjectDecorations.h"
 #include "world/player/ObjectManager.h"
-#include "world/player/OwnPlayer.h"
 #include "world/registry/ObjectMng.h"
 
 namespace vuro::ObjectManager {
@@ -52,6 +52,7 @@ Value& abilityOf(const Subject& subject) { return subject.own ? me().mAbility : 
 
 void showDegree() {
     player().numbersChanged();
+    player().abilityChanged();
     callShownUIFunction("BackpackUI", "setDegree", getMyDegree());
     callUIFunction("LingLongTaUI", "updateMyDegree");
 }
@@ -168,6 +169,7 @@ void updateObjAbility(const Value& record) {
     for (const auto& [key, value] : record.entries()) abilityOf(subject).set(key, value);
     if (!subject.own) return;
     player().numbersChanged();
+    player().abilityChanged();
     callUIFunction("PetInfoData", "addPetInfo",
                    Value::table({{"oid", subject.oid}, {"id", myBody()}, {"name", myName()}}));
 }
@@ -211,12 +213,14 @@ void updatePlayerCoins(const Value& record) {
     for (const auto& [kind, take] : kCurrencies) {
         if (const auto amount = record[kind].maybeInt64()) take(*amount);
     }
+    player().coinsChanged();
     player().numbersChanged();
 }
 
 void updateMyMonthCardInfo(const Value& cards) {
     if (cards.isNothing()) return;
     me().mMonthCards = cards;
+    player().vipChanged();
     callUIFunction("RechargeUIPanel", "updateMonthCardInfo");
     tellRechargeWindow("updateMonthCardInfo");
 }
@@ -228,6 +232,7 @@ void updateMyVipInfo(const Value& record) {
     info.mVipCurrPoint = record["p"].toInt64(info.mVipCurrPoint);
     info.mVipMaxPoint = record["ap"].toInt64(info.mVipMaxPoint);
     player().numbersChanged();
+    player().vipChanged();
     tellRechargeWindow("updateVip");
     if (std::exchange(info.bFirstInitVip, false) || info.mVip <= before) return;
     uisys::winUI::showUI("VipUpUI");

@@ -10,6 +10,7 @@
 #include "core/state/Startup.h"
 #include "engine/platform/KMGameInterface.h"
 #include "engine/world/SceneManager.h"
+#include "model/player/OwnPlayer.h"
 #include "ui/page/UIManager.h"
 #include "world/click/GuidedWalk.h"
 #include "world/looks/ObjectDecorations.h"
@@ -17,7 +18,6 @@
 #include "world/map/MapManager.h"
 #include "world/object/Object3D.h"
 #include "world/player/ObjectManager.h"
-#include "world/player/OwnPlayer.h"
 #include "world/registry/Outfit.h"
 #include "world/team/Team.h"
 #include "world/walk/OwnWalk.h"
@@ -152,13 +152,12 @@ void limitPathsInMaze(BaseObject& me) {
 void applyToOwnPlayer(BaseObject& me, const ObjectRecord& record) {
     OwnPlayer& player = OwnPlayer::getInstance();
     if (record.walk.from) MapManager::setCurrMapPos(record.walk.from->x, record.walk.from->y);
-    if (record.name) {
-        player.setRoleName(*record.name);
-        for (const char* window : {"RoleInfoUI", "RolePropertyUI"})
-            UIManager::callExistUIFunction(window, "updateChangePlayerName", *record.name);
-    }
+    if (record.name) player.setRoleName(*record.name);
+    if (me.mCharId > 0) player.setCharId(me.mCharId);
+    if (me.mJob > 0) player.setJob(me.mJob);
     player.setRoleHead(me.mRealBodyId, record.head.value_or(player.head()));
-    if (record.level <= 0) me.mLevel = player.mMeInfo.mLevel;
+    if (record.level > 0) player.setLevel(record.level);
+    me.mLevel = player.getSelfLevel();
     if (record.teamLeader == true) SceneManager::getInstance().m_ulNotControlMove = 0;
     showMapSky(record.flying);
     limitPathsInMaze(me);
@@ -207,6 +206,8 @@ void reportLogin() {
 void showLoginOnScreens(const BaseObject& me, const LoginRecord& record) {
     OwnPlayer& player = OwnPlayer::getInstance();
     UIManager::callUIFunction("HomeUI", "setVisible", true);
+    player.setCharId(me.mCharId);
+    player.setJob(me.mJob);
     player.setRoleName(me.mShowName);
     player.setRoleHead(me.mRealBodyId, player.head());
     if (record.level) player.setLevel(*record.level);
@@ -277,6 +278,7 @@ void setLoginData(const LoginRecord& record) {
     me->mRealOid = m_selfOid;
     me->mCharId = record.cid.value_or(me->mCharId);
     me->mJob = record.job.value_or(me->mJob);
+    me->mLevel = record.level.value_or(me->mLevel);
     ObjectManager::mPm = Value(record.pm).toInt();
     if (const auto& map = MapManager::mapInfo) me->SetPos(map->x, map->y);
     me->setObjectServerType(OBJECT_ACTOR);

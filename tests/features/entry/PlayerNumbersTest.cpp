@@ -1,10 +1,10 @@
 #include "core/constants/Functions.h"
 #include "features/entry/InWorld.h"
 #include "features/entry/RoleReport.h"
+#include "model/player/OwnPlayer.h"
 #include "support/CallLog.h"
 #include "world/looks/ObjectEffects.h"
 #include "world/player/ObjectManager.h"
-#include "world/player/OwnPlayer.h"
 #include "world/registry/ObjectMng.h"
 
 namespace vuro {

@@ -6,6 +6,7 @@
 #include "features/entry/InWorld.h"
 #include "features/login/LoginFlow.h"
 #include "features/login/reconnectLogin.h"
+#include "model/player/OwnPlayer.h"
 #include "network/Dispatch.h"
 #include "network/NetSend.h"
 #include "network/SocketHeartBeat.h"
@@ -14,7 +15,6 @@
 #include "world/house/HouseManager.h"
 #include "world/map/Doors.h"
 #include "world/player/ObjectManager.h"
-#include "world/player/OwnPlayer.h"
 #include "world/registry/ObjectMng.h"
 
 namespace vuro {

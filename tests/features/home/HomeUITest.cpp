@@ -8,6 +8,7 @@
 #include "features/entry/InWorld.h"
 #include "features/home/HomeButtons.h"
 #include "features/home/HomeState.h"
+#include "model/player/OwnPlayer.h"
 #include "server/features/Numbers.h"
 #include "support/CallLog.h"
 #include "ui/page/BasePage.h"
@@ -15,7 +16,6 @@
 #include "world/looks/ObjectRiding.h"
 #include "world/map/BattleHud.h"
 #include "world/player/ObjectManager.h"
-#include "world/player/OwnPlayer.h"
 #include "world/team/Team.h"
 
 namespace vuro {

@@ -7,12 +7,12 @@
 #include "features/login/login_deal.h"
 #include "features/login/reconnectLogin.h"
 #include "features/login/update/UpdateManager.h"
+#include "model/player/OwnPlayer.h"
 #include "network/TGameSocket.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"
 #include "ui/scene/LoadingLayer.h"
 #include "world/map/MapManager.h"
-#include "world/player/OwnPlayer.h"
 #include "world/registry/ObjectMng.h"
 
 namespace vuro {

@@ -5,6 +5,7 @@
 #include "core/func/Times.h"
 #include "engine/render/TextureCache.h"
 #include "features/entry/InWorld.h"
+#include "model/player/OwnPlayer.h"
 #include "support/CallLog.h"
 #include "ui/notice/WaitEnterGame.h"
 #include "ui/tips/DegreeTips.h"
@@ -12,7 +13,6 @@
 #include "ui/tips/units/InfoTips.h"
 #include "ui/tips/units/PetTips.h"
 #include "ui/tips/units/ResultTips.h"
-#include "world/player/OwnPlayer.h"
 
 // The gallery of all that the notice layer shows. The pictures are kept in the build folder's shots/tips.
 namespace vuro {

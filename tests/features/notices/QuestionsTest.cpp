@@ -1,11 +1,11 @@
 #include "core/constants/NodeTags.h"
 #include "features/entry/InWorld.h"
+#include "model/player/OwnPlayer.h"
 #include "support/CallLog.h"
 #include "ui/scene/GameScene.h"
 #include "ui/tips/tips.h"
 #include "world/object/BaseObject.h"
 #include "world/player/ObjectManager.h"
-#include "world/player/OwnPlayer.h"
 
 namespace vuro {
 namespace {

@@ -5,6 +5,7 @@
 #include "engine/io/Digest.h"
 #include "features/entry/InWorld.h"
 #include "features/npc/NpcWorld.h"
+#include "model/player/OwnPlayer.h"
 #include "support/CallLog.h"
 #include "support/Loopback.h"
 #include "ui/scene/GameScene.h"
@@ -14,7 +15,6 @@
 #include "ui/tips/units/InfoTips.h"
 #include "ui/tips/units/PetTips.h"
 #include "ui/tips/units/ResultTips.h"
-#include "world/player/OwnPlayer.h"
 
 namespace vuro {
 namespace {

@@ -1,7 +1,10 @@
-#include "world/player/OwnPlayer.h"
+#include "model/player/OwnPlayer.h"
 
-#include "world/object/BaseObject.h"
-#include "world/player/ObjectManager.h"
+#include <algorithm>
+#include <climits>
+
+#include "config/combat/ExpConf.h"
+#include "core/constants/Player.h"
 
 namespace vuro {
 
@@ -13,7 +16,8 @@ OwnPlayer& OwnPlayer::getInstance() {
 void OwnPlayer::init() {
     mMeInfo = {};
     name_.clear();
-    body_ = head_ = 0;
+    ownOid = charId_ = 0;
+    body_ = head_ = job_ = 0;
     g_petSKPoint = g_buySkillCount = 0;
     g_petSKAddTime = 0;
 }
@@ -31,20 +35,17 @@ void OwnPlayer::setRoleHead(int body, int head) {
 
 void OwnPlayer::setLevel(int level) {
     const int before = std::exchange(mMeInfo.mLevel, level);
-    mLastSelfLevel = level;
-    if (BaseObject* const me = ObjectManager::getSelfObject()) me->mLevel = level;
     numbersChanged();
     if (before > 0 && level > before) levelRose(before, level);
 }
 
-int OwnPlayer::getSelfLevel() {
-    if (const BaseObject* const me = ObjectManager::getSelfObject()) mLastSelfLevel = me->mLevel;
-    return mLastSelfLevel;
+int OwnPlayer::maxVitality() const {
+    return g_MAX_VITALITY + std::clamp(getSelfLevel(), 1, INT_MAX - g_MAX_VITALITY) - 1;
 }
 
-int OwnPlayer::getSelfJob() {
-    if (const BaseObject* const me = ObjectManager::getSelfObject()) mLastSelfJob = me->mJob;
-    return mLastSelfJob;
+int64_t OwnPlayer::maxExp() const {
+    const int64_t needed = expConf::getPlayerMaxExp(getSelfLevel()).value_or(0);
+    return needed > 0 ? needed : mMeInfo.mExp;
 }
 
 void OwnPlayer::setSelfEnergy(int energy) {

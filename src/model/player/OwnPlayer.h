@@ -7,6 +7,7 @@
 
 #include "base/Signal.h"
 #include "base/Value.h"
+#include "model/player/OwnOid.h"
 
 namespace vuro {
 
@@ -41,17 +42,24 @@ public:
     void init();  // forgets the role
 
     // Told by whoever applies a record to the own object.
+    void setCharId(int64_t charId) { charId_ = charId; }
+    void setJob(int job) { job_ = job; }
     void setRoleName(std::string name);
     void setRoleHead(int body, int head);
     void setLevel(int level);
 
+    int64_t oid() const { return ownOid; }
+    int64_t charId() const { return charId_; }
     const std::string& name() const { return name_; }
     int body() const { return body_; }
     int head() const { return head_; }  // 0: none chosen
 
-    // Both outlast the own object.
-    int getSelfLevel();
-    int getSelfJob();
+    // Both outlast the own object; 0 until they are known.
+    int getSelfLevel() const { return mMeInfo.mLevel; }
+    int getSelfJob() const { return job_; }
+
+    int maxVitality() const;
+    int64_t maxExp() const;  // at the last level: what the player has
 
     int64_t getSelfMoney() const { return mMeInfo.mMoney; }
     int64_t getSelfGold() const { return mMeInfo.mGold.value_or(0); }
@@ -79,9 +87,16 @@ public:
     int g_petSKPoint = 0, g_buySkillCount = 0;
     int64_t g_petSKAddTime = 0;
 
+    Signal<> enteredWorld;   // after each login, also a reconnect: the time for a feature's first requests
+    Signal<> entryFinished;  // the server has sent all that belongs to the login
+
     Signal<> numbersChanged;  // level, experience, combat power, a currency, VIP or energy
+    Signal<> coinsChanged;    // a currency or a score
+    Signal<> abilityChanged;  // attributes or combat power
+    Signal<> vipChanged;      // VIP level and points, or the month cards
     Signal<> nameChanged, headChanged;
     Signal<int, int> levelRose;  // from a known level to the new one
+    Signal<> levelUpShown;       // a moment after the level-up notice; quick rises share one
     Signal<> energyBuyCountTold;
     Signal<> improvementsChanged;  // whether anything can be improved has to be checked again
     // A pet's experience record: its oid, its level, and its name if that came along.
@@ -90,7 +105,8 @@ public:
 private:
     std::string name_;
     int body_ = 0, head_ = 0;
-    int mLastSelfLevel = 0, mLastSelfJob = 0;
+    int64_t charId_ = 0;
+    int job_ = 0;
 };
 
 }  // namespace vuro
