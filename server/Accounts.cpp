@@ -14,30 +14,24 @@ constexpr size_t kKeptAuthkeys = 8;
 constexpr int64_t kFirstCharid = 10001;
 
 Value savedAccount(const Account& account) {
-    Value lastServers = Value::table();
-    for (const auto& [zone, serverid] : account.lastServers) lastServers.set(std::to_string(zone), serverid);
-    Value keyDigests = Value::list();
-    for (const std::string& digest : account.authkeyDigests) keyDigests.append(digest);
     return Value::table({{"username", account.username},
                          {"salt", account.salt},
                          {"hash", account.passwordHash},
                          {"rounds", account.rounds},
-                         {"keyDigests", keyDigests},
+                         {"keyDigests", toSaved(account.authkeyDigests)},
                          {"ban", account.ban},
                          {"lastZone", account.lastZone},
-                         {"lastServers", lastServers}});
+                         {"lastServers", toSaved(account.lastServers)}});
 }
 
 void restoreAccount(Account& account, const Value& saved) {
     account.salt = saved["salt"].toText();
     account.passwordHash = saved["hash"].toText();
     account.rounds = saved["rounds"].toInt();
-    for (const Value& digest : saved["keyDigests"].items()) account.authkeyDigests.push_back(digest.toText());
+    fromSaved(saved["keyDigests"], account.authkeyDigests);
     if (saved.has("ban")) account.ban = saved["ban"].toText();
     account.lastZone = saved["lastZone"].toInt();
-    for (const auto& [zone, serverid] : saved["lastServers"].entries()) {
-        account.lastServers[zone.toInt()] = serverid.toInt();
-    }
+    fromSaved(saved["lastServers"], account.lastServers);
 }
 
 }  // namespace
@@ -89,6 +83,12 @@ Role* Accounts::findRoleOf(std::string_view username, int serverid) {
 }
 
 Role* Accounts::findRoleNamed(std::string_view name, int serverid) { return findRoleBy(&Role::name, name, serverid); }
+
+std::vector<Role*> Accounts::roles() {
+    std::vector<Role*> all;
+    for (auto& [charid, role] : roles_) all.push_back(&role);
+    return all;
+}
 
 Role& Accounts::addRole(Role role) {
     const int64_t charid = roles_.empty() ? kFirstCharid : roles_.rbegin()->first + 1;

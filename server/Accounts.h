@@ -5,6 +5,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "server/Role.h"
 
@@ -38,6 +39,7 @@ public:
     Role* findRole(int64_t charid);
     Role* findRoleOf(std::string_view username, int serverid);
     Role* findRoleNamed(std::string_view name, int serverid);
+    std::vector<Role*> roles();
     Role& addRole(Role role);  // gives it its id
 
     // A session id lets one connection certify for one role, once.

@@ -2,22 +2,22 @@
 
 namespace vuro::server {
 
-// Each is the one public function of the file of that name in `features`.
-using Feature = void(Server&);
-Feature registerUnavailable, registerLogin, registerReports, registerSession, registerWalking, registerNumbers,
-    registerQuestions, registerTravel, registerNpcs, registerWanderers;
+// Declares and calls the one public function of the file or folder of that name in `features`.
+#define FEATURE(name)             \
+    void register##name(Server&); \
+    register##name(server)
 
 void registerFeatures(Server& server) {
-    registerUnavailable(server);  // first: a later handler of the same request replaces its own
-    registerLogin(server);
-    registerReports(server);
-    registerSession(server);
-    registerWalking(server);
-    registerNumbers(server);
-    registerQuestions(server);
-    registerTravel(server);
-    registerNpcs(server);
-    registerWanderers(server);
+    FEATURE(Login);
+    FEATURE(Npcs);
+    FEATURE(Numbers);
+    FEATURE(Questions);
+    FEATURE(Reports);
+    FEATURE(Session);
+    FEATURE(Travel);
+    FEATURE(Unavailable);
+    FEATURE(Walking);
+    FEATURE(Wanderers);
 }
 
 }  // namespace vuro::server

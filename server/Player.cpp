@@ -3,18 +3,13 @@
 #include "base/Clock.h"
 #include "core/constants/ObjectKeys.h"
 #include "core/constants/Objects.h"
-#include "server/net/Connection.h"
+#include "server/Server.h"
 
 namespace vuro::server {
 
 namespace {
 
 constexpr int kFloatingNotice = 0;
-
-Value featureOf(const Role& role) {
-    const int weaponBody = 1'000'000 + g_DEFAULT_FEATURE_WEAPON_DATA(role.job);
-    return Value::table({{"wbody", weaponBody}, {"wq", 0}, {"hc", 0}, {"cc", 0}});
-}
 
 }  // namespace
 
@@ -30,6 +25,11 @@ void Player::notice(std::string_view text) const {
     send(S2C_SYSTEM_MSG_ME, Value::table({{"type", kFloatingNotice}, {"data", text}}));
 }
 
+void Player::show(MessageCode code, const Value& payload) const {
+    send(code, payload);
+    if (visible) server.world.tellOnlookers(*this, code, payload);
+}
+
 Value Player::objectRecord() const {
     Value record = Value::table({{g_OBJ_OID, role.oid()},
                                  {g_OBJ_TYPE, OBJECT_HUMAN},
@@ -43,22 +43,25 @@ Value Player::objectRecord() const {
                                  {g_OBJ_BODY, role.body()},
                                  {g_OBJ_LEVEL, role.level},
                                  {g_OBJ_HD, role.head},
-                                 {g_OBJ_FEATURE, featureOf(role)}});
+                                 {g_OBJ_FEATURE, looksOf(server, role).record()}});
     if (walkTarget) record.set(g_OBJ_EX, walkTarget->x).set(g_OBJ_EY, walkTarget->y);
+    server.describingObject(role, record);
     return record;
 }
 
 Value Player::loginRecord() const {
-    return Value::table({{"cid", role.charid},
-                         {"name", role.name},
-                         {"job", role.job},
-                         {"body", role.body()},
-                         {"level", role.level},
-                         {"pm", 0},
-                         {"t", static_cast<int64_t>(Clock::wall())},
-                         {"feature", featureOf(role)},
-                         {"fly", 0},
-                         {"speed", 100}});
+    Value record = Value::table({{"cid", role.charid},
+                                 {"name", role.name},
+                                 {"job", role.job},
+                                 {"body", role.body()},
+                                 {"level", role.level},
+                                 {"pm", 0},
+                                 {"t", static_cast<int64_t>(Clock::wall())},
+                                 {"feature", looksOf(server, role).record()},
+                                 {"fly", 0},
+                                 {"speed", 100}});
+    server.describingLogin(role, record);
+    return record;
 }
 
 }  // namespace vuro::server

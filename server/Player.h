@@ -11,19 +11,22 @@
 namespace vuro::server {
 
 class Connection;
+class Server;
 
 // A role that is in the world. It outlives a lost connection for a while; what is sent to it then is lost.
 class Player {
 public:
-    explicit Player(Role& role) : role(role) {}
+    Player(Server& server, Role& role) : server(server), role(role) {}
 
     void send(MessageCode code, const Value& payload = {}) const;
     void script(std::string_view fn, const Value& data = {}) const;
-    void notice(std::string_view text) const;  // floats over the screen; the way to refuse a request
+    void notice(std::string_view text) const;                 // floats over the screen; the way to refuse a request
+    void show(MessageCode code, const Value& payload) const;  // sends to the player and the onlookers
 
     Value objectRecord() const;
     Value loginRecord() const;
 
+    Server& server;
     Role& role;
     Connection* connection = nullptr;
     double connectionLostAt = 0;

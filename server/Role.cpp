@@ -3,8 +3,6 @@
 namespace vuro::server {
 
 Value Role::saved() const {
-    Value purse = Value::table();
-    for (const auto& [kind, amount] : coins) purse.set(std::to_string(kind), amount);
     return Value::table({{"charid", charid},
                          {"username", username},
                          {"serverid", serverid},
@@ -21,8 +19,8 @@ Value Role::saved() const {
                          {"exp", exp},
                          {"energy", energy},
                          {"vip", vip},
-                         {"coins", purse},
-                         {"data", data}});
+                         {"coins", toSaved(coins)},
+                         {"data", states.saved()}});
 }
 
 Role Role::restored(const Value& saved) {
@@ -39,8 +37,8 @@ Role Role::restored(const Value& saved) {
               .level = saved["level"].toInt(),
               .exp = saved["exp"].toInt64(),
               .energy = saved["energy"].toInt(),
-              .vip = saved["vip"].toInt(),
-              .data = saved["data"]};
+              .vip = saved["vip"].toInt()};
+    role.states.restore(saved["data"]);
     for (const auto& [kind, amount] : saved["coins"].entries()) role.coins[kind.toInt()] = amount.toInt64();
     return role;
 }

@@ -7,17 +7,22 @@
 #include "base/Value.h"
 #include "core/constants/Player.h"
 #include "engine/map/BlockGrid.h"
+#include "server/States.h"
 
 namespace vuro::server {
 
 using vuro::Cell;
 
+inline void savedFields(Fields& field, Cell& cell) { field("x", cell.x), field("y", cell.y); }
+
 struct Place {
     int mapId = 0;
     Cell cell;
+    SAVED_FIELDS(mapId, cell)
 };
 
 inline constexpr Place kStartPlace{1001, {131, 68}};
+inline constexpr int kTopLevel = 100;
 
 // All that is kept of a character.
 struct Role {
@@ -37,8 +42,18 @@ struct Role {
     int vip = 0;
     std::map<int, int64_t> coins{{g_COINS_COIN, 100}, {g_COINS_MONEY, 10'000}, {g_COINS_GMONEY, 500}};
 
-    // What a feature wants saved with the role, under a key of its own.
-    Value data = Value::table();
+    // What a feature keeps for the role: see States.h.
+    template <class T>
+    T& state() {
+        return states.get<T>();
+    }
+    template <class T>
+    const T& state() const {
+        return states.get<T>();
+    }
+    mutable States states;
+
+    int64_t coinsOf(int kind) const { return coins.contains(kind) ? coins.at(kind) : 0; }
 
     // Too large for a double, so that a client that rounds ids is found out at once.
     int64_t oid() const { return (int64_t{1} << 54) + charid; }

@@ -1,13 +1,12 @@
 #include "server/Server.h"
 
 #include <algorithm>
-#include <filesystem>
+#include <stdexcept>
 
 #include "base/Clock.h"
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Utf8.h"
-#include "engine/io/Files.h"
 #include "server/FeatureList.h"
 
 namespace vuro::server {
@@ -23,6 +22,10 @@ template <class Map, class Key>
 typename Map::mapped_type handlerOf(const Map& handlers, const Key& key) {
     const auto found = handlers.find(key);
     return found == handlers.end() ? nullptr : found->second;
+}
+
+void requireNew(bool isNew, std::string_view name) {
+    if (!isNew) throw std::logic_error(valueToString("the server has two handlers for ", name));
 }
 
 }  // namespace
@@ -55,27 +58,22 @@ void Server::stop() {
     if (wasRunning) save();
 }
 
-std::string Server::saveFile() const { return std::filesystem::absolute(options.dataFolder) / "accounts.json"; }
-
 bool Server::load() {
-    std::error_code failure;
-    if (options.dataFolder.empty() || (!std::filesystem::exists(saveFile(), failure) && !failure)) return true;
-    const auto saved = parseJson(Files::read(saveFile()).value_or(""));
-    if (saved && accounts.restore(*saved)) return true;
-    cclogex("server: ", saveFile(), " can't be read; mend or remove it");
-    return false;
+    if (options.dataFolder.empty()) return true;
+    return saveFile_.emplace(options.dataFolder).read([this](const Value& saved) { return restore(saved); });
+}
+
+bool Server::restore(const Value& saved) {
+    Accounts restored;
+    if (!restored.restore(saved)) return false;
+    accounts = std::move(restored);
+    states_.restore(saved["data"]);
+    return true;
 }
 
 bool Server::save() {
     if (options.dataFolder.empty()) return true;
-    if (!loaded_) return false;
-    std::string text = toJson(accounts.saved());
-    if (text != lastSaved_ && !Files::write(saveFile(), text)) {
-        cclogex("server: ", saveFile(), " can't be written");
-        return false;
-    }
-    lastSaved_ = std::move(text);
-    return true;
+    return loaded_ && saveFile_ && saveFile_->write(accounts.saved().set("data", states_.saved()));
 }
 
 std::string Server::url(std::string_view path) const { return valueToString("http://127.0.0.1:", httpPort(), path); }
@@ -148,12 +146,32 @@ WebReply Server::serve(const WebRequest& request) {
     return reply;
 }
 
-void Server::onFrame(MessageCode code, Handler handler) { frames_[code] = std::move(handler); }
+void Server::onFrame(MessageCode code, Handler handler) {
+    requireNew(!frames_.contains(code), getProtocolName(code));
+    replaceFrame(code, std::move(handler));
+}
 
-void Server::onScript(std::string fn, Handler handler) { scripts_[std::move(fn)] = std::move(handler); }
+void Server::onScript(std::string fn, Handler handler) {
+    requireNew(!scripts_.contains(fn), fn);
+    replaceScript(std::move(fn), std::move(handler));
+}
 
-void Server::onCertification(std::function<void(Connection&, const Value&)> handler) { certify_ = std::move(handler); }
+void Server::onCertification(Certifier handler) {
+    requireNew(!certify_, "the certification");
+    replaceCertification(std::move(handler));
+}
 
-void Server::onPage(std::string pathEnd, Page page) { pages_[std::move(pathEnd)] = std::move(page); }
+void Server::onPage(std::string pathEnd, Page page) {
+    requireNew(!pages_.contains(pathEnd), pathEnd);
+    replacePage(std::move(pathEnd), std::move(page));
+}
+
+void Server::replaceFrame(MessageCode code, Handler handler) { frames_[code] = std::move(handler); }
+
+void Server::replaceScript(std::string fn, Handler handler) { scripts_[std::move(fn)] = std::move(handler); }
+
+void Server::replaceCertification(Certifier handler) { certify_ = std::move(handler); }
+
+void Server::replacePage(std::string pathEnd, Page page) { pages_[std::move(pathEnd)] = std::move(page); }
 
 }  // namespace vuro::server

@@ -3,11 +3,17 @@
 #include <functional>
 #include <list>
 #include <map>
+#include <memory>
 #include <set>
 #include <string>
+#include <typeindex>
 
 #include "base/Signal.h"
 #include "server/Accounts.h"
+#include "server/Attributes.h"
+#include "server/Goods.h"
+#include "server/Looks.h"
+#include "server/SaveFile.h"
 #include "server/World.h"
 #include "server/Zones.h"
 #include "server/net/Connection.h"
@@ -24,6 +30,7 @@ struct Options {
     std::string clientVersion = "1.0.0";
     std::string loginValidityKey;  // shared with channel builds; empty: no channel login
     bool inhabited = true;         // by NPCs and monsters
+    int startLevel = 1;            // of new roles
     std::vector<Zone> zones = defaultZones();
 };
 
@@ -33,6 +40,7 @@ struct Options {
 class Server {
 public:
     using Handler = std::function<void(Player&, const Value& data)>;
+    using Certifier = std::function<void(Connection&, const Value&)>;
 
     explicit Server(Options options = {});
     Server(const Server&) = delete;
@@ -57,16 +65,37 @@ public:
     // Game links stay open and new ones are taken, but nothing is heard or said on them. The web goes on.
     void setSilent(bool silent);
 
-    // Registering again replaces the handler. Requests come from certified clients only, with fields of any kind.
+    // Registering twice throws. Requests come from certified clients only, with fields of any kind.
     void onFrame(MessageCode code, Handler handler);
     void onScript(std::string fn, Handler handler);
-    void onCertification(std::function<void(Connection&, const Value&)> handler);
+    void onCertification(Certifier handler);
     // Serves every path that ends so: clients append the names of scripts to whatever base they are given.
     void onPage(std::string pathEnd, Page page);
 
+    // For tests that answer otherwise, whether or not a feature serves the request.
+    void replaceFrame(MessageCode code, Handler handler);
+    void replaceScript(std::string fn, Handler handler);
+    void replaceCertification(Certifier handler);
+    void replacePage(std::string pathEnd, Page page);
+
+    // What a feature keeps for the world: see States.h.
+    template <class T>
+    T& state() {
+        return states_.get<T>();
+    }
+
+    // A feature's one object that is not saved, made from the server when it is first asked for.
+    template <class T>
+    T& service() {
+        std::shared_ptr<void>& held = services_[typeid(T)];
+        if (!held) held = std::make_shared<T>(*this);
+        return *static_cast<T*>(held.get());
+    }
+
     Options options;
     Accounts accounts;
-    World world;
+    World world{*this};
+    ItemKeeper itemKeeper;
 
     // Before the handler; the character id is 0 until the client has certified.
     Signal<int64_t, MessageCode, const Value&> requestCame;
@@ -78,13 +107,25 @@ public:
     // At every poll(): for what moves by itself.
     Signal<> ticked;
 
+    // At its start level, before it is first saved: the time for what a newcomer owns.
+    Signal<Role&> roleCreated;
+    // With the level before, which may be several lower; the client has been told.
+    Signal<Player&, int> levelRose;
+
+    // Features add their share, and call sendAbility, sendLooks or sendExperience when it changes.
+    Signal<const Role&, Attributes&> addingBonuses;
+    Signal<const Role&, Looks&> dressing;
+    Signal<const Role&, Value&> describingExperience;  // S2C_EXP_LEVEL: free points, plans
+    Signal<const Role&, Value&> describingObject;      // the record for the map: title, mount, wings …
+    Signal<const Role&, Value&> describingLogin;
+
 private:
     bool load();
+    bool restore(const Value& saved);
     bool acceptLinks();
     void removeEndedLinks();
     void receive(Connection& connection, MessageCode code, const Value& payload);
     WebReply serve(const WebRequest& request);
-    std::string saveFile() const;
 
     TcpListener webListener_, gameListener_;
     std::list<WebConnection> webLinks_;
@@ -94,12 +135,15 @@ private:
 
     std::map<MessageCode, Handler> frames_;
     std::map<std::string, Handler> scripts_;
-    std::function<void(Connection&, const Value&)> certify_;
+    Certifier certify_;
     std::map<std::string, Page> pages_;
     std::set<std::string> loggedAsUnserved_;
 
+    States states_;
+    std::map<std::type_index, std::shared_ptr<void>> services_;
+
     bool loaded_ = false;
-    std::string lastSaved_;
+    std::optional<SaveFile> saveFile_;
     double nextSaveAt_ = 0;
 };
 

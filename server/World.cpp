@@ -56,7 +56,7 @@ void World::tellOnlookers(const Player& player, MessageCode code, const Value& p
 }
 
 Player& World::attach(Role& role, Connection& connection) {
-    Player& player = players_.try_emplace(role.charid, role).first->second;
+    Player& player = players_.try_emplace(role.charid, server_, role).first->second;
     detach(player);
     player.connection = &connection;
     connection.player = &player;
@@ -123,10 +123,8 @@ void World::transfer(Player& player, Place place) {
     player.walkTarget.reset();
     if (place.mapId == player.role.place.mapId) {
         player.role.place = place;
-        const Value position = Value::table({{"oid", player.role.oid()}, {"x", place.cell.x}, {"y", place.cell.y}});
-        player.send(S2C_RESETPOS, position);
-        if (player.visible) tellOnlookers(player, S2C_RESETPOS, position);
-        return;
+        return player.show(S2C_RESETPOS,
+                           Value::table({{"oid", player.role.oid()}, {"x", place.cell.x}, {"y", place.cell.y}}));
     }
     vanish(player);
     player.role.place = place;

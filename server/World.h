@@ -14,6 +14,8 @@ public:
     // How long a role whose connection is lost waits for it to come back.
     static constexpr double kGraceSeconds = 30;
 
+    explicit World(Server& server) : server_(server) {}
+
     Player* find(int64_t charid);
     std::vector<Player*> players();
     std::vector<Player*> watchersOf(int mapId);            // on every server and in every instance
@@ -46,6 +48,7 @@ private:
     std::vector<Player*> othersOnMap(const Player& player, bool Player::*flag);
     void vanish(Player& player);
 
+    Server& server_;
     std::map<int64_t, Player> players_;
 };
 

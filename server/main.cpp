@@ -29,11 +29,14 @@ std::optional<server::Options> readOptions(int count, char** words) {
             options.gamePort = value.toInt(-1);
         } else if (name == "--data") {
             options.dataFolder = value.toText();
+        } else if (name == "--start-level") {
+            options.startLevel = value.toInt();
         } else {
             return std::nullopt;
         }
     }
     if (options.httpPort < 0 || options.gamePort < 0) return std::nullopt;
+    if (options.startLevel < 1 || options.startLevel > server::kTopLevel) return std::nullopt;
     return options;
 }
 
@@ -43,8 +46,8 @@ int main(int count, char** words) {
     const auto options = readOptions(count, words);
     if (!options) {
         std::fputs(
-            "usage: server [--http PORT] [--game PORT] [--data DIR]\n"
-            "Port 0 takes a free one. Without a folder nothing is saved.\n",
+            "usage: server [--http PORT] [--game PORT] [--data DIR] [--start-level N]\n"
+            "Port 0 takes a free one. Without a folder nothing is saved. New roles start at level N, 1 to 100.\n",
             stderr);
         return 2;
     }

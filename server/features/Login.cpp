@@ -193,7 +193,8 @@ Value createRole(Server& server, const Value& form) {
                       .job = form["job"].toInt(),
                       .sex = form["sex"].toInt() == 0 ? 0 : 1,
                       .head = std::clamp(form["head"].toInt(), 1, kHighestHead),
-                      .createTime = now()};
+                      .createTime = now(),
+                      .level = server.options.startLevel};
     if (const Role* own = server.accounts.findRoleOf(wanted.username, wanted.serverid)) {
         // The same name again is a client that has missed the first answer.
         return own->name == wanted.name ? connectionReply(server, choice, *own) : refusal("你在该服务器已有角色");
@@ -206,6 +207,7 @@ Value createRole(Server& server, const Value& form) {
 
     Role& role = server.accounts.addRole(wanted);
     server.world.stepAside(role);
+    server.roleCreated(role);
     server.save();
     return connectionReply(server, choice, role);
 }

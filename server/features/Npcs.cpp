@@ -2,6 +2,8 @@
 
 #include "server/features/Npcs.h"
 
+#include <set>
+
 #include "base/Random.h"
 #include "config/Table.h"
 #include "config/world/BodyIds.h"
@@ -11,7 +13,6 @@
 #include "core/constants/Tasks.h"
 #include "server/Maps.h"
 #include "server/Server.h"
-#include "server/features/Numbers.h"
 
 namespace vuro::server {
 
@@ -86,18 +87,13 @@ void leadOut(const Visit& visit) { visit.world.transfer(visit.player, exitOf(vis
 void rest(const Visit& visit) {
     Player& player = visit.player;
     if (player.role.energy >= g_MAX_VITALITY) return player.notice("你精神饱满，不需要休息");
-    if (!pay(player, g_COINS_MONEY, kRoomPrice, "银两不足")) return;
-    player.role.energy = g_MAX_VITALITY;
-    sendCoins(player);
-    sendEnergy(player);
+    if (!trade(player, Goods::coin(g_COINS_MONEY, kRoomPrice), {.energy = g_MAX_VITALITY - player.role.energy})) return;
     player.notice("一觉醒来，体力全满");
 }
 
 void changeGold(const Visit& visit) {
     Player& player = visit.player;
-    if (!pay(player, g_COINS_COIN, kGoldSold, "元宝不足")) return;
-    player.role.coins[g_COINS_MONEY] += kMoneyForGold;
-    sendCoins(player);
+    if (!trade(player, Goods::coin(g_COINS_COIN, kGoldSold), Goods::coin(g_COINS_MONEY, kMoneyForGold))) return;
     player.notice(valueToString("获得", kMoneyForGold, "银两"));
 }
 
@@ -198,8 +194,10 @@ void registerNpcs(Server& server) {
     });
     world.talkedTo.connect(greet);
     server.onFrame(C2S_TALKTO, std::bind_front(onTalk, std::ref(world)));
-    for (const Service& service : kServices) {
-        server.onScript(std::string(service.request), std::bind_front(onService, std::ref(world), service.request));
+    std::set<std::string_view> requests;
+    for (const Service& service : kServices) requests.insert(service.request);
+    for (const std::string_view request : requests) {
+        server.onScript(std::string(request), std::bind_front(onService, std::ref(world), request));
     }
 }
 

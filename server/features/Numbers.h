@@ -2,7 +2,7 @@
 
 #include "server/Player.h"
 
-// A feature that changes a number of the role calls the function that sends it.
+// Paying and granting (Goods.h) send what they change; a feature that changes a number otherwise sends it with these.
 namespace vuro::server {
 
 void sendCoins(const Player& player);
@@ -11,7 +11,6 @@ void sendEnergy(const Player& player);
 void sendVip(const Player& player);
 void sendAbility(const Player& player);
 
-// Takes the price from the purse, or tells the player the refusal. The caller sends the coins.
-bool pay(Player& player, int coin, int price, std::string_view refusal);
+std::string today();  // for what is counted by the day
 
 }  // namespace vuro::server

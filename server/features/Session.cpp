@@ -1,9 +1,10 @@
 // From the certification through the staged start to the farewell.
 
+#include "server/features/Session.h"
+
 #include <utility>
 
 #include "base/Clock.h"
-#include "core/constants/Functions.h"
 #include "server/Server.h"
 
 namespace vuro::server {
@@ -11,7 +12,6 @@ namespace vuro::server {
 namespace {
 
 constexpr int kNoSuchRole = 2;
-constexpr int kTopLevel = 100;
 constexpr int kFiftyObjectsShown = 2;
 constexpr int kLastStage = 7;
 constexpr int kStartOver = 100;
@@ -64,18 +64,6 @@ void onStage(Server& server, Player& player, const Value& report) {
     player.send(S2C_CLIENT_STAT, Value::table({{"type", stage}}));
 }
 
-Value savedList(const Player& player, std::string_view key) {
-    return player.role.data[key].isList() ? player.role.data[key] : Value::list();
-}
-
-// No story opens them one by one yet, so a role has these from the start.
-Value openFunctions(const Player& player) {
-    const Value& saved = player.role.data["openFunctions"];
-    return saved.isList() ? saved
-                          : Value::list({g_OpenFunSK, g_OpenFunXJ, g_OpenFunBP, g_OpenFunHD, g_OpenFunMOUNT,
-                                         g_OpenFunFORGE, g_OpenFunQX});
-}
-
 }  // namespace
 
 void registerSession(Server& server) {
@@ -88,9 +76,9 @@ void registerSession(Server& server) {
 
     // Among the first requests after the login record, and so the sign that the client has its own object.
     server.onScript("c2s_guidelevel_get", [&server](Player& player, const Value&) {
-        player.script("S8", savedList(player, "finishedGuides"));
+        player.script("S8", toSaved(player.role.state<Unlocks>().finishedGuides));
         server.playerReady(player);
-        player.script("S20", Value::table({{"list", openFunctions(player)}}));
+        player.script("S20", Value::table({{"list", toSaved(player.role.state<Unlocks>().openFunctions)}}));
     });
 }
 

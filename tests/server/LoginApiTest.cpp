@@ -148,7 +148,7 @@ TEST_F(SaveFile, KeepsAccountsAndRolesButNoSecret) {
         peer.enter();
         peer.walkTo({20, 30});
         peer.role().coins[g_COINS_MONEY] = INT64_MAX;
-        peer.role().data.set("bag", Value::list({1, 2}));
+        peer.role().states.restore(Value::table({{"unknown", Value::list({1, 2})}}));
         before = peer.role();
         const std::string sessionid = peer.signIn()["sessionid"].toText();
         server.stop();
@@ -162,7 +162,7 @@ TEST_F(SaveFile, KeepsAccountsAndRolesButNoSecret) {
     Peer again(server, "anna"), other(server, "bert");
     other.enter();
     again.enter();
-    EXPECT_EQ(toJson(again.role().saved()), toJson(before.saved()));
+    EXPECT_EQ(again.role().saved(), before.saved());
     EXPECT_EQ(again.received(S2C_NEWMAP).at(0)["3"].toInt(), 30);
     EXPECT_EQ(again.received(S2C_COINS).at(0)["2"].toInt64(), INT64_MAX);
     EXPECT_NE(other.oid(), again.oid());

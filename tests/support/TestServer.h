@@ -13,7 +13,7 @@ namespace vuro {
 //     server.player().send(S2C_NOTICE, …), .script("S6", …), .notice("…")     say anything to the role
 //     server.player().connection->sendText(code, "{"), ->sendBytes("…")       say something broken
 //     server.cut(), setSilent(true), stop(), start()                          trouble
-//     server.onScript(…), onFrame(…), onPage(…)                               answer otherwise
+//     server.replaceScript(…), replaceFrame(…), replacePage(…)                answer otherwise
 //     server.options.inhabited = true                                         NPCs and monsters; before entering
 class TestServer : public server::Server {
 public:

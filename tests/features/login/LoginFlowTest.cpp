@@ -140,7 +140,7 @@ TEST(LoginFlow, AGameServerThatIsUnreachableOrSilentLeadsBackToTheServerList) {
 TEST(LoginFlow, ALogonErrorExplainsTheLossThatFollows) {
     OnlineGame game;
     Peer(game.server, "traveller").signIn();
-    game.server.onCertification([](server::Connection& connection, const Value&) {
+    game.server.replaceCertification([](server::Connection& connection, const Value&) {
         connection.send(S2C_LOGON_ERROR, Value::table({{"1", 1}, {"2", "昆仑仙境"}}));
         connection.dismiss();
     });

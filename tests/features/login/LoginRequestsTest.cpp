@@ -15,7 +15,7 @@ TEST(LoginRequests, SixAttemptsAlternateBetweenTheAddressesBeforeThePlayerIsTold
     const server::WebReply failures[] = {{"{}"}, {"<html>"}, {"\xff\xfe"}, {R"({"code": 1})", 500}, {"7"}, {""}};
     std::string hosts;
     std::vector<double> times;
-    game.server.onPage(kAccountPage, [&](const server::WebRequest& request) {
+    game.server.replacePage(kAccountPage, [&](const server::WebRequest& request) {
         hosts += request.path[1];
         times.push_back(Clock::monotonic());
         return failures[(times.size() - 1) % std::size(failures)];

@@ -229,11 +229,11 @@ TEST(Reconnect, ItStartsOverFromEveryStateInWhichItIsStuck) {
         const size_t before = game.tickets();
         return game.waitUntil([&] { return game.tickets() > before; }, 35);
     };
-    game.server.onFrame(C2S_CLIENT_STAT, [](server::Player&, const Value&) {});
+    game.server.replaceFrame(C2S_CLIENT_STAT, [](server::Player&, const Value&) {});
     game.server.cut();
     EXPECT_TRUE(startsOverFrom(Status::SameMap));
 
-    game.server.onCertification([&](server::Connection& connection, const Value&) {
+    game.server.replaceCertification([&](server::Connection& connection, const Value&) {
         server::Role& role = *game.server.accounts.findRole(MyInfo.charid);
         game.server.world.attach(role, connection).script("S18", Value::table({{"type", 1}}));
     });

@@ -18,7 +18,7 @@ inline Value json(std::string_view text) { return parseJson(text).value(); }
 }
 
 inline void answerWith(TestServer& server, const char* page, std::string body) {
-    server.onPage(page, [body = std::move(body)](const server::WebRequest&) { return server::WebReply{body}; });
+    server.replacePage(page, [body = std::move(body)](const server::WebRequest&) { return server::WebReply{body}; });
 }
 
 }  // namespace vuro

@@ -98,7 +98,7 @@ TEST_F(OnTheMap, AStepIntoADoorLeadsToTheNextMapWithItsOwnMusic) {
 }
 
 TEST_F(OnTheMap, ADoorReachesFourCellsAndAsksOnceInHalfASecond) {
-    game.server.onFrame(C2S_CHANGEMAP, [](auto&, const auto&) {});
+    game.server.replaceFrame(C2S_CHANGEMAP, [](auto&, const auto&) {});
     const auto requestsAfter = [&](int x, int y) {
         CheckDoor(x, y);
         game.frames(2);

@@ -1,0 +1,121 @@
+#include "server/Goods.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "config/combat/ExpConf.h"
+#include "server/Server.h"
+#include "server/features/Numbers.h"
+
+namespace vuro::server {
+
+namespace {
+
+// A sum that doesn't fit stays at the limit.
+template <class T>
+void add(T& sum, T more) {
+    if (__builtin_add_overflow(sum, more, &sum)) {
+        sum = more > 0 ? std::numeric_limits<T>::max() : std::numeric_limits<T>::min();
+    }
+}
+
+std::string_view coinName(int kind) {
+    switch (kind) {
+        case g_COINS_COIN: return "元宝";
+        case g_COINS_MONEY: return "银两";
+        case g_COINS_GMONEY: return "金币";
+        case g_COINS_SP: return "技能点";
+        case g_COINS_BIND_COIN: return "绑定元宝";
+        default: return "积分";
+    }
+}
+
+bool isSound(const Goods& goods) {
+    return goods.exp >= 0 && goods.energy >= 0 &&
+           std::ranges::all_of(goods.coins, [](const auto& coin) { return coin.second >= 0; }) &&
+           std::ranges::all_of(goods.items, [](const ItemAmount& item) { return item.count >= 0; });
+}
+
+std::vector<ItemAmount> itemsTaken(const Goods& price) {
+    std::map<int, int> counts;
+    for (const ItemAmount& item : price.items) {
+        if (item.count > 0) add(counts[item.id], item.count);
+    }
+    std::vector<ItemAmount> items;
+    for (const auto& [id, count] : counts) items.push_back({id, count});
+    return items;
+}
+
+std::vector<ItemAmount> itemsGiven(const Goods& reward) {
+    std::vector<ItemAmount> items = reward.items;
+    std::erase_if(items, [](const ItemAmount& item) { return item.count == 0; });
+    return items;
+}
+
+// At the top level the bar fills and stays full.
+void raiseLevel(Role& role) {
+    for (;; ++role.level) {
+        const int64_t needed = expConf::getPlayerMaxExp(role.level).value_or(0);
+        if (role.level >= kTopLevel) role.exp = std::min(role.exp, needed);
+        if (role.level >= kTopLevel || role.exp < needed) return;
+        role.exp -= needed;
+    }
+}
+
+void changeExperience(Player& player, int64_t change) {
+    Role& role = player.role;
+    const int before = role.level;
+    add(role.exp, change);
+    raiseLevel(role);
+    sendExperience(player);
+    if (role.level == before) return;
+    sendAbility(player);
+    player.show(S2C_LEVEL_UP, Value::table({{"oid", role.oid()}}));
+    player.server.levelRose(player, before);
+}
+
+}  // namespace
+
+Goods Goods::operator+(const Goods& more) const {
+    Goods sum = *this;
+    for (const auto& [kind, amount] : more.coins) add(sum.coins[kind], amount);
+    sum.items.insert(sum.items.end(), more.items.begin(), more.items.end());
+    add(sum.exp, more.exp);
+    add(sum.energy, more.energy);
+    return sum;
+}
+
+std::string objectionTo(const Player& player, const Goods& price, const Goods& reward) {
+    const Role& role = player.role;
+    if (!isSound(price) || !isSound(reward)) return "数量有误";
+    for (const auto& [kind, amount] : price.coins) {
+        if (role.coinsOf(kind) < amount) return valueToString(coinName(kind), "不足");
+    }
+    if (role.exp < price.exp) return "经验不足";
+    if (role.energy < price.energy) return "体力不足";
+    const auto taken = itemsTaken(price), given = itemsGiven(reward);
+    if (taken.empty() && given.empty()) return {};
+    const ItemKeeper& bag = player.server.itemKeeper;
+    return bag.objection ? bag.objection(role, taken, given) : "背包暂未开放";
+}
+
+bool trade(Player& player, const Goods& price, const Goods& reward) {
+    if (const std::string objection = objectionTo(player, price, reward); !objection.empty()) {
+        player.notice(objection);
+        return false;
+    }
+    Role& role = player.role;
+    for (const auto& [kind, amount] : price.coins) role.coins[kind] -= amount;
+    for (const auto& [kind, amount] : reward.coins) add(role.coins[kind], amount);
+    if (!price.coins.empty() || !reward.coins.empty()) sendCoins(player);
+    if (const int change = reward.energy - price.energy) {
+        add(role.energy, change);
+        sendEnergy(player);
+    }
+    const auto taken = itemsTaken(price), given = itemsGiven(reward);
+    if (!taken.empty() || !given.empty()) player.server.itemKeeper.exchange(player, taken, given);
+    if (const int64_t change = reward.exp - price.exp) changeExperience(player, change);
+    return true;
+}
+
+}  // namespace vuro::server

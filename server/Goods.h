@@ -1,0 +1,54 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "server/Saved.h"
+
+// The one way to take from a role and to give to it. All of it happens or none; the client is told either way.
+//
+//     if (!pay(player, Goods::coin(g_COINS_MONEY, 200) + Goods::item(30001, 2))) return;
+//     grant(player, {.exp = 500});
+namespace vuro::server {
+
+class Player;
+struct Role;
+
+struct ItemAmount {
+    int id = 0;
+    int count = 1;
+    bool bound = false;  // of what is given
+    SAVED_FIELDS(id, count, bound)
+};
+
+struct Goods {
+    std::map<int, int64_t> coins;  // by g_COINS_…
+    std::vector<ItemAmount> items;
+    int64_t exp = 0;
+    int energy = 0;
+    SAVED_FIELDS(coins, items, exp, energy)
+
+    static Goods coin(int kind, int64_t amount) { return {.coins = {{kind, amount}}}; }
+    static Goods item(int id, int count = 1) { return {.items = {{id, count}}}; }
+    Goods operator+(const Goods& more) const;
+};
+
+// False when the role lacks something or has no room, or an amount is negative; the player then sees why.
+bool trade(Player& player, const Goods& price, const Goods& reward);
+inline bool pay(Player& player, const Goods& price) { return trade(player, price, {}); }
+inline bool grant(Player& player, const Goods& reward) { return trade(player, {}, reward); }
+
+// What trade() would refuse with; empty when it would go through.
+std::string objectionTo(const Player& player, const Goods& price, const Goods& reward = {});
+
+// The bag's part in a trade. Counts are above 0, and no id stands twice among what is taken.
+struct ItemKeeper {
+    using Items = const std::vector<ItemAmount>&;
+
+    std::function<std::string(const Role&, Items taken, Items given)> objection;  // empty: none
+    std::function<void(Player&, Items taken, Items given)> exchange;              // also tells the client
+};
+
+}  // namespace vuro::server

@@ -1,0 +1,28 @@
+#include "server/States.h"
+
+#include <stdexcept>
+
+namespace vuro::server {
+
+std::any& States::find(std::string_view name, const Kind& kind) {
+    auto slot = slots_.find(name);
+    if (slot == slots_.end()) {
+        slot = slots_.emplace(name, Slot{&kind, {}}).first;
+        kind.load(restored_[name], slot->second.state);
+    }
+    if (slot->second.kind != &kind) throw std::logic_error(valueToString("two structs are saved as \"", name, "\""));
+    return slot->second.state;
+}
+
+Value States::saved() const {
+    Value all = restored_;
+    for (const auto& [name, slot] : slots_) all.set(name, slot.kind->save(slot.state));
+    return all;
+}
+
+void States::restore(const Value& saved) {
+    restored_ = saved.isTable() ? saved : Value::table();
+    for (auto& [name, slot] : slots_) slot.kind->load(restored_[name], slot.state);
+}
+
+}  // namespace vuro::server

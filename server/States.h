@@ -1,0 +1,52 @@
+#pragma once
+
+#include <any>
+#include <map>
+#include <string>
+
+#include "server/Saved.h"
+
+namespace vuro::server {
+
+// What the features keep for one role or for the world, one struct each:
+//
+//     struct Mailbox {
+//         static constexpr char kSavedAs[] = "mailbox";
+//         std::vector<Letter> letters;
+//         SAVED_FIELDS(letters)
+//     };
+//
+// A struct is made or loaded when it is first asked for, and references to it stay good. What was saved under a name
+// that nobody asks for is saved again as it was.
+class States {
+public:
+    template <class T>
+    T& get() {
+        static constexpr Kind kind{[](const std::any& state) { return toSaved(std::any_cast<const T&>(state)); },
+                                   [](const Value& saved, std::any& state) {
+                                       (state.has_value() ? std::any_cast<T&>(state) : state.emplace<T>()) =
+                                           loaded<T>(saved);
+                                   }};
+        return std::any_cast<T&>(find(T::kSavedAs, kind));
+    }
+
+    Value saved() const;
+    void restore(const Value& saved);
+
+private:
+    struct Kind {
+        Value (*save)(const std::any&);
+        void (*load)(const Value&, std::any&);
+    };
+    struct Slot {
+        const Kind* kind;
+        std::any state;
+    };
+
+    std::any& find(std::string_view name, const Kind& kind);
+
+    Value restored_ = Value::table();
+    std::map<std::string, Slot, std::less<>> slots_;
+};
+
+}  // namespace vuro::server
