@@ -1,7 +1,7 @@
 # Shared by ./play, ./test and .ci/run, which source it from the repository's root.
 
 PACKAGES=(
-    g++ cmake ninja-build pkg-config ccache mold
+    g++ clang-16 libclang-rt-16-dev llvm-16 cmake ninja-build pkg-config ccache mold
     libsdl2-dev libepoxy-dev libfreetype-dev libegl1 libegl-mesa0 libgles2 libgl1-mesa-dri
     libopenal-dev libsndfile1-dev libcurl4-openssl-dev ca-certificates zlib1g-dev libssl-dev
     libsimdjson-dev libtinygltf-dev libstb-dev libcairo2-dev
@@ -34,5 +34,6 @@ build() {
     shift 2
     say "Building into $folder/ (the first time takes some minutes)"
     [[ -f $folder/build.ninja ]] || cmake --preset "$preset" --log-level=WARNING
-    cmake --build "$folder" --parallel "$(nproc)" ${1:+--target "$@"}
+    # Compilers run markedly faster on large pages.
+    GLIBC_TUNABLES=glibc.malloc.hugetlb=1 cmake --build "$folder" --parallel "$(nproc)" ${1:+--target "$@"}
 }
