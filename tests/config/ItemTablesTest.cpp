@@ -36,6 +36,7 @@ void expectBody(int body) {
 }
 
 TEST(DesignTables, EveryNameInARowLeadsSomewhere) {
+    EXPECT_TRUE(Table::isSorted(ItemsConf::data())) << "an item id stands in two files";
     for (const ItemRow& item : ItemsConf::data()) {
         SCOPED_TRACE(item.id);
         EXPECT_FALSE(item.name.empty() || item.desc.empty() || item.typeDesc.empty());

@@ -52,7 +52,7 @@ namespace ItemsConf {
 
 inline constexpr int kFirstStageId = 100000;
 
-std::span<const ItemRow> data();
+std::span<const ItemRow> data();  // copies, sorted by id; gathered at the first call
 const ItemRow* getItemsDataByItemId(int itemId);
 
 }  // namespace ItemsConf

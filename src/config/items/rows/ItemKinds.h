@@ -1,10 +1,11 @@
 #pragma once
 
-#include "config/items/ItemsConf.h"
+#include "config/Table.h"
+#include "config/items/rows/ItemRows.h"
 #include "core/constants/Items.h"
 #include "core/constants/Player.h"
 
-// What the rows of each kind of item have in common. Only for ItemsConf.cpp.
+// What the rows of each kind of item have in common. Only for the files of this folder.
 namespace vuro::itemKinds {
 
 using Text = std::string_view;

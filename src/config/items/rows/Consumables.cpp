@@ -1,0 +1,36 @@
+#include "config/items/rows/ItemKinds.h"
+
+namespace vuro::itemKinds {
+namespace {
+
+// clang-format off
+constexpr ItemRow kRows[] = {
+    potion(301, "金创药", 0, 1, "行走江湖必备的伤药，恢复300点生命。"),
+    potion(302, "凝神露", 1, 10, "清晨荷叶上采来的露水，恢复150点技能值。"),
+    potion(303, "九转还魂丹", 3, 40, "太上老君炉中的金丹，恢复3000点生命。"),
+    usable(3001, "新手礼包", 1, g_ITEM_TYPE_LI_BAO, "村长为远行的少侠备下的盘缠和伤药。"),
+    usable(3002, "悟道心得", 2, g_ITEM_TYPE_SKILL_POINT, "前辈高人的随笔，读后获得10点技能点。"),
+    usable(3003, "灵兽蛋", 3, g_ITEM_TYPE_AWARD_PET, "蛋壳里传来轻轻的敲击声，使用后孵出一只召唤兽。"),
+    usable(3004, "星位石", 3, g_ITEM_TYPE_XING_WEI_SHI, "与天上的星位遥相呼应，使用后点亮一处星位。"),
+    usable(3005, "灵气瓶", 2, g_ITEM_TYPE_LING_QI, "封着一口山川灵气，使用后获得100点灵气。"),
+    usable(3006, "红包", 1, g_ITEM_TYPE_GIVE_SOMETHING, "图个吉利，打开可以得到一些银两。"),
+    usable(3007, "充值宝", 4, g_ITEM_TYPE_CHONGZHIBAO_ITEM, "使用后获得60元宝，并计入累计充值。"),
+    usable(3008, "活力茶", 1, g_ITEM_TYPE_46, "一盏下肚，神清气爽，恢复20点活力。"),
+    goods(3010, "天覆阵法书", 2, kFormationBook, "阵法书", "记载着天覆阵的走位，研读后可以习得阵法。"),
+    chosenGift(3013, "自选礼盒", 3, "盒里有好几样宝贝，打开后可以任选一样。"),
+    usable(4011, "银钱袋", 1, g_ITEM_TYPE_GIVE_SOMETHING, "沉甸甸的钱袋，打开获得10000银两。"),
+    usable(4012, "金钱袋", 2, g_ITEM_TYPE_GIVE_SOMETHING, "绣着金线的钱袋，打开获得100金币。"),
+    usable(4014, "月卡", 3, g_ITEM_TYPE_GIVE_SOMETHING, "使用后的30天里，每天都可以领取元宝。"),
+    usable(4015, "半年卡", 4, g_ITEM_TYPE_GIVE_SOMETHING, "使用后的180天里，每天都可以领取元宝。"),
+    usable(5100, "藏宝图", 1, g_ITEM_TYPE_TREASUREMAP, "图上画着一个红叉，挖出来的可能是宝贝，也可能是妖怪。"),
+    usable(5101, "高级藏宝图", 3, g_ITEM_TYPE_XIAO_HAO, "用金线绣成的宝图，指向前朝的秘藏。"),
+    usable(8000, "神异丹", 2, g_ITEM_TYPE_GIVE_SOMETHING, "服下后精神百倍，补充双倍点数。"),
+};
+// clang-format on
+static_assert(Table::isSorted(kRows));
+
+}  // namespace
+
+constinit const ItemRows kConsumablesRows = kRows;
+
+}  // namespace vuro::itemKinds

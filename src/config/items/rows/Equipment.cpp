@@ -1,0 +1,34 @@
+#include "config/items/rows/ItemKinds.h"
+
+namespace vuro::itemKinds {
+namespace {
+
+// clang-format off
+constexpr ItemRow kRows[] = {
+    accessory(2194, "沉香念珠", 2, 0, 40, "坚韧度 +36", "一百零八颗沉香木珠，戴久了心自然静。"),
+    accessory(2195, "碧玉指环", 3, 1, 40, "灵巧度 +28", "一汪碧水似的玉环，据说出自龙宫。"),
+    equipment(100004, "镔铁盔", 1, g_EQUIP_CAP, 40, 0, "防御力 +48<br>技能值 +60", "镔铁打成，盔沿上还留着几道刀痕。"),
+    equipment(100100, "粗布短衫", 0, g_EQUIP_CLOTH, 1, 0, "防御力 +12", "针脚细密，是离家前夜赶着缝好的。"),
+    equipment(100106, "锁子黄金甲", 4, g_EQUIP_CLOTH, 60, 0, "防御力 +168<br>生命值 +420", "千环相扣，箭射不透，日光下耀人眼目。"),
+    equipment(100302, "狮蛮带", 2, g_EQUIP_BELT, 20, 0, "生命值 +160", "带扣上的狮头怒目圆睁。"),
+    equipment(100406, "虎纹护腕", 3, g_EQUIP_ARMGUARD, 60, 0, "攻击力 +54<br>命中率 +90", "用景阳冈那张虎皮裁成。"),
+    equipment(100501, "踏云靴", 1, g_EQUIP_SHOE, 10, 0, "灵巧度 +14", "鞋底纳着云纹，走山路如履平地。"),
+    equipment(101100, "青锋剑", 0, g_EQUIP_WEAPON, 1, 1, "攻击力 +24", "三尺青锋，剑穗还是新的。"),
+    equipment(101203, "梨花枪", 2, g_EQUIP_WEAPON, 30, 1, "攻击力 +132<br>命中率 +60", "舞动起来如梨花纷落，二十年天下无敌手。"),
+    equipment(101211, "轩辕剑", 5, g_EQUIP_WEAPON, 100, 1, "攻击力 +620<br>命中率 +300<br>重击概率 +5%", "一面刻日月星辰，一面刻山川草木的圣道之剑。"),
+    equipment(102100, "桃木杖", 0, g_EQUIP_WEAPON, 1, 2, "精神力 +24", "雷击过的桃木，杖头隐隐有火光。"),
+    equipment(103100, "猎户弓", 0, g_EQUIP_WEAPON, 1, 3, "攻击力 +24", "桑木为身，牛筋为弦。"),
+    equipment(104100, "青竹伞", 0, g_EQUIP_WEAPON, 1, 4, "精神力 +24", "撑开可以挡雨，也可以挡灾。"),
+    equipment(105100, "摄魂铃", 0, g_EQUIP_WEAPON, 1, 5, "精神力 +24", "轻轻一摇，小鬼便站不稳脚。"),
+    equipment(106100, "白蜡枪", 0, g_EQUIP_WEAPON, 1, 6, "攻击力 +24", "枪杆柔韧，一抖便是三朵枪花。"),
+    equipment(107100, "纸扇", 0, g_EQUIP_WEAPON, 1, 7, "精神力 +24", "扇面上画的小兽，夜里会自己走动。"),
+    cloak(108000, "赤霞披风", 3, "生命值 +600<br>坚韧度 +40", "裁下一片晚霞织成，迎风时猎猎作响。"),
+};
+// clang-format on
+static_assert(Table::isSorted(kRows));
+
+}  // namespace
+
+constinit const ItemRows kEquipmentRows = kRows;
+
+}  // namespace vuro::itemKinds
