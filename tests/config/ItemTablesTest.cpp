@@ -10,7 +10,7 @@
 #include "config/items/ItemRecord.h"
 #include "config/items/ItemTipsTypeConf.h"
 #include "config/items/ItemsConf.h"
-#include "config/items/Materials.h"
+#include "model/items/Materials.h"
 #include "config/tasks/MissionEntryConf.h"
 #include "config/world/BodyIds.h"
 #include "config/world/Object3DBodyConf.h"

@@ -27,6 +27,8 @@ struct ItemRecord {
     // Takes the wire keys "1" to "10" as well as the fields' names. Nothing for anything but a table.
     static std::optional<ItemRecord> from(const Value& record);
     Value toValue() const;  // under the fields' names
+
+    bool operator==(const ItemRecord&) const = default;
 };
 
 }  // namespace vuro

@@ -3,7 +3,7 @@
 #include "base/Log.h"
 #include "config/combat/AbilityTexts.h"
 #include "config/combat/SkillsConf.h"
-#include "config/items/Materials.h"
+#include "model/items/Materials.h"
 #include "config/names/Vocabulary.h"
 #include "config/tasks/MissionEntryConf.h"
 #include "core/audio/AudioMananger.h"

@@ -11,6 +11,7 @@
 #include "core/state/ServerClock.h"
 #include "engine/widget/Label.h"
 #include "engine/widget/ScrollView.h"
+#include "model/items/BackpackData.h"
 #include "ui/cells/ItemGrid.h"
 #include "ui/cells/MonsterGrid.h"
 #include "ui/page/UIManager.h"
@@ -38,7 +39,7 @@ void TaskTip::update(const Data& data) {
     cclogex("TaskTip itemid:", data.itemid);
     const ItemRow* row = ItemsConf::getItemsDataByItemId(data.itemid);
     if (!row) throw std::invalid_argument(valueToString("no item ", data.itemid));
-    const int64_t owned = callUIFunction("BackpackData", "getCountByItemId", data.itemid).toInt64();
+    const int64_t owned = BackpackData::getCountByItemId(data.itemid);
 
     setChildText("name", row->name);
     setChildText("needLevel", valueToString("需要等级:", row->level, "级"));

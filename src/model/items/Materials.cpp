@@ -1,9 +1,10 @@
-#include "config/items/Materials.h"
+#include "model/items/Materials.h"
 
 #include "base/Text.h"
 #include "config/items/ItemsConf.h"
 #include "config/tasks/MissionEntryConf.h"
 #include "core/Registry.h"
+#include "model/items/BackpackData.h"
 
 namespace vuro::Func {
 namespace {
@@ -11,7 +12,7 @@ namespace {
 // Deeper than any real recipe; ends one that needs itself.
 constexpr int kDeepestRecipe = 8;
 
-int64_t inBag(int itemId) { return Registry::instance().call("BackpackData", "getCountByItemId", {itemId}).toInt64(); }
+int64_t inBag(int itemId) { return BackpackData::getCountByItemId(itemId); }
 
 MaterialCheck checkRecipe(int itemId, int64_t count, int depth) {
     const EquipMaterialRow* recipe = EquipMaterialsConf::getEquipMaterialsDataById(itemId);

@@ -1,0 +1,104 @@
+#include "base/Log.h"
+#include "config/items/ItemsConf.h"
+#include "core/Features.h"
+#include "core/func/Values.h"
+#include "features/bag/register.h"
+#include "model/items/BackpackData.h"
+#include "model/items/ItemRequests.h"
+#include "model/player/GameData.h"
+#include "model/player/OwnPlayer.h"
+#include "ui/notice/TipsLayer.h"
+#include "ui/page/UIManager.h"
+
+namespace vuro {
+namespace {
+
+void takeRecord(const Value& sent) {
+    const auto record = ItemRecord::from(sent);
+    // A missing count must not pass for 0, which ends the stack.
+    const bool counted = sent["3"].maybeInt() || sent["count"].maybeInt();
+    if (!record || record->oid <= 0 || record->id <= 0 || !counted)
+        return cclogex("item dropped: a field is missing in ", valueToOneStringEx(sent));
+    BackpackData::updateItemInfoData(*record);
+}
+
+void updateItemInfo(const NetMessage& message) { takeRecord(message.msg); }
+
+void s2cAllItemInfo(const NetMessage& message) {
+    for (const Value& record : message.msg.items()) {
+        if (record.isNothing()) break;
+        takeRecord(record);
+    }
+}
+
+void s2cItemRemove(const NetMessage& message) {
+    BackpackData::updateItemRemove({.oid = message.msg["1"].toInt64(), .pos = message.msg["2"].toInt()});
+}
+
+void knapsackSize(const NetMessage& message) {
+    BackpackData::setSizes(message.msg["2"].maybeInt(), message.msg["3"].maybeInt());
+}
+
+void extendKnapsack(const NetMessage& message) {
+    const int pos = message.msg["pos"].toInt();
+    if (pos == g_ITEM_POSITION_POCKET) TipsLayer::Instance().showNoticeMsg("成功扩容背包");
+    if (pos == g_ITEM_POSITION_STORE) TipsLayer::Instance().showNoticeMsg("成功扩容仓库");
+}
+
+void itemClear(const NetMessage& message) {
+    const int pos = message.msg["pos"].toInt();
+    const auto page = message.msg["sub_pos"].maybeInt();
+    if (pos == g_ITEM_POSITION_STORE && !page) return cclog("clearing of the warehouse dropped: no page");
+    BackpackData::itemClear(pos, page.value_or(0));
+}
+
+void clearUpKnapsack(const Value& data) { BackpackData::setSorting(data["pos"].toInt(), data["flag"].maybeInt() == 0); }
+
+// Shops tell of a purchase themselves.
+bool isShopping() { return UIManager::isShow("MallUI") || UIManager::isShow("Market") || UIManager::isShow("SHBuyUI"); }
+
+void s2cNewItemInfo(const NetMessage& message) {
+    const Value& news = message.msg;
+    const NewItem item{.oid = news["1"].toInt64(), .id = news["2"].toInt(), .count = news["3"].toInt()};
+    const ItemRow* row = ItemsConf::getItemsDataByItemId(item.id);
+    if (!row) return cclogex("new item dropped: unknown id ", item.id);
+    if (news.has("4") ? news["4"].toInt() == 1 : !isShopping()) {
+        TipsLayer::Instance().showNoticeMsg_1(valueToString("获得 #cc005", item.count, " </color>个 #cc002", row->name),
+                                              {.allowDuplicate = true});
+    }
+    UIManager::callUIFunction("QuickUseUI", "checkItem", item.oid);
+    BackpackData::events().itemGained(item);
+}
+
+// An answer that was on its way when the link broke never comes.
+void stopWaiting() {
+    BackpackData::endSorting();
+    ItemRequests::stopResolving();
+}
+
+void connectSignals() {
+    OwnPlayer::getInstance().enteredWorld.connect(stopWaiting);
+    BackpackData::events().changed.connect([] { OwnPlayer::getInstance().improvementsChanged(); });
+}
+
+}  // namespace
+
+void registerItemMessages(Features& features) {
+    features.frame("updateItemInfo", updateItemInfo);
+    features.frame("s2cAllItemInfo", s2cAllItemInfo);
+    features.frame("s2cItemRemove", s2cItemRemove);
+    features.frame("knapsackSize", knapsackSize);
+    features.frame("extendKnapsack", extendKnapsack);
+    features.frame("itemClear", itemClear);
+    features.frame("s2cNewItemInfo", s2cNewItemInfo);
+    features.script("clearUpKnapsack", clearUpKnapsack);
+    features.script("S68", [](const Value& data) { ItemRequests::resolveAnswered(data["ret"].toInt() == 1); });
+    features.script("L_S2C_M_1_2", [](const Value& data) {
+        if (data.has("1")) GameData::SetWorldDataInfo(data["1"]);
+    });
+    features.start(connectSignals);
+    for (const auto reset : {BackpackData::Reset, ItemRequests::stopResolving, GameData::Reset})
+        features.reset(ResetStage::Models, reset);
+}
+
+}  // namespace vuro
