@@ -2,6 +2,7 @@
 
 #include "base/Guard.h"
 #include "core/Features.h"
+#include "features/bag/register.h"
 #include "features/chat/ChatLines.h"
 #include "features/entry/register.h"
 #include "features/exit/register.h"
@@ -46,6 +47,7 @@ constexpr void (*kFeatures[])(Features&) = {
     registerMapExtras,       //
     registerSettings,        //
     registerCells,           //
+    registerItemMessages,    //
     registerItemTips,        //
     registerNpcs,            //
     registerTargets,         //

@@ -10,7 +10,6 @@
 #include "config/items/ItemRecord.h"
 #include "config/items/ItemTipsTypeConf.h"
 #include "config/items/ItemsConf.h"
-#include "model/items/Materials.h"
 #include "config/tasks/MissionEntryConf.h"
 #include "config/world/BodyIds.h"
 #include "config/world/Object3DBodyConf.h"
@@ -19,6 +18,7 @@
 #include "core/constants/Items.h"
 #include "core/func/KeyedRows.h"
 #include "engine/io/Files.h"
+#include "model/items/Materials.h"
 
 namespace vuro {
 namespace {

@@ -6,8 +6,8 @@
 #include "base/Log.h"
 #include "config/items/ItemsConf.h"
 #include "core/KMTimer.h"
-#include "engine/platform/KMGameInterface.h"
 #include "core/state/Startup.h"
+#include "engine/platform/KMGameInterface.h"
 
 namespace vuro::BackpackData {
 namespace {

@@ -15,7 +15,7 @@ void extendKnapsack(int pos, int openCells);
 
 void use(int64_t oid, int count = 1);
 void sell(int64_t oid, int count);
-void wear(const ItemRecord& record);                  // gear, an accessory or a cloak
+void wear(const ItemRecord& record);               // gear, an accessory or a cloak
 void wearOnPet(int64_t equipOid, int64_t petOid);  // pet 0 is the baby companion
 void takeOff(const ItemRecord& record);
 void OpenShouChongStar();  // uses the star general's soul that the first recharge gives

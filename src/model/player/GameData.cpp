@@ -53,7 +53,8 @@ double GetWorldIndex(int column) {
     const double lead = double(OwnPlayer::getInstance().getSelfLevel()) - mWorldData.level;
     for (const BonusRow& row : mWorldData.data) {
         const auto mostLead = cell(row, kLeadColumn), value = cell(row, column);
-        if (mostLead && lead <= *mostLead && value) return column == kGatedColumn && isTooEarlyFor(row) ? kNoBonus : *value;
+        if (mostLead && lead <= *mostLead && value)
+            return column == kGatedColumn && isTooEarlyFor(row) ? kNoBonus : *value;
     }
     return kNoBonus;
 }
