@@ -1,5 +1,6 @@
 #include "engine/render/TextureCache.h"
 #include "support/Game.h"
+#include "support/Shares.h"
 #include "ui/page/BasePage.h"
 #include "ui/page/PlaceholderPage.h"
 #include "ui/scene/GameScene.h"
@@ -7,11 +8,17 @@
 namespace vuro {
 namespace {
 
+const int kShares = sharesFor("res/layouts", 40);
+
+using EveryWindow = testing::TestWithParam<int>;
+
 // Also the gallery: the pictures are kept in the build folder's shots/windows.
-TEST(EveryWindow, OpensDrawsAndCloses) {
+TEST_P(EveryWindow, OpensDrawsAndCloses) {
     Game game({.draw = true});
     bool placeholderDrawn = false;
-    for (const std::string& name : Registry::instance().windowNames()) {
+    const std::vector<std::string> names = Registry::instance().windowNames();
+    for (size_t index = GetParam(); index < names.size(); index += kShares) {
+        const std::string& name = names[index];
         SCOPED_TRACE(name);
         GameScene::Instance().clearToReLogin();
         BasePage* page = GetPageInst(name);
@@ -29,6 +36,8 @@ TEST(EveryWindow, OpensDrawsAndCloses) {
     }
     EXPECT_THAT(TextureCache::missingImages(), testing::IsEmpty());
 }
+
+INSTANTIATE_TEST_SUITE_P(Share, EveryWindow, testing::Range(0, kShares));
 
 }  // namespace
 }  // namespace vuro

@@ -16,12 +16,13 @@
 #include "network/Dispatch.h"
 #include "network/TGameSocket.h"
 #include "support/Peer.h"
+#include "support/Shares.h"
 #include "world/registry/ObjectMng.h"
 
 namespace vuro {
 namespace {
 
-constexpr int kShares = 4;
+const int kShares = sharesFor("src/features", 30);
 constexpr int kLastNumberedKey = 62;
 
 // Taken from the sources, so that a new handler and the fields that it reads are tried without a change here.

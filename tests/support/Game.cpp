@@ -22,7 +22,10 @@ bool showsText(const Node& node, std::string_view part) {
     if (!node.isVisible()) return false;
     const auto* widget = dynamic_cast<const Widget*>(&node);
     if (widget && widget->text().find(part) != std::string::npos) return true;
-    return std::ranges::any_of(node.children(), [part](const Node* child) { return showsText(*child, part); });
+    for (const Node* child : node.children()) {
+        if (showsText(*child, part)) return true;
+    }
+    return false;
 }
 
 }  // namespace

@@ -1,7 +1,7 @@
 #include "engine/render/Image.h"
 
 #include <stb_image.h>
-#include <stb_image_write.h>
+#include <zlib.h>
 
 #include <climits>
 #include <cstring>
@@ -11,6 +11,21 @@
 namespace vuro {
 
 static_assert(sizeof(Color) == 4);
+
+namespace {
+
+const Bytef* bytesOf(const std::string& text) { return reinterpret_cast<const Bytef*>(text.data()); }
+
+std::string bigEndian(uint32_t number) {
+    return {char(number >> 24), char(number >> 16), char(number >> 8), char(number)};
+}
+
+std::string chunk(const char* kind, const std::string& content) {
+    const std::string body = kind + content;
+    return bigEndian(content.size()) + body + bigEndian(crc32_z(0, bytesOf(body), body.size()));
+}
+
+}  // namespace
 
 Image::Image(int width, int height, Color fill)
     : width(width), height(height), pixels(size_t(width) * size_t(height), fill) {}
@@ -39,13 +54,24 @@ std::optional<Image> Image::load(std::string_view path) {
     return bytes ? decode(*bytes) : std::nullopt;
 }
 
+// Written for speed, not for size: a screenshot holds up the frame.
 std::string Image::toPng() const {
-    std::string bytes;
-    const auto append = [](void* to, void* data, int size) {
-        static_cast<std::string*>(to)->append(static_cast<const char*>(data), size_t(size));
-    };
-    if (!empty()) stbi_write_png_to_func(append, &bytes, width, height, 4, pixels.data(), width * 4);
-    return bytes;
+    if (empty()) return {};
+    const size_t rowBytes = size_t(width) * sizeof(Color);
+    std::string rows;
+    rows.reserve((rowBytes + 1) * size_t(height));
+    for (size_t row = 0; row < size_t(height); ++row)
+        rows.append(1, '\0').append(reinterpret_cast<const char*>(pixels.data()) + row * rowBytes, rowBytes);
+
+    uLongf size = compressBound(rows.size());
+    std::string packed(size, '\0');
+    if (compress2(reinterpret_cast<Bytef*>(packed.data()), &size, bytesOf(rows), rows.size(), Z_BEST_SPEED) != Z_OK)
+        return {};
+    packed.resize(size);
+
+    const std::string eightBitsRgba("\x08\x06\0\0\0", 5);
+    return "\x89PNG\r\n\x1A\n" + chunk("IHDR", bigEndian(width) + bigEndian(height) + eightBitsRgba) +
+           chunk("IDAT", packed) + chunk("IEND", "");
 }
 
 bool Image::savePng(const std::string& placeOnDisk) const {
