@@ -3,7 +3,7 @@
 #include "base/Guard.h"
 #include "core/Features.h"
 #include "features/bag/register.h"
-#include "features/chat/ChatLines.h"
+#include "features/chat/register.h"
 #include "features/entry/register.h"
 #include "features/exit/register.h"
 #include "features/home/register.h"
@@ -13,13 +13,11 @@
 #include "features/notices/register.h"
 #include "features/npc/register.h"
 #include "features/offline/register.h"
-#include "features/settings/SystemSetUp.h"
+#include "features/settings/register.h"
 #include "features/target/register.h"
-#include "network/http/JournalHttp.h"
 #include "network/register.h"
 #include "ui/cells/register.h"
-#include "ui/page/OpenPages.h"
-#include "ui/page/PlaceholderPage.h"
+#include "ui/page/register.h"
 #include "ui/tips/register.h"
 #include "world/looks/register.h"
 #include "world/map/registerMapExtras.h"
@@ -34,9 +32,7 @@ namespace {
 // Lower layers first. Starts, and the resets of one stage, run in this order too.
 constexpr void (*kFeatures[])(Features&) = {
     registerNetwork,         //
-    registerJournal,         //
     registerPages,           //
-    registerPlaceholders,    //
     registerTips,            //
     registerNotices,         //
     registerExit,            //

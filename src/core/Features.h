@@ -64,6 +64,8 @@ Registry::Member member(Result (*function)(Parameters...)) {
 template <class Lambda>
 requires std::is_class_v<Lambda> Registry::Member member(Lambda lambda) { return member(+lambda); }
 
+void add(Registry::Module& module, const std::string& name, Registry::Member member);
+
 }  // namespace byName
 
 // Adds members to a registered window or module.
@@ -85,22 +87,37 @@ public:
     // A plain function, or a lambda without captures.
     template <class Function>
     Members& function(std::string name, Function function) {
-        module_.members[std::move(name)] = byName::member(function);
+        byName::add(module_, name, byName::member(function));
         return *this;
+    }
+
+    // A method or function that opens the window, or tells it what to open on: the only members that code may call by
+    // name. All others are there for the server, links and the tutorial.
+    template <class Function>
+    Members& opener(std::string name, Function function) {
+        module_.openers.insert(name);
+        if constexpr (std::is_member_function_pointer_v<Function>) {
+            return method(std::move(name), function);
+        } else {
+            return this->function(std::move(name), function);
+        }
     }
 
 private:
     template <class Result, class... Parameters, class Method>
     Members& onInstance(std::string name, Method function) {
-        module_.members[std::move(name)] = byName::wrap<Result, Parameters...>(
-            [function](Parameters... values) -> Result { return (Class::getInstance().*function)(values...); });
+        const auto call = [function](Parameters... values) -> Result {
+            return (Class::getInstance().*function)(values...);
+        };
+        byName::add(module_, name, byName::wrap<Result, Parameters...>(call));
         return *this;
     }
 
     Registry::Module& module_;
 };
 
-// What a feature's one registration function is handed. Taking a window, function or frame name twice is an error.
+// What a feature's one registration function is handed. Taking a name twice is an error: where two features
+// hear one message, one handles it and signals.
 class Features {
 public:
     explicit Features(Registry& registry) : registry_(registry) {}
@@ -121,7 +138,7 @@ public:
 
     template <class Function>
     void function(std::string name, Function function) {
-        addFunction(std::move(name), byName::member(function));
+        byName::add(moduleNamed(""), name, byName::member(function));
     }
 
     void alias(std::string name, std::string realName);
@@ -138,13 +155,8 @@ public:
     void start(std::function<void()> start);
     void runStarts();
 
-    // The names registered so far: a table for each window and module, and the tables "functions", "frames" and
-    // "scripts". What can be called is opaque; a script message that goes to a window names its method.
-    Value describe() const;
-
 private:
     Registry::Module& moduleNamed(std::string name);
-    void addFunction(std::string name, Registry::Member function);
 
     Registry& registry_;
     std::vector<std::function<void()>> starts_;

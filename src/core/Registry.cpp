@@ -13,6 +13,13 @@ const T* find(const Registry::ByName<T>& map, std::string_view name) {
     return found == map.end() ? nullptr : &found->second;
 }
 
+template <class Callables>
+Value namesOf(const Callables& callables) {
+    Value names = Value::table();
+    for (const auto& [name, callable] : callables) names.set(name, Value::opaque(callable));
+    return names;
+}
+
 }  // namespace
 
 Registry& Registry::instance() {
@@ -62,6 +69,15 @@ const Registry::Script* Registry::findScript(std::string_view name) const { retu
 
 void Registry::runResets() {
     for (const auto& [stage, reset] : resets_) guarded("a relogin reset", reset);
+}
+
+Value Registry::describe() const {
+    Value all, scripts = namesOf(scripts_);
+    for (const auto& [name, module] : modules_) all.set(name.empty() ? "functions" : name, namesOf(module.members));
+    for (const auto& [name, script] : scripts_) {
+        if (script.route) scripts.set(name, script.route->window + "." + script.route->method);
+    }
+    return all.set("frames", namesOf(frames_)).set("scripts", scripts);
 }
 
 }  // namespace vuro

@@ -2,6 +2,8 @@
 
 #include <functional>
 #include <map>
+#include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -44,6 +46,7 @@ public:
         std::function<NamedWindow&()> window;  // makes the instance at the first call
         std::function<bool()> hasInstance;
         ByName<Member> members;
+        std::set<std::string, std::less<>> openers;  // the members that open the window, or tell it what to open on
     };
 
     struct ScriptRoute {
@@ -51,8 +54,8 @@ public:
     };
 
     struct Script {
-        std::vector<ScriptRoute> routes;  // served first
-        std::vector<ScriptHandler> handlers;
+        std::optional<ScriptRoute> route;  // one of the two
+        ScriptHandler handler;
     };
 
     static Registry& instance();
@@ -71,6 +74,10 @@ public:
     const Script* findScript(std::string_view name) const;
 
     void runResets();
+
+    // The names registered so far: a table for each window and module, and the tables "functions", "frames" and
+    // "scripts". What can be called is opaque; a script message that goes to a window names its method.
+    Value describe() const;
 
 private:
     friend class Features;

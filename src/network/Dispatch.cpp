@@ -24,15 +24,12 @@ void dispatchScript(std::string_view receiver, const Value& envelope, Routes rou
     const std::string name = fn.toText();
     const Value& data = envelope["data"];
     const Registry::Script* script = Registry::instance().findScript(name);
-    if (!script || (routes == Routes::Ignored && script->handlers.empty())) {
+    if (!script || (routes == Routes::Ignored && script->route))
         return cclogex("!C!C!C!", receiver, " cmd function( ", name, " ) nil");
-    }
-    if (routes == Routes::Served) {
-        for (const Registry::ScriptRoute& route : script->routes) {
-            guarded(name, [&] { Registry::instance().call(route.window, route.method, {data}); });
-        }
-    }
-    for (const auto& handler : script->handlers) guarded(name, [&] { handler(data); });
+    guarded(name, [&] {
+        script->route ? void(Registry::instance().call(script->route->window, script->route->method, {data}))
+                      : script->handler(data);
+    });
 }
 
 }  // namespace

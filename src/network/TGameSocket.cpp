@@ -52,6 +52,11 @@ bool observerMaySend(MessageCode code, std::string_view text) {
 
 size_t weightOf(const GameDataPacket& packet) { return sizeof packet + packet.data().size(); }
 
+int64_t oidOf(const GameDataPacket& packet) {
+    const Value message = packet.message();
+    return (packet.code() == S2C_IN_FIGHT ? NetKeyChange({{"2", "oid"}}, message) : message)["oid"].toInt64();
+}
+
 }  // namespace
 
 TGameSocket& TGameSocket::getInstance() {
@@ -152,7 +157,7 @@ void TGameSocket::tick() {
 bool TGameSocket::deferred(GameDataPacket& packet) const {
     if (!isProcOid || !addSocketCmd) return false;
     if (among(kAboutOneObject, packet.code())) {
-        if (isProcOid(NetKeyChange(packet.code(), packet.message())["oid"].toInt64())) return false;
+        if (isProcOid(oidOf(packet))) return false;
     } else if (packet.code() != S2C_FEATURE) {
         return false;
     }

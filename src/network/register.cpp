@@ -4,6 +4,7 @@
 #include "network/Dispatch.h"
 #include "network/NetInfoNotice.h"
 #include "network/TChatSocket.h"
+#include "network/http/JournalHttp.h"
 
 namespace vuro {
 
@@ -40,6 +41,7 @@ void registerNetwork(Features& features) {
     features.script("forbid", [](const Value& data) { TChatSocket::getInstance().forbid(data); });
     features.script("LOGIN", [](const Value&) {});  // the chat server's answer, which tells nothing
     features.reset(ResetStage::Models, [] { TChatSocket::getInstance().clearCache(); });
+    features.reset(ResetStage::Last, JournalHttp::reset);
 }
 
 }  // namespace vuro

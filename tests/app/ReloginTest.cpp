@@ -7,6 +7,7 @@
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/BasePage.h"
 #include "ui/scene/GameScene.h"
+#include "ui/scene/LoadingLayer.h"
 #include "world/registry/ObjectMng.h"
 
 namespace vuro {
@@ -36,7 +37,7 @@ TEST(Relogin, LeavesNothingOfAGameInWhichEverythingWasOpen) {
     }
     TipsLayer::Instance().showWarning("给上一个角色的问题");
     TipsLayer::Instance().showMoveingLeftGlobalNoticeMsg("给上一个角色的公告");
-    Registry::instance().call("GameScene", "loadMap");
+    LoadingLayer::Instance().show();
     roleFlags().g_newPlayer = true;
     SceneManager::getInstance().m_ulNotControlMove = 1;
 

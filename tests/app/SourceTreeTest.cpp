@@ -1,43 +1,19 @@
-#include <filesystem>
-#include <map>
-#include <set>
-#include <sstream>
+#include <gtest/gtest.h>
 
-#include "core/Registry.h"
-#include "engine/io/Files.h"
-#include "support/Game.h"
-#include "ui/page/PlaceholderPage.h"
+#include <algorithm>
+#include <set>
+
+#include "app/Sources.h"
 
 namespace vuro {
 namespace {
 
-namespace fs = std::filesystem;
-
-// The text of every source file, by its path below src.
-std::map<std::string, std::string> sources() {
-    std::map<std::string, std::string> texts;
-    const fs::path root = VURO_SOURCE "/src";
-    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(root)) {
-        if (entry.is_regular_file())
-            texts[entry.path().lexically_relative(root)] = Files::read(entry.path().string()).value();
+std::vector<std::string> includesOf(const std::string& path) {
+    std::vector<std::string> paths;
+    if (const auto file = sources().find(path); file != sources().end()) {
+        for (const auto& include : quotedAfter(file->second, "#include ")) paths.push_back(include[0]);
     }
-    return texts;
-}
-
-// For each place where `opening` stands: the quoted texts that follow it directly, separated by commas.
-std::vector<std::vector<std::string>> quotedAfter(const std::string& text, std::string_view opening) {
-    std::vector<std::vector<std::string>> places;
-    for (size_t at = text.find(opening); at != text.npos; at = text.find(opening, at)) {
-        std::vector<std::string> quoted;
-        for (at += opening.size(); text[at = text.find_first_not_of(", \n", at)] == '"';) {
-            const size_t end = text.find('"', at + 1);
-            quoted.push_back(text.substr(at + 1, end - at - 1));
-            at = end + 1;
-        }
-        const bool withinText = !quoted.empty() && quoted[0].starts_with(',');
-        if (!quoted.empty() && !withinText) places.push_back(std::move(quoted));
-    }
-    return places;
+    return paths;
 }
 
 int layerOf(std::string_view path) {
@@ -48,62 +24,89 @@ int layerOf(std::string_view path) {
     return layer - kLayers;
 }
 
+// Empty for a file outside the features.
+std::string featureOf(const std::string& path) {
+    constexpr std::string_view kFloor = "features/";
+    if (!path.starts_with(kFloor)) return "";
+    return path.substr(kFloor.size(), path.find('/', kFloor.size()) - kFloor.size());
+}
+
+// Calls `visit` with each file of a feature and each header of another feature that it includes.
+template <class Visit>
+void forEachIncludeBetweenFeatures(Visit visit) {
+    for (const auto& [path, text] : sources()) {
+        if (featureOf(path).empty()) continue;
+        for (const std::string& header : includesOf(path)) {
+            if (!featureOf(header).empty() && featureOf(header) != featureOf(path)) visit(path, header);
+        }
+    }
+}
+
 TEST(SourceTree, NoLayerIncludesOneAboveIt) {
     for (const auto& [path, text] : sources()) {
-        for (const auto& include : quotedAfter(text, "#include "))
-            EXPECT_LE(layerOf(include[0]), layerOf(path)) << path << " includes " << include[0];
+        for (const std::string& header : includesOf(path))
+            EXPECT_LE(layerOf(header), layerOf(path)) << path << " includes " << header;
     }
 }
 
-// "Module", "Module.member" or ".function", each with a file that names it.
-std::map<std::string, std::string> namesCalled() {
-    std::map<std::string, std::string> names;
+TEST(SourceTree, FeaturesIncludeEachOtherWithoutACircle) {
+    std::map<std::string, std::map<std::string, std::string>> uses;  // with a file that does
+    forEachIncludeBetweenFeatures([&](const std::string& path, const std::string& header) {
+        uses[featureOf(path)][featureOf(header)] = path + " includes " + header;
+    });
+
+    std::set<std::string> onTheWay, done;
+    const auto walk = [&](const auto& self, const std::string& feature, const std::string& way) -> void {
+        if (done.contains(feature) || !uses.contains(feature)) return;
+        ASSERT_TRUE(onTheWay.insert(feature).second) << "this way leads back to " << feature << ":" << way;
+        for (const auto& [next, step] : uses[feature]) self(self, next, way + "\n  " + step);
+        done.insert(feature);
+    };
+    for (const auto& [feature, others] : uses) walk(walk, feature, "");
+}
+
+bool declaresWindow(const std::string& header) {
+    if (header == "ui/page/BasePage.h" || header == "ui/page/BaseSubPage.h") return true;
+    return !featureOf(header).empty() && std::ranges::any_of(includesOf(header), declaresWindow);
+}
+
+TEST(SourceTree, NoFeatureIncludesAnothersWindow) {
+    forEachIncludeBetweenFeatures([](const std::string& path, const std::string& header) {
+        EXPECT_FALSE(declaresWindow(header)) << path << " includes " << header << ": open it by name";
+        if (featureOf(header) == "home") {
+            EXPECT_EQ(header, "features/home/Home.h") << "in " << path;
+        }
+    });
+}
+
+TEST(SourceTree, OnlyRegistrationsIncludeFeaturesH) {
     for (const auto& [path, text] : sources()) {
-        for (const char* call :
-             {"UIFunction(", "callConfigFunctionTB(", "instance().call(", "registry.call(", "passTo("}) {
-            for (const auto& words : quotedAfter(text, call))
-                names[words.size() > 1 ? words[0] + "." + words[1] : words[0]] = path;
+        const bool registers = path.substr(path.rfind('/') + 1).starts_with("register") && path.ends_with(".cpp");
+        if (registers || path == "core/Features.cpp" || path == "app/FeatureList.cpp") continue;
+        EXPECT_EQ(std::ranges::count(includesOf(path), "core/Features.h"), 0) << path;
+    }
+}
+
+TEST(SourceTree, TablesAskNothingByName) {
+    for (const auto& [path, text] : sources()) {
+        if (!path.starts_with("config/")) continue;
+        EXPECT_EQ(std::ranges::count(includesOf(path), "core/Registry.h"), 0) << path << " belongs in src/model";
+    }
+}
+
+TEST(SourceTree, ALayoutThatIsNamedWithoutItsFolderIsTheOnlyOneOfThatName) {
+    const auto layouts = filesBelow("res/layouts");
+    std::map<std::string, std::string> firstOfName;
+    for (const auto& [layout, description] : layouts) {
+        const std::string name = std::filesystem::path(layout).stem();
+        if (firstOfName.try_emplace(name, layout).second) continue;
+        for (const auto* files : {&sources(), &layouts}) {
+            for (const auto& [path, text] : *files) {
+                EXPECT_EQ(text.find((files == &layouts ? "\"include\": \"" : "(\"") + name + '"'), text.npos)
+                    << path << " may mean " << firstOfName[name] << " or " << layout;
+            }
         }
-        for (const auto& words : quotedAfter(text, "callFunction(")) names["." + words[0]] = path;
-        for (const char* call :
-             {"showUI(", "ShowUI(", "closeUI(", "isShow(", "UIInstance(", "GetPageInst(", "IsPageShow("}) {
-            for (const auto& words : quotedAfter(text, call)) names[words[0]] = path;
-        }
     }
-    return names;
-}
-
-bool isPlaceholder(const std::string& name) {
-    const Registry::Module* module = Registry::instance().findModule(name.substr(0, name.find('.')));
-    return module && module->window && dynamic_cast<PlaceholderPage*>(&module->window());
-}
-
-bool isBuilt(const std::string& name) {
-    const size_t dot = name.find('.');
-    if (dot != name.npos) return Registry::instance().has(name.substr(0, dot), name.substr(dot + 1));
-    return Registry::instance().findModule(name) && !isPlaceholder(name);
-}
-
-std::set<std::string> namesStillToCome() {
-    std::set<std::string> names;
-    std::istringstream lines(Files::read(VURO_SOURCE "/tests/app/still_to_come.txt").value());
-    for (std::string line; std::getline(lines, line);) {
-        std::istringstream words(line.substr(0, line.find('#')));
-        for (std::string word; words >> word;) names.insert(word);
-    }
-    return names;
-}
-
-// A call by name that misses has no effect, so a misspelt one would never be noticed.
-TEST(SourceTree, EveryNameThatIsCalledIsBuiltOrStillToCome) {
-    const Game game;
-    const std::set<std::string> toCome = namesStillToCome();
-    for (const auto& [name, path] : namesCalled()) {
-        EXPECT_TRUE(isBuilt(name) || isPlaceholder(name) || toCome.contains(name) ||
-                    toCome.contains(name.substr(0, name.find('.'))))
-            << "unknown name: " << name << " in " << path;
-    }
-    for (const std::string& name : toCome) EXPECT_FALSE(isBuilt(name)) << name << " is built: take it off the list";
 }
 
 }  // namespace

@@ -3,11 +3,13 @@
 #include "config/combat/AbilityConf.h"
 #include "config/combat/AbilityTexts.h"
 #include "config/combat/JobConf.h"
-#include "config/combat/PetRecord.h"
 #include "config/combat/PetsConf.h"
 #include "config/combat/SkillsConf.h"
 #include "config/combat/StatusConf.h"
 #include "core/Features.h"
+#include "model/pets/PetRecord.h"
+#include "model/player/OwnPlayer.h"
+#include "model/player/OwnSkillText.h"
 
 namespace vuro {
 namespace {
@@ -84,7 +86,7 @@ TEST(SkillTexts, WorkOutTheirNumbers) {
     EXPECT_EQ(Func::parseAddtionValue("<fun>1,1</fun><fun>10,5</fun>", 2), 11);
     EXPECT_EQ(Func::parseAddtionValue("无", 2), std::nullopt);
 
-    Features(Registry::instance()).module("ObjectManager").function("myLevel", [] { return 39; });
+    OwnPlayer::getInstance().setLevel(39);
     EXPECT_THAT(Func::parseXingWeiSkillValue(905), testing::HasSubstr("造成240点"));
     EXPECT_EQ(Func::parseXingWeiSkillValue(7), "");
 }

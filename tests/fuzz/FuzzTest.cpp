@@ -65,10 +65,11 @@ std::vector<std::string> bodiesOf(std::string_view stream, size_t pieceSize) {
 }
 
 void readFrames(const std::string& stream) {
+    const KeyMap keys = numberedKeys({"oid", "x"}, {{"10", "member", numberedKeys({"oid"}), KeyRule::Holds::List}});
     const auto bodies = bodiesOf(stream, stream.size());
     EXPECT_EQ(bodies, bodiesOf(stream, 3));
     for (const std::string& body : bodies) {
-        if (const auto packet = GetGameData(body)) NetKeyChange(packet->code(), packet->message());
+        if (const auto packet = GetGameData(body)) NetKeyChange(keys, packet->message());
     }
 }
 

@@ -10,23 +10,21 @@ namespace {
 Value json(std::string_view text) { return parseJson(text).value(); }
 
 TEST(KeyChange, RenamesByTheMessagesMap) {
-    const struct {
-        const char *name, *wire, *renamed;
-    } cases[] = {
-        {"S2C_DELOBJECT", R"({"1":5001,"99":1})", R"({"oid":5001,"99":1})"},
-        {"S2C_DELOBJECT", R"([5001])", R"({"oid":5001})"},
-        {"S2C_DELOBJECT", R"("no table")", "{}"},
-        {"S2C_NEWMAP", R"({"1":7,"6":2,"10":[{"1":8,"2":10,"3":12},4]})",
+    const KeyMap member = numberedKeys({"oid", "x", "y"});
+    const KeyMap map =
+        numberedKeys({"oid"}, {{"6", "type"}, {"7", "info", member}, {"10", "member", member, KeyRule::Holds::List}});
+    const std::pair<const char*, const char*> cases[] = {
+        {R"({"1":5001,"99":1})", R"({"oid":5001,"99":1})"},
+        {R"([5001])", R"({"oid":5001})"},
+        {R"("no table")", "{}"},
+        {R"({"1":7,"6":2,"10":[{"1":8,"2":10,"3":12},4]})",
          R"({"oid":7,"type":2,"member":[{"oid":8,"x":10,"y":12},4]})"},
-        {"S2C_NEWMAP", R"({"10":[]})", R"({"member":[]})"},
-        {"S2C_NEWMAP", R"({"10":3})", R"({"member":3})"},
-        {"s2c_faction_member", R"({"1":"add","2":{"1":3,"3":40}})", R"({"cmd":"add","info":{"id":3,"level":40}})"},
-        {"s2c_faction_applier", R"({"info":{"5":1,"9":2}})", R"({"info":{"5":1,"time":2}})"},
-        {"s2cDailySignInfo", R"({"3":{"2":{"2":{"1":9}}}})", R"({"target":{"2":{"itemInfo":{"1":9}}}})"},
-        {"unmapped", R"({"1":2})", R"({"1":2})"},
+        {R"({"10":[]})", R"({"member":[]})"},
+        {R"({"10":3})", R"({"member":3})"},
+        {R"({"7":{"1":3,"5":40}})", R"({"info":{"oid":3,"5":40}})"},
+        {R"({"10":{"2":{"2":{"1":9}}}})", R"({"member":{"2":{"x":{"1":9}}}})"},
     };
-    for (const auto& each : cases) EXPECT_EQ(toJson(NetKeyChange(each.name, json(each.wire))), each.renamed);
-    EXPECT_EQ(toJson(NetKeyChange(S2C_NEWMAP, json(R"({"4":1001})"))), R"({"id":1001})");
+    for (const auto& [wire, renamed] : cases) EXPECT_EQ(toJson(NetKeyChange(map, json(wire))), renamed);
 }
 
 TEST(KeyChange, RenamesByACallersMap) {

@@ -4,9 +4,6 @@
 
 #include "base/Text.h"
 #include "config/combat/AbilityConf.h"
-#include "config/combat/SkillsConf.h"
-#include "core/Registry.h"
-#include "core/func/Formula.h"
 
 namespace vuro::Func {
 namespace {
@@ -65,13 +62,5 @@ double getFirstAttr(double base, int level, double factor, double addition) {
 std::string parseAddtionDesc(std::string_view text, int level) { return evaluate(text, level).text; }
 
 std::optional<double> parseAddtionValue(std::string_view text, int level) { return evaluate(text, level).lastValue; }
-
-std::string parseXingWeiSkillValue(int skillId) {
-    const SkillRow* row = SkillsConf::find(skillId);
-    if (!row) return "";
-    if (row->xingWeiSkNum.empty()) return std::string(row->desc);
-    const int level = Registry::instance().call("ObjectManager", "myLevel").toInt();
-    return replaceAll(row->desc, "#num#", valueToString(doFormulaString(row->xingWeiSkNum, "roleLv", level / 10)));
-}
 
 }  // namespace vuro::Func

@@ -40,7 +40,4 @@ std::map<Key, Number> getNextAddPropertysArr(const std::map<Key, Number>& curren
 std::string parseAddtionDesc(std::string_view text, int level);
 std::optional<double> parseAddtionValue(std::string_view text, int level);  // of the last group
 
-// The skill's description with "#num#" worked out for the own player's level.
-std::string parseXingWeiSkillValue(int skillId);
-
 }  // namespace vuro::Func

@@ -4,7 +4,6 @@
 
 #include "base/Log.h"
 #include "base/Text.h"
-#include "core/Features.h"
 #include "core/func/RichEscape.h"
 #include "core/state/MyInfo.h"
 #include "features/settings/SetUpInfo.h"
@@ -12,7 +11,6 @@
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
 #include "ui/text/RichMarkup.h"
-#include "world/looks/ObjectDecorations.h"
 #include "world/registry/ObjectMng.h"
 
 namespace vuro {
@@ -54,13 +52,6 @@ bool isHeardAround(std::string_view channel) {
 // Only what the strip's filter refuses stays out.
 bool passesHomeFilter(const ChatMessage& line) {
     return UIManager::callExistUIFunction("HomeChatSetupUI", "checkFilterChannel", Value::opaque(line)) != false;
-}
-
-void showBubble(const ChatSender& sender, const std::string& text) {
-    BaseObject* speaker = sender.oid       ? ObjectMng::getObject(*sender.oid)
-                          : sender.id != 0 ? ObjectMng::getCharIdObject(sender.id)
-                                           : nullptr;
-    if (speaker) speaker->decorations().showChat(text, kBubbleSeconds, {sender.qp, sender.job});
 }
 
 }  // namespace
@@ -132,19 +123,6 @@ void ChatLines::Reset() {
     data_.clear();
     curChannel = worldChannel;
     TChatSocket::getInstance().chatMsgIndex = 0;
-}
-
-void registerChat(Features& features) {
-    const auto add = [](const Value& record) { ChatLines::getInstance().addMsgData(ChatMessage::from(record)); };
-    TChatSocket::getInstance().lineReady.connect(add);
-    TChatSocket::getInstance().muted.connect(
-        [](const std::string& text) { TipsLayer::Instance().showNoticeMsg(text); });
-    TipsLayer::events().chatEcho.connect([](const ChatEcho& echo) {
-        chat(Value::table({{"type", echo.type}, {"wintype", echo.wintype}, {"msg", echo.msg}}));
-    });
-    ChatLines::getInstance().spoken.connect(showBubble);
-    features.module("ChatPanel").function("addMsgData", add);
-    features.reset(ResetStage::Models, [] { ChatLines::getInstance().Reset(); });
 }
 
 }  // namespace vuro

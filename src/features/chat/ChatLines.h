@@ -8,8 +8,6 @@
 
 namespace vuro {
 
-class Features;
-
 // Every chat line of the client comes through here and is kept in the history of its channel.
 class ChatLines {
 public:
@@ -39,7 +37,5 @@ private:
 
     std::map<std::string, std::deque<ChatMessage>, std::less<>> data_;
 };
-
-void registerChat(Features& features);
 
 }  // namespace vuro

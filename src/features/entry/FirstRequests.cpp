@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "core/state/RoleFlags.h"
+#include "features/home/Home.h"
 #include "features/settings/SetUpInfo.h"
 #include "network/NetSend.h"
 #include "network/http/JournalHttp.h"
@@ -48,10 +49,10 @@ void firstSendScript() {
     if (flags.g_mTeachFightId != ObjectManager::myCharid()) flags.g_mTeachFight = false;
     flags.g_NotCanLevelUp = 0;
     askForRoleData();
-    Registry::instance().callFunction("updateHomeUITime");
+    Home::updateHomeUITime();
     callUIFunction("FactionFightDZ", "ClearData");
     reportDevice();
-    callUIFunction("HomeUI", "ShowPanelHead", true);
+    Home::ShowPanelHead(true);
     callUIFunction("FacePanel", "getHistoryMsg");
     NetSendScript("L_C2S_M_9_1", Value::table({{"code", 0}}));
     callUIFunction("MallUI", "checkFirstLoginFlag");

@@ -30,21 +30,6 @@ void forgetRole() {
     SceneManager::getInstance().m_ulNotControlMove = 0;
 }
 
-// For the layers below the world.
-void registerNames(Features& features) {
-    features.module("ObjectManager")
-        .function("myBody", ObjectManager::myBody)
-        .function("myGold", ObjectManager::myGold)
-        .function("myLevel", ObjectManager::myLevel)
-        .function("myMaxVitality", ObjectManager::myMaxVitality)
-        .function("myVip", ObjectManager::myVip);
-    features.module<OwnPlayer>("ObjectMng")
-        .method("getSelfEnergy", &OwnPlayer::getSelfEnergy)
-        .method("getSelfEnergyBuyCount", &OwnPlayer::getSelfEnergyBuyCount)
-        .method("getSelfEnergyLastUpdate", &OwnPlayer::getSelfEnergyLastUpdate);
-    features.module("GameScene").function("loadMap", [] { LoadingLayer::Instance().show(); });
-}
-
 void preload() {
     const double began = Clock::monotonic();
     ObjectInitCache::loadCache();
@@ -61,7 +46,6 @@ void registerEntry(Features& features) {
     registerServerChange(features);
     registerClientConfiguration(features);
     registerPlayerNumbers(features);
-    registerNames(features);
     AudioMananger::getInstance().ownRealBodyId = ownRealBodyId;
     features.start(preload);
     features.reset(ResetStage::Pages, [] { LoadingLayer::Instance().hide(); });

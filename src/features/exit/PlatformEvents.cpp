@@ -7,7 +7,7 @@
 #include "core/state/GlobalValues.h"
 #include "engine/Director.h"
 #include "engine/platform/KMGameInterface.h"
-#include "features/home/HomeState.h"
+#include "features/home/Home.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"
@@ -28,8 +28,7 @@ void onKeyReleased(Key key) {
 void closeWindowStack() {
     if (!uisys::winUI::getShowUI() || std::ranges::any_of(kLoginWindows, uisys::winUI::isShowUI)) return;
     uisys::winUI::closeUI();
-    Node* home = uisys::home::getUiWithKey("HomeUI");
-    if (home && homeState().mapType != kMapTypeWithoutHome) home->setVisible(true);
+    if (Home::mapType() != kMapTypeWithoutHome) Home::setVisible(true);
     if (Registry::instance().findModule("TCombat") && !UIManager::callUIFunction("TCombat", "Layer").isTruthy()) {
         UIManager::callUIFunction("Guide", "Fighting", false);
     }

@@ -4,6 +4,8 @@
 
 #include "core/constants/Functions.h"
 #include "features/home/HomeState.h"
+#include "model/gates/OpenFunctions.h"
+#include "model/links/Links.h"
 #include "model/player/OwnPlayer.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
@@ -17,34 +19,32 @@ using enum HomeButton::Set;
 constexpr HomeButton kButtons[] = {
     {"btnPet", "宠物", "SummonBeastUI", First},
     {"btnSkill", "技能", "SkillsUI", First, g_OpenFunSK},
-    {"btnForge", "锻造", "EquipForging", First, g_OpenFunFORGE},
+    {"btnForge", "锻造", "", First, g_OpenFunFORGE},
     {"btnFaction", "帮派", "FactionList", First, g_OpenFunBP},
-    {"btnMount", "坐骑", "Mount", First, g_OpenFunMOUNT},
-    {"btnStarGeneral", "星将", "StarGeneralInfoUI", More, g_OpenFunXJ},
-    {"btnQiHun", "器魂", "QiHunUI", More, g_OpenFunQH},
-    {"btnRank", "排行", "RankUI", More},
+    {"btnMount", "坐骑", "", First, g_OpenFunMOUNT},
+    {"btnStarGeneral", "星将", "", More, g_OpenFunXJ},
+    {"btnQiHun", "器魂", "", More, g_OpenFunQH},
+    {"btnRank", "排行", "", More},
     {"btnSetUp", "设置", "SystemSetUp", More},
 
-    {"btnActivity", "活动", "ActivityUI", None, g_OpenFunHD},
-    {"btnChest", "宝箱", "Chest"},
-    {"btnPvp", "竞技场", "ChallengeUI"},
-    {"btnPk", "比武", "HuoLiPK"},
-    {"btnMall", "商城", "MallUI"},
-    {"btnMarket", "市场", "Market"},
-    {"btnRecharge", "充值", "RechargeUIPanel"},
+    {"btnActivity", "活动", "ActivityUI", None, g_OpenFunHD, "ui_ActivityUI"},
+    {"btnChest", "宝箱", "Chest", None, 0, "ui_Chest"},
+    {"btnPvp", "竞技场", "ChallengeUI", None, 0, "ui_ChallengeUI"},
+    {"btnPk", "比武"},
+    {"btnMall", "商城"},
+    {"btnMarket", "市场"},
+    {"btnRecharge", "充值", "RechargeUIPanel", None, 0, "ui_RechargeUI"},
     {"btnAward", "奖励", "RewardUI"},
-    {"btnQianXiu", "潜修", "SkillQXUI", None, g_OpenFunQX},
-    {"PanelOpen", "新功能预告", "FunctionInfo"},
-    {"btnMiniMap", "地图", "MapMiniUI"},
-    {"btnHero", "英雄大会", "HeroConventionUI"},
+    {"btnQianXiu", "潜修", "", None, g_OpenFunQX},
+    {"btnMiniMap", "地图"},
+    {"btnHero", "英雄大会"},
 
-    {"btnRole", "角色", "RoleInfoUI"},
     {"PanelPet", "宠物", "SummonBeastUI"},
     {"btnBackpack", "背包", "BackpackUI"},
     {"btnTempBack", "临时背包", "TempBackUI"},
     {"btnTask", "任务", "TaskUI"},
-    {"btnImprove", "提升", "ImprovementTips"},
-    {"btnHongBao", "红包", "HongBaoQHB"},
+    {"btnImprove", "提升"},
+    {"btnHongBao", "红包"},
 
     {"btnChat", "聊天", "ChatPanel"},
     {"chatStrip", "聊天", "ChatPanel"},
@@ -60,7 +60,15 @@ std::string_view windowOf(const HomeButton& button) {
     return inGuild ? "FactionInfo" : button.window;
 }
 
-void pressTab(HomeState::Tab tab, std::string_view window, std::string_view title) {
+std::vector<std::string_view> buttonsOf(HomeButton::Set set) {
+    std::vector<std::string_view> names;
+    for (const HomeButton& button : kButtons) {
+        if (button.set == set) names.push_back(button.btnname);
+    }
+    return names;
+}
+
+void pressTab(Home::Tab tab, std::string_view window, std::string_view title) {
     if (homeState().taskTabSel != tab && !homeState().inFight) {
         changeHome([tab](HomeState& home) { home.taskTabSel = tab; });
     } else if (!UIManager::showUI(window)) {
@@ -77,17 +85,18 @@ const HomeButton* findHomeButton(std::string_view name) {
     return found == std::end(kButtons) ? nullptr : found;
 }
 
-bool CheckOpenInfo(std::string_view buttonName) {
+bool Home::CheckOpenInfo(std::string_view buttonName) {
     const HomeButton* button = findHomeButton(buttonName);
-    if (!button || (button->openFun != 0 && !homeState().openFunList.contains(button->openFun))) return false;
-    const auto changed = homeState().openLevels.find(buttonName);
-    return OwnPlayer::getInstance().getSelfLevel() >=
-           (changed == homeState().openLevels.end() ? button->openLevel : changed->second);
+    if (!button || button->window.empty()) return false;
+    if (button->openFun != 0 && !openFunctions().GetOpenFun(button->openFun)) return false;
+    const auto level = homeState().openLevels.find(buttonName);
+    return level == homeState().openLevels.end() || OwnPlayer::getInstance().getSelfLevel() >= level->second;
 }
 
-void pressHomeButton(std::string_view buttonName) {
+void Home::pressButton(std::string_view buttonName) {
     const HomeButton* button = findHomeButton(buttonName);
     if (!button) return;
+    if (!button->link.empty() && UIManager::getUIInstance(button->window)) return void(FuncKey::goTo(button->link));
     if (button->window == "RewardUI") UIManager::callUIFunction("RewardUI", "setOneTimeFlag");
     if (!UIManager::showUI(windowOf(*button))) return tellNotOpen(button->title);
     if (button->window != "ChatPanel") return;
@@ -95,8 +104,21 @@ void pressHomeButton(std::string_view buttonName) {
     UIManager::callUIFunction("ChatPanel", "initShowCurChannelMsg");
 }
 
-void btnTaskClick() { pressTab(HomeState::Tab::Task, "TaskUI", "任务"); }
-void btnTeamClick() { pressTab(HomeState::Tab::Team, "TeamMemberUI", "队伍"); }
+void Home::ShowOpenHomeBtnEffect(int functionId) {
+    for (const HomeButton& button : kButtons) {
+        if (button.openFun == 0 || button.openFun != functionId || button.window.empty()) continue;
+        const bool inRow = button.set != None;
+        if (inRow) changeHome([&](HomeState& home) { home.bIconShow = button.set == First; });
+        const std::string name(button.btnname);
+        TipsLayer::Instance().showOpenBtn(name, (inRow ? "home/row/" : "home/") + name + ".png", inRow ? 1 : 2);
+    }
+}
+
+std::vector<std::string_view> Home::HomeBtnList() { return buttonsOf(First); }
+std::vector<std::string_view> Home::MoreBtnList() { return buttonsOf(More); }
+
+void Home::btnTaskClick() { pressTab(Tab::Task, "TaskUI", "任务"); }
+void Home::btnTeamClick() { pressTab(Tab::Team, "TeamMemberUI", "队伍"); }
 
 void tellNotOpen(std::string_view title) { TipsLayer::Instance().showNoticeMsg(valueToString(title, "暂未开放")); }
 

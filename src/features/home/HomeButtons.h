@@ -9,24 +9,15 @@ namespace vuro {
 struct HomeButton {
     enum class Set { None, First, More };  // of the function row
 
-    std::string_view btnname, title, window;
+    std::string_view btnname, title;
+    std::string_view window;  // none: the client doesn't offer the feature, and the button stays hidden
     Set set = Set::None;
-    int openFun = 0;  // the id under which the server opens it; 0: open from the start
-    int openLevel = 0;
+    int openFun = 0;        // the id under which the server opens it; 0: open from the start
+    std::string_view link;  // opens the window in place of its name
 };
 
 std::span<const HomeButton> homeButtons();
 const HomeButton* findHomeButton(std::string_view name);
-
-// The server has opened it, and the player has its level.
-bool CheckOpenInfo(std::string_view buttonName);
-
-// Opens the button's window, or says that there is none yet.
-void pressHomeButton(std::string_view buttonName);
-
-// A tap selects the tab; on the selected one, and in a battle, it opens the window.
-void btnTaskClick();
-void btnTeamClick();
 
 void tellNotOpen(std::string_view title);
 

@@ -1,14 +1,11 @@
 // The home screen's lists: chat lines, tasks and the team.
 
-#include "base/Text.h"
-#include "core/func/RichEscape.h"
 #include "engine/layout/Layout.h"
 #include "engine/widget/Button.h"
 #include "engine/widget/ImageView.h"
 #include "engine/widget/ListView.h"
 #include "engine/widget/Panel.h"
 #include "engine/widget/RichText2.h"
-#include "features/chat/ChatMessage.h"
 #include "features/home/HomeState.h"
 #include "features/home/HomeUI.h"
 #include "ui/cells/RoleHead.h"
@@ -26,23 +23,6 @@ constexpr float kFontSize = 18;
 constexpr float kCardMargin = 10;
 constexpr int kStripColorStyle = 1;
 constexpr int kGuildWarMap = 15;
-
-std::string colored(Color color, std::string_view markup) {
-    return valueToString(strformat("<color=0x%08X>", color.toRgba()), markup, "</color>");
-}
-
-// The channels' own colours are too dark for the glass.
-Color lightened(Color color) {
-    const auto lift = [](int part) { return static_cast<uint8_t>(part + (255 - part) * 2 / 5); };
-    return {lift(color.r), lift(color.g), lift(color.b)};
-}
-
-std::string stripMarkup(const ChatMessage& line) {
-    const ChatChannel& channel = *findChatChannel(line.type);
-    std::string markup = colored(lightened(channel.color), valueToString("[", channel.name, "] "));
-    if (line.info && !line.sys) markup += colored(styleColor("gold"), escapeRichText(line.info->name) + "：");
-    return markup + ToNewRichStr(ChatColorChange(line.msg, kStripColorStyle), allFaces());
-}
 
 Ref<Panel> card(float width, std::string_view markup) {
     const auto text = make<RichText2>(markup, kFontSize, Size(width - 2 * kCardMargin, 0), styleColor("light"));
@@ -89,10 +69,9 @@ Ref<Widget> memberCard(const TeamMember& member) {
 
 }  // namespace
 
-void HomeUI::addChatMsgData(const ChatMessage& line) {
+void HomeUI::addChatMsgData(std::string_view markup) {
     Node& strip = part("chatLines");
-    chatLines_.push_front(
-        strip.add(make<RichText2>(stripMarkup(line), kFontSize, Size(strip.width(), 0), styleColor("light"))));
+    chatLines_.push_front(strip.add(make<RichText2>(markup, kFontSize, Size(strip.width(), 0), styleColor("light"))));
     for (; chatLines_.size() > kKeptChatLines; chatLines_.pop_back()) chatLines_.back()->remove();
 
     // Lines fill the strip from its top, and then push the oldest out.
@@ -113,7 +92,7 @@ void HomeUI::clearHomeUIChatMsgData() {
 
 void HomeUI::drawTaskPanel() {
     const HomeState& home = homeState();
-    const bool tasks = home.taskTabSel == HomeState::Tab::Task;
+    const bool tasks = home.taskTabSel == Home::Tab::Task;
     part("taskBody").setVisible(home.tasksUnfolded);
     Node& fold = part("btnFoldTask");
     fold.setFlippedX(!home.tasksUnfolded);
@@ -124,7 +103,7 @@ void HomeUI::drawTaskPanel() {
     part("ScrollTeam").setVisible(!tasks && home.teamShown);
 }
 
-Value tbTaskSortData() {
+Value Home::tbTaskSortData() {
     std::map<int, Value> byId;
     for (const auto& [id, task] : UIManager::callExistUIFunction("StoryTaskData", "task").entries())
         byId[id.toInt()] = task;
@@ -141,7 +120,7 @@ void HomeUI::setTaskInfo() {
         for (const Value& goal : goals.items()) cards.push_back(goalCard(list.width(), goal));
     }
     for (const auto& [topic, markup] : homeState().taskPanelLines) cards.push_back(card(list.width(), markup));
-    const Value tasks = tbTaskSortData();
+    const Value tasks = Home::tbTaskSortData();
     for (const Value& task : tasks.items()) cards.push_back(taskCard(list.width(), task));
     if (cards.empty()) cards.push_back(emptyCard(list.width(), "暂无任务"));
 

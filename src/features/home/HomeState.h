@@ -8,6 +8,7 @@
 
 #include "base/Signal.h"
 #include "base/Value.h"
+#include "features/home/Home.h"
 
 namespace vuro {
 
@@ -31,10 +32,9 @@ struct HomeState {
 
     bool rowUnfolded = true, mapButtonsUnfolded = true, tasksUnfolded = true;
     bool bIconShow = true;  // the first of the function row's two sets
-    enum class Tab { Task = 1, Team = 2 } taskTabSel = Tab::Task;
+    Home::Tab taskTabSel = Home::Tab::Task;
 
-    std::set<int> openFunList;
-    std::map<std::string, int, std::less<>> openLevels;  // by button, where not as in its row
+    std::map<std::string, int, std::less<>> openLevels;  // by button
     std::set<std::string, std::less<>> shownSingles;     // the widgets that are hidden until something asks for them
     std::map<std::string, std::string> taskPanelLines;   // markup above the tasks, by what it tells of
     std::optional<int> openBtnIcon;
@@ -51,17 +51,5 @@ struct HomeState {
 const HomeState& homeState();
 void changeHome(const std::function<void(HomeState&)>& change);
 Signal<>& homeChanged();
-
-// `whole` and `mode` as the map and instance code give them.
-void ProcHomeUIWin(bool whole, std::optional<int> mode = {});
-
-// The play type of the map, as the instance information gives it.
-void setMapType(int type);
-void setEnterFight(bool onMap);
-
-// The one call that the task code has pending. When it falls due in a battle, it waits for resumeDelayedTask().
-void DelayCallTask(std::function<void()> call, double seconds);
-void DelDelayCallTask();
-void resumeDelayedTask();
 
 }  // namespace vuro

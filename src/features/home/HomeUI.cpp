@@ -13,11 +13,9 @@
 #include "engine/widget/Button.h"
 #include "engine/widget/ImageView.h"
 #include "engine/widget/ProgressBar.h"
-#include "features/chat/ChatLines.h"
 #include "features/home/HomeButtons.h"
 #include "features/home/HomeState.h"
-#include "features/home/Vitality.h"
-#include "features/login/reconnectLogin.h"
+#include "model/gates/OpenFunctions.h"
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
 #include "ui/cells/RoleHead.h"
@@ -107,18 +105,18 @@ void HomeUI::onTap(std::string_view name, std::function<void()> action) {
 
 void HomeUI::wireButtons() {
     for (const HomeButton& button : homeButtons())
-        onTap(button.btnname, [&button] { pressHomeButton(button.btnname); });
+        onTap(button.btnname, [&button] { Home::pressButton(button.btnname); });
     onTap("btnFoldRow", toggling(&HomeState::rowUnfolded));
     onTap("btnFoldMap", toggling(&HomeState::mapButtonsUnfolded));
     onTap("btnFoldTask", toggling(&HomeState::tasksUnfolded));
     onTap("btnMore", toggling(&HomeState::bIconShow));
-    onTap("tabTask", btnTaskClick);
-    onTap("tabTeam", btnTeamClick);
-    onTap("btnVitality", askToBuyVitality);
+    onTap("tabTask", Home::btnTaskClick);
+    onTap("tabTeam", Home::btnTeamClick);
+    onTap("btnVitality", Home::askToBuyVitality);
     onTap("btnFB", [] { NetSendScript("c2s_instance_leave"); });
     onTap("btnMountFly", toggleFlight);
     onTap("btnStarFight", [this] { pickStarFightTarget(part("imgFightTips")); });
-    onTap("btnReturnLogin", reconnectLogin::returnLogin);
+    onTap("btnReturnLogin", [] { Home::events().returnLoginPressed(); });
 }
 
 void HomeUI::followModels() {
@@ -132,7 +130,7 @@ void HomeUI::followModels() {
     hold(MapManager::events().mapNameChanged.subscribe([this] { drawMapPlate(); }));
     hold(MapManager::events().placeChanged.subscribe([this] { drawMapPlate(); }));
     hold(Team::getInstance().changed.subscribe([this] { updateAllTeamList(); }));
-    hold(ChatLines::getInstance().forHomeStrip.subscribe([this](const ChatMessage& line) { addChatMsgData(line); }));
+    hold(openFunctions().changed.subscribe([this] { arrangeButtons(); }));
     hold(openPages().covered.subscribe([this](bool) { showPanels(); }));
     hold(homeChanged().subscribe([this] { drawState(); }));
 }
@@ -206,6 +204,9 @@ void HomeUI::showPanels() {
 
     for (const std::string_view name : kSingles) part(name).setVisible(home.shownSingles.contains(name));
     part("btnHero").setVisible(home.layout == WholeWithHero || home.shownSingles.contains("btnHero"));
+    for (const HomeButton& button : homeButtons()) {
+        if (button.window.empty()) part(button.btnname).setVisible(false);
+    }
     setMountFlyBtnStatus();
 }
 
@@ -219,13 +220,13 @@ void HomeUI::setMountFlyBtnStatus() {
 // It closes the second row of shortcuts.
 void HomeUI::drawNextFeature() {
     const HomeState& home = homeState();
-    auto& next = part<Button>("PanelOpen");
+    auto& next = part<ImageView>("PanelOpen");
     next.setVisible(home.openBtnIcon.has_value());
     const Vec2 secondRow = part("PanelBtn").position() + Vec2(kSecondRowShift, -kIconStep);
     next.setPosition(secondRow + Vec2(float(home.openIconPosIndex) - 0.5f, 0.5f) * kIconStep);
     if (!home.openBtnIcon) return;
     const std::string icon = valueToString("godui/home/open/", *home.openBtnIcon, ".png");
-    next.setImage(Files::exists(icon) ? icon : "godui/home/open/0.png");
+    next.load(Files::exists(icon) ? icon : "godui/home/open/0.png");
 }
 
 // The open buttons of the set that is shown stand closed up at the row's right end.
@@ -242,7 +243,7 @@ void HomeUI::arrangeButtons() {
         const bool gated = button->openFun != 0 || home.openLevels.contains(button->btnname);
         if (button->set == HomeButton::Set::None && !gated) continue;
         Node& node = part(button->btnname);
-        node.setVisible(CheckOpenInfo(button->btnname) &&
+        node.setVisible(Home::CheckOpenInfo(button->btnname) &&
                         (button->set == HomeButton::Set::None || button->set == shownSet));
         if (node.isVisible() && button->set == shownSet) node.setPosition(place -= Vec2(kRowStep, 0));
     }

@@ -6,8 +6,6 @@
 
 namespace vuro {
 
-struct ChatMessage;
-
 // The frame around the world. It is no page: uisys::home holds it from the first map until the next login. It draws
 // the own player, the map plate, the team and HomeState, and redraws itself when they change.
 class HomeUI final : public Node {
@@ -18,7 +16,7 @@ public:
 
     Node* getChild(std::string_view nameOrPath) const { return find(nameOrPath); }
 
-    void addChatMsgData(const ChatMessage& line);
+    void addChatMsgData(std::string_view markup);
     void clearHomeUIChatMsgData();
     void setTaskInfo();  // rebuilds the list of tasks
     void updateAllTeamList();
@@ -47,8 +45,5 @@ private:
     Widget* uilayout;
     std::deque<Node*> chatLines_;  // the newest first
 };
-
-// The held tasks in the order of the home screen's list.
-Value tbTaskSortData();
 
 }  // namespace vuro

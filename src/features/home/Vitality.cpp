@@ -31,7 +31,7 @@ void confirmPurchase() {
 
 }  // namespace
 
-void askToBuyVitality() {
+void Home::askToBuyVitality() {
     changeHome([](HomeState& home) { home.buyAddVitalityCallFun = buyAddVitalityTips; });
     NetSendScript("c2s_energy_buycount");
 }

@@ -2,9 +2,7 @@
 
 namespace vuro {
 
-// Asks how often vitality was bought today; the answer opens the tip.
-void askToBuyVitality();
-void runVitalityCallback();  // the answer has come
+void runVitalityCallback();  // the server has told how often vitality was bought today
 
 void buyAddVitalityTips();  // when vitality comes back, and a button that buys some
 

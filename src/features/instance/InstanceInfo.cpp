@@ -3,7 +3,7 @@
 #include "base/Log.h"
 #include "core/constants/Activities.h"
 #include "core/state/FightState.h"
-#include "features/home/HomeState.h"
+#include "features/home/Home.h"
 #include "network/NetSend.h"
 #include "ui/page/UIManager.h"
 #include "world/map/BattleHud.h"
@@ -19,7 +19,7 @@ using UIManager::showUI;
 constexpr int kGuildTrial = 2, kGuildWar = 15, kQuestionMap = 22;
 
 void store(int type, const Value& info) {
-    setMapType(type);
+    Home::setMapType(type);
     if (!MapManager::mapInfo) return;
     MapManager::mapInfo->fuBenType = info["fuben"].toInt();
     MapManager::mapInfo->typeinfo = type;

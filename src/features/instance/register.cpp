@@ -2,7 +2,7 @@
 
 #include "base/Log.h"
 #include "core/Features.h"
-#include "features/home/HomeState.h"
+#include "features/home/Home.h"
 #include "features/instance/InstanceInfo.h"
 #include "network/KeyChange.h"
 #include "ui/kit/ScreenHelpers.h"
@@ -29,7 +29,7 @@ void s2c_hell_monsters(const Value& record) {
     callUIFunction("HellPassInfo", "initData", record);
     if (UIManager::isShow("HellPassInfo")) return;
     UIManager::showUI("HellPassInfo");
-    if (homeState().taskTabSel == HomeState::Tab::Team) callUIFunction("HellPassInfo", "setUiVisible", false);
+    if (Home::taskTabSel() == Home::Tab::Team) callUIFunction("HellPassInfo", "setUiVisible", false);
 }
 
 void s2c_hell_stage_over(const Value& record) {
@@ -37,13 +37,13 @@ void s2c_hell_stage_over(const Value& record) {
 }
 
 void onTrainingInfo(const Value& record) {
-    callUIFunction("TrainingUI", "setData", NetKeyChange("s2c_lilian_info", record));
+    callUIFunction("TrainingUI", "setData", NetKeyChange(numberedKeys({"chapter", "stage"}), record));
 }
 
 void s2c_faction_cg_info(const Value& record) {
     cclog("s2c_faction_cg_info");
     callUIFunction("PointStaticsUI", "setData", record);
-    if (!homeState().inFight) UIManager::showUI("PointStaticsUI");
+    if (!Home::isEnterFight()) UIManager::showUI("PointStaticsUI");
 }
 
 void s2c_faction_cg_clr(const Value& record) {
@@ -64,7 +64,7 @@ void registerInstances(Features& features) {
     features.script("s2c_hell_ins_notice", [](const Value&) { Func::showHelpDescByKey("HellDesc"); });
 
     features.script("S26", onTrainingInfo);
-    features.script("s2c_lilian_ins_trace", "HomeUI", "SetTrainingInfo");
+    features.script("s2c_lilian_ins_trace", Home::SetTrainingInfo);
     features.script("s2c_faction_cg_info", s2c_faction_cg_info);
     features.script("s2c_faction_cg_clr", s2c_faction_cg_clr);
 }

@@ -1,6 +1,7 @@
 #include "features/itemtips/ItemActions.h"
 
 #include "core/constants/Items.h"
+#include "model/links/Links.h"
 #include "network/NetSend.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
@@ -34,7 +35,7 @@ void wear(const ItemRecord& record, const ItemRow& row) {
 
 void use(const ItemRecord& record, const ItemRow& row) {
     if (!row.useUrl.empty()) {
-        callUIFunction("FuncKey", "goTo", row.useUrl);
+        FuncKey::goTo(row.useUrl);
     } else if (row.type == g_ITEM_TYPE_XIAO_HAO && row.subType == kPetExperience) {
         callUIFunction("PetAddExp", "Show");
         callUIFunction("PetAddExp", "InitData", record.oid);

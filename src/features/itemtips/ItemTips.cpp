@@ -13,7 +13,9 @@
 #include "engine/widget/ImageView.h"
 #include "engine/widget/Label.h"
 #include "features/itemtips/ItemActions.h"
+#include "model/items/BackpackData.h"
 #include "model/items/Materials.h"
+#include "model/links/Links.h"
 #include "ui/cells/ItemGrid.h"
 #include "ui/page/UIManager.h"
 #include "ui/text/RichMarkup.h"
@@ -26,9 +28,10 @@ constexpr int kMaskOpacity = 70;
 constexpr Color kClosedStage{150, 60, 45};
 
 std::optional<ItemRecord> findPiece(int64_t oid, int tipsType) {
-    return ItemRecord::from(tipsType == g_ITEM_TIPS_CHAT_SHOW_ITEM_TYPE
-                                ? UIManager::callUIFunction("FacePanel", "getChatShowItemDetail", oid)
-                                : UIManager::callUIFunction("BackpackData", "getItemDataByOid", oid));
+    if (tipsType == g_ITEM_TIPS_CHAT_SHOW_ITEM_TYPE)
+        return ItemRecord::from(UIManager::callUIFunction("FacePanel", "getChatShowItemDetail", oid));
+    const ItemRecord* held = BackpackData::getItemDataByOid(oid);
+    return held ? std::optional(*held) : std::nullopt;
 }
 
 std::string kindText(const ItemRow& row, int quality) {
@@ -208,7 +211,7 @@ void ItemTipPage::drawSources(const ItemRow& row) {
     };
     for (const ItemSource& source : row.source) {
         addRow(source.name, valueToString("godui/activity/icon/", source.icon, ".png"))
-            ->onClick(closingFirst([link = source.link] { UIManager::callUIFunction("FuncKey", "goTo", link); }));
+            ->onClick(closingFirst([link = source.link] { FuncKey::goTo(link); }));
     }
     for (int index : row.chapter) {
         const MissionRow* stage = MissionEntryConf::getDataByIndex(index);

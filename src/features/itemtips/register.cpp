@@ -10,18 +10,18 @@ namespace {
 template <class Tip>
 void registerTip(Features& features, std::string name) {
     features.window<Tip>(std::move(name))
-        .method("setItemOid", &Tip::setItemOid)
-        .method("setEquipOid", &Tip::setEquipOid)
-        .method("setShiPinOid", &Tip::setShiPinOid)
-        .method("setCloakOid", &Tip::setCloakOid)
-        .method("setItemId", &Tip::setItemId)
-        .method("setItemBind", &Tip::setItemBind)
-        .method("setItemQuality", &Tip::setItemQuality)
-        .method("setItemNumber", &Tip::setItemNumber)
-        .method("showSourceLayour", &Tip::showSourceLayour)
-        .method("setTipsPosition", &Tip::setTipsPosition)
-        .method("setTipsPositionX", &Tip::setTipsPositionX)
-        .method("setTipsOffsetX", &Tip::setTipsOffsetX);
+        .opener("setItemOid", &Tip::setItemOid)
+        .opener("setEquipOid", &Tip::setEquipOid)
+        .opener("setShiPinOid", &Tip::setShiPinOid)
+        .opener("setCloakOid", &Tip::setCloakOid)
+        .opener("setItemId", &Tip::setItemId)
+        .opener("setItemBind", &Tip::setItemBind)
+        .opener("setItemQuality", &Tip::setItemQuality)
+        .opener("setItemNumber", &Tip::setItemNumber)
+        .opener("showSourceLayour", &Tip::showSourceLayour)
+        .opener("setTipsPosition", &Tip::setTipsPosition)
+        .opener("setTipsPositionX", &Tip::setTipsPositionX)
+        .opener("setTipsOffsetX", &Tip::setTipsOffsetX);
 }
 
 }  // namespace
@@ -33,8 +33,8 @@ void registerItemTips(Features& features) {
     registerTip<ItemSourceTips>(features, "ItemSourceTips");
     registerTip<ItemBaseTips>(features, "ItemBaseTips");
     features.window<HellRuleUI>("HellRuleUI")
-        .method("setDescKey", &HellRuleUI::setDescKey)
-        .method("setDesc", &HellRuleUI::setDesc);
+        .opener("setDescKey", &HellRuleUI::setDescKey)
+        .opener("setDesc", &HellRuleUI::setDesc);
 }
 
 }  // namespace vuro

@@ -241,6 +241,12 @@ void disconnectSilently() {
     NetInfoNotice::getInstance().closeOnPurpose();
 }
 
+void CloseGameSock(const std::function<void()>& then) {
+    session().g_netConnect = false;
+    NetInfoNotice::getInstance().closeOnPurpose(NetInfoNotice::Warning::Suppressed);
+    if (then) then();
+}
+
 void resetGame() {
     Registry::instance().call("Guide", "clearData");
     GameScene::Instance().clearToReLogin();

@@ -34,6 +34,8 @@ void failEntry();
 // Ends the battle, the tips and the like: what may lie over a window of the road.
 void clearOverlays();
 // Forgets the role and its world.
+// Closes the game link without a notice and without a reconnect.
+void CloseGameSock(const std::function<void()>& then);
 void resetGame();
 
 // Closes the game connection with neither a reconnect nor a warning.

@@ -8,12 +8,12 @@
 #include "core/Registry.h"
 #include "core/platform/Device.h"
 #include "engine/widget/Panel.h"
+#include "features/home/Home.h"
 #include "features/login/LoginFlow.h"
 #include "features/login/login_deal.h"
 #include "features/login/update/VersionCheck.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/BasePage.h"
-#include "ui/page/WidgetHelpers.h"
 #include "ui/page/uisys.h"
 #include "ui/scene/GameScene.h"
 #include "ui/scene/LoadingLayer.h"
@@ -40,18 +40,11 @@ int rounds = 0;       // of this reconnect: each failure on the game connection 
 int roundNumber = 0;  // of all: tells the answers of an earlier round apart
 bool bClsData = false;
 
-void showReconnectInfo(std::optional<bool> visible, bool withButton) {
-    const Node* home = uisys::home::getUiWithKey("HomeUI");
-    if (!home) return;
-    if (visible) SetChildNodeVisible(home, "reconnectUI", *visible);
-    SetChildNodeVisible(home, "reconnectUI__btnReturnLogin", withButton);
-}
-
 void bringPanelToView() {
     BasePage::CloseAll();  // none outlasts a reconnect
     LoadingLayer::Instance().hide();
-    uisys::home::showUI("HomeUI");  // it may be hidden, or not built yet
-    showReconnectInfo(true, true);
+    Home::show();  // it may be hidden, or not built yet
+    Home::showReconnectInfo(true, true);
 }
 
 // Once the game connection has failed again, the way out stays: the login API may answer each round within a frame.
@@ -103,7 +96,7 @@ void clearGameInfo() {
     Registry::instance().call("StarGeneralData", "reset");
     resetGame();
     clearOverlays();
-    uisys::home::showUI("HomeUI");
+    Home::show();
 }
 
 }  // namespace
@@ -137,7 +130,7 @@ void server_select_callback(const Value& reply) {
     }
     login_deal::cancelRequests();
     advanceTo(Status::Connecting);
-    showReconnectInfo(std::nullopt, offersWayOut());
+    Home::showReconnectInfo(std::nullopt, offersWayOut());
     setMyInfoData(reply);
 }
 
@@ -175,7 +168,7 @@ void resetReconnect() {
     if (status != Status::Idle) reconnectEndTime = status == Status::SameMap ? Clock::wall() : 0;
     status = Status::Idle;
     rounds = 0;
-    showReconnectInfo(false, true);
+    Home::showReconnectInfo(false, true);
 }
 
 void returnLogin() { setLoginWin(); }

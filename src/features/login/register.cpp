@@ -4,6 +4,7 @@
 #include "core/func/RichEscape.h"
 #include "core/platform/GameBaseInterface.h"
 #include "engine/sprite/KMResourceManager.h"
+#include "features/home/Home.h"
 #include "features/login/ChannelLogin.h"
 #include "features/login/LoginFlow.h"
 #include "features/login/reconnectLogin.h"
@@ -27,7 +28,7 @@ namespace {
 
 void On_S2C_LOGON_ERROR(const NetMessage& message) {
     if (message.msg.isNothing()) return;
-    const Value error = NetKeyChange(S2C_LOGON_ERROR, message.msg);
+    const Value error = NetKeyChange(numberedKeys({"errorId", "errorInfo"}), message.msg);
     const Value& info = error["errorInfo"];
     std::string text;
     switch (error["errorId"].toInt()) {
@@ -79,9 +80,7 @@ void listenToTheLink() {
 }
 
 void registerWindows(Features& features) {
-    features.window<Login>("Login")
-        .method("setShowWaitLogin", &Login::setShowWaitLogin)
-        .method("setTestMessage", &Login::setTestMessage);
+    features.window<Login>("Login");
     features.window<ServerPanel>("ServerPanel");
     features.alias("ServerUI", "ServerPanel");
     features.window<CreateRole>("CreateRole");
@@ -99,6 +98,7 @@ void registerLogin(Features& features) {
     features.frame("On_S2C_LOGON_ERROR", On_S2C_LOGON_ERROR);
     features.script("S18", reconnectLogin::s2cCheckReconnect);
     MapManager::checkReconnectEnterMap = reconnectLogin::checkReconnectEnterMap;
+    Home::events().returnLoginPressed.connect(reconnectLogin::returnLogin);
     listenToTheLink();
     listenToChannelSdk();
     features.start(GameBaseInterface::init);

@@ -7,6 +7,7 @@
 #include "network/KeyChange.h"
 #include "ui/page/UIManager.h"
 #include "world/click/GuidedWalk.h"
+#include "world/click/NpcClicks.h"
 #include "world/player/ObjectManager.h"
 
 namespace vuro {
@@ -43,7 +44,7 @@ void npcFuncEnd(const NetMessage& message) {
 }
 
 void onTalkTask(const Value& data) {
-    const Value record = NetKeyChange("s2cTalkTask", data);
+    const Value record = NetKeyChange(numberedKeys({"task_id", "id"}), data);
     const auto taskId = record["task_id"].maybeInt();
     if (!taskId) return;
     if (NpcTasks::isMainStory(*taskId)) return NpcFuncData::pushMainTask(record["id"].toInt(), *taskId);
@@ -83,7 +84,7 @@ void forgetTalks() {
 
 void registerNpcs(Features& features) {
     features.window<NpcTalkUI>("NpcTalkUI");
-    features.module("NpcFuncData").function("clear", NpcFuncData::clear);
+    npcMenuAsked.connect(NpcFuncData::clear);
     features.frame("npcFunc", npcFunc);
     features.frame("npcFuncEnd", npcFuncEnd);
     features.script("S23", onTalkTask);

@@ -5,7 +5,7 @@
 #include <set>
 
 #include "base/Log.h"
-#include "core/Features.h"
+#include "core/Registry.h"
 
 namespace vuro {
 
@@ -79,7 +79,7 @@ std::string dumpClassName(const std::string& name, const Value& table, bool writ
 }
 
 void dump_script_register_data() {
-    const Value registered = Features(Registry::instance()).describe();
+    const Value registered = Registry::instance().describe();
     for (const auto& [name, table] : registered.fields()) dumpClassName(name.toText(), table, true);
 }
 

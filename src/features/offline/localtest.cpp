@@ -3,9 +3,9 @@
 #include "config/world/maps/MapInfoConf.h"
 #include "core/Settings.h"
 #include "engine/world/SceneManager.h"
+#include "features/home/Home.h"
 #include "features/offline/Crowd.h"
 #include "features/offline/viewer/localtestUI.h"
-#include "ui/page/uisys.h"
 #include "world/looks/ObjectRiding.h"
 #include "world/map/MapManager.h"
 #include "world/map/extras/MapExtras.h"
@@ -57,7 +57,7 @@ void replaceAvatar(Cell cell) {
 
 void localtestMain() {
     settingsAtStart = settings();
-    uisys::home::showUI("HomeUI");
+    Home::show();
     switchMap();
     localtestUI::getInstance().Show();
 }

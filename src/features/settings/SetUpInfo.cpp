@@ -15,6 +15,8 @@ namespace vuro {
 
 namespace {
 
+Value firstShowValue;
+
 constexpr std::string_view kUserSetting = "systemSetUpData";
 
 constexpr std::pair<const char*, bool SetUpInfo::*> kSwitches[] = {
@@ -76,5 +78,9 @@ void saveSetUpInfo() {
     for (const auto& [key, field] : kVolumes) record.set(key, current.*field);
     setUserString(kUserSetting, toJson(record));
 }
+
+void setFirstShow(const Value& value) { firstShowValue = value; }
+
+const Value& firstShow() { return firstShowValue; }
 
 }  // namespace vuro

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "base/Value.h"
+
 namespace vuro {
 
 // What the player chose in the settings window. It belongs to the device, not to a role.
@@ -18,5 +20,8 @@ const SetUpInfo& setUpInfo();
 void initSetUpInfo();
 void applySetUpInfo(const SetUpInfo& chosen);
 void saveSetUpInfo();
+
+void setFirstShow(const Value& value);  // from the server's client configuration
+const Value& firstShow();
 
 }  // namespace vuro

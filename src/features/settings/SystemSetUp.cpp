@@ -1,13 +1,9 @@
 #include "features/settings/SystemSetUp.h"
 
-#include "core/Features.h"
-#include "core/state/Session.h"
 #include "engine/widget/CheckBox.h"
 #include "engine/widget/Slider.h"
-#include "network/NetInfoNotice.h"
 #include "ui/page/PageSounds.h"
 #include "ui/page/UIManager.h"
-#include "world/player/ObjectManager.h"
 
 namespace vuro {
 
@@ -67,21 +63,6 @@ void SystemSetUp::bindVolume(const std::string& name, int SetUpInfo::*field) {
         saveSetUpInfo();
         PlayDefSound();
     });
-}
-
-void SystemSetUp::CloseGameSock(const std::function<void()>& then) {
-    session().g_netConnect = false;
-    NetInfoNotice::getInstance().closeOnPurpose(NetInfoNotice::Warning::Suppressed);
-    if (then) then();
-}
-
-void registerSettings(Features& features) {
-    features.window<SystemSetUp>("SystemSetUp")
-        .method("setFirstShow", &SystemSetUp::setFirstShow)
-        .function("initSetUpInfo", initSetUpInfo)
-        .function("CloseGameSock", SystemSetUp::CloseGameSock)
-        .function("bodyid", [] { return ObjectManager::myBody(); });
-    features.start(initSetUpInfo);
 }
 
 }  // namespace vuro

@@ -31,11 +31,6 @@ std::vector<Offer> offersForPlayer(int64_t oid, int64_t charId) {
     using UIManager::callUIFunction;
     const Registry& built = Registry::instance();
     std::vector<Offer> offers{
-        {"btnDetails", "查看信息",
-         [charId] {
-             NetSend(C2S_ABILITY, Value::table({{"type", g_OBJECT_HUMAN}, {"id", charId}}));
-         },
-         built.has("TargetInfo", "setData")},
         {"btnFriend", "加为好友", [charId] { callUIFunction("FriendData", "c2s_addFriend", charId); },
          built.has("FriendData", "c2s_addFriend")},
         {"btnPrivateChat", "私聊",

@@ -7,9 +7,9 @@
 namespace vuro {
 
 void registerTargets(Features& features) {
-    features.window<Target>("Target").method("setObject", &Target::setObject);
-    features.window<TargetPet>("TargetPet").method("setObject", &TargetPet::setObject);
-    features.window<ObjectSelectUI>("ObjectSelectUI").method("showList", &ObjectSelectUI::showList);
+    features.window<Target>("Target").opener("setObject", &Target::setObject);
+    features.window<TargetPet>("TargetPet").opener("setObject", &TargetPet::setObject);
+    features.window<ObjectSelectUI>("ObjectSelectUI").opener("showList", &ObjectSelectUI::showList);
 }
 
 }  // namespace vuro

@@ -6,7 +6,6 @@
 #include "base/Json.h"
 #include "base/Log.h"
 #include "config/ApkVersionConf.h"
-#include "core/Features.h"
 #include "core/Settings.h"
 #include "core/func/Values.h"
 #include "core/platform/Device.h"
@@ -18,8 +17,6 @@
 #include "network/http/KMHttpRequest.h"
 
 namespace vuro {
-
-void registerJournal(Features& features) { features.reset(ResetStage::Last, JournalHttp::reset); }
 
 namespace JournalHttp {
 

@@ -7,9 +7,6 @@
 
 namespace vuro {
 
-class Features;
-void registerJournal(Features& features);
-
 // Reports the stages of a player's way into the game to g_PushLog, one form post a record, without retry. A record is
 // a flat table of the caller's own fields. Times are wall-clock seconds.
 namespace JournalHttp {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "config/combat/PetRecord.h"
+#include "model/pets/PetRecord.h"
 #include "ui/cells/BaseCell.h"
 
 namespace vuro {

@@ -5,6 +5,7 @@
 #include "config/combat/SkillsConf.h"
 #include "core/constants/Screen.h"
 #include "engine/widget/Panel.h"
+#include "model/player/OwnSkillText.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"
 #include "ui/text/MarkupRichText.h"

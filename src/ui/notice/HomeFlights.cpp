@@ -4,7 +4,9 @@
 #include "engine/layout/Layout.h"
 #include "engine/sprite/ColorLayer.h"
 #include "engine/widget/ImageView.h"
+#include "model/player/OwnPlayer.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/HomeSignals.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/WidgetHelpers.h"
 #include "ui/page/uisys.h"
@@ -78,8 +80,8 @@ Ref<Widget> makeSkillCell(const SkillRow& skill) {
 void TipsLayer::showOpenBtn(const std::string& buttonName, std::string_view iconPath, int mode) {
     const Weak<Widget> button = homeButton(buttonName);
     if (!button) return;
-    if (mode == 1 && !callUIFunction("HomeUI", "getIconShow").isTruthy()) callUIFunction("HomeUI", "MoveBtn", 2, true);
-    if (mode == 2) callUIFunction("HomeUI", "showMapPanel", true, true);
+    if (mode == 1) homeSignals.rowWanted();
+    if (mode == 2) homeSignals.mapButtonsWanted();
     if (!button) return;
 
     Node& overlay = *add(makeOverlay(!child(kOpenOverlayTag), "newui/home/openIconBg.png", 1), 0, kOpenOverlayTag);
@@ -124,12 +126,12 @@ void TipsLayer::endFlights() {
 
 void TipsLayer::showVipNote(std::string_view vipKey, std::string text, std::string rechargeButton,
                             const Callback& onAllowed) {
-    if (callUIFunction("VipConf", "getVipInfo", callUIFunction("ObjectManager", "myVip"), vipKey).toNumber() != 0) {
+    if (callUIFunction("VipConf", "getVipInfo", OwnPlayer::getInstance().mMeInfo.mVip, vipKey).toNumber() != 0) {
         if (onAllowed) onAllowed();
         return;
     }
     if (rechargeButton.empty()) rechargeButton = "btnRecharge";
-    showWarning(std::move(text), [rechargeButton] { callUIFunction("HomeUI", "recharge", rechargeButton); });
+    showWarning(std::move(text), [rechargeButton] { homeSignals.buttonPressed(rechargeButton); });
 }
 
 }  // namespace vuro

@@ -4,8 +4,6 @@
 #include <utility>
 
 #include "base/Log.h"
-#include "core/Features.h"
-#include "core/KMTimer.h"
 #include "engine/Director.h"
 #include "ui/page/BasePage.h"
 #include "ui/page/UIManager.h"
@@ -37,15 +35,6 @@ constexpr std::string_view kActivityPages[] = {
 bool isOverlayOnWindowLayer(const BasePage* page) {
     return page->bg() && page->bg()->parent() == &sceneLayer(Layer::WinLayer) &&
            std::ranges::count(kOverlayPages, page->GetClassName()) > 0;
-}
-
-// Every page is an instance that can reset itself, so none needs a list.
-void resetPages() {
-    BasePage::CloseAll();
-    ClearAllInstPages();
-    uisys::winUI::closeUI();
-    openPages().g_FightOpenUI.clear();
-    openPages().g_TopShowUI = false;
 }
 
 }  // namespace
@@ -93,13 +82,6 @@ void BaseUIBgChick(BasePage* page, std::optional<bool> hide, std::string_view na
     Widget* catcher = page ? page->GetChild(name) : nullptr;
     if (catcher && !hide) catcher->setSize(Director::windowSize());
     if (catcher && hide == true) catcher->setVisible(false);
-}
-
-void registerPages(Features& features) {
-    BasePage::hooks().opened.connect(CheckOpenBase);
-    BasePage::hooks().closed.connect([] { KMTimer::delayCall("CheckOpenBase", 0.1, CheckOpenBase); });
-    features.reset(ResetStage::Pages, resetPages);
-    features.reset(ResetStage::Last, [] { uisys::home::delUiWithKey("HomeUI"); });
 }
 
 }  // namespace vuro

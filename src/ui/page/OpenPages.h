@@ -9,7 +9,6 @@
 namespace vuro {
 
 class BasePage;
-class Features;
 
 struct OpenPages {
     bool g_TopShowUI = false;                // a page covers the home screen
@@ -28,7 +27,5 @@ void ShowFightOpenUI();
 void DelayCloseUI(BasePage& page, double delay = 0.01);
 // Stretches the page's background catcher over the window; with `hide` true it hides it, with false it leaves it.
 void BaseUIBgChick(BasePage* page, std::optional<bool> hide = std::nullopt, std::string_view name = "bgChick");
-
-void registerPages(Features& features);
 
 }  // namespace vuro

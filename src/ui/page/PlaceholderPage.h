@@ -4,8 +4,6 @@
 
 namespace vuro {
 
-class Features;
-
 // Stands for a window that servers and links may ask for, but that the client doesn't offer.
 class PlaceholderPage final : public BasePage {
 public:
@@ -14,7 +12,5 @@ public:
 private:
     void AfterCreate() override;
 };
-
-void registerPlaceholders(Features& features);
 
 }  // namespace vuro

@@ -222,4 +222,8 @@ std::string ChatInputChange(std::string_view text) {
     return plain;
 }
 
+std::string colored(Color color, std::string_view markup) {
+    return valueToString(strformat("<color=0x%08X>", color.toRgba()), markup, "</color>");
+}
+
 }  // namespace vuro

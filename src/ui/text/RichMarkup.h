@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "base/Color.h"
 #include "core/func/RichEscape.h"
 
 // From the run headers ("<20|01>") and hash codes ("#red", "#12", "#cc005") of design, server and chat texts to the
@@ -37,5 +38,7 @@ struct RunHeader {
 
 // The header that the text begins with.
 std::optional<RunHeader> leadingRunHeader(std::string_view text);
+
+std::string colored(Color color, std::string_view markup);
 
 }  // namespace vuro

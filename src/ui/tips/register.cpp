@@ -101,8 +101,8 @@ void showErrorLog(const std::string& text) {
 
 void registerTips(Features& features) {
     defineUnits();
-    features.window<DegreeTips>("DegreeTips").method("showByDegree", &DegreeTips::showByDegree);
-    features.window<TipsUI>("TipsUI").method("InitData", &TipsUI::InitData);
+    features.window<DegreeTips>("DegreeTips");
+    features.window<TipsUI>("TipsUI");
 
     errorLogWanted().connect(showErrorLog);
     PetsConf::notice.connect([](const std::string& text) { layer().showNoticeMsg(text); });

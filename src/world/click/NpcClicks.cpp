@@ -22,8 +22,6 @@ namespace {
 constexpr int kClickGapMs = 500;
 constexpr int kStatueNpcId = 140621;
 
-void clearMenu() { UIManager::callUIFunction("NpcFuncData", "clear"); }
-
 void handle(std::string_view handlerName, const Value& message) {
     if (const auto* handler = Registry::instance().findFrameHandler(handlerName)) (*handler)({message});
 }
@@ -57,7 +55,7 @@ void talkToWorshipped(const BaseObject& statue) {
 
 void askServer(const BaseObject& npc) {
     const int64_t oid = npc.GetOid();
-    clearMenu();
+    npcMenuAsked();
     NetSend(C2S_TALKTO, ObjectMng::IsTaskNpc(oid) ? Value::table({{"id", npc.mId}})
                                                   : Value::table({{"oid", oid}, {"action", g_NPCTALKTOACTION_DEF}}));
     ObjectMng::turnObjectFaceMe(oid);
@@ -95,7 +93,7 @@ int portraitBodyOf(const BaseObject& npc) {
 void clickNpc(BaseObject& npc, bool direct) {
     if (ObjectMng::meIsMember()) return TipsLayer::Instance().showNoticeMsg("队员不能对话NPC");
     if (!direct && !Func::checkClickTime(kClickGapMs)) return;
-    clearMenu();
+    npcMenuAsked();
 
     const int64_t oid = npc.GetOid();
     const Cell place = npc.getPos();

@@ -1,8 +1,12 @@
 #pragma once
 
+#include "base/Signal.h"
+
 namespace vuro {
 
 class BaseObject;
+
+inline Signal<> npcMenuAsked;  // the entries gathered for the last one are void
 
 // Brings the player within reach, unless `direct`, and asks for the NPC's menu. Statues answer without the server.
 void clickNpc(BaseObject& npc, bool direct);

@@ -10,7 +10,6 @@
 #include "engine/sprite/KMResourceManager.h"
 #include "engine/widget/ImageView.h"
 #include "engine/widget/Label.h"
-#include "ui/page/UIManager.h"
 #include "ui/text/PlayerStatus.h"
 #include "world/looks/BubbleAnchor.h"
 #include "world/looks/NameLabel.h"
@@ -48,14 +47,6 @@ Color nameColorOf(const BaseObject& object, int quality) {
 
 bool isInCrossServerBrawl() {
     return crossServer().g_KUAFU_SEV && MapManager::mapInfo && MapManager::mapInfo->typeinfo == kBrawlPlayType;
-}
-
-void refreshOwnTitle() {
-    for (const char* window : {"RoleInfoUI", "RolePropertyUI"}) {
-        if (!UIManager::isShow(window)) continue;
-        UIManager::callUIFunction(window, "SetTitle");
-        return;
-    }
 }
 
 void addProtectionIcon(Node& score, int64_t until) {
@@ -142,7 +133,7 @@ void ObjectDecorations::setFacName(const std::optional<std::string>& guild) {
     setLabel(FACNAME_TAG, *guild, kTitleColor);
 }
 
-void ObjectDecorations::setTitleInfo(const std::optional<TitleRecord>& title, int64_t oid) {
+void ObjectDecorations::setTitleInfo(const std::optional<TitleRecord>& title) {
     if (!title || title->id < 0 || isInCrossServerBrawl()) return;
     titleId = title->id;
     mTitleName = titleId > 0 ? title->name : "";
@@ -154,7 +145,6 @@ void ObjectDecorations::setTitleInfo(const std::optional<TitleRecord>& title, in
         setLabel(TITLENAME_TAG, mTitleName, kTitleColor);
     }
     placeOverHead();
-    if (ObjectMng::isSelfOid(oid)) refreshOwnTitle();
 }
 
 void ObjectDecorations::showTitleEffect(int effectId, bool withText) {

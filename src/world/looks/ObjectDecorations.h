@@ -29,7 +29,7 @@ public:
     void setObjOwnerName(std::string_view owner);
     void setFacName(const std::optional<std::string>& guild);  // nothing removes it
 
-    void setTitleInfo(const std::optional<TitleRecord>& title, int64_t oid);
+    void setTitleInfo(const std::optional<TitleRecord>& title);
     bool CheckIsTitle() const;                                                 // a title is shown as an effect
     void setKuaFuDaLuanDouInfo(int wins, int losses, int64_t protectedUntil);  // in the server's seconds
 

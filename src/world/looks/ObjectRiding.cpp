@@ -6,6 +6,7 @@
 #include "core/state/GlobalValues.h"
 #include "engine/sprite/Sprite.h"
 #include "ui/figure/EquipShapes.h"
+#include "ui/page/HomeSignals.h"
 #include "ui/page/UIManager.h"
 #include "world/looks/ObjectDecorations.h"
 #include "world/looks/ObjectEffects.h"
@@ -40,7 +41,7 @@ void ObjectRiding::SetMount(int mount, bool keep) {
 
     const MountRow* row = MountConf::getDataById(object_.mountId);
     bOnFlyMount = row && row->flies();
-    if (object_.isOwnPlayer() && !keep) UIManager::callExistUIFunction("HomeUI", "setMountFlyBtnStatus", bOnFlyMount);
+    if (object_.isOwnPlayer() && !keep) homeSignals.flightChanged();
     fitToMount();
     updateCloud();
 }

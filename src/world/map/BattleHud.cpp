@@ -3,6 +3,7 @@
 #include "core/constants/Activities.h"
 #include "core/state/CrossServer.h"
 #include "ui/kit/ColorTheme.h"
+#include "ui/page/HomeSignals.h"
 #include "ui/page/UIManager.h"
 #include "world/click/GuidedWalk.h"
 #include "world/map/MapManager.h"
@@ -16,9 +17,7 @@ using UIManager::callUIFunction;
 constexpr int kOrdinary = 0, kGuildWar = 15, kWorldBoss = 21, kTournament = 27;
 constexpr int kFirstHouseMap = 2049, kLastHouseMap = 2058;
 
-void ProcHomeUIWin(bool whole, std::optional<int> mode = {}) {
-    Registry::instance().callFunction("ProcHomeUIWin", {whole, mode});
-}
+void ProcHomeUIWin(bool whole, std::optional<int> mode = {}) { homeSignals.layoutWanted(whole, mode); }
 
 bool isCrossServerFight(std::optional<int> type) { return type == 24 || type == 25; }
 
@@ -56,19 +55,18 @@ void showLayoutOfType(std::optional<int> type) {
 }
 
 void showPanelsOfType(std::optional<int> type) {
-    callUIFunction("HomeUI", "ShowFactionFight", type == kGuildWar);
-    callUIFunction("HomeUI", "ShowKuafuFight", isCrossServerFight(type));
+    homeSignals.guildWarShown(type == kGuildWar);
     if (type != kWorldBoss) UIManager::closeUI("WorldBossRankUI");
     if (type == g_SHEN_XING_MAP_TYPE) {
         UIManager::showUI("SXTBUI");
     } else {
         UIManager::closeUI("SXTBUI");
     }
-    callUIFunction("HomeUI", "showFBBtn", hasInstanceButton(type));
+    homeSignals.leaveButtonShown(hasInstanceButton(type));
 }
 
 void EnterFighting(bool onMap) {
-    callUIFunction("HomeUI", "setEnterFight", onMap);
+    homeSignals.mapShown(onMap);
     if (onMap) {
         const std::optional<int> type = mapInfo ? mapInfo->typeinfo : std::nullopt;
         showLayoutOfType(type);
@@ -77,7 +75,7 @@ void EnterFighting(bool onMap) {
         showBattleLayout();
     }
     callUIFunction("Guide", "Fighting", onMap);
-    if (CheckNewColorTmp()) callUIFunction("HomeUI", "setVisible", onMap);
+    if (CheckNewColorTmp()) homeSignals.visibilityWanted(onMap);
 }
 
 }  // namespace vuro::MapManager

@@ -6,6 +6,7 @@
 #include "config/world/maps/HouseWallConf.h"
 #include "config/world/maps/MapInfoConf.h"
 #include "core/constants/ObjectKeys.h"
+#include "ui/page/HomeSignals.h"
 #include "ui/page/UIManager.h"
 #include "world/looks/ObjectDecorations.h"
 #include "world/map/Doors.h"
@@ -171,7 +172,7 @@ void MapCheckXingShenMoBai(int mapId) {
         BaseObject* statue = addStatue(record, kWorshipPlaces[rank], mMapXingShenMoBaiList);
         if (!statue) continue;
         cclogex("Worship statue ", statue->m_ullOid);
-        if (const auto title = TitleRecord::read(record.title)) statue->decorations().setTitleInfo(title, record.oid);
+        if (const auto title = TitleRecord::read(record.title)) statue->decorations().setTitleInfo(title);
         statue->setFaceDir(kTowardsViewer);
     }
 }
@@ -197,7 +198,7 @@ std::string sevName(int64_t statueOid) {
 
 void SetHouseBtn(int newMapId) {
     const MapRow* left = MapInfoConf::getMapInfoDataById(std::exchange(mMapId, newMapId));
-    if (left && left->type == MapRow::kHouse) UIManager::callUIFunction("HomeUI", "MoveBtn", 2, true);
+    if (left && left->type == MapRow::kHouse) homeSignals.rowWanted();
 }
 
 }  // namespace vuro::MapManager

@@ -2,7 +2,6 @@
 
 #include "core/Features.h"
 #include "engine/world/SceneManager.h"
-#include "world/map/BattleHud.h"
 #include "world/map/MapDecorations.h"
 #include "world/map/MapLook.h"
 #include "world/map/MapMusic.h"
@@ -30,10 +29,6 @@ void followTheScene() {
 }  // namespace
 
 void registerMapExtras(Features& features) {
-    features.module("MapManager")
-        .function("updateMapRenderer", updateMapRenderer)
-        .function("playMapBgMusic", playMapBgMusic)
-        .function("EnterFighting", EnterFighting);
     features.script("S314", SetKuaFuData);
     features.script("L_S2C_M_6_2", SetXingShenMoBaiData);
     features.start(followTheScene);

@@ -10,6 +10,7 @@
 #include "ui/page/BasePage.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"
+#include "ui/tips/DegreeTips.h"
 #include "world/looks/ObjectDecorations.h"
 #include "world/player/ObjectManager.h"
 #include "world/registry/ObjectMng.h"
@@ -50,24 +51,20 @@ Subject subjectOf(const Value& record, std::string_view operation, std::string_v
 
 Value& abilityOf(const Subject& subject) { return subject.own ? me().mAbility : subject.object->mAbility; }
 
-void showDegree() {
+void tellOfDegree() {
     player().numbersChanged();
     player().abilityChanged();
-    callShownUIFunction("BackpackUI", "setDegree", getMyDegree());
-    callUIFunction("LingLongTaUI", "updateMyDegree");
 }
 
 void tellOfOwnAbility(int64_t degreeBefore) {
     const int64_t degree = getMyDegree();
-    showDegree();
+    tellOfDegree();
     const int id = myBody() < kEndOfRoleBodies ? myOldBody() : myBody();
     const Value summary = Value::table({{"oid", getMyOid()}, {"id", id}, {"name", myName()}, {"zl", degree}});
     callUIFunction("ObjInfoData", "addObjInfo", summary);
     callUIFunction("PetInfoData", "addPetInfo", summary);
-    callShownUIFunction("RolePropertyUI", "setPropertyNum");
-    callShownUIFunction("RoleAddPropertyUI", "setPropertyNum");
     callUIFunction("AbilityChangeTips", "showAbilityChangeTips");
-    if (degreeBefore > 0 && degreeBefore < degree) callUIFunction("DegreeTips", "showByDegree", degreeBefore, degree);
+    if (degreeBefore > 0 && degreeBefore < degree) DegreeTips::getInstance().showByDegree(degreeBefore, degree);
 }
 
 // Both an object and the own record have these fields.
@@ -82,8 +79,6 @@ void takeOwnLevel(int level, const Value& potential) {
     player().setLevel(level);
     if (startup().g_TalkingDataGAOpen) gameInterfaceCall0("TDGAAccount.setLevel", {level});
     if (!potential.isNothing()) callUIFunction("RoleAddPropertyUI", "upDateQianLiDian", potential);
-    callUIFunction("HomeUI", "checkBtnRankVisible");
-    callUIFunction("KuaiJieBaiShiUI", "checkDelBaiShiYinDao");
 }
 
 // The shop of that currency tells of its own sales.
@@ -95,58 +90,23 @@ void tellOfSpending(std::optional<int64_t> before, int64_t now, std::string_view
 
 void takeGold(int64_t gold) {
     tellOfSpending(std::exchange(me().mGold, gold), gold, "元宝", "MallUI", {.allowDuplicate = true});
-    callShownUIFunction("RechargeUIPanel", "setGold", gold);
-    callUIFunction("YiYuShopUI", "updateIconCnt");
 }
 
 void takeBindGold(int64_t gold) {
     tellOfSpending(std::exchange(me().mBindGold, gold), gold, "绑定元宝", "BangYuanSCUI");
-    callUIFunction("BangYuanSCUI", "setMyBindGold");
-}
-
-void takeGoldCoins(int64_t coins) {
-    me().mGoldCoin = coins;
-    callShownUIFunction("Market", "setGold", coins);
-    callShownUIFunction("EquipUpQualityUI", "setGoldCoin", coins);
-    callShownUIFunction("BackpackUI", "setGold", coins);
-    callUIFunction("YiYuShopUI", "updateIconCnt");
-}
-
-void takeMoney(int64_t money) {
-    me().mMoney = money;
-    for (const char* const window :
-         {"EquipForging", "SHBuyUI", "SHSellUI", "WingUI", "MountRiding", "FactionLifeSkill", "FactionDiscipline"})
-        callUIFunction(window, "updateMoney");
-    callUIFunction("FactionDiscipline", "checkRedCircle");
-    callUIFunction("PetEquipForgingUI", "updateMoney");
-}
-
-void takeSkillPoints(int64_t points) {
-    me().sp = points;
-    callUIFunction("SkillsUI", "updateSkillPoint");
-    callUIFunction("SkillsUI", "checkRedCircle");
-}
-
-void takeTfd(int64_t points) {
-    me().tfd = points;
-    callUIFunction("SkillsUI", "updateTFD");
 }
 
 constexpr std::pair<int, void (*)(int64_t)> kCurrencies[] = {
     {g_COINS_COIN, takeGold},
     {g_COINS_BIND_COIN, takeBindGold},
-    {g_COINS_GMONEY, takeGoldCoins},
-    {g_COINS_MONEY, takeMoney},
+    {g_COINS_GMONEY, [](int64_t coins) { me().mGoldCoin = coins; }},
+    {g_COINS_MONEY, [](int64_t money) { me().mMoney = money; }},
     {g_COINS_PRPOINT, [](int64_t points) { me().mPrPoint = points; }},
     {g_COINS_XMPOINT, [](int64_t points) { me().mYzPoint = points; }},
     {g_COINS_XYP, [](int64_t points) { me().xyp = points; }},
-    {g_COINS_SP, takeSkillPoints},
-    {g_COINS_TFD, takeTfd},
+    {g_COINS_SP, [](int64_t points) { me().sp = points; }},
+    {g_COINS_TFD, [](int64_t points) { me().tfd = points; }},
 };
-
-void tellRechargeWindow(std::string_view member) {
-    if (uisys::winUI::isShowUI("RechargeUI")) callUIFunction("RechargeUI", member);
-}
 
 }  // namespace
 
@@ -221,8 +181,6 @@ void updateMyMonthCardInfo(const Value& cards) {
     if (cards.isNothing()) return;
     me().mMonthCards = cards;
     player().vipChanged();
-    callUIFunction("RechargeUIPanel", "updateMonthCardInfo");
-    tellRechargeWindow("updateMonthCardInfo");
 }
 
 void updateMyVipInfo(const Value& record) {
@@ -233,7 +191,6 @@ void updateMyVipInfo(const Value& record) {
     info.mVipMaxPoint = record["ap"].toInt64(info.mVipMaxPoint);
     player().numbersChanged();
     player().vipChanged();
-    tellRechargeWindow("updateVip");
     if (std::exchange(info.bFirstInitVip, false) || info.mVip <= before) return;
     uisys::winUI::showUI("VipUpUI");
     callUIFunction("VipUpUI", "setVipLv", info.mVip);
@@ -249,13 +206,13 @@ void setMyJdcjf(const Value& score) { me().mJdc = score.toInt64(me().mJdc); }
 void setMyJbsjf(const Value& score) {
     if (score.isNothing()) return;
     me().mJbs = score.toInt64();
-    callUIFunction("KuaFuJBSDH", "updateIconCnt");
+    player().coinsChanged();
 }
 
 void updateDegree(const Value& record) {
     if (!checkMe(record["oid"].toInt64()) || !record.has("degree")) return;
     me().mAbility.set("degree", record["degree"]);
-    showDegree();
+    tellOfDegree();
 }
 
 }  // namespace vuro::ObjectManager

@@ -11,6 +11,7 @@
 #include "engine/platform/KMGameInterface.h"
 #include "engine/world/SceneManager.h"
 #include "model/player/OwnPlayer.h"
+#include "ui/page/HomeSignals.h"
 #include "ui/page/UIManager.h"
 #include "world/click/GuidedWalk.h"
 #include "world/looks/ObjectDecorations.h"
@@ -97,7 +98,7 @@ void showMarks(BaseObject& object, const ObjectRecord& record) {
         marks.setObjNameOffset(record.id);
     }
     if (record.fightStat) ObjectManager::showFightState(object, *record.fightStat);
-    if (const auto title = TitleRecord::read(record.title)) marks.setTitleInfo(title, record.oid);
+    if (const auto title = TitleRecord::read(record.title)) marks.setTitleInfo(title);
     if (record.teamLeader) Outfit::showLeaderMark(object, *record.teamLeader);
     if (record.raceBuff) {
         const int status = g_XIAO_ZHU_SAI_PAO_BUFF_DATA(*record.raceBuff);
@@ -205,7 +206,7 @@ void reportLogin() {
 
 void showLoginOnScreens(const BaseObject& me, const LoginRecord& record) {
     OwnPlayer& player = OwnPlayer::getInstance();
-    UIManager::callUIFunction("HomeUI", "setVisible", true);
+    homeSignals.visibilityWanted(true);
     player.setCharId(me.mCharId);
     player.setJob(me.mJob);
     player.setRoleName(me.mShowName);

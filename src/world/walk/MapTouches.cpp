@@ -5,6 +5,7 @@
 #include "base/Clock.h"
 #include "core/state/Observer.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/HomeSignals.h"
 #include "ui/page/UIManager.h"
 #include "world/click/ObjectClicks.h"
 #include "world/house/HouseManager.h"
@@ -122,7 +123,7 @@ void onTouchScreen(const SceneEvent::TouchScreen& touch) {
 void onTouchesScreen(const SceneEvent::TouchesScreen& fingers) {
     const TwoFingerGesture::Result gesture = multiTouch.feed(fingers);
     if (gesture == TwoFingerGesture::Result::None || SceneManager::IsInFight()) return;
-    callUIFunction("ShowHomeUI", gesture == TwoFingerGesture::Result::Spread ? "hideHome" : "showHome");
+    homeSignals.pinched(gesture == TwoFingerGesture::Result::Spread);
 }
 
 }  // namespace

@@ -9,7 +9,9 @@
 #include "engine/world/SceneManager.h"
 #include "network/NetSend.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/HomeSignals.h"
 #include "ui/page/UIManager.h"
+#include "world/click/DelayedTask.h"
 #include "world/click/GuidedWalk.h"
 #include "world/map/Doors.h"
 #include "world/map/MapManager.h"
@@ -105,7 +107,7 @@ void interruptTasks() {
     if (const auto cancel = std::exchange(TipsLayer::Instance().showAlertByCountDown_2_Cancel, nullptr)) cancel();
     StoryTaskData::npcid = StoryTaskData::waitnpcid = std::nullopt;
     StoryTaskData::triggerTaskCallback(TaskResult::Interrupted);
-    callUIFunction("HomeUI", "DelDelayCallTask");
+    DelDelayCallTask();
 }
 
 void endTaskWalkOnTheSpot() {
@@ -124,8 +126,7 @@ void onNoPath() {
     if (MapManager::mapInfo && MapManager::mapInfo->mg == 1)
         TipsLayer::Instance().showNoticeMsg("寻路距离太远或无效路径");
     if (!StoryTaskData::hasTaskCallback()) return;
-    callUIFunction("HomeUI", "DelayCallTask", Value::opaque(std::function<void()>(endTaskWalkOnTheSpot)),
-                   kNoPathSeconds);
+    DelayCallTask(endTaskWalkOnTheSpot, kNoPathSeconds);
 }
 
 // Takes along the members that have lost their leader.
@@ -237,7 +238,7 @@ void sendPetPos(const KMBaseObject& pet) {
 void checkTeamMapObject() {
     const Team& team = Team::getInstance();
     if (!team.isInTeam()) return;
-    callUIFunction("HomeUI", "setMountFlyBtnStatus");
+    homeSignals.flightChanged();
     std::vector<int64_t> missing;
     for (const TeamMember& member : team.teamMember()) {
         if (member.leave && (m_selfOid == 0 || isSelfOid(member.oid))) return;

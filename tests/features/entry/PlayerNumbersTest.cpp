@@ -1,8 +1,10 @@
 #include "core/constants/Functions.h"
 #include "features/entry/InWorld.h"
 #include "features/entry/RoleReport.h"
+#include "model/gates/OpenFunctions.h"
 #include "model/player/OwnPlayer.h"
 #include "support/CallLog.h"
+#include "ui/page/UIManager.h"
 #include "world/looks/ObjectEffects.h"
 #include "world/player/ObjectManager.h"
 #include "world/registry/ObjectMng.h"
@@ -38,7 +40,7 @@ TEST(PlayerNumbers, OnlySpendingIsAnnounced) {
 TEST(PlayerNumbers, QuickLevelUpsUnlockWhatLiesBetween) {
     InWorld game({.draw = true});
     std::vector<int> unlocked;
-    Features(Registry::instance()).script("S6", [&](const Value& data) { unlocked.push_back(data["id"].toInt()); });
+    const Subscription listening = openFunctions().opened.subscribe([&](int id) { unlocked.push_back(id); });
     const auto riseThrough = [&](std::initializer_list<int> levels) {
         for (const int level : levels) {
             game.say(S2C_EXP_LEVEL, Value::table({{"1", game.oid()}, {"2", level}, {"3", 5000}}));
@@ -68,13 +70,17 @@ TEST(PlayerNumbers, APetsRiseIsAnnouncedAndLeavesTheOwnLevel) {
 TEST(PlayerNumbers, TipsShowOnlyForARiseFromAKnownValue) {
     Game game;
     ObjectMng::m_selfOid = 7;
-    CallLog::listen("DegreeTips", "showByDegree");
     CallLog::listen("VipUpUI", "setVipLv");
-    for (const int degree : {1000, 1200, 1100}) setPlayerAbility(Value::table({{"oid", 7}, {"degree", degree}}));
+    for (const auto& [degree, shown] : {std::pair(1000, false), {1200, true}, {1100, false}}) {
+        UIManager::closeUI("DegreeTips");
+        setPlayerAbility(Value::table({{"oid", 7}, {"degree", degree}}));
+        game.wait(0.3);
+        EXPECT_EQ(UIManager::isShow("DegreeTips"), shown) << degree;
+    }
     updateDegree(json(R"({"oid": 7, "degree": 1500})"));
     updateDegree(json(R"({"oid": 8, "degree": 1})"));
     for (const int level : {3, 3, 4}) updateMyVipInfo(Value::table({{"lv", level}}));
-    EXPECT_THAT(CallLog::take(), ElementsAre("DegreeTips.showByDegree(1000,1200)", "VipUpUI.setVipLv(4)"));
+    EXPECT_THAT(CallLog::take(), ElementsAre("VipUpUI.setVipLv(4)"));
     EXPECT_EQ(getMyDegree(), 1500);
 }
 

@@ -8,11 +8,13 @@
 #include "features/entry/InWorld.h"
 #include "features/home/HomeButtons.h"
 #include "features/home/HomeState.h"
+#include "model/gates/OpenFunctions.h"
 #include "model/player/OwnPlayer.h"
 #include "server/features/Numbers.h"
 #include "support/CallLog.h"
 #include "ui/page/BasePage.h"
 #include "ui/page/UIManager.h"
+#include "world/click/DelayedTask.h"
 #include "world/looks/ObjectRiding.h"
 #include "world/map/BattleHud.h"
 #include "world/player/ObjectManager.h"
@@ -24,12 +26,6 @@ namespace {
 using namespace testing;
 
 constexpr int kCrane = 201;
-
-template <class... Values>
-Value callHome(std::string_view member, const Values&... arguments) {
-    EXPECT_TRUE(Registry::instance().has("HomeUI", member)) << member;
-    return UIManager::callUIFunction("HomeUI", member, arguments...);
-}
 
 Node& child(std::string_view path) {
     Node* const found = HomeUI::get()->getChild(path);
@@ -45,8 +41,7 @@ std::string partsShown(const Game& game) {
                                        {" row", "btnPet"},
                                        {" plate", "txtMapName"},
                                        {" tasks", "tabTask"},
-                                       {" top", "btnMall"},
-                                       {" hero", "btnHero"}}) {
+                                       {" top", "btnChest"}}) {
         if (game.sees(widget)) shown += part;
     }
     return shown;
@@ -57,7 +52,7 @@ void sayMapType(InWorld& game, int type) { game.sayScript("s2c_instance_info", V
 void holdTasks() {
     CallLog::listen("StoryTaskData", "task", json(R"({"2001": {"taskID": 2001}, "1001": {"taskID": 1001}})"));
     CallLog::listen("StoryTaskData", "GetTitleInfo", Value::list({"初入西岐", "去找姜子牙"}));
-    callHome("setTaskInfo");
+    Home::setTaskInfo();
     CallLog::take();
 }
 
@@ -71,11 +66,9 @@ TEST(HomeUI, HasEveryWidgetThatIsLookedUpAndNoNameTwice) {
           "PanelChat__clippingChatPanel__chatPanel__btnFriend", "ScrollTask", "reconnectUI__btnReturnLogin"})
         EXPECT_TRUE(HomeUI::get()->getChild(path)) << path;
     EXPECT_TRUE(child("btnStarFight").child(1999952));
-    for (const auto& [place, name] : callHome("mFightPanelBtnList").entries())
-        EXPECT_TRUE(child("PanelMap").find(name.toText()));
-    for (const char* set : {"HomeBtnList", "MoreBtnList"}) {
-        for (const auto& [place, row] : callHome(set).entries())
-            EXPECT_TRUE(child("PanelIcon").find(row["btnname"].toText()));
+    for (const std::string_view name : Home::mFightPanelBtnList) EXPECT_TRUE(child("PanelMap").find(name));
+    for (const auto& set : {Home::HomeBtnList(), Home::MoreBtnList()}) {
+        for (const std::string_view name : set) EXPECT_TRUE(child("PanelIcon").find(name));
     }
 
     std::set<std::string> names;
@@ -94,11 +87,14 @@ TEST_P(HomeOnScreen, NoButtonLeavesTheWindowOrCoversAnother) {
     const auto [width, height] = GetParam();
     InWorld game({.draw = true, .frame = Size(width, height)});
     holdTasks();
-    for (const char* member : {"showLabaBtn", "showBangChatBtn", "setTempBackBtnStatus", "showHeroBtn", "showFBBtn"})
-        callHome(member, true);
-    callHome("setOpenBtnIcon", 8);
-    callHome("setPetHead", 1000113);
-    callHome("setPetLevel", 12);
+    for (const auto show : {Home::showLabaBtn, Home::showBangChatBtn, Home::setTempBackBtnStatus, Home::showHeroBtn,
+                            Home::showFBBtn, Home::SetHongBaoBtn})
+        show(true);
+    openFunctions().setOpen(
+        std::array{g_OpenFunSK, g_OpenFunBP, g_OpenFunHD, g_OpenFunMOUNT, g_OpenFunFORGE, g_OpenFunQX});
+    Home::setOpenBtnIcon(8);
+    Home::setPetHead(1000113);
+    Home::setPetLevel(12);
     server::Player& player = game.server.player();
     player.role.coins = {{g_COINS_COIN, 99'999}, {g_COINS_MONEY, 98'765'432}};
     server::sendCoins(player);
@@ -111,7 +107,9 @@ TEST_P(HomeOnScreen, NoButtonLeavesTheWindowOrCoversAnother) {
     for (const char* name : {"btnFB", "btnMore", "btnFoldRow", "btnFoldMap", "btnFoldTask", "ScrollTask"})
         boxes[name] = child(name).worldBox();
     for (const HomeButton& button : homeButtons()) {
-        if (button.set != HomeButton::Set::More && button.btnname != "btnImprove" && button.btnname != "btnHongBao") {
+        if (button.window.empty()) {
+            EXPECT_FALSE(game.sees(button.btnname)) << button.btnname << " leads nowhere";
+        } else if (button.set != HomeButton::Set::More) {
             EXPECT_TRUE(game.sees(button.btnname)) << button.btnname;
             boxes[std::string(button.btnname)] = child(button.btnname).worldBox();
         }
@@ -130,7 +128,8 @@ INSTANTIATE_TEST_SUITE_P(Screens, HomeOnScreen,
 TEST(HomeUI, ATapOnAPlateDoesNotReachTheGroundBelow) {
     InWorld game;
     game.wait(2);
-    for (const char* name : {"txtRoleName", "txtGold", "txtMapName"}) game.touch(child(name).worldBox().center());
+    for (const char* name : {"btnRole", "txtRoleName", "txtGold", "txtMapName"})
+        game.touch(child(name).worldBox().center());
     const Rect tasks = child("ScrollTask").worldBox();
     game.touch({tasks.center().x, tasks.top() - 10});
     game.wait(1);
@@ -144,7 +143,7 @@ TEST(HomeUI, ATapOnAPlateDoesNotReachTheGroundBelow) {
 TEST(HomeUI, ShowsWhatTheMapTheBattleAndTheWindowsLeave) {
     InWorld game;
     const std::string whole = "head chat row plate tasks top";
-    const std::pair<int, std::string> kByType[] = {{5, whole + " hero"},
+    const std::pair<int, std::string> kByType[] = {{5, whole},
                                                    {7, "head chat row plate tasks"},
                                                    {3, "head chat row plate"},
                                                    {1001, "head chat row plate top"},
@@ -165,11 +164,11 @@ TEST(HomeUI, ShowsWhatTheMapTheBattleAndTheWindowsLeave) {
     EXPECT_EQ(partsShown(game), whole);
     EXPECT_FALSE(game.sees("imgFightTips"));
 
-    UIManager::callUIFunction("ShowHomeUI", "hideHome");
+    Home::hideHome();
     EXPECT_EQ(partsShown(game), "head");
-    UIManager::callUIFunction("ShowHomeUI", "hideStageHome");
+    Home::hideStageHome();
     EXPECT_EQ(partsShown(game), "");
-    UIManager::callUIFunction("ShowHomeUI", "showHome");
+    Home::showHome();
 
     game.tap("btnMore");
     game.tap("btnSetUp");
@@ -194,25 +193,26 @@ TEST(HomeUI, EveryButtonOpensAWindowOrSaysWhyNot) {
 
 TEST(HomeUI, AFunctionAppearsWhenItIsOpenedAndItsLevelIsReached) {
     InWorld game;
-    EXPECT_FALSE(CheckOpenInfo("btnQiHun"));
-    game.sayScript("S6", Value::table({{"id", 0}}));
+    openFunctions().reset();
+    EXPECT_FALSE(Home::CheckOpenInfo("btnSkill"));
+    for (const int withoutButton : {0, g_OpenFunQH}) game.sayScript("S6", Value::table({{"id", withoutButton}}));
     EXPECT_FALSE(TipsLayer::Instance().showOpenBtnFlag);
 
-    game.sayScript("S6", Value::table({{"id", g_OpenFunQH}}));
+    game.sayScript("S6", Value::table({{"id", g_OpenFunSK}}));
     EXPECT_TRUE(TipsLayer::Instance().showOpenBtnFlag);
     game.wait(3);
-    EXPECT_TRUE(game.sees("btnQiHun"));
+    EXPECT_TRUE(game.sees("btnSkill"));
 
-    callHome("setBtnInfoByKey", "btnPk", 2);
-    EXPECT_FALSE(game.sees("btnPk"));
+    Home::setBtnInfoByKey("btnPvp", 2);
+    EXPECT_FALSE(game.sees("btnPvp"));
     game.say(S2C_EXP_LEVEL, Value::table({{"1", game.oid()}, {"2", 2}}));
-    EXPECT_TRUE(game.sees("btnPk"));
+    EXPECT_TRUE(game.sees("btnPvp"));
 }
 
 TEST(HomeUI, TheNextFeatureTakesTheFreeColumnOfTheSecondRow) {
     const InWorld game;
-    callHome("setOpenIconPosIndex", 3);
-    callHome("setOpenBtnIcon", 987'654);  // has no picture of its own
+    Home::setOpenIconPosIndex(3);
+    Home::setOpenBtnIcon(987'654);  // has no picture of its own
     const Vec2 origin = child("PanelBtn").position(), middle = child("PanelOpen").position();
     EXPECT_FLOAT_EQ(middle.x - origin.x, -182 + 2.5 * 78);
     EXPECT_FLOAT_EQ(middle.y - origin.y, -39);
@@ -222,11 +222,11 @@ TEST(HomeUI, ListsTasksGoalsAndTheTeam) {
     InWorld game;
     holdTasks();
     EXPECT_TRUE(game.seesText("去找姜子牙"));
-    EXPECT_EQ(callHome("tbTaskSortData")[1]["taskID"], 1001);
+    EXPECT_EQ(Home::tbTaskSortData()[1]["taskID"], 1001);
 
     // A change elsewhere on the screen must not take the entry from under a finger.
     const Weak<Node> entry = HomeUI::get()->find(2001);
-    callHome("showLabaBtn", true);
+    Home::showLabaBtn(true);
     ASSERT_TRUE(entry);
     CallLog::listen("StoryTaskData", "doTaskAction");
     game.touch(entry->worldBox().center());
@@ -247,7 +247,7 @@ TEST(HomeUI, ListsTasksGoalsAndTheTeam) {
     EXPECT_TRUE(game.seesText("尚未加入队伍"));
     Team::getInstance().setTeamMember(json(R"([{"oid": 7, "name": "赵灵儿", "level": 9, "job": 2}])"));
     EXPECT_EQ(game.textOf("txtMemberName"), "赵灵儿");
-    callHome("setTaskInfo", true);
+    Home::setTaskInfo(true);
     EXPECT_TRUE(game.seesText("去找姜子牙"));
 }
 
@@ -272,7 +272,7 @@ TEST(HomeUI, TheFlyButtonComesWithAFlyingMount) {
 TEST(HomeUI, OnlyTheFightingPetsLevelIsShown) {
     InWorld game;
     CallLog::listen("PetInfoData", "g_PET_FIGHT_OID", 77);
-    callHome("setPetHead", 1000113);
+    Home::setPetHead(1000113);
     game.say(S2C_EXP_LEVEL, Value::table({{"1", 77}, {"2", 5}}));
     game.say(S2C_EXP_LEVEL, Value::table({{"1", 78}, {"2", 9}}));
     EXPECT_EQ(game.textOf("txtPetLevel"), "5");

@@ -2,6 +2,7 @@
 
 #include "core/constants/Items.h"
 #include "features/itemtips/HellRuleUI.h"
+#include "model/links/Links.h"
 #include "support/CallLog.h"
 #include "support/OnlineGame.h"
 #include "ui/kit/ScreenHelpers.h"
@@ -60,7 +61,6 @@ TEST(ItemTips, AButtonClosesTheTipAndAsksTheRightFeature) {
     for (const auto& [module, member] : {std::pair("BackpackUI", "itemPut"),
                                          {"BackpackUI", "wieldPetEquip"},
                                          {"BackpackUI", "aotoResolveEquip"},
-                                         {"FuncKey", "goTo"},
                                          {"PetAddExp", "InitData"},
                                          {"DXYGiftUI", "showUIByData"},
                                          {"TreasureMap", "useItem"},
@@ -78,7 +78,6 @@ TEST(ItemTips, AButtonClosesTheTipAndAsksTheRightFeature) {
         {190001, kBag, 0, "btnWear", {"BackpackUI.wieldPetEquip({})"}},
         {301, kBag, g_ITEM_TIPS_STORE_TYPE, "btnMove", {"StoreUI.curStorePage()", "BackpackUI.itemPut(2,3,7,4)"}},
         {301, g_ITEM_POSITION_STORE, g_ITEM_TIPS_STORE_TYPE, "btnMove", {"BackpackUI.itemPut(3,2,7,)"}},
-        {103, kBag, 0, "btnUse", {"FuncKey.goTo(ui_StarGeneralUI_2_1)"}},
         {107, kBag, 0, "btnUse", {"PetAddExp.InitData(7)"}},
         {3013, kBag, 0, "btnUse", {"DXYGiftUI.showUIByData(7)"}},
         {5100, kBag, 0, "btnUse", {"TreasureMap.useItem(7,{},opaque,1)"}},
@@ -94,6 +93,12 @@ TEST(ItemTips, AButtonClosesTheTipAndAsksTheRightFeature) {
     }
     game.tap("btn_sure");
     EXPECT_THAT(CallLog::take(), ElementsAre("BackpackUI.aotoResolveEquip(,7)"));
+
+    std::string followed;
+    FuncKey::dispatcher = [&](std::string_view key, auto, auto) { return followed = key, true; };
+    openPiece({.id = 103, .pos = kBag});
+    game.tap("btnUse");
+    EXPECT_EQ(followed, "ui_StarGeneralUI_2_1");
 }
 
 TEST(ItemTips, UsingAndWearingReachTheServer) {
@@ -129,7 +134,8 @@ TEST(ItemTips, ShowsThePieceOfAnotherPlayerAndNothingForAnUnknownOid) {
 
 TEST(ItemTips, StaysInsideTheWindowListsSourcesAndClosesAtATapOutside) {
     Game game({.draw = true});
-    CallLog::listen("FuncKey", "goTo");
+    std::string followed;
+    FuncKey::dispatcher = [&](std::string_view key, auto, auto) { return followed = key, true; };
     ItemSourceTips& tip = ItemSourceTips::getInstance();
     tip.setItemId(104, g_ITEM_TIPS_NO_BUTTON_TYPE);
     tip.Show();
@@ -144,7 +150,7 @@ TEST(ItemTips, StaysInsideTheWindowListsSourcesAndClosesAtATapOutside) {
     EXPECT_LE(tip.bg()->worldBox().right(), 1280);
     EXPECT_GE(tip.bg()->worldBox().y, 0);
     game.tap("btnSource2");
-    EXPECT_THAT(CallLog::take(), ElementsAre("FuncKey.goTo(ui_MallUI_104)"));
+    EXPECT_EQ(followed, "ui_MallUI_104");
 
     CallLog::listen("MissionData", "maxNormalIndex", 100006);
     tip.setItemId(1000);

@@ -184,16 +184,15 @@ TEST_F(TargetBars, AnotherPlayerIsShownWithWhatCanBeDone) {
     other.role().place.cell = {136, 66};
     other.enter();
     game.wait(1);
-    CallLog::listen("TargetInfo", "setData");
     touch(*ObjectManager::getObject(other.oid()));
-    ASSERT_TRUE(game.waitFor("btnDetails"));
+    ASSERT_TRUE(game.waitFor("btnInvite"));
     EXPECT_EQ(game.textOf("txtTargetName"), "路人甲");
     EXPECT_FALSE(game.sees("btnRide"));
     game.shot("npcs/target");
-    game.tap("btnDetails");
+    game.tap("btnInvite");
     letMessagesPass();
-    EXPECT_THAT(game.server.received(C2S_ABILITY),
-                ElementsAre(Value::table({{"type", 1}, {"id", other.role().charid}})));
+    EXPECT_THAT(game.server.receivedScripts("c2s_invite_join_team"),
+                ElementsAre(Value::table({{"char_id", other.role().charid}, {"type", 0}, {"subtype", 0}})));
 
     const auto click = [&] {
         ObjectManager::clickObject(ObjectManager::getObject(other.oid()));

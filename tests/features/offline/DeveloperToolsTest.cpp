@@ -65,7 +65,7 @@ TEST(InterfaceStubs, AreWrittenForAllThatIsRegisteredOnceTheFolderExists) {
     Files::createFolder(folder);
     Registry::instance().callFunction("dump_script_register_data");
     std::filesystem::current_path(before);
-    EXPECT_THAT(Files::read(folder + "HomeUI.stub").value_or(""), HasSubstr("\r\nDelayCallTask=function () end;\r\n"));
+    EXPECT_THAT(Files::read(folder + "HellRuleUI.stub").value_or(""), HasSubstr("\r\nsetDesc=function () end;\r\n"));
     EXPECT_THAT(Files::read(folder + "frames.stub").value_or(""), HasSubstr("enterNewMap=function"));
 }
 

@@ -39,7 +39,7 @@ TEST_F(Decorations, ATitleIsAnEffectOrATextAndNeverBoth) {
          {Case{{3, "一代宗师"}, true, false}, Case{{3, "真一代宗师"}, false, true}, Case{{4, "青云帮主"}, true, false},
           Case{{4, "青云副帮主"}, false, true}, Case{{4, "青云帮主", 7}, false, true},
           Case{{0, "青云帮主"}, false, false}}) {
-        object.decorations().setTitleInfo(title, 5);
+        object.decorations().setTitleInfo(title);
         EXPECT_EQ(object.decorations().CheckIsTitle(), effect) << title.name;
         EXPECT_EQ(object.child(TITLENAME_TAG) != nullptr, text) << title.name;
     }
@@ -47,7 +47,7 @@ TEST_F(Decorations, ATitleIsAnEffectOrATextAndNeverBoth) {
 
 TEST_F(Decorations, TheBrawlScoreReplacesTheTitleAndItsShieldRunsOut) {
     BaseObject& object = arrived(player(5));
-    object.decorations().setTitleInfo(TitleRecord{3, "一代宗师"}, 5);
+    object.decorations().setTitleInfo(TitleRecord{3, "一代宗师"});
     tell("S328", toJson(Value::table({{"1", "5"}, {"2", 4}, {"3", 1}, {"4", Func::getCurServerTime() + 5}})));
     EXPECT_TRUE(game.seesText("4胜1负"));
     game.wait(3);
@@ -57,7 +57,7 @@ TEST_F(Decorations, TheBrawlScoreReplacesTheTitleAndItsShieldRunsOut) {
 
     crossServer().g_KUAFU_SEV = true;
     MapManager::mapInfo = EnterMapRecord{.typeinfo = 31};
-    object.decorations().setTitleInfo(TitleRecord{3, "一代宗师"}, 5);
+    object.decorations().setTitleInfo(TitleRecord{3, "一代宗师"});
     EXPECT_FALSE(object.decorations().CheckIsTitle());
 }
 
@@ -73,7 +73,7 @@ TEST_F(Decorations, MarksFollowTheHeadAndMakeRoomForEachOther) {
     marks.SetLeaderFlag(1);
     EXPECT_GE(overHead(STATUSICON_TAG), overHead(LEADER_TAG) + 40);
     marks.SetLeaderFlag({});
-    marks.setTitleInfo(TitleRecord{3, "一代宗师"}, 5);
+    marks.setTitleInfo(TitleRecord{3, "一代宗师"});
     object.riding().SetMount(kDeer);
     game.frames(2);
     EXPECT_NEAR(overHead(TITLENAME_TAGEFF), 10, 0.01);

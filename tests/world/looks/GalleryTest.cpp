@@ -61,7 +61,7 @@ TEST_F(LooksGallery, Titles) {
         ASSERT_TRUE(object.decorations().CheckIsTitle());
         EXPECT_EQ(object.child(TITLENAME_TAGEFF)->childCount(), 1 + row.addtext) << row.name;
     }
-    show(someone()).decorations().setTitleInfo(TitleRecord{1, "初出茅庐"}, 0);
+    show(someone()).decorations().setTitleInfo(TitleRecord{1, "初出茅庐"});
     show(someone()).decorations().setKuaFuDaLuanDouInfo(12, 3, Func::getCurServerTime() + 60);
     ObjectRecord trader = npc(0);
     trader.functionImage = 1;
@@ -83,7 +83,7 @@ TEST_F(LooksGallery, Bubbles) {
                                                  {1, "在"}};
     for (const auto& [style, text] : lines) {
         BaseObject& speaker = show(someone());
-        if (style == 11) speaker.decorations().setTitleInfo(TitleRecord{3, "一代宗师"}, 0);
+        if (style == 11) speaker.decorations().setTitleInfo(TitleRecord{3, "一代宗师"});
         ChatLines::getInstance().spoken({.id = speaker.mCharId, .job = 1, .qp = style}, escapeChatText(text));
         EXPECT_TRUE(speaker.child(TALK_TAG));
     }
@@ -96,7 +96,7 @@ TEST_F(LooksGallery, Mounts) {
         record.mount = mount.id;
         if (mount.index % 4 == 0) record.wing = mount.index == 12 ? 1 : mount.index == 4 ? 11 : 2;
         BaseObject& rider = show(record, mount.index % 2 ? 3 : 0);
-        rider.decorations().setTitleInfo(TitleRecord{3, "一骑绝尘"}, 0);
+        rider.decorations().setTitleInfo(TitleRecord{3, "一骑绝尘"});
         game.frames(2);
         EXPECT_THAT(models(rider), testing::HasSubstr(std::to_string(mount.body[0] % 1000))) << mount.name;
     }

@@ -1,5 +1,6 @@
 #include "features/settings/SetUpInfo.h"
 #include "support/CallLog.h"
+#include "ui/page/HomeSignals.h"
 #include "ui/page/UIManager.h"
 #include "world/looks/Looks.h"
 #include "world/team/Team.h"
@@ -81,15 +82,14 @@ TEST_F(Riding, MountOrCloakIsTheOwnersChoice) {
 
 TEST_F(Riding, TheFlyButtonFollowsTheOwnMountUnlessItIsOnlyHidden) {
     ObjectRiding& me = arrived(player(kMe)).riding();
-    CallLog::listen("HomeUI", "setMountFlyBtnStatus");
-    UIManager::getUIInstance("HomeUI");
+    std::vector<bool> told;
+    const Subscription listening = homeSignals.flightChanged.subscribe([&] { told.push_back(me.isOnFlyMount()); });
     me.SetMount(kCrane);
     me.SetMount(0, true);
     EXPECT_TRUE(me.isOnFlyMount());
     me.SetMount(kDeer);
     add(player(5)).riding().SetMount(kCrane);
-    EXPECT_THAT(CallLog::take(),
-                ElementsAre("HomeUI.setMountFlyBtnStatus(true)", "HomeUI.setMountFlyBtnStatus(false)"));
+    EXPECT_THAT(told, ElementsAre(true, false));
 }
 
 TEST_F(Riding, AShapeHidesEquipmentAndRidesOnlyIfItCan) {

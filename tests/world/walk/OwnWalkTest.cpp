@@ -9,6 +9,7 @@
 #include "support/OpenField.h"
 #include "support/Peer.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/HomeSignals.h"
 #include "world/click/GuidedWalk.h"
 #include "world/house/HouseManager.h"
 #include "world/map/MapManager.h"
@@ -176,8 +177,8 @@ TEST_F(OwnWalk, ATapOnAFigurePicksItInPlaceOfWalking) {
 }
 
 TEST_F(OwnWalk, TwoFingersFoldAndUnfoldTheHomeScreen) {
-    CallLog::listen("ShowHomeUI", "hideHome");
-    CallLog::listen("ShowHomeUI", "showHome");
+    std::vector<bool> folds;
+    const Subscription listening = homeSignals.pinched.subscribe([&](bool folded) { folds.push_back(folded); });
     const auto gesture = [&](Vec2 from, Vec2 to) {
         using enum InputEvent::Kind;
         for (const auto& [kind, spread] :
@@ -186,12 +187,12 @@ TEST_F(OwnWalk, TwoFingersFoldAndUnfoldTheHomeScreen) {
             Director::inject({.kind = kind, .point = Vec2{640, 400} - spread, .finger = 1});
             game.frames();
         }
-        return CallLog::take();
+        return std::exchange(folds, {});
     };
-    EXPECT_THAT(gesture({50, 0}, {300, 0}), ElementsAre("ShowHomeUI.hideHome()"));
+    EXPECT_THAT(gesture({50, 0}, {300, 0}), ElementsAre(true));
     EXPECT_THAT(gesture({50, 0}, {200, 0}), ElementsAre());
-    EXPECT_THAT(gesture({-300, 0}, {-50, 0}), ElementsAre("ShowHomeUI.showHome()"));
-    EXPECT_THAT(gesture({0, 20}, {0, 270}), ElementsAre("ShowHomeUI.hideHome()"));
+    EXPECT_THAT(gesture({-300, 0}, {-50, 0}), ElementsAre(false));
+    EXPECT_THAT(gesture({0, 20}, {0, 270}), ElementsAre(true));
     EXPECT_EQ(me().getPos(), kHome);
 }
 

@@ -12,6 +12,7 @@
 #include "engine/widget/Label.h"
 #include "engine/widget/ScrollView.h"
 #include "model/items/BackpackData.h"
+#include "model/player/OwnPlayer.h"
 #include "ui/cells/ItemGrid.h"
 #include "ui/cells/MonsterGrid.h"
 #include "ui/page/UIManager.h"
@@ -80,14 +81,14 @@ void VitalityTips::initDataView() {
     const auto now = static_cast<double>(Func::getCurServerTime());
     const std::tm time = Clock::localTime(now);
     setChildText("currTime", valueToString(time.tm_hour, ":", time.tm_min, ":", time.tm_sec));
-    const Value allowed = callUIFunction("VipConf", "getBuyPower", callUIFunction("ObjectManager", "myVip"));
-    setChildText("buyTime", valueToString(callUIFunction("ObjectMng", "getSelfEnergyBuyCount").toInt(),
+    const OwnPlayer& me = OwnPlayer::getInstance();
+    const Value allowed = callUIFunction("VipConf", "getBuyPower", me.mMeInfo.mVip);
+    setChildText("buyTime", valueToString(me.getSelfEnergyBuyCount(),
                                           allowed.isNothing() ? "" : valueToString("/", allowed.toInt())));
 
-    const double missing = callUIFunction("ObjectManager", "myMaxVitality").toNumber() -
-                           callUIFunction("ObjectMng", "getSelfEnergy").toNumber();
+    const double missing = double(me.maxVitality()) - me.getSelfEnergy();
     const bool full = missing <= 0;
-    const double lastUpdate = callUIFunction("ObjectMng", "getSelfEnergyLastUpdate").toNumber();
+    const auto lastUpdate = double(me.getSelfEnergyLastUpdate());
     const double next = std::clamp(lastUpdate + kSecondsPerEnergy - now, 0., kSecondsPerEnergy);
     setChildText("nextTime", Func::second2Src(full ? 0 : next));
     setChildText("costTime", Func::second2Src(full ? 0 : (missing - 1) * kSecondsPerEnergy + next));

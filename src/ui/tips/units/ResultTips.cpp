@@ -7,6 +7,7 @@
 #include "config/tasks/ZdfbConf.h"
 #include "core/constants/Tasks.h"
 #include "engine/widget/ImageView.h"
+#include "model/player/OwnPlayer.h"
 #include "ui/cells/ItemGrid.h"
 #include "ui/effects/KMEffect.h"
 #include "ui/page/UIManager.h"
@@ -78,8 +79,8 @@ void LevelUpTips::initView() {
 }
 
 void LevelUpTips::update() {
-    const int level = callUIFunction("ObjectManager", "myLevel").toInt();
-    const int energy = callUIFunction("ObjectMng", "getSelfEnergy").toInt();
+    const int level = OwnPlayer::getInstance().getSelfLevel();
+    const int energy = OwnPlayer::getInstance().getSelfEnergy();
     for (const std::string row : {"level", "petLv"}) {
         setChildText(row + "_1", level - 1);
         setChildText(row + "_2", level);

@@ -5,7 +5,6 @@
 #include "core/state/CrossServer.h"
 #include "features/entry/register.h"
 #include "features/login/LoginFlow.h"
-#include "features/settings/SystemSetUp.h"
 #include "network/NetInfoNotice.h"
 #include "network/TGameSocket.h"
 #include "ui/notice/TipsLayer.h"
@@ -30,7 +29,7 @@ void s2cLoginKuaFu(const NetMessage& message) {
     const int port = message.msg["serverport"].toInt();
     if (host.empty() || port < 1 || port > kLastPort) return cclog("s2cLoginKuaFu: the ticket names no server");
     crossServer().g_KuaFuData = message.msg;
-    SystemSetUp::CloseGameSock([host, port] {
+    CloseGameSock([host, port] {
         crossServer().g_KuaFuConnect = true;
         TGameSocket::getInstance().Init(host, port);
     });

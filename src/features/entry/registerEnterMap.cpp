@@ -4,12 +4,13 @@
 #include "core/Features.h"
 #include "core/state/Session.h"
 #include "features/entry/register.h"
-#include "features/home/HomeState.h"
+#include "features/home/Home.h"
 #include "network/KeyChange.h"
 #include "network/NetInfoNotice.h"
 #include "network/http/JournalHttp.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"
+#include "world/click/DelayedTask.h"
 #include "world/click/GuidedWalk.h"
 #include "world/map/MapManager.h"
 #include "world/object/ObjectSurroundings.h"
@@ -21,17 +22,20 @@ namespace {
 constexpr int kMapAnnounced = 2;  // of g_CONNECT_STATUS
 constexpr double kTaskResumeSeconds = 1;
 
+const KeyMap kNewMapKeys = numberedKeys({"oid", "x", "y", "id", "index", "type", "name"},
+                                        {{"10", "member", numberedKeys({"oid", "x", "y"}), KeyRule::Holds::List}});
+
 void showHomeScreen() {
     const bool first = !JournalHttp::isEnterGameCompleteLog;
     JournalHttp::beginEnterGameLoad();
     if (first) cclog("==开始主界面加载==");
-    uisys::home::showUI("HomeUI");
+    Home::show();
     JournalHttp::finishEnterGameLoad(JournalHttp::LoadPoster::EnterMap);
     if (first) cclog("==结束主界面加载==");
 }
 
 void enterNewMap(const NetMessage& message) {
-    const Value record = NetKeyChange(S2C_NEWMAP, message.msg);
+    const Value record = NetKeyChange(kNewMapKeys, message.msg);
     if (!record.has("type")) return;
     cclogex("enterNewMap====mapData.name:", record["type"]);
     session().g_CONNECT_STATUS = std::max(session().g_CONNECT_STATUS, kMapAnnounced);

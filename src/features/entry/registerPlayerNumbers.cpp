@@ -4,33 +4,31 @@
 
 #include "core/Features.h"
 #include "core/KMTimer.h"
-#include "core/constants/Functions.h"
 #include "core/constants/Objects.h"
 #include "core/func/RichEscape.h"
 #include "core/platform/JavaGameInterface.h"
 #include "features/entry/RoleReport.h"
 #include "features/entry/register.h"
+#include "model/gates/OpenFunctions.h"
 #include "model/player/OwnPlayer.h"
-#include "network/Dispatch.h"
 #include "network/KeyChange.h"
-#include "network/NetSend.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/PageSounds.h"
 #include "ui/page/UIManager.h"
-#include "ui/page/uisys.h"
 #include "world/player/ObjectManager.h"
 
 namespace vuro {
 
 namespace {
 
-using UIManager::callShownUIFunction;
 using UIManager::callUIFunction;
 
 constexpr char kLevelCheckTimer[] = "playerLVUP_delayCheck";
 constexpr double kLevelCheckSeconds = 0.8;
-constexpr std::pair<int, int> kFunctionsByLevel[] = {{30, g_OpenFunQH}, {52, g_OpenFunQiangHua}};
 constexpr int kDrawsAtOnce = 10;
+
+const KeyMap kGrowthKeys =
+    numberedKeys({"oid", "level", "exp", "potential"}, {{"41", "usePointPlanId"}, {"42", "buyPointPlanCnt"}});
 
 std::optional<int> levelBeforeRises;  // since the last check
 
@@ -63,16 +61,14 @@ void showPetGrowth(int64_t oid, const Value& record) {
 }
 
 void updateObjData(const NetMessage& message) {
-    const Value record = NetKeyChange(S2C_EXP_LEVEL, message.msg);
+    const Value record = NetKeyChange(kGrowthKeys, message.msg);
     const int64_t oid = record["oid"].toInt64();
     const bool own = ObjectManager::checkMe(oid);
     own ? takePointPlans(record) : void(checkUpdatePetInfo(record));
     callUIFunction("ObjInfoData", "addObjInfo", record);
     ObjectManager::updateObjData(record);
-    own ? void(callShownUIFunction("RolePropertyUI", "updateByUpLevel")) : showPetGrowth(oid, record);
-    callUIFunction("ExchangeUI", "updateMyMoney");
+    if (!own) showPetGrowth(oid, record);
     player().improvementsChanged();
-    if (own) callUIFunction("SkillsUI", "checkRedCircle");
 }
 
 // For every level gained since the last time, since quick rises share one check.
@@ -83,13 +79,12 @@ void checkNewLevel() {
         return threshold == level || (before && *before < threshold && threshold < level);
     };
     callUIFunction("QuickUseUI", "checkBackpackItem");
-    for (const auto& [threshold, function] : kFunctionsByLevel) {
-        if (isReached(threshold)) onSubMessageReceive(scriptMessage("S6", Value::table({{"id", function}})));
+    for (const auto& [threshold, function] : OpenFunctions::kByLevel) {
+        if (isReached(threshold)) openFunctions().open(function);
     }
     if (const auto tower = callUIFunction("LingLongTaUI", "getOpenLevel").maybeInt(); tower && isReached(*tower))
         callUIFunction("LingLongTaUI", "checkIsOpen");
     callUIFunction("CzjjRewardUI", "askData");
-    callUIFunction("GameFunctionOpen", "updateIconBtnShow");
     player().levelUpShown();
 }
 
@@ -109,19 +104,6 @@ void playerLevelUp(const NetMessage& message) {
 
 void updatePlayerCoins(const NetMessage& message) {
     ObjectManager::updatePlayerCoins(message.msg);
-    callUIFunction("MallUI", "updateMyMoney");
-    callUIFunction("StarGeneralShopUI", "updateDataRefresh", "money");
-    callUIFunction("SummonBeastUI", "updateDataRefresh", "money", message.msg);
-    callUIFunction("ExchangeUI", "updateMyMoney");
-    callUIFunction("LotteryUI", "updateMoney");
-    UIManager::callExistUIFunction("SummonerDiscipline", "updateMoney");
-    callShownUIFunction("FactionContribute", "UpdateItemCount");
-    callShownUIFunction("PetQiLing", "InitData");
-    callShownUIFunction("HongBaoFHB", "UpdateIndex");
-    callShownUIFunction("HouseShop", "ResetMoney");
-    for (const char* const window :
-         {"EquipUpStarUI", "EquipSgWashUI", "ShiPinUI", "ZhuLingUI", "DrugExtractionUI", "QiHunUI"})
-        callUIFunction(window, "updateMoney");
     player().improvementsChanged();
 }
 
@@ -147,11 +129,6 @@ void upgradeSkillAll(const NetMessage& message) {
     const std::optional<int> result = message.msg["type"].maybeInt();
     if (result == 0) TipsLayer::Instance().showNoticeMsg("没有技能可升级");
     if (result == 1) TipsLayer::Instance().showNoticeMsg("一键升级成功");
-}
-
-void updateLimitRecargeCards(const Value& limits) {
-    callUIFunction("RechargeUIPanel", "updateRecargeCards", limits);
-    if (uisys::winUI::isShowUI("RechargeUI")) callUIFunction("RechargeUI", "updateRecargeCards", limits);
 }
 
 void setSkillPurchases(const Value& count) { player().g_buySkillCount = count.toInt(player().g_buySkillCount); }
@@ -193,7 +170,7 @@ void registerPlayerNumbers(Features& features) {
     features.script("s2c_energy_buycount", [](const Value& count) { player().setSelfEnergyBuyCount(count.toInt()); });
     features.script("updateVipInfo", ObjectManager::updateMyVipInfo);
     features.script("updateMonthCardInfo", ObjectManager::updateMyMonthCardInfo);
-    features.script("updateLimitRecargeCards", updateLimitRecargeCards);
+    features.script("updateLimitRecargeCards", "RechargeUIPanel", "updateRecargeCards");
     features.script("SDK_submitRoleLevelup", [](const Value& record) {
         JavaGameInterface::callJavaGameInterface("submitRoleLevelup", roleReport(record));
     });

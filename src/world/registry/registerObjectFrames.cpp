@@ -56,7 +56,6 @@ void changeFeature(const NetMessage& message) {
     if (object->mountId > 0) riding.SetMount(object->mountId);
     riding.ChangeShape();
 
-    if (UIManager::isShow("RanseUI")) callUIFunction("RanseUI", "UpdateInfo");
     if (object == ObjectMng::getSelfObject() && UIManager::isShow("BackpackUI"))
         callUIFunction("BackpackUI", "setRolePanel");
 }
@@ -93,8 +92,7 @@ void s2c_wing_update_ref(const Value& record) {
 }
 
 void S40(const Value& record) {
-    if (BaseObject* const object = objectOf(record["0"]))
-        object->decorations().setTitleInfo(TitleRecord::read(record), object->m_ullOid);
+    if (BaseObject* const object = objectOf(record["0"])) object->decorations().setTitleInfo(TitleRecord::read(record));
 }
 
 void On_S2C_SPEED(const NetMessage& message) {
@@ -122,7 +120,7 @@ void updateObjAbility(const NetMessage& message) {
 
 void updateFightStat(const NetMessage& message) {
     if (message.msg.isNothing()) return cclog("updateFightStat data is nil ~~~!");
-    ObjectManager::updateFightStat(NetKeyChange(S2C_IN_FIGHT, message.msg));
+    ObjectManager::updateFightStat(NetKeyChange(numberedKeys({"fightStat", "oid"}), message.msg));
 }
 
 void updateOtherPlayerInfo(const NetMessage& message) {
@@ -141,7 +139,7 @@ void setBlocksWhenLoaded(const Value& blocks, int waits) {
 
 void delSceneObject(const NetMessage& message) {
     if (message.msg.isNothing()) return cclog("ObjectMng:delSceneObject data is nill !");
-    ObjectMng::delSceneObjectInTurn(NetKeyChange(S2C_DELOBJECT, message.msg)["oid"].toInt64());
+    ObjectMng::delSceneObjectInTurn(NetKeyChange(numberedKeys({"oid"}), message.msg)["oid"].toInt64());
 }
 
 template <auto Handler>

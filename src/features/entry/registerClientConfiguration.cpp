@@ -8,7 +8,7 @@
 #include "core/state/CrossServer.h"
 #include "core/state/Session.h"
 #include "features/entry/register.h"
-#include "features/settings/SystemSetUp.h"
+#include "features/settings/SetUpInfo.h"
 #include "network/SocketHeartBeat.h"
 #include "world/registry/ServerObjects.h"
 
@@ -38,7 +38,7 @@ void setHeartBeat(const NetMessage& message) {
     if (config.has("6")) ObjectMng::setObjectViewNumber(visibleObjects(config["6"].toInt()));
     session().g_MAX_CLIENT_STAT = std::max(session().g_MAX_CLIENT_STAT, config["7"].toInt());
     crossServer().g_KUAFU_SEV = config["8"].toNumber() > 0;
-    if (config.has("10")) SystemSetUp::getInstance().setFirstShow(config["10"]);
+    if (config.has("10")) setFirstShow(config["10"]);
 }
 
 void setServerTime(const Value& seconds) {

@@ -1,4 +1,4 @@
-#include "config/combat/PetRecord.h"
+#include "model/pets/PetRecord.h"
 
 #include <algorithm>
 #include <array>
