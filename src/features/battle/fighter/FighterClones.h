@@ -1,0 +1,26 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+
+namespace vuro {
+
+class TFighter;
+
+// The pale double beside a fighter that has clones.
+class FighterClones {
+public:
+    static constexpr int fenshengtag = 9007;
+
+    explicit FighterClones(TFighter& fighter) : fighter_(fighter) {}
+
+    void SetFenshenData(int count, int64_t key);
+    void SetFenshenShape(bool show);
+
+    std::map<int64_t, int> fenshen;  // counts above 0, by the status that gives them
+
+private:
+    TFighter& fighter_;
+};
+
+}  // namespace vuro
