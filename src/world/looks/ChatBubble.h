@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/rewards/ChatQiPaoConf.h"
 #include "engine/scene/Node.h"
 
 namespace vuro {
@@ -10,6 +11,18 @@ inline constexpr double kBubbleSeconds = 10;
 struct BubbleChoice {
     std::optional<int> qp;
     int job = 0;
+};
+
+class BubbleStyle {
+public:
+    explicit BubbleStyle(BubbleChoice choice);
+
+    std::string image(std::string_view piece) const;  // the plain bubble's when the style lacks it
+    std::string markup(std::string_view text, int plainColors) const;
+    void addOrnaments(Node& bubble, Vec2 head, Vec2 tail) const;
+
+private:
+    const ChatQiPaoConf::Row* row_ = nullptr;
 };
 
 // A speech bubble around a text with chat codes. Its origin is its centre.

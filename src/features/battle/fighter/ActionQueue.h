@@ -56,7 +56,8 @@ private:
     TFighter& fighter_;
     std::deque<ActionStep> steps_;
     bool resting_ = false;
-    double rest_ = 0;  // seconds still to wait
+    double rest_ = 0;          // seconds still to wait
+    uint64_t startFrame_ = 0;  // whose time has passed before the start
 };
 
 }  // namespace vuro

@@ -36,8 +36,10 @@ public:
     void IdleNow();
     void AttackObject(int atkAction);  // idles afterwards
     void HurtObject();
-    void runFacing(int dir);
+    void loop(int action, int dir) { pose(action, dir, false); }
     double DeadObject();  // answers the seconds of the fall
+
+    bool isLyingDown() const;
 
     void SetRoleScale(int percent);
     void SetColorByIndex(int index);
@@ -58,6 +60,9 @@ private:
     void pose(int action, int dir, bool once);
     void wear(int body, bool dressed, int hue = 0);
     void dress(BaseObject& object) const;
+    void updateObjectColor(BaseObject& object) const;
+    void lend(std::span<const int> bodyid);
+    void showChangeEffect();
     float heightOf(int64_t body) const;
 
     TFighter& fighter_;

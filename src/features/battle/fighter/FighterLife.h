@@ -18,6 +18,7 @@ public:
     void SetDeadInfo();     // gone from the field, at once
     void SetDeadAntifly();  // falls on its slot, at once
     void Reborn();
+    void hurryRebirth();  // one that waits for the death to end happens now
 
     bool willdead = false;    // a death is on its way
     bool deadcheck = false;   // counts as dead for the choice of targets
@@ -28,6 +29,7 @@ public:
 
 private:
     void vanish();
+    void dropPending();
     void fall();
     void restore();
     void finishPending();

@@ -47,7 +47,8 @@ public:
     double ShowDodge(ActionStep& step);
     double zoomTo(ActionStep& step, int place);  // the place is its own at once
 
-    void moveTo(double seconds, Vec2 point, Ease ease = {});  // a fighter makes one move at a time
+    Vec2 standsAt() const;  // for whoever comes at it: its slot, unless it waits where it has struck
+    void stop();
     void standAtHome();  // at once, forgetting rush, cover and hurt
 
     bool moveflag = false;    // away from its place
@@ -59,9 +60,11 @@ public:
     bool mSkipHurtEndPos = false;
 
 private:
-    void run(const Action& move);
+    Action wayHome(double seconds, Vec2 to);
+    void run(const Action& move);  // a fighter makes one move at a time
     void AttackBack(double seconds, Vec2 to);
     void strike(int atkAction, std::optional<Vec2> home);
+    void resize(const Action& change);
     void flinch(bool flashes);
     void HurtEndCB();
 

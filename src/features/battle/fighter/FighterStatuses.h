@@ -28,12 +28,14 @@ private:
     void AddStatusInfo(DamageRecord record);
     void DeleteStatusInfo(int id);
     void AddShowId(int id);
+    void AddStatusEffectById(int id);
     void AddStatusFont(int id);
-    void removeEndedFont(int id);
+    void forgetEnded(int id);
     void GetLastStatus(int seat);
     void AddStatusEffect(int id);
     void placeEffect(int effectId, int seat, int tag);
     void DeleteStatusEffect(int seat);
+    bool has(int64_t id) const;
 
     TFighter& fighter_;
 };

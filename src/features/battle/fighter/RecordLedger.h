@@ -10,6 +10,8 @@ namespace vuro {
 class ActionStep;
 class TFighter;
 
+bool changesBody(const DamageRecord& record);
+
 struct BookedRecord : DamageRecord {
     double deathDelay = 0;  // from the change to the start of the death that it tells
 };
@@ -25,6 +27,7 @@ public:
     Booking book(const DamageRecord& record);
     Bookings book(const DamageList& records);
     void applyWith(ActionStep& step, const Booking& booking) const;  // and all that were booked before it
+    bool isPending(const BookedRecord& record) const;
     void settle();
 
 private:

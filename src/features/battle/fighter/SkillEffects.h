@@ -3,6 +3,7 @@
 #include <span>
 
 #include "config/combat/SkillsConf.h"
+#include "core/constants/DrawOrder.h"
 #include "features/battle/fighter/ActionQueue.h"
 #include "ui/effects/ResData.h"
 
@@ -18,6 +19,8 @@ struct EffectTimes {
     double total = 0;
     double after = 0;  // the hit
 };
+
+inline constexpr int kEffectOrder = maxOrder + KMZ_SPECIALUI_ZORDER, kPopOrder = kEffectOrder + 200;
 
 AnimationResult SetResAnimation(int effectId, int side);
 // With its row's scale and opacity. It removes itself, unless it loops.

@@ -26,15 +26,17 @@ public:
 
     // Takes place, name, body, bars and ids from the record. Its state on arrival is the caller's.
     void Create(const FighterRecord& record, bool bShowFighterEffect);
+    void beginAction();  // before a new one is queued: what is left of the last takes effect, unseen
     void SetAnchor(Vec2 anchor) override;
     void setPlace(int place);  // within its side, from 1; it doesn't move
     Vec2 GetDefalutXY() const;
     bool isOnOtherSide() const { return nDir == OTHER_SIDE; }
     int oppositeSide() const { return nDir == MY_SIDE ? OTHER_SIDE : MY_SIDE; }
 
-    // Outlasts the stopping of its moves, but not the fighter.
-    void after(double seconds, std::function<void()> call, Node::Tag tag = Node::kNoTag);
-    void cancel(Node::Tag tag);
+    // Timers outlast the stopping of its moves, but not the fighter. One of a kind replaces the other.
+    enum class Timer { Any, Pose, Death, Rebirth, Size };
+    void after(double seconds, std::function<void()> call, Timer kind = Timer::Any);
+    void cancel(Timer kind);
 
     int sevindex;
     int nDir = MY_SIDE;

@@ -1,0 +1,117 @@
+#include "features/battle/fighter/FighterBars.h"
+
+#include <cmath>
+
+#include "config/world/roles/JobClassConf.h"
+#include "core/constants/Player.h"
+#include "engine/layout/Layout.h"
+#include "engine/widget/ImageView.h"
+#include "engine/widget/Label.h"
+#include "engine/widget/ProgressBar.h"
+#include "features/battle/fighter/TFighter.h"
+
+namespace vuro {
+
+namespace {
+
+constexpr Color kNameColor{89, 168, 207}, kNameRim{8, 16, 24, 230};
+
+float percentOf(int64_t current, int64_t maximum) {
+    if (maximum <= 0) return 0;
+    return static_cast<float>(std::ceil(static_cast<double>(current) * 100 / static_cast<double>(maximum)));
+}
+
+template <class T = Node>
+T* partOf(Node* bar, std::string_view name) {
+    return bar ? bar->find<T>(name) : nullptr;
+}
+
+}  // namespace
+
+FighterBars::FighterBars(TFighter& fighter) : fighter_(fighter) {
+    load("hpTopBar");
+    const auto label = make<Label>("", 22, kNameColor);
+    label->setOutline(kNameRim, 1.5f);
+    label->setAnchor({0.5f, 0});
+    label->setPosition(0, -30);
+    nameSprite = fighter_.Sprite->add(label, TFighter::kFrontOrder + 1);
+}
+
+void FighterBars::load(std::string_view layout) {
+    if (hpTopBar) hpTopBar->remove();
+    const auto bar = loadLayout(layout);
+    hpTopBar = bar ? fighter_.Sprite->add(bar, TFighter::kFrontOrder + 1) : nullptr;
+    setHPY(hpY);
+    setHpBar(100);
+    setMpBar(100);
+}
+
+void FighterBars::setHp(std::optional<int64_t> current, std::optional<int64_t> maximum) {
+    fighter_.curhp = current.value_or(fighter_.curhp);
+    fighter_.maxhp = maximum.value_or(fighter_.maxhp);
+    setHpBar(percentOf(fighter_.curhp, fighter_.maxhp));
+}
+
+void FighterBars::setSp(std::optional<int64_t> current, std::optional<int64_t> maximum) {
+    fighter_.cursp = current.value_or(fighter_.cursp);
+    fighter_.maxsp = maximum.value_or(fighter_.maxsp);
+    setMpBar(percentOf(fighter_.cursp, fighter_.maxsp));
+}
+
+void FighterBars::setHpBar(float percent) {
+    if (auto* bar = partOf<ProgressBar>(hpTopBar, "hp")) bar->setPercent(percent);
+}
+
+void FighterBars::setMpBar(float percent) {
+    if (auto* bar = partOf<ProgressBar>(hpTopBar, "mp")) bar->setPercent(percent <= 0 ? 1 : percent);
+}
+
+void FighterBars::setHPY(float height) {
+    hpY = height;
+    if (hpTopBar) hpTopBar->setPosition(-hpTopBar->width() / 2, hpY);
+}
+
+void FighterBars::resetHPHeight() { setHPY(fighter_.body.shownHeight()); }
+
+void FighterBars::setPartVisible(std::string_view name, bool visible) {
+    if (Node* part = partOf(hpTopBar, name)) part->setVisible(visible);
+}
+
+void FighterBars::hideMpBar(bool hide) {
+    if (!hide) return;
+    setPartVisible("bgmp", false);
+    setPartVisible("mp", false);
+    if (Node* icon = partOf(hpTopBar, "icon")) icon->setY(icon->position().y + 9);
+}
+
+void FighterBars::setHpBossBar() {
+    load("hpTopBossBar");
+    setShown(true);
+}
+
+void FighterBars::setHpRedBar() {
+    if (auto* bar = partOf<ProgressBar>(hpTopBar, "hp")) bar->setBarImage("newui/base/barRed2.png");
+}
+
+void FighterBars::hideTimer(bool shown) { setPartVisible("timer", shown); }
+
+void FighterBars::setTypeIcon(const FighterRecord& record) {
+    auto* icon = partOf<ImageView>(hpTopBar, "icon");
+    const char* stem = record.pm == 0 ? "petType" : record.pm == g_PLAYER_XING_SHEN_TYPE ? "petTypepm2_" : "petTypepm";
+    const auto show = [&](int job) { return icon->load(valueToString("godui/pet/", stem, job, ".png")); };
+    if (!icon || (record.job && show(*record.job))) return;
+    if (const JobClassRow* row = JobClassConf::getClass(record.raisedBody())) show(row->jobClass);
+}
+
+void FighterBars::setShown(bool shown) {
+    if (hpTopBar) hpTopBar->setVisible(shown && !fighter_.hide_hp);
+}
+
+void FighterBars::SetName(std::string_view name) {
+    fighter_.Name = name;
+    static_cast<Label*>(nameSprite)->setText(name);
+}
+
+void FighterBars::setNameColor(Color color) { static_cast<Label*>(nameSprite)->setColor(color); }
+
+}  // namespace vuro
