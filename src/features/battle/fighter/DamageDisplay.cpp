@@ -74,7 +74,8 @@ private:
 
     // Before the first round a bar whose maximum is replaced fills up without a number.
     using Field = std::optional<int64_t> DamageRecord::*;
-    bool isRefill(const DamageRecord& record, const Bookings& list, Field current, Field maximum, Field newMaximum) const {
+    bool isRefill(const DamageRecord& record, const Bookings& list, Field current, Field maximum,
+                  Field newMaximum) const {
         if (single_ || combat().bout >= 1 || record.power != record.*current || record.power != record.*maximum)
             return false;
         return std::ranges::any_of(list, [&](const Booking& other) {
@@ -206,11 +207,13 @@ void ShowCosts(TFighter& attacker, std::optional<int64_t> spCost, std::optional<
     };
     ActionStep step;
     if (spCost) {
-        if (attacker.maxsp > 0) ledger.applyWith(step, ledger.book({.power = 0, .curSp = less(attacker.cursp, *spCost)}));
+        if (attacker.maxsp > 0)
+            ledger.applyWith(step, ledger.book({.power = 0, .curSp = less(attacker.cursp, *spCost)}));
         ShowSpPower(step, attacker, less(0, *spCost));
     }
     if (hpCost) {
-        if (attacker.maxhp > 0) ledger.applyWith(step, ledger.book({.power = 0, .curHp = less(attacker.curhp, *hpCost)}));
+        if (attacker.maxhp > 0)
+            ledger.applyWith(step, ledger.book({.power = 0, .curHp = less(attacker.curhp, *hpCost)}));
         ShowPower(step, attacker, less(0, *hpCost));
     }
     attacker.actList.append(std::move(step));

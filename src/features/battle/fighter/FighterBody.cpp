@@ -92,7 +92,8 @@ void FighterBody::IdleNow() { loop(EAction_COMBATIDLE, fighter_.nDir); }
 
 void FighterBody::AttackObject(int atkAction) {
     pose(actionOf(atkAction), fighter_.nDir, true);
-    fighter_.after(actionTime(actionOf(atkAction)), [this] { IdleNow(); }, TFighter::Timer::Pose);
+    fighter_.after(
+        actionTime(actionOf(atkAction)), [this] { IdleNow(); }, TFighter::Timer::Pose);
 }
 
 void FighterBody::HurtObject() { pose(EAction_UNDERATTCK, fighter_.nDir, true); }

@@ -43,9 +43,9 @@ public:
 
     void SetRoleScale(int percent);
     void SetColorByIndex(int index);
-    void ChangeBody(const DamageRecord& record);            // for the rest of the fight
+    void ChangeBody(const DamageRecord& record);           // for the rest of the fight
     void CreateNewFightBody(std::span<const int> bodyid);  // lent by a status: body and hue
-    void setNextBody();                                     // that of the first status that lends one, else its own
+    void setNextBody();                                    // that of the first status that lends one, else its own
     void resetBodyHeight();
 
     int nType = 1000014;  // the 3D body shown

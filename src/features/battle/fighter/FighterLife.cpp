@@ -32,7 +32,8 @@ void FighterLife::ShowDead(bool antifly, double delay) {
     expectDeath(antifly);
     deathSeconds_ = delay + (antifly ? 0 : kFlightSeconds);
     dying_ = [this, antifly] { antifly ? fall() : vanish(); };
-    fighter_.after(deathSeconds_, [this] { runOnce(dying_); }, Timer::Death);
+    fighter_.after(
+        deathSeconds_, [this] { runOnce(dying_); }, Timer::Death);
     if (antifly) return;
     const float away = fighter_.nDir == MY_SIDE ? 1 : -1;
     fighter_.Sprite->runAction(
@@ -99,7 +100,8 @@ void FighterLife::Reborn() {
     alive_ = reborn = true;
     rising_ = [this] { restore(); };
     if (!dying || inRun) return finishPending();
-    fighter_.after(std::max(kRebirthWait, deathSeconds_ + 0.1), [this] { hurryRebirth(); }, Timer::Rebirth);
+    fighter_.after(
+        std::max(kRebirthWait, deathSeconds_ + 0.1), [this] { hurryRebirth(); }, Timer::Rebirth);
 }
 
 void FighterLife::restore() {

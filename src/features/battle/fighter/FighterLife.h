@@ -20,8 +20,8 @@ public:
     void Reborn();
     void hurryRebirth();  // one that waits for the death to end happens now
 
-    bool willdead = false;    // a death is on its way
-    bool deadcheck = false;   // counts as dead for the choice of targets
+    bool willdead = false;   // a death is on its way
+    bool deadcheck = false;  // counts as dead for the choice of targets
     bool dead = false;
     bool deaddelete = false;  // gone from the field
     bool deadeffect = false;  // a fall is queued

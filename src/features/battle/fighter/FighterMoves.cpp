@@ -109,7 +109,8 @@ double FighterMoves::CatchBack(Vec2 home, Vec2 from, const TFighter& caught, std
                                double extra, double speed) {
     const double seconds = GetMoveTime(speed < kLeastSpeed ? BACK_SPEED : speed, from, home);
     ActionStep drag;
-    drag.add(fighter_, [=](TFighter& catcher) { catcher.moves.AttackBack(seconds, home); }, "CatchBack : to old pos");
+    drag.add(
+        fighter_, [=](TFighter& catcher) { catcher.moves.AttackBack(seconds, home); }, "CatchBack : to old pos");
     drag.add(caught, [=](TFighter& prey) {
         prey.moves.moveflag = true;
         prey.moves.run(act::sequence({act::delay(kDragDelay), glide(prey, seconds, home, 2)}));
@@ -125,7 +126,8 @@ double FighterMoves::CatchBack(Vec2 home, Vec2 from, const TFighter& caught, std
 
 void FighterMoves::FightIdle() {
     ActionStep step;
-    step.add(fighter_, [](TFighter& fighter) { fighter.Run(), fighter.body.IdleNow(); }, "FightIdle : update zOrder");
+    step.add(
+        fighter_, [](TFighter& fighter) { fighter.Run(), fighter.body.IdleNow(); }, "FightIdle : update zOrder");
     fighter_.actList.append(std::move(step));
 }
 
@@ -152,9 +154,7 @@ AttackTimes FighterMoves::Attack_1(const SkillRow& skill, std::optional<Vec2> ho
 void FighterMoves::strike(int atkAction, std::optional<Vec2> home) {
     fighter_.body.AttackObject(atkAction);
     const double seconds = fighter_.body.GetAttackTime(atkAction).total;
-    const auto walkHome = [this, home] {
-        run(wayHome(GetMoveTime(BACK_SPEED, fighter_.GetXY(), *home), *home));
-    };
+    const auto walkHome = [this, home] { run(wayHome(GetMoveTime(BACK_SPEED, fighter_.GetXY(), *home), *home)); };
     if (home) fighter_.Sprite->after(seconds, walkHome, kMoveTag);
     if (!fScale) return;
     const auto shrink = [this] {

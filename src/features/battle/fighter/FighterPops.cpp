@@ -83,7 +83,8 @@ FontSide GetFontSide(const Node& field) {
         if (side < counts.size()) ++counts[side];
     }
     const auto busy = std::ranges::count_if(counts, [](int count) { return count > 0; });
-    return {static_cast<size_t>(std::ranges::min_element(counts) - counts.begin()), std::max(static_cast<int>(busy), 1)};
+    return {static_cast<size_t>(std::ranges::min_element(counts) - counts.begin()),
+            std::max(static_cast<int>(busy), 1)};
 }
 
 }  // namespace
@@ -102,7 +103,8 @@ double ShowSpPower(ActionStep& step, const TFighter& fighter, int64_t value, int
     step.add(fighter, [=](TFighter& shown) {
         if (!combat().Layer) return;
         const std::string text = (value > 0 ? "+" : "-") + digitsOf(value);
-        Node* pop = combat().Layer->add(TxtImage::createMS(text, "fightblue", kDigitSpacing, TxtImage::Centre), kPopOrder);
+        Node* pop =
+            combat().Layer->add(TxtImage::createMS(text, "fightblue", kDigitSpacing, TxtImage::Centre), kPopOrder);
         const float scale = startup().g_FightScale;
         pop->setScale(scale);
         pop->setPosition(shown.GetXY() + Vec2(0, 30 * scale));

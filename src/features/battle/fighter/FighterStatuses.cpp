@@ -4,11 +4,11 @@
 
 #include "base/Log.h"
 #include "config/combat/StatusConf.h"
+#include "config/world/effects/EffectConf.h"
 #include "core/Settings.h"
 #include "core/state/Startup.h"
 #include "engine/Director.h"
 #include "engine/sprite/KMResourceManager.h"
-#include "config/world/effects/EffectConf.h"
 #include "features/battle/fight/CombatState.h"
 #include "features/battle/fighter/FighterPops.h"
 #include "features/battle/fighter/SkillEffects.h"
@@ -143,7 +143,8 @@ void FighterStatuses::placeEffect(int effectId, int seat, int tag) {
     const int anchor = anchorOf(row, seat);
     Vec2 offset = anchor == kBodySeat ? fighter_.body.centre() : Vec2();
     if (anchor == kHeadSeat && fighter_.body.row()) {
-        const float room = Director::windowSize().height - fighter_.GetXY().y - static_cast<float>(row ? row->height : 0);
+        const float room =
+            Director::windowSize().height - fighter_.GetXY().y - static_cast<float>(row ? row->height : 0);
         offset.y = std::max(std::min(fighter_.body.shownHeight(), room), 0.f);
     }
     Node& layer = row && row->behind == 1 ? fighter_.effectbgSprite : fighter_.auraSprite;

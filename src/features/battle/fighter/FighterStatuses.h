@@ -21,7 +21,7 @@ public:
     void RoundCheckStatus();
     void resetStatusEffect();  // anew, for the present body
 
-    DamageList status;                       // in the order added
+    DamageList status;                      // in the order added
     std::array<int, kSeats> statusid = {};  // what head, body and feet show; 0 for nothing
 
 private:

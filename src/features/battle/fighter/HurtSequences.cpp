@@ -114,7 +114,8 @@ protected:
     }
 
     double uncover(const Hit& hit) {
-        return attacker_.moves.RushBack(hit.fighter.GetDefalutXY(), hit.covered->moves.standsAt(), {.mover = &hit.fighter});
+        return attacker_.moves.RushBack(hit.fighter.GetDefalutXY(), hit.covered->moves.standsAt(),
+                                        {.mover = &hit.fighter});
     }
 
     TFighter& attacker_;

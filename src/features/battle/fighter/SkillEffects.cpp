@@ -217,7 +217,8 @@ void ShowMoveWSEffect(TFighter& fighter) {
         if (!combat().uiLayer) return;
         const bool ours = !source.isOnOtherSide();
         const Vec2 gauge = ours ? combat().otherws : combat().mews;
-        Node* spark = combat().uiLayer->add(makeEffect(kEnergyEffect, SetResAnimation(kEnergyEffect, source.nDir), true));
+        Node* spark =
+            combat().uiLayer->add(makeEffect(kEnergyEffect, SetResAnimation(kEnergyEffect, source.nDir), true));
         spark->setPosition(source.GetXY() + (ours ? Vec2(-80, 0) : Vec2(80, -30)));
         spark->setRotation(rotationAlong(gauge - source.GetXY()));
         spark->runAction(act::sequence({act::moveTo(0.5, gauge).eased(ease::in(0.8f)), act::removeSelf()}));

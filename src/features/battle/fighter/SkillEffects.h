@@ -12,7 +12,7 @@
 namespace vuro {
 
 // Where a skill's effects play.
-enum EffectPlace { kOnFighter = 1, kOnOtherSide = 2, kOnOwnSide = 3, kAtFeetAndSeat = 4, kMidScreen = 5 };
+enum SkillEffectPlace { kOnFighter = 1, kOnOtherSide = 2, kOnOwnSide = 3, kAtFeetAndSeat = 4, kMidScreen = 5 };
 
 struct EffectTimes {
     double hit = 0;  // the wait before the hurts

@@ -40,7 +40,7 @@ public:
 
     int sevindex;
     int nDir = MY_SIDE;
-    int index = 1;                   // its slot
+    int index = 1;                  // its slot
     int loc = 1, basePosIndex = 1;  // its place within the side
     int initPosIndex = -1;
     std::string Name;
