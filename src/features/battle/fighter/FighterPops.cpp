@@ -35,7 +35,7 @@ Ref<Sprite> prefixOf(DamageKey key) {
 std::string digitsOf(int64_t value) { return std::to_string(value).substr(value < 0 ? 1 : 0); }
 
 double delayOf(int index, const SkillRow* skill) {
-    if (!skill || skill->hurtspace.empty()) return kNumberGap * index;
+    if (!skill || (index == 0 && skill->hurtspace.empty())) return kNumberGap * index;
     const int usual = skill->hurtspace.entry(2, static_cast<int>(kNumberGap * 1000));
     int milliseconds = 0;
     for (int hit = 1; hit <= index + 1; ++hit) milliseconds += skill->hurtspace.entry(hit, usual);
