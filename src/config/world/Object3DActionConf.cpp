@@ -66,6 +66,8 @@ constexpr NamedAction kWeaponActions[] = {
 
 constexpr NamedAction kPlainActions[] = {{"idle", {1, 1}}, {"run", {1, 1.15f}}};
 
+constexpr NamedAction kFallenActions[] = {{"idle", {1, 1}}, {"combatidle", {1, 1}}, {"dead", {2, 1}}};
+
 constexpr NamedAction kHorsePosture[] = {
     {"idle", {1, 1}},
     {"combatidle", {0, 0}},
@@ -83,8 +85,9 @@ constexpr NamedAction kPartPosture[] = {{"idle", {1, 1}}, {"run", {1, 1.5f}}};
 
 // Bodies that move alike clone one of the rows here (`actionClone`).
 constexpr ActionRow kSharedRows[] = {
-    {1000015, "同骑", kPlainActions}, {1000101, "人物", kPersonActions}, {1000201, "妖兽", kCreatureActions},
-    {1000401, "坐骑", kMountActions}, {1000700, "翅膀", kMountActions},  {1030000, "披风", kPlainActions},
+    {1000015, "同骑", kPlainActions},  {1000101, "人物", kPersonActions}, {1000201, "妖兽", kCreatureActions},
+    {1000401, "坐骑", kMountActions},  {1000700, "翅膀", kMountActions},  {1030000, "披风", kPlainActions},
+    {1001086, "倒下", kFallenActions},
 };
 
 constexpr auto kActionRows = [] {

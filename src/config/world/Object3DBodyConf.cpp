@@ -138,6 +138,8 @@ constexpr BodyRow kWrittenRows[] = {
     person(1000506, "僧人", 155),
     person(1000507, "孩童", 130),
 
+    figure(1001086, "倒下的战士", 120, 0, 1),
+
     // What monsters in a role's shape carry
     weapon(1000605, 1, 5),
     weapon(1000606, 3, 5),

@@ -280,6 +280,9 @@ void dead(Poser& p) {
     p.turnPair("wing", {0, 70 * fall, 0});
 }
 
+// Drops from above, and rebounds a little.
+void land(Poser& p) { p.shift("root", {0, p.curve({{0, 70}, {0.35f, 0}, {0.55f, 10}, {0.75f, 0}}), 0}); }
+
 }  // namespace creature
 
 struct ClipKind {
@@ -299,6 +302,7 @@ constexpr ClipKind kClips[] = {
     {"parry", 0.5f, person::parry, creature::underattack},
     {"underattack", 0.6f, person::underattack, creature::underattack},
     {"dead", 1.2f, person::dead, creature::dead},
+    {"land", 0.5f, creature::land, creature::land},
     {"ride_horse_idle", 2, person::rideIdle, creature::idle},
     {"ride_horse_run", 0.8f, person::rideRun, creature::run},
 };
