@@ -84,7 +84,7 @@ void checkVersionAndAsk() {
 
 void awaitNetwork(int sightings, int seconds) {
     if (sightings == kSightingsOfNetwork) return checkVersionAndAsk();
-    if (seconds >= kPeriods * kPeriodSeconds) return giveUp();
+    if (seconds == kPeriodSeconds) bringPanelToView();  // one that began unseen must offer the way out too
     KMTimer::delayCall(kTimer, 1,
                        [=] { awaitNetwork(Func::getActiveNetworkType().empty() ? 0 : sightings + 1, seconds + 1); });
 }

@@ -14,6 +14,7 @@
 #include "world/looks/BubbleAnchor.h"
 #include "world/looks/NameLabel.h"
 #include "world/looks/ObjectEffects.h"
+#include "world/looks/ObjectRiding.h"
 #include "world/map/MapManager.h"
 #include "world/registry/ObjectMng.h"
 
@@ -222,7 +223,8 @@ void ObjectDecorations::removeOverHead(Node::Tag tag) {
 void ObjectDecorations::placeOverHead() {
     const float top = object_.getObjectTopPos();
     const float head = top * object_.getAnimationScale();
-    const float mountLift = object_.GetBodyPartId(OBJECTBODY_MOUNT) > 0 ? 10 : 0;
+    const auto* riding = object_.findComponent<ObjectRiding>();
+    const float mountLift = object_.GetBodyPartId(OBJECTBODY_MOUNT) > 0 || (riding && riding->isDriving()) ? 10 : 0;
     const float markLift = CheckIsTitle() ? 50 : 30;
     const float image = heightOf(object_.child(FNIMG_TAG));
     const float imageBase = top == kUsualTop ? kImageBaseAtUsualTop : top;

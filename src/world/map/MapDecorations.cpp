@@ -28,6 +28,7 @@ constexpr Vec2 kHouseNpcPlace{0, 1536};
 
 constexpr int kPedestalBody = 2113;
 constexpr int kPedestalDeep = KMZ_SHADOW_DEFZORDER - 10000;  // under the statues and their shadows, wherever they stand
+constexpr int kOverPedestal = 48;
 constexpr Cell kPedestalCell{166, 129};
 constexpr Vec2 kChampionPlaces[] = {{2632, 2200}, {2577, 2145}, {2705, 2207}, {2547, 2085}, {2782, 2194}, {2864, 2173}};
 
@@ -158,7 +159,11 @@ void MapCheckKuaFu(int mapId) {
         const Value& champion = champions[rank].value;
         if (!champion["3"].isTable()) continue;
         BaseObject* statue = addStatue(ObjectRecord::read(champion["3"]), kChampionPlaces[rank], mMapKuaFuList);
-        if (statue) championServers[statue->m_ullOid] = champion["4"].toText();
+        if (!statue) continue;
+        championServers[statue->m_ullOid] = champion["4"].toText();
+        // They sort against passers-by as if they all stood at the pedestal's middle.
+        const float behindMiddle = kChampionPlaces[rank].y - centerOf(kPedestalCell).y;
+        statue->m_iDeepOffset = static_cast<int>(behindMiddle * statue->m_posZScaleY) + kOverPedestal;
     }
 }
 

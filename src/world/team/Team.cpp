@@ -119,6 +119,18 @@ void Team::checkFollowObject(int64_t oid) {
     if (checkIsTeamMember(oid)) lineUp();
 }
 
+void Team::regroup(BaseObject& leader) {
+    int place = 0;
+    for (const TeamMember& member : std::vector(members_)) {
+        const int offset = ObjectMng::offsetOfPlace(place++);
+        BaseObject* const object = ObjectMng::getObject(member.oid);
+        if (!object || !follows(member.oid) || object->leader() == &leader) continue;
+        linedUp_.push_back(member.oid);
+        leader.AddFollower(object, offset);
+        ObjectMng::resetTeamMemberPos(&leader, member.oid, offset);
+    }
+}
+
 const TeamMember* Team::actingLeader() const {
     auto found = std::ranges::find(members_, true, &TeamMember::leader);
     if (found == members_.end()) found = std::ranges::find(members_, false, &TeamMember::leave);
@@ -155,7 +167,7 @@ void Team::lineUp() {
         linedUp_.push_back(member.oid);
         if (object->leader() == leader && object->GetFollowOffset() == offset) continue;
         leader->AddFollower(object, offset);
-        if (!object->IsInMove()) ObjectMng::resetTeamMemberPos(leader, member.oid, offset);
+        ObjectMng::resetTeamMemberPos(leader, member.oid, offset);
     }
 }
 

@@ -9,6 +9,8 @@
 
 namespace vuro {
 
+class BaseObject;
+
 struct TeamMember {
     int64_t oid = 0, char_id = 0;
     std::string name;
@@ -53,6 +55,8 @@ public:
 
     // Lets the object follow its leader, or stop following; for the leader, all the others.
     void checkFollowObject(int64_t oid);
+    // Takes along the members that have lost their leader, each as far behind as its place in the list.
+    void regroup(BaseObject& leader);
 
     Signal<> changed;
 

@@ -129,10 +129,8 @@ void onNoPath() {
     DelayCallTask(endTaskWalkOnTheSpot, kNoPathSeconds);
 }
 
-// Takes along the members that have lost their leader.
 void regroup(BaseObject& me) {
-    if (Team::getInstance().isTmpTeamLeaderOid(m_selfOid) && takeTeamTurn())
-        Team::getInstance().checkFollowObject(me.m_ullOid);
+    if (Team::getInstance().isTmpTeamLeaderOid(m_selfOid) && takeTeamTurn()) Team::getInstance().regroup(me);
 }
 
 Value followerOffsets(const BaseObject& me) {

@@ -287,7 +287,8 @@ TEST(Reconnect, WithoutWifiItWaitsForASteadyNetwork) {
     };
     setNetwork("");
     game.server.cut();
-    game.wait(10);
+    for (int second = 0; second < 400; ++second) Clock::advance(1), game.frames();
+    EXPECT_TRUE(game.sees("btnReturnLogin"));
     setNetwork("mobile");
     game.wait(2.9);
     EXPECT_EQ(game.tickets(), 0);

@@ -4,6 +4,8 @@
 #include "engine/sprite/ColorLayer.h"
 #include "engine/text/TextNode.h"
 #include "engine/widget/ScrollView.h"
+#include "engine/render/Image.h"
+#include "engine/render/TextureCache.h"
 #include "support/Game.h"
 #include "ui/text/EmoteSprite.h"
 #include "ui/text/MarkupRichText.h"
@@ -161,7 +163,23 @@ TEST(TextGallery, DrawsEveryKindOfText) {
     }
     place(TimeLabel::create(3725, "gallery", {}, {}, true), 750, 200);
     game.wait(0.4);
-    game.shot("texts");
+
+    const Image picture = Image::load(game.shot("texts")).value();
+    const auto inkIn = [&](int left, int bottom, int width, int height) {
+        const auto pixel = [&](int x, int y) { return picture.at(x, picture.height - 1 - y); };
+        int count = 0;
+        for (int y = bottom; y < bottom + height; ++y) {
+            for (int x = left; x < left + width; ++x) count += pixel(x, y) != pixel(x + 1, y);
+        }
+        return count;
+    };
+    constexpr int kLeastInk = 100;
+    for (const int y : {640, 560, 480, 280, 140}) EXPECT_GT(inkIn(35, y, 290, 45), kLeastInk) << "the text at " << y;
+    for (int y = 670; y > 300; y -= 70) EXPECT_GT(inkIn(650, y - 15, 200, 30), kLeastInk) << "the digits at " << y;
+    for (int y = 675; y > 0; y -= 45) EXPECT_GT(inkIn(1080, y - 15, 120, 30), kLeastInk) << "the word at " << y;
+    EXPECT_GT(inkIn(680, 180, 140, 40), kLeastInk) << "the time";
+    EXPECT_EQ(inkIn(500, 20, 400, 100), 0);
+    EXPECT_THAT(TextureCache::missingImages(), testing::IsEmpty());
 }
 
 }  // namespace

@@ -54,6 +54,16 @@ TEST_F(TeamOnTheMap, MembersWalkBehindThePlayerUntilTheyStepAway) {
     EXPECT_EQ(me().GetFollowerCount(), 0);
 }
 
+TEST_F(TeamOnTheMap, AMemberWhoStrayedIsTurnedRoundAtTheLeadersNextWalk) {
+    form(Value::list({member(m_selfOid, "leader"), member(peer.oid())}));
+    me().DelFollower(&mate());
+    mate().GotoPos(100, 68);
+    tapGround({145, 68});
+    letAllArrive();
+    EXPECT_EQ(mate().leader(), &me());
+    EXPECT_EQ(mate().getPos(), (Cell{138, 68}));
+}
+
 TEST_F(TeamOnTheMap, AMemberFollowsAndMayNotWalkUntilHeLeads) {
     form(Value::list({member(peer.oid(), "leader"), member(m_selfOid)}));
     EXPECT_TRUE(meIsMember());
