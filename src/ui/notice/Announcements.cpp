@@ -15,7 +15,7 @@ namespace {
 
 constexpr double kTurnSeconds = 3;
 constexpr size_t kMostWaiting = 50;
-constexpr float kBottomBarHeight = 18, kTopBarHeight = 22, kTopFontSize = 18;
+constexpr float kBottomBarHeight = 18, kBottomFontSize = 20, kTopBarHeight = 22, kTopFontSize = 18;
 constexpr Node::Tag kPanelTag = 1001, kClipTag = 1002, kEffectTag = 1003;
 constexpr int kBroadcastEffect = 111510;
 
@@ -66,7 +66,7 @@ void BottomBar::showNext() {
         return removeChildren();
     }
     const float width = Director::windowSize().width;
-    RichText2& text = *add(makeNoticeText(takeFirst(queue), width, {.colorStyle = 7}));
+    RichText2& text = *add(makeNoticeText(takeFirst(queue), width, {.colorStyle = 7, .fontSize = kBottomFontSize}));
     const float height = text.height() < 24 ? 22 : text.height();
     text.setPosition((width - writtenWidth(text)) / 2, -(height + text.height()) / 2);
     text.runAction(act::sequence({act::moveBy(1, {0, height}), act::delay(2), act::removeSelf()}));

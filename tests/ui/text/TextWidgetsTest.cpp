@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 
 #include "core/func/Strings.h"
+#include "engine/render/Image.h"
+#include "engine/render/TextureCache.h"
 #include "engine/sprite/ColorLayer.h"
 #include "engine/text/TextNode.h"
 #include "engine/widget/ScrollView.h"
-#include "engine/render/Image.h"
-#include "engine/render/TextureCache.h"
 #include "support/Game.h"
 #include "ui/text/EmoteSprite.h"
 #include "ui/text/MarkupRichText.h"
