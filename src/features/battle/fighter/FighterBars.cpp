@@ -100,7 +100,7 @@ void FighterBars::setTypeIcon(const FighterRecord& record) {
     const char* stem = record.pm == 0 ? "petType" : record.pm == g_PLAYER_XING_SHEN_TYPE ? "petTypepm2_" : "petTypepm";
     const auto show = [&](int job) { return icon->load(valueToString("godui/pet/", stem, job, ".png")); };
     if (!icon || (record.job && show(*record.job))) return;
-    if (const JobClassRow* row = JobClassConf::getClass(record.raisedBody())) show(row->jobClass);
+    if (const JobClassRow* row = JobClassConf::getClass(fighter_.body.classId())) show(row->jobClass);
 }
 
 void FighterBars::setShown(bool shown) {

@@ -54,6 +54,8 @@ Ref<BaseObject> FighterBody::CopyActor(int opacity) const {
 
 const BodyRow* FighterBody::row() const { return pObject ? Object3DBodyConf::getConfig(nType) : nullptr; }
 
+int FighterBody::classId() const { return JobClassConf::getClass(nType) ? nType : roleNumber(nType); }
+
 float FighterBody::heightOf(int64_t body) const {
     const BodyRow* config = Object3DBodyConf::getConfig(body);
     return (config ? config->height * config->scale : HPBAR_OFFSET) * rolescale;
@@ -144,7 +146,7 @@ void FighterBody::SetColorByIndex(int index) {
     if (!pObject) return;
     if (index == 0 || index > kLastColorIndex) {
         colorhue = index;
-    } else if (const JobClassRow* job = JobClassConf::getClass(nType)) {
+    } else if (const JobClassRow* job = JobClassConf::getClass(classId())) {
         colorhue = job->hueOfSlot(index).value_or(colorhue);
     }
     dress(*pObject);

@@ -30,6 +30,7 @@ public:
     float getAttackLen() const;
     float getUnderAttackLen() const;
     const BodyRow* row() const;
+    int classId() const;                            // of the shown body in JobClassConf
     AttackTime GetAttackTime(int atkAction) const;  // 1: casts
     double actionTime(int action) const;
 

@@ -139,7 +139,7 @@ AttackTimes FighterMoves::attackTimes(const SkillRow& skill) const {
 
 AttackTimes FighterMoves::Attack_1(const SkillRow& skill, std::optional<Vec2> home) {
     const auto sound =
-        skill.mtype == 0 ? JobClassConf::getAttackSound(fighter_.body.nType) : SkillsConf::getSound(skill.id);
+        skill.mtype == 0 ? JobClassConf::getAttackSound(fighter_.body.classId()) : SkillsConf::getSound(skill.id);
     const double soundDelay = skill.attackSound == 1 ? fighter_.body.GetAttackTime(skill.atkAction).hit : 0;
     ActionStep step;
     step.add(fighter_, [=, atkAction = skill.atkAction](TFighter& attacker) {
@@ -200,7 +200,7 @@ void FighterMoves::flinch(bool flashes) {
             ->setPosition(getOffsetPos(fighter_, kHitFlash));
     }
     fighter_.body.HurtObject();
-    playSound(JobClassConf::getHurtSound(fighter_.body.nType));
+    playSound(JobClassConf::getHurtSound(fighter_.body.classId()));
 }
 
 void FighterMoves::HurtBack(ActionStep& step, double delay) {
