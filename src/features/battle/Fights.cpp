@@ -1,6 +1,8 @@
 #include "features/battle/Fights.h"
 
 #include "features/battle/fight/CombatState.h"
+#include "features/battle/fighter/TFighter.h"
+#include "features/battle/scene/TCombat.h"
 
 namespace vuro::Fights {
 
@@ -11,6 +13,10 @@ bool isWatching() { return combat().begin.View(); }
 bool isReplay() { return combat().videoPlay; }
 
 int round() { return combat().bout; }
+
+void showChat(int64_t charId, std::string_view text, const BubbleChoice& bubble) {
+    if (TFighter* fighter = TCombat::getActorByCharid(charId)) fighter->marks.setTalkInfo(text, bubble);
+}
 
 Events& events() {
     static Events signals;

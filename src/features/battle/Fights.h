@@ -1,6 +1,13 @@
 #pragma once
 
+#include <cstdint>
+#include <string_view>
+
 #include "base/Signal.h"
+
+namespace vuro {
+struct BubbleChoice;
+}
 
 // What other features ask about fights and hear of them. The layers below the features have `fightState()`.
 namespace vuro::Fights {
@@ -9,6 +16,8 @@ bool isShown();  // a fight of any kind is on screen
 bool isWatching();
 bool isReplay();
 int round();  // 0 before the first
+
+void showChat(int64_t charId, std::string_view text, const BubbleChoice& bubble);  // over that player's fighter
 
 struct Events {
     Signal<> began;  // the scene stands; not again after a resynchronisation

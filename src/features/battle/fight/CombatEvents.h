@@ -49,7 +49,6 @@ struct CombatEvents {
     Signal<const AutoFightState&> SetAutoFight;
     Signal<const GaugeChange&> SetWSValue;
     Signal<int /*state*/> WSState;
-    Signal<int64_t /*plan*/> selectedPlanNumber;  // also outside a fight
     Signal<> clearPetLastSk;
 
     Signal<int /*side*/, int64_t /*nameid*/> ShowSkillName;

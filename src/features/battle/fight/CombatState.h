@@ -1,11 +1,11 @@
 #pragma once
 
-#include <array>
 #include <map>
 #include <optional>
+#include <set>
 
 #include "engine/scene/Node.h"
-#include "features/battle/records/BattleMessages.h"
+#include "features/battle/records/FightResultItem.h"
 #include "features/battle/records/FighterRecord.h"
 
 namespace vuro {
@@ -15,6 +15,7 @@ struct TargetChoice {
     bool SelectIndex = false;
     int listType = 0;  // 7: a catch
     std::optional<int64_t> SkillId, ItemId;
+    std::set<int> targetflag;  // the fighters that may be picked
 };
 
 // The fight on screen. All of it starts anew with each fight; a resynchronisation keeps `begin`, the special kind and
@@ -40,12 +41,24 @@ struct CombatState {
 
     std::map<int, FighterRecord> newFighter;  // until a result summons them
     int mResultRebornState = 0;               // in a run of rebirths: 1 its first step, 2 a middle one, 3 the last
+    double mRebornMaxTime = 0;
+    std::optional<int> pindex;         // of the last result accepted
+    std::optional<RoundResult> nowResult;  // plays after the resynchronisation that it caused
+
+    Ref<Node> FightMaskLayer;  // while the peerless camera runs
+    int peerlessAttacker = 0;
+
+    std::vector<int> TouchList;  // the fighters under the present touch
+    Vec2 touchPos;
+    bool moretouch = false;  // it has become a long press
 
     // The command panel's to write.
     TargetChoice choice;
     bool m_bSPEEDUP = false;  // a fight begins with what its message asks for
     bool selStarFight = false;
     Vec2 mews, otherws;  // where the peerless gauges have their centres
+
+    bool isLive() const { return !videoPlay && !test; }  // the server runs it, and is answered
 };
 
 CombatState& combat();

@@ -67,7 +67,7 @@ std::optional<FightResultItem> readItem(const Value& from) {
 }  // namespace
 
 RoundResult readRoundResult(const Value& message) {
-    RoundResult round{message[g_RR_PINDEX].maybeInt64(), message[g_RR_DID].maybeInt64(), {}};
+    RoundResult round{message[g_RR_PINDEX].maybeInt(), message[g_RR_DID].maybeInt64(), {}};
     for (const Value& items : numberedEntries(message)) {
         FightStep& step = round.steps.emplace_back();
         for (const Value& from : items.items()) {
@@ -78,7 +78,7 @@ RoundResult readRoundResult(const Value& message) {
 }
 
 StatusResult readStatusResult(const Value& message) {
-    StatusResult status{message[g_BS_PINDEX].maybeInt64(), message["DrawdoneID"].maybeInt64(), {}};
+    StatusResult status{message[g_BS_PINDEX].maybeInt(), message["DrawdoneID"].maybeInt64(), {}};
     if (message.has("hurt")) status.hurt = readPlainDamage(message["hurt"]);
     return status;
 }

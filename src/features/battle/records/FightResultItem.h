@@ -93,12 +93,14 @@ using FightResultItem =
 using FightStep = std::vector<FightResultItem>;  // its items play together
 
 struct RoundResult {
-    std::optional<int64_t> pindex, DrawdoneID;
+    std::optional<int> pindex;
+    std::optional<int64_t> DrawdoneID;
     std::vector<FightStep> steps;
 };
 
 struct StatusResult {
-    std::optional<int64_t> pindex, DrawdoneID;
+    std::optional<int> pindex;
+    std::optional<int64_t> DrawdoneID;
     std::optional<result::PlainDamage> hurt;
 };
 

@@ -1,0 +1,157 @@
+#include "features/battle/fight/Lifecycle.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "base/Clock.h"
+#include "base/Log.h"
+#include "core/KMTimer.h"
+#include "core/constants/Objects.h"
+#include "core/state/FightState.h"
+#include "core/state/RoleFlags.h"
+#include "features/battle/Fights.h"
+#include "features/battle/fight/CombatEvents.h"
+#include "features/battle/fight/CombatState.h"
+#include "features/battle/fight/FightResultQueue.h"
+#include "features/battle/fight/FightTalking.h"
+#include "features/battle/fight/MapSide.h"
+#include "features/battle/fight/QuickFight.h"
+#include "features/battle/fight/Replay.h"
+#include "features/battle/fighter/TFighter.h"
+#include "features/battle/scene/Picking.h"
+#include "features/battle/scene/TCombat.h"
+#include "network/NetSend.h"
+#include "network/http/JournalHttp.h"
+#include "ui/page/UIManager.h"
+#include "world/Memory.h"
+
+namespace vuro {
+
+namespace {
+
+using UIManager::callUIFunction;
+
+constexpr std::string_view kEndGuard = "delay_endFight";
+constexpr double kEndGuardSeconds = 3;
+constexpr int kReportedWatchMode = 2, kLeaveWatchedFight = 13;
+constexpr int kNeverPlayedTeachingFight = 3;
+
+void buildWith(CombatState state) {
+    TCombat::Close();
+    combat() = std::move(state);
+    TCombat::buildScene();
+    TCombat::listenToTouches();
+    if (UIManager::showUI("FightBtnUI")) callUIFunction("FightBtnUI", "resetPosition");
+}
+
+// The server may name the special kind before the fight begins.
+CombatState withSpecialKind() {
+    CombatState state;
+    state.bMarry = combat().bMarry;
+    state.m_iSpecialCombatType = combat().m_iSpecialCombatType;
+    return state;
+}
+
+void SetReady(const std::vector<int64_t>& autoTeams) {
+    for (TFighter* fighter : TFighter::all()) {
+        if (fighter->nDir == MY_SIDE && fighter->body.nObjectType == g_OBJECT_HUMAN &&
+            std::ranges::count(autoTeams, fighter->teamId) == 0)
+            fighter->bars.hideTimer(true);
+    }
+}
+
+}  // namespace
+
+void TCombat::Show(const Opening& opening) {
+    if (!opening.replay) dropReplay();
+    CombatState state = withSpecialKind();
+    state.begin = opening.begin;
+    state.videoPlay = opening.replay;
+    state.test = opening.teachingFight;
+    if (opening.replay) state.Rate = combat().Rate;
+    leaveMapForFight();
+    ++fightState().mCombatIndex;
+    buildWith(std::move(state));
+    const int speedUp = opening.begin.mFightSpeedUpFlag;
+    combat().m_bSPEEDUP = CheckFightQuick() && (speedUp == 2 || speedUp == 3);
+    if (opening.teachingFight) {
+        callUIFunction("ShowCombat", "testFight", *opening.teachingFight);
+    } else {
+        combatEvents().ShowUI(false);
+        callUIFunction("Guide", "skipCurGuide");
+    }
+    Fights::events().began();
+}
+
+void TCombat::rebuild() {
+    const CombatState& old = combat();
+    if (!old.Layer) return Show({});
+    CombatState state = withSpecialKind();
+    state.begin = old.begin;
+    state.videoPlay = old.videoPlay;
+    state.m_bSPEEDUP = old.m_bSPEEDUP;
+    state.newFighter = old.newFighter;
+    state.nowResult = old.nowResult;
+    buildWith(std::move(state));
+    combatEvents().ShowUI(true);
+}
+
+void TCombat::Close() {
+    KMTimer::killTimer(kEndGuard);
+    if (combat().Layer) combatEvents().Close();
+    fightResults().clear();
+    removeScene();
+    combat() = {};
+}
+
+void TCombat::setBeginBout(int bout) {
+    CheckMemAndClear({}, false, true);
+    TFighter::settleAll();
+    combat().MeReadyOK = false;
+    combat().bout = bout;
+    combatEvents().SetBoutValue(bout, false);
+    talkAtRoundStart();
+    combatEvents().HideZhenTips();
+    for (TFighter* fighter : TFighter::all()) {
+        fighter->statuses.RoundCheckStatus();
+        fighter->moves.standAtHome();
+    }
+}
+
+void TCombat::waittime(const result::WaitTime& wait) {
+    const int64_t waited = static_cast<int64_t>(Clock::wall()) - wait.ts;
+    combatEvents().ShowCenterTimes(static_cast<int>(std::clamp<int64_t>(wait.t - waited, 1, wait.t)));
+    if (wait.autoTeams) SetReady(*wait.autoTeams);
+}
+
+void endFightAfterPlayback() {
+    KMTimer::delayCall(kEndGuard, kEndGuardSeconds, EndFightNow);
+    fightResults().append({result::EndFight{}});
+    fightResults().ParseResut();
+}
+
+void EndFightNow() {
+    const bool shown = Fights::isShown();
+    if (combat().begin.mView == kReportedWatchMode)
+        NetSendScript("L_C2S_M_40", Value::table({{"code", kLeaveWatchedFight}}));
+    dropReplay();
+    TCombat::Close();
+    returnToMap();
+    if (std::exchange(g_LSZBVideo, false)) callUIFunction("KuaFuLSZBUI", "ShowByFight");
+    callUIFunction("XycmTipsUI", "checkGotoHouse");
+    if (shown) Fights::events().ended();
+}
+
+void showTeachingFight(std::optional<int> id) {
+    cclogex("showTeachingFight==========================id:", id);
+    if (roleFlags().g_mTeachFight || id == kNeverPlayedTeachingFight) {
+        callUIFunction("StoryTaskData", "sendTeachFight");
+        return;
+    }
+    const int fight = id.value_or(1);
+    TCombat::Show({.teachingFight = fight});
+    JournalHttp::fakeFightId = fight;
+    JournalHttp::movieFakeFightLog(Value::table({{"movie_type", "fake-fight"}, {"movie_id", fight}, {"caozuo", 0}}));
+}
+
+}  // namespace vuro

@@ -1,0 +1,71 @@
+#include "features/battle/fight/MapSide.h"
+
+#include "engine/world/SceneManager.h"
+#include "features/home/HomeState.h"
+#include "ui/effects/ResData.h"
+#include "ui/page/UIManager.h"
+#include "world/Memory.h"
+#include "world/looks/ObjectRiding.h"
+#include "world/map/BattleHud.h"
+#include "world/map/MapManager.h"
+#include "world/map/MapMusic.h"
+#include "world/map/extras/MapAnimations.h"
+#include "world/registry/ObjectMng.h"
+
+namespace vuro {
+
+namespace {
+
+using UIManager::callUIFunction;
+
+bool standsOnGround(const BaseObject& object) {
+    return object.m_iObjType != EObjectType_House && !object.m_bMapObj && !object.m_bHouseObj && !object.m_bFlyObject;
+}
+
+// Mounts and shapes that changed meanwhile.
+void renewLook(BaseObject& object) {
+    ObjectRiding& riding = object.riding();
+    if (riding.asDriver || riding.asPassenger) {
+        riding.SetMount(object.mountId);
+    } else {
+        MultiRiderMng::downMultiMount(object);
+    }
+    riding.ChangeShape();
+}
+
+void followOwnObject() {
+    const BaseObject* me = ObjectMng::getSelfObject();
+    if (!me) return;
+    SceneManager::getInstance().SetControlObject(me->m_ullOid);
+    SceneManager::getInstance().SetBindViewObject(me->m_ullOid);
+    MapManager::checkSaveRes();
+}
+
+}  // namespace
+
+void leaveMapForFight() {
+    MapManager::EnterFighting(false);
+    UIManager::closeUI("NpcTalkUI");
+    ObjectMng::objectStopMove(ObjectMng::getSelfObject());
+    SceneManager::SetInFight(true);
+    MapManager::setAllMapSpinePause(true);
+}
+
+void returnToMap() {
+    SceneManager::SetInFight(false);
+    MapManager::EnterFighting(true);
+    MapManager::playMapBgMusic(true);
+    callUIFunction("Guide", "ShowTaskGuide");
+    MapManager::setAllMapSpinePause(false);
+    followOwnObject();
+    ResReleaseCache();
+    CheckMemAndClear({}, false, false, true, kResourceCache | kTextureCache);
+    callUIFunction("MaskLayer", "setFightEndTimeout");
+    for (const Ref<BaseObject>& object : ObjectMng::allObjects()) {
+        if (standsOnGround(*object)) renewLook(*object);
+        callUIFunction("BodyEffect3D", "restartBody3DEffect", Value::opaque(object.get()));
+    }
+    resumeDelayedTask();
+}
+
+}  // namespace vuro

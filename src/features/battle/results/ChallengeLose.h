@@ -1,0 +1,29 @@
+#pragma once
+
+#include "features/battle/results/BattleResults.h"
+#include "ui/page/BasePage.h"
+#include "ui/page/uisys.h"
+
+namespace vuro {
+
+// The verdict of a lost fight.
+class ChallengeLose final : public Page<ChallengeLose> {
+public:
+    ChallengeLose() : Page("ChallengeLose") {
+        setStackPage();
+        button("btnOk", uisys::winUI::back);
+    }
+
+    void initData(int battleType) {
+        battleType_ = battleType;
+        if (IsShow()) redraw();
+    }
+
+private:
+    void AfterCreate() override { redraw(); }
+    void redraw() { setText("txtVerdict", valueToString(battleTypeName(battleType_), "失败")); }
+
+    int battleType_ = kPlainFight;
+};
+
+}  // namespace vuro

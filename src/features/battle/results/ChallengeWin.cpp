@@ -1,0 +1,66 @@
+#include "features/battle/results/ChallengeWin.h"
+
+#include "core/constants/Battle.h"
+#include "features/battle/results/BattleResults.h"
+#include "ui/cells/ItemGrid.h"
+#include "ui/page/uisys.h"
+
+namespace vuro {
+
+namespace {
+
+constexpr size_t kMostRewards = 12;
+constexpr float kCellSize = 80, kRewardStep = 92;
+
+std::string gainsOf(const Value& result) {
+    std::string line;
+    for (const auto& [key, name] : {std::pair{"exp", "经验"}, {"money", "银两"}}) {
+        if (const int64_t gain = result[key].toInt64(); gain > 0)
+            line += valueToString(line.empty() ? "" : "　　", name, " +", gain);
+    }
+    return line;
+}
+
+// Centred; more than the row has room for shrink.
+void showRewards(Node& row, std::span<const Value> rewards) {
+    row.removeChildren();
+    const float count = static_cast<float>(std::min(rewards.size(), kMostRewards));
+    const float step = std::min(kRewardStep, row.width() / std::max(count, 1.f));
+    for (float i = 0; i < count; ++i) {
+        const Ref<ItemGrid> cell = Func::createItemGridByData(rewards[size_t(i)], kCellSize * step / kRewardStep);
+        if (!cell) continue;
+        cell->setAnchor({0.5f, 0.5f});
+        cell->setPosition(row.size().center() + Vec2{(i - (count - 1) / 2) * step, 0});
+        row.add(cell);
+    }
+}
+
+}  // namespace
+
+ChallengeWin::ChallengeWin() : Page("ChallengeWin") {
+    setStackPage();
+    button("btnOk", uisys::winUI::back);
+}
+
+void ChallengeWin::initData(int battleType, const Value& result) {
+    battleType_ = battleType;
+    result_ = result;
+    if (IsShow()) redraw();
+}
+
+void ChallengeWin::redraw() {
+    const std::string gains = gainsOf(result_);
+    const auto rewards = result_["rewards"].items();
+    setText("txtVerdict", valueToString(battleTypeName(battleType_), "胜利"));
+    setText("txtGains", gains);
+    get("txtPraise").setVisible(rewards.empty());
+    showRewards(get("rewards"), rewards);
+}
+
+void ChallengeWin::showSample() {
+    const auto item = [](int id, int count) { return Value::table({{"1", id}, {"3", count}}); };
+    Show();
+    initData(g_BATTLE_TYPE_MISSION, Value::table({{"exp", 2400}, {"money", 860}, {"rewards", Value::list({item(SAMPLE1, 3), item(SAMPLE2, 1)})}}));
+}
+
+}  // namespace vuro

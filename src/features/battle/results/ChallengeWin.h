@@ -1,0 +1,26 @@
+#pragma once
+
+#include "ui/page/BasePage.h"
+
+namespace vuro {
+
+// The verdict of a won fight, with what it brought.
+class ChallengeWin final : public Page<ChallengeWin> {
+public:
+    ChallengeWin();
+
+    void initData(int battleType, const Value& result);
+    void updateMyBattleArrayInfo(const Value& lineUp) { lineUp_ = lineUp; }
+    const Value& lineUp() const { return lineUp_; }
+    void showSample() override;
+
+private:
+    void AfterCreate() override { redraw(); }
+    void Reset() override { result_ = lineUp_ = {}; }
+    void redraw();
+
+    int battleType_ = 0;
+    Value result_, lineUp_;
+};
+
+}  // namespace vuro
