@@ -1,0 +1,81 @@
+#include "base/Json.h"
+#include "features/battle/ScriptedFight.h"
+#include "features/battle/results/CampData.h"
+#include "features/battle/results/DemonData.h"
+#include "features/battle/results/FightData.h"
+#include "ui/cells/ItemGrid.h"
+#include "ui/page/BasePage.h"
+
+namespace vuro {
+namespace {
+
+Value json(std::string_view text) { return parseJson(text).value(); }
+
+using FightResults = ScriptedFight;
+
+TEST_F(FightResults, EachResultShowsItsVerdictOrNone) {
+    const struct {
+        const char *message, *payload, *verdict;
+    } cases[] = {
+        {"s2cPKRankingResult", R"({"status": 1})", ""},         {"s2cPKRankingResult", R"({"status": 0})", "比武失败"},
+        {"s2cMissionResult", R"({"status": "1"})", "闯关胜利"}, {"s2cDungeonResult", "{}", "副本挑战失败"},
+        {"s2cHellInsresult", R"({"status": 1})", ""},           {"S14", R"({"status": 1})", ""},
+        {"S14", R"({"status": 2})", "战斗失败"},                {"demon_result", "2", "心魔挑战胜利"},
+    };
+    for (const auto& [message, payload, verdict] : cases) {
+        script(message, json(payload));
+        EXPECT_EQ(game.sees("txtVerdict") ? game.textOf("txtVerdict") : "", verdict) << message << payload;
+        EXPECT_LE(BasePage::openPages().size(), 1u);
+    }
+    game.tap("btnOk");
+    EXPECT_FALSE(game.sees("txtVerdict"));
+}
+
+TEST_F(FightResults, AWinShowsWhatItBrought) {
+    script("s2cMissionResult", json(R"({"status": 1, "exp": 120, "money": 30, "rewards": [{"1": 1, "3": 7}]})"));
+    EXPECT_TRUE(game.seesText("经验 +120") && game.seesText("银两 +30"));
+    EXPECT_EQ(Hands::findOnScreen("rewards")->childCount(), 1u);
+}
+
+TEST_F(FightResults, OutputJoinsTheListedFightersAndOutlastsTheFight) {
+    open();
+    send(S2C_FIGHT_END);
+    script("s2c_fight_output", json(R"([{"2": 11, "16": 7, "dealt": 40}, {"2": 99, "dealt": 1}])"));
+    const auto& fighters = FightData::getInstance().getFightResult();
+    EXPECT_EQ(fighters.at(wire::kFoe)["dealt"], 40);
+    EXPECT_EQ(fighters.at(wire::kFoe)[g_FI_SIDE], OTHER_SIDE);
+    EXPECT_FALSE(fighters.contains(99));
+}
+
+TEST_F(FightResults, CampHealthIsAShareOfTheMaximum) {
+    CampData& camp = CampData::getInstance();
+    EXPECT_EQ(camp.getPetHpPercentByPetId(1), 0);
+    EXPECT_FALSE(camp.isPetDead(1));
+    camp.setPetHpData(json(R"({"1": -1, "2": 0, "3": 25, "4": 500})"));
+    for (const auto& [oid, percent] : {std::pair{1, 100}, {2, 0}, {3, 25}, {4, 100}, {5, 100}})
+        EXPECT_EQ(camp.getPetHpPercentByPetId(oid), percent) << oid;
+    EXPECT_TRUE(camp.isPetDead(2) && !camp.isPetDead(5));
+}
+
+TEST_F(FightResults, TheTrialAsksOnceForAnEntryAndKeepsTheWounds) {
+    game.server.replaceScript("xinmo_getEntryInfo", [](server::Player& player, const Value& asked) {
+        player.script("demon_FightInfo", asked["entryid"] == 3 ? asked : Value::table());
+    });
+    DemonData& trial = DemonData::getInstance();
+    int answered = 0;
+    for (const int entry : {3, 3, 4}) {
+        trial.getFightInfoByEntry(entry, [&] { ++answered; });
+        game.frames(3);
+    }
+    EXPECT_EQ(answered, 2);
+    EXPECT_EQ(game.server.receivedScripts("xinmo_getEntryInfo").size(), 2u);
+    EXPECT_TRUE(game.seesText("没有数据"));
+
+    script("demon_DeadList", json(R"({"fighterinfo": {"HP": {"7": {"hp": 0, "maxhp": 9}, "8": {"hp": 5, "maxhp": 20}}}})"));
+    EXPECT_TRUE(trial.isInDeadList(7) && !trial.isInDeadList(8));
+    EXPECT_EQ(trial.getPetHP(8), 0.25);
+    EXPECT_EQ(trial.getPetHP(9), 1);
+}
+
+}  // namespace
+}  // namespace vuro
