@@ -14,7 +14,7 @@
 #include "features/battle/results/DemonData.h"
 #include "features/battle/results/FightData.h"
 #include "features/battle/scene/Picking.h"
-#include "features/home/HomeState.h"
+#include "features/home/Home.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {
@@ -135,7 +135,7 @@ void registerBattle(Features& features) {
             if (combat().test) callUIFunction("ShowCombat", "RoundEnd");
             if (combat().videoPlay) runVideo();
         });
-        starFightAsked().connect([] { combat().selStarFight = true; });
+        Home::events().starFightPressed.connect([] { combat().selStarFight = true; });
     });
     features.reset(ResetStage::Battle, forgetFights);
 }

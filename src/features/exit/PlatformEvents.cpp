@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/state/FightState.h"
 #include "base/Clock.h"
 #include "base/Log.h"
 #include "core/state/GlobalValues.h"
@@ -29,9 +30,7 @@ void closeWindowStack() {
     if (!uisys::winUI::getShowUI() || std::ranges::any_of(kLoginWindows, uisys::winUI::isShowUI)) return;
     uisys::winUI::closeUI();
     if (Home::mapType() != kMapTypeWithoutHome) Home::setVisible(true);
-    if (Registry::instance().findModule("TCombat") && !UIManager::callUIFunction("TCombat", "Layer").isTruthy()) {
-        UIManager::callUIFunction("Guide", "Fighting", false);
-    }
+    if (!fightState().inFight) UIManager::callUIFunction("Guide", "Fighting", false);
 }
 
 void nativeResponseHandler(int id, const std::string& /*data*/) {

@@ -20,6 +20,7 @@ namespace Home {
 struct Events {
     Signal<> built;  // a frame after the screen was made: the time to put badges and shortcuts on it
     Signal<> returnLoginPressed;
+    Signal<> starFightPressed;
 };
 Events& events();
 

@@ -60,7 +60,7 @@ std::function<void()> toggling(bool HomeState::*flag) {
 
 // The next touch on a fighter names whom the star general helps.
 void pickStarFightTarget(Node& hint) {
-    UIManager::callUIFunction("TCombat", "selStarFight", true);
+    Home::events().starFightPressed();
     hint.setVisible(true);
 }
 

@@ -255,7 +255,6 @@ void resetGame() {
 void clearOverlays() {
     uisys::winUI::clearCache();
     Registry::instance().call("Guide", "RemoveEffect");
-    Registry::instance().call("TCombat", "Close");
     tips::close();
     MapManager::EnterFighting(true);
 }

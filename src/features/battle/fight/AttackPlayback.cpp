@@ -60,7 +60,7 @@ private:
 
 double AttackShow::play(const StepContext& context, double stepWait) {
     if (testerFlags().g_testerCombatLog) trace();
-    attacker_.actList.clear();
+    attacker_.beginAction();
     wait(atk_.t);
     announce();
     ShowCosts(attacker_, atk_.spCost, atk_.hpCost);

@@ -114,7 +114,8 @@ void TCombat::setBeginBout(int bout) {
     combatEvents().HideZhenTips();
     for (TFighter* fighter : TFighter::all()) {
         fighter->statuses.RoundCheckStatus();
-        fighter->moves.standAtHome();
+        FighterMoves& moves = fighter->moves;
+        if (moves.moveflag || moves.hurtStatus || moves.powerMe) moves.standAtHome();
     }
 }
 

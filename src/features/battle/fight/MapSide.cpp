@@ -1,7 +1,7 @@
 #include "features/battle/fight/MapSide.h"
 
+#include "world/click/DelayedTask.h"
 #include "engine/world/SceneManager.h"
-#include "features/home/HomeState.h"
 #include "ui/effects/ResData.h"
 #include "ui/page/UIManager.h"
 #include "world/Memory.h"

@@ -228,7 +228,7 @@ double play(const Catch& attempt) {
     const Vec2 home = catcher->GetDefalutXY(), place = target->GetDefalutXY();
     const bool escapes = attempt.code != kCaught;
     const double drag = 0.1 + (escapes ? FighterMoves::GetMoveTime(BACK_SPEED, place, home) + 0.1 : 0);
-    catcher->actList.clear();
+    catcher->beginAction();
     double time = catcher->moves.Rush2Target(target).rush;
     time += catcher->actList.DelayAction(catcher->moves.Attack_1(SkillsConf::getSkillById(kNormalAttackSkill)).hit);
     const auto whenBack = [attempt, escapes] {

@@ -50,6 +50,7 @@ void RemoveFighter(int index) {
     cclogex("RemoveFighter ", index);
     TFighter* fighter = TFighter::Get(index);
     if (!fighter) return;
+    fighter->ledger.settle();
     fighter->life.SetDeadInfo();
     if (index == combat().PetIndex) combat().PetIndex.reset();
 }
