@@ -1,5 +1,6 @@
 #include "app/FeatureList.h"
 
+#include "features/battle/register.h"
 #include "base/Guard.h"
 #include "core/Features.h"
 #include "features/bag/register.h"
@@ -50,6 +51,7 @@ constexpr void (*kFeatures[])(Features&) = {
     registerInstances,       //
     registerChat,            //
     registerHome,            //
+    registerBattle,          //
     registerEntry,           //
     registerLogin,           // its start opens the first window
     registerOfflineTest,     // or else this one's

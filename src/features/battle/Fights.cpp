@@ -1,5 +1,6 @@
 #include "features/battle/Fights.h"
 
+#include "features/battle/fight/Lifecycle.h"
 #include "features/battle/fight/CombatState.h"
 #include "features/battle/fighter/TFighter.h"
 #include "features/battle/scene/TCombat.h"
@@ -17,6 +18,8 @@ int round() { return combat().bout; }
 void showChat(int64_t charId, std::string_view text, const BubbleChoice& bubble) {
     if (TFighter* fighter = TCombat::getActorByCharid(charId)) fighter->marks.setTalkInfo(text, bubble);
 }
+
+void leave() { isShown() ? EndFightNow() : TCombat::Close(); }
 
 Events& events() {
     static Events signals;

@@ -18,6 +18,7 @@ bool isReplay();
 int round();  // 0 before the first
 
 void showChat(int64_t charId, std::string_view text, const BubbleChoice& bubble);  // over that player's fighter
+void leave();  // on this side only, for the way back to the login
 
 struct Events {
     Signal<> began;  // the scene stands; not again after a resynchronisation

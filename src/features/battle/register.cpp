@@ -116,8 +116,7 @@ void registerDemonTrial(Features& features) {
 }
 
 void forgetFights() {
-    if (Fights::isShown()) EndFightNow();
-    TCombat::Close();
+    Fights::leave();
     FightData::getInstance().pushFighter({});
     CampData::getInstance().clear();
     DemonData::getInstance().clear();

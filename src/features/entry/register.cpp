@@ -46,6 +46,7 @@ void registerEntry(Features& features) {
     registerServerChange(features);
     registerClientConfiguration(features);
     registerPlayerNumbers(features);
+    registerPlayerState(features);
     AudioMananger::getInstance().ownRealBodyId = ownRealBodyId;
     features.start(preload);
     features.reset(ResetStage::Pages, [] { LoadingLayer::Instance().hide(); });

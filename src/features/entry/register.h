@@ -13,5 +13,6 @@ void registerStagedStart(Features& features);
 void registerServerChange(Features& features);
 void registerClientConfiguration(Features& features);
 void registerPlayerNumbers(Features& features);
+void registerPlayerState(Features& features);
 
 }  // namespace vuro

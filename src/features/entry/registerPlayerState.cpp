@@ -2,7 +2,6 @@
 #include "core/state/RoleFlags.h"
 #include "features/entry/register.h"
 #include "features/home/Home.h"
-#include "features/home/HomeState.h"
 #include "model/player/OwnPlayer.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
@@ -84,7 +83,7 @@ void onSettingsBundle(const Value& bundle) {
     if (bundle.has("3")) applySkillPlan(bundle["3"]);
     applyDailyGifts(bundle);
     if (const auto icon = bundle["10000"].maybeInt()) {
-        changeHome([icon](HomeState& home) { home.openBtnIcon = icon; });
+        Home::setOpenBtnIcon(icon);
         if (bundle["10004"].toInt() == 1) callUIFunction("FunctionInfo", "setRewardId", icon);
     }
     if (bundle.has("10005")) callUIFunction("BulletScreenUI", "closeBullet", bundle["10005"]);
@@ -96,10 +95,10 @@ void onFeatureReward(const Value& data) {
 
 void onWeaponSoul(const Value& record) {
     callUIFunction("QiHunUI", "updateData", record);
-    changeHome([&](HomeState& home) {
-        for (const auto& [key, value] : record.entries()) home.myQiHunInfo.set(key, value);
-    });
-    OwnPlayer::getInstance().improvementsChanged();
+    Value info = Home::myQiHunInfo();
+    for (const auto& [key, value] : record.entries()) info.set(key, value);
+    Home::setMyQiHunInfo(info);
+    Home::updateIsCanImprove();
 }
 
 void forgetRole() {

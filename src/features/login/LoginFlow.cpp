@@ -1,5 +1,6 @@
 #include "features/login/LoginFlow.h"
 
+#include "features/battle/Fights.h"
 #include "base/Log.h"
 #include "core/Channel.h"
 #include "core/KMTimer.h"
@@ -255,6 +256,7 @@ void resetGame() {
 void clearOverlays() {
     uisys::winUI::clearCache();
     Registry::instance().call("Guide", "RemoveEffect");
+    Fights::leave();
     tips::close();
     MapManager::EnterFighting(true);
 }

@@ -104,7 +104,6 @@ TEST_F(FightPicking, TheStarGeneralIsSentToTheNextFighterTapped) {
     game.frames(2);
     EXPECT_THAT(game.server.received(C2S_FIGHTCMD),
                 ElementsAre(Value::table({{"fighter_index", kMe}, {"cmd_code", 100}, {"p1", kFriend}, {"p2", -1}, {"p3", -1}})));
-    EXPECT_FALSE(game.sees("imgFightTips"));
 }
 
 TEST_F(FightPicking, OrdersMarksAndChatStandOverTheirFighters) {

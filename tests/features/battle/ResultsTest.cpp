@@ -32,7 +32,7 @@ TEST_F(FightResults, EachResultShowsItsVerdictOrNone) {
 }
 
 TEST_F(FightResults, AWinShowsWhatItBrought) {
-    script("s2cMissionResult", json(R"({"status": 1, "exp": 120, "money": 30, "rewards": [{"1": 1, "3": 7}]})"));
+    script("s2cMissionResult", json(R"({"status": 1, "exp": 120, "money": 30, "rewards": [{"1": 301, "3": 7}]})"));
     EXPECT_TRUE(game.seesText("经验 +120") && game.seesText("银两 +30"));
     EXPECT_EQ(Hands::findOnScreen("rewards")->childCount(), 1u);
 }

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "config/combat/FightTalkingConf.h"
+#include "config/combat/fight/FightTalkingConf.h"
 #include "features/battle/fight/CombatState.h"
 #include "features/battle/fighter/TFighter.h"
 
@@ -11,8 +11,7 @@ namespace vuro {
 
 namespace {
 
-enum TalkKind { kAtRound = 1, kAtSkill, kAtCount, kAtHealth };
-
+using enum FightTalkingRow::Trigger;
 using Parameters = std::span<const int>;
 
 // Who holds a place now: one who has left stays registered on it.
@@ -35,10 +34,9 @@ void speak(const FightTalkingRow& row) {
 }
 
 template <class Test>
-void CheckFightTalking(TalkKind kind, Test holds) {
-    if (combat().begin.group <= 0) return;
-    for (const FightTalkingRow* row : FightTalkingConf::getInfoByGroup(Value(combat().begin.group).toInt())) {
-        if (row->mtype == kind && holds(Parameters(row->param))) speak(*row);
+void CheckFightTalking(FightTalkingRow::Trigger kind, Test holds) {
+    for (const FightTalkingRow& row : FightTalkingConf::getInfoByGroup(combat().begin.group)) {
+        if (row.mtype == kind && holds(Parameters(row.param))) speak(row);
     }
 }
 
@@ -50,16 +48,16 @@ bool isWounded(Parameters param) {
 
 }  // namespace
 
-void talkAtRoundStart() {
-    CheckFightTalking(kAtRound, [](Parameters param) { return !param.empty() && param[0] == combat().bout; });
-    CheckFightTalking(kAtCount, [](Parameters param) {
+void talkRoundStart() {
+    CheckFightTalking(kRound, [](Parameters param) { return !param.empty() && param[0] == combat().bout; });
+    CheckFightTalking(kHeadcount, [](Parameters param) {
         return param.size() == 1 && param[0] == std::ranges::count_if(TFighter::all(), &TFighter::isOnOtherSide);
     });
-    CheckFightTalking(kAtHealth, isWounded);
+    CheckFightTalking(kLowHealth, isWounded);
 }
 
 void talkAtAttack(int place, int64_t skillId) {
-    CheckFightTalking(kAtSkill, [=](Parameters param) { return param.size() == 2 && param[0] == place && param[1] == skillId; });
+    CheckFightTalking(kSkillUsed, [=](Parameters param) { return param.size() == 2 && param[0] == place && param[1] == skillId; });
 }
 
 }  // namespace vuro

@@ -9,7 +9,7 @@ namespace vuro {
 
 BattleBegin readBattleBegin(const Value& message) {
     BattleBegin begin;
-    begin.group = std::max<int64_t>(message[g_BF_MONIDX].toInt64(), 0);
+    begin.group = std::max(message[g_BF_MONIDX].toInt(), 0);
     begin.mTeam = message[g_BF_TEAM].toInt() == 1;
     begin.maxRound = message[g_BF_MR].maybeInt();
     begin.mView = std::max(message[g_BF_VIEW].toInt(), 0);

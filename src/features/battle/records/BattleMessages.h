@@ -11,7 +11,7 @@ namespace vuro {
 
 // What stays the same for a whole fight, also across a resynchronisation.
 struct BattleBegin {
-    int64_t group = 0;  // of the monsters' talk lines; 0 for none
+    int group = 0;  // of the monsters' talk lines; 0 for none
     bool mTeam = false;
     std::optional<int> maxRound;
     int mView = 0;  // above 0: the player only watches
