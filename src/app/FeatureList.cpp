@@ -1,9 +1,9 @@
 #include "app/FeatureList.h"
 
-#include "features/battle/register.h"
 #include "base/Guard.h"
 #include "core/Features.h"
 #include "features/bag/register.h"
+#include "features/battle/register.h"
 #include "features/chat/register.h"
 #include "features/entry/register.h"
 #include "features/exit/register.h"

@@ -93,9 +93,6 @@ void registerItemMessages(Features& features) {
     features.frame("s2cNewItemInfo", s2cNewItemInfo);
     features.script("clearUpKnapsack", clearUpKnapsack);
     features.script("S68", [](const Value& data) { ItemRequests::resolveAnswered(data["ret"].toInt() == 1); });
-    features.script("L_S2C_M_1_2", [](const Value& data) {
-        if (data.has("1")) GameData::SetWorldDataInfo(data["1"]);
-    });
     features.start(connectSignals);
     for (const auto reset : {BackpackData::Reset, ItemRequests::stopResolving, GameData::Reset})
         features.reset(ResetStage::Models, reset);

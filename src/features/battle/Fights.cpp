@@ -1,7 +1,7 @@
 #include "features/battle/Fights.h"
 
-#include "features/battle/fight/Lifecycle.h"
 #include "features/battle/fight/CombatState.h"
+#include "features/battle/fight/Lifecycle.h"
 #include "features/battle/fighter/TFighter.h"
 #include "features/battle/scene/TCombat.h"
 

@@ -45,7 +45,8 @@ void registerMarks(Features& features) {
     features.script("S61", onSpecialKind);
     features.script("S99", [](const Value& data) { TCombat::SetJiHuo(data["index"].maybeInt()); });
     features.script("S100", onTeamOrders);
-    features.script("S101", [](const Value& orders) { orders.empty() ? TCombat::DelAllCommand() : onTeamOrders(orders); });
+    features.script("S101",
+                    [](const Value& orders) { orders.empty() ? TCombat::DelAllCommand() : onTeamOrders(orders); });
     features.script("S102", "FightControl", "SetData");
 }
 
@@ -86,7 +87,8 @@ void showTeamCopyRatingsUI(const Value& record) {
 }
 
 void registerResults(Features& features) {
-    features.window<ChallengeWin>("ChallengeWin").method("updateMyBattleArrayInfo", &ChallengeWin::updateMyBattleArrayInfo);
+    features.window<ChallengeWin>("ChallengeWin")
+        .method("updateMyBattleArrayInfo", &ChallengeWin::updateMyBattleArrayInfo);
     features.window<ChallengeLose>("ChallengeLose");
     for (const ResultMessage& message : kResultMessages) {
         features.script(message.name, [&message](const Value& result) {
@@ -94,7 +96,8 @@ void registerResults(Features& features) {
         });
     }
     features.script("S14", s2cFightResult);
-    features.script("s2c_fight_output", [](const Value& records) { FightData::getInstance().pushOutputResult(records); });
+    features.script("s2c_fight_output",
+                    [](const Value& records) { FightData::getInstance().pushOutputResult(records); });
     features.script("s2cQieChuoRankingResult", "RankUI", "fightResult");
     features.script("s2c_get_team_lineup", s2c_get_team_lineup);
     features.script("s2c_team_instance_appraise", showTeamCopyRatingsUI);

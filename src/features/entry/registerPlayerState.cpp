@@ -2,6 +2,7 @@
 #include "core/state/RoleFlags.h"
 #include "features/entry/register.h"
 #include "features/home/Home.h"
+#include "model/player/GameData.h"
 #include "model/player/OwnPlayer.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
@@ -55,7 +56,7 @@ void s2c_mate_info(const Value& data) {
 }
 
 void applyWorldLevel(const Value& record) {
-    callUIFunction("GameData", "SetWorldDataInfo", record);
+    GameData::SetWorldDataInfo(record);
     Home::SetWorldIcon();
     callUIFunction("BuffListUI", "updateXingShenBuffData", record);
 }

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "core/state/FightState.h"
 #include "base/Clock.h"
 #include "base/Log.h"
+#include "core/state/FightState.h"
 #include "core/state/GlobalValues.h"
 #include "engine/Director.h"
 #include "engine/platform/KMGameInterface.h"

@@ -1,6 +1,5 @@
 #include "features/login/LoginFlow.h"
 
-#include "features/battle/Fights.h"
 #include "base/Log.h"
 #include "core/Channel.h"
 #include "core/KMTimer.h"
@@ -14,6 +13,7 @@
 #include "core/state/Startup.h"
 #include "engine/platform/KMGameInterface.h"
 #include "engine/platform/Platform.h"
+#include "features/battle/Fights.h"
 #include "features/login/login_deal.h"
 #include "features/login/reconnectLogin.h"
 #include "features/login/server_global.h"

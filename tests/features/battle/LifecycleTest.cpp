@@ -47,7 +47,9 @@ TEST_F(FightLifecycle, AFightTakesTheScreenAndGivesItBack) {
 
 TEST_F(FightLifecycle, FightersArriveInTheirState) {
     open();
-    const auto with = [](int index, const char* key, int value) { return wire::fighter(index, index - 14, "乙").set(key, value); };
+    const auto with = [](int index, const char* key, int value) {
+        return wire::fighter(index, index - 14, "乙").set(key, value);
+    };
     const auto join = [&](int delay, std::initializer_list<Value> records) {
         send(S2C_FIGHT_JOIN, Value::table({{g_ADDF_DELAY, delay}, {g_ADDF_LIST, Value::list(records)}}));
     };
@@ -205,7 +207,8 @@ protected:
 TEST_F(FightReplay, PlaysRoundByRoundAtBothRatesAndTellsTheServerNothing) {
     recordThreeRounds();
     std::vector<int64_t> healthAtRoundStart;
-    const auto listener = combatEvents().SetBoutValue.subscribe([&](int, bool) { healthAtRoundStart.push_back(fighter(kFoe).curhp); });
+    const auto listener =
+        combatEvents().SetBoutValue.subscribe([&](int, bool) { healthAtRoundStart.push_back(fighter(kFoe).curhp); });
     replay();
     EXPECT_TRUE(Fights::isReplay() && combat().begin.mFightSpeedUpFlag == 1);
     const double slow = secondsToTheEnd();

@@ -1,5 +1,5 @@
-#include "features/battle/ScriptedFight.h"
 #include "config/combat/SkillsConf.h"
+#include "features/battle/ScriptedFight.h"
 #include "features/battle/scene/Picking.h"
 
 namespace vuro {
@@ -66,17 +66,20 @@ TEST_F(FightPicking, AWeddingFightAimsOnlySkills) {
 
 TEST_F(FightPicking, ALongPressListsTheStatusesOnce) {
     const auto status = [](int id, int added, int rounds) {
-        return Value::table({{g_DMG_ID, kFoe}, {g_DMG_STATUS, id}, {g_DMG_ADD, 1}, {g_DMG_AR, added}, {g_DMG_DRT, rounds}});
+        return Value::table(
+            {{g_DMG_ID, kFoe}, {g_DMG_STATUS, id}, {g_DMG_ADD, 1}, {g_DMG_AR, added}, {g_DMG_DRT, rounds}});
     };
     send(S2C_FIGHT_RESTART, Value::table({{"bout", 4}}));
-    send(S2C_FIGHT_ALLSTATUS, Value::table({{"allstatus", Value::list({status(7, 3, 2), status(8, 1, 99), status(7, 4, 3)})}}));
+    send(S2C_FIGHT_ALLSTATUS,
+         Value::table({{"allstatus", Value::list({status(7, 3, 2), status(8, 1, 99), status(7, 4, 3)})}}));
     await({});
     hold(chestOf(kFoe));
     EXPECT_THAT(picked, IsEmpty());
     ASSERT_EQ(tips.size(), 1u);
     EXPECT_EQ(std::tuple(tips[0].name, tips[0].hp, tips[0].side), std::tuple("山贼", kFullHp, OTHER_SIDE));
     ASSERT_EQ(tips[0].status.size(), 2u);
-    EXPECT_EQ(std::tuple(tips[0].status[0].round, tips[0].status[0].maxround, tips[0].status[0].cnt), std::tuple(1, 3, 2));
+    EXPECT_EQ(std::tuple(tips[0].status[0].round, tips[0].status[0].maxround, tips[0].status[0].cnt),
+              std::tuple(1, 3, 2));
     EXPECT_EQ(tips[0].status[1].round, 99);
 
     fighter(kFoe).hide_hp = true;
@@ -103,7 +106,8 @@ TEST_F(FightPicking, TheStarGeneralIsSentToTheNextFighterTapped) {
     game.touch(chestOf(kFoe));
     game.frames(2);
     EXPECT_THAT(game.server.received(C2S_FIGHTCMD),
-                ElementsAre(Value::table({{"fighter_index", kMe}, {"cmd_code", 100}, {"p1", kFriend}, {"p2", -1}, {"p3", -1}})));
+                ElementsAre(Value::table(
+                    {{"fighter_index", kMe}, {"cmd_code", 100}, {"p1", kFriend}, {"p2", -1}, {"p3", -1}})));
 }
 
 TEST_F(FightPicking, OrdersMarksAndChatStandOverTheirFighters) {

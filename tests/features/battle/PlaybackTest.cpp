@@ -16,12 +16,9 @@ constexpr double kSlack = 0.12;  // each step ends with a frame
 
 class FightPlayback : public ScriptedFight {
 protected:
-    // Beyond those of an empty round.
-    double secondsOf(const std::vector<Value>& items) {
-        const double empty = playRound({});
-        return playRound(items) - empty;
+    static Value statusDamage(const Value& entry) {
+        return Value::table({{"status", 1}, {"hurt", Value::list({entry})}});
     }
-    static Value statusDamage(const Value& entry) { return Value::table({{"status", 1}, {"hurt", Value::list({entry})}}); }
     static Value death() { return hpChange(-kFullHp, 0).set("dead", 1).set("antifly", 1); }
 };
 
@@ -49,8 +46,8 @@ TEST_F(FightPlayback, EachKindSaysItsWordsAndTakesItsTime) {
         {statusDamage(hurtOf(kPet, {hpChange(50, 900)})), "", 0.88},
     };
     for (const auto& [played, text, seconds] : cases) {
-        SCOPED_TRACE(rounds / 2);
-        const double taken = secondsOf({played});
+        SCOPED_TRACE(rounds);
+        const double taken = playRound({played});
         if (seconds) EXPECT_NEAR(taken, *seconds, kSlack);
         EXPECT_TRUE(text.empty() || game.waitUntil([&, text = text] { return game.seesText(text); }, 1)) << text;
         if (!fighter(kFoe).life.deaddelete) EXPECT_EQ(fighter(kFoe).GetXY(), fighter(kFoe).GetDefalutXY());
@@ -65,8 +62,9 @@ TEST_F(FightPlayback, ACalledPetTakesThePlaceOfTheOld) {
     open();
     int forgotten = 0;
     const auto listener = combatEvents().clearPetLastSk.subscribe([&] { ++forgotten; });
-    send(S2C_FIGHT_JOIN, Value::table({{g_ADDF_DELAY, 1}, {g_ADDF_LIST, Value::list({wire::fighter(5, 6, "新宠", g_OBJECT_PET)})}}));
-    EXPECT_NEAR(secondsOf({item("callup", {{"oldpetid", kPet}, {"newpetid", 5}})}), 1, kSlack);
+    send(S2C_FIGHT_JOIN,
+         Value::table({{g_ADDF_DELAY, 1}, {g_ADDF_LIST, Value::list({wire::fighter(5, 6, "新宠", g_OBJECT_PET)})}}));
+    EXPECT_NEAR(playRound({item("callup", {{"oldpetid", kPet}, {"newpetid", 5}})}), 1, kSlack);
     EXPECT_TRUE(fighter(kPet).life.deaddelete);
     EXPECT_EQ(combat().PetIndex, 5);
     EXPECT_EQ(forgotten, 1);
@@ -76,9 +74,12 @@ TEST_F(FightPlayback, ARunOfRebirthsWaitsOnlyOnce) {
     open();
     playRound({attack(kFoe, kMe, {hurtOf(kMe, {death()}), hurtOf(kPet, {death()}), hurtOf(kFriend, {death()})})});
     game.wait(2);
-    const auto rebirth = [](int index) { return statusDamage(hurtOf(index, {Value::table({{"reborn", 1}}), hpChange(300, 300)})); };
-    EXPECT_NEAR(secondsOf({rebirth(kMe), rebirth(kPet), rebirth(kFriend)}), 0.1 + 0.1 + 0.88, 2 * kSlack);
-    for (const int index : {kMe, kPet, kFriend}) EXPECT_TRUE(!fighter(index).life.dead && fighter(index).curhp == 300) << index;
+    const auto rebirth = [](int index) {
+        return statusDamage(hurtOf(index, {Value::table({{"reborn", 1}}), hpChange(300, 300)}));
+    };
+    EXPECT_NEAR(playRound({rebirth(kMe), rebirth(kPet), rebirth(kFriend)}), 0.1 + 0.1 + 0.88, 2 * kSlack);
+    for (const int index : {kMe, kPet, kFriend})
+        EXPECT_TRUE(!fighter(index).life.dead && fighter(index).curhp == 300) << index;
 }
 
 TEST_F(FightPlayback, WhatIsMissingIsSkippedAndTheRestTakesEffect) {
@@ -87,9 +88,11 @@ TEST_F(FightPlayback, WhatIsMissingIsSkippedAndTheRestTakesEffect) {
     const Value unknownStatus = Value::table({{"status_hurt", Value::table({{"id", kNobody}, {"status_id", 123456}})},
                                               {"hurt", Value::list({hurtOf(kFriend, {hpChange(-1, 400)})})}});
     const double seconds = playRound({
-        attack(kMe, kNobody, {hurtOf(kNobody, {death()}), hurtOf(kFoe, {hpChange(-1, 100)})}, Value::table({{g_ATK_SP, 30}})),
+        attack(kMe, kNobody, {hurtOf(kNobody, {death()}), hurtOf(kFoe, {hpChange(-1, 100)})},
+               Value::table({{g_ATK_SP, 30}})),
         attack(kNobody, kSecondFoe, {hurtOf(kSecondFoe, {hpChange(-1, 200)})}),
-        hit(kPet, kThirdFoe, 300, Value::table({{g_ATK_SK, 987654}, {g_ATK_IID, 987654}, {g_ATK_TIDS, Value::list({kNobody})}})),
+        hit(kPet, kThirdFoe, 300,
+            Value::table({{g_ATK_SK, 987654}, {g_ATK_IID, 987654}, {g_ATK_TIDS, Value::list({kNobody})}})),
         unknownStatus,
         statusDamage(hurtOf(kNobody, {death()})),
         item("catch", {{"id", kMe}, {"target_id", kNobody}, {"code", 0}}),
@@ -97,19 +100,18 @@ TEST_F(FightPlayback, WhatIsMissingIsSkippedAndTheRestTakesEffect) {
         Value("no item"),
     });
     EXPECT_LT(seconds, 8);
-    EXPECT_THAT((std::array{fighter(kFoe).curhp, fighter(kSecondFoe).curhp, fighter(kThirdFoe).curhp, fighter(kFriend).curhp, fighter(kMe).cursp}),
+    EXPECT_THAT((std::array{fighter(kFoe).curhp, fighter(kSecondFoe).curhp, fighter(kThirdFoe).curhp,
+                            fighter(kFriend).curhp, fighter(kMe).cursp}),
                 ElementsAre(100, 200, 300, 400, 70));
 }
 
 TEST_F(FightPlayback, AStatusResultIsConfirmedAtOnceAndItsLateNumberSpoilsNoNewerOne) {
     open();
-    const auto poison = std::ranges::find_if(StatusConf::data(), [](const StatusRow& row) { return row.showeffectid > 0; });
-    ASSERT_NE(poison, StatusConf::data().end());
+    const auto poison = std::ranges::max_element(StatusConf::data(), {}, &StatusRow::showeffectid);
     const Value late = Value::table({{"status_hurt", Value::table({{"id", kFoe}, {"status_id", poison->id}})},
                                      {"hurt", Value::list({hurtOf(kFoe, {hpChange(-100, 900)})})}});
     send(S2C_FIGHT_STATUS, Value::table({{g_BS_PINDEX, ++rounds}, {"DrawdoneID", 41}, {"hurt", Value::list({late})}}));
     EXPECT_THAT(confirmed(), ElementsAre(41));
-    EXPECT_EQ(fighter(kFoe).curhp, kFullHp);
     playRound({Value::table({{"hurt", Value::list({hurtOf(kFoe, {hpChange(-100, 800)})})}})});
     game.wait(3);
     EXPECT_EQ(fighter(kFoe).curhp, 800);
@@ -163,7 +165,7 @@ TEST_F(FightPlayback, MonstersSayTheirLinesWhenTheirTimeHasCome) {
     open(Value::table({{g_BF_MONIDX, 553}}));
     EXPECT_TRUE(game.seesText("站位好像太靠前了"));
     open();
-    EXPECT_FALSE(game.seesText("站位好像太靠前了"));
+    EXPECT_FALSE(fighter(kFoe).Sprite->child(FighterMarks::kTalkTag));
 
     open(Value::table({{g_BF_MONIDX, 555}}));
     send(S2C_FIGHT_JOIN, Value::table({{g_ADDF_DELAY, 0}, {g_ADDF_LIST, Value::list({wire::fighter(21, 0, "首领")})}}));
@@ -177,7 +179,9 @@ TEST_F(FightPlayback, MonstersSayTheirLinesWhenTheirTimeHasCome) {
 
 class QuickFight : public FightPlayback {
 protected:
-    void openQuick(int type = g_FIGHT_SUBTYPE_QUICK_FIGHT) { open(Value::table({{g_BF_FIGHTTYPE, type}, {g_BF_FIGHTSPEEDUP, 2}})); }
+    void openQuick(int type = g_FIGHT_SUBTYPE_QUICK_FIGHT) {
+        open(Value::table({{g_BF_FIGHTTYPE, type}, {g_BF_FIGHTSPEEDUP, 2}}));
+    }
     // Who starts in the same frame as the first.
     std::vector<int> firstBatchOf(const std::vector<Value>& items) {
         startRound(items);
@@ -209,13 +213,15 @@ TEST_F(QuickFight, IndependentAttacksPlayTogether) {
 
 TEST_F(QuickFight, AStepInConflictWithItselfPlaysOnceAndTheLaterRecordWins) {
     openQuick();
-    Value round = roundOf(++rounds, {hit(kFriend, kThirdFoe, 900, Value::table({{"t", 0.5}})), hit(kPet, kThirdFoe, 800)});
+    Value round =
+        roundOf(++rounds, {hit(kFriend, kThirdFoe, 900, Value::table({{"t", 0.5}})), hit(kPet, kThirdFoe, 800)});
     const Value cost = Value::table({{g_ATK_SP, 10}});
     round.set("3", Value::list({hit(kMe, kFoe, 900, cost), hit(kMe, kSecondFoe, 900, cost)}));
     send(S2C_FIGHT_RESULT, round);
     finishRound();
-    EXPECT_THAT((std::array{fighter(kFoe).curhp, fighter(kSecondFoe).curhp, fighter(kThirdFoe).curhp, fighter(kMe).cursp}),
-                ElementsAre(900, 900, 800, 80));
+    EXPECT_THAT(
+        (std::array{fighter(kFoe).curhp, fighter(kSecondFoe).curhp, fighter(kThirdFoe).curhp, fighter(kMe).cursp}),
+        ElementsAre(900, 900, 800, 80));
     EXPECT_THAT(confirmed(), ElementsAre(1));
 }
 

@@ -47,7 +47,8 @@ TEST(BattleRecords, AListWithoutItsKeyIsTheListAndTheBabyIsAPet) {
 }
 
 TEST(BattleRecords, FlagsCountByPresenceAndAFontIsNoPath) {
-    const DamageRecord record = readDamageRecord(json(R"({"dead": 0, "16": 0, "notback": 0, "11": "../../skin/close"})"));
+    const DamageRecord record =
+        readDamageRecord(json(R"({"dead": 0, "16": 0, "notback": 0, "11": "../../skin/close"})"));
     EXPECT_TRUE(record.dead && record.add);
     EXPECT_FALSE(record.notback);
     EXPECT_EQ(record.immune, "");

@@ -17,10 +17,14 @@ TEST_F(FightResults, EachResultShowsItsVerdictOrNone) {
     const struct {
         const char *message, *payload, *verdict;
     } cases[] = {
-        {"s2cPKRankingResult", R"({"status": 1})", ""},         {"s2cPKRankingResult", R"({"status": 0})", "比武失败"},
-        {"s2cMissionResult", R"({"status": "1"})", "闯关胜利"}, {"s2cDungeonResult", "{}", "副本挑战失败"},
-        {"s2cHellInsresult", R"({"status": 1})", ""},           {"S14", R"({"status": 1})", ""},
-        {"S14", R"({"status": 2})", "战斗失败"},                {"demon_result", "2", "心魔挑战胜利"},
+        {"s2cPKRankingResult", R"({"status": 1})", ""},
+        {"s2cPKRankingResult", R"({"status": 0})", "比武失败"},
+        {"s2cMissionResult", R"({"status": "1"})", "闯关胜利"},
+        {"s2cDungeonResult", "{}", "副本挑战失败"},
+        {"s2cHellInsresult", R"({"status": 1})", ""},
+        {"S14", R"({"status": 1})", ""},
+        {"S14", R"({"status": 2})", "战斗失败"},
+        {"demon_result", "2", "心魔挑战胜利"},
     };
     for (const auto& [message, payload, verdict] : cases) {
         script(message, json(payload));
@@ -65,13 +69,14 @@ TEST_F(FightResults, TheTrialAsksOnceForAnEntryAndKeepsTheWounds) {
     int answered = 0;
     for (const int entry : {3, 3, 4}) {
         trial.getFightInfoByEntry(entry, [&] { ++answered; });
-        game.frames(3);
+        deliver();
     }
     EXPECT_EQ(answered, 2);
     EXPECT_EQ(game.server.receivedScripts("xinmo_getEntryInfo").size(), 2u);
-    EXPECT_TRUE(game.seesText("没有数据"));
+    EXPECT_TRUE(game.waitUntil([&] { return game.seesText("没有数据"); }, 1));
 
-    script("demon_DeadList", json(R"({"fighterinfo": {"HP": {"7": {"hp": 0, "maxhp": 9}, "8": {"hp": 5, "maxhp": 20}}}})"));
+    script("demon_DeadList",
+           json(R"({"fighterinfo": {"HP": {"7": {"hp": 0, "maxhp": 9}, "8": {"hp": 5, "maxhp": 20}}}})"));
     EXPECT_TRUE(trial.isInDeadList(7) && !trial.isInDeadList(8));
     EXPECT_EQ(trial.getPetHP(8), 0.25);
     EXPECT_EQ(trial.getPetHP(9), 1);

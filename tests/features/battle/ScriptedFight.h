@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Clock.h"
 #include "core/constants/BattleKeys.h"
 #include "core/constants/Objects.h"
 #include "features/battle/Fights.h"
@@ -32,12 +33,13 @@ inline Value fighter(int index, int place, std::string_view name, int type = g_O
 }
 
 inline Value lineUp() {
-    return Value::table({{g_ADDF_TEAMID, kOwnTeam},
-                         {g_ADDF_LIST, Value::list({fighter(kMe, 1, "李逍遥", g_OBJECT_HUMAN, 1),
-                                                    fighter(kPet, 6, "小妖", g_OBJECT_PET, 102),
-                                                    fighter(kFriend, 3, "赵灵儿", g_OBJECT_HUMAN, 4),
-                                                    fighter(kFoe, 1, "山贼"), fighter(kSecondFoe, 3, "狼妖", g_OBJECT_MONSTER, 103),
-                                                    fighter(kThirdFoe, 5, "树精", g_OBJECT_MONSTER, 104)})}});
+    return Value::table(
+        {{g_ADDF_TEAMID, kOwnTeam},
+         {g_ADDF_LIST,
+          Value::list({fighter(kMe, 1, "李逍遥", g_OBJECT_HUMAN, 1), fighter(kPet, 6, "小妖", g_OBJECT_PET, 102),
+                       fighter(kFriend, 3, "赵灵儿", g_OBJECT_HUMAN, 4), fighter(kFoe, 1, "山贼"),
+                       fighter(kSecondFoe, 3, "狼妖", g_OBJECT_MONSTER, 103),
+                       fighter(kThirdFoe, 5, "树精", g_OBJECT_MONSTER, 104)})}});
 }
 
 inline Value hpChange(int change, int now) {
@@ -82,13 +84,18 @@ protected:
         game.enterWorld();
     }
 
+    // The client reads its socket ten times a second.
+    void deliver() {
+        game.frames(4);
+        game.server.settle();
+    }
     void send(MessageCode code, const Value& payload = {}) {
         game.server.player().send(code, payload);
-        game.frames(2);
+        deliver();
     }
     void script(std::string_view fn, const Value& data = Value::table()) {
         game.server.player().script(fn, data);
-        game.frames(2);
+        deliver();
     }
     void open(const Value& begin = Value::table()) {
         send(S2C_FIGHT_BEGIN, begin);
@@ -105,12 +112,14 @@ protected:
     size_t timesAskedForTheFight() { return game.server.received(C2S_QUERY_FIGHT_INFO).size(); }
 
     void startRound(const std::vector<Value>& items) { send(S2C_FIGHT_RESULT, wire::roundOf(++rounds, items)); }
-    // Answers the seconds until it was confirmed.
+    // Answers the seconds that it played.
     double playRound(const std::vector<Value>& items) {
-        const uint64_t first = Director::frameCount();
+        double began = 0, ended = 0;
+        const auto onBegin = combatEvents().ClearTimes.subscribe([&] { began = Clock::monotonic(); });
+        const auto onEnd = fightResults().roundPlayed.subscribe([&] { ended = Clock::monotonic(); });
         startRound(items);
         finishRound();
-        return double(Director::frameCount() - first) * Director::kFrameSeconds;
+        return ended - began;
     }
     void finishRound() {
         EXPECT_TRUE(game.waitUntil([&] { return std::ranges::count(confirmed(), rounds) > 0; }, 60)) << "stalled";

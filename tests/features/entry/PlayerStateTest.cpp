@@ -19,7 +19,7 @@ protected:
 
     void script(std::string_view fn, std::string_view json) {
         game.server.player().script(fn, parseJson(json).value());
-        game.frames(2);
+        game.frames(4);
     }
 
     OnlineGame game;
@@ -36,7 +36,8 @@ TEST_F(PlayerState, AnAbsentFieldKeepsItsValueAndAReloginForgetsIt) {
 
     for (const char* fn : {"S16", "S109", "S201", "S52", "s2c_mate_info"}) script(fn, "{}");
     script("GS1", R"({"b": 2})");
-    EXPECT_EQ(std::tuple(ObjectManager::mySExp(), OwnPlayer::getInstance().head(), ObjectManager::myPM()), std::tuple(900, 3, 2));
+    EXPECT_EQ(std::tuple(ObjectManager::mySExp(), OwnPlayer::getInstance().head(), ObjectManager::myPM()),
+              std::tuple(900, 3, 2));
     EXPECT_FALSE(roleFlags().g_isMate || roleFlags().g_NotCanLevelUp);
     EXPECT_EQ(roleFlags().g_MateId, 9007199254740993);
     EXPECT_EQ(roleFlags().g_NotCanlevelTaskId, 4001);
@@ -48,9 +49,12 @@ TEST_F(PlayerState, AnAbsentFieldKeepsItsValueAndAReloginForgetsIt) {
 
 TEST_F(PlayerState, TheSettingsBundleHandsOnThePartsThatItHas) {
     static Value giftRows;
-    Features(Registry::instance()).module("MrlbRewardUI").function("setMrlbCnfData", [](const Value& rows) { giftRows = rows; });
+    Features(Registry::instance()).module("MrlbRewardUI").function("setMrlbCnfData", [](const Value& rows) {
+        giftRows = rows;
+    });
     CallLog::listen("FunctionInfo", "setRewardId");
-    script("L_S2C_M_1_2", R"({"3": 2, "10004": 1, "10002": {"6": "f", "2": "b", "5": "e", "1": "a", "4": "d", "3": "c"}})");
+    script("L_S2C_M_1_2",
+           R"({"3": 2, "10004": 1, "10002": {"6": "f", "2": "b", "5": "e", "1": "a", "4": "d", "3": "c"}})");
     script("L_S2C_M_1_2", R"({"10000": 8})");
     script("L_S2C_M_1_2", R"({"10000": 9, "10004": 1})");
     EXPECT_EQ(giftRows, Value::list({"a", "b", "c", "d"}));

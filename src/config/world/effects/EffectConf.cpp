@@ -34,6 +34,7 @@ constexpr EffectRow kEffects[] = {
     {.id = 50001, .desc = "光翼", .behind = 1, .seat = Body},
     {.id = 111280, .desc = "升级闪光", .loop = 1},
     {.id = 111284, .desc = "合击", .loop = 1, .seat = Feet},
+    {.id = 111295, .desc = "无双爆发", .loop = 1, .scale = 200},
     {.id = 111308, .desc = "反震", .loop = 1, .seat = Heart},
     {.id = 111330, .desc = "法术落空", .loop = 1, .seat = Heart},
     {.id = 111395, .desc = "疾风", .seat = Feet},

@@ -82,8 +82,8 @@ void AttackShow::trace() const {
         const TFighter* fighter = TFighter::Get(entry.id);
         for (const DamageRecord& record : entry.dmg) {
             if (!fighter || !record.power || !record.curHp || !record.maxHp) continue;
-            line += valueToString(">>{ [", fighter->Name, ":", entry.id, "] 生命：", record.curHp, "/", record.maxHp, "(",
-                                  *record.power >= 0 ? "+" : "", record.power, ") }");
+            line += valueToString(">>{ [", fighter->Name, ":", entry.id, "] 生命：", record.curHp, "/", record.maxHp,
+                                  "(", *record.power >= 0 ? "+" : "", record.power, ") }");
         }
     }
     cclog(line);
@@ -136,7 +136,8 @@ double AttackShow::together(int type) {
     RushTimes way;
     if (type == kMelee) way = moves.Rush2Target(aim, {.reachFactor = protector ? kReachAtCover : 1});
     time_ += way.rush;
-    const AttackTimes blow = moves.Attack_1(skill_, type == kMelee ? std::optional(attacker_.GetDefalutXY()) : std::nullopt);
+    const AttackTimes blow =
+        moves.Attack_1(skill_, type == kMelee ? std::optional(attacker_.GetDefalutXY()) : std::nullopt);
     const double cast = ShowAttackCastSkill(attacker_, skill_);
     wait(blow.hit > 0 ? blow.hit : cast);
     if (type == kRanged) {
@@ -154,7 +155,8 @@ double AttackShow::together(int type) {
     time_ += std::max(way.back + std::max(effect.after, blow.rest), hurt) + HURT_BACKTIME;
     if (protector) {
         const Vec2 home = protector->GetDefalutXY();
-        const double back = moves.RushBack(home, {home.x, aim->GetDefalutXY().y}, {.speed = kCoverBackSpeed, .mover = protector});
+        const double back =
+            moves.RushBack(home, {home.x, aim->GetDefalutXY().y}, {.speed = kCoverBackSpeed, .mover = protector});
         if (type == kMelee) time_ += back;
     }
     return time_;
@@ -171,8 +173,10 @@ bool AttackShow::overlapsWalkBack(const AttackRecord& next) const {
 
 double AttackShow::inTurn(int type, const StepContext& context) {
     if (type == kRangedInTurn) return ShowMultiHurt(attacker_, skill_, hurt_) + HURT_BACKTIME;
-    if (type != kMeleeInTurn) return ShowOneHurt(attacker_, skill_, target_, hurt_, {.rushes = false}).total + HURT_BACKTIME;
-    const SequenceTimes times = ShowOneHurt(attacker_, skill_, target_, hurt_,
+    if (type != kMeleeInTurn)
+        return ShowOneHurt(attacker_, skill_, target_, hurt_, {.rushes = false}).total + HURT_BACKTIME;
+    const SequenceTimes times =
+        ShowOneHurt(attacker_, skill_, target_, hurt_,
                     {.bNextPursueAttack = context.bNextPursueAttack, .bNextFightBack = context.bNextFightBack});
     const bool overlaps = context.nextAttack && overlapsWalkBack(*context.nextAttack);
     return times.total + HURT_BACKTIME + (atk_.followers.empty() ? 0 : kShrinkSeconds) - (overlaps ? times.back : 0);

@@ -42,7 +42,7 @@ struct CombatState {
     std::map<int, FighterRecord> newFighter;  // until a result summons them
     int mResultRebornState = 0;               // in a run of rebirths: 1 its first step, 2 a middle one, 3 the last
     double mRebornMaxTime = 0;
-    std::optional<int> pindex;         // of the last result accepted
+    std::optional<int> pindex;             // of the last result accepted
     std::optional<RoundResult> nowResult;  // plays after the resynchronisation that it caused
 
     Ref<Node> FightMaskLayer;  // while the peerless camera runs

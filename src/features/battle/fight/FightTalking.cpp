@@ -25,7 +25,8 @@ TFighter* enemyAt(int place) {
 
 void speak(const FightTalkingRow& row) {
     if (row.side == 0) {
-        if (TFighter* me = combat().MeIndex ? TFighter::Get(*combat().MeIndex) : nullptr) me->marks.setTalkInfo(row.desc);
+        if (TFighter* me = combat().MeIndex ? TFighter::Get(*combat().MeIndex) : nullptr)
+            me->marks.setTalkInfo(row.desc);
         return;
     }
     for (const int place : row.pos) {
@@ -48,7 +49,7 @@ bool isWounded(Parameters param) {
 
 }  // namespace
 
-void talkRoundStart() {
+void talkAtRoundStart() {
     CheckFightTalking(kRound, [](Parameters param) { return !param.empty() && param[0] == combat().bout; });
     CheckFightTalking(kHeadcount, [](Parameters param) {
         return param.size() == 1 && param[0] == std::ranges::count_if(TFighter::all(), &TFighter::isOnOtherSide);
@@ -57,7 +58,8 @@ void talkRoundStart() {
 }
 
 void talkAtAttack(int place, int64_t skillId) {
-    CheckFightTalking(kSkillUsed, [=](Parameters param) { return param.size() == 2 && param[0] == place && param[1] == skillId; });
+    CheckFightTalking(kSkillUsed,
+                      [=](Parameters param) { return param.size() == 2 && param[0] == place && param[1] == skillId; });
 }
 
 }  // namespace vuro

@@ -1,10 +1,10 @@
 #include "features/battle/fight/MapSide.h"
 
-#include "world/click/DelayedTask.h"
 #include "engine/world/SceneManager.h"
 #include "ui/effects/ResData.h"
 #include "ui/page/UIManager.h"
 #include "world/Memory.h"
+#include "world/click/DelayedTask.h"
 #include "world/looks/ObjectRiding.h"
 #include "world/map/BattleHud.h"
 #include "world/map/MapManager.h"

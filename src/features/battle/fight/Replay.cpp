@@ -42,7 +42,8 @@ void play(const RecordedCall& call) {
 void videoPlay(const Value& replay) {
     Func::removeWaitEnterGame();
     dropReplay();
-    for (const Value& call : numberedEntries(replay["video"])) VideoResult.push_back({call["fn"].toText(), call["data"]});
+    for (const Value& call : numberedEntries(replay["video"]))
+        VideoResult.push_back({call["fn"].toText(), call["data"]});
     runVideo();
 }
 

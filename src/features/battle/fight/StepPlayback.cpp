@@ -54,7 +54,8 @@ bool isNextNormalPursueAttack(const AttackRecord& first, const AttackRecord& sec
 }
 
 bool isNextNormalFightBack(const AttackRecord& first, const AttackRecord& second) {
-    return first.cmd == AttackCommand::Ordinary && second.cmd == AttackCommand::Counter && second.target == first.attacker;
+    return first.cmd == AttackCommand::Ordinary && second.cmd == AttackCommand::Counter &&
+           second.target == first.attacker;
 }
 
 bool isRebornResultOnly(const FightStep& step) {
@@ -134,7 +135,9 @@ double play(const PlainDamage& damage) {
     return 0;
 }
 
-double play(const StatusEffectDamage& damage) { return showAfterEffect(damage, &EffectTimes::hit) + kLongestStatusPause; }
+double play(const StatusEffectDamage& damage) {
+    return showAfterEffect(damage, &EffectTimes::hit) + kLongestStatusPause;
+}
 
 double play(const Escape& escape) {
     constexpr double kShrinkSeconds = 1;

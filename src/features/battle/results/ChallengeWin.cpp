@@ -60,7 +60,8 @@ void ChallengeWin::redraw() {
 void ChallengeWin::showSample() {
     const auto item = [](int id, int count) { return Value::table({{"1", id}, {"3", count}}); };
     Show();
-    initData(g_BATTLE_TYPE_MISSION, Value::table({{"exp", 2400}, {"money", 860}, {"rewards", Value::list({item(301, 3), item(5100, 1)})}}));
+    initData(g_BATTLE_TYPE_MISSION,
+             Value::table({{"exp", 2400}, {"money", 860}, {"rewards", Value::list({item(301, 3), item(5100, 1)})}}));
 }
 
 }  // namespace vuro

@@ -96,7 +96,9 @@ Value DemonData::getDemonByIndex(int entryId) const { return entryOf(data, entry
 
 Value DemonData::getRewardConfByIndex(int entryId) const { return entryOf(rewardConfig, entryId); }
 
-bool DemonData::isInDeadList(int64_t fighter) const { return deadList.contains(fighter) && deadList.at(fighter).hp == 0; }
+bool DemonData::isInDeadList(int64_t fighter) const {
+    return deadList.contains(fighter) && deadList.at(fighter).hp == 0;
+}
 
 double DemonData::getPetHP(int64_t fighter) const {
     if (!deadList.contains(fighter)) return 1;

@@ -27,7 +27,8 @@ void applyStateOnArrival(TFighter& fighter, int stat) {
 }  // namespace
 
 void AddFighterLayer(const FighterRecord& record, bool initial) {
-    if (!combat().Layer) return cclog("------------TCombat.Layer == nil,AddFighterLayer will be return-----------------");
+    if (!combat().Layer)
+        return cclog("------------TCombat.Layer == nil,AddFighterLayer will be return-----------------");
     TFighter& fighter = Actor::New<TFighter>(record.index);
     combat().Layer->add(fighter.Sprite);
     fighter.Create(record, initial && record.entranceEffect);

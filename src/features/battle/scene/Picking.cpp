@@ -9,6 +9,7 @@
 #include "engine/Director.h"
 #include "features/battle/fight/CombatState.h"
 #include "features/battle/fighter/TFighter.h"
+#include "model/items/BackpackData.h"
 #include "network/NetSend.h"
 #include "ui/kit/Pointers.h"
 #include "ui/notice/TipsLayer.h"
@@ -226,7 +227,7 @@ bool isSpellCanUse(std::optional<int> level, const SkillRow& skill, int64_t sp) 
     if (cost > static_cast<double>(sp)) return false;
     const BattleBegin& fight = combat().begin;
     const bool sparring = fight.mFightExtType == g_FIGHT_TYPE_PVP && fight.mFightType == g_FIGHT_SUBTYPE_QIECHUO;
-    return !sparring || skill.itemId <= 0 || callUIFunction("BackpackData", "getCountByItemId", skill.itemId).toInt() > 0;
+    return !sparring || skill.itemId <= 0 || BackpackData::getCountByItemId(skill.itemId) > 0;
 }
 
 }  // namespace vuro::TCombat
