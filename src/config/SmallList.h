@@ -15,6 +15,8 @@ public:
         for (const T& entry : entries) entries_[size_++] = entry;
     }
 
+    constexpr void push_back(const T& entry) { entries_[size_++] = entry; }
+
     constexpr const T* begin() const { return entries_; }
     constexpr const T* end() const { return entries_ + size_; }
     constexpr size_t size() const { return size_; }

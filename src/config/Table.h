@@ -1,9 +1,11 @@
 #pragma once
 
 #include <algorithm>
+#include <array>
 #include <functional>
 #include <iterator>
 #include <span>
+#include <vector>
 
 // Design tables are constant arrays of rows, sorted by a key that is `id` unless another member is named:
 //
@@ -37,6 +39,30 @@ template <class Rows, class Key, class KeyOf = decltype(kById)>
 constexpr auto* find(const Rows& rows, const Key& key, KeyOf keyOf = {}) {
     const auto found = findAll(rows, key, keyOf);
     return found.empty() ? nullptr : found.data();
+}
+
+// The row of a number that counts from 1, or null.
+template <class Rows>
+constexpr auto* numbered(const Rows& rows, std::ptrdiff_t number) {
+    return number >= 1 && number <= std::ssize(rows) ? &rows[number - 1] : nullptr;
+}
+
+// The rows that pass a test, in their order.
+template <class Rows>
+auto select(const Rows& rows, const auto& matches) {
+    std::vector<decltype(&rows[0])> found;
+    for (const auto& row : rows) {
+        if (matches(row)) found.push_back(&row);
+    }
+    return found;
+}
+
+// Rows that follow a rule: rowAt(0), rowAt(1) …
+template <size_t Count>
+constexpr auto make(const auto& rowAt) {
+    std::array<decltype(rowAt(0)), Count> rows{};
+    for (int i = 0; auto& row : rows) row = rowAt(i++);
+    return rows;
 }
 
 }  // namespace vuro::Table

@@ -2,58 +2,70 @@
 
 #include <utility>
 
-#include "config/Table.h"
+#include "config/items/StarMaterials.h"
 
 namespace vuro {
 namespace {
 
 constexpr int kMostStars = 5;
-constexpr std::string_view kWolf = "盔上铸着贪狼星纹，初入江湖的好汉都从它戴起。",
-                           kTiger = "以虎骨为梁，戴上它，寻常野兽不敢近身。";
 
-constexpr EquipRow kSteps[] = {
-    {1001, 0, 0, 1, "贪狼头盔", kWolf, 10000, {{1000, 1}, {1012, 1}}, {{8, 0}}},
-    {1001, 1, 0, 1, "贪狼头盔", kWolf, 10000, {{1006, 2}, {1012, 3}}, {{8, 150}}},
-    {1001, 2, 0, 5, "贪狼头盔", kWolf, 10000, {{1013, 1}, {1025, 2}}, {{8, 200}}},
-    {1002, 1, 1, 10, "伏虎头盔", kTiger, 10001, {{1019, 2}, {1025, 4}}, {{7, 300}, {8, 300}}},
-    {1002, 2, 1, 15, "伏虎头盔", kTiger, 10001, {{1019, 3}, {1025, 6}}, {{8, 400}, {4, 5000}}},
-    {1002, 3, 1, 20, "伏虎头盔", kTiger, 10001, {{1026, 1}, {1038, 3}}, {{8, 400}, {4, 5000}}},
-    {1003,
-     1,
-     2,
-     25,
-     "降龙头盔",
-     "盔顶盘着一条降服的蛟龙，留有镶嵌星石的孔位。",
-     10002,
-     {{1032, 2}, {1038, 5}},
-     {{20, 20}},
-     {2, 4},
-     {2014, 2038},
-     "本装备最高可镶嵌最高2级宝石。宝石取下后进入背包，无任何损耗。"},
+// The line of each slot rises by the same steps.
+struct Step {
+    int quality, star, level;
+    int (*material)(int quality, int slot);
+    int materialQuality, materials, sands;
+    SmallList<EquipProperty, 4> propertys;
 };
+
+using StarMaterials::essence, StarMaterials::scroll, StarMaterials::kSlots, StarMaterials::kQualities;
+
+constexpr Step kLine[] = {
+    {0, 0, 1, scroll, 0, 1, 1, {{8, 0}}},
+    {0, 1, 1, essence, 0, 2, 3, {{8, 150}}},
+    {0, 2, 5, scroll, 1, 1, 2, {{8, 200}}},
+    {1, 1, 10, essence, 1, 2, 4, {{7, 300}, {8, 300}}},
+    {1, 2, 15, essence, 1, 3, 6, {{8, 400}, {4, 5000}}},
+    {1, 3, 20, scroll, 2, 1, 3, {{8, 400}, {4, 5000}}},
+    {2, 1, 25, essence, 2, 2, 5, {{20, 20}}},
+};
+constexpr int kStepsALine = std::size(kLine), kFirstQualityWithStones = 2;
+
+constexpr std::string_view kDescByQuality[kQualities] = {"铸着贪狼星纹，初入江湖的好汉都从它用起。",
+                                                         "以虎骨为梁，带着它，寻常野兽不敢近身。",
+                                                         "盘着一条降服的蛟龙，留有镶嵌星石的孔位。"};
+constexpr int kFirstIconBySlot[kSlots] = {10000, 101101, 101200, 100300, 100400, 100500};
+
+constexpr auto kNames =
+    Table::make<kSlots * kQualities>([](int i) { return EquipLines::nameOf({1, i / kQualities, i % kQualities}); });
+
+constexpr auto kSteps = Table::make<kSlots * kStepsALine>([](int i) {
+    const int slot = i / kStepsALine;
+    const Step& step = kLine[i % kStepsALine];
+    EquipRow row{.id = 1001 + 10 * slot + step.quality,
+                 .star = step.star,
+                 .quality = step.quality,
+                 .level = step.level,
+                 .name = kNames[slot * kQualities + step.quality],
+                 .desc = kDescByQuality[step.quality],
+                 .icon = kFirstIconBySlot[slot] + step.quality,
+                 .materials = {{step.material(step.materialQuality, slot), step.materials},
+                               {StarMaterials::sand(step.materialQuality), step.sands}},
+                 .propertys = step.propertys,
+                 .type = slot};
+    if (step.quality >= kFirstQualityWithStones) {
+        row.stoneType = {2, 4};
+        row.maxStoneLv = {2014, 2038};
+        row.stoneInlayDesc = "本装备最高可镶嵌最高2级宝石。宝石取下后进入背包，无任何损耗。";
+    }
+    return row;
+});
 constexpr auto kByStep = [](const EquipRow& row) { return std::pair(row.id, row.star); };
 static_assert(Table::isSorted(kSteps, kByStep));
 
-constexpr EquipMaterialRow kMaterials[] = {
-    {1000, "白色头盔卷轴"},
-    {1001, "白色衣服卷轴"},
-    {1002, "白色武器卷轴"},
-    {1003, "白色腰带卷轴"},
-    {1004, "白色护腕卷轴"},
-    {1005, "白色鞋子卷轴"},
-    {1006, "白色头盔精华"},
-    {1007, "白色衣服精华"},
-    {1008, "白色武器精华"},
-    {1009, "白色腰带精华"},
-    {1010, "白色护腕精华"},
-    {1012, "白色星砂"},
-    {1013, "绿色头盔卷轴", {{1000, 2}, {1012, 1}}},
-    {1019, "绿色头盔精华", {{1006, 3}}},
-    {1025, "绿色星砂", {{1012, 3}}},
-    {1026, "蓝色头盔卷轴", {{1013, 2}, {1025, 1}}},
-    {1032, "蓝色头盔精华", {{1019, 3}}},
-    {1038, "蓝色星砂", {{1025, 2}}},
-};
+constexpr auto kMaterials = Table::make<StarMaterials::kAll.size()>([](int i) {
+    const StarMaterials::Material& each = StarMaterials::kAll[i];
+    return EquipMaterialRow{each.id, each.name, each.madeOf, each.stages};
+});
 static_assert(Table::isSorted(kMaterials));
 
 }  // namespace

@@ -5,12 +5,9 @@
 #include <string_view>
 
 #include "config/SmallList.h"
+#include "config/items/RowRules.h"
 
 namespace vuro {
-
-struct MaterialNeed {
-    int itemId = 0, count = 0;
-};
 
 struct EquipProperty {
     int key = 0;    // the attribute's index less one
@@ -41,10 +38,16 @@ std::map<int, int> getEquipPropertys(int id, int star);
 
 }  // namespace EquipConf
 
+struct DroppingStage {
+    int id = 0;
+    std::string_view name;
+};
+
 struct EquipMaterialRow {
     int id = 0;
     std::string_view name;
-    SmallList<MaterialNeed, 4> materials;  // one is made from these; empty: only dropped, see the item's `chapter`
+    SmallList<MaterialNeed, 4> materials;  // one is made from these; empty: only dropped
+    SmallList<DroppingStage, 2> level;
     int icon = id;
     int cost = 0;
 };

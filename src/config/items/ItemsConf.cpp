@@ -11,7 +11,7 @@ namespace {
 
 using namespace itemKinds;
 
-constexpr const ItemRows* kKinds[] = {&kEquipmentRows,  &kPetGoodsRows, &kPetCardsRows,    &kMaterialsRows,
+constexpr const ItemRows* kKinds[] = {&kEquipmentLineRows, &kCraftingRows, &kSkillBookRows, &kStarStoneKindRows, &kEquipmentRows,  &kPetGoodsRows, &kPetCardsRows,    &kMaterialsRows,
                                       &kStarStonesRows, &kLooksRows,    &kConsumablesRows, &kValuablesRows,
                                       &kFestivalRows,   &kChildrenRows, &kTaskGoodsRows};
 

@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "base/Log.h"
-#include "config/world/maps/HouseWallConf.h"
+#include "config/world/house/HouseWallConf.h"
 #include "config/world/maps/MapInfoConf.h"
 #include "core/constants/ObjectKeys.h"
 #include "ui/page/HomeSignals.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "config/world/house/FornitureConf.h"
 #include "config/world/roles/JobClassConf.h"
 #include "ui/page/UIManager.h"
 #include "world/house/HouseManager.h"
@@ -126,14 +127,14 @@ void onAddHouseObject(const Value& record) {
     const int64_t oid = record["oid"].toInt64();
     if (oid <= 0 || isSelfOid(oid)) return cclog("addObject error ,oid = nil");
     destroyObject(getRealIdObject(oid));
-    const Value row = UIManager::callUIFunction("fornitureConf", "getInfo", record["id"]);
-    BaseObject* const piece = row.isTable() ? createHouseObject(row["bodyid"].toInt(), oid) : nullptr;
+    const FurnitureRow* const row = fornitureConf::getInfo(record["id"].toInt());
+    BaseObject* const piece = row ? createHouseObject(row->bodyid, oid) : nullptr;
     if (!piece) return;
 
-    const bool blocks = row["block"].toInt() == 0;
+    const bool blocks = row->block == 0;
     Furniture& furniture = piece->component<Furniture>();
-    furniture.mSide = row["side"].toInt();
-    furniture.mItemId = record["id"].toInt();
+    furniture.mSide = row->side;
+    furniture.mItemId = row->id;
     furniture.fornitureNoBlock = !blocks;
     if (const auto x = record["pa"].maybeInt(), y = record["pb"].maybeInt(); x && y)
         piece->SetPixelPos(static_cast<float>(*x / kFurnitureUnitsAPixel),
@@ -143,7 +144,7 @@ void onAddHouseObject(const Value& record) {
         UIManager::callUIFunction("HouseMObject", "SetDir", oid, *dir);
     }
     bindBlock(*piece, blocks);
-    if (row["shadowDeep"].toInt() == 1) piece->SetBaseDeep(kBelowAllObjects);
+    if (row->shadowDeep == 1) piece->SetBaseDeep(kBelowAllObjects);
 }
 
 void DelAllFurniture() {

@@ -78,7 +78,7 @@ TEST(ItemTips, AButtonClosesTheTipAndAsksTheRightFeature) {
         {190001, kBag, 0, "btnWear", {"BackpackUI.wieldPetEquip({})"}},
         {301, kBag, g_ITEM_TIPS_STORE_TYPE, "btnMove", {"StoreUI.curStorePage()", "BackpackUI.itemPut(2,3,7,4)"}},
         {301, g_ITEM_POSITION_STORE, g_ITEM_TIPS_STORE_TYPE, "btnMove", {"BackpackUI.itemPut(3,2,7,)"}},
-        {107, kBag, 0, "btnUse", {"PetAddExp.InitData(7)"}},
+        {106, kBag, 0, "btnUse", {"PetAddExp.InitData(7)"}},
         {3013, kBag, 0, "btnUse", {"DXYGiftUI.showUIByData(7)"}},
         {5100, kBag, 0, "btnUse", {"TreasureMap.useItem(7,{},opaque,1)"}},
         {5101, kBag, 0, "btnUse", {"TreasureMap.useItem(7,{},opaque,3)"}},

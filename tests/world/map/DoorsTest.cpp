@@ -1,6 +1,6 @@
 #include "world/map/Doors.h"
 
-#include "config/world/maps/HouseWallConf.h"
+#include "config/world/house/HouseWallConf.h"
 #include "core/audio/AudioMananger.h"
 #include "core/state/PlayerOptions.h"
 #include "engine/render/Image.h"

@@ -12,20 +12,16 @@ using testing::ElementsAre;
 
 class FurnitureOnTheMap : public OpenField {
 protected:
-    static constexpr int kBody = 900001;
+    static constexpr int kTable = 70003, kRug = 70009;
     static constexpr Cell kLeft{115, 68}, kRight{145, 68};
 
-    static Value pieceRecord(int number, Vec2 pixel) {
-        return Value::table({{"oid", oid(number)}, {"id", 5}, {"pa", pixel.x * 1000}, {"pb", pixel.y * 1000}});
-    }
-    static void listRow(bool blocks) {
-        CallLog::listen("fornitureConf", "getInfo", Value::table({{"bodyid", kBody}, {"block", blocks ? 0 : 1}}));
+    static Value pieceRecord(int number, Vec2 pixel, int id = kTable) {
+        return Value::table({{"oid", oid(number)}, {"id", id}, {"pa", pixel.x * 1000}, {"pb", pixel.y * 1000}});
     }
     static Vec2 onScreen(Cell cell) { return SceneManager::getInstance().toWorld(centerOf(cell)); }
 
     BaseObject& place(int number, Cell cell, bool blocks = true) {
-        listRow(blocks);
-        onAddHouseObject(pieceRecord(number, centerOf(cell)));
+        onAddHouseObject(pieceRecord(number, centerOf(cell), blocks ? kTable : kRug));
         game.wait(0.4);
         CallLog::take();
         return await(oid(number));
@@ -37,12 +33,10 @@ protected:
 };
 
 TEST_F(FurnitureOnTheMap, StandsOnPixelsAndARecordReplacesIt) {
-    listRow(true);
     onAddHouseObject(pieceRecord(1, {1.5f, 2}));
     ASSERT_NE(getObject(oid(1)), nullptr);
     EXPECT_EQ(getObject(oid(1))->position(), (Vec2{1.5f, 2}));
-    CallLog::listen("fornitureConf", "getInfo");
-    onAddHouseObject(pieceRecord(1, {}));
+    onAddHouseObject(pieceRecord(1, {}, 5));
     EXPECT_EQ(getObject(oid(1)), nullptr);
 }
 

@@ -104,6 +104,10 @@ constexpr ItemRow petCard(int id, Text name, int quality) {
     return row;
 }
 
+constexpr ItemRow sealedPet(int id, Text name, int quality) {
+    return goods(id, name, quality, g_ITEM_TYPE_PET_ITEM, "召唤兽", "被封在画卷里的召唤兽，可以寄售给他人。", kPets);
+}
+
 constexpr ItemRow skillBook(int id, Text name, int quality, int skill, Text desc) {
     ItemRow row = goods(id, name, quality, g_ITEM_TYPE_PET_SKILL_BOOK, "星能卡", desc, kCards);
     row.misc = skill;
@@ -134,16 +138,6 @@ constexpr ItemRow mount(int id, Text name) {
 constexpr ItemRow wing(int id, Text name) {
     ItemRow row = usable(id, name, 3, g_ITEM_TYPE_UNLOCK_WING, "使用后获得这对翅膀，行走时衣袂生风。", "翅膀");
     row.subType = -1;
-    return row;
-}
-
-constexpr ItemRow starStone(int id, Text name, int kind, int grade, int attribute, int tenths) {
-    ItemRow row = goods(id, name, grade, g_ITEM_TYPE_XING_SHI, "星石",
-                        "蕴含星力的宝石，可以镶嵌在装备上；两颗可以合成更高一级。", kStones);
-    row.subType = kind;
-    row.itemLevel = row.weight = grade;
-    row.effects = {attribute, tenths};
-    row.inlay = row.compose = 1;
     return row;
 }
 
@@ -178,6 +172,20 @@ constexpr ItemRow petEquipment(int id, Text name, int quality, int slot, int lev
     row.typeDesc = "召唤兽装备";
     row.backType = kAll | kPets;
     return row;
+}
+
+// One item for each entry of a constant array; the rows may keep views of the entries' texts.
+template <class Entry, size_t Count>
+constexpr auto itemsOf(const std::array<Entry, Count>& entries, const auto& itemOf) {
+    return Table::make<Count>([&](int i) { return itemOf(entries[i]); });
+}
+
+template <size_t... Counts>
+constexpr auto joined(const std::array<ItemRow, Counts>&... runs) {
+    std::array<ItemRow, (Counts + ...)> rows;
+    auto next = rows.begin();
+    ((next = std::copy(runs.begin(), runs.end(), next)), ...);
+    return rows;
 }
 
 }  // namespace vuro::itemKinds

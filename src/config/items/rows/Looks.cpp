@@ -5,6 +5,12 @@ namespace {
 
 // clang-format off
 constexpr ItemRow kRows[] = {
+    material(700, "九幽狐召唤符", 2, "画着九幽狐的真形，用于培养这匹坐骑。"),
+    material(701, "绝地狼召唤符", 2, "画着绝地狼的真形，用于培养这匹坐骑。"),
+    material(702, "银霜豹召唤符", 3, "画着银霜豹的真形，用于培养这匹坐骑。"),
+    material(703, "噬魂豹召唤符", 3, "画着噬魂豹的真形，用于培养这匹坐骑。"),
+    material(709, "山河兽召唤符", 3, "画着山河兽的真形，用于培养这匹坐骑。"),
+    material(711, "萝卜兔召唤符", 3, "画着萝卜兔的真形，用于培养这匹坐骑。"),
     material(780, "坐骑培养符", 2, "贴在鞍上，坐骑便会一天天强壮起来。"),
     mount(950, "九幽狐"),
     mount(951, "绝地狼"),
@@ -26,6 +32,18 @@ constexpr ItemRow kRows[] = {
     mount(967, "竹林熊猫"),
     wing(968, "霜华翼"),
     wing(969, "星河翼"),
+    goods(9030, "英姿飒爽（1天）", 3, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装「英姿飒爽」。"),
+    goods(9031, "英姿飒爽（3天）", 3, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装「英姿飒爽」。"),
+    goods(9032, "英姿飒爽（7天）", 3, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装「英姿飒爽」。"),
+    goods(9033, "英姿飒爽（15天）", 3, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装「英姿飒爽」。"),
+    goods(9034, "英姿飒爽（30天）", 3, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装「英姿飒爽」。"),
+    goods(9035, "英姿飒爽（永久）", 4, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装「英姿飒爽」。"),
+    goods(9040, "朔雪吟风（1天）", 3, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装「朔雪吟风」。"),
+    goods(9041, "朔雪吟风（3天）", 3, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装「朔雪吟风」。"),
+    goods(9042, "朔雪吟风（7天）", 3, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装「朔雪吟风」。"),
+    goods(9043, "朔雪吟风（15天）", 3, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装「朔雪吟风」。"),
+    goods(9044, "朔雪吟风（30天）", 3, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装「朔雪吟风」。"),
+    goods(9045, "朔雪吟风（永久）", 4, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装「朔雪吟风」。"),
 };
 // clang-format on
 static_assert(Table::isSorted(kRows));

@@ -1,25 +1,49 @@
 #include "config/items/rows/ItemKinds.h"
+#include "config/items/stones/StarStones.h"
 
 namespace vuro::itemKinds {
 namespace {
 
-// clang-format off
-constexpr ItemRow kRows[] = {
-    starStone(2001, "1级天伤星", 1, 1, 9, 80),
-    starStone(2002, "2级天伤星", 1, 2, 9, 160),
-    starStone(2003, "3级天伤星", 1, 3, 9, 240),
-    starStone(2014, "2级天勇星", 2, 2, 10, 240),
-    starStone(2025, "1级天孤星", 3, 1, 11, 60),
-    starStone(2038, "2级天速星", 4, 2, 13, 160),
-    starStone(2101, "1级天勇星", 2, 1, 10, 120),
-    starStone(2401, "1级天英星", 5, 1, 6, 400),
-    starStone(2501, "1级天微星", 6, 1, 16, 5),
-};
-// clang-format on
-static_assert(Table::isSorted(kRows));
+using namespace StarStones;
+
+constexpr auto kNames = Table::make<kKindCount * kLevels>([](int i) { return stoneName(i / kLevels + 1, i % kLevels + 1); });
+
+constexpr ItemRow stone(int kind, int level) {
+    const Kind& family = kKinds[kind - 1];
+    ItemRow row = goods(stoneId(kind, level), kNames[(kind - 1) * kLevels + level - 1], (level + 2) / 3,
+                        g_ITEM_TYPE_XING_SHI, "星石", "蕴含星力的宝石，可以镶嵌在装备上；两颗可以合成更高一级。", kStones);
+    row.subType = kind;
+    row.itemLevel = row.weight = level;
+    row.effects = {family.attribute, family.tenthsALevel * level};
+    row.inlay = 1;
+    row.compose = level < kLevels;
+    return row;
+}
+
+// The stones that star equipment names have ids of their own and stand in no chain.
+constexpr ItemRow oldStone(int id, int kind, int level) {
+    ItemRow row = stone(kind, level);
+    row.id = id;
+    row.desc = "前朝流传下来的星石，可以镶嵌在装备上。";
+    row.compose = 0;
+    return row;
+}
+
+constexpr ItemRow family(int kind) {
+    ItemRow row = stone(kind, 1);
+    row.id = familyId(kind);
+    row.name = kKinds[kind - 1].name;
+    row.inlay = row.compose = 0;
+    return row;
+}
+
+constexpr auto kStoneRows = Table::make<kNames.size()>([](int i) { return stone(i / kLevels + 1, i % kLevels + 1); });
+constexpr auto kOtherRows = joined(std::array{oldStone(2014, 2, 2), oldStone(2025, 3, 1), oldStone(2038, 4, 2)},
+                                   Table::make<kKindCount>([](int i) { return family(i + 1); }));
+static_assert(Table::isSorted(kStoneRows) && Table::isSorted(kOtherRows));
 
 }  // namespace
 
-constinit const ItemRows kStarStonesRows = kRows;
+constinit const ItemRows kStarStonesRows = kStoneRows, kStarStoneKindRows = kOtherRows;
 
 }  // namespace vuro::itemKinds

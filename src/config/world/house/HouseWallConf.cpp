@@ -1,4 +1,4 @@
-#include "config/world/maps/HouseWallConf.h"
+#include "config/world/house/HouseWallConf.h"
 
 #include "config/Table.h"
 

@@ -1,0 +1,33 @@
+#include "config/items/equipment/EquipSpecialAttrConf.h"
+
+#include <tuple>
+
+#include "config/Table.h"
+#include "config/items/RowRules.h"
+
+namespace vuro {
+namespace {
+
+constexpr int kLevels[] = {45, 55, 65, 75, 85, 95, 105, 115, 125, 135, 145, 150};
+constexpr int kLevelCount = std::size(kLevels), kQualities = 4, kKeys = 5;  // the five base attributes are alike
+
+constexpr int kLowest[kLevelCount] = {1, 1, 2, 2, 3, 3, 3, 4, 5, 5, 6, 6};
+constexpr int kHighest[kQualities][kLevelCount] = {{2, 3, 3, 4, 5, 5, 6, 7, 8, 9, 10, 11},
+                                                   {2, 3, 4, 4, 6, 6, 8, 8, 10, 11, 12, 13},
+                                                   {3, 4, 5, 6, 7, 8, 9, 10, 12, 13, 15, 16},
+                                                   {3, 5, 6, 7, 9, 10, 11, 12, 14, 16, 18, 19}};
+
+constexpr auto kRows = Table::make<kQualities * kLevelCount * kKeys>([](int i) {
+    const int quality = i / kKeys / kLevelCount, level = i / kKeys % kLevelCount;
+    return EquipSpecialAttrRow{quality + 1, kLevels[level], i % kKeys, kLowest[level], kHighest[quality][level]};
+});
+constexpr auto kKey = [](const EquipSpecialAttrRow& row) { return std::tuple(row.qua, row.lv, row.mykey); };
+static_assert(Table::isSorted(kRows, kKey));
+
+}  // namespace
+
+const EquipSpecialAttrRow* EquipSpecialAttrConf::getInfo(int qua, int lv, int mykey) {
+    return Table::find(kRows, std::tuple(qua, lv, mykey), kKey);
+}
+
+}  // namespace vuro

@@ -1,0 +1,15 @@
+#pragma once
+
+namespace vuro {
+
+// The range of a special attribute of equipment.
+struct EquipSpecialAttrRow {
+    int qua = 0, lv = 0, mykey = 0;
+    int minvalue = 0, maxvalue = 0;
+};
+
+namespace EquipSpecialAttrConf {
+const EquipSpecialAttrRow* getInfo(int qua, int lv, int mykey);
+}
+
+}  // namespace vuro

@@ -1,0 +1,62 @@
+#include "config/items/market/SHItemConf.h"
+
+#include "config/Table.h"
+#include "config/items/market/MarketGoods.h"
+#include "config/items/stones/StarStones.h"
+
+namespace vuro {
+namespace {
+
+using Rows = std::map<int, SHItemRow>;
+
+constexpr SHItemTypeRow kTypes[] = {
+    {1, "星石", {1, 2, 3, 4}, {"1级星石", "2级星石", "3级星石", "天工符"}},
+    {2, "装备卷轴", {1, 2, 3}, {"40级卷轴", "50级卷轴", "60级卷轴"}},
+    {3, "生产材料", {1, 2, 3, 4, 5}, {"药草", "矿石", "皮草", "异品", "特殊材料"}},
+    {4, "宠物道具", {1, 2, 3}, {"经验材料", "技能材料", "其他"}},
+    {5, "其他", {1, 2, 3, 4}, {"阵法书", "强化材料", "星将材料", "其它"}},
+};
+
+Rows makeRows() {
+    Rows rows;
+    const auto list = [&](int type, int subType, std::initializer_list<int> ids) {
+        for (int id : ids) {
+            rows.try_emplace(id, SHItemRow{id, static_cast<int>(rows.size()) + 1, MarketGoods::itemName(id), type, subType});
+        }
+    };
+    for (int kind = 1; kind <= StarStones::kKindCount; ++kind) {
+        for (int level = 1; level <= 3; ++level) list(1, level, {StarStones::stoneId(kind, level)});
+    }
+    list(1, 4, {631});
+    for (int tier = 4; tier <= 6; ++tier) {
+        for (int scroll : {20000, 20100, 20200, 20300, 20500, 20600, 20700, 20800, 20900}) list(2, tier - 3, {scroll + tier});
+    }
+    for (int group = 1; group <= 5; ++group) {
+        for (int number = 0; number < 6; ++number) list(3, group, {79900 + 100 * group + number});
+    }
+    list(4, 1, {106});
+    list(4, 2, {105});
+    list(4, 3, {103, 104});
+    list(5, 1, {900, 901, 902, 903, 904, 905, 906, 907});
+    list(5, 2, {600, 601, 602, 603});
+    list(5, 3, {107, 130, 133});
+    list(5, 4, {301, 302, 5100, 5102});
+    return rows;
+}
+
+}  // namespace
+
+const Rows& SHItemConf::getTbData() {
+    static const Rows rows = makeRows();
+    return rows;
+}
+
+const SHItemRow* SHItemConf::getDataByItemId(int itemId) {
+    const auto found = getTbData().find(itemId);
+    return found == getTbData().end() ? nullptr : &found->second;
+}
+
+std::span<const SHItemTypeRow> SHItemTypesConf::getTbData() { return kTypes; }
+const SHItemTypeRow* SHItemTypesConf::getDataByItemType(int itemType) { return Table::numbered(kTypes, itemType); }
+
+}  // namespace vuro

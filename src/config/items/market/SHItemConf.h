@@ -1,0 +1,39 @@
+#pragma once
+
+#include <map>
+#include <span>
+#include <string_view>
+
+#include "config/SmallList.h"
+
+namespace vuro {
+
+// The catalogue of the trading house.
+struct SHItemRow {
+    int id = 0, index = 0;
+    std::string_view name;
+    int type = 0, subType = 0;
+};
+
+namespace SHItemConf {
+
+const std::map<int, SHItemRow>& getTbData();  // by item id; made at the first call
+const SHItemRow* getDataByItemId(int itemId);
+
+}  // namespace SHItemConf
+
+struct SHItemTypeRow {
+    int itemType = 0;
+    std::string_view typeName;
+    SmallList<int, 5> subTypes;
+    SmallList<std::string_view, 5> subtypeNames;
+};
+
+namespace SHItemTypesConf {
+
+std::span<const SHItemTypeRow> getTbData();
+const SHItemTypeRow* getDataByItemType(int itemType);
+
+}  // namespace SHItemTypesConf
+
+}  // namespace vuro
