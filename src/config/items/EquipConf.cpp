@@ -35,8 +35,9 @@ constexpr std::string_view kDescByQuality[kQualities] = {"铸着贪狼星纹，�
                                                          "盘着一条降服的蛟龙，留有镶嵌星石的孔位。"};
 constexpr int kFirstIconBySlot[kSlots] = {10000, 101101, 101200, 100300, 100400, 100500};
 
-constexpr auto kNames =
-    Table::make<kSlots * kQualities>([](int i) { return EquipLines::nameOf({1, i / kQualities, i % kQualities}); });
+constexpr auto kNames = Table::make<kSlots * kQualities>([](int i) {
+    return EquipLines::nameOf({1, i / kQualities, i % kQualities});
+});
 
 constexpr auto kSteps = Table::make<kSlots * kStepsALine>([](int i) {
     const int slot = i / kStepsALine;
@@ -64,7 +65,7 @@ static_assert(Table::isSorted(kSteps, kByStep));
 
 constexpr auto kMaterials = Table::make<StarMaterials::kAll.size()>([](int i) {
     const StarMaterials::Material& each = StarMaterials::kAll[i];
-    return EquipMaterialRow{each.id, each.name, each.madeOf, each.stages};
+    return EquipMaterialRow{each.id, each.name, each.madeOf, each.stages, each.id};
 });
 static_assert(Table::isSorted(kMaterials));
 

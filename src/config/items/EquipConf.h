@@ -48,7 +48,7 @@ struct EquipMaterialRow {
     std::string_view name;
     SmallList<MaterialNeed, 4> materials;  // one is made from these; empty: only dropped
     SmallList<DroppingStage, 2> level;
-    int icon = id;
+    int icon = 0;
     int cost = 0;
 };
 

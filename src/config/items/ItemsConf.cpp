@@ -11,9 +11,10 @@ namespace {
 
 using namespace itemKinds;
 
-constexpr const ItemRows* kKinds[] = {&kEquipmentLineRows, &kCraftingRows, &kSkillBookRows, &kStarStoneKindRows, &kEquipmentRows,  &kPetGoodsRows, &kPetCardsRows,    &kMaterialsRows,
-                                      &kStarStonesRows, &kLooksRows,    &kConsumablesRows, &kValuablesRows,
-                                      &kFestivalRows,   &kChildrenRows, &kTaskGoodsRows};
+constexpr const ItemRows* kKinds[] = {&kEquipmentLineRows, &kCraftingRows, &kSkillBookRows,   &kStarStoneKindRows,
+                                      &kEquipmentRows,     &kPetGoodsRows, &kPetCardsRows,    &kMaterialsRows,
+                                      &kStarStonesRows,    &kLooksRows,    &kConsumablesRows, &kValuablesRows,
+                                      &kFestivalRows,      &kChildrenRows, &kTaskGoodsRows};
 
 }  // namespace
 

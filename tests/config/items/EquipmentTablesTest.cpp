@@ -21,7 +21,8 @@ using Numbers = std::vector<int>;
 // The lowest and highest values of every quality, one after the other.
 Numbers boundsOf(const auto& recipe) {
     Numbers bounds;
-    for (const auto& ranges : {recipe.quality_0, recipe.quality_1, recipe.quality_2, recipe.quality_3, recipe.quality_4}) {
+    for (const auto& ranges :
+         {recipe.quality_0, recipe.quality_1, recipe.quality_2, recipe.quality_3, recipe.quality_4}) {
         for (const AttributeRange& range : ranges) bounds.insert(bounds.end(), {range.lowest, range.highest});
     }
     return bounds;
@@ -42,20 +43,29 @@ TEST(EquipRecipeConf, RulesGiveTheDesignedFigures) {
         Numbers stuff, bounds;
     } cases[] = {
         {100000, "贪狼头盔", 301, Numbers(8), {14, 16, 16, 19, 20, 24, 25, 29, 30, 36}},
-        {100307, "七杀腰带", 408, {80303, 5, 80407, 1, 20107, 1, 602, 2}, {336, 378, 395, 462, 487, 563, 588, 689, 714, 841}},
-        {102204, "引魂杖", 21, {80100, 1, 80405, 1, 20504, 1, 600, 1},
-         {89, 100, 113, 127, 104, 122, 133, 156, 129, 149, 164, 190, 156, 182, 198, 232, 189, 223, 241, 284}},
-        {103111, "星耀胄", 144, {80207, 25, 80411, 3, 20811, 1, 601, 4},
+        {100307,
+         "七杀腰带",
+         408,
+         {80303, 5, 80407, 1, 20107, 1, 602, 2},
+         {336, 378, 395, 462, 487, 563, 588, 689, 714, 841}},
+        {102204, "引魂杖", 21, {80100, 1, 80405, 1, 20504, 1, 600, 1}, {89,  100, 113, 127, 104, 122, 133,
+                                                                        156, 129, 149, 164, 190, 156, 182,
+                                                                        198, 232, 189, 223, 241, 284}},
+        {103111,
+         "星耀胄",
+         144,
+         {80207, 25, 80411, 3, 20811, 1, 601, 4},
          {152, 171, 178, 209, 6, 19, 220, 254, 8, 23, 266, 311, 9, 28, 323, 380, 11, 35}},
-        {100515, "尚未配置", 616, Numbers(8),
-         {104, 117, 292, 328, 122, 143, 343, 401, 150, 174, 423, 489, 182, 213, 511, 598, 221, 260, 620, 730}},
+        {100515, "尚未配置", 616, Numbers(8), {104, 117, 292, 328, 122, 143, 343, 401, 150, 174,
+                                               423, 489, 182, 213, 511, 598, 221, 260, 620, 730}},
     };
     for (const auto& each : cases) {
         const EquipRecipeRow& row = *EquipRecipeConf::getDataById(each.id);
         EXPECT_EQ(tuple(row.name.view(), row.sortIndex, stuffOf(row), boundsOf(row)),
                   tuple(each.name, each.sortIndex, each.stuff, each.bounds));
     }
-    EXPECT_THAT(std::span(EquipRecipeConf::getDataById(102204)->maxStoneLvId), ElementsAre(2181, 2185, 2187, 2188, 2184));
+    EXPECT_THAT(std::span(EquipRecipeConf::getDataById(102204)->maxStoneLvId),
+                ElementsAre(2181, 2185, 2187, 2188, 2184));
     EXPECT_TRUE(EquipRecipeConf::getDataById(100000)->maxStoneLvId.empty());
 }
 
@@ -71,18 +81,21 @@ TEST(EquipRecipeConf, EachLineRunsBetweenItsDesignedEnds) {
                                               {107100, {22, 25, 423, 498, 15, 47}}};
     for (const auto& [first, expected] : lines) {
         Numbers ends;
-        for (const auto& ranges : {EquipRecipeConf::getDataById(first)->quality_0, EquipRecipeConf::getDataById(first + 15)->quality_4}) {
+        for (const auto& ranges :
+             {EquipRecipeConf::getDataById(first)->quality_0, EquipRecipeConf::getDataById(first + 15)->quality_4}) {
             for (const AttributeRange& range : ranges) ends.insert(ends.end(), {range.lowest, range.highest});
         }
         EXPECT_EQ(ends, expected) << first;
     }
     for (const auto& [position, id] : {std::pair(1, 100000), {80, 102215}, {81, 102100}, {224, 107215}})
         EXPECT_EQ(EquipRecipeConf::getTbDataByIndex(position)->id, id);
-    EXPECT_FALSE(EquipRecipeConf::getTbDataByIndex(0) || EquipRecipeConf::getTbDataByIndex(225) || EquipRecipeConf::getDataById(101206));
+    EXPECT_FALSE(EquipRecipeConf::getTbDataByIndex(0) || EquipRecipeConf::getTbDataByIndex(225) ||
+                 EquipRecipeConf::getDataById(101206));
 }
 
 TEST(PetEquipRecipeConf, RulesGiveTheDesignedFigures) {
-    const PetEquipRecipeRow &first = *PetEquipRecipeConf::getTbDataByIndex(1), &last = *PetEquipRecipeConf::getDataById(190407);
+    const PetEquipRecipeRow &first = *PetEquipRecipeConf::getTbDataByIndex(1),
+                            &last = *PetEquipRecipeConf::getDataById(190407);
     EXPECT_EQ(stuffOf(first), (Numbers{80000, 10, 80500, 6, 80414, 1, 622, 1}));
     EXPECT_EQ(stuffOf(last), (Numbers{80313, 80, 80507, 15, 80513, 4, 622, 4}));
     EXPECT_EQ(boundsOf(last), (Numbers{23, 30, 30, 39, 39, 49, 49, 60, 60, 75}));
@@ -97,17 +110,20 @@ TEST(EquipShengXingConf, RowsStandInTheirOrderAndAreFoundByTheirKeys) {
     const auto rows = EquipShengXingConf::confData();
     ASSERT_EQ(rows.size(), 4518u);
     EXPECT_EQ(EquipShengXingConf::getData().size(), 126u);
-    for (const StarUpRow& row : rows) ASSERT_EQ(EquipShengXingConf::getDataByType(row.id, row.quality, row.starLv), &row);
+    for (const StarUpRow& row : rows)
+        ASSERT_EQ(EquipShengXingConf::getDataByType(row.id, row.quality, row.starLv), &row);
 
     using Key = tuple<int, int, int, int, std::string_view>;
-    const std::pair<int, Key> places[] = {{1, {100006, 1, 1, 611, "破军头盔"}},    {480, {100311, 4, 10, 614, "星耀腰带"}},
-                                          {2403, {107206, 1, 3, 613, "秋水无痕"}}, {3365, {104106, 1, 5, 612, "破军医袍"}},
-                                          {4321, {200000, 4, 0, 618, "铂金对戒"}}, {4518, {201008, 4, 10, 618, "九龙玉壁"}}};
+    const std::pair<int, Key> places[] = {
+        {1, {100006, 1, 1, 611, "破军头盔"}},    {480, {100311, 4, 10, 614, "星耀腰带"}},
+        {2403, {107206, 1, 3, 613, "秋水无痕"}}, {3365, {104106, 1, 5, 612, "破军医袍"}},
+        {4321, {200000, 4, 0, 618, "铂金对戒"}}, {4518, {201008, 4, 10, 618, "九龙玉壁"}}};
     for (const auto& [place, key] : places) {
         const StarUpRow& row = rows[place - 1];
         EXPECT_EQ(Key(row.id, row.quality, row.starLv, row.stuffId, row.name), key);
     }
-    for (const auto& [id, quality, star] : {tuple(100006, 1, 0), {100006, 1, 11}, {100006, 0, 1}, {100006, 5, 1}, {100005, 1, 1}, {200000, 3, 1}})
+    for (const auto& [id, quality, star] :
+         {tuple(100006, 1, 0), {100006, 1, 11}, {100006, 0, 1}, {100006, 5, 1}, {100005, 1, 1}, {200000, 3, 1}})
         EXPECT_EQ(EquipShengXingConf::getDataByType(id, quality, star), nullptr);
     EXPECT_EQ(EquipShengXingConf::getDataByType(100006).size(), 40u);
     EXPECT_EQ(EquipShengXingConf::getDataByType(201003, 4).size(), 11u);
@@ -116,28 +132,34 @@ TEST(EquipShengXingConf, RowsStandInTheirOrderAndAreFoundByTheirKeys) {
 TEST(EquipShengXingConf, EquipmentAndAccessoriesFollowTheirOwnSchedules) {
     const auto figures = [](int id, int quality, int star) {
         const StarUpRow& row = *EquipShengXingConf::getDataByType(id, quality, star);
-        return Numbers{row.upRate, row.starRate, row.stuffCnt, row.downStuffCnt, row.downStuffMoney, int(row.attr.size())};
+        return Numbers{row.upRate,       row.starRate,       row.stuffCnt,
+                       row.downStuffCnt, row.downStuffMoney, int(row.attr.size())};
     };
     EXPECT_EQ(figures(103211, 3, 7), (Numbers{30, 31, 30, 6, 220000, 0}));
     EXPECT_EQ(figures(200000, 4, 2), (Numbers{90, 16, 2, 1, 26000, 11}));
     EXPECT_EQ(figures(201000, 4, 0), (Numbers{0, 0, 0, 0, 0, 9}));
 
-    const auto skills = [](int id, int star) { return std::span(EquipShengXingConf::getDataByType(id, 4, star)->skills); };
+    const auto skills = [](int id, int star) {
+        return std::span(EquipShengXingConf::getDataByType(id, 4, star)->skills);
+    };
     EXPECT_THAT(skills(200000, 7), ElementsAre(StarUpSkill{9000, 1}, StarUpSkill{9004, 0}));
     EXPECT_THAT(skills(201003, 8), ElementsAre(StarUpSkill{9009, 1}));
     EXPECT_EQ(std::ranges::count_if(EquipShengXingConf::confData(), [](auto& row) { return !row.skills.empty(); }), 66);
 }
 
 TEST(SuitConf, FindsTheSetReachedAndTheNext) {
-    for (const auto& [job, level, now, next] : {tuple(1, 4, 0, 5), {1, 5, 5, 8}, {1, 9, 8, 10}, {7, 10, 10, 0}, {6, 10, 0, 0}})
-        EXPECT_EQ(tuple(ShengXingSuitConf::getNowLevel(job, level), ShengXingSuitConf::getNextLevel(job, level)), tuple(now, next));
+    for (const auto& [job, level, now, next] :
+         {tuple(1, 4, 0, 5), {1, 5, 5, 8}, {1, 9, 8, 10}, {7, 10, 10, 0}, {6, 10, 0, 0}})
+        EXPECT_EQ(tuple(ShengXingSuitConf::getNowLevel(job, level), ShengXingSuitConf::getNextLevel(job, level)),
+                  tuple(now, next));
     EXPECT_EQ(ShengXingSuitConf::getInfo(1, 5).at(1).amount(55), 52.5);
     EXPECT_EQ(ShengXingSuitConf::getInfo(7, 8).at(0).amount(50), 450);
     EXPECT_TRUE(ShengXingSuitConf::getInfo(1, 7).empty());
 
     EXPECT_EQ(tuple(QiHunSuitCfgConf::getNowLevel(3, 99), QiHunSuitCfgConf::getNextLevel(3, 99)), tuple(90, 100));
     Numbers bonuses;
-    for (const QiHunSuitRow& row : QiHunSuitCfgConf::getInfo(3, 30)) bonuses.insert(bonuses.end(), {row.AttrKey, row.ArgA, row.ArgB});
+    for (const QiHunSuitRow& row : QiHunSuitCfgConf::getInfo(3, 30))
+        bonuses.insert(bonuses.end(), {row.AttrKey, row.ArgA, row.ArgB});
     EXPECT_EQ(bonuses, (Numbers{9, 110, 45, 13, 55, 22}));
 }
 
@@ -156,7 +178,8 @@ TEST(CloakConf, RangesRiseWithTheStageAndExperienceInBands) {
     }
     EXPECT_EQ(highest, (Numbers{217, 108, 304, 98, 261, 32, 315, 157, 441, 142, 378, 47}));
     EXPECT_EQ(CloakFightAttrConf::getInfo(8, 14)->mmax, 500);
-    EXPECT_FALSE(CloakFightAttrConf::getInfo(3, 10) || CloakFightAttrConf::getInfo(9, 10) || CloakSpecialAttrConf::getInfo(1, 7));
+    EXPECT_FALSE(CloakFightAttrConf::getInfo(3, 10) || CloakFightAttrConf::getInfo(9, 10) ||
+                 CloakSpecialAttrConf::getInfo(1, 7));
     for (const auto& [level, exp] : {std::pair(0, 1000), {8, 1000}, {9, 4000}, {72, 81000}, {73, 1000}})
         EXPECT_EQ(CloakLevelUpExpConf::getExp(level), exp);
 }

@@ -75,7 +75,8 @@ TEST(ItemReferences, EquipmentTablesNameWhatExists) {
     }
     for (const CloakStageAttrRow& row : CloakSpecialAttrConf::data())
         EXPECT_EQ(AbilityKeysConf::getTbDataByIndex(row.attkey)->name, row.name);
-    for (const CloakStageAttrRow& row : CloakFightAttrConf::data()) EXPECT_TRUE(AbilityFightKeys::getDataById(row.attkey));
+    for (const CloakStageAttrRow& row : CloakFightAttrConf::data())
+        EXPECT_TRUE(AbilityFightKeys::getDataById(row.attkey));
     for (int level = 1; const QiHunLevelRow* row = QiHunCfgConf::getInfo(level); ++level)
         expectItems({row->BaseItem, row->RatingItem, row->ProtectItem});
     for (const QiHunXingWeiRow& position : QiHunXingWeiConf::getDataTb()) expectItems({position.xingWeiShiId});

@@ -54,8 +54,8 @@ struct Star {
     std::string_view name;
     int attributeByJob[Position::kJobs];
 };
-constexpr Star kStars[] = {{"天枢星", {10, 9, 6, 12, 12}}, {"天璇星", {11, 6, 13, 10, 10}},
-                           {"天玑星", {6, 13, 10, 6, 6}},  {"天权星", {12, 10, 12, 13, 9}},
+constexpr Star kStars[] = {{"天枢星", {10, 9, 6, 12, 12}},   {"天璇星", {11, 6, 13, 10, 10}},
+                           {"天玑星", {6, 13, 10, 6, 6}},    {"天权星", {12, 10, 12, 13, 9}},
                            {"玉衡星", {13, 12, 11, 11, 13}}, {"开阳星", {6, 6, 6, 6, 6}},
                            {"摇光星", {11, 9, 11, 13, 9}}};
 
@@ -78,23 +78,24 @@ constexpr Position::Skills skillsFrom(int first) {
 
 constexpr Position position(int i) {
     constexpr int kLingQiByTenSteps[] = {800, 1600, 4800, 11200, 21600};
-    return {.id = i + 1,
-            .index = i + 1,
-            .name = kStars[i].name,
-            .qhLv = i == 0 ? 0 : 120 + 60 * i,
-            .skillIndex1 = 2001 + 10 * i,
-            .skillIndex2 = 2002 + 10 * i,
-            .skillIndex3 = 2003 + 10 * i,
-            .xingWeiShiId = 633 + i,
-            .property = Table::make<Position::kJobs>(
-                [&](int job) { return property(kJobs[job], kStars[i].attributeByJob[job]); }),
-            .skills1 = skillsFrom(60000 + 3 * i),
-            .skills2 = skillsFrom(60001 + 3 * i),
-            .skills3 = skillsFrom(60002 + 3 * i),
-            .upgradeLingQi = Table::make<Position::kUpgrades>(
-                [&](int step) { return kLingQiByTenSteps[step / 10] * (4 + 3 * i) / 4; }),
-            .upgradeXingWeiShi =
-                Table::make<Position::kUpgrades>([](int step) { return step % 10 == 9 ? 1 << step / 10 : 0; })};
+    return {
+        .id = i + 1,
+        .index = i + 1,
+        .name = kStars[i].name,
+        .qhLv = i == 0 ? 0 : 120 + 60 * i,
+        .skillIndex1 = 2001 + 10 * i,
+        .skillIndex2 = 2002 + 10 * i,
+        .skillIndex3 = 2003 + 10 * i,
+        .xingWeiShiId = 633 + i,
+        .property =
+            Table::make<Position::kJobs>([&](int job) { return property(kJobs[job], kStars[i].attributeByJob[job]); }),
+        .skills1 = skillsFrom(60000 + 3 * i),
+        .skills2 = skillsFrom(60001 + 3 * i),
+        .skills3 = skillsFrom(60002 + 3 * i),
+        .upgradeLingQi =
+            Table::make<Position::kUpgrades>([&](int step) { return kLingQiByTenSteps[step / 10] * (4 + 3 * i) / 4; }),
+        .upgradeXingWeiShi =
+            Table::make<Position::kUpgrades>([](int step) { return step % 10 == 9 ? 1 << step / 10 : 0; })};
 }
 
 constexpr auto kPositions = Table::make<std::size(kStars)>(position);

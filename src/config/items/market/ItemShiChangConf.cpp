@@ -26,7 +26,8 @@ Rows makeRows() {
         file(rows, listed.id, listed.name, listed.typeA, listed.typeB, listed.typeC);
         // The two tiers above the ordinary listing stand with their line.
         if (listed.typeA != Equipment || EquipKind::of(listed.id).tier != kTreasureTier - 1) continue;
-        for (int id : {listed.id + 1, listed.id + 2}) file(rows, id, marketName(id), Equipment, listed.typeB, listed.typeC);
+        for (int id : {listed.id + 1, listed.id + 2})
+            file(rows, id, marketName(id), Equipment, listed.typeB, listed.typeC);
     }
     for (int slot = 1; slot <= EquipLines::kPetSlots; ++slot) {
         for (int tier = 0; tier < EquipLines::kPetTiers; ++tier) {

@@ -8,7 +8,8 @@ namespace {
 
 using namespace MarketGoods;
 
-constexpr std::string_view kLevelNames[] = {"全部", "30级", "40级", "50级", "60级", "70级", "80级", "90级", "100级", "110级"};
+constexpr std::string_view kLevelNames[] = {"全部", "30级", "40级", "50级",  "60级",
+                                            "70级", "80级", "90级", "100级", "110级"};
 constexpr int kLevels[] = {0, 30, 40, 50, 60, 70, 80, 90, 100, 110};
 constexpr std::string_view kNoLevelNames[] = {""};
 
@@ -34,7 +35,8 @@ Entries operator+(Entries entries, const Entries& more) {
 Entries books(bool greater) {
     Entries entries;
     for (const PetGift& gift : kPetGifts) {
-        if (greater || hasLesserBook(gift.name)) entries.push_back({(greater ? kFirstGreaterBook : kFirstBook) + gift.family});
+        if (greater || hasLesserBook(gift.name))
+            entries.push_back({(greater ? kFirstGreaterBook : kFirstBook) + gift.family});
     }
     const int firstElement = greater ? kFirstGreaterElementBook : kFirstElementBook;
     return entries + items(firstElement, firstElement + kElements - 1);
@@ -80,7 +82,8 @@ Entries rarities() {
 class Rows {
 public:
     Rows& add(int firstType, std::string_view name, int weight, const Entries& entries, bool withAll = true) {
-        const MarketTypeRow row{.firstType = firstType, .typeName = name, .weight = weight, .lvTypeNames = kNoLevelNames};
+        const MarketTypeRow row{
+            .firstType = firstType, .typeName = name, .weight = weight, .lvTypeNames = kNoLevelNames};
         rows_.push_back(row);
         addBelow(row, entries, withAll);
         return *this;

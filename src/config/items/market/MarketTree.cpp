@@ -21,9 +21,9 @@ void MarketTree::place(const MarketTypeRow& row) {
         level = &node->second.children;
     }
     cclog("配置错误 " + Func::tbToString(Value::table({{"firstType", row.firstType},
-                                                   {"secondType", row.secondType},
-                                                   {"thirdType", row.thirdType},
-                                                   {"typeName", row.typeName}})));
+                                                       {"secondType", row.secondType},
+                                                       {"thirdType", row.thirdType},
+                                                       {"typeName", row.typeName}})));
 }
 
 const MarketNode* MarketTree::getDataByType(std::optional<int> first, std::optional<int> second,

@@ -21,7 +21,8 @@ Rows makeRows() {
     Rows rows;
     const auto list = [&](int type, int subType, std::initializer_list<int> ids) {
         for (int id : ids) {
-            rows.try_emplace(id, SHItemRow{id, static_cast<int>(rows.size()) + 1, MarketGoods::itemName(id), type, subType});
+            rows.try_emplace(
+                id, SHItemRow{id, static_cast<int>(rows.size()) + 1, MarketGoods::itemName(id), type, subType});
         }
     };
     for (int kind = 1; kind <= StarStones::kKindCount; ++kind) {
@@ -29,7 +30,8 @@ Rows makeRows() {
     }
     list(1, 4, {631});
     for (int tier = 4; tier <= 6; ++tier) {
-        for (int scroll : {20000, 20100, 20200, 20300, 20500, 20600, 20700, 20800, 20900}) list(2, tier - 3, {scroll + tier});
+        for (int scroll : {20000, 20100, 20200, 20300, 20500, 20600, 20700, 20800, 20900})
+            list(2, tier - 3, {scroll + tier});
     }
     for (int group = 1; group <= 5; ++group) {
         for (int number = 0; number < 6; ++number) list(3, group, {79900 + 100 * group + number});

@@ -201,14 +201,27 @@ private:
         addEach({PetGoods, 1}, {{103, priced(1000)}, {104, priced(3000)}});
         addBooks(false);
         addBooks(true);
-        addEach({PetGoods, 5}, {{105, priced(3000)}, {108, priced(3000)}, {109, lesserTreasure()}, {113, priced(2000)}, {111, priced(30000)}});
+        addEach({PetGoods, 5}, {{105, priced(3000)},
+                                {108, priced(3000)},
+                                {109, lesserTreasure()},
+                                {113, priced(2000)},
+                                {111, priced(30000)}});
         for (int pill : {10033, 10035, 10036, 10037, 10038, 10039}) add(pill, {PetGoods, 10}, priced(5000));
         addEach({PetGoods, 11}, {{10042, lesserTreasure(0)}, {10043, lesserTreasure(0)}});
     }
 
     void addCultivationGoods() {
-        addEach({Mounts, 1}, {{700, priced(2000)}, {701, priced(3000)}, {702, priced(15000)}, {703, priced(15000)}, {709, priced(15000)}, {711, priced(15000)}});
-        addEach({Artifacts, 1}, {{800, priced(3000)}, {801, priced(5000)}, {802, priced(8000)}, {803, priced(12000)}, {804, priced(16000)}});
+        addEach({Mounts, 1}, {{700, priced(2000)},
+                              {701, priced(3000)},
+                              {702, priced(15000)},
+                              {703, priced(15000)},
+                              {709, priced(15000)},
+                              {711, priced(15000)}});
+        addEach({Artifacts, 1}, {{800, priced(3000)},
+                                 {801, priced(5000)},
+                                 {802, priced(8000)},
+                                 {803, priced(12000)},
+                                 {804, priced(16000)}});
         add(107, {Generals, 1}, priced(600));
         add(129, {Generals, 2, 1}, priced(6000));
         for (int scroll = 114; scroll <= 128; ++scroll) add(scroll, {Generals, 2, scroll - 112}, priced(1600));
@@ -225,7 +238,8 @@ private:
         }
         constexpr int kPriceByFour[] = {2, 10, 20, 30}, kRarePriceBySeven[] = {120, 480, 100};
         for (int group = 1; group <= 4; ++group) {
-            for (int i = 0; i < 15; ++i) add(79900 + 100 * group + i, {Materials, group}, priced(kPriceByFour[i / 4], 0));
+            for (int i = 0; i < 15; ++i)
+                add(79900 + 100 * group + i, {Materials, group}, priced(kPriceByFour[i / 4], 0));
         }
         for (int i = 0; i < 16; ++i) add(80400 + i, {Materials, 5}, priced(kRarePriceBySeven[i / 7], 0));
     }

@@ -7,9 +7,9 @@ namespace {
 using namespace EquipLines;
 
 constexpr int kSlots = std::size(kSlotWords);
-constexpr Text kDescBySlot[kSlots] = {"护住顶门，邪术便难以侵入心神。", "量身裁就，刀枪难入。",
+constexpr Text kDescBySlot[kSlots] = {"护住顶门，邪术便难以侵入心神。",   "量身裁就，刀枪难入。",
                                       "千锤百炼而成，握在手中隐隐作鸣。", "束在腰间，气血为之一振。",
-                                      "腕上有了它，出手又稳又准。",     "穿上它翻山越岭，如履平地。"};
+                                      "腕上有了它，出手又稳又准。",       "穿上它翻山越岭，如履平地。"};
 constexpr Text kDescByPetSlot[kPetSlots] = {"系着护身的灵铃，召唤兽戴上便精神十足。", "依照兽形打成的甲片，又轻又韧。",
                                             "绣满符文的带子，能激起召唤兽的凶性。", "绑在腿上，腾挪更加轻快。"};
 
@@ -27,7 +27,8 @@ constexpr void forEachPiece(auto take) {
 }
 
 constexpr RowText propertiesOf(EquipKind kind) {
-    constexpr Text kNames[] = {"生命值", "", "技能值", "攻击力", "防御力", "精神力", "坚韧度", "灵巧度", "命中率", "闪避率"};
+    constexpr Text kNames[] = {"生命值", "",       "技能值", "攻击力", "防御力",
+                               "精神力", "坚韧度", "灵巧度", "命中率", "闪避率"};
     constexpr int kFirstNamed = 6;
     RowText text;
     const auto ranges = attributesOf(kind, usualQuality(kind.tier));
@@ -42,7 +43,7 @@ struct Piece {
 };
 
 constexpr auto kPieces = [] {
-    std::array<Piece, (kSlots - 2) * kTiers + kJobClasses * (2 * kTiers - 1)> pieces;
+    std::array<Piece, (kSlots - 2) * kTiers + kJobClasses*(2 * kTiers - 1)> pieces;
     auto next = pieces.begin();
     forEachPiece([&](EquipKind kind) { *next++ = {kind, nameOf(kind), propertiesOf(kind)}; });
     return pieces;
@@ -65,9 +66,9 @@ constexpr auto kPetRows = Table::make<kPetNames.size()>([](int i) {
 
 constexpr auto kAccessoryRows = Table::make<2 * kAccessoriesASlot>([](int i) {
     const int slot = i / kAccessoriesASlot, number = i % kAccessoriesASlot;
-    return accessory(accessoryId(slot, number), kAccessoryNames[slot][number], g_ITEM_QUALITY_SHEN_GONG, slot,
-                     g_ShiPinOpen, "",
-                     slot == 0 ? "戴在指间，出手便多三分力道。可以升星、洗炼。" : "贴身佩戴，能替主人挡灾。可以升星、洗炼。");
+    return accessory(
+        accessoryId(slot, number), kAccessoryNames[slot][number], g_ITEM_QUALITY_SHEN_GONG, slot, g_ShiPinOpen, "",
+        slot == 0 ? "戴在指间，出手便多三分力道。可以升星、洗炼。" : "贴身佩戴，能替主人挡灾。可以升星、洗炼。");
 });
 
 constexpr auto kRows = joined(kRoleRows, kPetRows, kAccessoryRows);

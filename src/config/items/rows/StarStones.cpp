@@ -1,17 +1,19 @@
-#include "config/items/rows/ItemKinds.h"
 #include "config/items/stones/StarStones.h"
+#include "config/items/rows/ItemKinds.h"
 
 namespace vuro::itemKinds {
 namespace {
 
 using namespace StarStones;
 
-constexpr auto kNames = Table::make<kKindCount * kLevels>([](int i) { return stoneName(i / kLevels + 1, i % kLevels + 1); });
+constexpr auto kNames =
+    Table::make<kKindCount * kLevels>([](int i) { return stoneName(i / kLevels + 1, i % kLevels + 1); });
 
 constexpr ItemRow stone(int kind, int level) {
     const Kind& family = kKinds[kind - 1];
-    ItemRow row = goods(stoneId(kind, level), kNames[(kind - 1) * kLevels + level - 1], (level + 2) / 3,
-                        g_ITEM_TYPE_XING_SHI, "星石", "蕴含星力的宝石，可以镶嵌在装备上；两颗可以合成更高一级。", kStones);
+    ItemRow row =
+        goods(stoneId(kind, level), kNames[(kind - 1) * kLevels + level - 1], (level + 2) / 3, g_ITEM_TYPE_XING_SHI,
+              "星石", "蕴含星力的宝石，可以镶嵌在装备上；两颗可以合成更高一级。", kStones);
     row.subType = kind;
     row.itemLevel = row.weight = level;
     row.effects = {family.attribute, family.tenthsALevel * level};

@@ -17,9 +17,8 @@ constexpr int kSteadyingCharm = 631, kLastSureLevel = 3;
 constexpr int kRates[kLevels - 1] = {1000, 1000, 1000, 800, 700, 600, 500, 450, 400, 350, 300};
 constexpr int kSteps = std::size(kRates);
 
-constexpr auto kFamilies = Table::make<kKindCount>([](int i) {
-    return Row{.id = familyId(i + 1), .name = kKinds[i].name, .weight = i + 1};
-});
+constexpr auto kFamilies =
+    Table::make<kKindCount>([](int i) { return Row{.id = familyId(i + 1), .name = kKinds[i].name, .weight = i + 1}; });
 
 constexpr auto kStones = Table::make<kKindCount * kSteps>([](int i) {
     const int kind = i / kSteps + 1, level = i % kSteps + 1;

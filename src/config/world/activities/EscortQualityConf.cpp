@@ -7,7 +7,9 @@ namespace {
 
 using Cargo = EscortQualityRow::Cargo;
 
-constexpr Cargo cargo(int silver, int tokens, int supplies) { return {{{10000, silver}, {4001, tokens}, {5001, supplies}}}; }
+constexpr Cargo cargo(int silver, int tokens, int supplies) {
+    return {{{10000, silver}, {4001, tokens}, {5001, supplies}}};
+}
 
 constexpr EscortQualityRow grade(int quality, std::string_view name, int gold, Cargo whole, Cargo loot) {
     return {quality, name, gold, 15, whole, loot, loot};
