@@ -365,6 +365,18 @@ TEST_F(Fighters, EveryFormOfAttackPlaysAllItsEntriesInItsTimeAndLeavesNothingBeh
     }
 }
 
+TEST_F(Fighters, AProtectorLeavesOnlyWhenItHasTakenTheBlow) {
+    FighterMoves& wolf = at(kWolf).moves;
+    wolf.Rush2Target(&at(kHero), {.instant = true, .mover = &at(kPet), .reachFactor = 0.5f});
+    ShowHurt(at(kWolf), SkillsConf::getSkillById(100), at(kPet), {{kPet, {hp(-1, 9)}}}, 0);
+    wolf.RushBack(at(kPet).GetDefalutXY(), at(kHero).GetXY(), {.mover = &at(kPet)});
+    at(kWolf).actList.PlayAction();
+    game.wait(0.4);
+    EXPECT_NEAR((at(kPet).GetXY() - at(kHero).GetXY()).length(), 45, 0.01);
+    game.wait(0.4);
+    EXPECT_TRUE(isHome(kPet) && !at(kPet).moves.powerMe);
+}
+
 TEST_F(Fighters, AnAttackerWaitsForTheCounterAndThenBothGoHome) {
     const SkillRow& skill = SkillsConf::getSkillById(100);
     const SequenceTimes first =

@@ -103,7 +103,7 @@ void FighterBody::HurtObject() { pose(EAction_UNDERATTCK, fighter_.nDir, true); 
 double FighterBody::DeadObject() {
     if (!pObject) return 0;
     wear(kDeadBody, false);
-    pose(EAction_DEAD, BaseObject::kKeep, true);
+    topple();
     return actionTime(EAction_DEAD);
 }
 

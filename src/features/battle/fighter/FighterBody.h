@@ -37,6 +37,7 @@ public:
     void IdleNow();
     void AttackObject(int atkAction);  // idles afterwards
     void HurtObject();
+    void topple() { pose(EAction_DEAD, BaseObject::kKeep, true); }
     void loop(int action, int dir) { pose(action, dir, false); }
     double DeadObject();  // answers the seconds of the fall
 

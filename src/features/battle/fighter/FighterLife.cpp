@@ -37,7 +37,7 @@ void FighterLife::ShowDead(bool antifly, double delay) {
     if (antifly) return;
     const float away = fighter_.nDir == MY_SIDE ? 1 : -1;
     fighter_.Sprite->runAction(
-        act::sequence({act::delay(delay), act::call([this] { fighter_.moves.stop(); }),
+        act::sequence({act::delay(delay), act::call([this] { fighter_.moves.stop(), fighter_.body.topple(); }),
                        act::bezierBy(kFlightSeconds, {200 * away, 200}, {300 * away, 0}, {50 * away, -400})}));
 }
 

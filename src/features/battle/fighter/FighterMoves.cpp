@@ -65,7 +65,7 @@ RushTimes FighterMoves::Rush2Target(const TFighter* target, const RushOptions& o
         runner.moves.moveflag = true;
         runner.moves.powerMe = covers;
         if (!covers) runner.body.loop(EAction_RUSH, runner.nDir);
-        runner.moves.run(glide(runner, seconds, to, times.rush / 2));
+        runner.moves.run(glide(runner, seconds, to, std::max(times.rush / 2, kLeastEaseRate)));
     };
     ActionStep step;
     step.add(mover, rush, "Rush2Target : moveto target");
@@ -82,12 +82,15 @@ Action FighterMoves::wayHome(double seconds, Vec2 to) {
 
 void FighterMoves::AttackBack(double seconds, Vec2 to) {
     cclogex("AttackBack-------------t:", seconds, " self.sevindex:", fighter_.sevindex);
-    if (!hurtStatus) fighter_.body.loop(EAction_COMBATIDLE, fighter_.oppositeSide());
+    // A protector takes the blow where it stands.
+    if (hurtStatus)
+        return run(act::sequence({act::delay(fighter_.body.actionTime(EAction_UNDERATTCK)), wayHome(seconds, to)}));
+    fighter_.body.loop(EAction_COMBATIDLE, fighter_.oppositeSide());
     const auto turn = [this] {
         cclogex("BackOK==============self.sevindex:", fighter_.sevindex);
         fighter_.body.IdleNow();
     };
-    if (!hurtStatus) fighter_.after(seconds, turn, TFighter::Timer::Pose);
+    fighter_.after(seconds, turn, TFighter::Timer::Pose);
     run(wayHome(seconds, to));
 }
 

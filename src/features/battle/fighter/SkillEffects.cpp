@@ -60,7 +60,7 @@ void fly(int effectId, const TFighter& from, const TFighter& to, std::function<v
         node.remove();
     };
     missile->runAction(
-        act::sequence({act::moveTo(kFlightSeconds, end).eased(ease::in(kFlightSeconds)), act::callWithNode(arrive)}));
+        act::sequence({act::moveTo(kFlightSeconds, end).eased(ease::in(kLeastEaseRate)), act::callWithNode(arrive)}));
 }
 
 struct HitEffects {

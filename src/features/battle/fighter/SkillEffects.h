@@ -22,6 +22,9 @@ struct EffectTimes {
 
 inline constexpr int kEffectOrder = maxOrder + KMZ_SPECIALUI_ZORDER, kPopOrder = kEffectOrder + 200;
 
+// With a lower rate a rush or a missile is all but there in its first frame, and is never seen on its way.
+inline constexpr double kLeastEaseRate = 0.75;
+
 AnimationResult SetResAnimation(int effectId, int side);
 // With its row's scale and opacity. It removes itself, unless it loops.
 Ref<Node> makeEffect(int effectId, const AnimationResult& animation, bool loops = false);
