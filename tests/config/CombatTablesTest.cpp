@@ -23,7 +23,7 @@ TEST(SkillsConf, OnlyTheRowFallsBackForAnUnknownSkill) {
     EXPECT_EQ(SkillsConf::getHurtType(100), 1);
     EXPECT_EQ(SkillsConf::getHurtTime(100), 0);
     EXPECT_EQ(SkillsConf::getSound(101), "sound/skillSounds/A-18522.mp3");
-    EXPECT_EQ(SkillsConf::getSound(1101), std::nullopt);
+    EXPECT_EQ(SkillsConf::getSound(80201), std::nullopt);
     EXPECT_EQ(SkillsConf::getHurtBack(1000, 2), (std::array{1, 120, 40, 0}));
     for (int hit : {0, 3}) EXPECT_EQ(SkillsConf::getHurtBack(1000, hit), std::nullopt);
 }

@@ -1,6 +1,7 @@
 #include "config/combat/SkillsConf.h"
 
 #include "config/Table.h"
+#include "config/world/RowText.h"
 #include "config/world/effects/EffectConf.h"
 
 namespace vuro {
@@ -49,6 +50,22 @@ constexpr SkillRow blessing(int id, std::string_view name, std::string_view desc
     return row;
 }
 
+constexpr SkillRow shot(int id, std::string_view name, std::string_view desc) {
+    SkillRow row = strike(id, name, desc);
+    row.sound = kBolt;
+    row.atkType = 3;
+    row.effect2 = 404;
+    return row;
+}
+
+constexpr SkillRow revival(int id, std::string_view name, std::string_view desc) {
+    SkillRow row = blessing(id, name, desc);
+    row.addtionDesc = kHeavyCost;
+    row.target = {1, 2, 0, 0, 9, 1};
+    row.ignoredie = 1;
+    return row;
+}
+
 constexpr SkillRow passive(int id, std::string_view name, std::string_view desc) {
     return {.id = id, .name = name, .desc = desc, .mtype = 2, .target = {}, .cost = kCosts};
 }
@@ -61,12 +78,13 @@ constexpr SkillRow peerless(int points, SkillRow row, std::string_view wsdesc) {
     return row;
 }
 
-constexpr SkillRow kRows[] = {
+// clang-format off
+constexpr SkillRow kWrittenRows[] = {
     normalAttack(100, "近身普攻", "冲到敌人面前，以兵刃攻击一次。", false),
     normalAttack(101, "远程普攻", "站在原地，远远地攻击一名敌人。", true),
     normalAttack(102, "驱鬼普攻", "掷出符纸，同时攻击三名敌人。", true),
     normalAttack(200, "高级近身普攻", "千锤百炼的一击，比寻常的近身攻击更重。", false),
-    normalAttack(300, "高级远程普攻", "百步之外，例不虚发。", true),
+    normalAttack(300, "吃鸡普攻", "百步之外，例不虚发。", true),
     {.id = 901,
      .name = "泯灭苍焰",
      .desc = "苍白的火焰席卷战场，对所有敌人造成<fun>200,50</fun>点法术伤害。",
@@ -102,33 +120,15 @@ constexpr SkillRow kRows[] = {
      .cost = kCosts},
     strike(1001, "白蛇吐信", "出手快如蛇信，造成<fun>110,5</fun>%的物理伤害，并使敌人中毒两回合。"),
     strike(1002, "狂风摆柳", "身随风动，造成<fun>100,5</fun>%的物理伤害，同时提高自己的闪避。"),
-    strike(1003, "力劈华山", "全力劈下，造成<fun>140,10</fun>%的物理伤害。"),
+    strike(1003, "蛟龙出海", "剑势如蛟龙破浪，造成<fun>140,10</fun>%的物理伤害。"),
     spell(1004, "杯弓蛇影", "以幻象惊吓一名敌人，有<fun>50,5</fun>%的机会使其无法施法。"),
     spell(1005, "三昧真火", "喷出真火，对两名敌人各造成<fun>80,20</fun>点法术伤害。"),
     spell(1006, "寒冰刺", "冰锥破土而出，造成<fun>90,20</fun>点法术伤害，有机会冰冻敌人。"),
     spell(1007, "五雷轰顶", "引下天雷，造成<fun>120,25</fun>点法术伤害，有机会使敌人眩晕。"),
     blessing(1008, "春风化雨", "为一名队友恢复<fun>150,30</fun>点生命。"),
     blessing(1009, "金钟罩", "为一名队友罩上金钟，三回合内受到的伤害降低<fun>15,2</fun>%。"),
-    {.id = 1010,
-     .name = "起死回生",
-     .desc = "唤醒一名倒下的队友，并恢复其<fun>20,3</fun>%的生命。",
-     .addtionDesc = kHeavyCost,
-     .sound = kBolt,
-     .atkAction = 1,
-     .atkType = 2,
-     .effect4 = {104},
-     .closeHurtEffect = 1,
-     .target = {1, 2, 0, 0, 9, 1},
-     .ignoredie = 1,
-     .cost = kCosts},
+    revival(1010, "起死回生", "唤醒一名倒下的队友，并恢复其<fun>20,3</fun>%的生命。"),
     strike(1012, "狂风摆柳", "风势更急，造成<fun>130,8</fun>%的物理伤害，同时提高自己的闪避。"),
-    passive(1101, "铜皮铁骨", "皮糙肉厚，防御力提高<fun>8,2</fun>%。"),
-    passive(1102, "嗜血", "物理攻击时，将伤害的<fun>10,2</fun>%化为自己的生命。"),
-    passive(1103, "神行", "脚下生风，灵巧度提高<fun>8,2</fun>%。"),
-    passive(1104, "慧根", "心如明镜，法术消耗的技能值减少<fun>15,2</fun>%。"),
-    passive(1105, "会心", "专攻破绽，重击概率提高<fun>5,1</fun>%。"),
-    passive(1106, "反震", "受到近身攻击时，有<fun>20,2</fun>%的机会震伤对手。"),
-    passive(1107, "涅槃", "倒下时有<fun>15,1</fun>%的机会浴火重生。"),
     peerless(3, strike(10102, "倒拔垂杨", "拔起大树横扫，造成<fun>180,10</fun>%的物理伤害。"),
              "重创一名敌人，并使其眩晕一回合"),
     peerless(3, strike(10202, "醉打猛虎", "借着酒劲连出三拳，每拳造成<fun>70,5</fun>%的物理伤害。"),
@@ -137,7 +137,262 @@ constexpr SkillRow kRows[] = {
     peerless(4, spell(11202, "朱笔勾魂", "在生死簿上勾去一笔，造成<fun>260,40</fun>点法术伤害。"),
              "重创一名敌人，并封印其法术"),
     peerless(5, spell(12202, "星陨", "召落星辰，对所有敌人造成<fun>180,30</fun>点法术伤害。"), "攻击全体敌人"),
+
+    // Swordsmen, beside 1001 to 1004
+    passive(1101, "铜皮铁骨", "皮糙肉厚，防御力提高<fun>2,5</fun>%。"),
+    blessing(1102, "舍身护友", "挺身挡在前面，三回合内使一名队友受到的伤害降低<fun>15,5</fun>%。"),
+    passive(1103, "剑气护体", "剑气绕身不散，坚韧度提高<fun>2,5</fun>%。"),
+    passive(1105, "不动如山", "立定便如山岳，生命值提高<fun>2,5</fun>%。"),
+    passive(1201, "砺剑", "十年磨一剑，攻击力提高<fun>2,5</fun>%。"),
+    passive(1202, "身轻如燕", "脚下生风，灵巧度提高<fun>2,5</fun>%。"),
+    passive(1203, "剑心通明", "出剑从不落空，命中率提高<fun>2,5</fun>%。"),
+    blessing(1204, "战意昂扬", "长啸一声，三回合内使一名队友的攻击力提高<fun>15,5</fun>%。"),
+    passive(1205, "人剑合一", "专攻破绽，重击概率提高<fun>2,5</fun>%。"),
+
+    // Sorcerers
+    passive(2001, "火灵诀", "心火不熄，精神力提高<fun>2,5</fun>%。"),
+    passive(2002, "水灵诀", "气如长流，技能值提高<fun>2,5</fun>%。"),
+    passive(2003, "风灵诀", "御风而行，灵巧度提高<fun>2,5</fun>%。"),
+    passive(2004, "土灵诀", "厚土护身，防御力提高<fun>2,5</fun>%。"),
+    passive(2005, "五行归一", "五行相生，重击概率提高<fun>2,5</fun>%。"),
+    blessing(2101, "玄冰甲", "凝水成甲，三回合内使一名队友受到的伤害降低<fun>15,5</fun>%。"),
+    blessing(2102, "回元术", "引天地元气，为一名队友恢复<fun>100,200</fun>点生命。"),
+    blessing(2103, "身外化身", "幻出虚影，三回合内使一名队友的闪避率提高<fun>15,5</fun>%。"),
+    spell(2201, "烈焰咒", "掷出一团烈焰，对一名敌人造成<fun>90,180</fun>点法术伤害。"),
+    spell(2202, "落雷术", "引下连环闪电，对三名敌人造成<fun>50,100</fun>点法术伤害。"),
+    spell(2203, "冰封千里", "寒气席卷而过，对三名敌人造成<fun>75,150</fun>点法术伤害。"),
+    spell(2204, "地裂术", "大地应声裂开，对两名敌人造成<fun>110,220</fun>点法术伤害。"),
+    spell(2205, "天火焚城", "天火如雨落下，对所有敌人造成<fun>95,190</fun>点法术伤害。"),
+
+    // Spearmen
+    strike(3001, "穿云枪", "一枪直透云霄，造成<fun>120,60</fun>%的物理伤害。"),
+    shot(3002, "袖里箭", "冷不防射出袖箭，造成<fun>115,57</fun>%的物理伤害。"),
+    strike(3003, "回马枪", "佯败之际回身一刺，造成<fun>140,70</fun>%的物理伤害。"),
+    shot(3004, "追魂箭", "箭出如影随形，造成<fun>135,67</fun>%的物理伤害。"),
+    strike(3005, "龙啸九天", "枪势化作怒龙，造成<fun>180,90</fun>%的物理伤害。"),
+    passive(3101, "龙筋", "筋骨强健，攻击力提高<fun>2,5</fun>%。"),
+    passive(3102, "龙鳞", "遍体生鳞，防御力提高<fun>2,5</fun>%。"),
+    passive(3103, "龙血", "血脉奔涌，生命值提高<fun>2,5</fun>%。"),
+    passive(3104, "龙魂", "祖龙之魂觉醒，重击伤害提高<fun>2,5</fun>%。"),
+    blessing(3201, "怒吼", "一声怒吼，三回合内使一名队友的攻击力提高<fun>15,5</fun>%。"),
+    blessing(3202, "疾行", "脚下云起，三回合内使一名队友的灵巧度提高<fun>15,5</fun>%。"),
+    spell(3203, "破甲", "震裂甲胄，三回合内使敌人的防御力降低<fun>15,5</fun>%。"),
+    blessing(3204, "铁布衫", "运气护住周身，三回合内使一名队友受到的伤害降低<fun>15,5</fun>%。"),
+    passive(3205, "逆鳞", "触之必怒，重击概率提高<fun>2,5</fun>%。"),
+
+    // Healers
+    spell(4001, "飞花针", "银针随落花飞出，对一名敌人造成<fun>75,150</fun>点法术伤害。"),
+    blessing(4002, "回春术", "妙手回春，为一名队友恢复<fun>140,280</fun>点生命。"),
+    blessing(4003, "普降甘霖", "洒下一片甘霖，为三名队友恢复<fun>90,180</fun>点生命。"),
+    revival(4004, "还魂香", "点起一炷异香，唤醒一名倒下的队友，并恢复其<fun>20,10</fun>%的生命。"),
+    blessing(4005, "慈航普度", "莲花遍地盛开，为所有队友恢复<fun>110,220</fun>点生命。"),
+    blessing(4101, "清心咒", "一声清磬，解除一名队友身上的封印。"),
+    blessing(4102, "祛毒散", "撒出药粉，解除一名队友身上的中毒。"),
+    spell(4103, "化功散", "药气散去功力，三回合内使敌人的攻击力降低<fun>15,5</fun>%。"),
+    passive(4104, "百邪不侵", "常年尝遍百草，封印抗性提高<fun>2,5</fun>%。"),
+    blessing(4201, "强筋散", "药力透入筋骨，三回合内使一名队友的攻击力提高<fun>15,5</fun>%。"),
+    blessing(4202, "护心丹", "丹气护住心脉，三回合内使一名队友的防御力提高<fun>15,5</fun>%。"),
+    blessing(4203, "凝神香", "清香令人心定，三回合内使一名队友的精神力提高<fun>15,5</fun>%。"),
+    passive(4204, "养生诀", "起居有常，生命值提高<fun>2,5</fun>%。"),
+    blessing(4205, "灵伞庇佑", "撑开灵伞，三回合内使一名队友受到的伤害降低<fun>15,5</fun>%。"),
+
+    // Taoists
+    spell(5001, "蚀骨咒", "咒文蚀入骨髓，三回合内使敌人的防御力降低<fun>15,5</fun>%。"),
+    spell(5002, "夺魄咒", "摄走一缕魂魄，三回合内使敌人的攻击力降低<fun>15,5</fun>%。"),
+    spell(5003, "噬血符", "符纸吸食精血，对一名敌人造成<fun>115,230</fun>点法术伤害。"),
+    spell(5004, "乱神咒", "搅乱心神，三回合内使敌人的精神力降低<fun>15,5</fun>%。"),
+    spell(5005, "万鬼夜行", "鬼门大开，对所有敌人造成<fun>85,170</fun>点法术伤害。"),
+    spell(5101, "定身符", "贴上一道黄符，有<fun>50,10</fun>%的机会使敌人无法行动。"),
+    spell(5102, "泥沼术", "脚下化作泥沼，三回合内使敌人的灵巧度降低<fun>15,5</fun>%。"),
+    spell(5103, "禁言咒", "封住口舌，有<fun>50,10</fun>%的机会使敌人无法施法。"),
+    passive(5104, "道心", "道心坚定，封印概率提高<fun>2,5</fun>%。"),
+    spell(5105, "天罗地网", "布下天罗地网，有<fun>50,10</fun>%的机会使敌人无法行动。"),
+    spell(5201, "纸人术", "纸人应声扑出，对一名敌人造成<fun>85,170</fun>点法术伤害。"),
+    spell(5202, "撒豆成兵", "一把豆子化作甲兵，对三名敌人造成<fun>65,130</fun>点法术伤害。"),
+    spell(5203, "黄巾力士", "力士从天而降，对一名敌人造成<fun>190,380</fun>点法术伤害。"),
+
+    // Archers
+    shot(6001, "连珠箭", "弓弦连响，造成<fun>115,57</fun>%的物理伤害。"),
+    spell(6002, "烈火箭", "箭头燃起烈火，对两名敌人造成<fun>60,120</fun>点法术伤害。"),
+    shot(6003, "贯日箭", "一箭如长虹贯日，造成<fun>145,72</fun>%的物理伤害。"),
+    spell(6004, "箭雨", "漫天箭落如雨，对三名敌人造成<fun>70,140</fun>点法术伤害。"),
+    shot(6005, "射落九乌", "挽弓如满月，造成<fun>180,90</fun>%的物理伤害。"),
+    passive(6101, "鹰眼", "百步之外看得分明，命中率提高<fun>2,5</fun>%。"),
+    passive(6102, "豹步", "来去无声，灵巧度提高<fun>2,5</fun>%。"),
+    passive(6103, "熊力", "能开三石硬弓，攻击力提高<fun>2,5</fun>%。"),
+    passive(6104, "龟息", "气息绵长，生命值提高<fun>2,5</fun>%。"),
+    passive(6105, "百兽之王", "如猛虎伺机而动，重击概率提高<fun>2,5</fun>%。"),
+    spell(6201, "点穴", "弹指点中要穴，有<fun>50,10</fun>%的机会使敌人无法行动。"),
+    spell(6202, "捕兽夹", "暗设机关，三回合内使敌人的灵巧度降低<fun>15,5</fun>%。"),
+    spell(6203, "弹指惊雷", "指尖迸出雷光，对一名敌人造成<fun>120,240</fun>点法术伤害。"),
+    blessing(6204, "唿哨", "一声唿哨，三回合内使一名队友的攻击力提高<fun>15,5</fun>%。"),
+    spell(6205, "截脉", "截断经脉，有<fun>50,10</fun>%的机会使敌人无法施法。"),
+
+    // Summoners
+    blessing(7101, "休门", "开启休门，为一名队友恢复<fun>110,220</fun>点生命。"),
+    spell(7102, "伤门", "开启伤门，三回合内使敌人的防御力降低<fun>15,5</fun>%。"),
+    spell(7103, "惊门", "开启惊门，有<fun>50,10</fun>%的机会使敌人无法施法。"),
+    blessing(7104, "生门", "开启生门，三回合内使一名队友的精神力提高<fun>15,5</fun>%。"),
+    spell(7105, "死门", "开启死门，对一名敌人造成<fun>185,370</fun>点法术伤害。"),
+    passive(7201, "天遁", "借云藏身，闪避率提高<fun>2,5</fun>%。"),
+    passive(7202, "地遁", "借土藏身，防御力提高<fun>2,5</fun>%。"),
+    passive(7203, "风遁", "借风而走，灵巧度提高<fun>2,5</fun>%。"),
+    passive(7204, "神遁", "神游物外，精神力提高<fun>2,5</fun>%。"),
+    passive(7205, "龙遁", "潜龙在渊，生命值提高<fun>2,5</fun>%。"),
+    spell(70001, "唤灵", "扇中灵狐跃出，对一名敌人造成<fun>85,170</fun>点法术伤害。"),
+    spell(70002, "纸鹤阵", "纸鹤成群飞出，对三名敌人造成<fun>55,110</fun>点法术伤害。"),
+    spell(70003, "请神", "请来护法神将，对一名敌人造成<fun>135,270</fun>点法术伤害。"),
+    spell(70004, "百灵朝宗", "山川百灵齐至，对所有敌人造成<fun>90,180</fun>点法术伤害。"),
+
+    // The baby companion
+    passive(10001, "元素抵抗", "宝贝为召唤兽挡开水火，魔伤减免提高<fun>2,5</fun>%。"),
+    passive(10002, "潜力爆发", "宝贝激起召唤兽的斗志，攻击力提高<fun>2,5</fun>%。"),
+    passive(10003, "敏捷加强", "宝贝陪召唤兽追逐嬉戏，灵巧度提高<fun>2,5</fun>%。"),
+    passive(10004, "防御技巧", "宝贝教召唤兽护住要害，防御力提高<fun>2,5</fun>%。"),
+    passive(10005, "心意相通", "宝贝与召唤兽心有灵犀，精神力提高<fun>2,5</fun>%。"),
+    blessing(50001, "血脉相连", "骨肉连心，为一名队友恢复<fun>120,240</fun>点生命。"),
+    strike(50003, "奋勇无畏", "闭着眼冲上前去，造成<fun>125,62</fun>%的物理伤害。"),
+    strike(50004, "小试牛刀", "木剑也有三分力道，造成<fun>115,57</fun>%的物理伤害。"),
+    blessing(50005, "节义传家", "背起家训，三回合内使一名队友受到的伤害降低<fun>15,5</fun>%。"),
+    spell(50006, "初生牛犊", "不知天高地厚，对一名敌人造成<fun>100,200</fun>点法术伤害。"),
+    blessing(50007, "两小无猜", "拍手鼓劲，三回合内使一名队友的攻击力提高<fun>15,5</fun>%。"),
+
+    // Pets
+    strike(80400, "猛扑", "纵身扑向敌人，造成<fun>120,60</fun>%的物理伤害。"),
+    spell(80401, "烈火", "吐出火球，对一名敌人造成<fun>80,160</fun>点法术伤害。"),
+    spell(80402, "水攻", "卷起水柱，对一名敌人造成<fun>80,160</fun>点法术伤害。"),
+    spell(80403, "雷击", "招来落雷，对一名敌人造成<fun>80,160</fun>点法术伤害。"),
+    spell(80404, "落岩", "掷出巨石，对一名敌人造成<fun>80,160</fun>点法术伤害。"),
+    spell(80405, "地狱烈火", "地火喷涌，对三名敌人造成<fun>60,120</fun>点法术伤害。"),
+    spell(80406, "水漫金山", "大水滔天，对三名敌人造成<fun>60,120</fun>点法术伤害。"),
+    spell(80407, "奔雷咒", "雷声滚滚，对三名敌人造成<fun>60,120</fun>点法术伤害。"),
+    spell(80408, "泰山压顶", "山岳当头压下，对三名敌人造成<fun>60,120</fun>点法术伤害。"),
+
+    // Star generals
+    passive(13000, "星君归位", "重登星位，重击概率提高<fun>2,5</fun>%。"),
+    strike(1000002, "三尖两刃", "三尖刀当头劈落，造成<fun>130,65</fun>%的物理伤害。"),
+    strike(1000003, "哮天犬", "神犬扑上撕咬，造成<fun>115,57</fun>%的物理伤害。"),
+    spell(1000004, "天眼", "天眼射出金光，对一名敌人造成<fun>110,220</fun>点法术伤害。"),
+    passive(1000006, "八九玄功", "肉身成圣，防御力提高<fun>2,5</fun>%。"),
+    passive(1010001, "天罡护体", "星光护身，生命值提高<fun>2,5</fun>%。"),
+    passive(1010002, "地煞破军", "煞气冲阵，攻击力提高<fun>2,5</fun>%。"),
+    passive(1010003, "斗转星移", "步踏七星，灵巧度提高<fun>2,5</fun>%。"),
 };
+
+// Every job class has these in its own thousand: the hero skills and the star spirits.
+constexpr SkillRow kClassGifts[] = {
+    passive(1301, "英雄胆", "攻击力提高<fun>0,5</fun>%。"),
+    passive(1302, "英雄骨", "防御力提高<fun>0,5</fun>%。"),
+    passive(1303, "英雄气", "精神力提高<fun>0,5</fun>%。"),
+    passive(1304, "英雄血", "生命值提高<fun>0,5</fun>%。"),
+    passive(1401, "岁星入命", "生命值提高<fun>2,5</fun>%。"),
+    passive(1402, "荧惑入命", "攻击力提高<fun>2,5</fun>%。"),
+    passive(1403, "镇星入命", "防御力提高<fun>2,5</fun>%。"),
+    passive(1404, "太白入命", "灵巧度提高<fun>2,5</fun>%。"),
+    passive(1405, "辰星入命", "精神力提高<fun>2,5</fun>%。"),
+};
+
+// A passive skill of pets. Its greater form has the id 80200 + family; some also have a lesser and a super form.
+struct PetGift {
+    int family;
+    std::string_view name, desc;
+    bool threeForms = false;
+};
+
+constexpr PetGift kPetGifts[] = {
+    {0, "战刃突袭", "攻击力提高。", true},
+    {1, "铁壁之护", "防御力提高。", true},
+    {2, "法力高深", "精神力提高。", true},
+    {3, "坚韧", "坚韧度提高。", true},
+    {4, "疾风突进", "灵巧度提高。", true},
+    {5, "兽躯", "生命上限提高。", true},
+    {6, "必杀", "重击概率提高。", true},
+    {7, "吸血", "物理攻击时，将部分伤害化为自己的生命。", true},
+    {9, "神灵之护", "受到的法术伤害降低。", true},
+    {17, "免疫", "不易受到封印。", true},
+    {20, "求生", "倒下时有机会重生。", true},
+    {22, "反震", "受到近身攻击时，有机会震伤对手。"},
+    {23, "精准", "命中率提高。"},
+    {24, "招架", "受到的物理伤害降低。"},
+    {25, "灵动", "闪避率提高。"},
+    {26, "沉稳", "不易受到重击。"},
+    {28, "厚甲", "受到重击时的伤害降低。"},
+    {29, "狂暴", "重击造成的伤害提高。"},
+    {30, "先机", "第一回合更早出手。"},
+    {32, "破防", "物理攻击无视部分防御。"},
+    {34, "连击", "物理攻击后有机会再攻击一次。"},
+    {35, "追击", "击倒敌人后追击另一名敌人。"},
+    {37, "护主", "有机会替主人挡下攻击。"},
+    {38, "再生", "每回合恢复少量生命。", true},
+    {39, "反击", "受到近身攻击时有机会还击。"},
+    {40, "金身", "受到的所有伤害降低。"},
+    {41, "摄魂", "封印的成功率提高。"},
+    {44, "神行", "越战越快，灵巧度逐回合提高。"},
+    {45, "毒牙", "物理攻击有机会使敌人中毒。"},
+    {47, "法术重击", "法术有机会造成重击。"},
+    {48, "法术连击", "施法后有机会再施放一次。"},
+    {51, "受药", "受到的治疗效果提高。"},
+    {52, "避雷", "受到的雷系伤害降低。"},
+    {54, "蛮力", "造成的物理伤害提高。"},
+    {56, "背水一战", "生命越低，攻击力越高。"},
+    {57, "避火", "受到的火系伤害降低。"},
+    {58, "避水", "受到的水系伤害降低。"},
+    {59, "避尘", "受到的土系伤害降低。"},
+    {60, "不屈", "受到致命伤害时有机会留下一点生命。"},
+    {61, "慧根", "法术消耗的技能值减少。"},
+    {63, "魔心", "造成的法术伤害提高。"},
+    {65, "冥思", "每回合恢复少量技能值。"},
+    {66, "偷袭", "物理攻击不会引来反击和反震。"},
+    {67, "夜战", "物理攻击更难被闪避。"},
+    {68, "法术穿透", "法术无视部分坚韧度。"},
+};
+// clang-format on
+
+constexpr auto kPetGiftNames = Table::make<std::size(kPetGifts)>([](int i) {
+    return std::array{RowText("高级", kPetGifts[i].name), RowText("超级", kPetGifts[i].name)};
+});
+
+// The forms in which a skill is played at higher levels; the last digit names the skill.
+constexpr int kVariants[] = {1013, 1014, 1022, 1023, 1024, 1032, 1033, 1034, 1042, 1043, 1044, 1052, 1053};
+
+constexpr void forEachRow(auto take) {
+    const auto takeAs = [&](int id, SkillRow row) {
+        row.id = id;
+        take(row);
+    };
+    for (const SkillRow& row : kWrittenRows) take(row);
+    for (int id : kVariants) takeAs(id, *std::ranges::find(kWrittenRows, 1000 + id % 10, &SkillRow::id));
+    for (int thousands = 0; thousands < 7; ++thousands) {
+        for (const SkillRow& row : kClassGifts) takeAs(row.id + 1000 * thousands, row);
+    }
+    for (size_t i = 0; i < std::size(kPetGifts); ++i) {
+        const PetGift& gift = kPetGifts[i];
+        SkillRow row = passive(80200 + gift.family, kPetGiftNames[i][0], gift.desc);
+        row.typeLv = 2;
+        take(row);
+        if (!gift.threeForms) continue;
+        row.name = gift.name, row.typeLv = 1;
+        takeAs(80000 + gift.family, row);
+        row.name = kPetGiftNames[i][1], row.typeLv = 3;
+        takeAs(80600 + gift.family, row);
+    }
+}
+
+constexpr size_t kCount = [] {
+    size_t count = 0;
+    forEachRow([&](const SkillRow&) { ++count; });
+    return count;
+}();
+
+// The ids are sorted first, because moving whole rows about is slow while compiling.
+constexpr auto kRows = [] {
+    std::array<int, kCount> ids{};
+    forEachRow([&, next = ids.begin()](const SkillRow& row) mutable { *next++ = row.id; });
+    std::ranges::sort(ids);
+    std::array<SkillRow, kCount> rows;
+    forEachRow([&](const SkillRow& row) { rows[std::ranges::lower_bound(ids, row.id) - ids.begin()] = row; });
+    return rows;
+}();
 static_assert(Table::isSorted(kRows));
 
 }  // namespace
