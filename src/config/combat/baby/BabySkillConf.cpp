@@ -36,8 +36,9 @@ constexpr BabySkillRow combat(int id, int index, std::string_view name, int x, i
 }
 
 constexpr BabySkillRow kTaming[] = {
-    taming(10001, 1, "元素抵抗", 160, 250), taming(10002, 2, "潜力爆发", 290, 140), taming(10003, 3, "敏捷加强", 230, 10),
-    taming(10004, 4, "防御技巧", 90, 10),   taming(10005, 5, "心意相通", 30, 140),
+    taming(10001, 1, "元素抵抗", 160, 250), taming(10002, 2, "潜力爆发", 290, 140),
+    taming(10003, 3, "敏捷加强", 230, 10),  taming(10004, 4, "防御技巧", 90, 10),
+    taming(10005, 5, "心意相通", 30, 140),
 };
 
 constexpr BabySkillRow kCombat[] = {

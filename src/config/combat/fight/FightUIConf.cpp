@@ -34,6 +34,8 @@ static_assert(Table::isSorted(kRows, &FightUIRow::name));
 
 std::span<const FightUIRow> FightUIConf::getData() { return kRows; }
 
-const FightUIRow* FightUIConf::getInfo(std::string_view window) { return Table::find(kRows, window, &FightUIRow::name); }
+const FightUIRow* FightUIConf::getInfo(std::string_view window) {
+    return Table::find(kRows, window, &FightUIRow::name);
+}
 
 }  // namespace vuro

@@ -55,7 +55,8 @@ constexpr ScriptedDamage kLight{.power = -120}, kFull{.power = -240}, kCritical{
 constexpr Row kScript[] = {
     line(0, "元始天尊", 1000113, 30093, "<26|00>何方妖孽，竟敢闯上昆仑，打封神榜的主意！"),
     line(0, "黑衣女子", 1000124, 30094, "<26|00>封神榜写得，我便改得。老头儿，凭你和这个小娃娃也想拦我？"),
-    line(0, "元始天尊", 1000113, 30095, "<26|00>#selfname，莫要惊慌。众位道友，还不现身！", {kWen, kJiFa, kDaode, kDeng}),
+    line(0, "元始天尊", 1000113, 30095, "<26|00>#selfname，莫要惊慌。众位道友，还不现身！",
+         {kWen, kJiFa, kDaode, kDeng}),
     change(1, kHurt, kPlayer, {.talk = "我也来帮忙", .dt = 2}),
     byPlayer(1, 1, 1001, {kLight, kLight}),
     byPlayer(1, 2, 2201, {kFull}),
@@ -90,7 +91,7 @@ constexpr Row kScript[] = {
 
 constexpr auto kRows = [] {
     auto rows = std::to_array(kScript);
-    for (int index = 0; Row& row : rows) row.index = ++index;
+    for (int index = 0; Row & row : rows) row.index = ++index;
     return rows;
 }();
 
@@ -103,8 +104,10 @@ testFightInfoConf::Rows rowsOf(int test, int bout, const auto& matches) {
 Value ScriptedDamage::toValue() const {
     Value record = Value::table({});
     const std::pair<const char*, int> numbers[] = {
-        {"power", power}, {"statusId", statusId}, {"tag", tag},       {"drt", drt}, {"ar", ar},     {"add", add},      {"m", m},
-        {"mc", mc},       {"fenshen", fenshen},   {"status", status}, {"dt", dt},   {"dead", dead}, {"escape", escape}};
+        {"power", power},     {"statusId", statusId}, {"tag", tag}, {"drt", drt},
+        {"ar", ar},           {"add", add},           {"m", m},     {"mc", mc},
+        {"fenshen", fenshen}, {"status", status},     {"dt", dt},   {"dead", dead},
+        {"escape", escape}};
     for (const auto& [name, number] : numbers) {
         if (number != 0) record.set(name, number);
     }

@@ -22,27 +22,13 @@ constexpr SmallList<std::string_view, 5> kStrong = {"15%", "16%", "17%", "18.5%"
 constexpr SmallList<std::string_view, 5> kMild = {"10%", "11%", "12%", "13.5%", "15%"};
 
 constexpr ZhenFaEffectRow kEffects[] = {
-    {1, "物伤减免", "+", kAll, kStrong},
-    {2, "灵巧", "+", {1}, kStrong},
-    {2, "物伤加成", "+", {2}, kStrong},
-    {2, "魔伤加成", "+", {3}, kStrong},
-    {2, "物伤减免", "+", {4}, kStrong},
-    {2, "魔伤减免", "+", {5}, kStrong},
-    {3, "物伤加成", "+", {3, 5}, kMild},
-    {3, "魔伤加成", "+", {3, 5}, kMild},
-    {3, "灵巧", "+", {2, 4}, kMild},
-    {3, "物伤减免", "+", {1}, kStrong},
-    {3, "魔伤减免", "+", {1}, kStrong},
-    {4, "物伤加成", "+", {3, 5}, kMild},
-    {4, "魔伤加成", "+", {3, 5}, kMild},
-    {4, "物伤减免", "+", {2, 4}, kMild},
-    {4, "魔伤减免", "+", {2, 4}, kMild},
-    {4, "封印概率", "+", {1}, kMild},
-    {5, "伤害加成", "+", kAll, kStrong},
-    {5, "灵巧", "-", kAll, kMild},
-    {6, "灵巧", "+", kAll, kMild},
-    {7, "魔伤减免", "+", kAll, kStrong},
-    {8, "封印抵抗", "+", kAll, kStrong},
+    {1, "物伤减免", "+", kAll, kStrong}, {2, "灵巧", "+", {1}, kStrong},      {2, "物伤加成", "+", {2}, kStrong},
+    {2, "魔伤加成", "+", {3}, kStrong},  {2, "物伤减免", "+", {4}, kStrong},  {2, "魔伤减免", "+", {5}, kStrong},
+    {3, "物伤加成", "+", {3, 5}, kMild}, {3, "魔伤加成", "+", {3, 5}, kMild}, {3, "灵巧", "+", {2, 4}, kMild},
+    {3, "物伤减免", "+", {1}, kStrong},  {3, "魔伤减免", "+", {1}, kStrong},  {4, "物伤加成", "+", {3, 5}, kMild},
+    {4, "魔伤加成", "+", {3, 5}, kMild}, {4, "物伤减免", "+", {2, 4}, kMild}, {4, "魔伤减免", "+", {2, 4}, kMild},
+    {4, "封印概率", "+", {1}, kMild},    {5, "伤害加成", "+", kAll, kStrong}, {5, "灵巧", "-", kAll, kMild},
+    {6, "灵巧", "+", kAll, kMild},       {7, "魔伤减免", "+", kAll, kStrong}, {8, "封印抵抗", "+", kAll, kStrong},
 };
 
 }  // namespace

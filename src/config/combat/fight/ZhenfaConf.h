@@ -44,7 +44,7 @@ struct ZhenFaEffectRow {
 
 namespace ZhenFaEffectConf {
 
-const ZhenFaEffectRow* getInfo(int number);                                // from 1
+const ZhenFaEffectRow* getInfo(int number);                              // from 1
 std::vector<const ZhenFaEffectRow*> getInfoByPos(int id, int position);  // gains before losses
 
 }  // namespace ZhenFaEffectConf

@@ -9,8 +9,8 @@ namespace vuro {
 
 // Advice on which skills to raise.
 struct SkillLevelUpRow {
-    int job = 0;    // job class
-    int level = 0;  // of the role, from which the row applies
+    int job = 0;                            // job class
+    int level = 0;                          // of the role, from which the row applies
     std::string_view tips;                  // once the advice has been followed
     SmallList<std::string_view, 5> target;  // steps "skill_level", joined by "<>"
 };

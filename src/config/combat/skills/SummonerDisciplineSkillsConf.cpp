@@ -7,8 +7,10 @@ namespace {
 
 using Row = SummonerDisciplineRow;
 
-constexpr Row::ByLevel kSteep = {200, 500, 1000, 1800, 3000, 4600, 6600, 9000, 11800, 15000, 18600, 22600, 27000, 31800, 37000};
-constexpr Row::ByLevel kGentle = {200, 400, 800, 1440, 2400, 3680, 5280, 7200, 9440, 12000, 14880, 18080, 21600, 25440, 29600};
+constexpr Row::ByLevel kSteep = {200,   500,   1000,  1800,  3000,  4600,  6600, 9000,
+                                 11800, 15000, 18600, 22600, 27000, 31800, 37000};
+constexpr Row::ByLevel kGentle = {200,  400,   800,   1440,  2400,  3680,  5280, 7200,
+                                  9440, 12000, 14880, 18080, 21600, 25440, 29600};
 constexpr Row::ByLevel kMoney = Table::make<15>([](int) { return 5000; });
 
 constexpr Row kRows[] = {
