@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "base/Log.h"
+#include "config/combat/fight/FightUIConf.h"
 #include "engine/Director.h"
 #include "ui/page/BasePage.h"
 #include "ui/page/UIManager.h"
@@ -63,9 +64,8 @@ bool CheckFightOpenUI() {
     for (const std::string_view name : kActivityPages) {
         if (UIManager::isShow(name) && UIManager::closeUI(name)) openPages().g_FightOpenUI.emplace_back(name);
     }
-    const Value rows = UIManager::callConfigFunctionTB("FightUIConf", "getData");
-    return std::ranges::any_of(rows.fields(), [](const Value::Entry& row) {
-        return row.value["isclose"][1] == 1 && UIManager::isShow(row.key.toText());
+    return std::ranges::any_of(FightUIConf::getData(), [](const FightUIRow& row) {
+        return row.isclose.entry(1) == 1 && UIManager::isShow(row.name);
     });
 }
 

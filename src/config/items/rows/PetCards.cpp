@@ -107,6 +107,7 @@ constexpr ItemRow kRows[] = {
     petCard(11122, "雷震子", 3),
     petCard(11123, "妲己", 3),
     petCard(11124, "杨戬", 5),
+    petCard(11125, "小衰神", 5),
 };
 // clang-format on
 static_assert(Table::isSorted(kRows));
