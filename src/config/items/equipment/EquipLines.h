@@ -103,7 +103,7 @@ constexpr AttributeRange clothBonus(EquipKind kind, int quality) {
     return {kIndexByJob[kind.job - 1], kLowest[quality - 1].at(kind.tier), kHighest[quality - 1].at(kind.tier)};
 }
 
-// What a piece of quality 0 to 4 gives.
+// What a piece of quality 0 to 4 gives. The first weapons (ids of tier-0 clothes) stand outside the lines.
 constexpr SmallList<AttributeRange, 2> attributesOf(EquipKind kind, int quality) {
     constexpr int kLowestPercent[kQualities] = {80, 94, 116, 140, 170};
     constexpr int kHighestPercent[kQualities] = {90, 110, 134, 164, 200};

@@ -26,6 +26,8 @@ static_assert(Table::isSorted(kRows, kKey));
 
 }  // namespace
 
+std::span<const EquipSpecialAttrRow> EquipSpecialAttrConf::data() { return kRows; }
+
 const EquipSpecialAttrRow* EquipSpecialAttrConf::getInfo(int qua, int lv, int mykey) {
     return Table::find(kRows, std::tuple(qua, lv, mykey), kKey);
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <span>
+
 namespace vuro {
 
 // The range of a special attribute of equipment.
@@ -9,7 +11,8 @@ struct EquipSpecialAttrRow {
 };
 
 namespace EquipSpecialAttrConf {
+std::span<const EquipSpecialAttrRow> data();
 const EquipSpecialAttrRow* getInfo(int qua, int lv, int mykey);
-}
+}  // namespace EquipSpecialAttrConf
 
 }  // namespace vuro

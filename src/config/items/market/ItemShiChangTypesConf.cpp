@@ -32,10 +32,13 @@ Entries operator+(Entries entries, const Entries& more) {
     return entries;
 }
 
+// A team's skill is traded in no lesser book.
+constexpr bool listsLesserBook(std::string_view skill) { return !skill.ends_with("领域"); }
+
 Entries books(bool greater) {
     Entries entries;
     for (const PetGift& gift : kPetGifts) {
-        if (greater || hasLesserBook(gift.name))
+        if (greater || listsLesserBook(gift.name))
             entries.push_back({(greater ? kFirstGreaterBook : kFirstBook) + gift.family});
     }
     const int firstElement = greater ? kFirstGreaterElementBook : kFirstElementBook;

@@ -20,9 +20,6 @@ inline constexpr int kFirstElementBook = 7401, kFirstGreaterElementBook = 7405, 
 inline constexpr int kEquipSlots[] = {g_EQUIP_WEAPON, g_EQUIP_CLOTH,    g_EQUIP_CAP,
                                       g_EQUIP_BELT,   g_EQUIP_ARMGUARD, g_EQUIP_SHOE};
 
-// A team's skill has no lesser book.
-constexpr bool hasLesserBook(std::string_view skill) { return !skill.ends_with("领域"); }
-
 inline std::string_view itemName(int id) {
     const ItemRow* item = ItemsConf::getItemsDataByItemId(id);
     return item ? item->name : "";

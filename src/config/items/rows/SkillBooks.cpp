@@ -7,14 +7,14 @@ namespace {
 constexpr int kSkillOfBook = 73000, kGifts = std::size(kPetGifts);
 
 constexpr ItemRow book(int id, Text name, int quality, Text desc) {
-    ItemRow row = skillBook(id, name, quality, id + kSkillOfBook, desc);
-    row.icon = id / 100 * 100 + (id / 100 == 74 ? id % 100 : 0);
-    return row;
+    return skillBook(id, name, quality, id + kSkillOfBook, desc);
 }
 
 constexpr auto booksOfForm(int form, int firstId) {
     return Table::make<kGifts>([=](int i) {
-        return book(firstId + kPetGifts[i].family, kPetGiftNames[i][form], 2 + form, kPetGifts[i].desc);
+        ItemRow row = book(firstId + kPetGifts[i].family, kPetGiftNames[i][form], 2 + form, kPetGifts[i].desc);
+        row.icon = firstId;
+        return row;
     });
 }
 
