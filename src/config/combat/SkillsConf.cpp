@@ -1,6 +1,7 @@
 #include "config/combat/SkillsConf.h"
 
 #include "config/Table.h"
+#include "config/combat/pets/PetGifts.h"
 #include "config/world/RowText.h"
 #include "config/world/effects/EffectConf.h"
 
@@ -291,70 +292,7 @@ constexpr SkillRow kClassGifts[] = {
     passive(1404, "太白入命", "灵巧度提高<fun>2,5</fun>%。"),
     passive(1405, "辰星入命", "精神力提高<fun>2,5</fun>%。"),
 };
-
-// A passive skill of pets. Its lesser, greater and super form have the ids 80000, 80200 and 80600 + family.
-struct PetGift {
-    int family;
-    std::string_view name, desc;
-    bool hasSuperForm = false;
-};
-
-constexpr PetGift kPetGifts[] = {
-    {0, "战刃突袭", "攻击力提高。", true},
-    {1, "铁壁之护", "防御力提高。", true},
-    {2, "法力高深", "精神力提高。", true},
-    {3, "坚韧", "坚韧度提高。", true},
-    {4, "疾风突进", "灵巧度提高。", true},
-    {5, "兽躯", "生命上限提高。", true},
-    {6, "必杀", "重击概率提高。", true},
-    {7, "吸血", "物理攻击时，将部分伤害化为自己的生命。", true},
-    {9, "神灵之护", "受到的法术伤害降低。", true},
-    {17, "免疫", "不易受到封印。", true},
-    {20, "求生", "倒下时有机会重生。", true},
-    {21, "嘲讽", "更容易引来敌人的攻击，受到的伤害降低。"},
-    {22, "怒吼", "震慑敌人，受到的物理伤害降低。"},
-    {23, "反击", "受到近身攻击时有机会还击。"},
-    {24, "幽体化", "身形飘忽，不易受到重击。"},
-    {25, "致残", "物理攻击有机会降低敌人的灵巧度。"},
-    {26, "圣灵", "每回合恢复少量生命。"},
-    {28, "闪避", "闪避率提高。"},
-    {29, "致命", "重击造成的伤害提高。"},
-    {30, "冲撞", "物理攻击有机会使敌人眩晕。"},
-    {32, "落井下石", "对生命低下的敌人伤害更高。"},
-    {34, "物穿", "物理攻击无视部分防御力。"},
-    {35, "快感", "击倒敌人后恢复技能值。"},
-    {37, "战神领域", "全队的攻击力提高。"},
-    {38, "风神领域", "全队的灵巧度提高。", true},
-    {39, "涂毒", "物理攻击有机会使敌人中毒。"},
-    {40, "隐身", "开战时隐去身形，不易被选中。"},
-    {41, "禁锢", "封印的成功率提高。"},
-    {44, "偷袭", "物理攻击不会引来反击和反震。"},
-    {45, "破绽打击", "命中率提高。"},
-    {47, "法穿", "法术无视部分坚韧度。"},
-    {48, "法爆", "法术有机会造成重击。"},
-    {51, "法神领域", "全队的精神力提高。"},
-    {52, "月神领域", "全队受到的治疗效果提高。"},
-    {54, "连击", "物理攻击后有机会再攻击一次。"},
-    {56, "追击", "击倒敌人后追击另一名敌人。"},
-    {57, "坚韧领域", "全队的坚韧度提高。"},
-    {58, "磐石领域", "全队的防御力提高。"},
-    {59, "反震", "受到近身攻击时，有机会震伤对手。"},
-    {60, "法术反弹", "受到法术攻击时，有机会反弹部分伤害。"},
-    {61, "慧根", "法术消耗的技能值减少。"},
-    {63, "法力源泉", "技能值上限提高。"},
-    {64, "定心", "不易受到法术重击。"},
-    {65, "冥思", "每回合恢复少量技能值。"},
-    {66, "蛮力", "造成的物理伤害提高。"},
-    {67, "夜战", "物理攻击更难被闪避。"},
-    {68, "法术连击", "施法后有机会再施放一次。"},
-};
 // clang-format on
-
-constexpr auto kPetGiftNames = Table::make<std::size(kPetGifts)>([](int i) {
-    const std::string_view name = kPetGifts[i].name;
-    if (name == "必杀") return std::array<RowText, 3>{"一击必杀", "强力必杀", "超级必杀"};
-    return std::array{RowText(name), RowText("高级", name), RowText("超级", name)};
-});
 
 // The forms in which a skill is played at higher levels; the last digit names the skill.
 constexpr int kVariants[] = {1013, 1014, 1022, 1023, 1024, 1032, 1033, 1034, 1042, 1043, 1044, 1052, 1053};
@@ -371,7 +309,7 @@ constexpr void forEachRow(auto take) {
     }
     for (size_t i = 0; i < std::size(kPetGifts); ++i) {
         const PetGift& gift = kPetGifts[i];
-        for (int form = 0; form < (gift.hasSuperForm ? 3 : 2); ++form) {
+        for (int form = 0; form < 3; ++form) {
             SkillRow row = passive(80200 + gift.family, kPetGiftNames[i][form], gift.desc);
             row.typeLv = form + 1;
             takeAs(std::array{80000, 80200, 80600}[form] + gift.family, row);

@@ -180,6 +180,11 @@ constexpr ItemRow petEquipment(int id, Text name, int quality, int slot, int lev
     return row;
 }
 
+constexpr ItemRow soldAt(ItemRow row, ItemSource shop) {
+    row.source.push_back(shop);
+    return row;
+}
+
 // One item for each entry of a constant array; the rows may keep views of the entries' texts.
 template <class Entry, size_t Count>
 constexpr auto itemsOf(const std::array<Entry, Count>& entries, const auto& itemOf) {

@@ -82,7 +82,7 @@ constexpr ItemRow kRows[] = {
     sealedPet(8321, "鲤鱼王", 2),
     sealedPet(8322, "啸天狂", 2),
     sealedPet(8323, "云中子", 4),
-    petCard(11100, "野猪", 0),
+    soldAt(petCard(11100, "野猪", 0), {"召唤兽商店", "500013", "ui_StarGeneralShopUI_200"}),
     petCard(11101, "灰狼", 0),
     petCard(11102, "灵狐", 1),
     petCard(11103, "青蛇", 0),
