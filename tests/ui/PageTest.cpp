@@ -6,6 +6,7 @@
 #include "ui/page/BaseSubPage.h"
 #include "ui/page/OpenPages.h"
 #include "ui/page/UIManager.h"
+#include "ui/page/register.h"
 #include "ui/page/uisys.h"
 #include "ui/scene/GameScene.h"
 
