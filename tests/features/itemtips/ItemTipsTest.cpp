@@ -121,7 +121,7 @@ TEST(ItemTips, ShowsThePieceOfAnotherPlayerAndNothingForAnUnknownOid) {
                     ItemRecord{.oid = 9, .id = 101203, .pos = kBag, .quality = 4, .esra = 3, .d2 = 880}.toValue());
     tip.setEquipOid(9, g_ITEM_TIPS_CHAT_SHOW_ITEM_TYPE);
     tip.Show();
-    EXPECT_EQ(tip.get("txtName").text(), "梨花枪 +3");
+    EXPECT_EQ(tip.get("txtName").text(), "鱼肠剑 +3");
     EXPECT_EQ(tip.get("txtKind").text(), "神工 · 装备 · 天兵");
     EXPECT_TRUE(game.seesText("评分：880"));
     EXPECT_THAT(buttonsOf(tip), testing::IsEmpty());
