@@ -237,8 +237,9 @@ double FighterMoves::ShowDodge(ActionStep& step) {
 double FighterMoves::zoomTo(ActionStep& step, int place) {
     fighter_.setPlace(place);
     step.addChange(fighter_, [](TFighter& mover) {
-        mover.moves.resize(act::sequence({act::scaleTo(0.2, 0.1f), act::call([&mover] { mover.moves.standAtHome(); }),
-                                          act::delay(0.1), act::scaleTo(0.2, startup().g_FightScale)}));
+        mover.moves.resize(
+            act::sequence({act::scaleTo(0.2, 0.1f), act::delay(0.1), act::scaleTo(0.2, startup().g_FightScale)}));
+        mover.after(0.2, [&mover] { mover.moves.standAtHome(); });
     });
     return 0.7;
 }
