@@ -8,12 +8,16 @@ namespace vuro::server {
     register##name(server)
 
 void registerFeatures(Server& server) {
+    FEATURE(Generals);
+    FEATURE(LineUps);
     FEATURE(Login);
     FEATURE(Npcs);
     FEATURE(Numbers);
+    FEATURE(Pets);
     FEATURE(Questions);
     FEATURE(Reports);
     FEATURE(Session);
+    FEATURE(Skills);
     FEATURE(Travel);
     FEATURE(Unavailable);
     FEATURE(Walking);

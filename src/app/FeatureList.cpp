@@ -7,6 +7,7 @@
 #include "features/chat/register.h"
 #include "features/entry/register.h"
 #include "features/exit/register.h"
+#include "features/growth/register.h"
 #include "features/home/register.h"
 #include "features/instance/register.h"
 #include "features/itemtips/register.h"
@@ -14,7 +15,9 @@
 #include "features/notices/register.h"
 #include "features/npc/register.h"
 #include "features/offline/register.h"
+#include "features/pets/register.h"
 #include "features/settings/register.h"
+#include "features/skills/register.h"
 #include "features/target/register.h"
 #include "network/register.h"
 #include "ui/cells/register.h"
@@ -51,6 +54,9 @@ constexpr void (*kFeatures[])(Features&) = {
     registerInstances,       //
     registerChat,            //
     registerHome,            //
+    registerPets,            //
+    registerSkills,          //
+    registerGrowth,          //
     registerBattle,          //
     registerEntry,           //
     registerLogin,           // its start opens the first window

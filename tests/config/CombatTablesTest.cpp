@@ -7,6 +7,7 @@
 #include "config/combat/SkillsConf.h"
 #include "config/combat/StatusConf.h"
 #include "core/Features.h"
+#include "model/pets/ObjInfoData.h"
 #include "model/pets/PetRecord.h"
 #include "model/player/OwnPlayer.h"
 #include "model/player/OwnSkillText.h"
@@ -107,9 +108,8 @@ TEST(PetsConf, AnswersByKindAndTellsOfAMissingPet) {
 }
 
 TEST(PetOrder, SortsByTableOrByOwnedLevelAndLeavesUnknownPetsInPlace) {
-    Features(Registry::instance()).module("ObjInfoData").function("getInfoByOid", [](int oid) {
-        return oid == 999 ? Value() : Value::table({{"id", oid}, {"level", oid == 300 ? 30 : 20}});
-    });
+    for (int id : {300, 400, 401, 402})
+        ObjInfoData::getInstance().pushInfoByOid(id, Value::table({{"id", id}, {"level", id == 300 ? 30 : 20}}));
     const auto sorted = [](bool byTable) {
         std::vector<PetRecord> pets;
         for (int id : {300, 999, 402, 401, 400}) pets.push_back({.oid = id, .id = id});

@@ -169,6 +169,15 @@ constexpr BodyRow kWrittenRows[] = {
     wing(1000778, "金鹏翼", 1000778),
     wing(1000779, "苍龙翼", 1000779),
     wing(1000780, "星河翼", 1000780),
+
+    // The baby companion, as a boy and as a girl at three ages
+    person(1020000, "男宝贝", 105),
+    person(1020001, "女宝贝", 105),
+    person(1020002, "男宝贝", 122),
+    person(1020003, "女宝贝", 122),
+    person(1020004, "男宝贝", 139),
+    person(1020005, "女宝贝", 139),
+
     cloak(1030000, "赤霞披风"),
 };
 

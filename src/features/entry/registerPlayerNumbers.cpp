@@ -10,6 +10,7 @@
 #include "features/entry/RoleReport.h"
 #include "features/entry/register.h"
 #include "model/gates/OpenFunctions.h"
+#include "model/pets/ObjInfoData.h"
 #include "model/player/OwnPlayer.h"
 #include "network/KeyChange.h"
 #include "ui/notice/TipsLayer.h"
@@ -36,11 +37,11 @@ OwnPlayer& player() { return OwnPlayer::getInstance(); }
 
 // 1 when it has announced a rise.
 int checkUpdatePetInfo(const Value& record) {
-    const Value known = callUIFunction("ObjInfoData", "getInfoByOid", record["oid"]);
-    const int level = record["level"].toInt(), before = known["level"].toInt(level);
-    if (!known.has("name") || before >= level) return 0;
+    const PetRecord* known = ObjInfoData::getInstance().getInfoByOid(record["oid"].toInt64());
+    const int level = record["level"].toInt();
+    if (!known || !known->name || known->level.value_or(level) >= level) return 0;
     TipsLayer::Instance().showNoticeMsg(
-        valueToString(escapeRichText(known["name"].toText()), "从", before, "升到", level, "级了"));
+        valueToString(escapeRichText(*known->name), "从", *known->level, "升到", level, "级了"));
     PlayLevelUpSound();
     return 1;
 }
@@ -52,22 +53,13 @@ void takePointPlans(const Value& record) {
         callUIFunction("RoleAddPropertyUI", "setBuyPointPlanCnt", record["buyPointPlanCnt"]);
 }
 
-void showPetGrowth(int64_t oid, const Value& record) {
-    callUIFunction("SummonBeastUI", "updateDataRefresh", "exp", record);
-    callUIFunction("SummonBeastPropertyUI", "checkPetPoint");
-    if (oid == 0 || !record.has("level")) return;
-    player().petLevelTold(oid, record["level"].toInt(),
-                          record.has("name") ? std::optional(record["name"].toText()) : std::nullopt);
-}
-
 void updateObjData(const NetMessage& message) {
     const Value record = NetKeyChange(kGrowthKeys, message.msg);
     const int64_t oid = record["oid"].toInt64();
     const bool own = ObjectManager::checkMe(oid);
     own ? takePointPlans(record) : void(checkUpdatePetInfo(record));
-    callUIFunction("ObjInfoData", "addObjInfo", record);
+    ObjInfoData::getInstance().addObjInfo(record);
     ObjectManager::updateObjData(record);
-    if (!own) showPetGrowth(oid, record);
     player().improvementsChanged();
 }
 
@@ -109,8 +101,7 @@ void updatePlayerCoins(const NetMessage& message) {
 
 void updateDegree(const NetMessage& message) {
     ObjectManager::updateDegree(message.msg);
-    callUIFunction("ObjInfoData", "addObjInfo", message.msg);
-    callUIFunction("SummonBeastUI", "updateDataRefresh", "ability", message.msg);
+    ObjInfoData::getInstance().addObjInfo(message.msg);
 }
 
 void updateSkillPoint(const NetMessage& message) {
@@ -119,30 +110,13 @@ void updateSkillPoint(const NetMessage& message) {
     player().improvementsChanged();
 }
 
-void ObjSkills(const NetMessage& message) {
-    callUIFunction("ObjSkillData", "ObjSkills", message.msg);
-    callUIFunction("SummonBeastUI", "updateDataRefresh", "skills");
-    callUIFunction("SkillsUI", "checkRedCircle");
-}
-
-void upgradeSkillAll(const NetMessage& message) {
-    const std::optional<int> result = message.msg["type"].maybeInt();
-    if (result == 0) TipsLayer::Instance().showNoticeMsg("没有技能可升级");
-    if (result == 1) TipsLayer::Instance().showNoticeMsg("一键升级成功");
-}
-
 void setSkillPurchases(const Value& count) { player().g_buySkillCount = count.toInt(player().g_buySkillCount); }
 
-void registerSkills(Features& features) {
+void registerPoints(Features& features) {
     features.frame("s2cAllPointPlan", [](const NetMessage& message) {
         callUIFunction("RoleAddPropertyUI", "setAddPointPlan", message.msg);
     });
     features.frame("updateSkillPoint", updateSkillPoint);
-    features.frame("ObjSkills", ObjSkills);
-    features.frame("updateObjSkillInfo", [](const NetMessage& message) {
-        callUIFunction("ObjSkillData", "updateObjSkillInfo", message.msg);
-    });
-    features.frame("upgradeSkillAll", upgradeSkillAll);
     features.script("s2c_skill_buycount", setSkillPurchases);
     features.script("s2c_skill_addpoint", [](const Value& data) { setSkillPurchases(data["buyTimes"]); });
 }
@@ -174,7 +148,7 @@ void registerPlayerNumbers(Features& features) {
     features.script("SDK_submitRoleLevelup", [](const Value& record) {
         JavaGameInterface::callJavaGameInterface("submitRoleLevelup", roleReport(record));
     });
-    registerSkills(features);
+    registerPoints(features);
     registerMoneyJar(features);
 
     player().levelRose.connect([](int before, int) { levelBeforeRises = levelBeforeRises.value_or(before); });

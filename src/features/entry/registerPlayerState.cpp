@@ -62,7 +62,6 @@ void applyWorldLevel(const Value& record) {
 }
 
 void applySkillPlan(const Value& plan) {
-    callUIFunction("SkillsUI", "onReceiveSelectedAutoSkillPlan", plan);
     callUIFunction("AutoSkillConfigUI", "OnReceiveSelectedAutoSkillPlan", plan);
     roleFlags().selectedPlanNumber = plan.toInt();
 }

@@ -11,6 +11,7 @@
 #include "features/entry/FirstRequests.h"
 #include "features/entry/register.h"
 #include "features/login/reconnectLogin.h"
+#include "model/pets/ObjInfoData.h"
 #include "model/player/OwnPlayer.h"
 #include "network/NetInfoNotice.h"
 #include "ui/page/UIManager.h"
@@ -72,8 +73,7 @@ void storeAbility(const Value& record) {
                                callUIFunction("TargetInfo", "oid").toInt64() == record["oid"].toInt64();
     if (askedByTarget) return;
     ObjectManager::setPlayerAbility(record);
-    callUIFunction("ObjInfoData", "addObjInfo", record);
-    callUIFunction("SummonBeastUI", "updateDataRefresh", "ability", Value::table({{"msg", record}}));
+    ObjInfoData::getInstance().addObjInfo(record);
 }
 
 void playerAbility(const NetMessage& message) {

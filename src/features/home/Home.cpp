@@ -3,6 +3,7 @@
 #include "core/KMTimer.h"
 #include "features/home/HomeState.h"
 #include "features/home/HomeUI.h"
+#include "model/pets/ObjInfoData.h"
 #include "model/player/GameData.h"
 #include "model/player/OwnPlayer.h"
 #include "ui/notice/TipsLayer.h"
@@ -117,7 +118,8 @@ void setPetLevel(int level) { set(&HomeState::petLevel, level); }
 void setPetName(std::string name) { set(&HomeState::petName, std::move(name)); }
 
 void checkPetPoint(int64_t oid) {
-    set(&HomeState::petHasPoints, callUIFunction("SummonBeastPropertyUI", "checkPetPoint", oid).isTruthy());
+    const PetRecord* pet = ObjInfoData::getInstance().getInfoByOid(oid);
+    set(&HomeState::petHasPoints, pet && pet->potential > 0);
 }
 
 void SetWorldIcon() {

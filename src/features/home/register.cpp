@@ -44,24 +44,15 @@ void afterBuilding() {
     callUIFunction("TaskData", "updateTaskFlag");
     Home::updateIsCanImprove();
     Func::checkSocialityUIRedCircle();
-    callUIFunction("SkillsUI", "checkRedCircle");
     TipsLayer::Instance().initMoveingLeftEffectGlobalNoticeMsg();
     callUIFunction("DaLaBaShowChatUI", "showDaLaBaShowChatUI", Value::opaque(Home::screen()));
     Home::events().built();
-}
-
-void showPetGrowth(int64_t oid, int level, const std::optional<std::string>& name) {
-    if (oid != callUIFunction("PetInfoData", "g_PET_FIGHT_OID").toInt64()) return;
-    Home::setPetLevel(level);
-    Home::checkPetPoint(oid);
-    if (name) Home::setPetName(*name);
 }
 
 void followModels() {
     OwnPlayer& me = OwnPlayer::getInstance();
     me.improvementsChanged.connect(Home::updateIsCanImprove);
     me.levelRose.connect([](int, int level) { callUIFunction("MiningInfoUI", "checkMineHomeBtn", level); });
-    me.petLevelTold.connect(showPetGrowth);
     me.energyBuyCountTold.connect(runVitalityCallback);
     me.vipChanged.connect(Home::SetWorldIcon);
     GameData::worldChanged().connect(Home::SetWorldIcon);

@@ -5,7 +5,6 @@
 #include "base/Clock.h"
 #include "base/Log.h"
 #include "core/KMTimer.h"
-#include "core/Registry.h"
 #include "core/platform/Device.h"
 #include "engine/widget/Panel.h"
 #include "features/home/Home.h"
@@ -93,7 +92,6 @@ void beginRound() { Func::getActiveNetworkType() == "wifi" ? checkVersionAndAsk(
 
 void clearGameInfo() {
     if (std::exchange(bClsData, true)) return;
-    Registry::instance().call("StarGeneralData", "reset");
     resetGame();
     clearOverlays();
     Home::show();

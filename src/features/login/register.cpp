@@ -16,6 +16,7 @@
 #include "features/login/windows/LoginQueueUI.h"
 #include "features/login/windows/ServerPanel.h"
 #include "features/login/windows/WaitGame.h"
+#include "model/pets/PetInfoData.h"
 #include "network/KeyChange.h"
 #include "network/NetInfoNotice.h"
 #include "network/TGameSocket.h"
@@ -53,7 +54,7 @@ void listenToTheLink() {
         reconnectLogin::checkReconnectConnect();
     });
     link.certified.connect([] {
-        Registry::instance().call("PetInfoData", "init");
+        PetInfoData::getInstance().init();
         KMResourceManager::removeUnusedResource();
     });
     link.reconnectWanted.connect([] {

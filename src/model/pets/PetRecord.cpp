@@ -1,13 +1,30 @@
 #include "model/pets/PetRecord.h"
 
 #include <algorithm>
-#include <array>
 
 #include "config/combat/PetsConf.h"
-#include "core/Registry.h"
+#include "model/pets/ObjInfoData.h"
 
 namespace vuro {
 namespace {
+
+template <class T>
+using Field = std::pair<std::string_view, T PetRecord::*>;
+
+constexpr Field<int> kWholes[] = {
+    {"id", &PetRecord::id},           {"bind", &PetRecord::bind},     {"evo", &PetRecord::evo},
+    {"type", &PetRecord::type},       {"index", &PetRecord::index},   {"potential", &PetRecord::potential},
+    {"quality", &PetRecord::quality}, {"starlv", &PetRecord::starlv}, {"cl", &PetRecord::cl}};
+constexpr Field<int64_t> kLarge[] = {
+    {"oid", &PetRecord::oid}, {"exp", &PetRecord::exp}, {"degree", &PetRecord::degree}};
+constexpr Field<std::optional<int>> kOptional[] = {
+    {"level", &PetRecord::level}, {"tr", &PetRecord::tr}, {"wl", &PetRecord::wl}};
+
+template <class T, size_t Count>
+T PetRecord::*memberOf(const Field<T> (&fields)[Count], std::string_view key) {
+    const auto found = std::ranges::find(fields, key, &Field<T>::first);
+    return found == std::end(fields) ? nullptr : found->second;
+}
 
 using Rank = std::array<int64_t, 3>;  // the lower comes first
 
@@ -18,7 +35,7 @@ std::optional<Rank> rankByTable(const PetRecord& pet) {
 }
 
 std::optional<Rank> rankOfOwned(const PetRecord& pet) {
-    const auto owned = PetRecord::ofOid(pet.oid);
+    const PetRecord* owned = ObjInfoData::getInstance().getInfoByOid(pet.oid);
     if (!owned) return std::nullopt;
     const PetRow* row = PetsConf::getPetsDataByPetId(owned->id);
     return Rank{-int64_t(owned->level.value_or(0)), row ? -row->unlockLevel : 0};
@@ -26,18 +43,42 @@ std::optional<Rank> rankOfOwned(const PetRecord& pet) {
 
 }  // namespace
 
-std::optional<PetRecord> PetRecord::from(const Value& record) {
-    if (!record.isTable()) return std::nullopt;
-    return PetRecord{.oid = record["oid"].toInt64(),
-                     .id = record["id"].toInt(),
-                     .level = record["level"].maybeInt(),
-                     .tr = record["tr"].maybeInt(),
-                     .bind = record["bind"].toInt(),
-                     .evo = record["evo"].toInt()};
+std::optional<PetRecord> PetRecord::from(const Value& fields) {
+    if (!fields.isTable()) return std::nullopt;
+    PetRecord record;
+    record.merge(fields);
+    return record;
 }
 
-std::optional<PetRecord> PetRecord::ofOid(int64_t oid) {
-    return from(Registry::instance().call("ObjInfoData", "getInfoByOid", {oid}));
+void PetRecord::merge(const Value& fields) {
+    for (const auto& [wireKey, value] : fields.fields()) {
+        const std::string key = wireKey.toText();
+        if (key == "name") {
+            name = value.toText();
+        } else if (key == "equip") {
+            equip = value;
+        } else if (const auto number = value.maybeNumber()) {
+            if (const auto member = memberOf(kWholes, key)) {
+                this->*member = value.toInt();
+            } else if (const auto large = memberOf(kLarge, key)) {
+                this->*large = value.toInt64();
+            } else if (const auto optional = memberOf(kOptional, key)) {
+                this->*optional = value.toInt();
+            } else {
+                numbers[key] = *number;
+            }
+        }
+    }
+}
+
+double PetRecord::number(std::string_view key) const {
+    const auto found = numbers.find(key);
+    return found == numbers.end() ? 0 : found->second;
+}
+
+std::string PetRecord::shownName() const {
+    const PetRow* row = PetsConf::getPetsDataByPetId(id);
+    return name.value_or(std::string(row ? row->name : ""));
 }
 
 void Func::sortPetList(std::span<PetRecord> pets, bool byTable) {

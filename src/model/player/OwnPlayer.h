@@ -99,8 +99,6 @@ public:
     Signal<> levelUpShown;       // a moment after the level-up notice; quick rises share one
     Signal<> energyBuyCountTold;
     Signal<> improvementsChanged;  // whether anything can be improved has to be checked again
-    // A pet's experience record: its oid, its level, and its name if that came along.
-    Signal<int64_t, int, const std::optional<std::string>&> petLevelTold;
 
 private:
     std::string name_;

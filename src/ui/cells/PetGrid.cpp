@@ -4,10 +4,11 @@
 #include "core/constants/Items.h"
 #include "engine/widget/Label.h"
 #include "engine/widget/ProgressBar.h"
+#include "model/pets/ObjInfoData.h"
+#include "model/pets/PetInfoData.h"
 #include "ui/cells/CellImages.h"
 #include "ui/cells/RoleHead.h"
 #include "ui/effects/KMEffect.h"
-#include "ui/page/UIManager.h"
 
 namespace vuro {
 namespace {
@@ -98,11 +99,12 @@ void PetGrid::setSelChange(std::optional<int> mode) {
 void PetGrid::setGrey(bool grey) { part("imgIcon").setTint(grey ? kGrey : kWhite); }
 
 void PetGrid::checkAdvanced(std::optional<int64_t> oid) {
-    setGrey(oid && PetRecord::ofOid(*oid).value_or(PetRecord()).evo != 1);
+    const PetRecord* pet = oid ? ObjInfoData::getInstance().getInfoByOid(*oid) : nullptr;
+    setGrey(oid && !(pet && pet->evo == 1));
 }
 
 void PetGrid::updateUnlockState(std::optional<int> petId) {
-    setGrey(petId && !UIManager::callUIFunction("PetInfoData", "checkPetUnlockAbled", *petId).isTruthy());
+    setGrey(petId && !PetInfoData::getInstance().checkPetUnlockAbled(*petId));
 }
 
 void PetGrid::addEffect(int effectId) {

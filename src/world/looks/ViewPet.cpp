@@ -2,7 +2,6 @@
 
 #include "config/combat/PetsConf.h"
 #include "core/state/PlayerOptions.h"
-#include "ui/page/UIManager.h"
 #include "world/looks/ObjectDecorations.h"
 #include "world/looks/ObjectRiding.h"
 #include "world/object/BodyClips.h"
@@ -30,9 +29,6 @@ void ObjectRiding::addPet(const ViewPetRecord& record) {
     const bool isPet = record.oid != 0 && record.oid != object_.m_ullOid && !ObjectMng::isSelfOid(record.oid);
     mViewPetInfo = isPet ? std::optional(record) : std::nullopt;
     if (object_.isOwnPlayer() || !playerOptions().g_Config_close_pet) createViewPet();
-    if (ObjectMng::isSelfOid(record.poid)) {
-        UIManager::callExistUIFunction("SummonBeastPropertyUI", "updatePetViewBtnStatus");
-    }
 }
 
 void ObjectRiding::createViewPet() {

@@ -5,6 +5,7 @@
 #include "core/constants/Player.h"
 #include "core/state/Startup.h"
 #include "engine/platform/KMGameInterface.h"
+#include "model/pets/PetInfoData.h"
 #include "model/player/OwnPlayer.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/BasePage.h"
@@ -61,8 +62,7 @@ void tellOfOwnAbility(int64_t degreeBefore) {
     tellOfDegree();
     const int id = myBody() < kEndOfRoleBodies ? myOldBody() : myBody();
     const Value summary = Value::table({{"oid", getMyOid()}, {"id", id}, {"name", myName()}, {"zl", degree}});
-    callUIFunction("ObjInfoData", "addObjInfo", summary);
-    callUIFunction("PetInfoData", "addPetInfo", summary);
+    PetInfoData::getInstance().addPetInfo(summary);
     callUIFunction("AbilityChangeTips", "showAbilityChangeTips");
     if (degreeBefore > 0 && degreeBefore < degree) DegreeTips::getInstance().showByDegree(degreeBefore, degree);
 }
@@ -130,8 +130,7 @@ void updateObjAbility(const Value& record) {
     if (!subject.own) return;
     player().numbersChanged();
     player().abilityChanged();
-    callUIFunction("PetInfoData", "addPetInfo",
-                   Value::table({{"oid", subject.oid}, {"id", myBody()}, {"name", myName()}}));
+    PetInfoData::getInstance().addPetInfo(Value::table({{"oid", subject.oid}, {"id", myBody()}, {"name", myName()}}));
 }
 
 void updateObjData(const Value& record, const Value& extra) {

@@ -2,6 +2,7 @@
 
 #include "core/Features.h"
 #include "core/KMTimer.h"
+#include "model/pets/ObjInfoData.h"
 #include "network/KeyChange.h"
 #include "network/NetSend.h"
 #include "ui/page/UIManager.h"
@@ -115,7 +116,7 @@ void On_S2C_OBJECT_BASE_SHAPE(const NetMessage& message) {
 void updateObjAbility(const NetMessage& message) {
     if (!message.msg.has("oid")) return;
     ObjectManager::updateObjAbility(message.msg);
-    callUIFunction("ObjInfoData", "addObjInfo", message.msg);
+    ObjInfoData::getInstance().addObjInfo(message.msg);
 }
 
 void updateFightStat(const NetMessage& message) {

@@ -60,7 +60,7 @@ TEST(PlayerNumbers, QuickLevelUpsUnlockWhatLiesBetween) {
 
 TEST(PlayerNumbers, APetsRiseIsAnnouncedAndLeavesTheOwnLevel) {
     InWorld game;
-    CallLog::listen("ObjInfoData", "getInfoByOid", json(R"({"name": "小虎", "level": 4})"));
+    game.say(S2C_PET_INFO, json(R"({"oid": 900, "id": 212, "name": "小虎", "level": 4})"));
     game.say(S2C_EXP_LEVEL, json(R"({"1": 900, "2": 4})"));
     game.say(S2C_EXP_LEVEL, json(R"({"1": 900, "2": 6})"));
     EXPECT_THAT(game.takeNotices(), ElementsAre(HasSubstr("小虎从4升到6级了")));

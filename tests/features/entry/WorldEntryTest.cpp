@@ -6,6 +6,7 @@
 #include "features/entry/InWorld.h"
 #include "features/login/LoginFlow.h"
 #include "features/login/reconnectLogin.h"
+#include "model/pets/ObjInfoData.h"
 #include "model/player/OwnPlayer.h"
 #include "network/Dispatch.h"
 #include "network/NetSend.h"
@@ -120,7 +121,6 @@ TEST(WorldEntry, TheNextRoleSeesNothingOfTheLast) {
 TEST(WorldEntry, RecordsThatComeBeforeTheMapWaitForItAndNoneIsLost) {
     Game game;
     CallLog::listen("MallUI", "checkFirstLoginFlag");
-    CallLog::listen("SummonBeastUI", "updateDataRefresh");
     handle("playerLogin", json(R"({"name": "first", "body": 1000003})"));
     handle("playerLogin", json(R"({"name": "second", "body": 1000003})"));
     for (const char* record : {R"({"oid": 7, "degree": 10})", R"({"oid": 7, "degree": 20})", R"({"oid": 8})"})
@@ -131,9 +131,8 @@ TEST(WorldEntry, RecordsThatComeBeforeTheMapWaitForItAndNoneIsLost) {
     handle("enterNewMap", json(R"({"1": 7, "2": 131, "3": 68, "4": 1001, "6": 1})"));
     EXPECT_TRUE(game.seesText("正在加载中，请稍候……"));
     game.wait(20);
-    EXPECT_THAT(CallLog::take(),
-                UnorderedElementsAre("MallUI.checkFirstLoginFlag()", "SummonBeastUI.updateDataRefresh(ability,{})",
-                                     "SummonBeastUI.updateDataRefresh(ability,{})"));
+    EXPECT_THAT(CallLog::take(), UnorderedElementsAre("MallUI.checkFirstLoginFlag()"));
+    EXPECT_TRUE(ObjInfoData::getInstance().getInfoByOid(8));
     EXPECT_EQ(ObjectManager::myName(), "second");
     EXPECT_EQ(ObjectManager::getMyDegree(), 20);
 }

@@ -271,8 +271,8 @@ TEST(HomeUI, TheFlyButtonComesWithAFlyingMount) {
 
 TEST(HomeUI, OnlyTheFightingPetsLevelIsShown) {
     InWorld game;
-    CallLog::listen("PetInfoData", "g_PET_FIGHT_OID", 77);
-    Home::setPetHead(1000113);
+    game.say(S2C_PET_INFO, Value::table({{"oid", 77}, {"id", 101}, {"level", 4}}));
+    game.say(S2C_PET_FIGHT, Value::table({{"oid", 77}}));
     game.say(S2C_EXP_LEVEL, Value::table({{"1", 77}, {"2", 5}}));
     game.say(S2C_EXP_LEVEL, Value::table({{"1", 78}, {"2", 9}}));
     EXPECT_EQ(game.textOf("txtPetLevel"), "5");

@@ -5,6 +5,7 @@
 #include "engine/io/Digest.h"
 #include "features/entry/InWorld.h"
 #include "features/npc/NpcWorld.h"
+#include "model/pets/PetInfoData.h"
 #include "model/player/OwnPlayer.h"
 #include "support/CallLog.h"
 #include "support/Loopback.h"
@@ -183,8 +184,7 @@ TEST(PetTips, AnAdvancementShowsItsGainsAndOnlyANewQualityASkill) {
 
 TEST(PetTips, AnOwnedPetBecomesStonesAndTheChestGoesOn) {
     Game game;
-    CallLog::listen("PetInfoData", "getOidByPetId", 9);
-    CallLog::listen("ObjInfoData", "getInfoByOid", Value::table({{"quality", 3}}));
+    PetInfoData::getInstance().addPetInfo(Value::table({{"oid", 9}, {"id", 102}, {"quality", 3}}));
     const std::pair<PetUnlock::Data, std::string> cases[] = {
         {{.tag = 102, .qua = 3, .count = 20}, "已拥有该助战，3品助战转化为元神石20个"},
         {{.tag = 102, .qua = 3, .unlock = 2}, "已拥有该助战，3品助战转化为元神石15个"},

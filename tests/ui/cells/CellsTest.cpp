@@ -7,6 +7,7 @@
 #include "engine/widget/Label.h"
 #include "engine/widget/Panel.h"
 #include "engine/widget/ScrollView.h"
+#include "model/pets/ObjInfoData.h"
 #include "support/CallLog.h"
 #include "support/Game.h"
 #include "ui/cells/EquipInfo.h"
@@ -130,7 +131,7 @@ TEST(PetGrid, StatusesLeaveTheOtherMarksAlone) {
     }
     EXPECT_EQ(shown(*PetGrid::createMS(777, 0, true), "imgIcon"), "roleIcon/1000500.png");
 
-    CallLog::listen("ObjInfoData", "getInfoByOid", Value::table({{"evo", 0}}));
+    ObjInfoData::getInstance().pushInfoByOid(9, Value::table({{"evo", 0}}));
     cell->checkAdvanced(9);
     EXPECT_EQ(cell->part("imgIcon").tint(), (Color{100, 100, 100}));
     cell->checkAdvanced({});

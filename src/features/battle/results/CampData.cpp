@@ -2,7 +2,8 @@
 
 #include <algorithm>
 
-#include "ui/page/UIManager.h"
+#include "model/pets/ObjInfoData.h"
+#include "model/pets/StarGeneralData.h"
 
 namespace vuro {
 
@@ -11,8 +12,10 @@ namespace {
 constexpr int64_t kUntouched = -1;
 
 double maximumHealth(int64_t oid) {
-    const Value record = UIManager::callUIFunction("ObjInfoData", "getObjInfo", oid);
-    return record["attr"][2].maybeNumber().value_or(record["MHP"].toNumber(100));
+    const StarGeneralData& generals = StarGeneralData::getInstance();
+    if (const auto health = generals.getSSAttr(generals.getIndexByOid(oid), 2, 1); !health.empty()) return health[0];
+    const PetRecord* record = ObjInfoData::getInstance().getInfoByOid(oid);
+    return record && record->numbers.contains("MHP") ? record->number("MHP") : 100;
 }
 
 }  // namespace

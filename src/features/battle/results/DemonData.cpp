@@ -5,9 +5,9 @@
 
 #include "core/constants/Battle.h"
 #include "features/battle/results/BattleResults.h"
+#include "model/pets/PetInfoData.h"
 #include "network/NetSend.h"
 #include "ui/notice/TipsLayer.h"
-#include "ui/page/UIManager.h"
 
 namespace vuro {
 
@@ -88,8 +88,8 @@ void DemonData::demon_DeadList(const Value& reply) {
 }
 
 void DemonData::demon_LineUp(const Value& reply) {
-    UIManager::callUIFunction("PetInfoData", "petUpFightList",
-                              Value(reply).set("type", g_PETCHANGE_DEMON).set("value", reply["lineup"]));
+    PetInfoData::getInstance().petUpFightList(
+        Value(reply).set("type", g_PETCHANGE_DEMON).set("value", reply["lineup"]));
 }
 
 Value DemonData::getDemonByIndex(int entryId) const { return entryOf(data, entryId); }

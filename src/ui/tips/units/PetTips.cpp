@@ -6,6 +6,7 @@
 #include "config/combat/SkillsConf.h"
 #include "engine/widget/ImageView.h"
 #include "engine/widget/ScrollView.h"
+#include "model/pets/PetInfoData.h"
 #include "ui/cells/PetGrid.h"
 #include "ui/effects/KMEffect.h"
 #include "ui/figure/Figure.h"
@@ -138,26 +139,21 @@ void PetUnlock::showFigure(const PetRow& pet) {
 }
 
 void PetUnlock::showSpecialSkill(const PetRow& pet) {
-    for (const int id : pet.ActiveSkills) {
-        const SkillRow* skill = SkillsConf::find(id);
-        if (!skill || skill->ws <= 0) continue;
-        get<ImageView>("imgSkill").load(valueToString("skillIcon/", skill->icon, ".png"));
-        setChildText("txtSkill", skill->name);
-        setChildText("txtSkillDesc", skill->wsdesc);
-        for (const char* name : {"skillBg", "imgSkill"}) setChildVisible(name, true);
-        return;
-    }
+    const SkillRow* skill = SkillsConf::find(PetInfoData::GetWsSkill(pet.id));
+    if (!skill) return;
+    get<ImageView>("imgSkill").load(valueToString("skillIcon/", skill->icon, ".png"));
+    setChildText("txtSkill", skill->name);
+    setChildText("txtSkillDesc", skill->wsdesc);
+    for (const char* name : {"skillBg", "imgSkill"}) setChildVisible(name, true);
 }
 
 std::optional<int> PetUnlock::spiritStones(const PetRow& pet) const {
     if (!data_.qua) return {};
     if (data_.count) return data_.count;
-    const int64_t oid = callUIFunction("PetInfoData", "getOidByPetId", pet.id).toInt64();
-    const Value owned = oid > 0 ? callUIFunction("ObjInfoData", "getInfoByOid", oid) : Value();
-    if (owned.isNothing() || data_.unlock != 2) return {};
-    // Takes the pet off the list of those newly unlocked, and tells whether it stood there.
-    if (callUIFunction("PetInfoData", "isUnlockPet", pet.id).isTruthy()) return {};
-    if (*data_.qua > owned["quality"].toInt()) return {};
+    PetInfoData& pets = PetInfoData::getInstance();
+    const PetRecord* owned = pets.getInfoByid(pet.id);
+    if (!owned || data_.unlock != 2 || pets.isUnlockPet(pet.id)) return {};
+    if (*data_.qua > owned->quality) return {};
     return pet.cardprice > 0 ? pet.cardprice : *data_.qua * 5 + 5;
 }
 

@@ -1,0 +1,147 @@
+#include "server/features/Generals.h"
+
+#include "base/Clock.h"
+#include "config/combat/skills/TblSkillEntryConf.h"
+#include "server/Goods.h"
+#include "server/Server.h"
+
+namespace vuro::server {
+namespace {
+
+constexpr int kGeneralType = 7;
+constexpr int64_t kForGood = -1, kDay = 86'400;
+constexpr int kHiredDays = 7;
+constexpr int kShareOfTable = 3;  // a third
+constexpr int kFirstGenerals[] = {20000, 20003, 20005};
+
+int64_t now() { return static_cast<int64_t>(Clock::wall()); }
+
+struct Roster {
+    static constexpr char kSavedAs[] = "generals";
+    std::map<int, int64_t> endtimes;
+    std::array<int, 4> lineup{};
+    SAVED_FIELDS(endtimes, lineup)
+
+    // 0 for one who doesn't serve.
+    int64_t endtime(int index) const {
+        const int64_t end = endtimes.contains(index) ? endtimes.at(index) : 0;
+        return end == kForGood || end > now() ? end : 0;
+    }
+
+    // Those who have left make room, and whoever serves takes it.
+    void fillLineUp() {
+        std::ranges::replace_if(
+            lineup, [&](int index) { return endtime(index) == 0; }, 0);
+        for (const auto& [index, end] : endtimes) {
+            const auto free = std::ranges::find(lineup, 0);
+            if (endtime(index) != 0 && free != lineup.end() && std::ranges::count(lineup, index) == 0) *free = index;
+        }
+    }
+};
+
+General generalOf(const Role& role, const StarGeneralRow& row) {
+    return {(int64_t{1} << 57) + (role.charid << 20) + row.id, &row, role.level};
+}
+
+Value recordOf(const Role& role, const StarGeneralRow& row) {
+    const General general = generalOf(role, row);
+    const Attributes attributes = general.attributes();
+    Value attr = Value::list();
+    for (auto index = size_t(Attr::HP); index <= size_t(Attr::SB); ++index) attr.append(attributes.values[index]);
+    return Value::table({{"index", row.id},
+                         {"oid", general.oid},
+                         {"type", kGeneralType},
+                         {"name", row.name},
+                         {"free_type", 0},
+                         {"endtime", role.state<Roster>().endtime(row.id)},
+                         {"attr", attr}});
+}
+
+void sendLineUp(Player& player) {
+    auto& roster = player.role.state<Roster>();
+    roster.fillLineUp();
+    const Value line = Value::table({{"lineup_id", 1}, {"lineup", toSaved(roster.lineup)}});
+    player.send(S2C_HELPER_LINEUP, Value::table({{"cur_lineup", 1}, {"lineups", Value::list({line})}}));
+}
+
+// Also those who don't serve: only this list makes the client know a general as a fighter.
+void sendAll(Player& player) {
+    Value helpers = Value::list();
+    for (const StarGeneralRow& row : StarGeneralConf::data()) helpers.append(recordOf(player.role, row));
+    player.send(S2C_HELPER_ALL, Value::table({{"helpers", helpers}}));
+    sendLineUp(player);
+}
+
+// One who starts above level 1 skips the tasks that bring the first generals.
+void equipNewcomer(Role& role) {
+    if (role.level == 1) return;
+    for (int index : kFirstGenerals) role.state<Roster>().endtimes[index] = kForGood;
+    role.state<Roster>().fillLineUp();
+}
+
+}  // namespace
+
+// A part of the table's figures comes on top of what any fighter of his level has: roles are weaker here.
+Attributes General::attributes() const {
+    Attributes bonuses;
+    for (int i = 0; i < row->kAttributes; ++i) {
+        const int index = row->attrArr[3 * i + 1];
+        bonuses.add(index, row->attribute(index, level) / kShareOfTable);
+    }
+    return attributesAt(level, 0, bonuses);
+}
+
+SkillLevels General::skills() const {
+    SkillLevels levels;
+    for (int skill : row->skills) levels[skill] = std::min(1 + level / 5, TblSkillEntryConfig::kTopLevel);
+    return levels;
+}
+
+std::vector<General> generalsOf(const Role& role) {
+    std::vector<General> generals;
+    for (const StarGeneralRow& row : StarGeneralConf::data()) {
+        if (role.state<Roster>().endtime(row.id) != 0) generals.push_back(generalOf(role, row));
+    }
+    return generals;
+}
+
+std::vector<General> fightingGeneralsOf(const Role& role) {
+    const auto& roster = role.state<Roster>();
+    std::vector<General> generals;
+    for (int index : roster.lineup) {
+        const StarGeneralRow* row = StarGeneralConf::getInfoByIndex(index);
+        if (row && roster.endtime(index) != 0) generals.push_back(generalOf(role, *row));
+    }
+    return generals;
+}
+
+bool grantGeneral(Player& player, int index, int days) {
+    auto& roster = player.role.state<Roster>();
+    const StarGeneralRow* row = StarGeneralConf::getInfoByIndex(index);
+    if (!row || roster.endtime(index) == kForGood) {
+        player.notice(row ? "这位星将已经永久为你助战" : "没有这位星将");
+        return false;
+    }
+    roster.endtimes[index] = days > 0 ? std::max(roster.endtime(index), now()) + days * kDay : kForGood;
+    player.send(S2C_HELPER_INFO, recordOf(player.role, *row));
+    sendLineUp(player);
+    player.notice(valueToString("星将", row->name, "前来助战"));
+    return true;
+}
+
+void hireGeneral(Player& player) {
+    for (const StarGeneralRow& row : StarGeneralConf::data()) {
+        if (player.role.state<Roster>().endtime(row.id) != 0) continue;
+        if (pay(player, Goods::coin(g_COINS_COIN, row.unlockNeed7))) grantGeneral(player, row.id, kHiredDays);
+        return;
+    }
+    player.notice("众位星将都已在你麾下");
+}
+
+void registerGenerals(Server& server) {
+    server.playerReady.connect(sendAll);
+    server.levelRose.connect([](Player& player, int) { sendAll(player); });
+    server.roleCreated.connect(equipNewcomer);
+}
+
+}  // namespace vuro::server

@@ -1,0 +1,197 @@
+#include "server/features/Pets.h"
+
+#include "base/Random.h"
+#include "config/combat/ExpConf.h"
+#include "config/combat/PetsConf.h"
+#include "config/combat/skills/TblSkillEntryConf.h"
+#include "server/Goods.h"
+#include "server/Server.h"
+
+namespace vuro::server {
+namespace {
+
+using enum Attr;
+
+constexpr int kStoreSize = 10;
+constexpr int kFirstPets[] = {101, 202};
+constexpr int kAdoptionPrice = 500;
+constexpr int kBestAdopted = 2;  // quality
+constexpr const char* kAptitudeKeys[] = {"llf", "tlf", "mjf", "nlf", "xlf"};
+
+// The greater passive skills that simply raise an attribute: by a tenth, or a rate by five in a hundred.
+constexpr std::pair<int, Attr> kPassives[] = {{80200, GJ},  {80201, FS},  {80202, JS},  {80203, JR}, {80204, LQ},
+                                              {80205, MHP}, {80206, ZLV}, {80209, FSS}, {80217, FK}, {80229, BS},
+                                              {80241, FL},  {80245, MZ},  {80263, MJN}, {80228, SB}};
+
+struct Stable {
+    static constexpr char kSavedAs[] = "pets";
+    std::vector<Pet> pets;
+    int64_t fighting = 0;
+    int64_t made = 0;  // so that no oid comes twice
+    SAVED_FIELDS(pets, fighting, made)
+
+    Pet* find(int64_t oid) {
+        const auto found = std::ranges::find(pets, oid, &Pet::oid);
+        return found == pets.end() ? nullptr : &*found;
+    }
+};
+
+// A saved pet whose row has gone is shown as the first.
+const PetRow& rowOf(const Pet& pet) {
+    const PetRow* row = PetsConf::getPetsDataByPetId(pet.id);
+    return row ? *row : *PetsConf::getPetsDataByPetId(kFirstPets[0]);
+}
+
+const Pet& addPet(Role& role, const PetRow& row, int level) {
+    auto& stable = role.state<Stable>();
+    const int64_t oid = (int64_t{1} << 56) + (role.charid << 20) + ++stable.made;
+    Pet pet{.oid = oid, .id = row.id, .level = std::clamp(level, 1, role.level)};
+    for (int i = 1; int& aptitude : pet.aptitudes) {
+        aptitude = Random::between(row.firstAttrFactorMin.entry(i), row.firstAttrFactorMax.entry(i));
+        ++i;
+    }
+    return stable.pets.emplace_back(pet);
+}
+
+void sendFighter(const Player& player) {
+    player.send(S2C_PET_FIGHT, Value::table({{"oid", player.role.state<Stable>().fighting}}));
+}
+
+void sendAll(Player& player) {
+    Value records = Value::list();
+    for (const Pet& pet : petsOf(player.role)) records.append(petRecord(player.server, player.role, pet));
+    player.send(S2C_PET_STORE_SIZE, Value::table({{"store", kStoreSize}}));
+    player.send(S2C_PET_ALL, records);
+    sendFighter(player);
+}
+
+void chooseFighter(Player& player, const Value& request) {
+    const auto oid = request["oid"].maybeInt64();
+    if (!oid || (*oid != 0 && !findPet(player.role, *oid))) return player.notice("你没有这只召唤兽");
+    player.role.state<Stable>().fighting = *oid;
+    sendFighter(player);
+    player.server.service<PetHooks>().fighterChosen(player);
+}
+
+void release(Player& player, const Value& request) {
+    const Pet* pet = findPet(player.role, request["oid"].toInt64());
+    if (!pet) return player.notice("你没有这只召唤兽");
+    if (pet == fightingPetOf(player.role)) return player.notice("参战中的召唤兽不能放生");
+    player.notice(valueToString(pet->name(), "回归了山林"));
+    takePet(player, pet->oid);
+}
+
+// One who starts above level 1 skips the tasks that bring the first pets.
+void equipNewcomer(Role& role) {
+    if (role.level == 1) return;
+    for (int id : kFirstPets) addPet(role, *PetsConf::getPetsDataByPetId(id), role.level);
+    role.state<Stable>().fighting = petsOf(role).front().oid;
+}
+
+}  // namespace
+
+std::string_view Pet::name() const { return rowOf(*this).name; }
+
+int Pet::body() const { return rowOf(*this).body; }
+
+SkillLevels Pet::skills() const {
+    const PetRow& row = rowOf(*this);
+    const int skillLevel = std::min(1 + level / 5, TblSkillEntryConfig::kTopLevel);
+    SkillLevels levels;
+    for (int skill : row.ActiveSkills) levels[skill] = skillLevel;
+    for (int rank = 1; rank <= row.quality; ++rank) levels[row.PassiveSkills.entry(rank)] = skillLevel;
+    return levels;
+}
+
+std::span<const Pet> petsOf(const Role& role) { return role.state<Stable>().pets; }
+
+const Pet* findPet(const Role& role, int64_t oid) { return role.states.get<Stable>().find(oid); }
+
+const Pet* fightingPetOf(const Role& role) { return findPet(role, role.state<Stable>().fighting); }
+
+// Each level brings five points, spent as the row recommends and weighed by the aptitudes.
+Attributes attributesOf(Server& server, const Role& role, const Pet& pet) {
+    const Attributes plain = attributesAt(pet.level, 0);
+    const SkillLevels skills = pet.skills();
+    Attributes bonuses;
+    for (int i = 0; i < std::ssize(pet.aptitudes); ++i)
+        bonuses.add(i, int64_t{pet.level} * rowOf(pet).recommend[i] * pet.aptitudes[i] / 1000);
+    for (const auto& [skill, attr] : kPassives) {
+        if (skills.contains(skill)) bonuses[attr] += attr >= ZLV ? 50 : plain[attr] / 10;
+    }
+    server.service<PetHooks>().addingBonuses(role, pet, bonuses);
+    return attributesAt(pet.level, 0, bonuses);
+}
+
+Value petRecord(Server& server, const Role& role, const Pet& pet) {
+    Value record = attributesOf(server, role, pet).record();
+    record.set("oid", pet.oid).set("id", pet.id).set("name", pet.name());
+    record.set("level", pet.level).set("exp", pet.exp).set("potential", 0);
+    record.set("quality", rowOf(pet).quality).set("starlv", rowOf(pet).star);
+    record.set("skkey", skillColumns()).set("skval", skillRows(pet.skills()));
+    for (size_t i = 0; i < pet.aptitudes.size(); ++i) record.set(kAptitudeKeys[i], pet.aptitudes[i]);
+    server.service<PetHooks>().describing(role, pet, record);
+    return record;
+}
+
+bool hasRoomForPet(const Role& role) { return petsOf(role).size() < kStoreSize; }
+
+void sendPet(const Player& player, const Pet& pet) {
+    player.send(S2C_PET_INFO, petRecord(player.server, player.role, pet));
+}
+
+const Pet* grantPet(Player& player, int petId, int level) {
+    const PetRow* row = PetsConf::getPetsDataByPetId(petId);
+    if (!row || !row->visible || !hasRoomForPet(player.role)) {
+        player.notice(hasRoomForPet(player.role) ? "没有这种召唤兽" : "召唤兽已满，请先放生一只");
+        return nullptr;
+    }
+    const Pet& pet = addPet(player.role, *row, level);
+    sendPet(player, pet);
+    player.send(S2C_PET_UNLOCK, Value::table({{"id", pet.id}, {"type", 0}, {"quality", row->quality}, {"count", 1}}));
+    return &pet;
+}
+
+bool takePet(Player& player, int64_t oid) {
+    auto& stable = player.role.state<Stable>();
+    const Pet* pet = stable.find(oid);
+    if (!pet) return false;
+    player.server.service<PetHooks>().leaving(player, *pet);
+    std::erase_if(stable.pets, [&](const Pet& each) { return each.oid == oid; });
+    if (stable.fighting == oid) stable.fighting = 0;
+    player.send(S2C_PET_DELETE, Value::table({{"oid", oid}}));
+    return true;
+}
+
+void grantPetExp(Player& player, int64_t oid, int64_t exp) {
+    Pet* pet = player.role.state<Stable>().find(oid);
+    if (!pet || exp <= 0) return;
+    const auto needed = [&] { return expConf::getPetMaxExp(pet->level).value_or(0); };
+    const int before = pet->level;
+    for (pet->exp += exp; pet->level < player.role.level && pet->exp >= needed(); ++pet->level) pet->exp -= needed();
+    pet->exp = std::min(pet->exp, needed());
+    // The client announces a rise only when it hears of it before the full record.
+    player.send(S2C_EXP_LEVEL, Value::table({{"1", oid}, {"2", pet->level}, {"3", pet->exp}}));
+    if (pet->level > before) sendPet(player, *pet);
+}
+
+void adoptPet(Player& player) {
+    const Role& role = player.role;
+    if (!hasRoomForPet(role)) return player.notice("召唤兽已满，请先放生一只");
+    for (const PetRow& row : PetsConf::data()) {
+        if (!row.visible || row.unlockLevel > role.level || row.quality > kBestAdopted) continue;
+        if (std::ranges::count(petsOf(role), row.id, &Pet::id) > 0) continue;
+        if (pay(player, Goods::coin(g_COINS_MONEY, kAdoptionPrice))) grantPet(player, row.id, row.unlockLevel);
+        return;
+    }
+    player.notice("眼下没有适合你的召唤兽了，等级高些再来吧");
+}
+
+void registerPets(Server& server) {
+    server.onFrame(C2S_PET_RECALL, chooseFighter);
+    server.onScript("c2s_pet_release", release);
+    server.playerStarted.connect(sendAll);
+    server.roleCreated.connect(equipNewcomer);
+}
+
+}  // namespace vuro::server

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <span>
+
+#include "base/Signal.h"
+#include "server/Attributes.h"
+#include "server/Saved.h"
+#include "server/features/Skills.h"
+
+namespace vuro::server {
+
+class Player;
+
+struct Pet {
+    int64_t oid = 0;
+    int id = 0;  // of PetsConf
+    int level = 1;
+    int64_t exp = 0;
+    std::array<int, 5> aptitudes{};  // in the order of the row's factor lists
+    SAVED_FIELDS(oid, id, level, exp, aptitudes)
+
+    std::string_view name() const;
+    int body() const;
+    SkillLevels skills() const;  // active and passive
+};
+
+// `server.service<PetHooks>()`: other features add their share, and call sendPet when it changes.
+struct PetHooks {
+    explicit PetHooks(Server&) {}
+
+    Signal<const Role&, const Pet&, Attributes&> addingBonuses;
+    Signal<const Role&, const Pet&, Value&> describing;  // its record: `equip`
+    Signal<Player&, const Pet&> leaving;                 // released or handed in; still owned
+    Signal<Player&> fighterChosen;
+};
+
+// Pointers and spans last until the role gains or loses a pet.
+std::span<const Pet> petsOf(const Role& role);
+const Pet* findPet(const Role& role, int64_t oid);
+const Pet* fightingPetOf(const Role& role);
+Attributes attributesOf(Server& server, const Role& role, const Pet& pet);
+Value petRecord(Server& server, const Role& role, const Pet& pet);
+
+bool hasRoomForPet(const Role& role);
+
+// These tell the client. A pet never gets above its owner's level.
+const Pet* grantPet(Player& player, int petId, int level = 1);  // null, and a notice, without room or row
+bool takePet(Player& player, int64_t oid);                      // false when it isn't his
+void grantPetExp(Player& player, int64_t oid, int64_t exp);
+void sendPet(const Player& player, const Pet& pet);
+
+// An NPC's service: for silver, a pet of a kind that the role's level allows and that he lacks.
+void adoptPet(Player& player);
+
+}  // namespace vuro::server

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "ui/page/BasePage.h"
+
+namespace vuro {
+
+// One of the own skills: what it does now and a level higher, and what that level costs.
+class SkillLevelUp final : public Page<SkillLevelUp> {
+public:
+    SkillLevelUp();
+
+    void showSkill(int skillId) { skillId_ = skillId, Show(); }
+
+private:
+    void AfterCreate() override;
+    void refresh();
+    void raise() const;
+
+    int skillId_ = 1001;
+};
+
+}  // namespace vuro

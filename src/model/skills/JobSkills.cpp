@@ -1,0 +1,46 @@
+#include "model/skills/JobSkills.h"
+
+#include "config/combat/skills/CharacterSkillsConf.h"
+#include "model/player/OwnPlayer.h"
+#include "model/skills/ObjSkillData.h"
+#include "network/NetSend.h"
+
+namespace vuro::JobSkills {
+namespace {
+
+const OwnPlayer& me() { return OwnPlayer::getInstance(); }
+
+}  // namespace
+
+int levelOf(int skillId) {
+    const SkillRecord* skill = ObjSkillData::getInstance().getSkillInfoById(me().oid(), skillId);
+    return skill ? skill->level : 0;
+}
+
+std::optional<SkillRaise> nextRaise(int skillId) {
+    return SkillRaise::from(me().getSelfJob(), skillId, levelOf(skillId));
+}
+
+Obstacle obstacleTo(int skillId) {
+    if (levelOf(skillId) <= 0) return Obstacle::NotLearnt;
+    const auto raise = nextRaise(skillId);
+    if (!raise) return Obstacle::TopLevel;
+    if (me().getSelfLevel() < raise->roleLevel) return Obstacle::RoleLevel;
+    if (me().mMeInfo.sp < raise->points) return Obstacle::Points;
+    return me().getSelfMoney() < raise->money ? Obstacle::Money : Obstacle::None;
+}
+
+bool CheckCanLevelUp() {
+    const ObjSkillData::Skills* skills = ObjSkillData::getInstance().getSkillInfoByOid(me().oid());
+    return skills &&
+           std::ranges::any_of(*skills, [](const auto& skill) { return obstacleTo(skill.first) == Obstacle::None; });
+}
+
+bool CheckFirstSkill() {
+    const CharacterSkillsRow* tree = CharacterSkillsConf::getInfoByJob(me().getSelfJob());
+    return tree && obstacleTo(tree->skillList_1[0]) == Obstacle::None;
+}
+
+void requestRaise(int skillId) { NetSendScript("c2s_skill_up", Value::table({{"id", skillId}})); }
+
+}  // namespace vuro::JobSkills

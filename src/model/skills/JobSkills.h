@@ -1,0 +1,25 @@
+#pragma once
+
+#include <optional>
+
+#include "base/Value.h"
+#include "config/combat/skills/SkillRaise.h"
+
+// The skills of the own job's tree, and raising them.
+namespace vuro::JobSkills {
+
+enum class Obstacle { None, NotLearnt, TopLevel, RoleLevel, Points, Money };
+
+int levelOf(int skillId);  // 0: not learnt
+std::optional<SkillRaise> nextRaise(int skillId);
+Obstacle obstacleTo(int skillId);
+
+bool CheckCanLevelUp();  // any skill can be raised now
+bool CheckFirstSkill();  // the tree's first can
+
+void requestRaise(int skillId);
+inline void requestRaiseAll() { requestRaise(0); }
+
+inline Value skillPlans;  // for automatic fights, as the server sent them
+
+}  // namespace vuro::JobSkills
