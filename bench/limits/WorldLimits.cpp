@@ -1,8 +1,5 @@
 // What the living map may cost in time and memory. Only the release build can tell.
-#include <malloc.h>
-
-#include <ctime>
-
+#include "Measures.h"
 #include "base/Clock.h"
 #include "base/Random.h"
 
@@ -18,23 +15,6 @@ namespace vuro {
 namespace {
 
 constexpr int kTown = 1001;
-
-// The main thread's own, so that a busy machine doesn't count.
-double millisecondsOf(const std::function<void()>& work) {
-    const auto now = [] {
-        timespec time{};
-        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-        return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
-    };
-    const double start = now();
-    work();
-    return now() - start;
-}
-
-void expectBelow(double limit, double measured, const char* what) {
-    std::printf("%s: %.2f of %g\n", what, measured, limit);
-    EXPECT_LT(measured, limit) << what;
-}
 
 TEST(Limits, TwoHundredWalkingFiguresWithNames) {
     constexpr int kFigures = 200, kArrivalFrames = 90, kWalkingFrames = 600;
@@ -75,11 +55,6 @@ TEST(Limits, APathAcrossTheLargestMap) {
         slowest = std::max(slowest, std::min({search(), search(), search()}));
     }
     expectBelow(2, slowest, "ms of the slowest path from side to side");
-}
-
-double megabytesInUse() {
-    const struct mallinfo2 heap = mallinfo2();
-    return double(heap.uordblks + heap.hblkhd) / (1 << 20);
 }
 
 TEST(Limits, AnHourOfWalkingBetweenMaps) {
