@@ -30,14 +30,14 @@ struct Items {
     Place storeData{g_ITEM_POSITION_STORE, maxStoreNum};
     Place tempData{g_ITEM_POSITION_TEMP, maxTempBackNum};
     Place taskData{g_ITEM_POSITION_TASK, maxTaskNum};
-    int openBackNum = 100, openStoreNum = 50;
+    int openBackNum = kFirstBagCells, openStoreNum = kFirstStoreCells;
 } items;
 
 constexpr Place* kPlaces[] = {&items.backPackdata, &items.roleEquipData, &items.petEquipData,
                               &items.storeData,    &items.tempData,      &items.taskData};
 
 Place* placeAt(int pos) {
-    if (pos == g_ITEM_POSITION_SHIPIN || pos == g_ITEM_POSITION_CLOAK) return &items.roleEquipData;
+    if (isWornByRole(pos)) return &items.roleEquipData;
     const auto found = std::ranges::find(kPlaces, pos, &Place::pos);
     return found == std::end(kPlaces) ? nullptr : *found;
 }

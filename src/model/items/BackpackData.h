@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "base/Signal.h"
+#include "config/items/ItemPlaces.h"
 #include "config/items/ItemRecord.h"
-#include "core/constants/Items.h"
 
 namespace vuro {
 
@@ -27,9 +27,6 @@ struct NewItem {
 // Every item that the player owns. Only the server changes them; ItemRequests.h asks it to.
 // A pointer holds until the next message is handled, lists are copies.
 namespace BackpackData {
-
-inline constexpr int maxBackNum = 210, maxStoreNum = 175, maxTempBackNum = 15, maxTaskNum = 100;
-inline constexpr int perStoreNum = 25;  // cells of a warehouse page
 
 // The bag's categories. An item may be in several.
 enum Category { qbType = 1, zbType, csType, xnkType, clType, xhpType, zhsType };

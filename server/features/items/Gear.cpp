@@ -1,0 +1,188 @@
+#include "server/features/items/Gear.h"
+
+#include "base/Text.h"
+#include "config/combat/AbilityConf.h"
+#include "config/items/equipment/EquipLines.h"
+#include "config/world/BodyIds.h"
+#include "server/Server.h"
+#include "server/features/Numbers.h"
+#include "server/features/items/Items.h"
+
+namespace vuro::server {
+namespace {
+
+constexpr int kWear = 1;
+constexpr int kLastWeaponShape = 10;
+constexpr int kShowCloak = 2;
+constexpr int kStarterQuality = g_ITEM_QUALITY_JING_ZHI;
+constexpr ItemAmount kStarterGoods[] = {{301, 20}, {302, 10}, {2194}, {2195}, {108000}, {g_ITEM_YIN_QIAN_DAI, 5}};
+
+int jobClassOf(const Role& role) { return (role.job + 1) / 2; }
+
+int placeFor(const ItemRow& row) {
+    switch (row.type) {
+        case g_ITEM_TYPE_ZHUANG_BEI: return g_ITEM_POSITION_WILD;
+        case g_ITEM_TYPE_SHIPIN: return g_ITEM_POSITION_SHIPIN;
+        case g_ITEM_TYPE_CLOAK: return g_ITEM_POSITION_CLOAK;
+        case g_ITEM_TYPE_PET_EQUIP: return g_ITEM_POSITION_PET_EQUIP;
+        default: return g_ITEM_POSITION_POCKET;
+    }
+}
+
+// What the tip promises, in lines such as "防御力 +48".
+void addDescribed(Attributes& bonuses, std::string_view description) {
+    for (const std::string& line : split(description, "<br>")) {
+        const size_t plus = line.find(" +");
+        const auto rows = AbilityKeysConf::getTbData();
+        const auto row = std::ranges::find(rows, std::string_view(line).substr(0, plus), &AbilityRow::name);
+        if (plus != line.npos && row != rows.end()) bonuses.add(row->index, std::atoi(&line[plus]) * row->scale);
+    }
+}
+
+std::vector<ItemRecord> wornByRole(const Role& role) {
+    return role.state<Belongings>().where([](const ItemRecord& item) { return isWornByRole(item.pos); });
+}
+
+std::vector<ItemRecord> piecesOfPet(const Role& role, int64_t petoid) {
+    return role.state<Belongings>().where([&](const ItemRecord& item) { return item.petoid == petoid; });
+}
+
+const ItemRow* wearableInBag(const Player& player, int64_t oid, int pos) {
+    const ItemRecord* piece = itemOf(player.role, oid);
+    const ItemRow* row = piece ? ItemsConf::getItemsDataByItemId(piece->id) : nullptr;
+    if (row && placeFor(*row) == pos) return row;
+    player.notice("无法穿戴这件物品");
+    return nullptr;
+}
+
+void tellOfChange(Player& player, std::optional<int64_t> petoid) {
+    if (petoid) return player.server.service<PetWearers>().changed(player, *petoid);
+    sendAbility(player);
+    sendLooks(player);
+}
+
+void putOn(Player& player, int64_t oid, const ItemRow& row, std::optional<int64_t> petoid = {}) {
+    changeItems(player, [&](Belongings& own) {
+        own.wear(oid, placeFor(row), row.subType, petoid);
+        return "";
+    });
+    tellOfChange(player, petoid);
+}
+
+std::optional<int> levelOfWearer(const Player& player, int64_t petoid) {
+    for (const auto& levelOf : player.server.service<PetWearers>().levelOf) {
+        if (const auto level = levelOf(player.role, petoid)) return level;
+    }
+    return std::nullopt;
+}
+
+void onPetWear(Player& player, const Value& request) {
+    const int64_t oid = request["equip_oid"].toInt64(), named = request["pet_oid"].toInt64();
+    const int64_t petoid = named == 0 ? kBabyPetOid : named;
+    const auto level = levelOfWearer(player, petoid);
+    if (request["code"].toInt() != kWear || !level) return player.notice("没有这只召唤兽");
+    const ItemRow* row = wearableInBag(player, oid, g_ITEM_POSITION_PET_EQUIP);
+    if (row) row->level > *level ? player.notice("召唤兽等级不足") : putOn(player, oid, *row, petoid);
+}
+
+Server::Handler wearing(const char* oidKey, int pos) {
+    return [=](Player& player, const Value& request) {
+        request["code"].toInt() == kWear ? wear(player, request[oidKey].toInt64(), pos) : player.notice("暂未开放");
+    };
+}
+
+void addBonuses(const Role& role, Attributes& sum) {
+    const Attributes bonuses = bonusesOf(wornByRole(role));
+    for (size_t index = 0; index < bonuses.values.size(); ++index) sum.values[index] += bonuses.values[index];
+}
+
+void dress(const Role& role, Looks& looks) {
+    looks.w = 0;
+    for (const ItemRecord& piece : wornByRole(role)) {
+        if (piece.pos == g_ITEM_POSITION_CLOAK) {
+            looks.ck = piece.id;
+            looks.sc = looks.sc.value_or(kShowCloak);
+        } else if (const EquipKind kind = EquipKind::of(piece.id);
+                   piece.pos == g_ITEM_POSITION_WILD && piece.grid - 1 == g_EQUIP_WEAPON) {
+            looks.w = firstWeaponShape(role.job) + std::min(kind.tier, kLastWeaponShape);
+            looks.wq = piece.quality;
+        }
+    }
+}
+
+// A role that starts above level 1 has missed the tasks that would have equipped it.
+void equipLateStarter(Role& role) {
+    if (role.level == 1) return;
+    Belongings& own = role.state<Belongings>();
+    const auto hand = [&](int itemId, int count, std::optional<int> quality) {
+        const ItemRow* row = ItemsConf::getItemsDataByItemId(itemId);
+        if (!row || row->level > role.level) return;
+        ItemRecord item = own.make(role, *row, quality.value_or(row->quality));
+        item.count = count;
+        const int64_t oid = own.receive(item);
+        if (row->wear == 1) own.wear(oid, placeFor(*row), row->subType);
+    };
+    for (int slot = g_EQUIP_CAP; slot <= g_EQUIP_SHOE; ++slot) {
+        const bool byJob = slot == g_EQUIP_CLOTH || slot == g_EQUIP_WEAPON;
+        const EquipKind kind{byJob ? jobClassOf(role) : 0, slot, std::min(role.level / 10, EquipLines::kTiers - 1)};
+        hand(kind.itemId(), 1, kStarterQuality);
+    }
+    for (const ItemAmount& goods : kStarterGoods) hand(goods.id, goods.count, {});
+}
+
+}  // namespace
+
+Attributes bonusesOf(const std::vector<ItemRecord>& pieces) {
+    Attributes bonuses;
+    for (const ItemRecord& piece : pieces) {
+        const ItemRow* row = ItemsConf::getItemsDataByItemId(piece.id);
+        if (!row) continue;
+        if (row->type != g_ITEM_TYPE_ZHUANG_BEI) {
+            addDescribed(bonuses, row->propertyDesc);
+            continue;
+        }
+        const int quality = std::clamp(piece.quality, 0, EquipLines::kQualities - 1);
+        for (const AttributeRange& range : EquipLines::attributesOf(EquipKind::of(piece.id), quality))
+            bonuses.add(range.index, range.highest);
+    }
+    return bonuses;
+}
+
+void wear(Player& player, int64_t oid, int pos) {
+    const ItemRow* row = wearableInBag(player, oid, pos);
+    if (!row) return;
+    if (row->job != g_ITEM_TONG_YONG && row->job != jobClassOf(player.role)) return player.notice("职业不符，无法穿戴");
+    if (row->level > player.role.level) return player.notice("等级不足，无法穿戴");
+    putOn(player, oid, *row);
+}
+
+void takeOff(Player& player, const ItemRecord& piece) {
+    if (changeItems(player, [&](Belongings& own) { return own.move(piece.oid, own.bag()) ? "" : "背包已满"; }))
+        tellOfChange(player, piece.petoid);
+}
+
+Value wornByPet(const Role& role, int64_t petoid) {
+    Value records = Value::list();
+    for (const ItemRecord& piece : piecesOfPet(role, petoid)) records.append(wireRecord(piece));
+    return records;
+}
+
+Attributes petBonuses(const Role& role, int64_t petoid) { return bonusesOf(piecesOfPet(role, petoid)); }
+
+bool returnPetEquipment(Player& player, int64_t petoid) {
+    return changeItems(player, [&](Belongings& own) {
+        const auto fits = [&](const ItemRecord& piece) { return own.move(piece.oid, own.bag()); };
+        return std::ranges::all_of(piecesOfPet(player.role, petoid), fits) ? "" : "背包已满，放不下召唤兽的装备";
+    });
+}
+
+void registerGear(Server& server) {
+    server.onScript("L_C2S_M_29", wearing("oid", g_ITEM_POSITION_SHIPIN));
+    server.onScript("L_C2S_M_58", wearing("cloak_oid", g_ITEM_POSITION_CLOAK));
+    server.onScript("L_C2S_M_55", onPetWear);
+    server.addingBonuses.connect(addBonuses);
+    server.dressing.connect(dress);
+    server.roleCreated.connect(equipLateStarter);
+}
+
+}  // namespace vuro::server

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "base/Signal.h"
+#include "server/Attributes.h"
+#include "server/features/items/Belongings.h"
+
+// What roles, pets and the baby companion wear. A `petoid` is a pet's oid, or kBabyPetOid.
+namespace vuro::server {
+
+Attributes bonusesOf(const std::vector<ItemRecord>& pieces);
+
+void wear(Player& player, int64_t oid, int pos);
+void takeOff(Player& player, const ItemRecord& piece);
+
+Value wornByPet(const Role& role, int64_t petoid);  // the `equip` of its record
+Attributes petBonuses(const Role& role, int64_t petoid);
+bool returnPetEquipment(Player& player, int64_t petoid);  // before the pet leaves; refuses when there is no room
+
+// The service through which the features that own such wearers join in.
+struct PetWearers {
+    explicit PetWearers(Server&) {}
+
+    // The level up to which it may wear things; nothing for one that the role doesn't have.
+    std::vector<std::function<std::optional<int>(const Role&, int64_t petoid)>> levelOf;
+    Signal<Player&, int64_t> changed;  // its record has to be sent again
+};
+
+}  // namespace vuro::server

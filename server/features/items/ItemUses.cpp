@@ -1,0 +1,102 @@
+// The ways in which an item ends: used, sold or broken down.
+#include <deque>
+
+#include "server/Server.h"
+#include "server/features/items/Items.h"
+
+namespace vuro::server {
+namespace {
+
+constexpr int kIron = 602;
+
+struct Effects {
+    explicit Effects(Server&) {}
+
+    struct Entry {
+        std::function<bool(const ItemRow&)> isFor;
+        std::function<bool(Player&, const ItemUse&)> effect;
+    };
+    std::deque<Entry> newestFirst;
+};
+
+Goods times(Goods goods, int count) {
+    for (auto& [kind, amount] : goods.coins) amount *= count;
+    for (ItemAmount& item : goods.items) item.count *= count;
+    goods.energy *= count;
+    return goods;
+}
+
+void addContents(Server& server) {
+    const std::map<int, Goods> contents{
+        {3001, Goods::coin(g_COINS_MONEY, 5000) + Goods::item(301, 5)},
+        {3002, Goods::coin(g_COINS_SP, 10)},
+        {3006, Goods::coin(g_COINS_MONEY, 888)},
+        {3007, Goods::coin(g_COINS_COIN, 60)},
+        {3008, {.energy = 20}},
+        {g_ITEM_YIN_QIAN_DAI, Goods::coin(g_COINS_MONEY, 10'000)},
+        {g_ITEM_JIN_QIAN_DAI, Goods::coin(g_COINS_GMONEY, 100)},
+    };
+    onItemUse(
+        server, [contents](const ItemRow& row) { return contents.contains(row.id); },
+        [contents](Player& player, const ItemUse& use) { return grant(player, times(contents.at(use.row.id), use.count)); });
+}
+
+// The row of the bag's stack that a request names, when it holds that many.
+const ItemRow* rowOfStack(const Player& player, int64_t oid, int count) {
+    const ItemRecord* stack = itemOf(player.role, oid);
+    if (stack && count >= 1 && count <= stack->count) return ItemsConf::getItemsDataByItemId(stack->id);
+    player.notice(stack ? "数量有误" : "背包里没有这件物品");
+    return nullptr;
+}
+
+void onUse(Player& player, const Value& request) {
+    const int64_t oid = request["oid"].toInt64();
+    const int count = request["count"].toInt();
+    const ItemRow* row = rowOfStack(player, oid, count);
+    if (!row) return;
+    if (row->level > player.role.level) return player.notice("等级不足，无法使用");
+    for (const auto& [isFor, effect] : player.server.service<Effects>().newestFirst) {
+        if (!isFor(*row)) continue;
+        if (effect(player, {*row, count, request["targetOid"].toInt64()})) takeItem(player, oid, count);
+        return;
+    }
+    player.notice(row->fight.empty() ? "这件物品现在无法使用" : "这件物品要在战斗中使用");
+}
+
+void onSell(Player& player, const Value& request) {
+    const int64_t oid = request["oid"].toInt64();
+    const int count = request["count"].toInt();
+    const ItemRow* row = rowOfStack(player, oid, count);
+    if (!row) return;
+    if (row->recovery != 1) return player.notice("这件物品不能出售");
+    if (takeItem(player, oid, count)) grant(player, Goods::coin(g_COINS_MONEY, int64_t{row->recoveryPrice} * count));
+}
+
+bool breakDown(Player& player, int64_t oid) {
+    const ItemRow* row = rowOfStack(player, oid, 1);
+    if (!row) return false;
+    if (row->resolve != 1) return player.notice("这件物品不能分解"), false;
+    // The piece's cell makes room for what is left of it.
+    const Goods remains = Goods::item(kIron, itemOf(player.role, oid)->quality + 1);
+    return takeItem(player, oid) && grant(player, remains);
+}
+
+void onDecompose(Player& player, const Value& request) {
+    player.script("S68", Value::table({{"ret", breakDown(player, request["oid"].toInt64()) ? 1 : 0}}));
+}
+
+}  // namespace
+
+void onItemUse(Server& server, std::function<bool(const ItemRow&)> isFor,
+               std::function<bool(Player&, const ItemUse&)> effect) {
+    server.service<Effects>().newestFirst.push_front({std::move(isFor), std::move(effect)});
+}
+
+void registerItemUses(Server& server) {
+    addContents(server);
+    server.onFrame(C2S_ITEM_USE, onUse);
+    server.onFrame(C2S_ITEM_SELL, onSell);
+    server.onFrame(C2S_EQUIP_DECOMPOSE, onDecompose);
+}
+
+}  // namespace vuro::server
