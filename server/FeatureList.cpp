@@ -9,11 +9,13 @@ namespace vuro::server {
 
 void registerFeatures(Server& server) {
     FEATURE(Generals);
+    FEATURE(Items);
     FEATURE(LineUps);
     FEATURE(Login);
     FEATURE(Npcs);
     FEATURE(Numbers);
     FEATURE(Pets);
+    FEATURE(Purchases);
     FEATURE(Questions);
     FEATURE(Reports);
     FEATURE(Session);
