@@ -14,7 +14,7 @@ namespace {
 constexpr int kWear = 1;
 constexpr int kLastWeaponShape = 10;
 constexpr int kShowCloak = 2;
-constexpr int kStarterQuality = g_ITEM_QUALITY_JING_ZHI;
+constexpr int kPercentAQuality = 20;  // for each above that of the row
 constexpr ItemAmount kStarterGoods[] = {{301, 20}, {302, 10}, {2194}, {2195}, {108000}, {g_ITEM_YIN_QIAN_DAI, 5}};
 
 int jobClassOf(const Role& role) { return (role.job + 1) / 2; }
@@ -29,14 +29,21 @@ int placeFor(const ItemRow& row) {
     }
 }
 
-// What the tip promises, in lines such as "防御力 +48".
-void addDescribed(Attributes& bonuses, std::string_view description) {
-    for (const std::string& line : split(description, "<br>")) {
-        const size_t plus = line.find(" +");
-        const auto rows = AbilityKeysConf::getTbData();
-        const auto row = std::ranges::find(rows, std::string_view(line).substr(0, plus), &AbilityRow::name);
-        if (plus != line.npos && row != rows.end()) bonuses.add(row->index, std::atoi(&line[plus]) * row->scale);
+// What the tip promises in lines such as "防御力 +48". A row that promises nothing gives by its level.
+Attributes bonusesOfRow(const ItemRow& row) {
+    Attributes bonuses;
+    if (row.propertyDesc.empty()) {
+        bonuses[Attr::MHP] = 4 * row.level;
+        bonuses[Attr::GJ] = row.level / 2;
     }
+    const auto abilities = AbilityKeysConf::getTbData();
+    for (const std::string& line : split(row.propertyDesc, "<br>")) {
+        const size_t plus = line.find(" +");
+        const auto named = std::ranges::find(abilities, std::string_view(line).substr(0, plus), &AbilityRow::name);
+        if (plus != line.npos && named != abilities.end())
+            bonuses.add(named->index, std::atoi(&line[plus]) * named->scale);
+    }
+    return bonuses;
 }
 
 std::vector<ItemRecord> wornByRole(const Role& role) {
@@ -102,9 +109,8 @@ void dress(const Role& role, Looks& looks) {
         if (piece.pos == g_ITEM_POSITION_CLOAK) {
             looks.ck = piece.id;
             looks.sc = looks.sc.value_or(kShowCloak);
-        } else if (const EquipKind kind = EquipKind::of(piece.id);
-                   piece.pos == g_ITEM_POSITION_WILD && piece.grid - 1 == g_EQUIP_WEAPON) {
-            looks.w = firstWeaponShape(role.job) + std::min(kind.tier, kLastWeaponShape);
+        } else if (piece.pos == g_ITEM_POSITION_WILD && piece.grid - 1 == g_EQUIP_WEAPON) {
+            looks.w = firstWeaponShape(role.job) + std::min(EquipKind::of(piece.id).tier, kLastWeaponShape);
             looks.wq = piece.quality;
         }
     }
@@ -114,10 +120,10 @@ void dress(const Role& role, Looks& looks) {
 void equipLateStarter(Role& role) {
     if (role.level == 1) return;
     Belongings& own = role.state<Belongings>();
-    const auto hand = [&](int itemId, int count, std::optional<int> quality) {
+    const auto hand = [&](int itemId, int count) {
         const ItemRow* row = ItemsConf::getItemsDataByItemId(itemId);
         if (!row || row->level > role.level) return;
-        ItemRecord item = own.make(role, *row, quality.value_or(row->quality));
+        ItemRecord item = own.make(role, *row, row->quality);
         item.count = count;
         const int64_t oid = own.receive(item);
         if (row->wear == 1) own.wear(oid, placeFor(*row), row->subType);
@@ -125,9 +131,9 @@ void equipLateStarter(Role& role) {
     for (int slot = g_EQUIP_CAP; slot <= g_EQUIP_SHOE; ++slot) {
         const bool byJob = slot == g_EQUIP_CLOTH || slot == g_EQUIP_WEAPON;
         const EquipKind kind{byJob ? jobClassOf(role) : 0, slot, std::min(role.level / 10, EquipLines::kTiers - 1)};
-        hand(kind.itemId(), 1, kStarterQuality);
+        hand(kind.itemId(), 1);
     }
-    for (const ItemAmount& goods : kStarterGoods) hand(goods.id, goods.count, {});
+    for (const ItemAmount& goods : kStarterGoods) hand(goods.id, goods.count);
 }
 
 }  // namespace
@@ -137,13 +143,10 @@ Attributes bonusesOf(const std::vector<ItemRecord>& pieces) {
     for (const ItemRecord& piece : pieces) {
         const ItemRow* row = ItemsConf::getItemsDataByItemId(piece.id);
         if (!row) continue;
-        if (row->type != g_ITEM_TYPE_ZHUANG_BEI) {
-            addDescribed(bonuses, row->propertyDesc);
-            continue;
-        }
-        const int quality = std::clamp(piece.quality, 0, EquipLines::kQualities - 1);
-        for (const AttributeRange& range : EquipLines::attributesOf(EquipKind::of(piece.id), quality))
-            bonuses.add(range.index, range.highest);
+        const Attributes plain = bonusesOfRow(*row);
+        const int percent = 100 + kPercentAQuality * std::max(piece.quality - row->quality, 0);
+        for (size_t index = 0; index < plain.values.size(); ++index)
+            bonuses.values[index] += plain.values[index] * percent / 100;
     }
     return bonuses;
 }

@@ -38,7 +38,9 @@ void addContents(Server& server) {
     };
     onItemUse(
         server, [contents](const ItemRow& row) { return contents.contains(row.id); },
-        [contents](Player& player, const ItemUse& use) { return grant(player, times(contents.at(use.row.id), use.count)); });
+        [contents](Player& player, const ItemUse& use) {
+            return grant(player, times(contents.at(use.row.id), use.count));
+        });
 }
 
 // The row of the bag's stack that a request names, when it holds that many.

@@ -14,7 +14,8 @@ namespace {
 constexpr char kNoRoom[] = "背包已满，请先整理背包";
 
 void sendRemoval(const Player& player, const ItemRecord& item) {
-    player.send(S2C_ITEM_REMOVE, Value::table({{"1", item.oid}, {"2", item.pos}, {"3", item.grid}, {"4", item.petoid}}));
+    player.send(S2C_ITEM_REMOVE,
+                Value::table({{"1", item.oid}, {"2", item.pos}, {"3", item.grid}, {"4", item.petoid}}));
 }
 
 // The client takes an item out of its old place by itself when it is put on, or taken off the role.
@@ -130,9 +131,20 @@ bool changeItems(Player& player, const std::function<std::string(Belongings&)>& 
 }
 
 Value wireRecord(const ItemRecord& item) {
-    return Value::table({{"1", item.oid}, {"2", item.id}, {"3", item.count}, {"4", item.type}, {"5", item.pos},
-                         {"6", item.grid}, {"7", item.quality}, {"8", item.bind}, {"9", item.tr}, {"10", item.ft},
-                         {"esra", item.esra}, {"petoid", item.petoid}, {"d2", item.d2}, {"degree", item.degree}});
+    return Value::table({{"1", item.oid},
+                         {"2", item.id},
+                         {"3", item.count},
+                         {"4", item.type},
+                         {"5", item.pos},
+                         {"6", item.grid},
+                         {"7", item.quality},
+                         {"8", item.bind},
+                         {"9", item.tr},
+                         {"10", item.ft},
+                         {"esra", item.esra},
+                         {"petoid", item.petoid},
+                         {"d2", item.d2},
+                         {"degree", item.degree}});
 }
 
 void registerItems(Server& server) {

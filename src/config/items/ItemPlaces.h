@@ -14,7 +14,9 @@ inline constexpr int perStoreNum = 25;                             // cells of a
 
 inline constexpr int64_t kBabyPetOid = 1;  // the `petoid` of what the baby companion wears
 
-constexpr int storePages(int openCells) { return (std::clamp(openCells, 0, maxStoreNum) + perStoreNum - 1) / perStoreNum; }
+constexpr int storePages(int openCells) {
+    return (std::clamp(openCells, 0, maxStoreNum) + perStoreNum - 1) / perStoreNum;
+}
 
 constexpr bool isWornByRole(int pos) {
     return pos == g_ITEM_POSITION_WILD || pos == g_ITEM_POSITION_SHIPIN || pos == g_ITEM_POSITION_CLOAK;
