@@ -39,7 +39,9 @@ Attributes bonusesOfRow(const ItemRow& row) {
     const auto abilities = AbilityKeysConf::getTbData();
     for (const std::string& line : split(row.propertyDesc, "<br>")) {
         const size_t plus = line.find(" +");
-        const auto named = std::ranges::find(abilities, std::string_view(line).substr(0, plus), &AbilityRow::name);
+        const auto named = std::ranges::find_if(abilities, [&](const AbilityRow& ability) {
+            return ability.show == 1 && ability.name == line.substr(0, plus);
+        });
         if (plus != line.npos && named != abilities.end())
             bonuses.add(named->index, std::atoi(&line[plus]) * named->scale);
     }
