@@ -1,0 +1,177 @@
+// The course of a fight.
+
+#include "server/features/battle/Fight.h"
+
+#include <algorithm>
+
+#include "base/Clock.h"
+#include "base/Random.h"
+#include "core/constants/BattleKeys.h"
+#include "server/Server.h"
+#include "server/features/battle/LineUps.h"
+#include "server/features/battle/Wire.h"
+
+namespace vuro::server::battle {
+
+namespace {
+
+constexpr double kShowSeconds = 5, kShowSecondsAStep = 3;  // then the round goes on without the slow
+constexpr int kMostRoundsBehind = 2;                       // with more a client would ask for the fight again
+
+}  // namespace
+
+Fight::Fight(Server& server, int64_t id, FightSetup setup)
+    : server_(server),
+      id_(id),
+      setup_(std::move(setup)),
+      battle_(std::move(setup_.sides), setup_.seed ? *setup_.seed : Random::between(0, INT32_MAX - 1), setup_.mostRounds) {
+    for (const Fighter& fighter : battle_.fighters) {
+        const bool isPlayed = fighter.kind == Kind::Role && server.world.find(fighter.owner) &&
+                              std::ranges::count(setup_.absent, fighter.owner) == 0;
+        if (isPlayed) viewers_[fighter.owner] = {fighter.side, fighter.index};
+    }
+    battle_.takeItem = [this](const Fighter& user, int itemId) {
+        Player* player = isFoughtBy(user.owner) ? server_.world.find(user.owner) : nullptr;
+        return player && objectionTo(*player, Goods::item(itemId)).empty() && pay(*player, Goods::item(itemId));
+    };
+}
+
+void Fight::start() {
+    broadcast(S2C_FIGHT_BEGIN, [&](const Viewer& viewer) { return beginMessage(viewer); });
+    broadcast(S2C_FIGHT_FIGHTERS, [&](const Viewer& viewer) { return fighterList(battle_.fighters, viewer); });
+    for (const int side : {0, 1}) broadcast(S2C_WS_VALUE, [&](const Viewer& viewer) { return energyMessage(side, viewer); });
+    if (const auto hurts = battle_.open(); !hurts.empty()) {
+        broadcast(S2C_FIGHT_STATUS, Value::table({{g_BS_ROUND, 0}, {g_BS_PINDEX, ++sequence_}, {"hurt", hurtList(hurts)}}));
+    }
+    for (const auto& [charid, viewer] : viewers_) {
+        Player& player = *server_.world.find(charid);
+        sendCalledPets(player);
+        if (autoOf(charid).on) sendAutoState(player);
+    }
+    beginRound();
+}
+
+void Fight::beginRound() {
+    const std::array energyBefore = battle_.energy;
+    battle_.beginRound();
+    phase_ = Phase::Commanding;
+    const double now = Clock::monotonic();
+    deadline_ = now + kCommandSeconds;
+    notBefore_ = now + (battle_.round == 1 ? kFirstAutoSeconds : 0);
+
+    broadcast(S2C_FIGHT_BOUT, Value::table({{"bout", battle_.round}}));
+    for (const int side : {0, 1}) {
+        const int gain = battle_.energy[side] - energyBefore[side];
+        if (gain) broadcast(S2C_WS_CHANGE, [&](const Viewer& viewer) { return energyMessage(side, viewer).set("delta", gain); });
+    }
+    for (auto& [charid, viewer] : viewers_) {
+        viewer.offered = viewer.team > 0 && !autoOf(charid).on && std::ranges::any_of(peerlessOf(viewer), [&](auto* one) {
+                             return battle_.peerlessReadiness(*one) == Readiness::Ready;
+                         });
+        sendPrompt(*server_.world.find(charid));
+    }
+}
+
+void Fight::tick() {
+    if (phase_ == Phase::Over) return;
+    if (Clock::monotonic() < deadline_) return goOnWhenReady();
+    if (phase_ == Phase::Showing) return endRound();
+    for (const auto& [charid, viewer] : viewers_) server_.world.find(charid)->send(S2C_FIGHT_CLEAR_TIME);
+    playRound();
+}
+
+void Fight::goOnWhenReady() {
+    const auto isReady = [&](const auto& entry) {
+        const auto& [charid, viewer] = entry;
+        if (viewer.team < 0) return true;
+        if (phase_ == Phase::Showing) return viewer.confirmed == battle_.round;
+        const auto isCommanded = [&](const Fighter* fighter) { return battle_.commands.contains(fighter->index); };
+        return std::ranges::all_of(commandedBy(viewer), isCommanded) || (autoOf(charid).on && Clock::monotonic() >= notBefore_);
+    };
+    if (phase_ == Phase::Over || !std::ranges::all_of(viewers_, isReady)) return;
+    phase_ == Phase::Commanding ? playRound() : endRound();
+}
+
+void Fight::playRound() {
+    fillInCommands();
+    before_ = battle_.fighters;
+    log_ = battle_.playRound();
+    phase_ = Phase::Showing;
+    ++sequence_;
+    deadline_ = Clock::monotonic() + kShowSeconds + kShowSecondsAStep * static_cast<double>(log_.steps.size());
+    roundPlayed();
+
+    sendRound({}, [&](MessageCode code, const Value& payload) { record(code, payload); });
+    for (auto& [charid, viewer] : viewers_) {
+        Player& player = *server_.world.find(charid);
+        if (battle_.round - viewer.confirmed > kMostRoundsBehind) {
+            resync(player);
+        } else {
+            sendRound(viewer, [&](MessageCode code, const Value& payload) { player.send(code, payload); });
+        }
+        if (!log_.joiners.empty()) sendCalledPets(player);
+    }
+}
+
+void Fight::endRound() {
+    if (battle_.isOver()) return finish();
+    for (const auto& [charid, viewer] : std::map(viewers_)) {
+        if (viewer.team < 0) continue;
+        if (battle_.find(viewer.team)->state == State::Left) {
+            release(charid, false);
+        } else if (viewer.confirmed < battle_.round) {  // it may never have got the round
+            viewers_[charid].confirmed = battle_.round;
+            sendState(*server_.world.find(charid), battle_.fighters);
+        }
+    }
+    beginRound();
+}
+
+void Fight::confirm(Player& player, int round) {
+    Viewer& viewer = viewers_.at(player.role.charid);
+    const int played = phase_ == Phase::Commanding ? battle_.round - 1 : battle_.round;
+    if (round > viewer.confirmed && round <= played) viewer.confirmed = round;
+}
+
+void Fight::addWatcher(Player& watcher, const Player& fighter) {
+    viewers_[watcher.role.charid] = {.side = viewers_.at(fighter.role.charid).side};
+    rejoin(watcher);
+}
+
+void Fight::quit(Player& player) {
+    const int64_t charid = player.role.charid;
+    const bool fights = isFoughtBy(charid);
+    if (fights && battle_.isOver()) return finish();  // only the showing is cut short
+    release(charid, false);
+    if (!fights) return;
+    for (const Fighter& fighter : battle_.fighters) {
+        if (fighter.owner == charid && fighter.hasEntered) broadcast(S2C_FIGHT_DEL, Value::table({{"id", fighter.index}}));
+    }
+    battle_.withdraw(charid);
+    if (battle_.isOver() && phase_ == Phase::Commanding) return finish();
+    if (battle_.isOver() && std::ranges::none_of(viewers_, [](const auto& entry) { return entry.second.team > 0; })) finish();
+}
+
+void Fight::release(int64_t charid, bool won) {
+    Player& player = *server_.world.find(charid);
+    const bool fought = isFoughtBy(charid);
+    const bool fled = fought && battle_.find(viewers_.at(charid).team)->state == State::Left;
+    viewers_.erase(charid);
+    // Watchers are not waited for, and may still see the last blows.
+    player.send(S2C_FIGHT_END, !fought && phase_ == Phase::Over ? Value::table({{"delay", 1}}) : Value());
+    if (fought) player.script("s2c_fight_output", outputList(battle_.fighters));
+    if (fought && !fled && setup_.sendsResult) player.script("S14", Value::table({{"status", won ? 1 : 0}}));
+    released(player, fought);
+    if (fought) awardSpoils(player, battle_.fighters, won ? setup_.reward : Goods());
+}
+
+void Fight::finish() {
+    phase_ = Phase::Over;
+    record(S2C_FIGHT_END, Value::table({{"delay", 1}}));
+    const FightOutcome outcome{battle_.winner(), battle_.round, battle_.fighters, video_};
+    while (!viewers_.empty()) release(viewers_.begin()->first, outcome.wonBy(viewers_.begin()->first));
+    finished(outcome);
+    if (setup_.ended) guarded("the end of a fight", [&] { setup_.ended(outcome); });
+}
+
+}  // namespace vuro::server::battle

@@ -1,0 +1,111 @@
+#pragma once
+
+#include <set>
+
+#include "base/Signal.h"
+#include "network/Protocol.h"
+#include "server/features/battle/Fights.h"
+
+namespace vuro::server::battle {
+
+// What a role's automatic fighting does; it holds from one fight to the next.
+struct AutoFight {
+    static constexpr char kSavedAs[] = "autoFight";
+    static constexpr int kDefend = -2, kNobody = -1;
+
+    bool on = false;
+    int skill = 0, petSkill = 0;  // 0: the normal attack
+    SAVED_FIELDS(on, skill, petSkill)
+};
+
+// A battle with its players and watchers: gathers the commands, has the round played, waits until it has been shown.
+class Fight {
+public:
+    static constexpr double kCommandSeconds = 30, kFirstAutoSeconds = 3;
+
+    enum class Phase { Commanding, Showing, Over };
+
+    Fight(Server& server, int64_t id, FightSetup setup);
+
+    void start();
+    void tick();
+
+    void command(Player& player, const Value& request);
+    void switchAutoOn(Player& player);
+    void offerPeerless(Player& player);
+    void choosePeerless(Player& player, const Value& indexes);
+    void confirm(Player& player, int round);
+    void resync(Player& player);
+    void rejoin(Player& player);  // with a client that shows no fight
+    void addWatcher(Player& watcher, const Player& fighter);
+    void quit(Player& player);
+
+    bool has(int64_t charid) const { return viewers_.contains(charid); }
+    bool isFoughtBy(int64_t charid) const { return has(charid) && viewers_.at(charid).team > 0; }
+    Phase phase() const { return phase_; }
+
+    // While a round is shown the fighters are as it has left them.
+    const Battle& battle() const { return battle_; }
+    const RoundLog& lastRound() const { return log_; }
+    Signal<> roundPlayed;  // before anybody is told
+
+    Signal<Player&, bool /*fought*/> released;  // is back on the map
+    Signal<const FightOutcome&> finished;
+
+private:
+    struct Viewer {
+        int side = 0;
+        int team = -1;  // the index of the own role; -1 watches
+        int confirmed = 0;
+        bool offered = false;  // peerless skills, and has not answered
+    };
+    using Payload = std::function<Value(const Viewer&)>;
+
+    void beginRound();
+    void playRound();
+    void endRound();
+    void finish();
+    void release(int64_t charid, bool won);
+    void goOnWhenReady();
+
+    std::vector<const Fighter*> commandedBy(const Viewer& viewer) const;
+    std::vector<const Fighter*> peerlessOf(const Viewer& viewer) const;
+    int commandBits(const Fighter& fighter) const;
+    std::optional<Command> readCommand(const Fighter& fighter, const Value& request) const;
+    void accept(const Fighter& fighter, const Command& command);
+    void setAuto(Player& player, const Value& request);
+    void giveOrder(const Viewer& viewer, const Value& request);
+    Command autoCommand(const Fighter& fighter, const AutoFight& wishes);
+    void fillInCommands();
+    void spendEnergy(int side, const std::vector<int>& fighters);
+    const AutoFight& autoOf(int64_t charid) const;
+
+    void broadcast(MessageCode code, const Payload& payload);  // also to the recording
+    void broadcast(MessageCode code, const Value& payload);
+    void tellSide(int side, const std::function<void(Player&)>& tell);
+    void record(MessageCode code, const Value& payload);
+    void sendPrompt(Player& player);
+    void sendSlots(Player& player);
+    void sendAutoState(Player& player);
+    void sendCalledPets(Player& player);
+    void sendState(Player& player, const std::deque<Fighter>& fighters);
+    void sendRound(const Viewer& viewer, const std::function<void(MessageCode, const Value&)>& send) const;
+    Value beginMessage(const Viewer& viewer) const;
+    Value energyMessage(int side, const Viewer& viewer) const;
+    static Value fighterList(const std::deque<Fighter>& fighters, const Viewer& viewer);
+
+    Server& server_;
+    const int64_t id_;
+    FightSetup setup_;
+    Battle battle_;
+    std::map<int64_t, Viewer> viewers_;  // by character id
+    Phase phase_ = Phase::Commanding;
+    double notBefore_ = 0, deadline_ = 0;
+    int sequence_ = 0;
+    std::deque<Fighter> before_;  // the round that is shown
+    RoundLog log_;
+    Value video_ = Value::table();
+    int recorded_ = 0;
+};
+
+}  // namespace vuro::server::battle

@@ -1,0 +1,205 @@
+// What the players tell their fighters.
+
+#include <algorithm>
+#include <utility>
+
+#include "base/Utf8.h"
+#include "config/items/ItemsConf.h"
+#include "core/constants/Battle.h"
+#include "server/Server.h"
+#include "server/features/battle/Fight.h"
+#include "server/features/battle/Wire.h"
+#include "server/features/battle/rules/SkillRules.h"
+#include "server/features/battle/rules/Tactics.h"
+
+namespace vuro::server::battle {
+
+namespace {
+
+using What = Command::What;
+
+constexpr size_t kLongestOrder = 24;  // bytes
+constexpr int kOneMonster = 10;       // the kind of an item's target
+
+const Fighter* benched(const Battle& battle, const Fighter& role, Kind kind, std::optional<int64_t> oid = {}) {
+    const auto found = std::ranges::find_if(battle.fighters, [&](const Fighter& one) {
+        return one.team == role.index && one.state == State::Benched && one.kind == kind && (!oid || one.oid == oid);
+    });
+    return found == battle.fighters.end() ? nullptr : &*found;
+}
+
+bool canUseOn(int itemId, int fightType, const Fighter& user, const Fighter* target) {
+    const ItemRow* item = ItemsConf::getItemsDataByItemId(itemId);
+    const Remedy remedy = remedyOf(itemId);
+    if (!item || !target || !item->usableInFight(fightType) || remedy.life + remedy.mana + remedy.damage == 0) return false;
+    if (item->target.entry(5) == kOneMonster && target->monsterId != item->target.entry(6)) return false;
+    return (target->side != user.side) == (remedy.damage > 0);
+}
+
+}  // namespace
+
+const AutoFight& Fight::autoOf(int64_t charid) const { return server_.accounts.findRole(charid)->state<AutoFight>(); }
+
+// A fallen role is commanded too: it may be revived before its turn.
+std::vector<const Fighter*> Fight::commandedBy(const Viewer& viewer) const {
+    std::vector<const Fighter*> own;
+    for (const Fighter& fighter : battle_.fighters) {
+        if (fighter.team != viewer.team) continue;
+        if (fighter.kind == Kind::Role || (fighter.isCompanion() && fighter.stands())) own.push_back(&fighter);
+    }
+    return own;
+}
+
+std::vector<const Fighter*> Fight::peerlessOf(const Viewer& viewer) const {
+    std::vector<const Fighter*> own;
+    for (const Fighter& fighter : battle_.fighters) {
+        if (fighter.team == viewer.team && fighter.stands() && fighter.peerlessSkill()) own.push_back(&fighter);
+    }
+    return own;
+}
+
+int Fight::commandBits(const Fighter& fighter) const {
+    int bits = E_FCMD_ATTACK | E_FCMD_DEFENCE | E_FCMD_SPELL | E_FCMD_USEITEM | E_FCMD_AUTO;
+    if (setup_.canEscape) bits |= E_FCMD_ESCAPE;
+    if (fighter.kind != Kind::Role) return bits;
+    if (std::ranges::any_of(battle_.fighters, [](const Fighter& one) { return one.kind == Kind::Monster; })) bits |= E_FCMD_CATCH;
+    if (benched(battle_, fighter, Kind::Pet)) bits |= E_FCMD_CALLUP;
+    if (benched(battle_, fighter, Kind::Baby)) bits |= E_FCMD_CALLUPBABY;
+    return bits;
+}
+
+std::optional<Command> Fight::readCommand(const Fighter& fighter, const Value& request) const {
+    const int code = request["cmd_code"].toInt(), p1 = request["p1"].toInt(), p2 = request["p2"].toInt();
+    if (code < E_ATTACK || code > E_CALLUPBABY || !(commandBits(fighter) & 1 << code)) return std::nullopt;
+    switch (code) {
+        case E_ATTACK: return Command{What::Cast, p1};
+        case E_DEFENCE: return Command{What::Defend};
+        case E_CATCH: return Command{What::Catch, p1};
+        case E_ESCAPE: return Command{What::Escape};
+        case E_SPELL: {
+            const Skill* skill = fighter.skill(p1);
+            if (!skill || !isCastable(*skill) || skill->readyIn > battle_.round) return std::nullopt;
+            return Command{What::Cast, p2, p1};
+        }
+        case E_USEITEM:
+            if (!canUseOn(p2, setup_.type, fighter, battle_.find(p1))) return std::nullopt;
+            return Command{What::UseItem, p1, p2};
+        default: {
+            const Fighter* pet = code == E_CALLUP ? benched(battle_, fighter, Kind::Pet, request["p1"].toInt64())
+                                                  : benched(battle_, fighter, Kind::Baby);
+            if (!pet) return std::nullopt;
+            return Command{What::CallUp, pet->index};
+        }
+    }
+}
+
+void Fight::command(Player& player, const Value& request) {
+    const Viewer& viewer = viewers_.at(player.role.charid);
+    const int code = request["cmd_code"].toInt();
+    if (viewer.team < 0) return;
+    if (code == E_AUTO) return setAuto(player, request);
+    if (code >= FCMD_HELPER_COMMAND) return giveOrder(viewer, request);
+
+    const Fighter* fighter = battle_.find(request["fighter_index"].toInt());
+    if (phase_ != Phase::Commanding || std::ranges::count(commandedBy(viewer), fighter) == 0) return;
+    if (battle_.commands.contains(fighter->index)) return;
+    if (const auto command = readCommand(*fighter, request)) return accept(*fighter, *command);
+    player.notice("无法使用该操作");
+    sendSlots(player);
+}
+
+void Fight::accept(const Fighter& fighter, const Command& command) {
+    battle_.commands[fighter.index] = command;
+    tellSide(fighter.side, [&](Player& player) { player.send(S2C_FIGHT_READY, Value::table({{"index", fighter.index}})); });
+}
+
+void Fight::giveOrder(const Viewer& viewer, const Value& request) {
+    const int code = request["cmd_code"].toInt(), index = request["p1"].toInt();
+    const std::string text = code == FCMD_FIGHT_COMMAND ? request["command"].toText() : "";
+    if (text.size() > kLongestOrder || !utf8::isValid(text)) return;
+    tellSide(viewer.side, [&](Player& player) {
+        if (!battle_.find(index)) {
+            if (code == FCMD_CLEAR_COMMAND) player.script("S101");
+        } else if (code == FCMD_HELPER_COMMAND) {
+            player.script("S99", Value::table({{"index", index}}));
+        } else if (code <= FCMD_CLEAR_COMMAND) {
+            player.script("S100", Value::table({{std::to_string(index), text}}));
+        }
+    });
+}
+
+void Fight::setAuto(Player& player, const Value& request) {
+    AutoFight& wishes = player.role.state<AutoFight>();
+    wishes.on = request["p1"].toInt() != 0;
+    for (const Fighter* fighter : commandedBy(viewers_.at(player.role.charid))) {
+        const bool isRole = fighter->kind == Kind::Role;
+        const int wish = request[isRole ? "p2" : "p3"].toInt(AutoFight::kNobody);
+        const Skill* skill = fighter->skill(wish);
+        if (wish == AutoFight::kNobody) continue;
+        (isRole ? wishes.skill : wishes.petSkill) = wish == AutoFight::kDefend || (skill && isCastable(*skill)) ? wish : 0;
+    }
+    if (wishes.on && request["p2"].toInt(AutoFight::kNobody) == AutoFight::kNobody) notBefore_ = 0;
+    sendAutoState(player);
+}
+
+void Fight::switchAutoOn(Player& player) {
+    if (isFoughtBy(player.role.charid)) setAuto(player, Value::table({{"p1", 1}}));
+}
+
+Command Fight::autoCommand(const Fighter& fighter, const AutoFight& wishes) {
+    const int wish = fighter.kind == Kind::Role ? wishes.skill : wishes.petSkill;
+    if (wish == AutoFight::kDefend) return {What::Defend};
+    const Skill* skill = fighter.skill(wish);
+    return {.id = skill && canUseNow(battle_, fighter, *skill) && isWorthUsing(battle_, fighter, *skill) ? wish : 0};
+}
+
+// Who has let the time run out attacks. Peerless skills are chosen for all whom no player leads by hand.
+void Fight::fillInCommands() {
+    std::set<int> ledByHand;
+    for (auto& [charid, viewer] : viewers_) {
+        if (viewer.team < 0) continue;
+        const AutoFight& wishes = autoOf(charid);
+        for (const Fighter* fighter : commandedBy(viewer)) {
+            if (battle_.commands.contains(fighter->index)) continue;
+            accept(*fighter, wishes.on ? autoCommand(*fighter, wishes) : Command());
+        }
+        if (!wishes.on) ledByHand.insert(viewer.team);
+        if (viewer.offered) choosePeerless(*server_.world.find(charid), {});
+    }
+    for (const Fighter& fighter : battle_.fighters) {
+        if (ledByHand.contains(fighter.team) || battle_.peerlessReadiness(fighter) != Readiness::Ready) continue;
+        if (isWorthUsing(battle_, fighter, *fighter.peerlessSkill())) spendEnergy(fighter.side, {fighter.index});
+    }
+}
+
+void Fight::offerPeerless(Player& player) {
+    const Viewer& viewer = viewers_.at(player.role.charid);
+    if (!viewer.offered) return;
+    Value entries = Value::list();
+    for (const Fighter* fighter : peerlessOf(viewer)) entries.append(offerEntry(battle_, *fighter));
+    player.send(S2C_WS_OFFER, Value::table({{"key", entries}}));
+}
+
+void Fight::choosePeerless(Player& player, const Value& indexes) {
+    Viewer& viewer = viewers_.at(player.role.charid);
+    if (!std::exchange(viewer.offered, false)) return;
+    std::vector<int> wanted, chosen;
+    for (const Value& index : indexes.items()) {
+        if (std::ranges::count(peerlessOf(viewer), battle_.find(index.toInt())) > 0) wanted.push_back(index.toInt());
+    }
+    spendEnergy(viewer.side, wanted);
+    for (const int index : battle_.peerless) {
+        if (battle_.find(index)->team == viewer.team) chosen.push_back(index);
+    }
+    player.send(S2C_WS_SKILLS, Value::table({{"index", toSaved(chosen)}}));
+}
+
+void Fight::spendEnergy(int side, const std::vector<int>& fighters) {
+    const int before = battle_.energy[side];
+    for (const int index : fighters) battle_.choosePeerless(index);
+    if (const int change = battle_.energy[side] - before) {
+        broadcast(S2C_WS_CHANGE, [&](const Viewer& viewer) { return energyMessage(side, viewer).set("delta", change); });
+    }
+}
+
+}  // namespace vuro::server::battle

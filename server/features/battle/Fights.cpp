@@ -1,0 +1,174 @@
+#include "server/features/battle/Fights.h"
+
+#include <algorithm>
+
+#include "core/constants/ObjectKeys.h"
+#include "server/Server.h"
+#include "server/features/battle/Fight.h"
+#include "server/features/battle/LineUps.h"
+
+namespace vuro::server {
+
+namespace {
+
+using battle::Fight;
+using battle::Fighter;
+
+constexpr int kStopWatching = 13;
+
+struct Fights {
+    explicit Fights(Server&) {}
+
+    std::shared_ptr<Fight> of(int64_t charid) const {
+        const auto found = std::ranges::find_if(running, [&](const auto& fight) { return fight->has(charid); });
+        return found == running.end() ? nullptr : *found;
+    }
+
+    std::vector<std::shared_ptr<Fight>> running;
+    int64_t lastId = 0;
+    std::map<int64_t, Value> lastVideos;  // by character id
+    std::set<int64_t> missedTheEnd;
+};
+
+void showFighting(Player& player, bool fights) {
+    player.show(S2C_IN_FIGHT, Value::table({{"1", fights ? 1 : 0}, {"2", player.role.oid()}}));
+}
+
+bool refuseIfFighting(const Player& player) {
+    if (isFighting(player)) player.notice("战斗中无法进行此操作");
+    return isFighting(player);
+}
+
+// A fight that was made now would take these players.
+std::vector<Player*> playersOf(Server& server, const Fight& fight) {
+    std::vector<Player*> players = server.world.players();
+    std::erase_if(players, [&](const Player* player) { return !fight.has(player->role.charid); });
+    return players;
+}
+
+void tick(Fights& fights) {
+    for (const auto& fight : std::vector(fights.running)) fight->tick();
+    std::erase_if(fights.running, [](const auto& fight) { return fight->phase() == Fight::Phase::Over; });
+}
+
+void onReturn(Player& player) {
+    const bool missedTheEnd = player.server.service<Fights>().missedTheEnd.erase(player.role.charid) > 0;
+    if (const auto fight = fightOf(player)) return fight->rejoin(player);
+    if (missedTheEnd) player.send(S2C_FIGHT_END);
+}
+
+void onWatch(Player& player, const Value& request) {
+    const Player* fighter = player.server.world.find(request["cid"].toInt64());
+    if (std::ranges::count(player.server.world.inSightOf(player), fighter) == 0) return player.notice("对方不在附近");
+    watchFight(player, *fighter);
+}
+
+void serveRequests(Server& server) {
+    using Request = std::function<void(Fight&, Player&, const Value&)>;
+    // A client that talks of a fight which the server doesn't know is let out of it.
+    const auto inFight = [](Request request, bool letOut) {
+        return [request, letOut](Player& player, const Value& data) {
+            if (const auto fight = fightOf(player)) return request(*fight, player, data);
+            if (letOut) player.send(S2C_FIGHT_END);
+        };
+    };
+    const auto plain = [](void (Fight::*member)(Player&)) {
+        return [member](Fight& fight, Player& player, const Value&) { (fight.*member)(player); };
+    };
+    const auto confirm = [](Fight& fight, Player& player, const Value& data) { fight.confirm(player, data["DrawdoneID"].toInt()); };
+    const auto choose = [](Fight& fight, Player& player, const Value& data) { fight.choosePeerless(player, data["id"]); };
+    const auto stopWatching = [](Fight& fight, Player& player, const Value&) {
+        if (!fight.isFoughtBy(player.role.charid)) fight.quit(player);
+    };
+    server.onFrame(C2S_FIGHTCMD, inFight(&Fight::command, true));
+    server.onFrame(C2S_FDRAWDONE, inFight(confirm, false));
+    server.onFrame(C2S_QUERY_FIGHT_INFO, inFight(plain(&Fight::resync), true));
+    server.onFrame(C2S_OPEN_WS, inFight(plain(&Fight::offerPeerless), false));
+    server.onFrame(C2S_SELWSSKILLS, inFight(choose, false));
+    server.onFrame(CS2_AUTO_FIGHT, inFight(plain(&Fight::switchAutoOn), false));
+    server.onFrame(C2S_QUIT_FIGHT, inFight(plain(&Fight::quit), true));
+    server.onFrame(C2S_QUIT_VIEW, inFight(stopWatching, true));
+    server.onScript("L_C2S_M_40", [leave = inFight(stopWatching, false)](Player& player, const Value& data) {
+        if (data["code"].toInt() == kStopWatching) leave(player, data);
+    });
+    server.onScript("c2s_fight_view", onWatch);
+}
+
+}  // namespace
+
+bool FightOutcome::wonBy(int64_t charid) const {
+    return std::ranges::any_of(fighters, [&](const Fighter& one) {
+        return one.kind == battle::Kind::Role && one.owner == charid && one.side == winner && one.state != battle::State::Left;
+    });
+}
+
+std::shared_ptr<Fight> fightOf(const Player& player) { return player.server.service<Fights>().of(player.role.charid); }
+
+std::shared_ptr<Fight> startFight(Server& server, FightSetup setup) {
+    Fights& fights = server.service<Fights>();
+    const auto fight = std::make_shared<Fight>(server, ++fights.lastId, std::move(setup));
+    const std::vector<Player*> players = playersOf(server, *fight);
+    std::vector<int64_t> charids;
+    for (Player* player : players) {
+        if (refuseIfFighting(*player)) return nullptr;
+        charids.push_back(player->role.charid);
+    }
+    fight->released.connect([&fights](Player& player, bool fought) {
+        if (!player.connection) fights.missedTheEnd.insert(player.role.charid);
+        if (fought) showFighting(player, false);
+    });
+    fight->finished.connect([&fights, charids](const FightOutcome& outcome) {
+        for (const int64_t charid : charids) fights.lastVideos[charid] = outcome.video;
+    });
+    fights.running.push_back(fight);
+    for (Player* player : players) {
+        player->walkTarget.reset();
+        showFighting(*player, true);
+    }
+    fight->start();
+    return fight;
+}
+
+bool fightMonsters(Player& player, const std::vector<int>& monsterIds, std::function<void(Player&, bool)> ended) {
+    FightSetup setup{.sides = {partyOf(player)}};
+    for (const int id : monsterIds) setup.sides[1].push_back(monster(id));
+    setup.reward = spoilsOf(setup.sides[1]);
+    setup.ended = [&world = player.server.world, charid = player.role.charid, ended](const FightOutcome& outcome) {
+        if (Player* fighter = ended ? world.find(charid) : nullptr) ended(*fighter, outcome.wonBy(charid));
+    };
+    return startFight(player.server, std::move(setup)) != nullptr;
+}
+
+void watchFight(Player& watcher, const Player& fighter) {
+    if (refuseIfFighting(watcher)) return;
+    const auto fight = fightOf(fighter);
+    if (!fight || !fight->isFoughtBy(fighter.role.charid)) return watcher.notice("对方不在战斗中");
+    fight->addWatcher(watcher, fighter);
+}
+
+void playVideo(Player& player, const Value& video) {
+    if (!refuseIfFighting(player)) player.send(S2C_FIGHT_VIDEO, Value::table({{"video", video}}));
+}
+
+void playLastFight(Player& player) {
+    const auto& videos = player.server.service<Fights>().lastVideos;
+    if (!videos.contains(player.role.charid)) return player.notice("你最近还没有战斗过");
+    playVideo(player, videos.at(player.role.charid));
+}
+
+void registerFights(Server& server) {
+    Fights& fights = server.service<Fights>();
+    serveRequests(server);
+    server.ticked.connect([&fights] { tick(fights); });
+    server.playerReady.connect(onReturn);
+    server.world.leaving.connect([&fights](Player& player) {
+        if (const auto fight = fightOf(player)) fight->quit(player);
+        fights.lastVideos.erase(player.role.charid);
+    });
+    server.describingObject.connect([&fights](const Role& role, Value& record) {
+        const auto fight = fights.of(role.charid);
+        if (fight && fight->isFoughtBy(role.charid)) record.set(g_OBJ_FIGHTSTAT, 1);
+    });
+}
+
+}  // namespace vuro::server

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+
+#include "server/Goods.h"
+#include "server/features/battle/rules/Battle.h"
+
+// How a feature has a player fight:
+//
+//     fightMonsters(player, {10001, 10001}, [](Player& player, bool won) { … });
+//
+// or, with any line-up (LineUps.h makes the fighters):
+//
+//     startFight(server, {.sides = {partyOf(player), {monster(10006)}}, .seed = 7, .ended = …});
+namespace vuro::server {
+
+class Server;
+
+struct FightOutcome {
+    int winner = 0;  // a side
+    int rounds = 0;
+    std::deque<battle::Fighter> fighters;  // as they ended
+    Value video;                           // for playVideo; a feature may save it
+
+    bool wonBy(int64_t charid) const;  // not by one who has fled
+};
+
+struct FightSetup {
+    // A role among them is commanded by its player, and so is its pet.
+    battle::Battle::Sides sides;
+    std::optional<uint64_t> seed;
+    std::vector<int64_t> absent;  // the character ids of roles that fight without their players, as in an arena
+    int mostRounds = 30;
+    int type = 0;       // g_FIGHT_SUBTYPE_…
+    int speedUp = 0;    // of a quick fight, as g_BF_FIGHTSPEEDUP
+    int talkGroup = 0;  // of the battle talk lines
+    bool canEscape = true;
+    Goods reward;              // for each player who wins; the pets that fought get the experience too
+    bool sendsResult = true;   // false: the feature sends a result message of its own
+    // Once, when the players are back on the map. They may have left the world.
+    std::function<void(const FightOutcome&)> ended;
+};
+
+namespace battle {
+class Fight;
+}
+
+// Nothing, and a notice, when one of the players is in a fight already. The answer (Fight.h) is for tests.
+std::shared_ptr<battle::Fight> startFight(Server& server, FightSetup setup);
+
+// With the player's party, for the monsters' spoils. `ended` is not called for one who has left the world.
+bool fightMonsters(Player& player, const std::vector<int>& monsterIds, std::function<void(Player&, bool won)> ended = {});
+
+std::shared_ptr<battle::Fight> fightOf(const Player& player);  // fought or watched
+inline bool isFighting(const Player& player) { return fightOf(player) != nullptr; }
+
+void watchFight(Player& watcher, const Player& fighter);
+void playVideo(Player& player, const Value& video);
+void playLastFight(Player& player);
+
+}  // namespace vuro::server

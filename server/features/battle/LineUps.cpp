@@ -1,0 +1,132 @@
+#include "server/features/battle/LineUps.h"
+
+#include <stdexcept>
+
+#include "config/Table.h"
+#include "config/SmallList.h"
+#include "config/combat/JobConf.h"
+#include "config/combat/MonsterEntryConf.h"
+#include "config/combat/PetsConf.h"
+#include "server/Server.h"
+
+namespace vuro::server {
+
+namespace {
+
+using namespace battle;
+using enum Attr;
+
+constexpr int kBossScale = 120, kBossSpoils = 4;
+constexpr int kArchers = 6;  // a job class
+constexpr int kLevelsPerSkillLevel = 5;
+
+// What a monster has beyond its row.
+struct Habits {
+    int id;
+    SmallList<int, 4> skills;
+    std::string_view warCry;
+    int trueBody = 0;
+};
+
+constexpr Habits kHabits[] = {
+    {2001, {910}, "嗷——过年了！"},
+    {10002, {80054}},
+    {10003, {80039}},
+    {10004, {}, "此山是我开，留下买路财！"},
+    {10006, {910, 80023}, "想过桥？先吃洒家三杖！"},
+    {10009, {80026, 1010}},
+    {10010, {911}},
+    {10011, {80256, 80007}, "吼——！"},
+    {10012, {102, 80220}},
+    {10013, {7103}},
+    {10014, {2101, 80065}},
+    {10015, {80260}},
+    {10016, {80040, 80039}},
+    {10017, {2203, 912}, "让这场雪，把你们都留下吧。"},
+    {10018, {80259, 1102, 80258}},
+    {10019, {2202, 910}, "谁敢挡我化龙！"},
+    {10020, {910, 912, 80237}, "黄泉路上，正缺几个作伴的。", 1000209},
+};
+static_assert(Table::isSorted(kHabits));
+
+Attributes attributesOf(const MonsterRow& row, int level) {
+    const Attributes own = attributesAt(row.level, 0);
+    Attributes all = attributesAt(level, 0);
+    const auto grow = [&](Attr attr, int64_t given) { all[attr] = given * all[attr] / own[attr]; };
+    grow(MHP, row.hp);
+    grow(GJ, row.attack);
+    grow(FS, row.defence);
+    grow(JS, row.spellAttack);
+    grow(JR, row.spellDefence);
+    all[HP] = all[MHP];
+    all[LQ] = all[LQ] * 4 / 5;
+    return all;
+}
+
+// The pets from 200 on are the creatures of the wilds.
+int wildPetLike(const MonsterRow& row) {
+    for (const PetRow& pet : PetsConf::data()) {
+        if (!row.boss && pet.id >= 200 && pet.id < 300 && pet.body == row.shape) return pet.id;
+    }
+    return 0;
+}
+
+Fighter roleFighter(Server& server, const Role& role) {
+    return {.kind = Kind::Role,
+            .name = role.name,
+            .level = role.level,
+            .body = role.job,
+            .attributes = server::attributesOf(server, role),
+            .skills = {{jobClassOf(role.job) == kArchers ? kRangedAttack : kMeleeAttack}},
+            .job = jobClassOf(role.job),
+            .looks = looksOf(server, role).record(),
+            .owner = role.charid};
+}
+
+}  // namespace
+
+Fighter monster(int monsterId, int level) {
+    const MonsterRow* row = MonsterEntryConf::getDataById(monsterId);
+    if (!row) throw std::invalid_argument(valueToString("there is no monster ", monsterId));
+    if (level <= 0) level = row->level;
+    Fighter fighter{.name = std::string(row->name),
+                    .level = level,
+                    .body = row->shape,
+                    .attributes = attributesOf(*row, level),
+                    .scale = row->boss ? kBossScale : 100,
+                    .monsterId = monsterId,
+                    .boss = row->boss != 0,
+                    .petId = wildPetLike(*row)};
+    const auto learn = [&](int id) {
+        if (id && !fighter.skill(id)) fighter.skills.push_back({id, 1 + level / kLevelsPerSkillLevel});
+    };
+    for (const int id : {row->skill, row->angrySkill, row->wuSkill}) learn(id);
+    if (const Habits* habits = Table::find(kHabits, monsterId)) {
+        for (const int id : habits->skills) learn(id);
+        fighter.warCry = habits->warCry;
+        fighter.trueBody = habits->trueBody;
+    }
+    return fighter;
+}
+
+Goods spoilsOf(const std::vector<Fighter>& monsters) {
+    Goods spoils;
+    for (const Fighter& one : monsters) {
+        const int times = one.boss ? kBossSpoils : 1;
+        spoils.exp += times * (60 + 12 * one.level + one.level * one.level);
+        spoils.coins[g_COINS_MONEY] += times * (20 + 5 * one.level);
+    }
+    return spoils;
+}
+
+std::vector<Fighter> partyOf(Server& server, const Role& role) { return {roleFighter(server, role)}; }
+
+std::vector<Fighter> partyOf(const Player& player) { return partyOf(player.server, player.role); }
+
+void awardSpoils(Player& player, const std::deque<Fighter>& /*fighters*/, const Goods& reward) {
+    if (!grant(player, reward)) grant(player, {.coins = reward.coins, .exp = reward.exp});  // a full bag costs only the items
+    if (reward.exp > 0) player.notice(valueToString("获得", reward.exp, "经验"));
+    if (reward.coins.contains(g_COINS_MONEY)) player.notice(valueToString("获得", reward.coins.at(g_COINS_MONEY), "银两"));
+}
+
+}  // namespace vuro::server

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <deque>
+
+#include "server/Goods.h"
+#include "server/features/battle/rules/Fighter.h"
+
+namespace vuro::server {
+
+class Server;
+
+// Of `MonsterEntryConf`, at its own level unless one is given. Throws for an unknown id.
+battle::Fighter monster(int monsterId, int level = 0);
+Goods spoilsOf(const std::vector<battle::Fighter>& monsters);
+
+// The role first, then its fighting pet, its star generals and the pets that it can call.
+std::vector<battle::Fighter> partyOf(Server& server, const Role& role);
+std::vector<battle::Fighter> partyOf(const Player& player);
+
+// After a fight: the reward, if any, and the pets that the player has caught.
+void awardSpoils(Player& player, const std::deque<battle::Fighter>& fighters, const Goods& reward);
+
+}  // namespace vuro::server

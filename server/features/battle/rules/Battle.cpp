@@ -1,0 +1,147 @@
+#include "server/features/battle/rules/Battle.h"
+
+#include <algorithm>
+#include <stdexcept>
+#include <utility>
+
+#include "config/combat/SkillsConf.h"
+#include "server/features/battle/rules/Round.h"
+#include "server/features/battle/rules/SkillRules.h"
+
+namespace vuro::server::battle {
+
+namespace {
+
+constexpr int kFirstEnergy = 1, kEnergyARound = 1;
+constexpr int kPeerlessRest = 3;  // rounds
+
+// The middle line from its centre, the front line, the back line, the wings.
+constexpr int kPlacesByFavour[kPlaces] = {1, 3, 5, 6, 7, 8, 0, 2, 4, 9, 12, 10, 11, 13, 14, 15};
+
+int placeInFrontOf(int loc) { return loc == 1 ? 6 : loc == 3 ? 7 : loc == 5 ? 8 : -1; }
+
+}  // namespace
+
+Battle::Battle(Sides sides, uint64_t seed, int rounds)
+    : dice(seed), mostRounds(std::clamp(rounds, 1, kLasting - 1)), energy{kFirstEnergy, kFirstEnergy} {
+    for (const int side : {0, 1}) {
+        for (Fighter& fighter : sides[side]) enlist(std::move(fighter), side);
+        if (!hasStanding(side)) throw std::invalid_argument("a side of the fight is empty");
+    }
+    for (const bool hasWish : {true, false}) {
+        for (Fighter& fighter : fighters) {
+            if (fighter.hasEntered || fighter.state == State::Benched || (hasWish && fighter.loc < 0)) continue;
+            if (!place(fighter)) throw std::invalid_argument("a side of the fight has too many fighters");
+        }
+    }
+    // One stays in sight, or there would be nobody to aim at.
+    for (Fighter& fighter : fighters) {
+        fighter.lurks = fighter.kind == Kind::Monster && fighter.trait(Trait::Hidden) > 0 && fighter.stands() &&
+                        standing(fighter.side).front() != &fighter;
+    }
+}
+
+Fighter& Battle::enlist(Fighter given, int side) {
+    Fighter& fighter = fighters.emplace_back(std::move(given));
+    fighter.index = static_cast<int>(fighters.size());
+    fighter.side = side;
+    fighter.hasEntered = false;
+    for (const Fighter& role : fighters) {
+        if (role.kind == Kind::Role && role.owner != 0 && role.owner == fighter.owner) fighter.team = role.index;
+    }
+    std::erase_if(fighter.skills, [](const Skill& skill) { return !SkillsConf::find(skill.id); });
+    applyPassives(fighter);
+    Attributes& attributes = fighter.attributes;
+    attributes[Attr::MHP] = std::max<int64_t>(fighter.maxLife(), 1);
+    attributes[Attr::HP] = fighter.isDead() ? 0 : std::clamp<int64_t>(fighter.life(), 1, fighter.maxLife());
+    return fighter;
+}
+
+bool Battle::place(Fighter& fighter) {
+    const auto isFree = [&](int loc) {
+        return loc >= 0 && loc < kPlaces && std::ranges::none_of(fighters, [&](const Fighter& other) {
+                   return other.hasEntered && other.side == fighter.side && other.loc == loc &&
+                          (other.stands() || other.state == State::Lying);
+               });
+    };
+    const Fighter* owner = fighter.isCompanion() ? find(fighter.team) : nullptr;
+    std::vector<int> wishes{fighter.loc, owner ? placeInFrontOf(owner->loc) : -1};
+    wishes.insert(wishes.end(), std::begin(kPlacesByFavour), std::end(kPlacesByFavour));
+    const auto found = std::ranges::find_if(wishes, isFree);
+    if (found == wishes.end()) return false;
+    fighter.loc = *found;
+    return fighter.hasEntered = true;
+}
+
+const Fighter* Battle::find(int index) const {
+    return index >= 1 && index <= std::ssize(fighters) ? &fighters[index - 1] : nullptr;
+}
+
+Fighter* Battle::find(int index) { return const_cast<Fighter*>(std::as_const(*this).find(index)); }
+
+std::vector<Fighter*> Battle::standing(int side) {
+    std::vector<Fighter*> all;
+    for (Fighter& fighter : fighters) {
+        if (fighter.side == side && fighter.stands()) all.push_back(&fighter);
+    }
+    return all;
+}
+
+bool Battle::hasStanding(int side) const {
+    return std::ranges::any_of(fighters, [&](const Fighter& one) { return one.side == side && one.stands(); });
+}
+
+bool Battle::isOver() const { return !hasStanding(0) || !hasStanding(1) || played_ >= mostRounds; }
+
+int Battle::winner() const { return hasStanding(0) && !hasStanding(1) ? 0 : 1; }
+
+std::vector<Hurt> Battle::open() {
+    Round opening(*this);
+    opening.begin(AtOnce{});
+    for (Fighter& fighter : fighters) {
+        if (fighter.stands()) opening.spreadAuras(fighter);
+    }
+    return opening.log.steps.front().hurts;
+}
+
+void Battle::beginRound() {
+    ++round;
+    commands.clear();
+    peerless.clear();
+    for (int& points : energy) points = std::min(points + kEnergyARound, kMostEnergy);
+    for (Fighter& fighter : fighters) {
+        std::erase_if(fighter.statuses, [&](const Status& status) { return round >= status.addedIn + status.rounds; });
+    }
+}
+
+RoundLog Battle::playRound() {
+    Round current(*this);
+    current.play();
+    played_ = round;
+    return std::move(current.log);
+}
+
+Readiness Battle::peerlessReadiness(const Fighter& fighter) const {
+    const Skill* skill = fighter.peerlessSkill();
+    if (!skill || !fighter.stands() || fighter.lurks || statusWith(fighter, Effect::Hold)) return Readiness::Sealed;
+    if (skill->readyIn > round) return Readiness::Cooling;
+    return peerlessCost(*skill) > energy[fighter.side] ? Readiness::Lacking : Readiness::Ready;
+}
+
+bool Battle::choosePeerless(int index) {
+    Fighter* fighter = find(index);
+    if (!fighter || peerlessReadiness(*fighter) != Readiness::Ready) return false;
+    Skill& skill = *std::ranges::find_if(fighter->skills, isPeerless);
+    skill.readyIn = round + kPeerlessRest;
+    energy[fighter->side] -= peerlessCost(skill);
+    peerless.push_back(index);
+    return true;
+}
+
+void Battle::withdraw(int64_t owner) {
+    for (Fighter& fighter : fighters) {
+        if (fighter.owner == owner) fighter.state = State::Left;
+    }
+}
+
+}  // namespace vuro::server::battle

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "server/features/battle/rules/Battle.h"
+
+// How a fighter chooses when nobody tells it.
+namespace vuro::server::battle {
+
+bool canAimAt(const Fighter& caster, const Skill& skill, const Fighter& target);
+std::vector<Fighter*> targetsFor(Battle& battle, const Fighter& caster, const Skill& skill);  // the likeliest first
+Fighter* bestTarget(Battle& battle, const Fighter& caster, const Skill& skill);               // or none
+
+bool canUseNow(const Battle& battle, const Fighter& fighter, const Skill& skill);
+bool isWorthUsing(Battle& battle, const Fighter& fighter, const Skill& skill);
+Command decide(Battle& battle, const Fighter& fighter);
+
+}  // namespace vuro::server::battle
