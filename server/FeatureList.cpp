@@ -11,6 +11,8 @@ void registerFeatures(Server& server) {
     FEATURE(Generals);
     FEATURE(Items);
     FEATURE(LineUps);
+    FEATURE(Duels);
+    FEATURE(Fights);
     FEATURE(Login);
     FEATURE(Npcs);
     FEATURE(Numbers);

@@ -42,6 +42,7 @@ public:
     Signal<const Player&, Value&> listingObjects;
     Signal<Player&> arrived;  // after every map change and reconnect
     Signal<Player&> leaving;
+    Signal<Player&, int64_t> attacked;  // the id of an object that the player wants to fight
     Signal<Player&, int64_t> talkedTo;  // the id of an object; its owner answers
 
 private:

@@ -15,6 +15,7 @@
 #include "server/Server.h"
 #include "server/features/Generals.h"
 #include "server/features/Pets.h"
+#include "server/features/battle/Fights.h"
 
 namespace vuro::server {
 
@@ -103,6 +104,8 @@ void tellTale(const Visit& visit) {
     say(visit.player, inhabitantOf(visit.npc), kTales[Random::between(0, static_cast<int>(std::size(kTales)) - 1)]);
 }
 
+void retellFight(const Visit& visit) { playLastFight(visit.player); }
+
 struct Service {
     int id;  // of the NPC
     std::string_view label, request;
@@ -117,6 +120,7 @@ constexpr Service kServices[] = {
     {140007, "领养一只召唤兽（500银两）", "c2s_npc_adopt_pet", [](const Visit& visit) { adoptPet(visit.player); }},
     {140020, "住店休息（200银两）", "c2s_npc_rest", rest},
     {140021, "听一段书", "c2s_npc_tale", tellTale},
+    {140021, "说说我的上一战", "c2s_npc_last_fight", retellFight},
     {140030, "带我回西岐城", "c2s_npc_go_town", travelTo<kTown>},
     {140032, "进入诛仙剑阵", "c2s_npc_go_dungeon", travelTo<kDungeon>},
     {140040, "送我离开剑阵", "c2s_npc_lead_out", leadOut},
@@ -148,8 +152,10 @@ void greet(Player& player, int64_t oid) {
 }
 
 void onTalk(World& world, Player& player, const Value& request) {
-    if (!player.watching || request["action"].toInt() != g_NPCTALKTOACTION_DEF) return;
-    world.talkedTo(player, request.has("oid") ? request["oid"].toInt64() : kFirstNpcOid + request["id"].toInt());
+    if (!player.watching || isFighting(player)) return;
+    const int64_t oid = request.has("oid") ? request["oid"].toInt64() : kFirstNpcOid + request["id"].toInt();
+    if (request["action"].toInt() == g_NPCTALKTOACTION_DEF) world.talkedTo(player, oid);
+    if (request["action"].toInt() == g_NPCTALKTOACTION_FIGHT) world.attacked(player, oid);
 }
 
 // Only what the menu that the player was sent last has offered, and only once.

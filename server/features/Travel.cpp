@@ -6,6 +6,7 @@
 #include "config/world/maps/NpcInfoConf.h"
 #include "server/Maps.h"
 #include "server/Server.h"
+#include "server/features/battle/Fights.h"
 
 namespace vuro::server {
 
@@ -56,7 +57,7 @@ void registerTravel(Server& server) {
     // What comes while a map loads was meant for the map before.
     const auto onMap = [&world = server.world](auto handler) {
         return [&world, handler](Player& player, const Value& request) {
-            if (player.watching) handler(world, player, request);
+            if (player.watching && !isFighting(player)) handler(world, player, request);
         };
     };
     server.onFrame(C2S_CHANGEMAP, onMap(onChangeMap));

@@ -8,7 +8,6 @@ namespace {
 
 constexpr std::pair<const char*, const char*> kRequests[] = {
     {"c2s_invite_join_team", "组队暂未开放"},
-    {"c2s_fight_pk", "切磋暂未开放"},
     {"c2s_ride_member", "同骑暂未开放"},
 };
 

@@ -12,6 +12,8 @@
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/Npcs.h"
+#include "server/features/battle/Fights.h"
+#include "server/features/battle/LineUps.h"
 
 namespace vuro::server {
 
@@ -110,6 +112,7 @@ public:
     void list(const Player& player, Value& objects);
     void tick();
     void answer(Player& player, int64_t oid);
+    void fight(Player& player, int64_t oid);
 
 private:
     struct Population {
@@ -217,6 +220,19 @@ void Wanderers::answer(Player& player, int64_t oid) {
     }
 }
 
+// A monster brings as many of its kind as the player has companions in the field; a boss comes alone. It stays on the
+// map for the next player.
+void Wanderers::fight(Player& player, int64_t oid) {
+    const auto found = byMap_.find(player.role.place.mapId);
+    if (found == byMap_.end()) return;
+    for (Wanderer& roamer : found->second.roamers) {
+        if (roamer.who.oid != oid || roamer.who.type != OBJECT_MONSTER) continue;
+        const auto party = std::ranges::count_if(partyOf(player), &battle::Fighter::stands);
+        walk(roamer, roamer.cellNow(), kTalkRest);
+        fightMonsters(player, std::vector(monster(roamer.who.id).boss ? 1 : party, roamer.who.id));
+    }
+}
+
 }  // namespace
 
 void registerWanderers(Server& server) {
@@ -225,6 +241,7 @@ void registerWanderers(Server& server) {
         if (server.options.inhabited) all->list(player, objects);
     });
     server.world.talkedTo.connect([all](Player& player, int64_t oid) { all->answer(player, oid); });
+    server.world.attacked.connect([all](Player& player, int64_t oid) { all->fight(player, oid); });
     server.ticked.connect([all] { all->tick(); });
 }
 

@@ -30,7 +30,7 @@ void Fight::tellSide(int side, const std::function<void(Player&)>& tell) {
 void Fight::record(MessageCode code, const Value& payload) {
     Value data = payload;
     if (code == S2C_FIGHT_BEGIN) data.set(g_BF_VIEW, {});  // a replay has buttons of its own
-    video_.set(std::to_string(++recorded_), Value::table({{"fn", getProtocolHandler(code)}, {"data", data}}));
+    video_.set(std::to_string(++recorded_), Value::table({{"fn", findProtocolEntry(code)->handler}, {"data", data}}));
 }
 
 Value Fight::beginMessage(const Viewer& viewer) const {

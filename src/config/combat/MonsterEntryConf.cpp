@@ -28,11 +28,11 @@ constexpr MonsterRow monster(int id, std::string_view name, int level, int shape
             .monDesc = desc,
             .shape = shape,
             .quality = level / 20,
-            .hp = 60 + 35 * level,
-            .attack = 15 + 8 * level,
-            .defence = 5 + 4 * level,
-            .spellAttack = 12 + 7 * level,
-            .spellDefence = 5 + 3 * level,
+            .hp = 70 + 14 * level,
+            .attack = 20 + 7 * level / 2,
+            .defence = 10 + 3 * level,
+            .spellAttack = 8 + 3 * level / 2,
+            .spellDefence = 8 + 2 * level,
             .skill = skill};
 }
 
@@ -41,8 +41,8 @@ constexpr MonsterRow boss(int peerlessSkill, MonsterRow row) {
     row.star = 3;
     row.quality += 2;
     row.hp *= 4;
-    row.attack += row.attack / 2;
-    row.spellAttack += row.spellAttack / 2;
+    row.attack += row.attack / 4;
+    row.spellAttack += row.spellAttack / 4;
     row.angrySkill = row.skill;
     row.wuSkill = peerlessSkill;
     return row;

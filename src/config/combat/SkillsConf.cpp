@@ -14,6 +14,11 @@ constexpr std::string_view kLightCost = "消耗技能值<fun>10,5</fun>点", kHe
 constexpr int kCosts[] = {16,   56,   183,  352,   578,   866,   1224,  1660,  2180,  2792,  3504,  4322, 5256,
                           6312, 7500, 8826, 10300, 11930, 13724, 15690, 18240, 21120, 24360, 27980, 31988};
 
+// Effects.
+enum Hit { kSlash = 300001, kSmash, kThrust, kArrowHit, kFire, kIce, kThunder, kEarth, kWind, kGhost, kSeal, kHealing, kBlessing, kRevival, kPetals, kSpirit, kStars, kCleansing };
+constexpr int kCastingGlow = 300021, kMartialGlow = 300022;
+constexpr int kArrow = 300031, kFireball = 300032, kTalisman = 300033;
+
 constexpr SkillRow normalAttack(int id, std::string_view name, std::string_view desc, bool ranged) {
     return {.id = id,
             .name = name,
@@ -31,8 +36,9 @@ constexpr SkillRow strike(int id, std::string_view name, std::string_view desc) 
             .name = name,
             .desc = desc,
             .addtionDesc = kLightCost,
+            .nameid = id,
             .sound = kBlade,
-            .effect3 = {104},
+            .effect1 = {kMartialGlow},
             .cost = kCosts};
 }
 
@@ -40,6 +46,7 @@ constexpr SkillRow spell(int id, std::string_view name, std::string_view desc) {
     SkillRow row = strike(id, name, desc);
     row.sound = kBolt;
     row.atkAction = 1;
+    row.effect1 = {kCastingGlow};
     row.atkType = 2;
     return row;
 }
@@ -47,6 +54,7 @@ constexpr SkillRow spell(int id, std::string_view name, std::string_view desc) {
 constexpr SkillRow blessing(int id, std::string_view name, std::string_view desc) {
     SkillRow row = spell(id, name, desc);
     row.target = {1, 2, 0};
+    row.effect3 = {kBlessing};
     row.closeHurtEffect = 1;
     return row;
 }
@@ -55,7 +63,28 @@ constexpr SkillRow shot(int id, std::string_view name, std::string_view desc) {
     SkillRow row = strike(id, name, desc);
     row.sound = kBolt;
     row.atkType = 3;
-    row.effect2 = 404;
+    row.effect2 = kArrow;
+    return row;
+}
+
+constexpr SkillRow thrown(int missile, SkillRow row) {
+    row.atkType = 3;
+    row.effect2 = missile;
+    return row;
+}
+
+constexpr SkillRow oneByOne(SkillRow row) {
+    row.atkType += 3;
+    return row;
+}
+
+constexpr SkillRow resting(int rounds, SkillRow row) {
+    row.cd = rounds;
+    return row;
+}
+
+constexpr SkillRow aimed(int kind, SkillRow row) {
+    row.target = {1, row.target.entry(2), 0, 0, kind};
     return row;
 }
 
@@ -86,15 +115,16 @@ constexpr SkillRow kWrittenRows[] = {
     normalAttack(102, "驱鬼普攻", "掷出符纸，同时攻击三名敌人。", true),
     normalAttack(200, "高级近身普攻", "千锤百炼的一击，比寻常的近身攻击更重。", false),
     normalAttack(300, "吃鸡普攻", "百步之外，例不虚发。", true),
+    {.id = 400, .name = "使用道具", .desc = "在战斗中使用一件道具。", .atkAction = 1, .atkType = 2, .closeHurtEffect = 1},
     {.id = 901,
      .name = "泯灭苍焰",
      .desc = "苍白的火焰席卷战场，对所有敌人造成<fun>200,50</fun>点法术伤害。",
      .addtionDesc = kHeavyCost,
      .typeLv = 3,
+     .nameid = 901,
      .sound = kBolt,
      .atkAction = 1,
      .atkType = 2,
-     .effect3 = {104},
      .pos = 5,
      .poseffect1 = 5,
      .cost = kCosts},
@@ -104,18 +134,21 @@ constexpr SkillRow kWrittenRows[] = {
      .addtionDesc = kHeavyCost,
      .xingWeiSkNum = "roleLv*40+120",
      .typeLv = 3,
+     .nameid = 905,
      .sound = kBolt,
      .atkAction = 1,
      .atkType = 2,
-     .effect3 = {104},
      .pos = 5,
      .cost = kCosts},
+    resting(2, aimed(5, blessing(910, "呼朋引伴", "一声呼哨，唤来一名喽啰助战。"))),
+    resting(3, spell(911, "移形换影", "颠倒方位，使两名敌人互换位置。")),
+    resting(2, spell(912, "破法", "驱散一名敌人身上的增益。")),
     {.id = 1000,
      .name = "横扫千军",
      .desc = "连斩两刀，每刀造成<fun>70,5</fun>%的物理伤害，并将敌人击退。",
      .addtionDesc = kLightCost,
+     .nameid = 1000,
      .sound = kBlade,
-     .effect3 = {104},
      .hurtback = {0, 0, 20, 0, 1, 120, 40, 0},
      .hurtspace = {0, 200},
      .cost = kCosts},
@@ -123,16 +156,16 @@ constexpr SkillRow kWrittenRows[] = {
     strike(1002, "狂风摆柳", "身随风动，造成<fun>100,5</fun>%的物理伤害，同时提高自己的闪避。"),
     strike(1003, "蛟龙出海", "剑势如蛟龙破浪，造成<fun>140,10</fun>%的物理伤害。"),
     spell(1004, "杯弓蛇影", "以幻象惊吓一名敌人，有<fun>50,5</fun>%的机会使其无法施法。"),
-    spell(1005, "三昧真火", "喷出真火，对两名敌人各造成<fun>80,20</fun>点法术伤害。"),
-    spell(1006, "寒冰刺", "冰锥破土而出，造成<fun>90,20</fun>点法术伤害，有机会冰冻敌人。"),
-    spell(1007, "五雷轰顶", "引下天雷，造成<fun>120,25</fun>点法术伤害，有机会使敌人眩晕。"),
-    blessing(1008, "春风化雨", "为一名队友恢复<fun>150,30</fun>点生命。"),
+    spell(1005, "三昧真火", "喷出真火，对两名敌人各造成<fun>50,40</fun>点法术伤害，有机会使其灼烧。"),
+    spell(1006, "寒冰刺", "冰锥破土而出，造成<fun>70,60</fun>点法术伤害，有机会冰冻敌人。"),
+    spell(1007, "五雷轰顶", "引下天雷，造成<fun>90,80</fun>点法术伤害，有机会使敌人眩晕。"),
+    blessing(1008, "春风化雨", "为一名队友恢复<fun>80,60</fun>点生命，此后每回合再恢复少许。"),
     blessing(1009, "金钟罩", "为一名队友罩上金钟，三回合内受到的伤害降低<fun>15,2</fun>%。"),
-    revival(1010, "起死回生", "唤醒一名倒下的队友，并恢复其<fun>20,3</fun>%的生命。"),
+    resting(2, revival(1010, "起死回生", "唤醒一名倒下的队友，并恢复其<fun>20,3</fun>%的生命。")),
     strike(1012, "狂风摆柳", "风势更急，造成<fun>130,8</fun>%的物理伤害，同时提高自己的闪避。"),
     peerless(3, strike(10102, "倒拔垂杨", "拔起大树横扫，造成<fun>180,10</fun>%的物理伤害。"),
              "重创一名敌人，并使其眩晕一回合"),
-    peerless(3, strike(10202, "醉打猛虎", "借着酒劲连出三拳，每拳造成<fun>70,5</fun>%的物理伤害。"),
+    peerless(3, oneByOne(strike(10202, "醉打猛虎", "借着酒劲连出三拳，每拳造成<fun>70,5</fun>%的物理伤害。")),
              "连续攻击一名敌人三次"),
     peerless(4, blessing(10602, "羽落甘霖", "漫天飞羽化作甘霖，为全队恢复<fun>200,30</fun>点生命。"), "治疗全体队友"),
     peerless(4, spell(11202, "朱笔勾魂", "在生死簿上勾去一笔，造成<fun>260,40</fun>点法术伤害。"),
@@ -141,7 +174,7 @@ constexpr SkillRow kWrittenRows[] = {
 
     // Swordsmen, beside 1001 to 1004
     passive(1101, "铜皮铁骨", "皮糙肉厚，防御力提高<fun>2,5</fun>%。"),
-    blessing(1102, "舍身护友", "挺身挡在前面，三回合内使一名队友受到的伤害降低<fun>15,5</fun>%。"),
+    aimed(4, blessing(1102, "舍身护友", "三回合内替一名队友挡下单次的物理攻击，所受伤害降低<fun>15,5</fun>%。")),
     passive(1103, "剑气护体", "剑气绕身不散，坚韧度提高<fun>2,5</fun>%。"),
     passive(1105, "不动如山", "立定便如山岳，生命值提高<fun>2,5</fun>%。"),
     passive(1201, "砺剑", "十年磨一剑，攻击力提高<fun>2,5</fun>%。"),
@@ -156,21 +189,21 @@ constexpr SkillRow kWrittenRows[] = {
     passive(2003, "风灵诀", "御风而行，灵巧度提高<fun>2,5</fun>%。"),
     passive(2004, "土灵诀", "厚土护身，防御力提高<fun>2,5</fun>%。"),
     passive(2005, "五行归一", "五行相生，重击概率提高<fun>2,5</fun>%。"),
-    blessing(2101, "玄冰甲", "凝水成甲，三回合内使一名队友受到的伤害降低<fun>15,5</fun>%。"),
+    blessing(2101, "玄冰甲", "凝水成甲，三回合内为一名队友挡下一次攻击。"),
     blessing(2102, "回元术", "引天地元气，为一名队友恢复<fun>100,200</fun>点生命。"),
     blessing(2103, "身外化身", "幻出虚影，三回合内使一名队友的闪避率提高<fun>15,5</fun>%。"),
-    spell(2201, "烈焰咒", "掷出一团烈焰，对一名敌人造成<fun>90,180</fun>点法术伤害。"),
-    spell(2202, "落雷术", "引下连环闪电，对三名敌人造成<fun>50,100</fun>点法术伤害。"),
-    spell(2203, "冰封千里", "寒气席卷而过，对三名敌人造成<fun>75,150</fun>点法术伤害。"),
+    thrown(kFireball, spell(2201, "烈焰咒", "掷出一团烈焰，造成<fun>90,180</fun>点法术伤害，有机会使敌人灼烧。")),
+    oneByOne(spell(2202, "落雷术", "引下连环闪电，对三名敌人造成<fun>50,100</fun>点法术伤害，并使其感电。")),
+    spell(2203, "冰封千里", "寒气席卷而过，对三名敌人造成<fun>75,150</fun>点法术伤害，有机会将其冰冻。"),
     spell(2204, "地裂术", "大地应声裂开，对两名敌人造成<fun>110,220</fun>点法术伤害。"),
-    spell(2205, "天火焚城", "天火如雨落下，对所有敌人造成<fun>95,190</fun>点法术伤害。"),
+    resting(2, spell(2205, "天火焚城", "天火如雨落下，对所有敌人造成<fun>95,190</fun>点法术伤害。")),
 
     // Spearmen
     strike(3001, "穿云枪", "一枪直透云霄，造成<fun>120,60</fun>%的物理伤害。"),
     shot(3002, "袖里箭", "冷不防射出袖箭，造成<fun>115,57</fun>%的物理伤害。"),
     strike(3003, "回马枪", "佯败之际回身一刺，造成<fun>140,70</fun>%的物理伤害。"),
     shot(3004, "追魂箭", "箭出如影随形，造成<fun>135,67</fun>%的物理伤害。"),
-    strike(3005, "龙啸九天", "枪势化作怒龙，造成<fun>180,90</fun>%的物理伤害。"),
+    strike(3005, "龙啸九天", "耗去一成生命，枪势化作怒龙，造成<fun>180,90</fun>%的物理伤害。"),
     passive(3101, "龙筋", "筋骨强健，攻击力提高<fun>2,5</fun>%。"),
     passive(3102, "龙鳞", "遍体生鳞，防御力提高<fun>2,5</fun>%。"),
     passive(3103, "龙血", "血脉奔涌，生命值提高<fun>2,5</fun>%。"),
@@ -182,13 +215,13 @@ constexpr SkillRow kWrittenRows[] = {
     passive(3205, "逆鳞", "触之必怒，重击概率提高<fun>2,5</fun>%。"),
 
     // Healers
-    spell(4001, "飞花针", "银针随落花飞出，对一名敌人造成<fun>75,150</fun>点法术伤害。"),
+    thrown(404, spell(4001, "飞花针", "银针随落花飞出，对一名敌人造成<fun>75,150</fun>点法术伤害。")),
     blessing(4002, "回春术", "妙手回春，为一名队友恢复<fun>140,280</fun>点生命。"),
     blessing(4003, "普降甘霖", "洒下一片甘霖，为三名队友恢复<fun>90,180</fun>点生命。"),
-    revival(4004, "还魂香", "点起一炷异香，唤醒一名倒下的队友，并恢复其<fun>20,10</fun>%的生命。"),
-    blessing(4005, "慈航普度", "莲花遍地盛开，为所有队友恢复<fun>110,220</fun>点生命。"),
-    blessing(4101, "清心咒", "一声清磬，解除一名队友身上的封印。"),
-    blessing(4102, "祛毒散", "撒出药粉，解除一名队友身上的中毒。"),
+    resting(2, revival(4004, "还魂香", "点起一炷异香，唤醒一名倒下的队友，并恢复其<fun>20,10</fun>%的生命。")),
+    resting(2, blessing(4005, "慈航普度", "莲花遍地盛开，为所有队友恢复<fun>110,220</fun>点生命。")),
+    blessing(4101, "清心咒", "一声清磬，解除一名队友的不利状态，三回合内不受封印。"),
+    blessing(4102, "祛毒散", "撒出药粉，解除一名队友的中毒等不利状态。"),
     spell(4103, "化功散", "药气散去功力，三回合内使敌人的攻击力降低<fun>15,5</fun>%。"),
     passive(4104, "百邪不侵", "常年尝遍百草，封印抗性提高<fun>2,5</fun>%。"),
     blessing(4201, "强筋散", "药力透入筋骨，三回合内使一名队友的攻击力提高<fun>15,5</fun>%。"),
@@ -200,23 +233,23 @@ constexpr SkillRow kWrittenRows[] = {
     // Taoists
     spell(5001, "蚀骨咒", "咒文蚀入骨髓，三回合内使敌人的防御力降低<fun>15,5</fun>%。"),
     spell(5002, "夺魄咒", "摄走一缕魂魄，三回合内使敌人的攻击力降低<fun>15,5</fun>%。"),
-    spell(5003, "噬血符", "符纸吸食精血，对一名敌人造成<fun>115,230</fun>点法术伤害。"),
+    spell(5003, "噬血符", "符纸吸食精血，造成<fun>115,230</fun>点法术伤害，三成化为自己的生命。"),
     spell(5004, "乱神咒", "搅乱心神，三回合内使敌人的精神力降低<fun>15,5</fun>%。"),
-    spell(5005, "万鬼夜行", "鬼门大开，对所有敌人造成<fun>85,170</fun>点法术伤害。"),
+    resting(2, spell(5005, "万鬼夜行", "鬼门大开，对所有敌人造成<fun>85,170</fun>点法术伤害。")),
     spell(5101, "定身符", "贴上一道黄符，有<fun>50,10</fun>%的机会使敌人无法行动。"),
     spell(5102, "泥沼术", "脚下化作泥沼，三回合内使敌人的灵巧度降低<fun>15,5</fun>%。"),
     spell(5103, "禁言咒", "封住口舌，有<fun>50,10</fun>%的机会使敌人无法施法。"),
     passive(5104, "道心", "道心坚定，封印概率提高<fun>2,5</fun>%。"),
-    spell(5105, "天罗地网", "布下天罗地网，有<fun>50,10</fun>%的机会使敌人无法行动。"),
-    spell(5201, "纸人术", "纸人应声扑出，对一名敌人造成<fun>85,170</fun>点法术伤害。"),
-    spell(5202, "撒豆成兵", "一把豆子化作甲兵，对三名敌人造成<fun>65,130</fun>点法术伤害。"),
+    resting(2, spell(5105, "天罗地网", "布下天罗地网，有<fun>50,10</fun>%的机会使两名敌人无法行动。")),
+    thrown(kTalisman, spell(5201, "纸人术", "纸人应声扑出，对一名敌人造成<fun>85,170</fun>点法术伤害。")),
+    oneByOne(thrown(kTalisman, spell(5202, "撒豆成兵", "一把豆子化作甲兵，对三名敌人造成<fun>65,130</fun>点法术伤害。"))),
     spell(5203, "黄巾力士", "力士从天而降，对一名敌人造成<fun>190,380</fun>点法术伤害。"),
 
     // Archers
-    shot(6001, "连珠箭", "弓弦连响，造成<fun>115,57</fun>%的物理伤害。"),
-    spell(6002, "烈火箭", "箭头燃起烈火，对两名敌人造成<fun>60,120</fun>点法术伤害。"),
+    oneByOne(shot(6001, "连珠箭", "连射两箭，每箭造成<fun>60,30</fun>%的物理伤害。")),
+    thrown(kFireball, spell(6002, "烈火箭", "对两名敌人造成<fun>60,120</fun>点法术伤害，有机会使其灼烧。")),
     shot(6003, "贯日箭", "一箭如长虹贯日，造成<fun>145,72</fun>%的物理伤害。"),
-    spell(6004, "箭雨", "漫天箭落如雨，对三名敌人造成<fun>70,140</fun>点法术伤害。"),
+    thrown(kArrow, spell(6004, "箭雨", "漫天箭落如雨，对三名敌人造成<fun>70,140</fun>点法术伤害。")),
     shot(6005, "射落九乌", "挽弓如满月，造成<fun>180,90</fun>%的物理伤害。"),
     passive(6101, "鹰眼", "百步之外看得分明，命中率提高<fun>2,5</fun>%。"),
     passive(6102, "豹步", "来去无声，灵巧度提高<fun>2,5</fun>%。"),
@@ -232,7 +265,7 @@ constexpr SkillRow kWrittenRows[] = {
     // Summoners
     blessing(7101, "休门", "开启休门，为一名队友恢复<fun>110,220</fun>点生命。"),
     spell(7102, "伤门", "开启伤门，三回合内使敌人的防御力降低<fun>15,5</fun>%。"),
-    spell(7103, "惊门", "开启惊门，有<fun>50,10</fun>%的机会使敌人无法施法。"),
+    spell(7103, "惊门", "开启惊门，有<fun>50,10</fun>%的机会把敌人变成兔子，无法施法。"),
     blessing(7104, "生门", "开启生门，三回合内使一名队友的精神力提高<fun>15,5</fun>%。"),
     spell(7105, "死门", "开启死门，对一名敌人造成<fun>185,370</fun>点法术伤害。"),
     passive(7201, "天遁", "借云藏身，闪避率提高<fun>2,5</fun>%。"),
@@ -243,7 +276,7 @@ constexpr SkillRow kWrittenRows[] = {
     spell(70001, "唤灵", "扇中灵狐跃出，对一名敌人造成<fun>85,170</fun>点法术伤害。"),
     spell(70002, "纸鹤阵", "纸鹤成群飞出，对三名敌人造成<fun>55,110</fun>点法术伤害。"),
     spell(70003, "请神", "请来护法神将，对一名敌人造成<fun>135,270</fun>点法术伤害。"),
-    spell(70004, "百灵朝宗", "山川百灵齐至，对所有敌人造成<fun>90,180</fun>点法术伤害。"),
+    resting(2, spell(70004, "百灵朝宗", "山川百灵齐至，对所有敌人造成<fun>90,180</fun>点法术伤害。")),
 
     // The baby companion
     passive(10001, "元素抵抗", "宝贝为召唤兽挡开水火，魔伤减免提高<fun>2,5</fun>%。"),
@@ -280,6 +313,31 @@ constexpr SkillRow kWrittenRows[] = {
     passive(1010003, "斗转星移", "步踏七星，灵巧度提高<fun>2,5</fun>%。"),
 };
 
+struct Look {
+    Hit effect;
+    SmallList<int, 10> skills;
+};
+
+constexpr Look kLooks[] = {
+    {kSlash, {1000, 1001, 1002, 1012, 50004, 1000002}},
+    {kSmash, {1003, 10102, 10202, 5203, 50003, 80400, 3203}},
+    {kThrust, {3001, 3003, 3005}},
+    {kArrowHit, {3002, 3004, 6001, 6003, 6004, 6005}},
+    {kFire, {901, 1005, 2201, 2205, 6002, 80401, 80405}},
+    {kIce, {1006, 2101, 2203, 80404, 80408}},
+    {kThunder, {1007, 2202, 6203, 1000004}},
+    {kEarth, {905, 2204, 5102, 6202, 80403, 80407}},
+    {kWind, {911, 2103, 3202, 80402, 80406}},
+    {kGhost, {1004, 4103, 5001, 5002, 5003, 5004, 5005, 7102, 7105, 11202}},
+    {kSeal, {5101, 5103, 5105, 5201, 5202, 6201, 6205, 7103}},
+    {kHealing, {400, 1008, 2102, 4002, 4003, 4005, 7101, 10602, 50001}},
+    {kRevival, {1010, 4004}},
+    {kPetals, {4001}},
+    {kSpirit, {910, 50006, 70001, 70002, 70003, 70004, 1000003}},
+    {kStars, {12202}},
+    {kCleansing, {912, 4101, 4102}},
+};
+
 // Every job class has these in its own thousand: the hero skills and the star spirits.
 constexpr SkillRow kClassGifts[] = {
     passive(1301, "英雄胆", "攻击力提高<fun>0,5</fun>%。"),
@@ -297,13 +355,20 @@ constexpr SkillRow kClassGifts[] = {
 // The forms in which a skill is played at higher levels; the last digit names the skill.
 constexpr int kVariants[] = {1013, 1014, 1022, 1023, 1024, 1032, 1033, 1034, 1042, 1043, 1044, 1052, 1053};
 
+constexpr SkillRow withLook(SkillRow row) {
+    for (const Look& look : kLooks) {
+        if (row.mtype == 1 && look.skills.contains(row.id)) row.effect3 = {look.effect};
+    }
+    return row;
+}
+
 constexpr void forEachRow(auto take) {
     const auto takeAs = [&](int id, SkillRow row) {
         row.id = id;
         take(row);
     };
-    for (const SkillRow& row : kWrittenRows) take(row);
-    for (int id : kVariants) takeAs(id, *std::ranges::find(kWrittenRows, 1000 + id % 10, &SkillRow::id));
+    for (const SkillRow& row : kWrittenRows) take(withLook(row));
+    for (int id : kVariants) takeAs(id, withLook(*std::ranges::find(kWrittenRows, 1000 + id % 10, &SkillRow::id)));
     for (int thousands = 0; thousands < 7; ++thousands) {
         for (const SkillRow& row : kClassGifts) takeAs(row.id + 1000 * thousands, row);
     }
@@ -312,6 +377,7 @@ constexpr void forEachRow(auto take) {
         for (int form = 0; form < 3; ++form) {
             SkillRow row = passive(80200 + gift.family, kPetGiftNames[i][form], gift.desc);
             row.typeLv = form + 1;
+            row.showimg = 80200 + gift.family;
             takeAs(std::array{80000, 80200, 80600}[form] + gift.family, row);
         }
     }

@@ -6,6 +6,37 @@
 namespace vuro {
 namespace {
 
+constexpr int kGain = 1, kNegative = 2, kImmunity = 3, kSeal = 4;
+constexpr int kFlames = 300041, kMending = 300042, kRaised = 300043, kLowered = 300044, kWarded = 300045,
+              kCharged = 300046, kBound = 300047;
+
+// With a ring at the feet, or none.
+constexpr StatusRow ring(int id, std::string_view name, std::string_view desc, int tipstype, int effect = 0) {
+    return {.id = id,
+            .name = name,
+            .desc = desc,
+            .seat = 2,
+            .weight = tipstype == kSeal ? 9 : 5,
+            .effectid = {effect},
+            .tipsicon = id / 10,
+            .tipstype = tipstype};
+}
+
+constexpr StatusRow acting(int effect, StatusRow row) {
+    row.showeffectid = effect;
+    return row;
+}
+
+constexpr StatusRow leaping(int effect, StatusRow row) {
+    row.powerflyid = effect;
+    return row;
+}
+
+constexpr StatusRow shaped(int body, StatusRow row) {
+    row.bodyid = {body, 0};
+    return row;
+}
+
 constexpr StatusRow kRows[] = {
     {.id = 10010,
      .name = "白蛇吐信",
@@ -29,6 +60,7 @@ constexpr StatusRow kRows[] = {
      .tipsicon = 1004,
      .tipstype = 4,
      .weightTips = 2},
+    acting(300005, ring(10050, "灼烧", "烈火焚身，每回合损失生命。", kNegative, kFlames)),
     {.id = 10060,
      .name = "冰冻",
      .desc = "被寒冰封住，无法行动。",
@@ -46,6 +78,7 @@ constexpr StatusRow kRows[] = {
      .tipsicon = 1007,
      .tipstype = 4,
      .weightTips = 3},
+    acting(300012, ring(10080, "春风化雨", "每回合恢复少量生命。", kGain, kMending)),
     {.id = 10090,
      .name = "金钟罩",
      .desc = "金钟护体，受到的伤害降低。",
@@ -61,6 +94,21 @@ constexpr StatusRow kRows[] = {
      .showid = {38},
      .beforeattack = 1,
      .tipsicon = 1012},
+    ring(11020, "舍身护友", "有队友替他挡下单次的物理攻击。", kGain, kWarded),
+    ring(12040, "战意", "攻击力提高。", kGain, kRaised),
+    ring(21010, "玄冰甲", "挡下一次攻击。", kImmunity, kWarded),
+    ring(21030, "身外化身", "虚实难辨，闪避提高。", kGain, 111395),
+    leaping(300034, ring(22020, "感电", "受到单体攻击时，部分伤害传给另一名感电的队友。", kNegative, kCharged)),
+    ring(32020, "疾行", "灵巧度提高。", kGain, 111395),
+    ring(32030, "破甲", "防御力降低。", kNegative, kLowered),
+    ring(41010, "清心", "不受封印。", kImmunity, kWarded),
+    ring(41030, "虚弱", "攻击力降低。", kNegative, kLowered),
+    ring(42020, "护心", "防御力提高。", kGain, kRaised),
+    ring(42030, "凝神", "精神力提高。", kGain, kRaised),
+    ring(50040, "乱神", "精神力降低。", kNegative, kLowered),
+    ring(51010, "定身", "无法行动。", kSeal, kBound),
+    ring(51020, "迟缓", "灵巧度降低。", kNegative, kLowered),
+    shaped(1000214, ring(71030, "惊兔", "变成了兔子，无法施放法术。", kSeal)),
     {.id = 101020,
      .name = "倒拔垂杨",
      .desc = "被大树砸得晕头转向，无法行动。",
@@ -80,6 +128,14 @@ constexpr StatusRow kRows[] = {
      .tipstype = 4,
      .icontype = 3,
      .weightTips = 4},
+    acting(300012, ring(802260, "圣灵", "每回合恢复少量生命。", kGain)),
+    ring(802370, "战神领域", "攻击力提高。", kGain),
+    ring(802380, "风神领域", "灵巧度提高。", kGain),
+    ring(802510, "法神领域", "精神力提高。", kGain),
+    ring(802520, "月神领域", "受到的治疗效果提高。", kGain),
+    ring(802570, "坚韧领域", "坚韧度提高。", kGain),
+    ring(802580, "磐石领域", "防御力提高。", kGain),
+    acting(300018, ring(802650, "冥思", "每回合恢复少量技能值。", kGain)),
 };
 static_assert(Table::isSorted(kRows));
 

@@ -15,5 +15,6 @@ inline constexpr int g_NPCTALKTOACTION_DEF = 0;         // plain click
 inline constexpr int g_NPCTALKTOACTION_PROGRESS = 1;    // progress bar ended
 inline constexpr int g_NPCTALKTOACTION_FINISHTASK = 2;  // hand the task in
 inline constexpr int g_NPCTALKTOACTION_END = 3;         // end the talk
+inline constexpr int g_NPCTALKTOACTION_FIGHT = 4;
 
 }  // namespace vuro

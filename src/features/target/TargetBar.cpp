@@ -1,6 +1,7 @@
 #include "features/target/TargetBar.h"
 
 #include "core/audio/AudioMananger.h"
+#include "core/constants/Tasks.h"
 #include "core/constants/Chat.h"
 #include "engine/widget/ImageView.h"
 #include "network/NetSend.h"
@@ -27,7 +28,7 @@ Offer request(std::string name, std::string label, std::string fn, Value data) {
             [fn = std::move(fn), data = std::move(data)] { NetSendScript(fn, data); }};
 }
 
-std::vector<Offer> offersForPlayer(int64_t oid, int64_t charId) {
+std::vector<Offer> offersForPlayer(int64_t oid, int64_t charId, bool fights) {
     using UIManager::callUIFunction;
     const Registry& built = Registry::instance();
     std::vector<Offer> offers{
@@ -38,13 +39,20 @@ std::vector<Offer> offersForPlayer(int64_t oid, int64_t charId) {
          built.has("ChatPanel", "C2S_PLAYER_CARD")},
         request("btnInvite", "邀请组队", "c2s_invite_join_team",
                 Value::table({{"char_id", charId}, {"type", 0}, {"subtype", 0}})),
-        request("btnDuel", "切磋", "c2s_fight_pk", Value::table({{"cid", charId}, {"flag", kDuel}})),
+        fights ? request("btnWatch", "观战", "c2s_fight_view", Value::table({{"cid", charId}})) : request("btnDuel", "切磋", "c2s_fight_pk", Value::table({{"cid", charId}, {"flag", kDuel}})),
     };
     if (const auto ride = MultiRiderMng::getObjectRideType(oid); ride.kind != MultiRiderMng::RideAction::None) {
         offers.push_back(request("btnRide", std::string(ride.label), "c2s_ride_member",
                                  Value::table({{"type", ride.kind}, {"oid", ride.oid}})));
     }
     return offers;
+}
+
+std::vector<Offer> offersFor(const BaseObject& object) {
+    const int64_t oid = object.GetOid();
+    if (object.mObjType == OBJECT_HUMAN) return offersForPlayer(oid, object.mCharId, object.mFightStat == 1);
+    if (object.mObjType != OBJECT_MONSTER) return {};
+    return {{"btnFight", "挑战", [oid] { NetSend(C2S_TALKTO, Value::table({{"oid", oid}, {"action", g_NPCTALKTOACTION_FIGHT}})); }}};
 }
 
 }  // namespace
@@ -61,9 +69,8 @@ void TargetBar::BeforeClose() { uisys::winUI::forget(GetClassName()); }
 
 void TargetBar::setObject(BaseObject* object) {
     if (!object || !IsShow()) return;
-    const bool player = object->mObjType == OBJECT_HUMAN;
     fill(object->mRealBodyId, object->mShowName, object->mLevel,
-         player ? offersForPlayer(object->GetOid(), object->mCharId) : std::vector<Offer>());
+         offersFor(*object));
     bg()->stopAllActions();
     closeWhenGone(object->GetOid());
 }
@@ -100,7 +107,7 @@ void TargetBar::closeWhenGone(int64_t oid) {
 }
 
 void Target::showSample() {
-    if (Show()) fill(1000003, "逍遥小剑仙", 42, offersForPlayer(0, 0));
+    if (Show()) fill(1000003, "逍遥小剑仙", 42, offersForPlayer(0, 0, false));
 }
 
 void TargetPet::showSample() {

@@ -29,7 +29,7 @@ constexpr int kMinionShare = 40, kMinionScale = 70;
 
 constexpr int kMostMinions = 2;
 
-double percentOf(const Fighter& fighter, Attr rate) { return static_cast<double>(fighter.attributes[rate]) / 10; }
+double percentOf(const Fighter& fighter, Attr rate) { return attributeNow(fighter, rate) / 10; }
 double more(double percent) { return 1 + percent / 100; }
 double less(double percent) { return 1 - std::min<double>(percent, kMostRelief) / 100; }
 int64_t points(double amount) { return std::max<int64_t>(std::llround(amount), 1); }

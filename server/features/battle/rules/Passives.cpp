@@ -61,7 +61,7 @@ constexpr Gift kGifts[] = {
     trait(47, 15, SpellPierce),
     {48, 10, FZJL},
     aura(51, 3),
-    aura(52, 1),
+    aura(52, 10),
     trait(54, 22, Chase),
     trait(56, 50, Pounce),
     aura(57, 4),
@@ -69,8 +69,8 @@ constexpr Gift kGifts[] = {
     trait(59, 25, Recoil),
     trait(60, 25, SpellRecoil),
     trait(61, 20, Thrift),
-    {63, 8, FSA},
-    {64, 10, FK},
+    {63, 15, MJN},
+    {64, 6, ZK},
     aura(65, 3, Gift::Reach::Self),
     {66, 8, WLA},
     {67, 40, MZ},
@@ -93,6 +93,7 @@ std::optional<Gift> giftOf(const Skill& skill) {
 void raise(Attributes& attributes, Attr attr, int percent) {
     const int64_t more = attr >= ZLV ? percent * 10 : attributes[attr] * percent / 100;
     attributes[attr] += more;
+    if (attr == MJN) attributes[JN] += more;
     if (attr == MHP && attributes[HP] > 0) attributes[HP] += more;
 }
 

@@ -6,6 +6,7 @@
 #include "config/Table.h"
 #include "config/combat/AbilityTexts.h"
 #include "config/combat/SkillsConf.h"
+#include "config/items/ItemsConf.h"
 #include "core/func/Formula.h"
 
 namespace vuro::server::battle {
@@ -53,7 +54,7 @@ constexpr StatusRule kStatuses[] = {
     {802370, Raise, kLasting, 0, GJ},
     {802380, Raise, kLasting, 0, LQ},
     {802510, Raise, kLasting, 0, JS},
-    {802520, Mend},
+    {802520, Raise, kLasting, 0, ZLIAO},
     {802570, Raise, kLasting, 0, JR},
     {802580, Raise, kLasting, 0, FS},
     {802650, Meditate},
@@ -143,8 +144,15 @@ constexpr SkillRule kSkills[] = {
 static_assert(Table::isSorted(kSkills));
 
 constexpr int kFirstVariant = 1013, kLastVariant = 1099;  // the last digit names the skill that they vary
-constexpr int kOwnSide = 2;
+constexpr int kEnemySide = 1, kOwnSide = 2, kFallenOnly = 9;  // in a row's `target`
+constexpr int kThrownDamage = 500;
 constexpr double kNormalStrength = 100, kSpreadStrength = 60;
+
+int64_t numberBefore(std::string_view text, std::string_view unit) {
+    if (text.find(unit) == std::string_view::npos) return 0;
+    text = text.substr(0, text.find(unit));
+    return Value(text.substr(text.find_last_not_of("0123456789") + 1)).toInt64();
+}
 
 }  // namespace
 
@@ -203,6 +211,7 @@ double attributeNow(const Fighter& fighter, Attr attr) {
         const StatusRule& rule = statusRule(status.id);
         if (rule.attr == attr) percent += rule.effect == Raise ? status.amount : -status.amount;
     }
+    if (attr >= ZLV) return static_cast<double>(fighter.attributes[attr]) + (percent - 100) * 10;
     return static_cast<double>(fighter.attributes[attr]) * std::max(percent, 10) / 100;
 }
 
@@ -211,13 +220,10 @@ int statusBroughtBy(Trait trait) {
 }
 
 Remedy remedyOf(int itemId) {
-    switch (itemId) {
-        case 301: return {.life = 300};
-        case 302: return {.mana = 150};
-        case 303: return {.life = 3000};
-        case 6148: return {.damage = 500};
-        default: return {};
-    }
+    const ItemRow* item = ItemsConf::getItemsDataByItemId(itemId);
+    if (!item) return {};
+    if (item->target.entry(2) == kEnemySide) return {.damage = kThrownDamage};
+    return {numberBefore(item->desc, "点生命"), numberBefore(item->desc, "点技能值"), item->target.entry(5) == kFallenOnly};
 }
 
 }  // namespace vuro::server::battle

@@ -2,7 +2,7 @@
 
 #include "server/features/battle/rules/Fighter.h"
 
-// What skills, statuses and items do. A skill's strength and cost are the numbers that its description shows.
+// What skills, statuses and items do. Strengths and costs are the numbers that the descriptions show.
 namespace vuro::server::battle {
 
 inline constexpr int kEveryone = 16;

@@ -86,6 +86,11 @@ constexpr ItemRow potion(int id, Text name, int quality, int level, Text desc) {
     return row;
 }
 
+constexpr ItemRow forTheFallen(ItemRow potion) {
+    potion.target = {1, 2, 0, 0, 9, 1};
+    return potion;
+}
+
 constexpr ItemRow petGoods(int id, Text name, int quality, Text desc) {
     return goods(id, name, quality, kPetGoods, "召唤兽道具", desc, kPets);
 }
