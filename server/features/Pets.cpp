@@ -6,22 +6,16 @@
 #include "config/combat/skills/TblSkillEntryConf.h"
 #include "server/Goods.h"
 #include "server/Server.h"
+#include "server/features/battle/rules/SkillRules.h"
 
 namespace vuro::server {
 namespace {
-
-using enum Attr;
 
 constexpr int kStoreSize = 10;
 constexpr int kFirstPets[] = {101, 202};
 constexpr int kAdoptionPrice = 500;
 constexpr int kBestAdopted = 2;  // quality
 constexpr const char* kAptitudeKeys[] = {"llf", "tlf", "mjf", "nlf", "xlf"};
-
-// The greater passive skills that simply raise an attribute: by a tenth, or a rate by five in a hundred.
-constexpr std::pair<int, Attr> kPassives[] = {{80200, GJ},  {80201, FS},  {80202, JS},  {80203, JR}, {80204, LQ},
-                                              {80205, MHP}, {80206, ZLV}, {80209, FSS}, {80217, FK}, {80229, BS},
-                                              {80241, FL},  {80245, MZ},  {80263, MJN}, {80228, SB}};
 
 struct Stable {
     static constexpr char kSavedAs[] = "pets";
@@ -116,9 +110,7 @@ Attributes attributesOf(Server& server, const Role& role, const Pet& pet) {
     Attributes bonuses;
     for (int i = 0; i < std::ssize(pet.aptitudes); ++i)
         bonuses.add(i, int64_t{pet.level} * rowOf(pet).recommend[i] * pet.aptitudes[i] / 1000);
-    for (const auto& [skill, attr] : kPassives) {
-        if (skills.contains(skill)) bonuses[attr] += attr >= ZLV ? 50 : plain[attr] / 10;
-    }
+    for (const auto& [skill, level] : skills) battle::addPassiveBonus(skill, plain, bonuses);
     server.service<PetHooks>().addingBonuses(role, pet, bonuses);
     return attributesAt(pet.level, 0, bonuses);
 }
@@ -134,7 +126,7 @@ Value petRecord(Server& server, const Role& role, const Pet& pet) {
     return record;
 }
 
-bool hasRoomForPet(const Role& role) { return petsOf(role).size() < kStoreSize; }
+int roomForPets(const Role& role) { return kStoreSize - static_cast<int>(petsOf(role).size()); }
 
 void sendPet(const Player& player, const Pet& pet) {
     player.send(S2C_PET_INFO, petRecord(player.server, player.role, pet));

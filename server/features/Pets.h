@@ -41,7 +41,8 @@ const Pet* fightingPetOf(const Role& role);
 Attributes attributesOf(Server& server, const Role& role, const Pet& pet);
 Value petRecord(Server& server, const Role& role, const Pet& pet);
 
-bool hasRoomForPet(const Role& role);
+int roomForPets(const Role& role);
+inline bool hasRoomForPet(const Role& role) { return roomForPets(role) > 0; }
 
 // These tell the client. A pet never gets above its owner's level.
 const Pet* grantPet(Player& player, int petId, int level = 1);  // null, and a notice, without room or row

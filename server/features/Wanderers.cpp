@@ -13,7 +13,7 @@
 #include "server/Server.h"
 #include "server/features/Npcs.h"
 #include "server/features/battle/Fights.h"
-#include "server/features/battle/LineUps.h"
+#include "server/features/battle/Parties.h"
 
 namespace vuro::server {
 

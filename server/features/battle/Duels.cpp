@@ -6,7 +6,7 @@
 #include "core/constants/Battle.h"
 #include "server/Server.h"
 #include "server/features/battle/Fights.h"
-#include "server/features/battle/LineUps.h"
+#include "server/features/battle/Parties.h"
 
 namespace vuro::server {
 

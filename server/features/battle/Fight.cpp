@@ -8,7 +8,7 @@
 #include "base/Random.h"
 #include "core/constants/BattleKeys.h"
 #include "server/Server.h"
-#include "server/features/battle/LineUps.h"
+#include "server/features/battle/Parties.h"
 #include "server/features/battle/Wire.h"
 
 namespace vuro::server::battle {

@@ -5,7 +5,7 @@
 #include "core/constants/ObjectKeys.h"
 #include "server/Server.h"
 #include "server/features/battle/Fight.h"
-#include "server/features/battle/LineUps.h"
+#include "server/features/battle/Parties.h"
 
 namespace vuro::server {
 

@@ -11,7 +11,7 @@
 //
 //     fightMonsters(player, {10001, 10001}, [](Player& player, bool won) { … });
 //
-// or, with any line-up (LineUps.h makes the fighters):
+// or, with any line-up (Parties.h makes the fighters):
 //
 //     startFight(server, {.sides = {partyOf(player), {monster(10006)}}, .seed = 7, .ended = …});
 namespace vuro::server {

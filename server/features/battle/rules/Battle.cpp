@@ -50,7 +50,7 @@ Fighter& Battle::enlist(Fighter given, int side) {
         if (role.kind == Kind::Role && role.owner != 0 && role.owner == fighter.owner) fighter.team = role.index;
     }
     std::erase_if(fighter.skills, [](const Skill& skill) { return !SkillsConf::find(skill.id); });
-    applyPassives(fighter);
+    fighter.traits = traitsOf(fighter);
     Attributes& attributes = fighter.attributes;
     attributes[Attr::MHP] = std::max<int64_t>(fighter.maxLife(), 1);
     attributes[Attr::HP] = fighter.isDead() ? 0 : std::clamp<int64_t>(fighter.life(), 1, fighter.maxLife());

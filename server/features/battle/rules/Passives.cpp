@@ -29,11 +29,11 @@ constexpr Gift aura(int id, int amount, Gift::Reach reach = Gift::Reach::All) { 
 
 constexpr Gift kGifts[] = {
     {0, 5, GJ},
-    {1, 8, FS},
+    {1, 5, FS},
     {2, 5, JS},
-    {3, 8, JR},
-    {4, 8, LQ},
-    {5, 8, MHP},
+    {3, 5, JR},
+    {4, 5, LQ},
+    {5, 5, MHP},
     {6, 8, ZLV},
     {7, 12, XX},
     {9, 8, FSS},
@@ -90,21 +90,20 @@ std::optional<Gift> giftOf(const Skill& skill) {
     return std::nullopt;
 }
 
-void raise(Attributes& attributes, Attr attr, int percent) {
-    const int64_t more = attr >= ZLV ? percent * 10 : attributes[attr] * percent / 100;
-    attributes[attr] += more;
-    if (attr == MJN) attributes[JN] += more;
-    if (attr == MHP && attributes[HP] > 0) attributes[HP] += more;
-}
-
 }  // namespace
 
-void applyPassives(Fighter& fighter) {
+void addPassiveBonus(int skillId, const Attributes& plain, Attributes& bonuses) {
+    const auto gift = giftOf({skillId});
+    if (!gift || gift->attr == Count) return;
+    bonuses[gift->attr] += gift->attr >= ZLV ? gift->amount * 10 : plain[gift->attr] * gift->amount / 100;
+}
+
+std::map<Trait, int> traitsOf(const Fighter& fighter) {
+    std::map<Trait, int> traits;
     for (const Skill& skill : fighter.skills) {
-        const auto gift = giftOf(skill);
-        if (gift && gift->attr != Count) raise(fighter.attributes, gift->attr, gift->amount);
-        if (gift && gift->trait) fighter.traits[*gift->trait] += gift->amount;
+        if (const auto gift = giftOf(skill); gift && gift->trait) traits[*gift->trait] += gift->amount;
     }
+    return traits;
 }
 
 std::vector<Aura> aurasOf(const Fighter& fighter) {

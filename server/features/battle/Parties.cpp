@@ -1,4 +1,4 @@
-#include "server/features/battle/LineUps.h"
+#include "server/features/battle/Parties.h"
 
 #include <stdexcept>
 
@@ -8,6 +8,9 @@
 #include "config/combat/MonsterEntryConf.h"
 #include "config/combat/PetsConf.h"
 #include "server/Server.h"
+#include "server/features/Generals.h"
+#include "server/features/Pets.h"
+#include "server/features/battle/rules/SkillRules.h"
 
 namespace vuro::server {
 
@@ -71,16 +74,58 @@ int wildPetLike(const MonsterRow& row) {
     return 0;
 }
 
+std::vector<Skill> skillsFrom(const SkillLevels& levels) {
+    std::vector<Skill> skills;
+    for (const auto& [id, level] : levels) skills.push_back({id, level});
+    return skills;
+}
+
+void addPassiveBonuses(Fighter& fighter) {
+    const Attributes plain = fighter.attributes;
+    for (const Skill& skill : fighter.skills) addPassiveBonus(skill.id, plain, fighter.attributes);
+    fighter.attributes[HP] = fighter.maxLife();
+}
+
+Fighter petFighter(Server& server, const Role& role, const Pet& pet) {
+    const PetRow* row = PetsConf::getPetsDataByPetId(pet.id);
+    return {.kind = Kind::Pet,
+            .name = std::string(pet.name()),
+            .level = pet.level,
+            .body = pet.body(),
+            .attributes = server::attributesOf(server, role, pet),
+            .skills = skillsFrom(pet.skills()),
+            .job = row ? row->petType : 0,
+            .owner = role.charid,
+            .oid = pet.oid,
+            .state = &pet == fightingPetOf(role) ? State::Standing : State::Benched};
+}
+
+Fighter generalFighter(const Role& role, const General& general) {
+    Fighter fighter{.kind = Kind::General,
+                    .name = std::string(general.row->name),
+                    .level = general.level,
+                    .body = general.row->shape,
+                    .attributes = general.attributes(),
+                    .skills = skillsFrom(general.skills()),
+                    .job = general.row->job,
+                    .owner = role.charid};
+    addPassiveBonuses(fighter);
+    return fighter;
+}
+
 Fighter roleFighter(Server& server, const Role& role) {
+    SkillLevels skills = skillsOf(role);
+    skills[jobClassOf(role.job) == kArchers ? kRangedAttack : kMeleeAttack] = 1;
     return {.kind = Kind::Role,
             .name = role.name,
             .level = role.level,
             .body = role.job,
             .attributes = server::attributesOf(server, role),
-            .skills = {{jobClassOf(role.job) == kArchers ? kRangedAttack : kMeleeAttack}},
+            .skills = skillsFrom(skills),
             .job = jobClassOf(role.job),
             .looks = looksOf(server, role).record(),
-            .owner = role.charid};
+            .owner = role.charid,
+.petRoom = roomForPets(role)};
 }
 
 }  // namespace
@@ -106,6 +151,7 @@ Fighter monster(int monsterId, int level) {
         fighter.warCry = habits->warCry;
         fighter.trueBody = habits->trueBody;
     }
+    addPassiveBonuses(fighter);
     return fighter;
 }
 
@@ -119,14 +165,24 @@ Goods spoilsOf(const std::vector<Fighter>& monsters) {
     return spoils;
 }
 
-std::vector<Fighter> partyOf(Server& server, const Role& role) { return {roleFighter(server, role)}; }
+std::vector<Fighter> partyOf(Server& server, const Role& role) {
+    std::vector<Fighter> party{roleFighter(server, role)};
+    for (const Pet& pet : petsOf(role)) party.push_back(petFighter(server, role, pet));
+    for (const General& general : fightingGeneralsOf(role)) party.push_back(generalFighter(role, general));
+    return party;
+}
 
 std::vector<Fighter> partyOf(const Player& player) { return partyOf(player.server, player.role); }
 
-void awardSpoils(Player& player, const std::deque<Fighter>& /*fighters*/, const Goods& reward) {
+void awardSpoils(Player& player, const std::deque<Fighter>& fighters, const Goods& reward) {
     if (!grant(player, reward)) grant(player, {.coins = reward.coins, .exp = reward.exp});  // a full bag costs only the items
     if (reward.exp > 0) player.notice(valueToString("获得", reward.exp, "经验"));
     if (reward.coins.contains(g_COINS_MONEY)) player.notice(valueToString("获得", reward.coins.at(g_COINS_MONEY), "银两"));
+    const int64_t charid = player.role.charid;
+    for (const Fighter& one : fighters) {
+        if (one.caughtBy == charid) grantPet(player, one.petId, one.level);
+        if (one.owner == charid && one.kind == Kind::Pet && one.hasEntered && reward.exp > 0) grantPetExp(player, one.oid, reward.exp);
+    }
 }
 
 }  // namespace vuro::server

@@ -13,7 +13,7 @@ class Server;
 battle::Fighter monster(int monsterId, int level = 0);
 Goods spoilsOf(const std::vector<battle::Fighter>& monsters);
 
-// The role first, then its fighting pet, its star generals and the pets that it can call.
+// The role, its pets (all but the fighting one on the bench) and the star generals of its line-up.
 std::vector<battle::Fighter> partyOf(Server& server, const Role& role);
 std::vector<battle::Fighter> partyOf(const Player& player);
 
