@@ -91,7 +91,7 @@ TEST_F(Saving, ADamagedFileGivesWayToTheLastGoodCopy) {
         anna.signIn();
         for (const int level : {5, 6}) anna.role().level = level, server.save();
     }
-    for (const std::string damage : {Files::read(file)->substr(0, 200), std::string(), std::string("[]")}) {
+    for (const std::string& damage : {Files::read(file)->substr(0, 200), std::string(), std::string("[]")}) {
         ASSERT_TRUE(Files::write(file, damage));
         TestServer server({.dataFolder = folder});
         ASSERT_NE(server.accounts.findRoleNamed("anna", 101), nullptr);
@@ -130,7 +130,8 @@ TEST_F(Saving, AServerKilledAtAnyMomentStartsAgainWithItsLastSave) {
         std::this_thread::sleep_for(std::chrono::microseconds(Random::between(0, 20'000)));
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
-        while (read(ends[0], &reported, sizeof reported) > 0) {}
+        while (read(ends[0], &reported, sizeof reported) > 0) {
+        }
         close(ends[0]);
 
         Server server({.dataFolder = folder});
@@ -215,7 +216,8 @@ TEST(Contributions, BonusesFeedTheDerivedAttributesAndLooksReachOnlookers) {
     anna.enter();
     bert.enter();
     const Attributes plain = attributesOf(server, anna.role());
-    server.addingBonuses.connect([](const Role&, Attributes& bonuses) { bonuses.add("TI", 10), bonuses[Attr::MHP] += 5; });
+    server.addingBonuses.connect(
+        [](const Role&, Attributes& bonuses) { bonuses.add("TI", 10), bonuses[Attr::MHP] += 5; });
     server.dressing.connect([](const Role&, Looks& looks) { looks.ck = 108000; });
     sendAbility(server.player("anna"));
     sendLooks(server.player("anna"));

@@ -51,14 +51,17 @@ void onInvite(Player& player, const Value& request) {
     if (!other) return;
     const int flag = request["flag"].toInt() > 0 ? 1 : 0;
     const double now = Clock::monotonic();
-    const auto [entry, isNew] = invitationsOf(player.server).try_emplace({player.role.charid, other->role.charid}, Invitation{now + kInvitationSeconds, flag});
+    const auto [entry, isNew] =
+        invitationsOf(player.server)
+            .try_emplace({player.role.charid, other->role.charid}, Invitation{now + kInvitationSeconds, flag});
     const Invitation& invitation = entry->second;
     if (invitation.refused) {
         return sendRefusal(player, *other, flag, static_cast<int64_t>(Clock::wall() + invitation.endsAt - now) + 1);
     }
     player.notice("已发出邀请，等待对方回应");
     if (!isNew) return;
-    other->send(S2C_FIGHTPK_NOTICE, Value::table({{"cid", player.role.charid}, {"flag", flag}, {"team", 0}, {"name", player.role.name}}));
+    other->send(S2C_FIGHTPK_NOTICE,
+                Value::table({{"cid", player.role.charid}, {"flag", flag}, {"team", 0}, {"name", player.role.name}}));
 }
 
 void onReply(Player& player, const Value& reply) {
@@ -68,7 +71,8 @@ void onReply(Player& player, const Value& reply) {
     if (reply["reply"].toInt() != 1) {
         entry->second.refused = true;
         entry->second.endsAt = Clock::monotonic() + kSecondsAfterRefusal;
-        if (const Player* inviter = player.server.world.find(entry->first.first)) sendRefusal(*inviter, player, entry->second.flag, 0);
+        if (const Player* inviter = player.server.world.find(entry->first.first))
+            sendRefusal(*inviter, player, entry->second.flag, 0);
         return;
     }
     invitations.erase(entry);

@@ -24,7 +24,8 @@ Fight::Fight(Server& server, int64_t id, FightSetup setup)
     : server_(server),
       id_(id),
       setup_(std::move(setup)),
-      battle_(std::move(setup_.sides), setup_.seed ? *setup_.seed : Random::between(0, INT32_MAX - 1), setup_.mostRounds) {
+      battle_(std::move(setup_.sides), setup_.seed ? *setup_.seed : Random::between(0, INT32_MAX - 1),
+              setup_.mostRounds) {
     for (const Fighter& fighter : battle_.fighters) {
         const bool isPlayed = fighter.kind == Kind::Role && server.world.find(fighter.owner) &&
                               std::ranges::count(setup_.absent, fighter.owner) == 0;
@@ -39,9 +40,11 @@ Fight::Fight(Server& server, int64_t id, FightSetup setup)
 void Fight::start() {
     broadcast(S2C_FIGHT_BEGIN, [&](const Viewer& viewer) { return beginMessage(viewer); });
     broadcast(S2C_FIGHT_FIGHTERS, [&](const Viewer& viewer) { return fighterList(battle_.fighters, viewer); });
-    for (const int side : {0, 1}) broadcast(S2C_WS_VALUE, [&](const Viewer& viewer) { return energyMessage(side, viewer); });
+    for (const int side : {0, 1})
+        broadcast(S2C_WS_VALUE, [&](const Viewer& viewer) { return energyMessage(side, viewer); });
     if (const auto hurts = battle_.open(); !hurts.empty()) {
-        broadcast(S2C_FIGHT_STATUS, Value::table({{g_BS_ROUND, 0}, {g_BS_PINDEX, ++sequence_}, {"hurt", hurtList(hurts)}}));
+        broadcast(S2C_FIGHT_STATUS,
+                  Value::table({{g_BS_ROUND, 0}, {g_BS_PINDEX, ++sequence_}, {"hurt", hurtList(hurts)}}));
     }
     for (const auto& [charid, viewer] : viewers_) {
         Player& player = *server_.world.find(charid);
@@ -62,12 +65,15 @@ void Fight::beginRound() {
     broadcast(S2C_FIGHT_BOUT, Value::table({{"bout", battle_.round}}));
     for (const int side : {0, 1}) {
         const int gain = battle_.energy[side] - energyBefore[side];
-        if (gain) broadcast(S2C_WS_CHANGE, [&](const Viewer& viewer) { return energyMessage(side, viewer).set("delta", gain); });
+        if (gain)
+            broadcast(S2C_WS_CHANGE,
+                      [&](const Viewer& viewer) { return energyMessage(side, viewer).set("delta", gain); });
     }
     for (auto& [charid, viewer] : viewers_) {
-        viewer.offered = viewer.team > 0 && !autoOf(charid).on && std::ranges::any_of(peerlessOf(viewer), [&](auto* one) {
-                             return battle_.peerlessReadiness(*one) == Readiness::Ready;
-                         });
+        viewer.offered =
+            viewer.team > 0 && !autoOf(charid).on && std::ranges::any_of(peerlessOf(viewer), [&](auto* one) {
+                return battle_.peerlessReadiness(*one) == Readiness::Ready;
+            });
         sendPrompt(*server_.world.find(charid));
     }
 }
@@ -86,7 +92,8 @@ void Fight::goOnWhenReady() {
         if (viewer.team < 0) return true;
         if (phase_ == Phase::Showing) return viewer.confirmed == battle_.round;
         const auto isCommanded = [&](const Fighter* fighter) { return battle_.commands.contains(fighter->index); };
-        return std::ranges::all_of(commandedBy(viewer), isCommanded) || (autoOf(charid).on && Clock::monotonic() >= notBefore_);
+        return std::ranges::all_of(commandedBy(viewer), isCommanded) ||
+               (autoOf(charid).on && Clock::monotonic() >= notBefore_);
     };
     if (phase_ == Phase::Over || !std::ranges::all_of(viewers_, isReady)) return;
     phase_ == Phase::Commanding ? playRound() : endRound();
@@ -145,11 +152,13 @@ void Fight::quit(Player& player) {
     release(charid, false);
     if (!fights) return;
     for (const Fighter& fighter : battle_.fighters) {
-        if (fighter.owner == charid && fighter.hasEntered) broadcast(S2C_FIGHT_DEL, Value::table({{"id", fighter.index}}));
+        if (fighter.owner == charid && fighter.hasEntered)
+            broadcast(S2C_FIGHT_DEL, Value::table({{"id", fighter.index}}));
     }
     battle_.withdraw(charid);
     if (battle_.isOver() && phase_ == Phase::Commanding) return finish();
-    if (battle_.isOver() && std::ranges::none_of(viewers_, [](const auto& entry) { return entry.second.team > 0; })) finish();
+    if (battle_.isOver() && std::ranges::none_of(viewers_, [](const auto& entry) { return entry.second.team > 0; }))
+        finish();
 }
 
 void Fight::release(int64_t charid, bool won) {

@@ -31,7 +31,8 @@ const Fighter* benched(const Battle& battle, const Fighter& role, Kind kind, std
 bool canUseOn(int itemId, int fightType, const Fighter& user, const Fighter* target) {
     const ItemRow* item = ItemsConf::getItemsDataByItemId(itemId);
     const Remedy remedy = remedyOf(itemId);
-    if (!item || !target || !item->usableInFight(fightType) || remedy.life + remedy.mana + remedy.damage == 0) return false;
+    if (!item || !target || !item->usableInFight(fightType) || remedy.life + remedy.mana + remedy.damage == 0)
+        return false;
     if (item->target.entry(5) == kOneMonster && target->monsterId != item->target.entry(6)) return false;
     return (target->side != user.side) == (remedy.damage > 0);
 }
@@ -62,7 +63,8 @@ int Fight::commandBits(const Fighter& fighter) const {
     int bits = E_FCMD_ATTACK | E_FCMD_DEFENCE | E_FCMD_SPELL | E_FCMD_USEITEM | E_FCMD_AUTO;
     if (setup_.canEscape) bits |= E_FCMD_ESCAPE;
     if (fighter.kind != Kind::Role) return bits;
-    if (std::ranges::any_of(battle_.fighters, [](const Fighter& one) { return one.kind == Kind::Monster; })) bits |= E_FCMD_CATCH;
+    if (std::ranges::any_of(battle_.fighters, [](const Fighter& one) { return one.kind == Kind::Monster; }))
+        bits |= E_FCMD_CATCH;
     if (benched(battle_, fighter, Kind::Pet)) bits |= E_FCMD_CALLUP;
     if (benched(battle_, fighter, Kind::Baby)) bits |= E_FCMD_CALLUPBABY;
     return bits;
@@ -110,7 +112,9 @@ void Fight::command(Player& player, const Value& request) {
 
 void Fight::accept(const Fighter& fighter, const Command& command) {
     battle_.commands[fighter.index] = command;
-    tellSide(fighter.side, [&](Player& player) { player.send(S2C_FIGHT_READY, Value::table({{"index", fighter.index}})); });
+    tellSide(fighter.side, [&](Player& player) {
+        player.send(S2C_FIGHT_READY, Value::table({{"index", fighter.index}}));
+    });
 }
 
 void Fight::giveOrder(const Viewer& viewer, const Value& request) {
@@ -136,7 +140,8 @@ void Fight::setAuto(Player& player, const Value& request) {
         const int wish = request[isRole ? "p2" : "p3"].toInt(AutoFight::kNobody);
         const Skill* skill = fighter->skill(wish);
         if (wish == AutoFight::kNobody) continue;
-        (isRole ? wishes.skill : wishes.petSkill) = wish == AutoFight::kDefend || (skill && isCastable(*skill)) ? wish : 0;
+        (isRole ? wishes.skill : wishes.petSkill) =
+            wish == AutoFight::kDefend || (skill && isCastable(*skill)) ? wish : 0;
     }
     if (wishes.on && request["p2"].toInt(AutoFight::kNobody) == AutoFight::kNobody) notBefore_ = 0;
     sendAutoState(player);
@@ -198,7 +203,8 @@ void Fight::spendEnergy(int side, const std::vector<int>& fighters) {
     const int before = battle_.energy[side];
     for (const int index : fighters) battle_.choosePeerless(index);
     if (const int change = battle_.energy[side] - before) {
-        broadcast(S2C_WS_CHANGE, [&](const Viewer& viewer) { return energyMessage(side, viewer).set("delta", change); });
+        broadcast(S2C_WS_CHANGE,
+                  [&](const Viewer& viewer) { return energyMessage(side, viewer).set("delta", change); });
     }
 }
 

@@ -35,7 +35,8 @@ void Fight::record(MessageCode code, const Value& payload) {
 
 Value Fight::beginMessage(const Viewer& viewer) const {
     const auto rolesOn = [&](int side) {
-        return std::ranges::count_if(battle_.fighters, [&](const Fighter& one) { return one.kind == Kind::Role && one.side == side; });
+        return std::ranges::count_if(battle_.fighters,
+                                     [&](const Fighter& one) { return one.kind == Kind::Role && one.side == side; });
     };
     return Value::table({{g_BF_ID, id_},
                          {g_BF_MONIDX, setup_.talkGroup},
@@ -63,7 +64,8 @@ void Fight::sendRound(const Viewer& viewer, const std::function<void(MessageCode
     Value joiners = Value::list();
     for (const Fighter& fighter : log_.joiners) joiners.append(fighterRecord(fighter, viewer.side));
     if (!joiners.empty()) send(S2C_FIGHT_JOIN, Value::table({{g_ADDF_DELAY, 1}, {g_ADDF_LIST, joiners}}));
-    send(S2C_FIGHT_RESULT, stepTable(log_.steps).set(g_RR_DID, battle_.round).set(g_RR_ROUND, battle_.round).set(g_RR_PINDEX, sequence_));
+    send(S2C_FIGHT_RESULT,
+         stepTable(log_.steps).set(g_RR_DID, battle_.round).set(g_RR_ROUND, battle_.round).set(g_RR_PINDEX, sequence_));
 }
 
 void Fight::sendSlots(Player& player) {
@@ -82,7 +84,8 @@ void Fight::sendPrompt(Player& player) {
     const int seconds = static_cast<int>(std::ceil(deadline_ - Clock::monotonic() - 0.01));
     sendSlots(player);
     player.send(S2C_FIGHT_WAIT, Value::table({{"t", seconds}, {"auto", automatic}}));
-    if (viewers_.at(player.role.charid).offered) player.send(S2C_WS_STATE, Value::table({{"state", 1}, {"t", seconds}}));
+    if (viewers_.at(player.role.charid).offered)
+        player.send(S2C_WS_STATE, Value::table({{"state", 1}, {"t", seconds}}));
 }
 
 void Fight::sendAutoState(Player& player) {
@@ -91,7 +94,8 @@ void Fight::sendAutoState(Player& player) {
     for (const Fighter* fighter : commandedBy(viewers_.at(player.role.charid))) {
         const bool isRole = fighter->kind == Kind::Role;
         const int wish = isRole ? wishes.skill : wishes.petSkill;
-        state.set(isRole ? g_AF_SKILLID : g_AF_PETSKILLID, wish == AutoFight::kDefend || fighter->skill(wish) ? wish : 0);
+        state.set(isRole ? g_AF_SKILLID : g_AF_PETSKILLID,
+                  wish == AutoFight::kDefend || fighter->skill(wish) ? wish : 0);
     }
     player.send(S2C_FIGHT_AUTO, state);
 }
@@ -100,7 +104,8 @@ void Fight::sendCalledPets(Player& player) {
     if (!isFoughtBy(player.role.charid)) return;
     Value oids = Value::list();
     for (const Fighter& fighter : battle_.fighters) {
-        if (fighter.owner == player.role.charid && fighter.kind == Kind::Pet && fighter.hasEntered) oids.append(fighter.oid);
+        if (fighter.owner == player.role.charid && fighter.kind == Kind::Pet && fighter.hasEntered)
+            oids.append(fighter.oid);
     }
     player.send(S2C_FIGHT_CALLED, Value::table({{"petOids", oids}}));
 }

@@ -75,8 +75,12 @@ void serveRequests(Server& server) {
     const auto plain = [](void (Fight::*member)(Player&)) {
         return [member](Fight& fight, Player& player, const Value&) { (fight.*member)(player); };
     };
-    const auto confirm = [](Fight& fight, Player& player, const Value& data) { fight.confirm(player, data["DrawdoneID"].toInt()); };
-    const auto choose = [](Fight& fight, Player& player, const Value& data) { fight.choosePeerless(player, data["id"]); };
+    const auto confirm = [](Fight& fight, Player& player, const Value& data) {
+        fight.confirm(player, data["DrawdoneID"].toInt());
+    };
+    const auto choose = [](Fight& fight, Player& player, const Value& data) {
+        fight.choosePeerless(player, data["id"]);
+    };
     const auto stopWatching = [](Fight& fight, Player& player, const Value&) {
         if (!fight.isFoughtBy(player.role.charid)) fight.quit(player);
     };
@@ -98,7 +102,8 @@ void serveRequests(Server& server) {
 
 bool FightOutcome::wonBy(int64_t charid) const {
     return std::ranges::any_of(fighters, [&](const Fighter& one) {
-        return one.kind == battle::Kind::Role && one.owner == charid && one.side == winner && one.state != battle::State::Left;
+        return one.kind == battle::Kind::Role && one.owner == charid && one.side == winner &&
+               one.state != battle::State::Left;
     });
 }
 

@@ -37,8 +37,8 @@ struct FightSetup {
     int speedUp = 0;    // of a quick fight, as g_BF_FIGHTSPEEDUP
     int talkGroup = 0;  // of the battle talk lines
     bool canEscape = true;
-    Goods reward;              // for each player who wins; the pets that fought get the experience too
-    bool sendsResult = true;   // false: the feature sends a result message of its own
+    Goods reward;             // for each player who wins; the pets that fought get the experience too
+    bool sendsResult = true;  // false: the feature sends a result message of its own
     // Once, when the players are back on the map. They may have left the world.
     std::function<void(const FightOutcome&)> ended;
 };
@@ -51,7 +51,8 @@ class Fight;
 std::shared_ptr<battle::Fight> startFight(Server& server, FightSetup setup);
 
 // With the player's party, for the monsters' spoils. `ended` is not called for one who has left the world.
-bool fightMonsters(Player& player, const std::vector<int>& monsterIds, std::function<void(Player&, bool won)> ended = {});
+bool fightMonsters(Player& player, const std::vector<int>& monsterIds,
+                   std::function<void(Player&, bool won)> ended = {});
 
 std::shared_ptr<battle::Fight> fightOf(const Player& player);  // fought or watched
 inline bool isFighting(const Player& player) { return fightOf(player) != nullptr; }

@@ -2,8 +2,8 @@
 
 #include <stdexcept>
 
-#include "config/Table.h"
 #include "config/SmallList.h"
+#include "config/Table.h"
 #include "config/combat/JobConf.h"
 #include "config/combat/MonsterEntryConf.h"
 #include "config/combat/PetsConf.h"
@@ -125,7 +125,7 @@ Fighter roleFighter(Server& server, const Role& role) {
             .job = jobClassOf(role.job),
             .looks = looksOf(server, role).record(),
             .owner = role.charid,
-.petRoom = roomForPets(role)};
+            .petRoom = roomForPets(role)};
 }
 
 }  // namespace
@@ -175,13 +175,16 @@ std::vector<Fighter> partyOf(Server& server, const Role& role) {
 std::vector<Fighter> partyOf(const Player& player) { return partyOf(player.server, player.role); }
 
 void awardSpoils(Player& player, const std::deque<Fighter>& fighters, const Goods& reward) {
-    if (!grant(player, reward)) grant(player, {.coins = reward.coins, .exp = reward.exp});  // a full bag costs only the items
+    if (!grant(player, reward))
+        grant(player, {.coins = reward.coins, .exp = reward.exp});  // a full bag costs only the items
     if (reward.exp > 0) player.notice(valueToString("获得", reward.exp, "经验"));
-    if (reward.coins.contains(g_COINS_MONEY)) player.notice(valueToString("获得", reward.coins.at(g_COINS_MONEY), "银两"));
+    if (reward.coins.contains(g_COINS_MONEY))
+        player.notice(valueToString("获得", reward.coins.at(g_COINS_MONEY), "银两"));
     const int64_t charid = player.role.charid;
     for (const Fighter& one : fighters) {
         if (one.caughtBy == charid) grantPet(player, one.petId, one.level);
-        if (one.owner == charid && one.kind == Kind::Pet && one.hasEntered && reward.exp > 0) grantPetExp(player, one.oid, reward.exp);
+        if (one.owner == charid && one.kind == Kind::Pet && one.hasEntered && reward.exp > 0)
+            grantPetExp(player, one.oid, reward.exp);
     }
 }
 

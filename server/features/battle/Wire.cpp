@@ -77,9 +77,13 @@ Value damageRecord(const Change& change) {
         case Summons: return flag("summon").set("newpetid", toSaved(change.fighters));
         case HasNoRoom: return flag("summonFail");
         case Dismisses: return flag("delFighters").set("fighters", toSaved(change.fighters));
-        case Swaps: return flag("changeLoc").set("fighters", toSaved(change.fighters)).set("locs", toSaved(change.locs));
+        case Swaps:
+            return flag("changeLoc").set("fighters", toSaved(change.fighters)).set("locs", toSaved(change.locs));
         case Transforms:
-            return Value::table({{g_DMG_CHANGESHAPE, change.id}, {g_DMG_SCALING, change.scale}, {"name", change.text}, {"cl", change.hue}});
+            return Value::table({{g_DMG_CHANGESHAPE, change.id},
+                                 {g_DMG_SCALING, change.scale},
+                                 {"name", change.text},
+                                 {"cl", change.hue}});
         case Says: return Value::table({{"talk", change.text}, {"dt", kTalkSeconds}});
         case ShowsSkill: return Value::table({{g_DMG_SKILLID, change.id}});
         case Appears: return Value::table({{g_DMG_KEY, "TESTSHOW"}, {g_DMG_POWER, change.amount}});
@@ -109,17 +113,24 @@ struct ItemWriter {
         return acts.takesTime ? item : Value::table({{"hurt", Value::list({item})}});
     }
     Value operator()(const CallUp& call) const {
-        return Value::table({{"callup", Value::table({{"oldpetid", unlessZero(call.leaves)}, {"newpetid", call.joins}})}});
+        return Value::table(
+            {{"callup", Value::table({{"oldpetid", unlessZero(call.leaves)}, {"newpetid", call.joins}})}});
     }
-    Value operator()(const Escape& escape) const { return about("escape", escape.fighter, {{"succ", escape.succeeds ? 1 : 0}}); }
+    Value operator()(const Escape& escape) const {
+        return about("escape", escape.fighter, {{"succ", escape.succeeds ? 1 : 0}});
+    }
     Value operator()(const Talk& talk) const { return about("talk", talk.fighter, {{"msg", talk.text}}); }
     Value operator()(const ItemFails& failure) const { return about("item", failure.fighter, {{"code", failure.why}}); }
-    Value operator()(const Hindrance& hindrance) const { return about("notice", hindrance.fighter, {{"code", hindrance.why}}); }
+    Value operator()(const Hindrance& hindrance) const {
+        return about("notice", hindrance.fighter, {{"code", hindrance.why}});
+    }
     Value operator()(const Catch& attempt) const {
         return about("catch", attempt.fighter, {{"target_id", attempt.target}, {"code", attempt.result}});
     }
 
-    Value withHurts(const char* kind, const Value& content) const { return Value::table({{kind, content}, {"hurt", hurts}}); }
+    Value withHurts(const char* kind, const Value& content) const {
+        return Value::table({{kind, content}, {"hurt", hurts}});
+    }
     static Value about(const char* kind, int fighter, std::initializer_list<Value::Entry> fields) {
         return Value::table({{kind, Value::table(fields).set("id", fighter)}});
     }
@@ -171,7 +182,8 @@ Value hurtList(const std::vector<Hurt>& hurts) {
 Value stepTable(const std::vector<Step>& steps) {
     Value table = Value::table();
     for (size_t i = 0; i < steps.size(); ++i) {
-        table.set(std::to_string(i + 1), Value::list({std::visit(ItemWriter{hurtList(steps[i].hurts)}, steps[i].deed)}));
+        table.set(std::to_string(i + 1),
+                  Value::list({std::visit(ItemWriter{hurtList(steps[i].hurts)}, steps[i].deed)}));
     }
     return table;
 }
@@ -188,14 +200,18 @@ Value outputList(const std::deque<Fighter>& fighters) {
     Value list = Value::list();
     for (const Fighter& fighter : fighters) {
         if (!fighter.hasEntered) continue;
-        list.append(Value::table({{g_FI_INDEX, fighter.index}, {"dealt", fighter.dealt}, {"taken", fighter.taken}, {"healed", fighter.healed}}));
+        list.append(Value::table({{g_FI_INDEX, fighter.index},
+                                  {"dealt", fighter.dealt},
+                                  {"taken", fighter.taken},
+                                  {"healed", fighter.healed}}));
     }
     return list;
 }
 
 Value slotEntry(const Battle& battle, const Fighter& fighter, int commandBits) {
     const auto entry = [&](const Skill& skill) {
-        return Value::table({{"id", skill.id}, {"level", skill.level}, {"cd", unlessZero(std::max(skill.readyIn - battle.round, 0))}});
+        return Value::table(
+            {{"id", skill.id}, {"level", skill.level}, {"cd", unlessZero(std::max(skill.readyIn - battle.round, 0))}});
     };
     Value skills = Value::list();
     for (const Skill& skill : fighter.skills) {
@@ -212,7 +228,8 @@ Value offerEntry(const Battle& battle, const Fighter& fighter) {
     constexpr const char* kStates[] = {"OK", "LACK", "CTR", "CD"};
     const Readiness readiness = battle.peerlessReadiness(fighter);
     const int rest = readiness == Readiness::Cooling ? fighter.peerlessSkill()->readyIn - battle.round : 0;
-    return Value::table({{"index", fighter.index}, {"state", kStates[static_cast<int>(readiness)]}, {"count", unlessZero(rest)}});
+    return Value::table(
+        {{"index", fighter.index}, {"state", kStates[static_cast<int>(readiness)]}, {"count", unlessZero(rest)}});
 }
 
 }  // namespace vuro::server::battle

@@ -15,7 +15,26 @@ constexpr int kCosts[] = {16,   56,   183,  352,   578,   866,   1224,  1660,  2
                           6312, 7500, 8826, 10300, 11930, 13724, 15690, 18240, 21120, 24360, 27980, 31988};
 
 // Effects.
-enum Hit { kSlash = 300001, kSmash, kThrust, kArrowHit, kFire, kIce, kThunder, kEarth, kWind, kGhost, kSeal, kHealing, kBlessing, kRevival, kPetals, kSpirit, kStars, kCleansing };
+enum Hit {
+    kSlash = 300001,
+    kSmash,
+    kThrust,
+    kArrowHit,
+    kFire,
+    kIce,
+    kThunder,
+    kEarth,
+    kWind,
+    kGhost,
+    kSeal,
+    kHealing,
+    kBlessing,
+    kRevival,
+    kPetals,
+    kSpirit,
+    kStars,
+    kCleansing
+};
 constexpr int kCastingGlow = 300021, kMartialGlow = 300022;
 constexpr int kArrow = 300031, kFireball = 300032, kTalisman = 300033;
 

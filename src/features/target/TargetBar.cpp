@@ -1,8 +1,8 @@
 #include "features/target/TargetBar.h"
 
 #include "core/audio/AudioMananger.h"
-#include "core/constants/Tasks.h"
 #include "core/constants/Chat.h"
+#include "core/constants/Tasks.h"
 #include "engine/widget/ImageView.h"
 #include "network/NetSend.h"
 #include "ui/cells/RoleHead.h"
@@ -39,7 +39,8 @@ std::vector<Offer> offersForPlayer(int64_t oid, int64_t charId, bool fights) {
          built.has("ChatPanel", "C2S_PLAYER_CARD")},
         request("btnInvite", "邀请组队", "c2s_invite_join_team",
                 Value::table({{"char_id", charId}, {"type", 0}, {"subtype", 0}})),
-        fights ? request("btnWatch", "观战", "c2s_fight_view", Value::table({{"cid", charId}})) : request("btnDuel", "切磋", "c2s_fight_pk", Value::table({{"cid", charId}, {"flag", kDuel}})),
+        fights ? request("btnWatch", "观战", "c2s_fight_view", Value::table({{"cid", charId}}))
+               : request("btnDuel", "切磋", "c2s_fight_pk", Value::table({{"cid", charId}, {"flag", kDuel}})),
     };
     if (const auto ride = MultiRiderMng::getObjectRideType(oid); ride.kind != MultiRiderMng::RideAction::None) {
         offers.push_back(request("btnRide", std::string(ride.label), "c2s_ride_member",
@@ -52,7 +53,9 @@ std::vector<Offer> offersFor(const BaseObject& object) {
     const int64_t oid = object.GetOid();
     if (object.mObjType == OBJECT_HUMAN) return offersForPlayer(oid, object.mCharId, object.mFightStat == 1);
     if (object.mObjType != OBJECT_MONSTER) return {};
-    return {{"btnFight", "挑战", [oid] { NetSend(C2S_TALKTO, Value::table({{"oid", oid}, {"action", g_NPCTALKTOACTION_FIGHT}})); }}};
+    return {{"btnFight", "挑战", [oid] {
+                 NetSend(C2S_TALKTO, Value::table({{"oid", oid}, {"action", g_NPCTALKTOACTION_FIGHT}}));
+             }}};
 }
 
 }  // namespace
@@ -69,8 +72,7 @@ void TargetBar::BeforeClose() { uisys::winUI::forget(GetClassName()); }
 
 void TargetBar::setObject(BaseObject* object) {
     if (!object || !IsShow()) return;
-    fill(object->mRealBodyId, object->mShowName, object->mLevel,
-         offersFor(*object));
+    fill(object->mRealBodyId, object->mShowName, object->mLevel, offersFor(*object));
     bg()->stopAllActions();
     closeWhenGone(object->GetOid());
 }

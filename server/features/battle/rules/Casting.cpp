@@ -99,7 +99,11 @@ std::vector<Fighter*> Casting::chooseTargets(Fighter& main) {
 
 void Casting::play(Fighter& target, const std::vector<int>& followers, bool isFree) {
     const std::vector<Fighter*> targets = chooseTargets(target);
-    Attack attack{.manner = manner_, .skill = skill_.id, .attacker = caster_.index, .followers = followers, .oneByOne = oneByOne_};
+    Attack attack{.manner = manner_,
+                  .skill = skill_.id,
+                  .attacker = caster_.index,
+                  .followers = followers,
+                  .oneByOne = oneByOne_};
     for (const Fighter* one : targets) attack.targets.push_back(one->index);
     if (!isFree) {
         caster_.attributes[JN] -= attack.manaPaid = manaCost(skill_, caster_);
@@ -125,7 +129,8 @@ void Casting::affect(Fighter& target) {
             return;
         case Deed::Heal: {
             const double power = strength_ + attributeNow(caster_, JS);
-            caster_.healed += round_.changeLife(target, points(power * more(percentOf(caster_, ZLXG) + percentOf(target, ZLIAO))));
+            caster_.healed +=
+                round_.changeLife(target, points(power * more(percentOf(caster_, ZLXG) + percentOf(target, ZLIAO))));
             return give(target, rule_.status);
         }
         case Deed::Revive: return round_.revive(target, shareOf(target.maxLife(), strength_));
@@ -163,7 +168,8 @@ double Casting::damageTo(const Fighter& target) {
     double bonus = percentOf(caster_, physical_ ? WLA : FSA) + dice_.between(-kSpread, kSpread);
     if (caster_.furious) bonus += kFuryBonus;
     if (target.lifePercent() < kWeakBelow) bonus += caster_.trait(Trait::Finisher);
-    double relief = percentOf(target, physical_ ? WLS : FSS) + amountOf(target, Effect::Shield) + target.trait(Trait::Taunt);
+    double relief =
+        percentOf(target, physical_ ? WLS : FSS) + amountOf(target, Effect::Shield) + target.trait(Trait::Taunt);
     if (target.defends) relief += kDefendRelief;
     return force * through(attack, defence) * more(bonus) * less(relief);
 }
@@ -223,7 +229,8 @@ void Casting::reckon() {
     caster_.dealt += dealt_;
     const double drain = rule_.drain + (physical_ ? percentOf(caster_, XX) : 0);
     if (dealt_ > 0 && drain > 0) round_.changeLife(caster_, shareOf(dealt_, drain), {.tag = Tag::Drained});
-    if (const int glee = killed_ ? caster_.trait(Trait::Glee) : 0) round_.changeMana(caster_, shareOf(caster_.maxMana(), glee));
+    if (const int glee = killed_ ? caster_.trait(Trait::Glee) : 0)
+        round_.changeMana(caster_, shareOf(caster_.maxMana(), glee));
     if (const int64_t recoil = std::min(recoil_, caster_.life() - 1); recoil > 0) {
         round_.beginEntry(caster_);
         round_.changeLife(caster_, -recoil, {.tag = Tag::Recoil});
@@ -243,7 +250,8 @@ void Casting::give(Fighter& target, int statusId, double amount) {
 void Casting::tryToHarm(Fighter& target, int statusId, double chance, double amount) {
     const bool seals = statusRule(statusId).isSeal();
     if (seals) chance += percentOf(caster_, FL) - percentOf(target, FK);
-    if (dice_.chance(std::clamp<double>(chance, kLeastSealChance, kMostSealChance))) return give(target, statusId, amount);
+    if (dice_.chance(std::clamp<double>(chance, kLeastSealChance, kMostSealChance)))
+        return give(target, statusId, amount);
     round_.note(target, {seals ? SealMisses : CurseMisses});
 }
 
@@ -267,10 +275,15 @@ void Casting::dispel(Fighter& target) {
 void Casting::summon() {
     Battle& battle = round_.battle;
     const auto serves = [&](const Fighter* other) { return other->summoner == caster_.index; };
-    if (std::ranges::count_if(battle.standing(caster_.side), serves) >= kMostMinions) return round_.note(caster_, {HasNoRoom});
+    if (std::ranges::count_if(battle.standing(caster_.side), serves) >= kMostMinions)
+        return round_.note(caster_, {HasNoRoom});
 
-    Fighter young{.name = "小喽啰", .level = caster_.level, .body = caster_.kind == Kind::Monster ? caster_.body : 1000204,
-                  .scale = kMinionScale, .state = State::Left, .summoner = caster_.index};
+    Fighter young{.name = "小喽啰",
+                  .level = caster_.level,
+                  .body = caster_.kind == Kind::Monster ? caster_.body : 1000204,
+                  .scale = kMinionScale,
+                  .state = State::Left,
+                  .summoner = caster_.index};
     for (const Attr attr : {GJ, FS, JS, JR, LQ, MZ, SB}) young.attributes[attr] = caster_.attributes[attr] * 2 / 3;
     young.attributes[HP] = young.attributes[MHP] = shareOf(caster_.maxLife() / kMostMinions, kMinionShare);
     Fighter& minion = battle.enlist(std::move(young), caster_.side);
@@ -282,7 +295,8 @@ void Casting::summon() {
 void Casting::swap(const std::vector<Fighter*>& pair) {
     if (pair.size() < 2) return round_.note(*pair[0], {CurseMisses});
     std::swap(pair[0]->loc, pair[1]->loc);
-    round_.note(*pair[0], {.what = Swaps, .fighters = {pair[0]->index, pair[1]->index}, .locs = {pair[0]->loc, pair[1]->loc}});
+    round_.note(*pair[0],
+                {.what = Swaps, .fighters = {pair[0]->index, pair[1]->index}, .locs = {pair[0]->loc, pair[1]->loc}});
 }
 
 bool isFreeToAct(const Fighter& fighter) { return fighter.stands() && !statusWith(fighter, Effect::Hold); }
@@ -295,7 +309,8 @@ void strike(Round& round, Fighter& attacker, Fighter& target, Manner manner) {
 void followUp(Round& round, Fighter& attacker, Fighter& victim) {
     Dice& dice = round.battle.dice;
     if (!victim.stands()) {
-        Fighter* next = dice.chance(attacker.trait(Trait::Pounce)) ? bestTarget(round.battle, attacker, {kMeleeAttack}) : nullptr;
+        Fighter* next =
+            dice.chance(attacker.trait(Trait::Pounce)) ? bestTarget(round.battle, attacker, {kMeleeAttack}) : nullptr;
         if (next) strike(round, attacker, *next, Manner::Pounce);
     } else if (isFreeToAct(victim) && !attacker.trait(Trait::Sneak) && dice.chance(victim.trait(Trait::Counter))) {
         strike(round, victim, attacker, Manner::Counter);
@@ -312,7 +327,8 @@ void useSkill(Round& round, Fighter& caster, const Skill& skill, Fighter& target
     casting.play(target, followers, false);
     if (manner == Manner::Peerless || !casting.victim || !isFreeToAct(caster)) return;
     if (casting.isMelee()) return followUp(round, caster, *casting.victim);
-    if (ruleOf(skill.id).deed == Deed::Spell && target.stands() && round.battle.dice.chance(caster.trait(Trait::Recast))) {
+    if (ruleOf(skill.id).deed == Deed::Spell && target.stands() &&
+        round.battle.dice.chance(caster.trait(Trait::Recast))) {
         Casting(round, caster, skill, Manner::Chase).play(target, {}, true);
     }
 }

@@ -28,7 +28,8 @@ void Round::beginEntry(const Fighter& fighter) { log.steps.back().hurts.push_bac
 
 void Round::note(const Fighter& fighter, Change change) {
     std::vector<Hurt>& hurts = log.steps.back().hurts;
-    const auto last = std::find_if(hurts.rbegin(), hurts.rend(), [&](auto& hurt) { return hurt.fighter == fighter.index; });
+    const auto last =
+        std::find_if(hurts.rbegin(), hurts.rend(), [&](auto& hurt) { return hurt.fighter == fighter.index; });
     (last != hurts.rend() ? *last : hurts.emplace_back(Hurt{fighter.index})).changes.push_back(std::move(change));
 }
 
@@ -133,7 +134,8 @@ void Round::rage(Fighter& fighter) {
 
     begin(Lingering{});
     note(fighter, {.what = Says, .text = "好本事！这回可要动真格的了！"});
-    note(fighter, {.what = Transforms, .id = fighter.body, .scale = fighter.scale, .hue = fighter.hue, .text = fighter.name});
+    note(fighter,
+         {.what = Transforms, .id = fighter.body, .scale = fighter.scale, .hue = fighter.hue, .text = fighter.name});
     note(fighter, {.what = MaxLife, .most = fighter.maxLife()});
     changeLife(fighter, more, {.tag = Change::Tag::Restored});
 }

@@ -9,7 +9,9 @@ class Dice {
 public:
     explicit Dice(uint64_t seed) : state_(seed) {}
 
-    int between(int least, int most) { return least + static_cast<int>(next() % static_cast<uint64_t>(most - least + 1)); }
+    int between(int least, int most) {
+        return least + static_cast<int>(next() % static_cast<uint64_t>(most - least + 1));
+    }
     bool chance(double percent) { return percent > 0 && between(0, 999) < percent * 10; }
     auto pick(const auto& choices) { return choices[between(0, static_cast<int>(choices.size()) - 1)]; }
 

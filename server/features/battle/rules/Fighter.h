@@ -30,8 +30,24 @@ enum class State {
 
 // What passive skills give, each in per cent: a chance, or a share.
 enum class Trait {
-    Chase, Counter, Cripple, Finisher, Glee, Hidden, Pierce, Pounce, Rebirth, Recast, Recoil, Sneak,
-    SpellPierce, SpellRecoil, Stagger, Taunt, Thrift, Venom,
+    Chase,
+    Counter,
+    Cripple,
+    Finisher,
+    Glee,
+    Hidden,
+    Pierce,
+    Pounce,
+    Rebirth,
+    Recast,
+    Recoil,
+    Sneak,
+    SpellPierce,
+    SpellRecoil,
+    Stagger,
+    Taunt,
+    Thrift,
+    Venom,
 };
 
 struct Skill {

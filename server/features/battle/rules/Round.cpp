@@ -71,7 +71,8 @@ void Round::play() {
     for (Fighter& fighter : battle.fighters) {
         const auto command = battle.commands.find(fighter.index);
         fighter.defends = command != battle.commands.end() && command->second.what == Command::What::Defend;
-        if (battle.round == 1 && fighter.stands() && !fighter.warCry.empty()) begin(Talk{fighter.index, fighter.warCry});
+        if (battle.round == 1 && fighter.stands() && !fighter.warCry.empty())
+            begin(Talk{fighter.index, fighter.warCry});
     }
     playPeerless();
     for (Fighter* fighter : bySpeed(battle)) {
@@ -134,7 +135,8 @@ void Round::cast(Fighter& fighter, const Command& command) {
     Fighter* target = battle.find(command.target);
     if (!target || !canAimAt(fighter, skill, *target)) {
         // Going on to the next enemy needs no word.
-        if (target && !hindrance && ruleOf(skill.id).helps()) begin(Hindrance{fighter.index, Hindrance::Why::TargetChanged});
+        if (target && !hindrance && ruleOf(skill.id).helps())
+            begin(Hindrance{fighter.index, Hindrance::Why::TargetChanged});
         target = bestTarget(battle, fighter, skill);
     }
     if (!target) return;
@@ -198,7 +200,9 @@ void Round::tryEscape(Fighter& fighter) {
 void Round::upkeep(Fighter& fighter) {
     for (const Status& status : std::vector(fighter.statuses)) {
         if (!fighter.stands() || battle.isOver()) return;
-        const auto share = [&](int64_t most) { return std::max<int64_t>(most * status.amount * status.stacks / 100, 1); };
+        const auto share = [&](int64_t most) {
+            return std::max<int64_t>(most * status.amount * status.stacks / 100, 1);
+        };
         const Effect effect = statusRule(status.id).effect;
         if (effect == Effect::Poison || effect == Effect::Burn) {
             effect == Effect::Poison ? begin(Lingering{}) : begin(StatusActs{fighter.index, status.id});

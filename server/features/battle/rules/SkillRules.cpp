@@ -143,7 +143,7 @@ constexpr SkillRule kSkills[] = {
 };
 static_assert(Table::isSorted(kSkills));
 
-constexpr int kFirstVariant = 1013, kLastVariant = 1099;  // the last digit names the skill that they vary
+constexpr int kFirstVariant = 1013, kLastVariant = 1099;      // the last digit names the skill that they vary
 constexpr int kEnemySide = 1, kOwnSide = 2, kFallenOnly = 9;  // in a row's `target`
 constexpr int kThrownDamage = 500;
 constexpr double kNormalStrength = 100, kSpreadStrength = 60;
@@ -185,7 +185,8 @@ double strengthOf(const Skill& skill, const Fighter& caster) {
 }
 
 int64_t manaCost(const Skill& skill, const Fighter& caster) {
-    const double cost = Func::parseAddtionValue(SkillsConf::getSkillById(skill.id).addtionDesc, skill.level).value_or(0);
+    const double cost =
+        Func::parseAddtionValue(SkillsConf::getSkillById(skill.id).addtionDesc, skill.level).value_or(0);
     return static_cast<int64_t>(std::ceil(cost * std::max(100 - caster.trait(Trait::Thrift), 0) / 100));
 }
 
@@ -223,7 +224,8 @@ Remedy remedyOf(int itemId) {
     const ItemRow* item = ItemsConf::getItemsDataByItemId(itemId);
     if (!item) return {};
     if (item->target.entry(2) == kEnemySide) return {.damage = kThrownDamage};
-    return {numberBefore(item->desc, "点生命"), numberBefore(item->desc, "点技能值"), item->target.entry(5) == kFallenOnly};
+    return {numberBefore(item->desc, "点生命"), numberBefore(item->desc, "点技能值"),
+            item->target.entry(5) == kFallenOnly};
 }
 
 }  // namespace vuro::server::battle

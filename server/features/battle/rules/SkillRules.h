@@ -16,7 +16,10 @@ enum class Deed {
     Bless,   // the status's amount
     Curse,   // the status's amount
     Seal,    // the chance
-    Cleanse, Dispel, Summon, Swap,
+    Cleanse,
+    Dispel,
+    Summon,
+    Swap,
 };
 
 struct SkillRule {
@@ -43,9 +46,20 @@ int64_t lifeCost(const Skill& skill, const Fighter& caster);
 int peerlessCost(const Skill& skill);
 
 enum class Effect {
-    Raise, Lower,  // an attribute
-    Shield, Evade, Guarded, Ward, Immunity, Mend, Meditate,
-    Poison, Burn, Conduct, Hold, Silence,
+    Raise,
+    Lower,  // an attribute
+    Shield,
+    Evade,
+    Guarded,
+    Ward,
+    Immunity,
+    Mend,
+    Meditate,
+    Poison,
+    Burn,
+    Conduct,
+    Hold,
+    Silence,
 };
 
 struct StatusRule {

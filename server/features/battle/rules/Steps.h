@@ -12,9 +12,30 @@ namespace vuro::server::battle {
 // One thing that happens to one fighter.
 struct Change {
     enum class What {
-        Life, Mana, MaxLife, Gains, Loses, Falls, FliesOff, Reborn,
-        Dodges, Parries, Absorbs, Immune, BreaksFree, SealMisses, CurseMisses, DispelMisses,
-        Summons, HasNoRoom, Dismisses, Swaps, Transforms, Says, ShowsSkill, Appears,
+        Life,
+        Mana,
+        MaxLife,
+        Gains,
+        Loses,
+        Falls,
+        FliesOff,
+        Reborn,
+        Dodges,
+        Parries,
+        Absorbs,
+        Immune,
+        BreaksFree,
+        SealMisses,
+        CurseMisses,
+        DispelMisses,
+        Summons,
+        HasNoRoom,
+        Dismisses,
+        Swaps,
+        Transforms,
+        Says,
+        ShowsSkill,
+        Appears,
     };
     enum class Tag { None, Critical, Drained, Lingering, Blocked, Restored, Furious, Recoil };
 
@@ -51,8 +72,8 @@ struct CallUp {
     int leaves = 0, joins = 0;
 };
 
-struct AtOnce {};    // its changes take no time
-struct Lingering {}; // they are given time
+struct AtOnce {};     // its changes take no time
+struct Lingering {};  // they are given time
 
 struct StatusActs {
     int fighter, status;
