@@ -22,6 +22,7 @@ protected:
         place(kPet, 6, 203);
         place(kWolf, 1, 202);
         place(kBoar, 3, 201);
+        game.frames();
     }
     ~FighterField() override { TCombat::removeScene(); }
 

@@ -50,6 +50,20 @@ TEST_F(Fighters, ARoleComesDressedWithItsBarsAndBadge) {
     EXPECT_FALSE(at(kWolf).bars.hpTopBar->find("mp")->isVisible());
 }
 
+TEST_F(Fighters, ACrowdFightsWhileItsBodiesAreStillLoading) {
+    for (int loc = 0; loc < 14; ++loc) place(20 + loc, loc, 1 + loc);
+    const auto part = [](int index, int slot) { return at(index).body.getObject()->body3D()->shownPartId(slot); };
+    ASSERT_EQ(part(31, OBJECTBODY_BODY), 0);
+    show(31, {hp(-1, 999)});
+    show(32, {{.dead = true, .antifly = true}});
+    show(33, {{.changeShape = 206}});
+    game.wait(1);
+    EXPECT_EQ(std::tuple(part(31, OBJECTBODY_BODY), part(32, OBJECTBODY_BODY), part(33, OBJECTBODY_BODY)),
+              std::tuple(1000012, 1001086, 1000206));
+    EXPECT_TRUE(part(31, OBJECTBODY_WEAPON) > 0 && part(31, OBJECTBODY_HAIR) > 0);
+    EXPECT_EQ(at(31).body.getObject()->m_iActionId, EAction_COMBATIDLE);
+}
+
 TEST_F(Fighters, MarksComeAndGoEachByItself) {
     TFighter& wolf = at(kWolf);
     const auto shows = [&](Node::Tag tag) { return wolf.Sprite->find(tag) != nullptr; };

@@ -12,6 +12,7 @@
 #include "features/battle/fight/CombatState.h"
 #include "features/battle/fight/FightResultQueue.h"
 #include "features/battle/fight/Lifecycle.h"
+#include "features/battle/fighter/EffectPreload.h"
 #include "features/battle/fighter/TFighter.h"
 #include "features/battle/results/FightData.h"
 #include "features/battle/scene/TCombat.h"
@@ -49,6 +50,7 @@ void acceptRound(RoundResult round) {
         return NetSend(C2S_QUERY_FIGHT_INFO);
     }
     if (results.CheckResult()) combatEvents().CloseOptUI();
+    preloadEffects(round.steps);
     results.append({result::RoundBegin{}});
     for (FightStep& step : round.steps) results.append(std::move(step));
     queue(result::RoundEnd{round.DrawdoneID});

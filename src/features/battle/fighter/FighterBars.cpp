@@ -1,6 +1,7 @@
 #include "features/battle/fighter/FighterBars.h"
 
 #include <cmath>
+#include <map>
 
 #include "config/world/roles/JobClassConf.h"
 #include "core/constants/Player.h"
@@ -21,6 +22,14 @@ float percentOf(int64_t current, int64_t maximum) {
     return static_cast<float>(std::ceil(static_cast<double>(current) * 100 / static_cast<double>(maximum)));
 }
 
+// Read once: a full field needs 32 of them in one frame.
+Ref<Node> copyOfLayout(const std::string& name) {
+    static auto& layouts = *new std::map<std::string, Ref<Widget>>;
+    Ref<Widget>& layout = layouts[name];
+    if (!layout) layout = loadLayout(name);
+    return layout ? layout->clone() : nullptr;
+}
+
 template <class T = Node>
 T* partOf(Node* bar, std::string_view name) {
     return bar ? bar->find<T>(name) : nullptr;
@@ -39,7 +48,7 @@ FighterBars::FighterBars(TFighter& fighter) : fighter_(fighter) {
 
 void FighterBars::load(std::string_view layout) {
     if (hpTopBar) hpTopBar->remove();
-    const auto bar = loadLayout(layout);
+    const auto bar = copyOfLayout(std::string(layout));
     hpTopBar = bar ? fighter_.Sprite->add(bar, TFighter::kFrontOrder + 1) : nullptr;
     setHPY(hpY);
     setHpBar(100);

@@ -3,6 +3,7 @@
 #include "config/combat/StatusConf.h"
 #include "config/world/BodyIds.h"
 #include "config/world/roles/JobClassConf.h"
+#include "engine/Director.h"
 #include "features/battle/fight/CombatState.h"
 #include "features/battle/fighter/SkillEffects.h"
 #include "features/battle/fighter/TFighter.h"
@@ -14,7 +15,7 @@ namespace vuro {
 
 namespace {
 
-constexpr int kDeadBody = 1001086, kLastHumanBody = 100, kLastColorIndex = 10, kChangeEffect = 234;
+constexpr int kDeadBody = 1001086, kLastHumanBody = 100, kLastColorIndex = 10, kChangeEffect = 234, kBodiesAtOnce = 4;
 constexpr Node::Tag kObjectTag = 11001;
 
 int kindOf(int64_t body) { return body > kLastHumanBody ? g_OBJECT_MONSTER : g_OBJECT_HUMAN; }
@@ -22,6 +23,14 @@ int actionOf(int atkAction) { return atkAction == 1 ? EAction_MAGIC : EAction_AT
 
 Ref<BaseObject> makeObject() {
     return BaseObject::createObject("Object3D", 0, 0, ELoadAni_Sync, BaseObject::Creation::createUIBaseObject);
+}
+
+// The first few bodies of a frame stand at once; the rest of a crowd follows from the background.
+int nextLoadType() {
+    static uint64_t frame = 0;
+    static int bodies = 0;
+    if (std::exchange(frame, Director::frameCount()) != Director::frameCount()) bodies = 0;
+    return ++bodies <= kBodiesAtOnce ? ELoadAni_Sync : ELoadAni_Async;
 }
 
 }  // namespace
@@ -36,7 +45,9 @@ void FighterBody::Create(const FighterRecord& record, bool bShowFighterEffect) {
     pObject = makeObject();
     pObject->effects().mbShowFighterEffect = bShowFighterEffect;
     fighter_.roleSprite.add(pObject, 0, kObjectTag);
+    pObject->m_iLoadAniType = nextLoadType();
     wear(BodyClips::convert3DBody(defbody), true);
+    pObject->m_iLoadAniType = ELoadAni_Sync;
     pObject->createShadowSprite();
     for (const int action : {EAction_ATTACK, EAction_MAGIC, EAction_UNDERATTCK}) pObject->PreLoadResource(action);
     if (record.cl) SetColorByIndex(*record.cl);

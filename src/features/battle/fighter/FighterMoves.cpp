@@ -16,7 +16,7 @@ namespace {
 
 constexpr Node::Tag kMoveTag = 1, kSwayTag = 2, kSizeTag = 3;
 constexpr Vec2 kTowardsOwnSide{std::numbers::sqrt3_v<float> / 2, -0.5f};
-constexpr int kHitFlash = 1228, kMostFollowers = 5;
+constexpr int kMostFollowers = 5;
 constexpr double kLeastSpeed = 0.01, kDragDelay = 0.05, kCatchPause = 0.15, kGrowSeconds = 0.5;
 
 void playSound(const std::optional<std::string>& path) {

@@ -20,6 +20,7 @@ struct EffectTimes {
     double after = 0;  // the hit
 };
 
+inline constexpr int kHitFlash = 1228;
 inline constexpr int kEffectOrder = maxOrder + KMZ_SPECIALUI_ZORDER, kPopOrder = kEffectOrder + 200;
 
 // With a lower rate a rush or a missile is all but there in its first frame, and is never seen on its way.
