@@ -1,7 +1,7 @@
 #include "server/features/Numbers.h"
 
 #include "base/Clock.h"
-#include "config/rewards/EnergyConf.h"
+#include "config/shop/EnergyConf.h"
 #include "server/Server.h"
 
 namespace vuro::server {

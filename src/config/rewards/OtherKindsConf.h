@@ -1,25 +1,28 @@
 #pragma once
 
+#include <optional>
+#include <span>
 #include <string_view>
 
-#include "config/Table.h"
+// Single notices and values that belong to no other table.
+namespace vuro::OtherKindsConf {
 
-namespace vuro {
-
-// Single values that belong to no other table.
-struct OtherKindsRow {
-    int id = 0;
-    std::string_view p1, p2;
-};
-
-namespace OtherKindsConf {
-
+inline constexpr int kCoopWeekday = 1;  // p2: 1 Sunday to 7 Saturday
+inline constexpr int kCoopHours = 2, kLackOfContribution = 4;
+inline constexpr int kWorldChatGate = 3, kScoreScreenGate = 11, kJobChatGate = 12, kLocalChatGate = 22;  // p2: level
 inline constexpr int kTheme = 23, kThemeSwitch = 24;
 
-inline constexpr OtherKindsRow kRows[] = {{kTheme, "switchcolor", "235"}, {kThemeSwitch, "0"}};
+struct Row {
+    int index;
+    std::string_view p1, p2;
 
-inline const OtherKindsRow* find(int id) { return Table::find(kRows, id); }
+    int p2Number() const;  // 0 when there is none
+};
 
-}  // namespace OtherKindsConf
+std::span<const Row> getData();
+const Row* getDataByIndex(int index);
 
-}  // namespace vuro
+// The notice with which a gate refuses a player of that level; nothing when he passes.
+std::optional<std::string_view> refusalAt(int gate, int level);
+
+}  // namespace vuro::OtherKindsConf

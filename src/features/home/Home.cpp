@@ -157,7 +157,7 @@ void SetHongBaoBtn(bool shown) { showSingle("btnHongBao", shown); }
 // Many changes of one frame ask once.
 void updateIsCanImprove() {
     KMTimer::delayCall("HomeUI_updateIsCanImprove", KMTimer::kEveryFrame,
-                       [] { showSingle("btnImprove", callUIFunction("ImprovementConf", "hasOpenStep").isTruthy()); });
+                       [] { showSingle("btnImprove", callUIFunction("ImprovementTips", "hasOpenStep").isTruthy()); });
 }
 
 // Signing in is a page of the reward hub, which keeps the badge of its button.

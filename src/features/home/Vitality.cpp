@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "config/rewards/EnergyConf.h"
+#include "config/shop/EnergyConf.h"
 #include "engine/layout/Layout.h"
 #include "engine/widget/Button.h"
 #include "features/home/HomeState.h"

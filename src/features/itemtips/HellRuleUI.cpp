@@ -1,6 +1,6 @@
 #include "features/itemtips/HellRuleUI.h"
 
-#include "config/tasks/HellDescConf.h"
+#include "config/help/HellDescConf.h"
 #include "engine/widget/ScrollView.h"
 #include "ui/text/RichItems.h"
 

@@ -11,8 +11,8 @@ ThemeChoice activeTheme() {
     const ThemeChoice& tester = testerTheme();
     if ((tester.g_UICOLORType == "gray" || tester.g_UICOLORType == "switchcolor") && tester.g_UICOLORInfo)
         return tester;
-    const OtherKindsRow* row = OtherKindsConf::find(OtherKindsConf::kTheme);
-    return row && row->p1 == "gray" ? ThemeChoice{"gray", Value(row->p2).toInt()} : ThemeChoice();
+    const auto* row = OtherKindsConf::getDataByIndex(OtherKindsConf::kTheme);
+    return row && row->p1 == "gray" ? ThemeChoice{"gray", row->p2Number()} : ThemeChoice();
 }
 
 bool isRecolored(const Node* node) { return node && (node->colorMatrix() || isRecolored(node->parent())); }
@@ -43,7 +43,7 @@ void changeSpriteColor(Node* node, std::string_view kind, std::optional<int> col
 }
 
 bool CheckNewColorTmp() {
-    const OtherKindsRow* row = OtherKindsConf::find(OtherKindsConf::kThemeSwitch);
+    const auto* row = OtherKindsConf::getDataByIndex(OtherKindsConf::kThemeSwitch);
     return row && Value(row->p1).toInt() == 1;
 }
 

@@ -1,5 +1,6 @@
 #include "base/Log.h"
 #include "config/combat/SkillsConf.h"
+#include "config/shop/VipConf.h"
 #include "engine/Director.h"
 #include "engine/layout/Layout.h"
 #include "engine/sprite/ColorLayer.h"
@@ -124,9 +125,9 @@ void TipsLayer::endFlights() {
     showOpenBtnFlag = false;
 }
 
-void TipsLayer::showVipNote(std::string_view vipKey, std::string text, std::string rechargeButton,
+void TipsLayer::showVipNote(int vipKey, std::string text, std::string rechargeButton,
                             const Callback& onAllowed) {
-    if (callUIFunction("VipConf", "getVipInfo", OwnPlayer::getInstance().mMeInfo.mVip, vipKey).toNumber() != 0) {
+    if (VipConf::getVipInfo(OwnPlayer::getInstance().mMeInfo.mVip, vipKey) != 0) {
         if (onAllowed) onAllowed();
         return;
     }

@@ -115,9 +115,8 @@ public:
     };
     void showImageFlyAction(const Ref<Node>& node, const Flight& flight);
 
-    // Goes on when the player's VIP level has the privilege, else offers to recharge.
-    void showVipNote(std::string_view vipKey, std::string text, std::string rechargeButton = {},
-                     const Callback& onAllowed = {});
+    // Goes on when the player's VIP level has the privilege (a column of VipConf), else offers to recharge.
+    void showVipNote(int vipKey, std::string text, std::string rechargeButton = {}, const Callback& onAllowed = {});
 
     void ResetEffectFlag();
     void Destroy();

@@ -5,6 +5,7 @@
 
 #include "base/Log.h"
 #include "config/items/ItemsConf.h"
+#include "config/shop/VipConf.h"
 #include "core/constants/Missions.h"
 #include "core/constants/Screen.h"
 #include "core/func/Times.h"
@@ -82,9 +83,9 @@ void VitalityTips::initDataView() {
     const std::tm time = Clock::localTime(now);
     setChildText("currTime", valueToString(time.tm_hour, ":", time.tm_min, ":", time.tm_sec));
     const OwnPlayer& me = OwnPlayer::getInstance();
-    const Value allowed = callUIFunction("VipConf", "getBuyPower", me.mMeInfo.mVip);
+    const int allowed = VipConf::getBuyPower(me.mMeInfo.mVip);
     setChildText("buyTime", valueToString(me.getSelfEnergyBuyCount(),
-                                          allowed.isNothing() ? "" : valueToString("/", allowed.toInt())));
+                                          "/", allowed));
 
     const double missing = double(me.maxVitality()) - me.getSelfEnergy();
     const bool full = missing <= 0;

@@ -1,0 +1,66 @@
+#include "config/help/RuleTexts.h"
+
+#include <span>
+
+#include "config/TableLists.h"
+
+namespace vuro {
+namespace {
+
+constexpr std::string_view kCampWar =
+    "<color=0x630c00ff><size=24>1、进入战场的侠士分属商、周两个阵营。\n"
+    "2、开始匹配后，你将与对方阵营的一名侠士交战，出战的队伍可以在布阵中调整。\n"
+    "3、每场战斗都会为你和你的阵营带来积分。\n"
+    "4、队伍损失的生命会带入下一场战斗。\n"
+    "5、一方的总积分达到目标或活动时间结束时，阵营战结束并发放奖励。";
+
+constexpr std::string_view kArena =
+    "1、挑战名次比你高的对手，获胜即可取得他的名次。\n"
+    "2、每天的挑战次数有限，VIP可以购买更多次数。\n"
+    "3、刷新自己的最高名次可以获得奖励。\n"
+    "4、每天按名次发放一次排名奖励。";
+
+constexpr std::string_view kDemonRules[] = {
+    "<20|00>1、心魔由你的执念所化，只能独自面对。<br>"
+    "<20|00>2、战胜一个心魔，才能挑战下一个。<br>"
+    "<20|00>3、队伍损失的生命会带入下一场战斗。",
+    "<20|00>1、天空要塞共有十五关，需要依次攻克。<br>"
+    "<20|00>2、每通过一关都能领取奖励。<br>"
+    "<20|00>3、重置之后从第一关重新开始。",
+};
+
+constexpr std::string_view kRandomMatchRules[] = {
+    "<20|00>1、活动期间，系统会为你随机匹配对手。<br>"
+    "<20|00>2、每场战斗都能获得积分，获胜得到的更多。<br>"
+    "<20|00>3、活动结束时按积分排名发放奖励。",
+};
+
+constexpr std::string_view kRankedRules[] = {
+    "<20|00>1、带领四名星将和一只召唤兽，与实力相近的对手交战。<br>"
+    "<20|00>2、获胜可以提升段位，晋级时获得奖励。<br>"
+    "<20|00>3、每月为一个赛季，结束时按段位发放奖励。",
+    "<20|00>1、35级起可以进入心魔试炼，共有十五关。<br>"
+    "<20|00>2、点击右上角的心魔名字即可前往挑战，获胜后开启下一关。<br>"
+    "<20|00>3、挑战次数有限，请做好准备再出手。",
+};
+
+std::optional<std::string_view> textAt(std::span<const std::string_view> texts, int id) {
+    const std::string_view* text = Table::at(texts, id);
+    return text ? std::optional(*text) : std::nullopt;
+}
+
+}  // namespace
+
+std::string_view CampDescConf::getDescByKey(std::string_view key) { return key == "CampDesc" ? kCampWar : ""; }
+
+std::string_view ChallengeDescConf::getDescByKey(std::string_view key) {
+    return key == "challengeRuleDesc" ? kArena : "";
+}
+
+std::optional<std::string_view> HDemonDescConf::getDataById(int id) { return textAt(kDemonRules, id); }
+
+std::optional<std::string_view> HuoLiPKDescConf::getDataById(int id) { return textAt(kRandomMatchRules, id); }
+
+std::optional<std::string_view> FightActivityRuleConf::getDataById(int id) { return textAt(kRankedRules, id); }
+
+}  // namespace vuro

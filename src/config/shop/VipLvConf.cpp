@@ -1,0 +1,80 @@
+#include "config/shop/VipLvConf.h"
+
+#include <string_view>
+
+#include "base/Value.h"
+#include "config/shop/VipConf.h"
+#include "core/constants/Player.h"
+
+namespace vuro {
+namespace {
+
+struct Privilege {
+    int column;
+    std::string_view label;
+};
+
+constexpr int kRecharge[VipConf::max + 1] = {0,    10,   100,   300,   500,   1000,  2000,  3000,
+                                             5000, 7000, 10000, 15000, 20000, 40000, 80000, 150000};
+
+constexpr Privilege kAllowances[] = {{VIP_REEL, "每天免费领取扫荡券："},
+                                     {VIP_POWER, "每天可购买体力次数："},
+                                     {VIP_COPPER, "每天可使用聚宝盆次数："},
+                                     {VIP_ELITE_RESET, "每天可重置精英关卡次数："},
+                                     {VIP_ARENA_COUNT, "每天可购买竞技场挑战次数："}};
+
+constexpr Privilege kFeatures[] = {{VIP_SWEEP, "开启钻石扫荡关卡"},         {VIP_SWEEP_BY_ONE, "开启一键扫荡十次"},
+                                   {VIP_SKILL_COUNT, "开启购买技能强化点"}, {VIP_SHOP_2_OPEN, "可永久召唤云游商人"},
+                                   {VIP_SHOP_3_OPEN, "可永久召唤神秘商人"}, {VIP_BOX, "可召唤翡翠宝箱"},
+                                   {VIP_SKILL_CEIL, "技能点上限提升至20"}};
+
+constexpr int kInnerDemonLevel = 10;
+constexpr std::string_view kLabel = "<20|03>", kNumber = "<20|02>", kNew = "<20|01>";
+
+bool hasText(int level) { return level >= 1 && level <= VipConf::max; }
+
+template <class... Pieces>
+void addLine(std::string& text, const Pieces&... pieces) {
+    text += valueToString(text.empty() ? "" : "<br>", pieces...);
+}
+
+void addFeaturesOpenedAt(std::string& text, int level, std::string_view run) {
+    for (const auto& [column, label] : kFeatures) {
+        if (VipConf::lowestLevelWith(column) == level) addLine(text, run, label);
+    }
+    if (level == kInnerDemonLevel) addLine(text, run, "每天可进入心魔副本两次");
+}
+
+}  // namespace
+
+int VipLvConf::rechargeNeeded(int level) { return kRecharge[VipConf::checkLvl(level)]; }
+
+std::optional<std::string> VipLvConf::getDataById(int level) {
+    if (!hasText(level)) return std::nullopt;
+    std::string text;
+    addLine(text, kLabel, "累计充值", kNumber, rechargeNeeded(level), kNew, "元宝即可享受以下特权");
+    if (level > 1) addLine(text, kLabel, "包含", kNumber, "VIP", level - 1, kLabel, "的全部特权");
+    for (const auto& [column, label] : kAllowances) {
+        if (const int count = *VipConf::getVipInfo(level, column)) addLine(text, kLabel, label, kNumber, count);
+    }
+    addFeaturesOpenedAt(text, level, kLabel);
+    return text;
+}
+
+std::optional<std::string> VipLvUpConf::getDataById(int level) {
+    if (!hasText(level)) return std::nullopt;
+    std::string text;
+    for (const auto& [column, label] : kAllowances) {
+        const int before = level > 1 ? *VipConf::getVipInfo(level - 1, column) : 0;
+        const int now = *VipConf::getVipInfo(level, column);
+        if (before > 0) {
+            addLine(text, kLabel, label, kNumber, before, "<img=cc>", kNew, now);
+        } else if (now > 0) {
+            addLine(text, kNew, label, now);
+        }
+    }
+    addFeaturesOpenedAt(text, level, kNew);
+    return text;
+}
+
+}  // namespace vuro

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "config/SmallList.h"
+#include "config/TableLists.h"
+
+// Gift packs that the quick-use pop-up points to after a level-up.
+namespace vuro::LibaoGuideConf {
+
+struct Row {
+    int index;
+    SmallList<int, 5> level;
+    std::string_view title, desc, icon;
+    std::string_view openurl;  // link key
+};
+
+inline constexpr Row data[] = {
+    {1, {20, 30, 40, 50, 60}, "领取升级礼包", "领取升级礼包，提升战力", "res/itemsIcon/2000116.png", "ui_RewardUI_6"},
+};
+static_assert(Table::isNumbered(data, &Row::index));
+
+constexpr const Row* getInfo(int index) { return Table::at(data, index); }
+
+inline std::vector<const Row*> offeredAt(int newLevel) {
+    return Table::select(data, [newLevel](const Row& row) { return row.level.contains(newLevel); });
+}
+
+}  // namespace vuro::LibaoGuideConf
