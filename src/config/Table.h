@@ -24,6 +24,13 @@ constexpr bool isSorted(const Rows& rows, KeyOf keyOf = {}) {
            }) == std::end(rows);
 }
 
+// Each row's key is its position, from 1.
+template <class Rows, class KeyOf = decltype(kById)>
+constexpr bool isNumbered(const Rows& rows, KeyOf keyOf = {}) {
+    int position = 0;
+    return std::ranges::all_of(rows, [&](const auto& row) { return std::invoke(keyOf, row) == ++position; });
+}
+
 // All rows of a key, in a table where keys may repeat.
 template <class Rows, class Key, class KeyOf = decltype(kById)>
 constexpr auto findAll(const Rows& rows, const Key& key, KeyOf keyOf = {}) {

@@ -1,6 +1,6 @@
 #include "config/help/HelpConf.h"
 
-#include "config/TableLists.h"
+#include "config/Table.h"
 
 namespace vuro::HelpConf {
 namespace {

@@ -1,6 +1,6 @@
 #include "config/help/HelpMessageConf.h"
 
-#include "config/TableLists.h"
+#include "config/Table.h"
 
 namespace vuro::HelpMessageConf {
 namespace {
@@ -27,7 +27,7 @@ static_assert(Table::isNumbered(kRows, &Row::helpId));
 }  // namespace
 
 std::optional<std::string_view> getHelpMsg(int helpId) {
-    const Row* row = Table::at(kRows, helpId);
+    const Row* row = Table::numbered(kRows, helpId);
     return row ? std::optional(row->helpMsg) : std::nullopt;
 }
 

@@ -2,7 +2,7 @@
 
 #include <span>
 
-#include "config/TableLists.h"
+#include "config/Table.h"
 
 namespace vuro {
 namespace {
@@ -45,7 +45,7 @@ constexpr std::string_view kRankedRules[] = {
 };
 
 std::optional<std::string_view> textAt(std::span<const std::string_view> texts, int id) {
-    const std::string_view* text = Table::at(texts, id);
+    const std::string_view* text = Table::numbered(texts, id);
     return text ? std::optional(*text) : std::nullopt;
 }
 

@@ -1,7 +1,7 @@
 #include "config/rewards/OtherKindsConf.h"
 
 #include "base/Value.h"
-#include "config/TableLists.h"
+#include "config/Table.h"
 
 namespace vuro::OtherKindsConf {
 namespace {
@@ -40,7 +40,7 @@ int Row::p2Number() const { return Value(p2).toInt(); }
 
 std::span<const Row> getData() { return kRows; }
 
-const Row* getDataByIndex(int index) { return Table::at(kRows, index); }
+const Row* getDataByIndex(int index) { return Table::numbered(kRows, index); }
 
 std::optional<std::string_view> refusalAt(int gate, int level) {
     const Row* row = getDataByIndex(gate);

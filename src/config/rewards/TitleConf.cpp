@@ -5,22 +5,20 @@
 namespace vuro::titleConf {
 namespace {
 
-constexpr Row ranking(int index, std::string_view name, int effect, std::string_view get, std::string_view attr) {
+constexpr Row ranking(int index, std::string_view name, int effect, std::string_view get, SmallList<Bonus, 3> attr) {
     return {index, name, name, kRankingType, 0, effect, 0, get, attr};
 }
 
-#define FOR_EVERY_CLASS(pairs) "{[1]=" pairs ",[2]=" pairs ",[3]=" pairs ",[4]=" pairs ",[5]=" pairs ",[7]=" pairs "}"
 constexpr Row kRows[] = {
-    ranking(1, "冲级达人", 200130, "等级排名前20", FOR_EVERY_CLASS("{{6,10},{1,1}}")),
-    ranking(2, "炼器大师", 200135, "器魂排名前20", FOR_EVERY_CLASS("{{6,10},{2,1}}")),
-    ranking(3, "造化圣手", 200138, "法器排名前20", FOR_EVERY_CLASS("{{6,10},{3,1}}")),
-    ranking(4, "一骑绝尘", 200134, "坐骑排名前20", FOR_EVERY_CLASS("{{6,10},{9,2},{11,2}}")),
-    ranking(5, "驯兽之王", 200136, "召唤兽排名前5", FOR_EVERY_CLASS("{{6,50},{9,10},{11,10}}")),
-    ranking(6, "珠光宝气", 200139, "宝石排名前20", FOR_EVERY_CLASS("{{6,10},{9,2},{11,2}}")),
-    ranking(7, "一代宗师", 200137, "战力排名前3", FOR_EVERY_CLASS("{{6,100},{9,20},{11,20}}")),
-    {8, "帮主", "一帮之主", kGuildType, 0, 200131, 1, "成为帮主", "{}"},
+    ranking(1, "冲级达人", 200130, "等级排名前20", {{6,10},{1,1}}),
+    ranking(2, "炼器大师", 200135, "器魂排名前20", {{6,10},{2,1}}),
+    ranking(3, "造化圣手", 200138, "法器排名前20", {{6,10},{3,1}}),
+    ranking(4, "一骑绝尘", 200134, "坐骑排名前20", {{6,10},{9,2},{11,2}}),
+    ranking(5, "驯兽之王", 200136, "召唤兽排名前5", {{6,50},{9,10},{11,10}}),
+    ranking(6, "珠光宝气", 200139, "宝石排名前20", {{6,10},{9,2},{11,2}}),
+    ranking(7, "一代宗师", 200137, "战力排名前3", {{6,100},{9,20},{11,20}}),
+    {8, "帮主", "一帮之主", kGuildType, 0, 200131, 1, "成为帮主"},
 };
-#undef FOR_EVERY_CLASS
 static_assert(Table::isSorted(kRows, &Row::index));
 
 bool matches(const Row& row, std::string_view text, int subId) {

@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "config/Table.h"
-#include "config/TableLists.h"
 
 // The benefits of the two privilege cards.
 namespace vuro::CardDescConf {

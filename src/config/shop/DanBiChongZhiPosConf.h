@@ -1,6 +1,6 @@
 #pragma once
 
-#include "config/TableLists.h"
+#include "config/Table.h"
 
 // The centres of the reward grids on the single-recharge page.
 namespace vuro::DanBiChongZhiPosConf {
@@ -12,6 +12,6 @@ struct Row {
 inline constexpr Row data[] = {{280, 165}, {380, 165}, {480, 165}, {580, 165},
                                {280, 75},  {380, 75},  {480, 75},  {580, 75}};
 
-constexpr const Row* getInfo(int number) { return Table::at(data, number); }
+constexpr const Row* getInfo(int number) { return Table::numbered(data, number); }
 
 }  // namespace vuro::DanBiChongZhiPosConf

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "config/SmallList.h"
-#include "config/TableLists.h"
+#include "config/Table.h"
 
 // How the rewards of each tier of the first-recharge gift are drawn.
 namespace vuro::FirstRechargePosConf {
@@ -48,6 +48,6 @@ inline constexpr Row data[] = {
 };
 static_assert(Table::isNumbered(data, &Row::index));
 
-constexpr const Row* getInfo(int tier) { return Table::at(data, tier); }
+constexpr const Row* getInfo(int tier) { return Table::numbered(data, tier); }
 
 }  // namespace vuro::FirstRechargePosConf

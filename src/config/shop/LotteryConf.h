@@ -1,6 +1,6 @@
 #pragma once
 
-#include "config/TableLists.h"
+#include "config/Table.h"
 
 // The prizes of the lottery.
 namespace vuro::LotteryConf {
@@ -15,6 +15,6 @@ inline constexpr Row data[] = {{1, 605, 1}, {2, 604, 1},  {3, 802, 1},   {4, 180
                                {6, 105, 1}, {7, 4002, 1}, {8, 10025, 1}, {9, 107, 1},    {10, 18001, 1}};
 static_assert(Table::isNumbered(data, &Row::index));
 
-constexpr const Row* getLotteryInfoByIndex(int index) { return Table::at(data, index); }
+constexpr const Row* getLotteryInfoByIndex(int index) { return Table::numbered(data, index); }
 
 }  // namespace vuro::LotteryConf

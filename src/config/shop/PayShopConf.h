@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-#include "config/TableLists.h"
+#include "config/Table.h"
 #include "config/world/RowText.h"
 
 // The goods of the recharge shop.
@@ -31,9 +31,9 @@ inline constexpr Row data[] = {
     goods(4, 198, 240, "5"),  goods(5, 198, 1980, "5", 4), goods(6, 98, 80, "4"),
     goods(7, 30, 15, "3"),    goods(8, 30, 300, "3", 7),   goods(9, 6, 0, "2"),
 };
-static_assert(Table::isNumbered(data, &Row::id));
+static_assert(Table::isNumbered(data));
 
-constexpr const Row* getDataById(int id) { return Table::at(data, id); }
+constexpr const Row* getDataById(int id) { return Table::numbered(data, id); }
 
 inline std::vector<const Row*> getOnSaleData() {
     return Table::select(data, [](const Row& row) { return row.onSale == 1; });

@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-#include "config/TableLists.h"
+#include "config/Table.h"
 
 // What shopkeepers say.
 namespace vuro::ShopDialogConf {

@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "config/Table.h"
-#include "config/TableLists.h"
 #include "core/constants/Functions.h"
 
 namespace vuro::FunOpenTipsConf {

@@ -3,7 +3,7 @@
 #include <span>
 #include <string_view>
 
-#include "config/TableLists.h"
+#include "config/Table.h"
 
 // The levels from which buttons of the home screen are shown.
 namespace vuro::IconBtnShowConf {
@@ -20,9 +20,9 @@ inline constexpr Row kRows[] = {{kFirstRecharge, 20, "首充"},
                                 {kSevenDayRanking, 30, "七天排行"},
                                 {kRoad, 40, "曜穹之路"},
                                 {kLoudspeaker, 50, "主界面小喇叭按钮"}};
-static_assert(Table::isNumbered(kRows, &Row::id));
+static_assert(Table::isNumbered(kRows));
 
 constexpr std::span<const Row> getData() { return kRows; }
-constexpr const Row* getDataById(int id) { return Table::at(kRows, id); }
+constexpr const Row* getDataById(int id) { return Table::numbered(kRows, id); }
 
 }  // namespace vuro::IconBtnShowConf

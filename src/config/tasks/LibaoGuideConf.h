@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "config/SmallList.h"
-#include "config/TableLists.h"
+#include "config/Table.h"
 
 // Gift packs that the quick-use pop-up points to after a level-up.
 namespace vuro::LibaoGuideConf {
@@ -21,7 +21,7 @@ inline constexpr Row data[] = {
 };
 static_assert(Table::isNumbered(data, &Row::index));
 
-constexpr const Row* getInfo(int index) { return Table::at(data, index); }
+constexpr const Row* getInfo(int index) { return Table::numbered(data, index); }
 
 inline std::vector<const Row*> offeredAt(int newLevel) {
     return Table::select(data, [newLevel](const Row& row) { return row.level.contains(newLevel); });

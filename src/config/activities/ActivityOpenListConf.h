@@ -1,0 +1,41 @@
+#pragma once
+
+#include <array>
+#include <span>
+#include <string_view>
+
+// The weekly timetable. It is only shown: what is open is the server's word.
+namespace vuro::ActivityOpenListConf {
+
+struct Cell {
+    int id = 0;  // of the activity; 0: none
+    std::string_view name;
+};
+
+struct Row {
+    int index;
+    std::array<std::string_view, 2> time;   // hour, minute
+    std::array<Cell, 7> day;  // Monday to Sunday
+};
+
+constexpr std::array<Cell, 7> everyDay(Cell cell) { return {cell, cell, cell, cell, cell, cell, cell}; }
+
+inline constexpr Cell kHeroes{2004, "英雄大会"}, kLeague{2009, "帮派联赛"}, kRanked{2002, "排位赛"};
+
+inline constexpr Row kRows[] = {
+    {1, {"09", "00"}},
+    {2, {"10", "00"}},
+    {3, {"10", "00"}},
+    {4, {"11", "00"}, everyDay({2003, "曜穹奇缘"})},
+    {5, {"12", "00"}, everyDay({2012, "世界BOSS"})},
+    {6, {"12", "00"}, everyDay({2021, "心机大冒险"})},
+    {7, {"13", "00"}, everyDay({2008, "帮派强盗"})},
+    {8, {"14", "00"}},
+    {9, {"19", "00"}, {{{}, {}, {}, {}, {}, {}, {2011, "角斗场"}}}},
+    {11, {"21", "00"}, {{kHeroes, kLeague, {2001, "阵营战"}, kLeague, kHeroes, kRanked, kRanked}}},
+    {12, {"22", "00"}, {{{}, {}, {}, {}, {}, {1013, "帮派闯关"}, {2010, "齐心协力"}}}},
+};
+
+constexpr std::span<const Row> getData() { return kRows; }
+
+}  // namespace vuro::ActivityOpenListConf
