@@ -36,7 +36,7 @@ struct Task {
     int group;
     Goal goal;
     int target, points = 1;
-    SmallList<Award, 5> awards = {{10018, points}, {10065, points}};
+    SmallList<Award, 5> awards;  // none: the usual ones, by its points
 };
 
 constexpr int kGroupLevels[] = {20, 30, 40, 45, 50, 55, 60};
@@ -93,6 +93,7 @@ constexpr auto kRows = [] {
         tasks[id] = {.cType = kTask, .id = id, .group = group, .level = kGroupLevels[group - 1], .name = {goal.name},
                      .desc = {goal.before, target, goal.after}, .weight = ++listed[group - 1], .jifen = points,
                      .totalCnt = target, .url = goal.url, .awardList = awards};
+        if (awards.empty()) tasks[id].awardList = {{10018, points}, {10065, points}};
     }
     std::swap(tasks[32].weight, tasks[33].weight);  // the easy login goal stands before the arena's
     return rows;

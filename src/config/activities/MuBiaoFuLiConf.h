@@ -14,7 +14,8 @@ inline constexpr int kPoints = 1, kGroup = 2, kTask = 3;
 struct Award {
     int id = 0, count = 0;
     int flag = 1;
-    int kind = id >= 100000 ? 3 : 0;
+
+    constexpr int kind() const { return id >= 100000 ? 3 : 0; }
 };
 
 struct Row {
