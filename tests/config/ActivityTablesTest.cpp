@@ -39,9 +39,11 @@ TEST(ChapterTables, MissionsAreFoundByChapterPlaceAndSide) {
         std::optional<int> number;
         int side;
         std::optional<int> id;
-    } cases[] = {{2, 3, kNormal, 100025}, {2, 3, kElite, 100040}, {2, 3, 9, 100040}, {2, {}, kNormal, 100043},
-                 {2, {}, kElite, 100044}, {2, {}, 9, {}}, {1, 10, kNormal, {}}, {1, 0, kElite, {}}, {7, 1, kNormal, {}}};
-    for (const auto& [chapter, number, side, id] : cases) EXPECT_EQ(ChapterConf::getIndexByChapAndNum(chapter, number, side), id);
+    } cases[] = {{2, 3, kNormal, 100025},  {2, 3, kElite, 100040},  {2, 3, 9, 100040},
+                 {2, {}, kNormal, 100043}, {2, {}, kElite, 100044}, {2, {}, 9, {}},
+                 {1, 10, kNormal, {}},     {1, 0, kElite, {}},      {7, 1, kNormal, {}}};
+    for (const auto& [chapter, number, side, id] : cases)
+        EXPECT_EQ(ChapterConf::getIndexByChapAndNum(chapter, number, side), id);
 }
 
 TEST(ChapterTables, BossesAndTheHiddenMissionGiveTheStarsThatTheLastRewardAsks) {
@@ -100,7 +102,8 @@ TEST(ActivityTables, TheTimetableAgreesWithTheActivities) {
 
 TEST(ActivityTables, DailyActivitiesAloneCanOpenEveryLivenessChest) {
     int points = 0;
-    for (const ActivityRow& row : ActivityConf::data()) points += row.type == ActivityRow::kDaily ? row.totalHyValue : 0;
+    for (const ActivityRow& row : ActivityConf::data())
+        points += row.type == ActivityRow::kDaily ? row.totalHyValue : 0;
     EXPECT_GE(points, 20 * std::ssize(ActivityConf::livenessChests().reward));
 }
 
@@ -112,8 +115,10 @@ TEST(ActivityTables, WelfareGoalsFillTheirGroupsWithoutGaps) {
         points[task.group] += task.jifen;
     }
     std::vector<std::pair<int, int>> groups;
-    for (const auto& group : MuBiaoFuLiConf::getGroupData()) groups.emplace_back(*weights[group.group].rbegin(), points[group.group]);
-    EXPECT_THAT(groups, ElementsAre(Pair(6, 7), Pair(13, 14), Pair(12, 14), Pair(9, 14), Pair(12, 18), Pair(8, 14), Pair(13, 31)));
+    for (const auto& group : MuBiaoFuLiConf::getGroupData())
+        groups.emplace_back(*weights[group.group].rbegin(), points[group.group]);
+    EXPECT_THAT(groups, ElementsAre(Pair(6, 7), Pair(13, 14), Pair(12, 14), Pair(9, 14), Pair(12, 18), Pair(8, 14),
+                                    Pair(13, 31)));
     for (const auto& [id, weight] : {std::pair(7, 1), {33, 4}, {41, 5}, {68, 11}, {73, 13}})
         EXPECT_EQ(MuBiaoFuLiConf::getTaskInfoById(id)->weight, weight) << id;
     EXPECT_FALSE(MuBiaoFuLiConf::getTaskInfoById(0) || MuBiaoFuLiConf::getTaskInfoById(74));
@@ -169,7 +174,8 @@ TEST(HelpTables, EveryHelpButtonHasItsText) {
     EXPECT_NE(CampDescConf::getDescByKey("CampDesc"), "");
     EXPECT_EQ(CampDescConf::getDescByKey("challengeRuleDesc"), "");
     EXPECT_FALSE(FightActivityRuleConf::getDataById(3));
-    EXPECT_EQ(HelpMessageConf::getHelpTypeMsg("SummonerDisciplineSkills", "110005"), HelpMessageConf::getHelpMsg(5).value());
+    EXPECT_EQ(HelpMessageConf::getHelpTypeMsg("SummonerDisciplineSkills", "110005"),
+              HelpMessageConf::getHelpMsg(5).value());
     EXPECT_FALSE(HelpMessageConf::getHelpTypeMsg("", "110005"));
 }
 
@@ -177,7 +183,8 @@ TEST(HelpTables, AdviceSuitsLevelClassAndFloor) {
     for (const auto& [level, riding] : {std::pair(1, 1), {25, 1}, {26, 2}, {61, 6}, {89, 20}, {91, 20}})
         EXPECT_EQ(improvementTipsRidingLevelLimitConf::getRidingLevelLimitByLevel(level), riding) << level;
     EXPECT_FALSE(improvementTipsFactionTypeLimitConf::getFactionTypeArrayLimitByJobId(6));
-    EXPECT_THAT(column(TowerChallengeLoseConfig::getDataByLevel(1), &TowerChallengeLoseConfig::Row::index), ElementsAre(1, 3, 4));
+    EXPECT_THAT(column(TowerChallengeLoseConfig::getDataByLevel(1), &TowerChallengeLoseConfig::Row::index),
+                ElementsAre(1, 3, 4));
     EXPECT_THAT(TowerChallengeLoseConfig::getDataByLevel(99), IsEmpty());
 }
 

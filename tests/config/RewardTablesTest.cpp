@@ -39,7 +39,8 @@ TEST(RewardTables, GiftsHoldTheGearOfThePlayersClass) {
     const GiftItems& thirdDay = SevenDaysGiftsConf::getData()[2].items;
     EXPECT_THAT(idsFor(4, thirdDay), ElementsAre(10075, 104205, 627, 107));
     EXPECT_THAT(idsFor(6, thirdDay), ElementsAre(10075, 627, 107));
-    EXPECT_THAT(idsFor(1, LevelGiftsConf::getDataByKey(20)->items), ElementsAre(100002, 100302, 100402, 100502, 101102, 101202));
+    EXPECT_THAT(idsFor(1, LevelGiftsConf::getDataByKey(20)->items),
+                ElementsAre(100002, 100302, 100402, 100502, 101102, 101202));
     EXPECT_THAT(idsFor(7, LevelGiftsConf::getDataByKey(50)->items), ElementsAre(107105, 107205, 641, 10010, 628, 633));
     EXPECT_FALSE(LevelGiftsConf::getDataByKey(15));
 }
@@ -47,7 +48,8 @@ TEST(RewardTables, GiftsHoldTheGearOfThePlayersClass) {
 TEST(RewardTables, EveryMonthSignsThroughTheSameCycles) {
     for (const auto& [month, days] : {std::pair(0, 0), {2, 28}, {4, 30}, {12, 31}, {13, 0}})
         EXPECT_THAT(SignRewardsConf::getMonthData(month), SizeIs(days));
-    for (const auto& [day, item, count] : {std::tuple(1, 10000, 50000), {5, 103, 1}, {17, 600, 2}, {27, 603, 3}, {30, 103, 6}, {31, 10000, 200000}}) {
+    for (const auto& [day, item, count] :
+         {std::tuple(1, 10000, 50000), {5, 103, 1}, {17, 600, 2}, {27, 603, 3}, {30, 103, 6}, {31, 10000, 200000}}) {
         const auto* row = SignRewardsConf::getDataById(12, day);
         EXPECT_EQ(std::tuple(row->day, row->itemid, row->count), std::tuple(day, item, count));
     }
@@ -62,7 +64,8 @@ TEST(RewardTables, NoTwoHubEntriesShareAPlace) {
 TEST(ContestTables, EveryRankFindsItsBand) {
     for (const auto& [rank, band] : {std::pair(1, 1), {11, 11}, {20, 11}, {15000, 26}, {15001, 27}, {1000000, 27}})
         EXPECT_EQ(ChanllengeRankRewardConf::getRankReward(rank)->index, band);
-    for (int rank = -5; rank <= 15000; ++rank) ASSERT_EQ(bool(ChanllengeRankRewardConf::getRankReward(rank)), rank > 0) << rank;
+    for (int rank = -5; rank <= 15000; ++rank)
+        ASSERT_EQ(bool(ChanllengeRankRewardConf::getRankReward(rank)), rank > 0) << rank;
     EXPECT_THAT(KMZLRwardConf::getDataByType(3), SizeIs(3));
 }
 
@@ -104,7 +107,8 @@ TEST(SocialTables, RowsAreFoundByTheirWholeKey) {
 }
 
 TEST(GuildTables, CultivationStopsAtTheFirstLevelThatIsClosed) {
-    for (const auto& [player, guild, level] : {std::tuple(60, 2, 9), {65, 5, 11}, {70, 3, 12}, {100, 5, 20}, {44, 5, 0}, {100, 0, 0}, {79, 5, 15}})
+    for (const auto& [player, guild, level] :
+         {std::tuple(60, 2, 9), {65, 5, 11}, {70, 3, 12}, {100, 5, 20}, {44, 5, 0}, {100, 0, 0}, {79, 5, 15}})
         EXPECT_EQ(FactionSkillEntryConf::getMaxLevelById(100001, player, guild), level) << player << " " << guild;
     EXPECT_EQ(FactionSkillEntryConf::getMaxLevelById(999, 100, 5), 0);
 }
@@ -123,7 +127,8 @@ TEST(GuildTables, LifeSkillsGatherBetterMaterialsEverySecondLevel) {
 }
 
 TEST(GuildTables, CardsAndPrizesAreFoundByTabAndStage) {
-    EXPECT_THAT(column(FactionFunctionConf::getListDataByType(1), &FactionFunctionConf::Row::id), ElementsAre(1, 2, 3, 4, 13, 6, 12, 5, 7));
+    EXPECT_THAT(column(FactionFunctionConf::getListDataByType(1), &FactionFunctionConf::Row::id),
+                ElementsAre(1, 2, 3, 4, 13, 6, 12, 5, 7));
     EXPECT_EQ(FactionFunctionConf::getDataById(8)->level, 45);
     const auto* prize = FactionChallengePriseConf::getDataByKey(3, 4);
     EXPECT_EQ(prize, FactionChallengePriseConf::getDataById(16));

@@ -78,7 +78,8 @@ TEST(TableReferences, AStageDropsWhatNamesItAsItsSource) {
             if (source < ItemsConf::kFirstStageId) {
                 EXPECT_TRUE(ActivityConf::getDataById(source)) << item.id;
             } else if (const MissionRow* stage = MissionEntryConf::getDataByIndex(source)) {
-                EXPECT_EQ(std::ranges::count(stage->rewards, item.id, &ItemAmount::id), 1) << item.id << " in " << source;
+                EXPECT_EQ(std::ranges::count(stage->rewards, item.id, &ItemAmount::id), 1)
+                    << item.id << " in " << source;
             }
         }
     }
@@ -98,11 +99,13 @@ TEST(TableReferences, ActivitiesAndTips) {
     }
     for (const auto& row : AnswerConf::data()) {
         for (const auto& stage : row.option) {
-            for (const auto& option : stage) expectBody(option.look.body), expectImage("roleIcon/", option.look.body, ".png");
+            for (const auto& option : stage)
+                expectBody(option.look.body), expectImage("roleIcon/", option.look.body, ".png");
         }
     }
     for (const auto& row : TeamCopyConf::data) expectBody(row.body);
-    for (const auto& row : TianGangMiZangConf::getData()) expectItem(row.costItem), std::ranges::for_each(row.rewardItem, expectItem);
+    for (const auto& row : TianGangMiZangConf::getData())
+        expectItem(row.costItem), std::ranges::for_each(row.rewardItem, expectItem);
     for (const auto& row : FunOpenTipsConf::data()) expectImage(row.icon);
     for (const auto& row : LibaoGuideConf::data) expectImage(row.icon);
     for (const auto& row : ImprovementTipsBtnConfig::data) expectImage(row.iconName, ".png");

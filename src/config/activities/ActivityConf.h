@@ -10,7 +10,7 @@ namespace vuro {
 // An entry of the activity calendar.
 struct ActivityRow {
     static constexpr int kLivenessChests = -1, kDaily = 0, kTimed = 1, kFestival = 2;  // `type`
-    static constexpr int kNoLimit = -1;  // `totalCnt`
+    static constexpr int kNoLimit = -1;                                                // `totalCnt`
 
     int id = 0;
     std::string_view name;
@@ -18,7 +18,7 @@ struct ActivityRow {
     int level = 0;
     int weight = 0, index = 0;  // the calendar's order, then `id`
     int teamType = 0;           // 0 any, 1 alone, 2 in a team
-    std::string_view rwxsTxt;                 // the same in words
+    std::string_view rwxsTxt;   // the same in words
     int refreshType = 0;        // counted by the day (0) or the week (1)
     int totalCnt = 0;
     int perHyValue = 0, totalHyValue = 0;  // liveness points: each time, at most
@@ -28,12 +28,12 @@ struct ActivityRow {
     std::string_view hdsjTxt, djxsTxt;    // time and level, for the detail window
     std::string_view descContent;         // rich text
     std::string_view icon, rewardTypeIcon;
-    int shape = 0;  // number of a stage picture
-    std::string_view dumpUrl;     // link key of the join button; may be empty
+    int shape = 0;             // number of a stage picture
+    std::string_view dumpUrl;  // link key of the join button; may be empty
     int factionFlag = 0;
-    std::string_view tipsDesc1, tipsDesc2, tipsDesc3;               // reminders for the notice kinds 1, 3 and 4
-    int tipsTime1 = 0, tipsTime2 = 0, tipsTime3 = 0;  // their seconds; 0: none
-    SmallList<int, 8> reward;                         // item ids
+    std::string_view tipsDesc1, tipsDesc2, tipsDesc3;  // reminders for the notice kinds 1, 3 and 4
+    int tipsTime1 = 0, tipsTime2 = 0, tipsTime3 = 0;   // their seconds; 0: none
+    SmallList<int, 8> reward;                          // item ids
 };
 
 namespace ActivityConf {

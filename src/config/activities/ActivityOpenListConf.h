@@ -14,8 +14,8 @@ struct Cell {
 
 struct Row {
     int index;
-    std::array<std::string_view, 2> time;   // hour, minute
-    std::array<Cell, 7> day;  // Monday to Sunday
+    std::array<std::string_view, 2> time;  // hour, minute
+    std::array<Cell, 7> day;               // Monday to Sunday
 };
 
 constexpr std::array<Cell, 7> everyDay(Cell cell) { return {cell, cell, cell, cell, cell, cell, cell}; }

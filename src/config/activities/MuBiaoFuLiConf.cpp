@@ -75,24 +75,42 @@ constexpr size_t kGroups = std::size(kGroupLevels), kFirstTask = 1 + kGroups;
 
 constexpr Row groupRow(int group) {
     const int level = kGroupLevels[group - 1];
-    const auto tab = [level](std::string_view state) { return RowText("godui/kaiFuHuoDong/muBiaoFuLi/btn_", level, state); };
-    return {.cType = kGroup, .group = group, .level = level, .name = {"", level, "级"}, .desc = "0", .weight = group,
+    const auto tab = [level](std::string_view state) {
+        return RowText("godui/kaiFuHuoDong/muBiaoFuLi/btn_", level, state);
+    };
+    return {.cType = kGroup,
+            .group = group,
+            .level = level,
+            .name = {"", level, "级"},
+            .desc = "0",
+            .weight = group,
             .icons = {tab("ji_00.png"), tab("ji_01.png")}};
 }
 
 constexpr auto kRows = [] {
     std::array<Row, kFirstTask + std::size(kTasks)> rows;
-    rows[0] = {.cType = kPoints, .name = "积分奖励", .desc = "<color=0x630c00ff><size=22>完成目标得积分",
-               .jiFenList = {20, 40, 60, 80, 100}, .awardList = {{628, 10}, {951, 1}, {18002, 1}, {958, 1}, {11124, 1}}};
+    rows[0] = {.cType = kPoints,
+               .name = "积分奖励",
+               .desc = "<color=0x630c00ff><size=22>完成目标得积分",
+               .jiFenList = {20, 40, 60, 80, 100},
+               .awardList = {{628, 10}, {951, 1}, {18002, 1}, {958, 1}, {11124, 1}}};
     for (size_t group = 1; group <= kGroups; ++group) rows[group] = groupRow(static_cast<int>(group));
 
     Row* const tasks = &rows[kFirstTask - 1];  // by id
     int id = 0, listed[kGroups] = {};
     for (const auto& [group, goal, target, points, awards] : kTasks) {
         ++id;
-        tasks[id] = {.cType = kTask, .id = id, .group = group, .level = kGroupLevels[group - 1], .name = {goal.name},
-                     .desc = {goal.before, target, goal.after}, .weight = ++listed[group - 1], .jifen = points,
-                     .totalCnt = target, .url = goal.url, .awardList = awards};
+        tasks[id] = {.cType = kTask,
+                     .id = id,
+                     .group = group,
+                     .level = kGroupLevels[group - 1],
+                     .name = {goal.name},
+                     .desc = {goal.before, target, goal.after},
+                     .weight = ++listed[group - 1],
+                     .jifen = points,
+                     .totalCnt = target,
+                     .url = goal.url,
+                     .awardList = awards};
         if (awards.empty()) tasks[id].awardList = {{10018, points}, {10065, points}};
     }
     std::swap(tasks[32].weight, tasks[33].weight);  // the easy login goal stands before the arena's

@@ -22,9 +22,9 @@ struct Row {
     int cType = 0;
     int id = 0, group = 0, level = 0;
     RowText name, desc;
-    int weight = 0;  // order of a group, or of a task in its group
+    int weight = 0;               // order of a group, or of a task in its group
     int jifen = 0, totalCnt = 0;  // a task's points and its target
-    std::string_view url;                       // link key; may be empty
+    std::string_view url;         // link key; may be empty
     SmallList<int, 5> jiFenList;  // the points row's thresholds, one for each award
     SmallList<Award, 5> awardList;
     SmallList<RowText, 2> icons;  // a group's tab

@@ -36,7 +36,8 @@ constexpr Row kRows[] = {
 }  // namespace
 
 const Row* getTeamInfo(int type, int subType) {
-    const Row* found = std::ranges::find_if(kRows, [&](const Row& row) { return row.mtype == type && row.subType == subType; });
+    const Row* found =
+        std::ranges::find_if(kRows, [&](const Row& row) { return row.mtype == type && row.subType == subType; });
     return found == std::end(kRows) ? nullptr : found;
 }
 

@@ -16,8 +16,9 @@ constexpr std::string_view kBattles[3][5] = {
 };
 
 // Instances 13 to 25.
-constexpr std::string_view kDuels[] = {"挑战酒肉和尚", "挑战九纹龙", "挑战青面兽", "挑战赤发鬼", "挑战黑旋风", "挑战小李广", "挑战行者",
-    "挑战浪子", "挑战豹子头", "挑战入云龙", "挑战玉麒麟", "挑战及时雨", "挑战智多星"};
+constexpr std::string_view kDuels[] = {"挑战酒肉和尚", "挑战九纹龙", "挑战青面兽", "挑战赤发鬼", "挑战黑旋风",
+                                       "挑战小李广",   "挑战行者",   "挑战浪子",   "挑战豹子头", "挑战入云龙",
+                                       "挑战玉麒麟",   "挑战及时雨", "挑战智多星"};
 
 constexpr int kBattleStages = 6 * 5;
 

@@ -27,7 +27,8 @@ inline constexpr auto data = [] {
             const bool byClass = group == 2 && lvMax == 1;
             for (int i = 0; i < (byClass ? 7 : 1); ++i, ++index) {
                 const int skill = 90600 + 100 * group + 10 * i + position - 1;
-                rows.at(static_cast<size_t>(index)) = {skill, index + 1, group, position, kSteps[position - 1], lvMax, byClass ? i + 1 : 0};
+                rows.at(static_cast<size_t>(index)) = {skill, index + 1,          group, position, kSteps[position - 1],
+                                                       lvMax, byClass ? i + 1 : 0};
             }
         }
     }
@@ -36,7 +37,8 @@ inline constexpr auto data = [] {
 static_assert(Table::isNumbered(data, &Row::index));
 
 inline std::vector<const Row*> getDataByJob(int jobClass, int group) {
-    return Table::select(data, [=](const Row& row) { return row.sType == group && (row.job == 0 || row.job == jobClass); });
+    return Table::select(data,
+                         [=](const Row& row) { return row.sType == group && (row.job == 0 || row.job == jobClass); });
 }
 
 constexpr const Row* getSkillInfoBySkillId(int skillId) {

@@ -20,6 +20,8 @@ constexpr auto kRows = Table::make<kPerStage * std::size(FactionChallengeConf::d
 
 const Row* getDataById(int id) { return Table::numbered(kRows, id); }
 
-const Row* getDataByKey(int stage, int number) { return Table::numbered(Table::findAll(kRows, stage, &Row::levelid), number); }
+const Row* getDataByKey(int stage, int number) {
+    return Table::numbered(Table::findAll(kRows, stage, &Row::levelid), number);
+}
 
 }  // namespace vuro::FactionChallengePriseConf

@@ -9,8 +9,10 @@ namespace {
 
 constexpr ByLevel kPlayerLevels = {45, 50, 50, 55, 55, 60, 60, 60, 60, 65, 65, 70, 70, 75, 75, 80, 85, 90, 95, 100};
 constexpr ByLevel kGuildLevels = {1, 1, 1, 1, 2, 2, 2, 2, 2, 2, 3, 3, 4, 4, 5, 5, 5, 5, 5, 5};
-constexpr ByLevel kOffenceExp = {180, 210, 290, 360, 450, 540, 720, 1080, 1450, 1810, 2710, 3620, 5430, 7250, 9060, 10870, 12680, 18120, 27180, 36250};
-constexpr ByLevel kDefenceExp = {100, 120, 170, 210, 260, 310, 420, 630, 850, 1060, 1590, 2120, 3180, 4250, 5310, 6370, 7430, 10620, 15930, 21250};
+constexpr ByLevel kOffenceExp = {180,  210,  290,  360,  450,  540,   720,   1080,  1450,  1810,
+                                 2710, 3620, 5430, 7250, 9060, 10870, 12680, 18120, 27180, 36250};
+constexpr ByLevel kDefenceExp = {100,  120,  170,  210,  260,  310,  420,  630,   850,   1060,
+                                 1590, 2120, 3180, 4250, 5310, 6370, 7430, 10620, 15930, 21250};
 
 constexpr Skill skill(int id, std::string_view name, std::string_view desc, const ByLevel& exp) {
     Skill made{id, name, desc, {}, kPlayerLevels, kGuildLevels, exp};
@@ -39,7 +41,8 @@ int getMaxLevelById(int id, int playerLevel, int guildLevel) {
     const Skill* found = getInfo(id);
     if (!found) return 0;
     for (int level : found->skillLvList) {
-        if (found->playerLvList.entry(level) > playerLevel || found->factionLvList.entry(level) > guildLevel) return level - 1;
+        if (found->playerLvList.entry(level) > playerLevel || found->factionLvList.entry(level) > guildLevel)
+            return level - 1;
     }
     return static_cast<int>(found->skillLvList.size());
 }

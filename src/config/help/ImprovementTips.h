@@ -42,7 +42,7 @@ namespace improvementTipsFactionTypeLimitConf {
 
 struct Row {
     int index;
-    int jobId;                   // a job class
+    int jobId;                                // a job class
     SmallList<std::string_view, 5> typeName;  // the guild cultivation skills that suit it
 };
 
@@ -71,9 +71,10 @@ struct Row {
     int ridingLevel;
 };
 
-inline constexpr Row data[] = {{1, 25, 1}, {2, 40, 2}, {3, 50, 3}, {4, 55, 4}, {5, 60, 5}, {6, 62, 6}, {7, 64, 7}, {8, 68, 8},
-    {9, 70, 9}, {10, 72, 10}, {11, 74, 11}, {12, 76, 12}, {13, 78, 13}, {14, 80, 14}, {15, 82, 15}, {16, 84, 16},
-    {17, 86, 17}, {18, 88, 18}, {19, 90, 20}};
+inline constexpr Row data[] = {{1, 25, 1},   {2, 40, 2},   {3, 50, 3},   {4, 55, 4},   {5, 60, 5},
+                               {6, 62, 6},   {7, 64, 7},   {8, 68, 8},   {9, 70, 9},   {10, 72, 10},
+                               {11, 74, 11}, {12, 76, 12}, {13, 78, 13}, {14, 80, 14}, {15, 82, 15},
+                               {16, 84, 16}, {17, 86, 17}, {18, 88, 18}, {19, 90, 20}};
 static_assert(Table::isSorted(data, &Row::roleLevel));
 
 // The last band also serves the levels above it.

@@ -7,8 +7,10 @@
 namespace vuro::MoreStrongerConf {
 namespace {
 
-constexpr Row advice(int index, std::array<int, 3> place, std::string_view name, int level, int icon, std::string_view desc = "", std::string_view link = "") {
-    return {index, place[0], place[1], place[2], name, level, place[1] ? RowText("", level, "级以上") : RowText(), desc, icon, link};
+constexpr Row advice(int index, std::array<int, 3> place, std::string_view name, int level, int icon,
+                     std::string_view desc = "", std::string_view link = "") {
+    return {index, place[0], place[1], place[2], name, level, place[1] ? RowText("", level, "级以上") : RowText(),
+            desc,  icon,     link};
 }
 
 #define GREEN "<color=0X288703FF>"

@@ -13,8 +13,8 @@ struct Row {
     int firstType, secondType, thirdType;  // a heading has 0 for the levels below it
     std::string_view name;
     int level;
-    RowText desc1;  // the level in words
-    std::string_view desc2;       // rich text
+    RowText desc1;           // the level in words
+    std::string_view desc2;  // rich text
     int icon;
     std::string_view gotoKey;  // link key; may be empty
 };

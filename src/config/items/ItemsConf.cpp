@@ -14,7 +14,7 @@ using namespace itemKinds;
 constexpr const ItemRows* kKinds[] = {&kEquipmentLineRows, &kCraftingRows, &kSkillBookRows,   &kStarStoneKindRows,
                                       &kEquipmentRows,     &kPetGoodsRows, &kPetCardsRows,    &kMaterialsRows,
                                       &kStarStonesRows,    &kLooksRows,    &kConsumablesRows, &kValuablesRows,
-                                      &kFestivalRows,      &kChildrenRows, &kTaskGoodsRows};
+                                      &kFestivalRows,      &kChildrenRows, &kTaskGoodsRows,   &kPrizeRows};
 
 }  // namespace
 

@@ -6,8 +6,9 @@
 namespace vuro::AnswerConf {
 namespace {
 
-constexpr Option kZhunti{{1000102}, "准提道人"}, kLei{{1000103}, "雷震子"}, kYang{{1000104}, "杨戬"}, kJiang{{1000106}, "姜子牙"},
-    kDaji{{1000108}, "妲己"}, kLi{{1000110}, "李靖"}, kNezha{{1000112}, "哪吒"}, kYuanshi{{1000113}, "元始天尊"};
+constexpr Option kZhunti{{1000102}, "准提道人"}, kLei{{1000103}, "雷震子"}, kYang{{1000104}, "杨戬"},
+    kJiang{{1000106}, "姜子牙"}, kDaji{{1000108}, "妲己"}, kLi{{1000110}, "李靖"}, kNezha{{1000112}, "哪吒"},
+    kYuanshi{{1000113}, "元始天尊"};
 constexpr Option kBoar{{1000201}, "野猪"}, kWolf{{1000202}, "灰狼"}, kFox{{1000203}, "灵狐"}, kSnake{{1000205}, "青蛇"},
     kTiger{{1000206}, "猛虎"}, kPhoenix{{1000207}, "火凤"}, kTurtle{{1000208}, "玄龟"}, kDragon{{1000209}, "小青龙"},
     kHare{{1000214}, "玉兔"}, kCrane{{1000217}, "仙鹤"}, kRooster{{1000224}, "金羽鸡"}, kBluebird{{1000225}, "青鸟"};
@@ -69,7 +70,8 @@ constexpr Row kRows[] = {
     ask(42, "玉虚宫的一对师徒是谁？先选师父。", {kYuanshi, kZhunti, kLi}, {{kJiang, kDaji, kZhunti}}),
     ask(43, "哪两位赛过跑？先选赢的。", {kTurtle, kSnake, kBoar}, {{kHare, kWolf, kTiger}}),
     ask(44, "哪两位在一起寓意“呈祥”？按成语的顺序选。", {kDragon, kWolf, kBoar}, {{kPhoenix, kRooster, kBluebird}}),
-    ask(45, "依次选出卯、辰、巳对应的生肖。", {kHare, kTiger, kRooster}, {{kDragon, kBoar, kTiger}, {kSnake, kRooster, kBoar}}),
+    ask(45, "依次选出卯、辰、巳对应的生肖。", {kHare, kTiger, kRooster},
+        {{kDragon, kBoar, kTiger}, {kSnake, kRooster, kBoar}}),
 };
 static_assert(Table::isSorted(kRows));
 

@@ -25,7 +25,8 @@ struct FlaggedQuestion {
     std::string_view question;
     std::array<Answer, 4> answer;  // A to D
 
-    constexpr FlaggedQuestion(int number, std::string_view text, std::string_view right, std::string_view second, std::string_view third, std::string_view fourth)
+    constexpr FlaggedQuestion(int number, std::string_view text, std::string_view right, std::string_view second,
+                              std::string_view third, std::string_view fourth)
         : id(number), question(text), answer{{{right, true}, {second}, {third}, {fourth}}} {
         hideRightOption(id, answer);
     }
@@ -37,8 +38,11 @@ struct NumberedQuestion {
     std::array<std::string_view, 4> option;
     int rightOption;  // 1 to 4
 
-    constexpr NumberedQuestion(int number, std::string_view text, std::string_view right, std::string_view second, std::string_view third, std::string_view fourth)
-        : id(number), desc(text), option{right, second, third, fourth},
+    constexpr NumberedQuestion(int number, std::string_view text, std::string_view right, std::string_view second,
+                               std::string_view third, std::string_view fourth)
+        : id(number),
+          desc(text),
+          option{right, second, third, fourth},
           rightOption(1 + static_cast<int>(hideRightOption(id, option))) {}
 };
 

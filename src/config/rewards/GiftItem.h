@@ -17,7 +17,8 @@ struct GiftItem {
 using GiftItems = SmallList<GiftItem, 16>;
 
 // Each class's own piece of equipment among the slots given, between two lists of items for all.
-constexpr GiftItems withClassGear(GiftItems first, std::initializer_list<int> pieces, int frame, const GiftItems& last) {
+constexpr GiftItems withClassGear(GiftItems first, std::initializer_list<int> pieces, int frame,
+                                  const GiftItems& last) {
     for (int jobClass : {1, 2, 3, 4, 5, 7}) {
         for (int piece : pieces) first.push_back({100000 + 1000 * jobClass + piece, 1, jobClass, frame});
     }

@@ -42,10 +42,16 @@ constexpr Place placeOfNode(int position) {
 // Every third normal mission has an elite twin.
 constexpr Row chapter(int id, std::string_view name, int first, int count, int firstElite, int firstHidden, int gold) {
     const int stars = count + 3;
-    Row row{.id = id, .name = name, .hide = {firstHidden, firstHidden + 1}, .hidepos = {{880, 260}, {880, 260}},
-            .starTotal = stars, .eliteStarTotal = stars,
-            .rewardCondition = {stars / 3, 2 * stars / 3, stars}, .rewardContent = {gold, gold + 5, gold + 10},
-            .eliteRewardCondition = {stars / 3, 2 * stars / 3, stars}, .eliteRewardContent = {gold + 5, gold + 10, gold + 15}};
+    Row row{.id = id,
+            .name = name,
+            .hide = {firstHidden, firstHidden + 1},
+            .hidepos = {{880, 260}, {880, 260}},
+            .starTotal = stars,
+            .eliteStarTotal = stars,
+            .rewardCondition = {stars / 3, 2 * stars / 3, stars},
+            .rewardContent = {gold, gold + 5, gold + 10},
+            .eliteRewardCondition = {stars / 3, 2 * stars / 3, stars},
+            .eliteRewardContent = {gold + 5, gold + 10, gold + 15}};
     for (int i = 0; i < count; ++i) {
         row.team.push_back(first + i);
         row.teampos.push_back(placeOfNode(i));
@@ -57,12 +63,9 @@ constexpr Row chapter(int id, std::string_view name, int first, int count, int f
 }
 
 inline constexpr Row data[maxChap] = {
-    chapter(1, "英灵问世", 100004, 9, 100017, 100021, 5),
-    chapter(2, "误入桃花村", 100023, 15, 100038, 100043, 10),
-    chapter(3, "大闯梁山泊", 100045, 15, 100060, 100065, 10),
-    chapter(4, "智取生辰纲", 100067, 15, 100082, 100087, 10),
-    chapter(5, "勇上景阳冈", 100089, 15, 100104, 100109, 10),
-    chapter(6, "夜斗十字坡", 100111, 15, 100126, 100131, 10),
+    chapter(1, "英灵问世", 100004, 9, 100017, 100021, 5),     chapter(2, "误入桃花村", 100023, 15, 100038, 100043, 10),
+    chapter(3, "大闯梁山泊", 100045, 15, 100060, 100065, 10), chapter(4, "智取生辰纲", 100067, 15, 100082, 100087, 10),
+    chapter(5, "勇上景阳冈", 100089, 15, 100104, 100109, 10), chapter(6, "夜斗十字坡", 100111, 15, 100126, 100131, 10),
 };
 static_assert(Table::isNumbered(data));
 

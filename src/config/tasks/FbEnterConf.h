@@ -17,14 +17,16 @@ struct Row {
     std::string_view name;
     int groupType, level, energy;
     std::array<int, 6> fbArr;  // its tiers in FbMissionConf, the easiest first
-    std::string_view desc;  // the days on which it is open
+    std::string_view desc;     // the days on which it is open
     int avatarid;
     std::string_view bgurl;
     std::string_view desc2 = "", btnDisabled = "newui/fb/fb_gray.png";
     SmallList<ItemAmount, 1> rewards = {{1000, 1}};
 };
 
-constexpr std::array<int, 6> tiersFrom(int first) { return {first, first + 1, first + 2, first + 3, first + 4, first + 5}; }
+constexpr std::array<int, 6> tiersFrom(int first) {
+    return {first, first + 1, first + 2, first + 3, first + 4, first + 5};
+}
 
 inline constexpr Row data[] = {
     {"龙宫", 1, 36, 20, tiersFrom(1), "星期一、三、五、日开启", 1063, "newui/fb/fbenterbg_2.png"},
@@ -37,7 +39,9 @@ inline constexpr Row data[] = {
 };
 
 constexpr const Row* getFbEnterInfo(int id) { return Table::numbered(data, id); }
-constexpr int getFbEnterNum(int groupType) { return static_cast<int>(std::ranges::count(data, groupType, &Row::groupType)); }
+constexpr int getFbEnterNum(int groupType) {
+    return static_cast<int>(std::ranges::count(data, groupType, &Row::groupType));
+}
 
 inline std::vector<int> getFbEnterIdList(int groupType) {
     std::vector<int> ids;

@@ -26,21 +26,18 @@ constexpr std::string_view kTiers[] = {"凡人级", "高手级", "金丹级", "�
 
 // The first tiers have enemies of their own; the others meet their dungeon's keeper and one more guard each.
 constexpr std::array<int, 6> kLineUps[] = {
-    {402003, 402001, 0, 402000, 0, 402002},
-    {402008, 402005, 402007, 402004, 0, 402006},
-    {402013, 402010, 402012, 402009, 402014, 402011},
-    {402019, 402016, 402018, 402015, 402020, 402017},
-    {402025, 402022, 402024, 402021, 402026, 402023},
-    {402031, 402028, 402030, 402027, 402032, 402029},
-    {402102, 402100, 402101, 0, 402103, 0},
-    {402107, 402105, 402106, 402104, 402108, 0},
+    {402003, 402001, 0, 402000, 0, 402002},           {402008, 402005, 402007, 402004, 0, 402006},
+    {402013, 402010, 402012, 402009, 402014, 402011}, {402019, 402016, 402018, 402015, 402020, 402017},
+    {402025, 402022, 402024, 402021, 402026, 402023}, {402031, 402028, 402030, 402027, 402032, 402029},
+    {402102, 402100, 402101, 0, 402103, 0},           {402107, 402105, 402106, 402104, 402108, 0},
 };
 
 constexpr auto kRows = Table::make<std::size(kDungeons) * std::size(kTiers)>([](int i) {
     const Dungeon& dungeon = kDungeons[i / 6];
     const int tier = i % 6;
     const int level = tier == 0 ? dungeon.firstLevel : 35 + 10 * tier;
-    Row row{dungeon.name, kTiers[tier], level, 20, {"newui/fb/fb_", tier + 1, ".png"}, {dungeon.keeper}, {{1000, 1}}, dungeon.desc};
+    Row row{dungeon.name,     kTiers[tier], level,       20, {"newui/fb/fb_", tier + 1, ".png"},
+            {dungeon.keeper}, {{1000, 1}},  dungeon.desc};
     std::ranges::fill_n(row.enemy.begin() + 1, std::min(tier + 2, 5), dungeon.guard);
     if (i < std::ssize(kLineUps)) row.enemy = kLineUps[i];
     return row;

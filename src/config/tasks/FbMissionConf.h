@@ -13,7 +13,7 @@ namespace vuro::FbMissionConf {
 struct Row {
     std::string_view name, difficulty;
     int openLevel = 0, energy = 0;
-    RowText url;                  // picture of the tier
+    RowText url;                 // picture of the tier
     std::array<int, 6> enemy{};  // by position; 0: nobody
     SmallList<ItemAmount, 1> rewards;
     std::string_view desc;  // written in runs

@@ -14,10 +14,11 @@ struct Foe {
     int followers[2];
 };
 
-constexpr Foe kMonk{10006, 11, {10005, 10007}}, kTiger{10011, 12, {10008, 10009}}, kSnowMaiden{10017, 13, {10013, 10016}},
-    kFloodDragon{10019, 14, {10014, 10018}}, kBandit{10004, 15, {10005, 10007}}, kFox{10013, 16, {10008, 10010}},
-    kAssassin{10016, 17, {10004, 10007}}, kTurtle{10018, 18, {10003, 10014}}, kHellBeast{10020, 19, {10012, 10015}},
-    kTree{10009, 20, {10001, 10002}}, kGhost{10012, 21, {10008, 10010}}, kFlame{10015, 22, {10002, 10009}};
+constexpr Foe kMonk{10006, 11, {10005, 10007}}, kTiger{10011, 12, {10008, 10009}},
+    kSnowMaiden{10017, 13, {10013, 10016}}, kFloodDragon{10019, 14, {10014, 10018}}, kBandit{10004, 15, {10005, 10007}},
+    kFox{10013, 16, {10008, 10010}}, kAssassin{10016, 17, {10004, 10007}}, kTurtle{10018, 18, {10003, 10014}},
+    kHellBeast{10020, 19, {10012, 10015}}, kTree{10009, 20, {10001, 10002}}, kGhost{10012, 21, {10008, 10010}},
+    kFlame{10015, 22, {10002, 10009}};
 
 // Two skirmishes and the boss to whom they lead; the boss alone in a hidden mission.
 struct Episode {
@@ -69,11 +70,17 @@ constexpr Episode kEpisodes[] = {
 };
 
 // The episodes of a chapter take these in turn.
-constexpr SmallList<int, 5> kDrops[] = {{1000, 1003, 1006, 1009, 1012}, {1001, 1002, 1007, 1008}, {1004, 1005, 1010, 1526}};
+constexpr SmallList<int, 5> kDrops[] = {
+    {1000, 1003, 1006, 1009, 1012}, {1001, 1002, 1007, 1008}, {1004, 1005, 1010, 1011, 1526}};
 
 constexpr MissionRow mission(const ChapterConf::Row& chapter, int id, std::string_view name, std::string_view desc) {
     const int exp = 2000 * chapter.id;
-    return {.index = id, .name = {chapter.name, "·", name}, .desc = desc, .exp = exp, .monExp = exp, .money = 600 * chapter.id};
+    return {.index = id,
+            .name = {chapter.name, "·", name},
+            .desc = desc,
+            .exp = exp,
+            .monExp = exp,
+            .money = 600 * chapter.id};
 }
 
 constexpr MissionRow skirmish(const ChapterConf::Row& chapter, const Episode* episodes, size_t position) {
@@ -85,7 +92,8 @@ constexpr MissionRow skirmish(const ChapterConf::Row& chapter, const Episode* ep
     return row;
 }
 
-constexpr MissionRow bossFight(const ChapterConf::Row& chapter, const Episode* episodes, size_t number, int id, int kind) {
+constexpr MissionRow bossFight(const ChapterConf::Row& chapter, const Episode* episodes, size_t number, int id,
+                               int kind) {
     const Episode& episode = episodes[number];
     const bool elite = kind == g_MISSION_TYPE_ELITE_BOSS || kind == g_MISSION_TYPE_ELITE_HIDE;
     const auto [first, second] = episode.foe.followers;
@@ -113,7 +121,8 @@ constexpr auto kRows = [] {
             *next++ = i % 3 == 2 ? bossFight(chapter, episodes, i / 3, chapter.team[i], g_MISSION_TYPE_NORMAL_BOSS)
                                  : skirmish(chapter, episodes, i);
         }
-        for (size_t i = 0; i < bosses; ++i) *next++ = bossFight(chapter, episodes, i, chapter.elite[i], g_MISSION_TYPE_ELITE_BOSS);
+        for (size_t i = 0; i < bosses; ++i)
+            *next++ = bossFight(chapter, episodes, i, chapter.elite[i], g_MISSION_TYPE_ELITE_BOSS);
         *next++ = bossFight(chapter, episodes, bosses, chapter.hide[0], g_MISSION_TYPE_NORMAL_HIDE);
         *next++ = bossFight(chapter, episodes, bosses, chapter.hide[1], g_MISSION_TYPE_ELITE_HIDE);
         episodes += bosses + 1;

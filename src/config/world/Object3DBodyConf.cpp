@@ -95,7 +95,9 @@ constexpr BodyRow kWrittenRows[] = {
     person(1000116, "商纣王", 185),
     person(1000124, "黑衣女子"),
     creature(1000125, "幽冥凶兽", 175, 1.8f),
+    person(1000128, "通天教主"),
     person(1000130, "引路仙子"),
+    person(1000132, "黄飞虎"),
     person(1000133, "道德真君"),
     person(1000134, "申公豹"),
     person(1000135, "追随者"),
@@ -127,6 +129,7 @@ constexpr BodyRow kWrittenRows[] = {
     creature(1000224, "金羽鸡", 105, 0.7f),
     creature(1000225, "青鸟", 105, 0.7f),
     person(1000230, "星灵"),
+    person(1000239, "月灵"),
 
     mount(1000401, "玄灵鹿", 250),
     mount(1000402, "九幽狐", 245),

@@ -125,8 +125,7 @@ void TipsLayer::endFlights() {
     showOpenBtnFlag = false;
 }
 
-void TipsLayer::showVipNote(int vipKey, std::string text, std::string rechargeButton,
-                            const Callback& onAllowed) {
+void TipsLayer::showVipNote(int vipKey, std::string text, std::string rechargeButton, const Callback& onAllowed) {
     if (VipConf::getVipInfo(OwnPlayer::getInstance().mMeInfo.mVip, vipKey) != 0) {
         if (onAllowed) onAllowed();
         return;

@@ -48,7 +48,8 @@ constexpr Text kBeastParts[] = {"兽筋", "兽骨", "灵兽筋", "灵兽骨", "�
 
 template <int Count>
 constexpr auto group(int kind, const Text (&names)[Count], Text desc) {
-    return Table::make<Count>([&](int i) { return herb(79900 + 100 * kind + i, names[i], i / 4, kind, i + 1, desc); });
+    return Table::make<Count>(
+        [&](int i) { return herb(79900 + 100 * kind + i, names[i], i / 4, kind, 10 * (i + 1), desc); });
 }
 
 constexpr auto kRows = joined(kStarRows, kScrollRows, group(1, kHerbs, "采自名山的药材，可以炼药。"),

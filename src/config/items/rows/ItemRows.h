@@ -22,6 +22,7 @@ extern const ItemRows kTaskGoodsRows;    // what tasks and guilds hand out and a
 extern const ItemRows kEquipmentLineRows;  // the tiers of a role's and a pet's equipment, rings and necklaces
 extern const ItemRows kCraftingRows;       // materials of star equipment, forging scrolls, herbs, ores, hides
 extern const ItemRows kSkillBookRows;      // one for each skill of pets
+extern const ItemRows kPrizeRows;          // packs and trophies of contests
 extern const ItemRows kStarStonesRows, kStarStoneKindRows;
 
 }  // namespace vuro::itemKinds

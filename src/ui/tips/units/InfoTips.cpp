@@ -84,8 +84,7 @@ void VitalityTips::initDataView() {
     setChildText("currTime", valueToString(time.tm_hour, ":", time.tm_min, ":", time.tm_sec));
     const OwnPlayer& me = OwnPlayer::getInstance();
     const int allowed = VipConf::getBuyPower(me.mMeInfo.mVip);
-    setChildText("buyTime", valueToString(me.getSelfEnergyBuyCount(),
-                                          "/", allowed));
+    setChildText("buyTime", valueToString(me.getSelfEnergyBuyCount(), "/", allowed));
 
     const double missing = double(me.maxVitality()) - me.getSelfEnergy();
     const bool full = missing <= 0;
