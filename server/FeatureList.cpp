@@ -8,6 +8,7 @@ namespace vuro::server {
     register##name(server)
 
 void registerFeatures(Server& server) {
+    FEATURE(Gates);
     FEATURE(Generals);
     FEATURE(Items);
     FEATURE(LineUps);

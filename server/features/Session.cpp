@@ -78,7 +78,6 @@ void registerSession(Server& server) {
     server.onScript("c2s_guidelevel_get", [&server](Player& player, const Value&) {
         player.script("S8", toSaved(player.role.state<Unlocks>().finishedGuides));
         server.playerReady(player);
-        player.script("S20", Value::table({{"list", toSaved(player.role.state<Unlocks>().openFunctions)}}));
     });
 }
 

@@ -11,12 +11,14 @@
 #include "features/home/register.h"
 #include "features/instance/register.h"
 #include "features/itemtips/register.h"
+#include "features/links/register.h"
 #include "features/login/register.h"
 #include "features/notices/register.h"
 #include "features/npc/register.h"
 #include "features/offline/register.h"
 #include "features/pets/register.h"
 #include "features/settings/register.h"
+#include "features/shortcuts/register.h"
 #include "features/skills/register.h"
 #include "features/target/register.h"
 #include "network/register.h"
@@ -58,6 +60,8 @@ constexpr void (*kFeatures[])(Features&) = {
     registerSkills,          //
     registerGrowth,          //
     registerBattle,          //
+    registerShortcuts,       //
+    registerLinks,           //
     registerEntry,           //
     registerLogin,           // its start opens the first window
     registerOfflineTest,     // or else this one's

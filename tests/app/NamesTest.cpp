@@ -12,7 +12,7 @@
 namespace vuro {
 namespace {
 
-// These pass on what a link, a shortcut of the server's or the native side names.
+// These pass on what a link, the server or the native side names.
 constexpr std::string_view kSpeakForOthers[] = {"features/links/", "core/platform/JavaGameInterface.cpp"};
 
 // The home screen is no page, and the viewer exists in the offline mode only.
@@ -73,7 +73,8 @@ void addUsesInFile(const std::string& path, const std::string& text, std::vector
         if (std::ranges::count(kUnregistered, module) == 0 || !member.empty())
             uses.push_back({module, member, path, byOutside});
     };
-    for (const char* call : {"UIFunction(", "callConfigFunctionTB(", "instance().call(", "registry.call(", "passTo("}) {
+    for (const char* call : {"UIFunction(", "callConfigFunctionTB(", "instance().call(", "registry.call(", "passTo(",
+                             "openBy(", "opening("}) {
         for (const auto& words : quotedAfter(text, call)) add(words[0], words.size() > 1 ? words[1] : "");
     }
     for (const auto& words : quotedAfter(text, "callFunction(")) add("", words[0]);

@@ -27,7 +27,6 @@ void registerFightMessages(Features& features) {
     for (const BattleHandler& handler : battleHandlers())
         features.frame(std::string(handler.name), [&handler](const NetMessage& frame) { handler.handle(frame.msg); });
     features.frame("videoPlay", [](const NetMessage& frame) { videoPlay(frame.msg); });
-    features.function("showTeachingFight", showTeachingFight);
 }
 
 void onSpecialKind(const Value& data) {

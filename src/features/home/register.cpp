@@ -1,9 +1,14 @@
 #include "features/home/register.h"
 
+#include <algorithm>
+
+#include "base/Text.h"
 #include "core/Features.h"
+#include "features/home/HomeButtons.h"
 #include "features/home/HomeState.h"
 #include "features/home/HomeUI.h"
 #include "features/home/Vitality.h"
+#include "model/gates/GameFunctionOpen.h"
 #include "model/gates/OpenFunctions.h"
 #include "model/player/GameData.h"
 #include "model/player/OwnPlayer.h"
@@ -46,16 +51,34 @@ void afterBuilding() {
     Func::checkSocialityUIRedCircle();
     TipsLayer::Instance().initMoveingLeftEffectGlobalNoticeMsg();
     callUIFunction("DaLaBaShowChatUI", "showDaLaBaShowChatUI", Value::opaque(Home::screen()));
+    if (GameFunctionOpen::checkIconBtnShowById(g_laBaIconBtnId, GameFunctionOpen::HeldIcon())) Home::showLabaBtn(true);
     Home::events().built();
+}
+
+// Tells what those are good for that have a button, by the last line of their tips.
+void announceNewFeatures() {
+    for (const FunOpenTipsConf::Row* tip : FunOpenTipsConf::getOpenInfo()) {
+        if (tip != GameFunctionOpen::getOpenFun()) continue;
+        GameFunctionOpen::addOpenFun(tip->id);
+        const auto leadsThere = [tip](const HomeButton& button) {
+            return button.openFun == tip->id && !button.window.empty();
+        };
+        if (std::ranges::any_of(homeButtons(), leadsThere))
+            TipsLayer::Instance().showNoticeMsg(valueToString(tip->title, "：", split(tip->lvdesc, "\n").back()));
+    }
 }
 
 void followModels() {
     OwnPlayer& me = OwnPlayer::getInstance();
     me.improvementsChanged.connect(Home::updateIsCanImprove);
     me.levelRose.connect([](int, int level) { callUIFunction("MiningInfoUI", "checkMineHomeBtn", level); });
+    me.levelUpShown.connect(announceNewFeatures);
     me.energyBuyCountTold.connect(runVitalityCallback);
     me.vipChanged.connect(Home::SetWorldIcon);
     GameData::worldChanged().connect(Home::SetWorldIcon);
+    GameFunctionOpen::events().iconReleased.connect([](int iconId, const auto&) {
+        if (iconId == g_laBaIconBtnId) Home::showLabaBtn(true);
+    });
     openFunctions().opened.connect(Home::ShowOpenHomeBtnEffect);
     MapManager::events().loaded.connect(dropTaskPanelLines);
 }

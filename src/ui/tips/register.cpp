@@ -5,6 +5,7 @@
 #include "config/combat/PetsConf.h"
 #include "core/Features.h"
 #include "core/errors/ErrorReports.h"
+#include "ui/notice/TaskProgress.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/tips/DegreeTips.h"
 #include "ui/tips/TipsUI.h"
@@ -102,6 +103,7 @@ void showErrorLog(const std::string& text) {
 void registerTips(Features& features) {
     defineUnits();
     features.window<DegreeTips>("DegreeTips");
+    features.window<TaskProgress>("TaskProgress");
     features.window<TipsUI>("TipsUI");
 
     errorLogWanted().connect(showErrorLog);

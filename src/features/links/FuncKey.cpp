@@ -1,0 +1,82 @@
+#include <algorithm>
+
+#include "base/Log.h"
+#include "core/state/CrossServer.h"
+#include "features/links/LinkKinds.h"
+#include "network/NetSend.h"
+#include "ui/notice/TipsLayer.h"
+#include "ui/page/OpenBy.h"
+
+namespace vuro {
+
+namespace {
+
+using UIManager::callUIFunction;
+
+constexpr int kRoadActivity = 1, kHuntActivity = 1009;
+
+bool startGuide(const Link& link) {
+    callUIFunction("Guide", "StartGuideTask", link.taskId, link.key.has(2) ? Value(link.key.text(2)) : Value());
+    return true;
+}
+
+bool showTip(const Link& link) {
+    if (link.key.has(2)) TipsLayer::Instance().showNoticeMsg(link.key.text(2));
+    return true;
+}
+
+bool startPatrol(const Link& link) {
+    if (!needsNoFight()) return false;
+    const Value task = link.taskId ? callUIFunction("StoryTaskData", "task").get(*link.taskId) : Value();
+    if (!allowedOrTell(task.isTable(), "任务数据错误")) return false;
+    if (Value patrol = task["ptrl"]; patrol.isTable())
+        callUIFunction("StoryTaskData", "s2c_pt_enter_patrol", patrol.set("flag", 0));
+    return true;
+}
+
+bool enterGuildMap(const Link& link) {
+    if (link.key.text(2) == "faction") NetSendScript("c2s_faction_map_in");
+    return true;
+}
+
+bool useTreasureMap(const Link& link) {
+    if (const auto itemId = link.key.smallNumber(2)) callUIFunction("TreasureMap", "useItemById", *itemId, link.taskId);
+    return true;
+}
+
+bool joinActivity(const Link& link) {
+    if (link.key.number(2) == kRoadActivity) openBy("KavremorZhiLuUI", "gotoKavremorZhiLu");
+    return link.key.number(2) != kHuntActivity || startHunt();
+}
+
+struct Kind {
+    std::string_view name;
+    bool (*follow)(const Link&);
+};
+
+constexpr Kind kKinds[] = {
+    {"ui", openLinkedScreen}, {"npc", walkToNpc},       {"map", walkToCell},
+    {"guide", startGuide},    {"tips", showTip},        {"round", startPatrol},
+    {"fun", enterGuildMap},   {"item", useTreasureMap}, {"activity", joinActivity},
+};
+
+// "commit_KEY" reports the task's step, once however often the word stands there, and leaves KEY.
+void commit(Link& link) {
+    if (link.key.text(1) != "commit") return;
+    NetSendScript("c2s_task_client_set", Value::table({{"taskid", link.taskId}}));
+    while (link.key.text(1) == "commit") link.key.dropFirst();
+}
+
+}  // namespace
+
+bool followLink(std::string_view key, std::string_view extra, std::optional<int> taskId) {
+    if (key.empty()) return false;
+    cclogex("FuncKey.goTo key ", key);
+    if (!allowedOrTell(!crossServer().g_KUAFU_SEV, "跨服竞技场禁止该操作")) return false;
+    Link link{LinkParts(key), LinkParts(extra), taskId};
+    commit(link);
+    const Kind* kind = std::ranges::find(kKinds, link.key.text(1), &Kind::name);
+    return kind == std::end(kKinds) || kind->follow(link);
+}
+
+}  // namespace vuro

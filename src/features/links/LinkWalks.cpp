@@ -1,0 +1,120 @@
+// Links that walk the player somewhere, and what they do on arrival.
+
+#include <cmath>
+
+#include "base/Log.h"
+#include "engine/world/SceneManager.h"
+#include "features/links/LinkKinds.h"
+#include "model/items/ItemRequests.h"
+#include "network/NetSend.h"
+#include "ui/notice/TaskProgress.h"
+#include "ui/page/UIManager.h"
+#include "world/click/GuidedWalk.h"
+#include "world/map/MapClass.h"
+#include "world/map/MapManager.h"
+#include "world/registry/ObjectMng.h"
+#include "world/walk/OwnWalk.h"
+
+namespace vuro {
+
+namespace {
+
+using StoryTaskData::setTaskCallback;
+using UIManager::callUIFunction;
+
+constexpr int kGuildEdict = 5057;
+constexpr int kOfferMode = 1;  // of a treasure map
+constexpr double kCellPixels = 16, kDigReach = 208;
+
+bool mayWalk() { return needsNoFight() && allowedOrTell(!ObjectMng::meIsMember(), "队员不能执行该操作"); }
+bool isOnMap(std::optional<int> mapId) { return MapManager::mapInfo && MapManager::mapInfo->id == mapId; }
+
+// The slot is emptied first, so that the end of the walk isn't taken for an arrival.
+void stopPlayer() {
+    setTaskCallback();
+    ObjectMng::objectStopMove(ObjectMng::getSelfObject());
+}
+
+void arriveAtNpc(int npcId, const LinkParts& extra, TaskResult result) {
+    ObjectMng::removeSelfPlayerStatus();
+    if (result == TaskResult::Interrupted) return;
+    if (extra.size() == 0) return StoryTaskData::chickNpcByNpcid(npcId);
+    stopPlayer();
+    if (extra.text(1) != "progress") return;
+    TaskProgress::getInstance().showTitleByTime(extra.text(2, "祈祷中"), [npcId] {
+        cclog("proback=====================");
+        NetSendScript("c2s_process", Value::table({{"id", npcId}}));
+    });
+}
+
+// useitem_ID_TITLE
+void useItem(const LinkParts& extra) {
+    setTaskCallback();
+    const std::optional<int> itemId = extra.smallNumber(2);
+    if (!itemId) return;
+    TaskProgress::getInstance().showTitleByTime(extra.text(3, itemId == kGuildEdict ? "帮派宣旨" : "布置迷阵"),
+                                                [itemId] {
+                                                    NetSendScript("c2s_use_item", Value::table({{"id", itemId}}));
+                                                });
+}
+
+// treasuremap_OID_MODE_MAP_X_Y
+void digUpTreasure(const LinkParts& extra) {
+    const std::optional<int64_t> oid = extra.number(2);
+    if (!oid) return;
+    if (extra.number(3) == kOfferMode) return void(callUIFunction("QuickUseUI", "checkItem", *oid, kOfferMode));
+
+    const KMBaseObject* me = SceneManager::getInstance().GetControlObject();
+    const auto isNear = [](std::optional<int> cell, float pixel) {
+        return cell && std::abs(*cell * kCellPixels - pixel) < kDigReach;
+    };
+    if (!me || !isOnMap(extra.smallNumber(4))) return;
+    if (!isNear(extra.smallNumber(5), me->position().x) || !isNear(extra.smallNumber(6), me->position().y)) return;
+    TaskProgress::getInstance().showTitleByTime("挖宝中……", [oid] {
+        setTaskCallback();
+        ItemRequests::use(*oid);
+    });
+}
+
+void arriveAtCell(const Link& link, TaskResult result) {
+    ObjectMng::removeSelfPlayerStatus();
+    if (result == TaskResult::Interrupted) return;
+    const LinkParts& extra = link.extra;
+    if (extra.text(1) == "useitem") useItem(extra);
+    if (extra.text(1) == "treasuremap") digUpTreasure(extra);
+    if (extra.text(1) == "rounds" && extra.number(2) && extra.number(3))
+        callUIFunction("StoryTaskData", "beginRound", extra.number(2), extra.number(3), link.taskId);
+}
+
+}  // namespace
+
+bool walkToNpc(const Link& link) {
+    if (!mayWalk() || !allowedOrTell(checkIsNormalMap(), "副本里不能使用此功能，请先离开副本")) return false;
+    if (const int npcId = link.key.smallNumber(2).value_or(0); npcId > 0) {
+        StoryTaskData::GoToNpc(npcId, std::bind_front(arriveAtNpc, npcId, link.extra));
+    } else {
+        cclog("=========任务目标npc配置错误=========");
+    }
+    return true;
+}
+
+bool walkToCell(const Link& link) {
+    if (!mayWalk()) return false;
+    const auto mapId = link.key.smallNumber(2), x = link.key.smallNumber(3), y = link.key.smallNumber(4);
+    if (!mapId || !x || !y) return true;
+    const auto walk = [=](TaskResult result) {
+        setTaskCallback();
+        if (result == TaskResult::Arrived && isOnMap(mapId))
+            StoryTaskData::GoToPos(*x, *y, std::bind_front(arriveAtCell, link));
+    };
+    if (isOnMap(mapId)) {
+        walk(TaskResult::Arrived);
+    } else {
+        stopPlayer();
+        setTaskCallback(walk);
+        StoryTaskData::taskTransfer(*mapId);
+    }
+    return true;
+}
+
+}  // namespace vuro
