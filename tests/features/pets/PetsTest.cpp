@@ -1,0 +1,195 @@
+#include <gmock/gmock.h>
+
+#include "base/Json.h"
+#include "core/constants/Items.h"
+#include "engine/widget/ListView.h"
+#include "features/entry/InWorld.h"
+#include "features/home/Home.h"
+#include "features/login/LoginFlow.h"
+#include "features/pets/PetHandIn.h"
+#include "features/pets/PetInfoUI.h"
+#include "features/pets/SummonBeastUI.h"
+#include "model/pets/ObjInfoData.h"
+#include "model/pets/PetInfoData.h"
+#include "model/pets/StarGeneralData.h"
+#include "model/skills/ObjSkillData.h"
+#include "server/features/Pets.h"
+#include "support/CallLog.h"
+#include "ui/kit/RedCircle.h"
+
+namespace vuro {
+namespace {
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+Value json(std::string_view text) { return *parseJson(text); }
+PetInfoData& pets() { return PetInfoData::getInstance(); }
+
+void tapRow(Game& game, size_t index) {
+    const Node& row = *SummonBeastUI::getInstance().get<ListView>("pets").entries().at(index);
+    game.touch(row.worldBox().center());
+}
+
+int64_t grant(InWorld& game, int petId) {
+    const int64_t oid = server::grantPet(game.server.player(), petId)->oid;
+    game.wait(0.2);
+    return oid;
+}
+
+TEST(Pets, OneArrivesFightsGrowsAndRests) {
+    InWorld game({.draw = true});
+    game.tap("PanelPet");
+    EXPECT_TRUE(game.seesText("你还没有召唤兽"));
+    game.shot("pets-none");
+    grant(game, 101);
+    const int64_t fox = grant(game, 202);
+    EXPECT_THAT(game.takeNotices(), Contains(HasSubstr("你获得了召唤兽")));
+
+    tapRow(game, 1);
+    game.tap("fightBtn");
+    game.wait(0.2);
+    EXPECT_EQ(server::fightingPetOf(game.server.player().role)->oid, fox);
+    EXPECT_EQ(game.textOf("txtPetName"), "灵狐");
+
+    game.server.player().role.level = 3;
+    server::grantPetExp(game.server.player(), fox, 1'000'000);
+    game.wait(0.2);
+    EXPECT_THAT(game.takeNotices(), ElementsAre(HasSubstr("灵狐从1升到3级了")));
+    EXPECT_EQ(game.textOf("txtPetLevel"), "3");
+    EXPECT_EQ(game.textOf("barExp"), "经验已满");
+
+    game.tap("fightBtn");
+    game.wait(0.2);
+    EXPECT_EQ(pets().g_PET_FIGHT_OID(), 0);
+    EXPECT_FALSE(game.sees("imgPetHead"));
+}
+
+TEST(Pets, AConfirmActsOnThePetThatItAskedAbout) {
+    InWorld game({.draw = true});
+    const int64_t first = grant(game, 200), second = grant(game, 200), other = grant(game, 101);
+    SummonBeastUI& window = SummonBeastUI::getInstance();
+    window.showTab(1, 0, second);
+    game.tap("giveUpBtn");
+    window.setSelectStarGeneralByPetId(101);
+    game.tap("btn_sure");
+    game.wait(0.2);
+    EXPECT_THAT(pets().getInfoMyList(), testing::IsSupersetOf({first, other}));
+    EXPECT_FALSE(pets().isInMyPetPackage(second));
+    EXPECT_EQ(pets().getOidByPetId(200), first);
+
+    window.showSummonBeastSubmit(7, 200, 1);
+    EXPECT_TRUE(game.seesText("你没有任务需要的变色野猪"));
+    window.showSummonBeastSubmit(7, 200, 0);
+    EXPECT_EQ(window.get<ListView>("pets").entries().size(), 1u);
+    game.tap("submitBtn");
+    game.shot("pets-hand-in");
+    game.tap("btn_sure");
+    game.wait(0.2);
+    EXPECT_THAT(game.server.receivedScripts("c2s_task_paid_item"), ElementsAre(Value::table({{"id", 7}, {"oid", first}})));
+    EXPECT_FALSE(window.IsShow() || pendingPetHandIn);
+}
+
+TEST(Pets, AVeteransCompanionsComeBackAndTheNextRoleSeesNone) {
+    OnlineGame game({.draw = true});
+    game.server.options.startLevel = 45;
+    game.enterWorld();
+    game.wait(1);
+    const int64_t fighter = pets().g_PET_FIGHT_OID(), general = StarGeneralData::getInstance().getOidByIndex(20000);
+    EXPECT_EQ(game.textOf("txtPetName"), "鲁智深");
+    EXPECT_EQ(pets().getInfoByOid(general)->level, 45);
+    EXPECT_TRUE(StarGeneralData::getInstance().checkInFightList(20003));
+    game.shot("pets-home");
+    game.tap("PanelPet");
+    game.wait(1);
+    game.shot("pets-list");
+    const Node& skill = *SummonBeastUI::getInstance().get<ListView>("skills").entries().at(1);
+    game.touch(skill.worldBox().center());
+    EXPECT_TRUE(game.seesText("无双技能"));
+    game.shot("pets-skill-tip");
+
+    pets().modifyFightPos(1, fighter);
+    pets().modifyFightPos(9, general);
+    pets().sendFightListData();
+    game.wait(0.2);
+    const PetLineUp saved = *pets().getFightList();
+    EXPECT_EQ(saved[1], game.server.player().role.oid());
+
+    setLoginWin();
+    game.server.options.startLevel = 1;
+    game.enterWorld("赵灵儿");
+    EXPECT_THAT(pets().beasts(), IsEmpty());
+    EXPECT_FALSE(pets().getFightList() || ObjInfoData::getInstance().getInfoByOid(fighter) ||
+                 ObjSkillData::getInstance().getSkillInfoByOid(fighter) || game.sees("imgPetHead") ||
+                 StarGeneralData::getInstance().checkInFightList(20003));
+
+    setLoginWin();
+    game.enterWorld();
+    pets().getNormalList();
+    game.wait(0.2);
+    EXPECT_EQ(*pets().getFightList(), saved);
+    EXPECT_EQ(pets().g_PET_FIGHT_OID(), fighter);
+}
+
+TEST(Pets, BrokenRecordsChangeNothing) {
+    InWorld game;
+    const int64_t oid = grant(game, 101);
+    const auto owned = pets().getInfoMyList();
+    game.tap("PanelPet");
+    for (MessageCode code : {S2C_PET_ALL, S2C_PET_INFO, S2C_PET_UNLOCK, S2C_PET_DELETE, S2C_PET_LINEUP, S2C_PET_POTENTIAL,
+                             S2C_HELPER_ALL, S2C_HELPER_INFO, S2C_HELPER_LINEUP, S2C_SKILL_LIST, S2C_SKILL_UPDATE}) {
+        for (const char* payload : {"{}", "[{}, 3]", R"({"id": 9999, "type": 0, "helpers": [{}], "value": [[1]]})"})
+            game.say(code, json(payload));
+    }
+    EXPECT_EQ(pets().getInfoMyList(), owned);
+
+    game.say(S2C_PET_INFO, Value::table({{"oid", oid}, {"id", 101}}));
+    EXPECT_EQ(game.textOf("txtName"), "鲁智深");
+    game.say(S2C_PET_FIGHT, json(R"({"oid": 5})"));
+    EXPECT_FALSE(game.sees("imgPetHead"));
+    PetInfoUI::getInstance().setData(json(R"({"id": 9999, "wl": 7, "skill": [{}, {"id": 3}]})"));
+    EXPECT_TRUE(PetInfoUI::getInstance().IsShow());
+}
+
+TEST(Pets, LosingTheFighterClearsHomeAndLineUps) {
+    InWorld game;
+    const int64_t oid = grant(game, 101);
+    PetInfoData::requestFight(oid);
+    pets().modifyFightPos(4, oid, g_PETCHANGE_CAMP);
+    ASSERT_TRUE(game.waitFor("imgPetHead"));
+    server::takePet(game.server.player(), oid);
+    game.wait(0.2);
+    EXPECT_FALSE(game.sees("imgPetHead") || pets().isInFightList(g_PETCHANGE_CAMP, oid));
+    EXPECT_EQ(pets().g_PET_FIGHT_OID(), 0);
+}
+
+TEST(StarGenerals, ThePetButtonPointsOutOneWhoCouldFight) {
+    InWorld game;
+    const auto dotted = [&](int64_t endtime, const char* lineup) {
+        game.say(S2C_HELPER_INFO, Value::table({{"index", 20001}, {"endtime", endtime}}));
+        game.say(S2C_HELPER_LINEUP, json(valueToString(R"({"cur_lineup": 2, "lineups": {"2": {"lineup": )", lineup, "}}}")));
+        return Home::getChild("btnPet")->child(Func::kRedCircleTag) != nullptr;
+    };
+    EXPECT_TRUE(dotted(-1, "[0, 0, 0, 0]"));
+    EXPECT_FALSE(dotted(-1, "[0, 20001]"));
+    EXPECT_TRUE(dotted(int64_t{1} << 40, "[]"));
+    EXPECT_FALSE(dotted(1000, "[]"));
+    EXPECT_FALSE(dotted(-1, "[20000, 20002, 20003, 20004]"));
+}
+
+TEST(GrowthMessages, ChooseTheirWindowAndTheirWords) {
+    InWorld game;
+    CallLog::listen("ShiPinUI", "updateUI");
+    CallLog::listen("EquipUpStarUI", "updateUI");
+    game.sayScript("S204", Value::table({{"3", g_ITEM_TYPE_SHIPIN}}));
+    game.sayScript("S204", {});
+    EXPECT_THAT(CallLog::take(), ElementsAre("ShiPinUI.updateUI()", "EquipUpStarUI.updateUI()"));
+    for (const char* data : {R"({"type": 1, "unlock_type": 1})", R"({"type": "1", "unlock_type": 2})", R"({"type": 999})"})
+        game.sayScript("L_S2C_M_8_2", json(data));
+    EXPECT_THAT(game.takeNotices(), ElementsAre(HasSubstr("永久使用权"), HasSubstr("你延长了")));
+}
+
+}  // namespace
+}  // namespace vuro

@@ -1,0 +1,84 @@
+#include <gmock/gmock.h>
+
+#include "features/entry/InWorld.h"
+#include "features/home/Home.h"
+#include "features/skills/SkillsUI.h"
+#include "model/player/OwnPlayer.h"
+#include "model/skills/JobSkills.h"
+#include "server/Goods.h"
+#include "ui/kit/RedCircle.h"
+
+namespace vuro {
+namespace {
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+bool homeButtonHasDot() { return Home::getChild("btnSkill")->child(Func::kRedCircleTag) != nullptr; }
+
+void tapFirstSkill(Game& game) {
+    const Node& icon = SkillsUI::getInstance().get("type1__icon");
+    game.touch(icon.worldBox().center());
+}
+
+TEST(Skills, APointIsPointedOutSpentAndAnnounced) {
+    InWorld game({.draw = true});
+    EXPECT_FALSE(homeButtonHasDot());
+    server::grant(game.server.player(), server::Goods::coin(g_COINS_SP, 1));
+    game.wait(0.2);
+    EXPECT_TRUE(homeButtonHasDot() && JobSkills::CheckFirstSkill());
+    game.takeNotices();
+
+    SkillsUI::getInstance().Show();
+    EXPECT_TRUE(game.seesText("60级开放"));
+    game.shot("skills-new");
+    tapFirstSkill(game);
+    game.tap("btnUp");
+    game.wait(0.2);
+    EXPECT_THAT(game.takeNotices(), Contains(HasSubstr("技能升级到2级")));
+    EXPECT_TRUE(game.seesText("2级效果"));
+    EXPECT_FALSE(homeButtonHasDot());
+    game.wait(4);
+    game.shot("skills-raise");
+
+    game.tap("btnUp");
+    game.wait(0.2);
+    EXPECT_THAT(game.takeNotices(), ElementsAre(HasSubstr("技能点不足")));
+    EXPECT_EQ(game.server.receivedScripts("c2s_skill_up").size(), 1u);
+}
+
+TEST(Skills, AllRiseAtOnceUntilNothingCan) {
+    OnlineGame game({.draw = true});
+    game.server.options.startLevel = 40;
+    game.enterWorld();
+    game.wait(1);
+    SkillsUI::getInstance().showUIByTab(SkillsUI::kHero);
+    EXPECT_TRUE(game.waitUntil([&] { return game.seesText("80级转职为英雄后开放"); }));
+    game.wait(5);
+    game.shot("skills-veteran");
+    for (const char* notice : {"一键升级成功", "没有技能可升级"}) {
+        game.tap("btnAllLevelUp");
+        EXPECT_TRUE(game.waitUntil([&] { return game.seesText(notice); })) << notice;
+        EXPECT_FALSE(JobSkills::CheckCanLevelUp());
+    }
+    game.server.player().script("S201", Value::table({{"pm", 1}}));
+    game.wait(5);
+    game.tap("tabHeroSk");
+    EXPECT_TRUE(game.seesText("英雄胆"));
+    game.shot("skills-hero");
+}
+
+TEST(Skills, WithTheWindowClosedARiseIsSilent) {
+    InWorld game;
+    game.say(S2C_SKILL_UPDATE, Value::table({{"oid", game.oid()}, {"id", 1001}, {"level", 5}}));
+    game.say(S2C_SKILL_UPALL, Value::table({{"type", 2}}));
+    EXPECT_EQ(JobSkills::levelOf(1001), 5);
+    EXPECT_THAT(game.takeNotices(), IsEmpty());
+    game.say(S2C_SKILL_LIST, Value::table({{"oid", game.oid()}}));
+    EXPECT_EQ(JobSkills::levelOf(1001), 0);
+}
+
+}  // namespace
+}  // namespace vuro

@@ -1,0 +1,96 @@
+#include <gmock/gmock.h>
+
+#include "base/Clock.h"
+#include "core/constants/Battle.h"
+#include "server/features/Generals.h"
+#include "server/features/Pets.h"
+#include "support/Peer.h"
+
+namespace vuro::server {
+namespace {
+
+using testing::IsEmpty;
+using testing::SizeIs;
+
+class Companions : public testing::Test {
+protected:
+    Companions() {
+        Clock::driveByHand();
+        server.options.inhabited = true;
+        anna.enter();
+        server.options.startLevel = 35;
+        bert.enter();
+    }
+
+    void ask(Peer& peer, int npcId, std::string_view service) {
+        peer.send(C2S_TALKTO, Value::table({{"id", npcId}}));
+        peer.script(service, Value::table({{"oid", peer.receivedScripts("clear_btn").back()["npc_oid"]}}));
+    }
+
+    TestServer server;
+    Peer anna{server, "anna"}, bert{server, "bert"};
+};
+
+TEST_F(Companions, NobodyCommandsAnothersPetOrReleasesHisFighter) {
+    const int64_t fighter = fightingPetOf(bert.role())->oid, idle = petsOf(bert.role())[1].oid;
+    anna.send(C2S_PET_RECALL, Value::table({{"oid", idle}}));
+    anna.script("c2s_pet_release", Value::table({{"oid", idle}}));
+    bert.script("c2s_pet_release", Value::table({{"oid", fighter}}));
+    bert.send(C2S_PET_RECALL, Value::table());
+    EXPECT_FALSE(fightingPetOf(anna.role()));
+    EXPECT_THAT(petsOf(bert.role()), SizeIs(2));
+    EXPECT_EQ(fightingPetOf(bert.role())->oid, fighter);
+
+    const Role restored = Role::restored(bert.role().saved());
+    EXPECT_EQ(fightingPetOf(restored)->aptitudes, fightingPetOf(bert.role())->aptitudes);
+    EXPECT_THAT(fightingGeneralsOf(restored), SizeIs(3));
+    EXPECT_EQ(skillsOf(restored), skillsOf(bert.role()));
+}
+
+TEST_F(Companions, ALineUpHoldsTheRoleAndEachOwnFighterOnce) {
+    const int64_t me = bert.oid(), pet = petsOf(bert.role())[0].oid;
+    const auto second = [&](Value slots) {
+        bert.send(C2S_SET_ALL_LINEUP, Value::table({{"type", g_PETCHANGE_NORMAL}, {"value", slots}}));
+        return bert.received(S2C_PET_LINEUP).back()["value"][2].toInt64();
+    };
+    for (const Value& refused : {Value::list({me, anna.oid()}), Value::list({0, pet}), Value::list({me, pet, pet})})
+        EXPECT_EQ(second(refused), 0);
+    EXPECT_EQ(second(Value::list({me, pet})), pet);
+    takePet(server.player("bert"), pet);
+    EXPECT_EQ(second({}), 0);
+}
+
+TEST_F(Companions, NpcsAreOnlyPaidForWhatTheyGive) {
+    for (int i = 0; i < 3; ++i) ask(anna, 140007, "c2s_npc_adopt_pet");
+    EXPECT_THAT(petsOf(anna.role()), SizeIs(2));
+    EXPECT_EQ(anna.role().coinsOf(g_COINS_MONEY), 9000);
+    for (int i = 0; i < 12; ++i) ask(bert, 140007, "c2s_npc_adopt_pet");
+    EXPECT_THAT(petsOf(bert.role()), SizeIs(10));
+
+    for (int i = 0; i < 4; ++i) ask(anna, 140001, "c2s_npc_hire_general");
+    EXPECT_THAT(fightingGeneralsOf(anna.role()), SizeIs(3));
+    EXPECT_EQ(anna.role().coinsOf(g_COINS_COIN), 10);
+    Clock::setWall(Clock::wall() + 8 * 86'400);
+    EXPECT_THAT(fightingGeneralsOf(anna.role()), IsEmpty());
+}
+
+TEST_F(Companions, ASkillRisesOnlyWhenItIsOpenAllowedAndPaid) {
+    const auto raise = [](Peer& peer, int id) { peer.script("c2s_skill_up", Value::table({{"id", id}})); };
+    raise(anna, 2201);
+    EXPECT_EQ(skillsOf(anna.role()), (SkillLevels{{2201, 1}, {2202, 1}}));
+    anna.role().coins[g_COINS_SP] = 50;
+    for (int id : {2205, 1001, 80400}) raise(anna, id);
+    EXPECT_EQ(anna.role().coinsOf(g_COINS_SP), 50);
+    raise(anna, 0);
+    raise(anna, 2201);
+    EXPECT_EQ(skillsOf(anna.role()), (SkillLevels{{2201, 7}, {2202, 7}}));
+    EXPECT_EQ(anna.role().coinsOf(g_COINS_SP), 38);
+
+    const int64_t before = attributesOf(server, bert.role())[Attr::JS];
+    bert.role().coins[g_COINS_MONEY] = 100'000;
+    for (int i = 0; i < 3; ++i) raise(bert, 2001);
+    EXPECT_GT(bert.received(S2C_ABILITY).back()["JS"].toInt64(), before);
+}
+
+}  // namespace
+}  // namespace vuro::server
