@@ -4,6 +4,8 @@
 #include "config/combat/skills/TblSkillEntryConf.h"
 #include "server/Goods.h"
 #include "server/Server.h"
+#include "server/features/items/Items.h"
+#include "config/items/ItemTipsTypeConf.h"
 
 namespace vuro::server {
 namespace {
@@ -70,6 +72,15 @@ void sendAll(Player& player) {
     for (const StarGeneralRow& row : StarGeneralConf::data()) helpers.append(recordOf(player.role, row));
     player.send(S2C_HELPER_ALL, Value::table({{"helpers", helpers}}));
     sendLineUp(player);
+}
+
+bool isStarSoul(const ItemRow& row) {
+    return row.type == g_ITEM_TYPE_UNLOCK_HELPER && ItemTipsTypeConf::getDataByItemId(row.id);
+}
+
+bool useStarSoul(Player& player, const ItemUse& use) {
+    if (use.count > 1) return player.notice("一次只能使用一个"), false;
+    return grantGeneral(player, ItemTipsTypeConf::getDataByItemId(use.row.id)->targetId);
 }
 
 // One who starts above level 1 skips the tasks that bring the first generals.
@@ -139,6 +150,7 @@ void hireGeneral(Player& player) {
 }
 
 void registerGenerals(Server& server) {
+    onItemUse(server, isStarSoul, useStarSoul);
     server.playerReady.connect(sendAll);
     server.levelRose.connect([](Player& player, int) { sendAll(player); });
     server.roleCreated.connect(equipNewcomer);

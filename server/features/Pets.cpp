@@ -7,12 +7,17 @@
 #include "server/Goods.h"
 #include "server/Server.h"
 #include "server/features/battle/rules/SkillRules.h"
+#include "server/features/items/Gear.h"
+#include "server/features/items/Items.h"
 
 namespace vuro::server {
 namespace {
 
 constexpr int kStoreSize = 10;
 constexpr int kFirstPets[] = {101, 202};
+constexpr int kPetFood = 106, kExpOfFood = 5000;
+constexpr int kFirstRechargeGift = 143, kPetOfTheGift = 124;
+constexpr int kFirstWildPet = 200, kLastWildPet = 214;  // an egg holds one of these
 constexpr int kAdoptionPrice = 500;
 constexpr int kBestAdopted = 2;  // quality
 constexpr const char* kAptitudeKeys[] = {"llf", "tlf", "mjf", "nlf", "xlf"};
@@ -53,7 +58,7 @@ void sendFighter(const Player& player) {
 
 void sendAll(Player& player) {
     Value records = Value::list();
-    for (const Pet& pet : petsOf(player.role)) records.append(petRecord(player.server, player.role, pet));
+    for (const Pet& pet : petsOf(player.role)) records.append(petRecord(player.role, pet));
     player.send(S2C_PET_STORE_SIZE, Value::table({{"store", kStoreSize}}));
     player.send(S2C_PET_ALL, records);
     sendFighter(player);
@@ -64,15 +69,41 @@ void chooseFighter(Player& player, const Value& request) {
     if (!oid || (*oid != 0 && !findPet(player.role, *oid))) return player.notice("你没有这只召唤兽");
     player.role.state<Stable>().fighting = *oid;
     sendFighter(player);
-    player.server.service<PetHooks>().fighterChosen(player);
 }
 
 void release(Player& player, const Value& request) {
     const Pet* pet = findPet(player.role, request["oid"].toInt64());
     if (!pet) return player.notice("你没有这只召唤兽");
     if (pet == fightingPetOf(player.role)) return player.notice("参战中的召唤兽不能放生");
-    player.notice(valueToString(pet->name(), "回归了山林"));
-    takePet(player, pet->oid);
+    const std::string_view name = pet->name();
+    if (takePet(player, pet->oid)) player.notice(valueToString(name, "回归了山林"));
+}
+
+bool useCard(Player& player, const ItemUse& use) {
+    if (use.count > 1) return player.notice("一次只能使用一个"), false;
+    if (use.row.id == kFirstRechargeGift) return grantPet(player, kPetOfTheGift);
+    const PetRow* named = PetsConf::getPetInfoByItemId(use.row.id);
+    return grantPet(player, named ? named->id : Random::between(kFirstWildPet, kLastWildPet));
+}
+
+// The pet that the request names eats it, or else the fighting one.
+bool feed(Player& player, const ItemUse& use) {
+    const Pet* pet = use.targetOid != 0 ? findPet(player.role, use.targetOid) : fightingPetOf(player.role);
+    if (!pet) return player.notice("请先让一只召唤兽参战"), false;
+    if (pet->level >= player.role.level && pet->exp >= expConf::getPetMaxExp(pet->level))
+        return player.notice("已经达到等级上限哦"), false;
+    grantPetExp(player, pet->oid, int64_t{kExpOfFood} * use.count);
+    return true;
+}
+
+void joinWearers(PetWearers& wearers) {
+    wearers.levelOf.push_back([](const Role& role, int64_t oid) {
+        const Pet* pet = findPet(role, oid);
+        return pet ? std::optional(pet->level) : std::nullopt;
+    });
+    wearers.changed.connect([](Player& player, int64_t oid) {
+        if (const Pet* pet = findPet(player.role, oid)) sendPet(player, *pet);
+    });
 }
 
 // One who starts above level 1 skips the tasks that bring the first pets.
@@ -104,32 +135,31 @@ const Pet* findPet(const Role& role, int64_t oid) { return role.states.get<Stabl
 const Pet* fightingPetOf(const Role& role) { return findPet(role, role.state<Stable>().fighting); }
 
 // Each level brings five points, spent as the row recommends and weighed by the aptitudes.
-Attributes attributesOf(Server& server, const Role& role, const Pet& pet) {
+Attributes attributesOf(const Role& role, const Pet& pet) {
     const Attributes plain = attributesAt(pet.level, 0);
     const SkillLevels skills = pet.skills();
-    Attributes bonuses;
+    Attributes bonuses = petBonuses(role, pet.oid);
     for (int i = 0; i < std::ssize(pet.aptitudes); ++i)
         bonuses.add(i, int64_t{pet.level} * rowOf(pet).recommend[i] * pet.aptitudes[i] / 1000);
     for (const auto& [skill, level] : skills) battle::addPassiveBonus(skill, plain, bonuses);
-    server.service<PetHooks>().addingBonuses(role, pet, bonuses);
     return attributesAt(pet.level, 0, bonuses);
 }
 
-Value petRecord(Server& server, const Role& role, const Pet& pet) {
-    Value record = attributesOf(server, role, pet).record();
+Value petRecord(const Role& role, const Pet& pet) {
+    Value record = attributesOf(role, pet).record();
     record.set("oid", pet.oid).set("id", pet.id).set("name", pet.name());
     record.set("level", pet.level).set("exp", pet.exp).set("potential", 0);
     record.set("quality", rowOf(pet).quality).set("starlv", rowOf(pet).star);
     record.set("skkey", skillColumns()).set("skval", skillRows(pet.skills()));
     for (size_t i = 0; i < pet.aptitudes.size(); ++i) record.set(kAptitudeKeys[i], pet.aptitudes[i]);
-    server.service<PetHooks>().describing(role, pet, record);
+    record.set("equip", wornByPet(role, pet.oid));
     return record;
 }
 
 int roomForPets(const Role& role) { return kStoreSize - static_cast<int>(petsOf(role).size()); }
 
 void sendPet(const Player& player, const Pet& pet) {
-    player.send(S2C_PET_INFO, petRecord(player.server, player.role, pet));
+    player.send(S2C_PET_INFO, petRecord(player.role, pet));
 }
 
 const Pet* grantPet(Player& player, int petId, int level) {
@@ -146,9 +176,7 @@ const Pet* grantPet(Player& player, int petId, int level) {
 
 bool takePet(Player& player, int64_t oid) {
     auto& stable = player.role.state<Stable>();
-    const Pet* pet = stable.find(oid);
-    if (!pet) return false;
-    player.server.service<PetHooks>().leaving(player, *pet);
+    if (!stable.find(oid) || !returnPetEquipment(player, oid)) return false;
     std::erase_if(stable.pets, [&](const Pet& each) { return each.oid == oid; });
     if (stable.fighting == oid) stable.fighting = 0;
     player.send(S2C_PET_DELETE, Value::table({{"oid", oid}}));
@@ -182,6 +210,9 @@ void adoptPet(Player& player) {
 void registerPets(Server& server) {
     server.onFrame(C2S_PET_RECALL, chooseFighter);
     server.onScript("c2s_pet_release", release);
+    onItemUse(server, [](const ItemRow& row) { return row.type == g_ITEM_TYPE_AWARD_PET || row.id == kFirstRechargeGift; }, useCard);
+    onItemUse(server, [](const ItemRow& row) { return row.id == kPetFood; }, feed);
+    joinWearers(server.service<PetWearers>());
     server.playerStarted.connect(sendAll);
     server.roleCreated.connect(equipNewcomer);
 }

@@ -2,7 +2,6 @@
 
 #include <span>
 
-#include "base/Signal.h"
 #include "server/Attributes.h"
 #include "server/Saved.h"
 #include "server/features/Skills.h"
@@ -24,29 +23,19 @@ struct Pet {
     SkillLevels skills() const;  // active and passive
 };
 
-// `server.service<PetHooks>()`: other features add their share, and call sendPet when it changes.
-struct PetHooks {
-    explicit PetHooks(Server&) {}
-
-    Signal<const Role&, const Pet&, Attributes&> addingBonuses;
-    Signal<const Role&, const Pet&, Value&> describing;  // its record: `equip`
-    Signal<Player&, const Pet&> leaving;                 // released or handed in; still owned
-    Signal<Player&> fighterChosen;
-};
-
 // Pointers and spans last until the role gains or loses a pet.
 std::span<const Pet> petsOf(const Role& role);
 const Pet* findPet(const Role& role, int64_t oid);
 const Pet* fightingPetOf(const Role& role);
-Attributes attributesOf(Server& server, const Role& role, const Pet& pet);
-Value petRecord(Server& server, const Role& role, const Pet& pet);
+Attributes attributesOf(const Role& role, const Pet& pet);
+Value petRecord(const Role& role, const Pet& pet);
 
 int roomForPets(const Role& role);
 inline bool hasRoomForPet(const Role& role) { return roomForPets(role) > 0; }
 
 // These tell the client. A pet never gets above its owner's level.
 const Pet* grantPet(Player& player, int petId, int level = 1);  // null, and a notice, without room or row
-bool takePet(Player& player, int64_t oid);                      // false when it isn't his
+bool takePet(Player& player, int64_t oid);                      // false when it isn't his, or its gear has no room
 void grantPetExp(Player& player, int64_t oid, int64_t exp);
 void sendPet(const Player& player, const Pet& pet);
 

@@ -5,6 +5,8 @@
 #include "server/features/Generals.h"
 #include "server/features/Pets.h"
 #include "support/Peer.h"
+#include "server/Goods.h"
+#include "server/features/items/Items.h"
 
 namespace vuro::server {
 namespace {
@@ -26,6 +28,8 @@ protected:
         peer.send(C2S_TALKTO, Value::table({{"id", npcId}}));
         peer.script(service, Value::table({{"oid", peer.receivedScripts("clear_btn").back()["npc_oid"]}}));
     }
+
+    static Value lastItemOid(Peer& peer) { return peer.received(S2C_ITEM_INFO).back()["1"]; }
 
     TestServer server;
     Peer anna{server, "anna"}, bert{server, "bert"};
@@ -72,6 +76,36 @@ TEST_F(Companions, NpcsAreOnlyPaidForWhatTheyGive) {
     EXPECT_EQ(anna.role().coinsOf(g_COINS_COIN), 10);
     Clock::setWall(Clock::wall() + 8 * 86'400);
     EXPECT_THAT(fightingGeneralsOf(anna.role()), IsEmpty());
+}
+
+TEST_F(Companions, ItemsAreUsedUpOnlyWhenTheyWork) {
+    const auto use = [&](int id) {
+        grant(server.player("anna"), Goods::item(id));
+        anna.send(C2S_ITEM_USE, Value::table({{"oid", lastItemOid(anna)}, {"count", 1}}));
+        return countOf(anna.role(), id);
+    };
+    EXPECT_EQ(use(8002), 0);
+    EXPECT_EQ(petsOf(anna.role()).back().id, 102);
+    EXPECT_EQ(use(106), 1) << "no pet fights";
+    anna.send(C2S_PET_RECALL, Value::table({{"oid", petsOf(anna.role()).back().oid}}));
+    EXPECT_EQ(use(106), 1);
+    EXPECT_EQ(use(106), 2) << "its bar is full";
+    EXPECT_EQ(use(503), 0);
+    EXPECT_EQ(use(503), 1) << "he serves already";
+    EXPECT_EQ(fightingGeneralsOf(anna.role()).at(0).row->id, 20003);
+}
+
+TEST_F(Companions, APetsGearStrengthensItAndOutlastsIt) {
+    constexpr int kCollar = 190001;
+    const Pet pet = petsOf(bert.role())[1];
+    const int64_t before = attributesOf(bert.role(), pet).degree();
+    grant(server.player("bert"), Goods::item(kCollar));
+    bert.script("L_C2S_M_55", Value::table({{"code", 1}, {"pet_oid", pet.oid}, {"equip_oid", lastItemOid(bert)}}));
+    const Value record = bert.received(S2C_PET_INFO).at(0);
+    EXPECT_EQ(record["equip"].length(), 1u);
+    EXPECT_GT(record["degree"].toInt64(), before);
+    bert.script("c2s_pet_release", Value::table({{"oid", pet.oid}}));
+    EXPECT_EQ(countOf(bert.role(), kCollar), 1);
 }
 
 TEST_F(Companions, ASkillRisesOnlyWhenItIsOpenAllowedAndPaid) {

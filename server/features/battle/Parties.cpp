@@ -92,7 +92,7 @@ Fighter petFighter(Server& server, const Role& role, const Pet& pet) {
             .name = std::string(pet.name()),
             .level = pet.level,
             .body = pet.body(),
-            .attributes = server::attributesOf(server, role, pet),
+            .attributes = server::attributesOf(role, pet),
             .skills = skillsFrom(pet.skills()),
             .job = row ? row->petType : 0,
             .owner = role.charid,

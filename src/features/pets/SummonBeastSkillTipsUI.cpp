@@ -18,7 +18,7 @@ void SummonBeastSkillTipsUI::setTipsLayerPosition(float x) {
 }
 
 void SummonBeastSkillTipsUI::AfterCreate() {
-    AddMask(true, 0);
+    AddMask(true);
     baseFunc::createSkillIcon(&get("icon"), skillId_);
     setText("txtName", SkillsConf::getSkillById(skillId_).name);
     setText("txtKind", valueToString(SkillTexts::kindOf(skillId_), "  ", level_, "级"));

@@ -15,7 +15,7 @@ std::string_view kindOf(int skillId) {
 std::string describe(int skillId, int level) {
     const SkillRow& skill = SkillsConf::getSkillById(skillId);
     std::string text = Func::parseXingWeiSkillValue(skillId) + std::string(skill.desc2);
-    if (!skill.addtionDesc.empty()) text += "<br>" + std::string(skill.addtionDesc);
+    if (!skill.addtionDesc.empty()) text += "\n" + std::string(skill.addtionDesc);
     return Func::parseAddtionDesc(text, level);
 }
 

@@ -52,7 +52,7 @@ TEST(Pets, OneArrivesFightsGrowsAndRests) {
     game.tap("fightBtn");
     game.wait(0.2);
     EXPECT_EQ(server::fightingPetOf(game.server.player().role)->oid, fox);
-    EXPECT_EQ(game.textOf("txtPetName"), "灵狐");
+    EXPECT_EQ(Home::screen()->find<Widget>("txtPetName")->text(), "灵狐");
 
     game.server.player().role.level = 3;
     server::grantPetExp(game.server.player(), fox, 1'000'000);
@@ -98,14 +98,14 @@ TEST(Pets, AVeteransCompanionsComeBackAndTheNextRoleSeesNone) {
     game.enterWorld();
     game.wait(1);
     const int64_t fighter = pets().g_PET_FIGHT_OID(), general = StarGeneralData::getInstance().getOidByIndex(20000);
-    EXPECT_EQ(game.textOf("txtPetName"), "鲁智深");
+    EXPECT_EQ(Home::screen()->find<Widget>("txtPetName")->text(), "鲁智深");
     EXPECT_EQ(pets().getInfoByOid(general)->level, 45);
     EXPECT_TRUE(StarGeneralData::getInstance().checkInFightList(20003));
     game.shot("pets-home");
     game.tap("PanelPet");
     game.wait(1);
     game.shot("pets-list");
-    const Node& skill = *SummonBeastUI::getInstance().get<ListView>("skills").entries().at(1);
+    const Node& skill = *SummonBeastUI::getInstance().get<ListView>("skills").entries().at(0);
     game.touch(skill.worldBox().center());
     EXPECT_TRUE(game.seesText("无双技能"));
     game.shot("pets-skill-tip");

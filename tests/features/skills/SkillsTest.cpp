@@ -39,6 +39,7 @@ TEST(Skills, APointIsPointedOutSpentAndAnnounced) {
     game.wait(0.2);
     EXPECT_THAT(game.takeNotices(), Contains(HasSubstr("技能升级到2级")));
     EXPECT_TRUE(game.seesText("2级效果"));
+    EXPECT_FALSE(game.seesText("<fun>") || game.seesText("<br>"));
     EXPECT_FALSE(homeButtonHasDot());
     game.wait(4);
     game.shot("skills-raise");

@@ -6,9 +6,11 @@
 namespace vuro {
 namespace {
 
+// One row serves the three tables.
 struct Trial {
     int id;  // the general
     int storyId, skill1, skinDefault;
+    int limit1 = 5, skill2 = 0, limit2 = 6;
 };
 
 constexpr Trial kTrials[] = {
@@ -22,7 +24,6 @@ static_assert(Table::isSorted(kTrials));
 // The same for every general.
 constexpr std::string_view kLevelNumerals[] = {"壹", "贰", "叁", "肆", "伍"};
 constexpr int kLevelMaxPoint = 1200;
-constexpr int kLimit1 = 5, kSkill2 = 0, kLimit2 = 6;
 constexpr int kSharedSkin = 1000230;
 
 }  // namespace
@@ -41,7 +42,7 @@ int HongChenLiLianCnf::getLvMaxPoint(int level) { return level > 0 ? kLevelMaxPo
 std::optional<TrialSkillLimits> hongChenSkillLimitCnf::getSkillLimitById(int general) {
     const Trial* trial = Table::find(kTrials, general);
     if (!trial) return std::nullopt;
-    return TrialSkillLimits{{std::to_string(trial->skill1), {kLimit1, 0}}, {std::to_string(kSkill2), {kLimit2, 0}}};
+    return TrialSkillLimits{{std::to_string(trial->skill1), {trial->limit1, 0}}, {std::to_string(trial->skill2), {trial->limit2, 0}}};
 }
 
 std::optional<TrialSkins> hongChenSkinDataCnf::getSkinDataById(int general) {
