@@ -86,7 +86,7 @@ void addPassiveBonuses(Fighter& fighter) {
     fighter.attributes[HP] = fighter.maxLife();
 }
 
-Fighter petFighter(Server& server, const Role& role, const Pet& pet) {
+Fighter petFighter(const Role& role, const Pet& pet) {
     const PetRow* row = PetsConf::getPetsDataByPetId(pet.id);
     return {.kind = Kind::Pet,
             .name = std::string(pet.name()),
@@ -167,7 +167,7 @@ Goods spoilsOf(const std::vector<Fighter>& monsters) {
 
 std::vector<Fighter> partyOf(Server& server, const Role& role) {
     std::vector<Fighter> party{roleFighter(server, role)};
-    for (const Pet& pet : petsOf(role)) party.push_back(petFighter(server, role, pet));
+    for (const Pet& pet : petsOf(role)) party.push_back(petFighter(role, pet));
     for (const General& general : fightingGeneralsOf(role)) party.push_back(generalFighter(role, general));
     return party;
 }
