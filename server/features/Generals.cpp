@@ -2,10 +2,10 @@
 
 #include "base/Clock.h"
 #include "config/combat/skills/TblSkillEntryConf.h"
+#include "config/items/ItemTipsTypeConf.h"
 #include "server/Goods.h"
 #include "server/Server.h"
 #include "server/features/items/Items.h"
-#include "config/items/ItemTipsTypeConf.h"
 
 namespace vuro::server {
 namespace {

@@ -158,9 +158,7 @@ Value petRecord(const Role& role, const Pet& pet) {
 
 int roomForPets(const Role& role) { return kStoreSize - static_cast<int>(petsOf(role).size()); }
 
-void sendPet(const Player& player, const Pet& pet) {
-    player.send(S2C_PET_INFO, petRecord(player.role, pet));
-}
+void sendPet(const Player& player, const Pet& pet) { player.send(S2C_PET_INFO, petRecord(player.role, pet)); }
 
 const Pet* grantPet(Player& player, int petId, int level) {
     const PetRow* row = PetsConf::getPetsDataByPetId(petId);
@@ -210,8 +208,11 @@ void adoptPet(Player& player) {
 void registerPets(Server& server) {
     server.onFrame(C2S_PET_RECALL, chooseFighter);
     server.onScript("c2s_pet_release", release);
-    onItemUse(server, [](const ItemRow& row) { return row.type == g_ITEM_TYPE_AWARD_PET || row.id == kFirstRechargeGift; }, useCard);
-    onItemUse(server, [](const ItemRow& row) { return row.id == kPetFood; }, feed);
+    onItemUse(
+        server, [](const ItemRow& row) { return row.type == g_ITEM_TYPE_AWARD_PET || row.id == kFirstRechargeGift; },
+        useCard);
+    onItemUse(
+        server, [](const ItemRow& row) { return row.id == kPetFood; }, feed);
     joinWearers(server.service<PetWearers>());
     server.playerStarted.connect(sendAll);
     server.roleCreated.connect(equipNewcomer);

@@ -2,11 +2,11 @@
 
 #include "base/Clock.h"
 #include "core/constants/Battle.h"
+#include "server/Goods.h"
 #include "server/features/Generals.h"
 #include "server/features/Pets.h"
-#include "support/Peer.h"
-#include "server/Goods.h"
 #include "server/features/items/Items.h"
+#include "support/Peer.h"
 
 namespace vuro::server {
 namespace {

@@ -57,12 +57,19 @@ TEST_F(SharedWorld, EachStepOfTheStartBringsItsShareOnce) {
     anna.send(C2S_CLIENT_STAT, stageOne);
     anna.send(C2S_CLIENT_STAT, stageOne);
     EXPECT_EQ(anna.received(S2C_ADDOBJECT).at(0)["1"].toInt64(), anna.oid());
-    EXPECT_THAT(news(anna), ElementsAre("S2C_ADDOBJECT", "S2C_ADDOBJECT_ALL", "s2c_instance_info", "S2C_CLIENT_STAT",
-                                        "S2C_CLIENT_STAT"));
+    // Features add their own messages to both steps.
+    const auto expectOnce = [](const std::vector<std::string>& names, std::initializer_list<const char*> expected) {
+        for (const char* name : expected) EXPECT_EQ(std::ranges::count(names, name), 1) << name;
+    };
+    const auto started = news(anna);
+    expectOnce(started,
+               {"S2C_ADDOBJECT", "S2C_ADDOBJECT_ALL", "s2c_instance_info", "S2C_ITEM_INFO_ALL", "S2C_PET_ALL"});
+    EXPECT_EQ(std::ranges::count(started, "S2C_CLIENT_STAT"), 2);
+    EXPECT_EQ(started.back(), "S2C_CLIENT_STAT");
 
     anna.script("c2s_guidelevel_get");
-    EXPECT_THAT(news(anna),
-                ElementsAre("S8", "S2C_ABILITY", "S2C_EXP_LEVEL", "S2C_COINS", "S2C_ENERGY", "updateVipInfo", "S20"));
+    expectOnce(news(anna), {"S8", "S2C_ABILITY", "S2C_EXP_LEVEL", "S2C_COINS", "S2C_ENERGY", "updateVipInfo", "S20",
+                            "S2C_SKILL_LIST", "S2C_HELPER_ALL"});
 }
 
 TEST_F(SharedWorld, OnlyAFreshTicketOfTheRoleItselfLetsIn) {

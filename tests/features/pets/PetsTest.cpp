@@ -88,7 +88,8 @@ TEST(Pets, AConfirmActsOnThePetThatItAskedAbout) {
     game.shot("pets-hand-in");
     game.tap("btn_sure");
     game.wait(0.2);
-    EXPECT_THAT(game.server.receivedScripts("c2s_task_paid_item"), ElementsAre(Value::table({{"id", 7}, {"oid", first}})));
+    EXPECT_THAT(game.server.receivedScripts("c2s_task_paid_item"),
+                ElementsAre(Value::table({{"id", 7}, {"oid", first}})));
     EXPECT_FALSE(window.IsShow() || pendingPetHandIn);
 }
 
@@ -138,8 +139,9 @@ TEST(Pets, BrokenRecordsChangeNothing) {
     const int64_t oid = grant(game, 101);
     const auto owned = pets().getInfoMyList();
     game.tap("PanelPet");
-    for (MessageCode code : {S2C_PET_ALL, S2C_PET_INFO, S2C_PET_UNLOCK, S2C_PET_DELETE, S2C_PET_LINEUP, S2C_PET_POTENTIAL,
-                             S2C_HELPER_ALL, S2C_HELPER_INFO, S2C_HELPER_LINEUP, S2C_SKILL_LIST, S2C_SKILL_UPDATE}) {
+    for (MessageCode code :
+         {S2C_PET_ALL, S2C_PET_INFO, S2C_PET_UNLOCK, S2C_PET_DELETE, S2C_PET_LINEUP, S2C_PET_POTENTIAL, S2C_HELPER_ALL,
+          S2C_HELPER_INFO, S2C_HELPER_LINEUP, S2C_SKILL_LIST, S2C_SKILL_UPDATE}) {
         for (const char* payload : {"{}", "[{}, 3]", R"({"id": 9999, "type": 0, "helpers": [{}], "value": [[1]]})"})
             game.say(code, json(payload));
     }
@@ -169,7 +171,8 @@ TEST(StarGenerals, ThePetButtonPointsOutOneWhoCouldFight) {
     InWorld game;
     const auto dotted = [&](int64_t endtime, const char* lineup) {
         game.say(S2C_HELPER_INFO, Value::table({{"index", 20001}, {"endtime", endtime}}));
-        game.say(S2C_HELPER_LINEUP, json(valueToString(R"({"cur_lineup": 2, "lineups": {"2": {"lineup": )", lineup, "}}}")));
+        game.say(S2C_HELPER_LINEUP,
+                 json(valueToString(R"({"cur_lineup": 2, "lineups": {"2": {"lineup": )", lineup, "}}}")));
         return Home::getChild("btnPet")->child(Func::kRedCircleTag) != nullptr;
     };
     EXPECT_TRUE(dotted(-1, "[0, 0, 0, 0]"));
@@ -186,7 +189,8 @@ TEST(GrowthMessages, ChooseTheirWindowAndTheirWords) {
     game.sayScript("S204", Value::table({{"3", g_ITEM_TYPE_SHIPIN}}));
     game.sayScript("S204", {});
     EXPECT_THAT(CallLog::take(), ElementsAre("ShiPinUI.updateUI()", "EquipUpStarUI.updateUI()"));
-    for (const char* data : {R"({"type": 1, "unlock_type": 1})", R"({"type": "1", "unlock_type": 2})", R"({"type": 999})"})
+    for (const char* data :
+         {R"({"type": 1, "unlock_type": 1})", R"({"type": "1", "unlock_type": 2})", R"({"type": 999})"})
         game.sayScript("L_S2C_M_8_2", json(data));
     EXPECT_THAT(game.takeNotices(), ElementsAre(HasSubstr("永久使用权"), HasSubstr("你延长了")));
 }

@@ -42,7 +42,8 @@ int HongChenLiLianCnf::getLvMaxPoint(int level) { return level > 0 ? kLevelMaxPo
 std::optional<TrialSkillLimits> hongChenSkillLimitCnf::getSkillLimitById(int general) {
     const Trial* trial = Table::find(kTrials, general);
     if (!trial) return std::nullopt;
-    return TrialSkillLimits{{std::to_string(trial->skill1), {trial->limit1, 0}}, {std::to_string(trial->skill2), {trial->limit2, 0}}};
+    return TrialSkillLimits{{std::to_string(trial->skill1), {trial->limit1, 0}},
+                            {std::to_string(trial->skill2), {trial->limit2, 0}}};
 }
 
 std::optional<TrialSkins> hongChenSkinDataCnf::getSkinDataById(int general) {

@@ -102,6 +102,12 @@ constexpr ItemRow petFood(int id, Text name, int quality, Text desc) {
     return row;
 }
 
+constexpr ItemRow formationBook(int id, Text name, int icon) {
+    ItemRow row = goods(id, name, 2, kFormationBook, "阵法书", "记载着阵法的走位，研读后可以习得或精进这个阵法。");
+    row.icon = icon;
+    return row;
+}
+
 constexpr ItemRow petCard(int id, Text name, int quality) {
     ItemRow row =
         usable(id, name, quality, g_ITEM_TYPE_AWARD_PET, "画着召唤兽真形的灵契，使用后它便随你同行。", "召唤兽灵契");
