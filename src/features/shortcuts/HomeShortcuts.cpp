@@ -55,24 +55,32 @@ Ref<Widget> makeUnit(const Widget& pattern, const HomeShortcutButton& button, in
     return unit;
 }
 
+// A long row shrinks, or its end would leave the screen.
+void lineUp(const std::vector<Node*>& row, Vec2 place, float room) {
+    for (Node* unit : row) {
+        const float step = std::min(unit->width(), room / float(row.size()));
+        unit->setScale(step / unit->width());
+        unit->setPosition(place);
+        place.x += step;
+    }
+}
+
 void drawUnits(Widget& strip) {
     strip.removeChildren();
     const Ref<Widget> pattern = loadLayout("TimeBtnUnit");
     if (!pattern) return;
-    int firstRow = 0, secondRow = 0;  // units so far
+    std::vector<Node*> firstRow, secondRow;
     for (const auto& [group, buttons] : groups) {
         if (group < kFirstGroup || group > kLastGroup) continue;
+        auto& row = std::ranges::count(kSecondRowGroups, group) > 0 ? secondRow : firstRow;
         for (int place = 1; const HomeShortcutButton& button : buttons) {
-            const Ref<Widget> unit = makeUnit(*pattern, button, group * indexRate + place++);
-            if (!unit) continue;
-            const bool below = std::ranges::count(kSecondRowGroups, group) > 0;
-            const float x = float(below ? secondRow++ : firstRow++) * unit->width();
-            strip.add(unit)->setPosition(below ? Vec2(x + kSecondRowShift, -unit->height()) : Vec2(x, 0));
+            if (const auto unit = makeUnit(*pattern, button, group * indexRate + place++))
+                row.push_back(strip.add(unit));
         }
     }
-    // A long row shrinks, or its end would leave the screen.
-    strip.setScale(strip.width() / std::max(strip.width(), float(firstRow) * pattern->width()));
-    Home::setOpenIconPosIndex(secondRow + 1);
+    lineUp(firstRow, {}, strip.width());
+    lineUp(secondRow, {kSecondRowShift, -pattern->height()}, strip.width());
+    Home::setOpenIconPosIndex(int(secondRow.size()) + 1);
 }
 
 std::string timeText(int64_t left) {
