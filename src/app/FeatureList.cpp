@@ -5,6 +5,7 @@
 #include "features/bag/register.h"
 #include "features/battle/register.h"
 #include "features/chat/register.h"
+#include "features/duel/register.h"
 #include "features/entry/register.h"
 #include "features/exit/register.h"
 #include "features/growth/register.h"
@@ -62,6 +63,7 @@ constexpr void (*kFeatures[])(Features&) = {
     registerBattle,          //
     registerShortcuts,       //
     registerLinks,           //
+    registerDuels,           //
     registerEntry,           //
     registerLogin,           // its start opens the first window
     registerOfflineTest,     // or else this one's

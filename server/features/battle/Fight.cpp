@@ -125,7 +125,7 @@ void Fight::endRound() {
     for (const auto& [charid, viewer] : std::map(viewers_)) {
         if (viewer.team < 0) continue;
         if (battle_.find(viewer.team)->state == State::Left) {
-            release(charid, false);
+            release(charid);
         } else if (viewer.confirmed < battle_.round) {  // it may never have got the round
             viewers_[charid].confirmed = battle_.round;
             sendState(*server_.world.find(charid), battle_.fighters);
@@ -148,23 +148,24 @@ void Fight::addWatcher(Player& watcher, const Player& fighter) {
 void Fight::quit(Player& player) {
     const int64_t charid = player.role.charid;
     const bool fights = isFoughtBy(charid);
-    if (fights && battle_.isOver()) return finish();  // only the showing is cut short
-    release(charid, false);
+    const bool decided = battle_.isOver();  // then only the showing is cut short
+    release(charid);
     if (!fights) return;
-    for (const Fighter& fighter : battle_.fighters) {
-        if (fighter.owner == charid && fighter.hasEntered)
-            broadcast(S2C_FIGHT_DEL, Value::table({{"id", fighter.index}}));
+    if (!decided) {
+        for (const Fighter& fighter : battle_.fighters) {
+            if (fighter.owner == charid && fighter.hasEntered) broadcast(S2C_FIGHT_DEL, Value::table({{"id", fighter.index}}));
+        }
+        battle_.withdraw(charid);
     }
-    battle_.withdraw(charid);
-    if (battle_.isOver() && phase_ == Phase::Commanding) return finish();
-    if (battle_.isOver() && std::ranges::none_of(viewers_, [](const auto& entry) { return entry.second.team > 0; }))
-        finish();
+    const bool isPlayed = std::ranges::any_of(viewers_, [](const auto& entry) { return entry.second.team > 0; });
+    if (battle_.isOver() && (phase_ == Phase::Commanding || !isPlayed)) finish();
 }
 
-void Fight::release(int64_t charid, bool won) {
+void Fight::release(int64_t charid) {
     Player& player = *server_.world.find(charid);
     const bool fought = isFoughtBy(charid);
     const bool fled = fought && battle_.find(viewers_.at(charid).team)->state == State::Left;
+    const bool won = fought && !fled && battle_.isOver() && battle_.winner() == viewers_.at(charid).side;
     viewers_.erase(charid);
     // Watchers are not waited for, and may still see the last blows.
     player.send(S2C_FIGHT_END, !fought && phase_ == Phase::Over ? Value::table({{"delay", 1}}) : Value());
@@ -178,7 +179,7 @@ void Fight::finish() {
     phase_ = Phase::Over;
     record(S2C_FIGHT_END, Value::table({{"delay", 1}}));
     const FightOutcome outcome{battle_.winner(), battle_.round, battle_.fighters, video_};
-    while (!viewers_.empty()) release(viewers_.begin()->first, outcome.wonBy(viewers_.begin()->first));
+    while (!viewers_.empty()) release(viewers_.begin()->first);
     finished(outcome);
     if (setup_.ended) guarded("the end of a fight", [&] { setup_.ended(outcome); });
 }

@@ -65,7 +65,7 @@ private:
     void playRound();
     void endRound();
     void finish();
-    void release(int64_t charid, bool won);
+    void release(int64_t charid);
     void goOnWhenReady();
 
     std::vector<const Fighter*> commandedBy(const Viewer& viewer) const;

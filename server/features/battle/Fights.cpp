@@ -39,7 +39,6 @@ bool refuseIfFighting(const Player& player) {
     return isFighting(player);
 }
 
-// A fight that was made now would take these players.
 std::vector<Player*> playersOf(Server& server, const Fight& fight) {
     std::vector<Player*> players = server.world.players();
     std::erase_if(players, [&](const Player* player) { return !fight.has(player->role.charid); });

@@ -29,6 +29,7 @@ struct Habits {
     SmallList<int, 4> skills;
     std::string_view warCry;
     int trueBody = 0;
+    bool hidesLife = false;
 };
 
 constexpr Habits kHabits[] = {
@@ -40,7 +41,7 @@ constexpr Habits kHabits[] = {
     {10009, {80026, 1010}},
     {10010, {911}},
     {10011, {80256, 80007}, "吼——！"},
-    {10012, {102, 80220}},
+    {.id = 10012, .skills = {102, 80220}, .hidesLife = true},
     {10013, {7103}},
     {10014, {2101, 80065}},
     {10015, {80260}},
@@ -149,6 +150,7 @@ Fighter monster(int monsterId, int level) {
     if (const Habits* habits = Table::find(kHabits, monsterId)) {
         for (const int id : habits->skills) learn(id);
         fighter.warCry = habits->warCry;
+        fighter.hidesLife = habits->hidesLife;
         fighter.trueBody = habits->trueBody;
     }
     addPassiveBonuses(fighter);

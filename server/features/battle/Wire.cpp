@@ -9,7 +9,7 @@ namespace vuro::server::battle {
 
 namespace {
 
-constexpr int kTalkSeconds = 2;
+constexpr double kTalkSeconds = 2, kPounceWait = 0.2;
 
 Value unlessZero(int64_t number) { return number ? Value(number) : Value(); }
 Value flag(const char* name) { return Value::table({{name, 1}}); }
@@ -51,7 +51,8 @@ Value statusRecord(const Status& status) {
                          {g_DMG_ADD, 1},
                          {g_DMG_AR, status.addedIn},
                          {g_DMG_DRT, status.rounds},
-                         {g_DMG_MC, status.stacks},
+                         {g_DMG_FENSHEN, unlessZero(statusRule(status.id).effect == Effect::Double)},
+{g_DMG_MC, status.stacks},
                          {g_DMG_GNOREMIANYI, unlessZero(status.rounds == kLasting)}});
 }
 
@@ -96,7 +97,8 @@ Value attackRecord(const Attack& attack) {
                          {g_ATK_SK, attack.skill},
                          {g_ATK_SKP, attack.oneByOne ? 1 : 0},
                          {g_ATK_ID, attack.attacker},
-                         {g_ATK_HP, unlessZero(attack.lifePaid)},
+                         {"t", attack.manner == Attack::Manner::Pounce ? Value(kPounceWait) : Value()},
+{g_ATK_HP, unlessZero(attack.lifePaid)},
                          {g_ATK_SP, unlessZero(attack.manaPaid)},
                          {g_ATK_IID, unlessZero(attack.item)},
                          {g_ATK_TID, attack.targets.front()},
@@ -154,7 +156,8 @@ Value fighterRecord(const Fighter& fighter, int ownSide) {
                                  {g_FI_CHARID, unlessZero(fighter.kind == Kind::Role ? fighter.owner : 0)},
                                  {g_FI_SCALING, fighter.scale},
                                  {g_FI_FEATURE, fighter.looks},
-                                 {g_FI_LEVEL, fighter.level},
+                                 {g_FI_HIDEHP, unlessZero(fighter.hidesLife)},
+{g_FI_LEVEL, fighter.level},
                                  {g_FI_BODY, fighter.body},
                                  {g_FI_CL, unlessZero(fighter.hue)},
                                  {g_FI_JOB, unlessZero(fighter.job)},

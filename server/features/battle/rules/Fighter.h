@@ -78,6 +78,7 @@ struct Fighter {
     int64_t oid = 0;    // of a pet
     int monsterId = 0;
     bool boss = false;
+    bool hidesLife = false;
     int trueBody = 0;  // that a frenzy brings out
     int petId = 0;     // what it becomes when caught; 0: it can't be
     int petRoom = 0;   // how many more pets a role can keep

@@ -36,7 +36,7 @@ constexpr StatusRule kStatuses[] = {
     {kGuarded, Guarded},
     {kStronger, Raise, 3, 0, GJ},
     {kWarded, Ward},
-    {kBlurred, Evade},
+    {kBlurred, Double},
     {kConducting, Conduct, 3, 25},
     {kFaster, Raise, 3, 0, LQ},
     {kExposed, Lower, 3, 0, FS},

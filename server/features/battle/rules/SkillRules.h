@@ -50,6 +50,7 @@ enum class Effect {
     Lower,  // an attribute
     Shield,
     Evade,
+    Double,  // evades too
     Guarded,
     Ward,
     Immunity,

@@ -1,0 +1,80 @@
+// The ways from the map into a fight.
+#include "features/battle/Fights.h"
+#include "server/Maps.h"
+#include "server/features/battle/Fight.h"
+#include "support/OnlineGame.h"
+#include "support/Peer.h"
+#include "world/player/ObjectManager.h"
+
+namespace vuro {
+namespace {
+
+void target(OnlineGame& game, int64_t oid) {
+    ASSERT_TRUE(game.waitUntil([&] { return ObjectManager::getObject(oid) != nullptr; }));
+    ObjectManager::clickObject(ObjectManager::getObject(oid));
+}
+
+TEST(Duel, IsAskedForRefusedAndAccepted) {
+    OnlineGame game({.draw = true});
+    game.enterWorld();
+    Peer other(game.server, "路人甲");
+    other.enter();
+    const Value me = Value::table({{"cid", game.server.player().role.charid}});
+    const auto invite = [&] { target(game, other.oid()), game.tap("btnDuel"), game.wait(0.3); };
+    invite();
+    other.send(C2S_FIGHTPK_REPLY, Value(me).set("reply", 0));
+    EXPECT_TRUE(game.waitUntil([&] { return game.seesText("路人甲拒绝了你的切磋比试邀请"); }));
+    invite();
+    EXPECT_TRUE(game.waitUntil([&] { return game.seesText("切磋比试邀请被拒，需要等待"); }));
+
+    other.script("c2s_fight_pk", me);
+    ASSERT_TRUE(game.waitUntil([&] { return game.seesText("路人甲想邀请你切磋比试，是否同意？"); }));
+    game.wait(0.5);
+    game.shot("duel/question");
+    game.tap("btnSure");
+    EXPECT_TRUE(game.waitUntil(Fights::isShown));
+    game.wait(1);
+    game.shot("duel/begun");
+}
+
+TEST(Duel, AFightingPlayerCanBeWatched) {
+    OnlineGame game;
+    game.enterWorld();
+    Peer other(game.server, "路人甲");
+    other.enter();
+    game.wait(1);
+    server::fightMonsters(game.server.player("路人甲"), {10001});
+    game.wait(1);
+    target(game, other.oid());
+    game.tap("btnWatch");
+    ASSERT_TRUE(game.waitUntil(Fights::isShown));
+    other.send(C2S_QUIT_FIGHT);
+    EXPECT_TRUE(game.waitUntil([] { return !Fights::isShown(); }));
+}
+
+TEST(MapMonster, IsChallengedFromItsBarAndBeaten) {
+    OnlineGame game({.draw = true});
+    game.server.options.inhabited = true;
+    game.server.options.startLevel = 20;
+    game.enterWorld();
+    server::Player& player = game.server.player();
+    game.server.world.transfer(player, server::freePlaceNear({1002, {56, 36}}));
+    Value objects;
+    game.server.world.listingObjects(player, objects);
+    const auto isBoar = [](const Value& record) { return record["3"] == "野猪"; };
+    game.wait(3);
+    target(game, (*std::ranges::find_if(objects.items(), isBoar))["1"].toInt64());
+    game.wait(0.5);
+    game.shot("duel/monster");
+    player.role.state<server::battle::AutoFight>().on = true;
+    game.tap("btnFight");
+    ASSERT_TRUE(game.waitUntil(Fights::isShown));
+    game.wait(4.2);
+    game.shot("duel/boars");
+    ASSERT_TRUE(game.waitUntil([] { return !Fights::isShown(); }, 120));
+    EXPECT_GT(player.role.exp, 0);
+    EXPECT_TRUE(game.waitUntil([&] { return game.seesText("经验"); }));
+}
+
+}  // namespace
+}  // namespace vuro

@@ -1,0 +1,163 @@
+#include <gmock/gmock.h>
+
+#include "config/combat/MonsterEntryConf.h"
+#include "config/combat/SkillsConf.h"
+#include "config/combat/StatusConf.h"
+#include "config/items/ItemsConf.h"
+#include "server/features/battle/Parties.h"
+#include "server/features/battle/Wire.h"
+#include "server/features/battle/rules/SkillRules.h"
+#include "support/Peer.h"
+
+namespace vuro::server::battle {
+namespace {
+
+using enum Attr;
+using What = Command::What;
+using testing::ElementsAre;
+
+constexpr int kPoison = 10010, kHeld = 51010;
+
+// Never dodges, never strikes critically, and outlasts a test.
+Fighter dummy(int speed, std::vector<Skill> skills = {}, Kind kind = Kind::Monster) {
+    Fighter fighter{.kind = kind, .level = 30, .attributes = attributesAt(30, 0), .skills = std::move(skills)};
+    fighter.attributes[HP] = fighter.attributes[MHP] = 10'000;
+    fighter.attributes[LQ] = speed;
+    fighter.attributes[SB] = 0;
+    fighter.attributes[ZK] = 1000;
+    return fighter;
+}
+
+// Who isn't told otherwise defends.
+RoundLog play(Battle& battle, std::map<int, Command> commands) {
+    battle.beginRound();
+    for (const Fighter& fighter : battle.fighters) commands.try_emplace(fighter.index, Command{What::Defend});
+    battle.commands = std::move(commands);
+    return battle.playRound();
+}
+
+template <class Deed>
+std::vector<Deed> deedsOf(const RoundLog& log) {
+    std::vector<Deed> deeds;
+    for (const Step& step : log.steps) {
+        if (const Deed* deed = std::get_if<Deed>(&step.deed)) deeds.push_back(*deed);
+    }
+    return deeds;
+}
+
+TEST(BattleRules, TheFasterActsFirstAndDefendingHalvesABlow) {
+    Battle battle({{{dummy(10), dummy(200)}, {dummy(100), dummy(1)}}}, 1, 30);
+    std::vector<int> order;
+    for (const Attack& attack : deedsOf<Attack>(play(battle, {{1, {.target = 4}}, {2, {.target = 3}}, {3, {.target = 1}}})))
+        order.push_back(attack.attacker);
+    EXPECT_THAT(order, ElementsAre(2, 3, 1));
+    EXPECT_NEAR(battle.find(3)->taken, 117, 10);  // attack 156 against defence 156
+    EXPECT_NEAR(battle.find(4)->taken, 58, 5);
+}
+
+TEST(BattleRules, ASkillThatCannotBePaidBecomesANormalAttack) {
+    Fighter caster = dummy(100, {{2201, 4}});
+    caster.attributes[JN] = 23;
+    Battle battle({{{caster}, {dummy(1)}}}, 1, 30);
+    EXPECT_EQ(deedsOf<Attack>(play(battle, {{1, {.id = 2201}}})).at(0).manaPaid, 12);
+
+    const RoundLog log = play(battle, {{1, {.id = 2201}}});
+    EXPECT_EQ(deedsOf<Hindrance>(log).at(0).why, Hindrance::Why::NoMana);
+    EXPECT_EQ(deedsOf<Attack>(log).at(0).skill, kMeleeAttack);
+    EXPECT_EQ(battle.find(1)->mana(), 11);
+}
+
+TEST(BattleRules, StatusesActForTheirRoundsAndNoLonger) {
+    Battle battle({{{dummy(100, {{1001}})}, {dummy(1)}}}, 1, 30);
+    play(battle, {{1, {.id = 1001}}});
+    const int64_t afterTheBite = battle.find(2)->life();
+    battle.find(2)->statuses.push_back({.id = kHeld, .addedIn = 1, .rounds = 2});
+
+    EXPECT_EQ(deedsOf<Hindrance>(play(battle, {{2, {}}})).at(0).why, Hindrance::Why::Sealed);
+    EXPECT_EQ(deedsOf<Attack>(play(battle, {{2, {}}})).size(), 1u);
+    EXPECT_EQ(battle.find(2)->life(), afterTheBite - 500);
+    EXPECT_EQ(battle.find(2)->status(kPoison), nullptr);
+}
+
+TEST(BattleRules, AGuardianTakesTheBlowAndAFallenRoleCanBeRevived) {
+    Fighter frail = dummy(1, {}, Kind::Role);
+    frail.attributes[HP] = 1;
+    Battle battle({{{frail, dummy(100, {{1102}, {4004}})}, {dummy(50, {{5203}})}}}, 1, 30);
+    play(battle, {{2, {What::Cast, 1, 1102}}, {3, {What::Cast, 1}}});
+    EXPECT_EQ(battle.find(1)->life(), 1);
+    EXPECT_GT(battle.find(2)->taken, 0);
+
+    play(battle, {{3, {What::Cast, 1, 5203}}});
+    EXPECT_EQ(battle.find(1)->state, State::Lying) << "a spell passes the guardian";
+    EXPECT_TRUE(battle.find(1)->statuses.empty());
+    play(battle, {{2, {What::Cast, 1, 4004}}});
+    EXPECT_EQ(battle.find(1)->life(), 2100);
+}
+
+TEST(BattleRules, CatchingNamesItsObstacle) {
+    using enum Catch::Result;
+    const std::tuple<Fighter, int, int, Catch::Result> cases[] = {
+        {monster(10006), 50, 1, Forbidden},
+        {monster(10015), 29, 1, CannotCarry},
+        {monster(10001, 16), 10, 1, LevelTooLow},
+        {monster(10001), 10, 0, NoRoom},
+    };
+    for (const auto& [prey, level, room, result] : cases) {
+        Fighter role = dummy(1000, {}, Kind::Role);
+        role.level = level, role.petRoom = room;
+        Battle battle({{{role}, {prey}}}, 1, 30);
+        EXPECT_EQ(deedsOf<Catch>(play(battle, {{1, {What::Catch, 2}}})).at(0).result, result);
+        EXPECT_TRUE(battle.find(2)->stands());
+    }
+}
+
+TEST(BattleRules, TheSeedAloneDecidesAndTheChallengedWinsWhenTheRoundsRunOut) {
+    const auto course = [](uint64_t seed) {
+        Battle battle({{{monster(10019, 60), monster(10018, 60)}, {monster(10020), monster(10017, 60)}}}, seed, 3);
+        Value rounds;
+        while (!battle.isOver()) battle.beginRound(), rounds.append(stepTable(battle.playRound().steps));
+        EXPECT_EQ(battle.round, 3);
+        EXPECT_EQ(battle.winner(), 1);
+        return rounds;
+    };
+    EXPECT_EQ(course(5), course(5));
+    EXPECT_NE(course(5), course(6));
+}
+
+TEST(BattleRules, AgreeWithTheTables) {
+    for (const StatusRow& status : StatusConf::data()) EXPECT_NO_THROW(statusRule(status.id)) << status.id;
+    for (const SkillRow& row : SkillsConf::data()) {
+        if (row.mtype == 2 || row.id == kUseItem) continue;
+        const SkillRule rule = ruleOf(row.id);
+        EXPECT_EQ(rule.helps(), row.target.entry(2) == 2) << row.id;
+        EXPECT_EQ(rule.deed == Deed::Revive, row.target.entry(5) == 9) << row.id;
+        EXPECT_TRUE(rule.status == 0 || StatusConf::getStatusInfo(rule.status)) << row.id;
+        const auto says = [&](std::string_view words) { return row.desc.find(words) != std::string_view::npos; };
+        const int named = says("所有") || says("全队") ? kEveryone : says("三名") ? 3 : says("两名") ? 2 : 1;
+        EXPECT_EQ(rule.targets, named) << row.id;
+    }
+    for (const ItemRow& item : ItemsConf::data()) {
+        const Remedy remedy = remedyOf(item.id);
+        EXPECT_TRUE(item.fight.empty() || remedy.life + remedy.mana + remedy.damage > 0) << item.id;
+    }
+}
+
+TEST(BattleRules, ARoleWithoutGearBeatsAnOrdinaryMonsterOfItsLevel) {
+    TestServer server;
+    for (const MonsterRow& row : MonsterEntryConf::data()) {
+        if (row.boss || row.id < 10000) continue;
+        int wins = 0, rounds = 0;
+        for (int job = 1; job <= 14; ++job) {
+            const Role role{.charid = 1, .job = job, .level = row.level};
+            Battle battle({partyOf(server, role), {monster(row.id)}}, job, 30);
+            while (!battle.isOver()) battle.beginRound(), battle.playRound();
+            wins += battle.winner() == 0;
+            rounds += battle.round;
+        }
+        EXPECT_GE(wins, 11) << row.name;
+        EXPECT_THAT(rounds / 14, testing::AllOf(testing::Ge(2), testing::Le(8))) << row.name;
+    }
+}
+
+}  // namespace
+}  // namespace vuro::server::battle

@@ -1,0 +1,265 @@
+#include <gmock/gmock.h>
+
+#include "base/Clock.h"
+#include "core/constants/Battle.h"
+#include "core/constants/BattleKeys.h"
+#include "server/features/Pets.h"
+#include "server/features/battle/Fight.h"
+#include "server/features/battle/Parties.h"
+#include "server/features/items/Items.h"
+#include "support/Peer.h"
+
+namespace vuro::server {
+namespace {
+
+using battle::Fight;
+using battle::Fighter;
+using testing::IsEmpty;
+using testing::SizeIs;
+using Phase = Fight::Phase;
+
+constexpr int kBoar = 10001, kPotion = 301;
+
+Fighter sturdy() {
+    Fighter boar = monster(kBoar);
+    boar.attributes[Attr::HP] = boar.attributes[Attr::MHP] = 100'000;
+    return boar;
+}
+
+class Fights : public testing::Test {
+protected:
+    Fights() {
+        Clock::driveByHand();
+        anna.enter();
+        bert.enter();
+    }
+
+    Player& player() { return server.player("anna"); }
+    Fighter alone(std::string_view name = "anna") { return partyOf(server.player(name)).front(); }
+    void start(std::vector<Fighter> own, std::vector<Fighter> foes, Goods reward = {}) {
+        anna.forget();
+        fight = startFight(server, {.sides = {own, foes}, .seed = 1, .reward = reward, .ended = [this](const auto& how) { outcomes.push_back(how); }});
+    }
+    static void command(Peer& peer, int fighter, int code, Value p1 = {}, Value p2 = {}) {
+        peer.send(C2S_FIGHTCMD, Value::table({{"fighter_index", fighter}, {"cmd_code", code}, {"p1", p1}, {"p2", p2}}));
+    }
+    static void confirm(Peer& peer) {
+        peer.send(C2S_FDRAWDONE, Value::table({{"DrawdoneID", peer.received(S2C_FIGHT_RESULT).back()[g_RR_DID]}}));
+    }
+    void repeatToTheEnd(int code, int target = 0) {
+        while (fight->phase() == Phase::Commanding) command(anna, 1, code, target), confirm(anna);
+    }
+    void wait(double seconds) {
+        for (; seconds > 0; --seconds) {
+            Clock::advance(1);
+            for (Peer* peer : {&anna, &bert}) {
+                if (peer->isConnected()) peer->send(C2S_HEARBEAT);
+            }
+            server.settle();
+        }
+    }
+    static std::string lastNotice(Peer& peer) { return peer.received(S2C_SYSTEM_MSG_ME).back()["data"].toText(); }
+    static Value about(Peer& other) { return Value::table({{"cid", other.role().charid}}); }
+
+    TestServer server{{.startLevel = 20}};
+    Peer anna{server, "anna"}, bert{server, "bert"};
+    std::shared_ptr<Fight> fight;
+    std::vector<FightOutcome> outcomes;
+};
+
+TEST_F(Fights, AWinEndsAfterItsLastRoundWasShownAndPaysOnce) {
+    const int64_t money = anna.role().coinsOf(g_COINS_MONEY);
+    start({alone()}, {monster(kBoar)}, Goods::coin(g_COINS_MONEY, 30) + Goods{.exp = 50});
+    EXPECT_EQ(bert.received(S2C_IN_FIGHT).back()["1"], 1);
+    EXPECT_FALSE(fightMonsters(player(), {kBoar}));
+
+    command(anna, 1, E_ATTACK, 2);
+    ASSERT_TRUE(fight->battle().isOver());
+    EXPECT_THAT(anna.received(S2C_FIGHT_END), IsEmpty());
+    confirm(anna);
+    confirm(anna);
+    ASSERT_THAT(outcomes, SizeIs(1));
+    EXPECT_TRUE(outcomes[0].wonBy(anna.role().charid));
+    EXPECT_THAT(anna.received(S2C_FIGHT_END), SizeIs(1));
+    EXPECT_EQ(anna.role().coinsOf(g_COINS_MONEY), money + 30);
+    EXPECT_EQ(anna.role().exp, 50);
+    EXPECT_EQ(bert.received(S2C_IN_FIGHT).back()["1"], 0);
+
+    playLastFight(player());
+    std::vector<std::string> played;
+    for (const auto& [position, call] : anna.received(S2C_FIGHT_VIDEO).at(0)["video"].entries()) {
+        if (!call["fn"].toText().starts_with("wushuang")) played.push_back(call["fn"].toText());
+    }
+    EXPECT_THAT(played, testing::ElementsAre("S103", "S107", "S10", "S105", "endFight"));
+}
+
+TEST_F(Fights, FleeingQuittingAndLeavingTheWorldWinNothing) {
+    const std::function<void()> ways[] = {
+        [&] { repeatToTheEnd(E_ESCAPE); }, [&] { anna.send(C2S_QUIT_FIGHT); }, [&] { anna.send(C2S_QUIT); }};
+    for (const auto& leave : ways) {
+        outcomes.clear();
+        start({alone()}, {sturdy()}, {.exp = 50});
+        leave();
+        ASSERT_THAT(outcomes, SizeIs(1));
+        EXPECT_EQ(outcomes[0].winner, 1);
+        EXPECT_EQ(anna.role().exp, 0);
+    }
+}
+
+TEST_F(Fights, OnlyLawfulCommandsForOwnFightersCount) {
+    start({alone(), alone("bert")}, {sturdy()});
+    const std::tuple<int, int, Value, Value> refused[] = {
+        {2, E_DEFENCE, {}, {}}, {3, E_DEFENCE, {}, {}}, {-1, E_ATTACK, 3, {}},     {1, E_SPELL, 901, 3},
+        {1, E_CALLUP, 5, {}},   {1, E_PROTECT, 2, {}},  {1, E_USEITEM, 3, kPotion}, {1, E_USEITEM, 3, 6148},
+        {1, 64, {}, {}},        {1, -1, "x", "y"},
+    };
+    for (const auto& [fighter, code, p1, p2] : refused) command(anna, fighter, code, p1, p2);
+    EXPECT_THAT(fight->battle().commands, IsEmpty());
+
+    anna.send(C2S_FDRAWDONE, Value::table({{"DrawdoneID", 1}}));
+    command(anna, 1, E_DEFENCE);
+    EXPECT_EQ(fight->phase(), Phase::Commanding);
+    command(bert, 2, E_DEFENCE);
+    confirm(bert);
+    EXPECT_EQ(fight->phase(), Phase::Showing) << "a round can't be confirmed before it is played";
+}
+
+TEST_F(Fights, APotionIsTakenFromTheBagWhenItIsDrunk) {
+    pay(player(), Goods::item(kPotion, static_cast<int>(countOf(anna.role(), kPotion))));
+    grant(player(), Goods::item(kPotion));
+    Fighter wounded = alone();
+    wounded.attributes[Attr::HP] = 100;
+    start({wounded}, {sturdy()});
+    for (int round = 0; round < 2; ++round) command(anna, 1, E_USEITEM, 1, kPotion), confirm(anna);
+    EXPECT_EQ(fight->battle().find(1)->healed, 300);
+    EXPECT_EQ(countOf(anna.role(), kPotion), 0);
+    EXPECT_EQ(anna.received(S2C_FIGHT_RESULT).back()["1"][1]["item"]["code"], 1);
+}
+
+TEST_F(Fights, ACaughtPetIsKeptAndCanBeCalledInTheNextFight) {
+    const size_t before = petsOf(anna.role()).size();
+    start({alone()}, {monster(kBoar)});
+    repeatToTheEnd(E_CATCH, 2);
+    ASSERT_THAT(petsOf(anna.role()), SizeIs(before + 1));
+    const Pet caught = petsOf(anna.role()).back();
+    EXPECT_EQ(caught.name(), "野猪");
+
+    start(partyOf(player()), {sturdy()});
+    const Value slots = anna.received(S2C_FIGHT_SLOTS).at(0)["key"];
+    const int oldPet = slots[2]["index"].toInt();
+    command(anna, 1, E_CALLUP, caught.oid);
+    command(anna, oldPet, E_DEFENCE);
+    confirm(anna);
+    const Fighter& called = *fight->battle().find(anna.received(S2C_FIGHT_SLOTS).back()["key"][2]["index"].toInt());
+    EXPECT_EQ(called.oid, caught.oid);
+    EXPECT_EQ(called.loc, fight->battle().find(oldPet)->loc);
+    EXPECT_THAT(anna.received(S2C_FIGHT_CALLED).back()["petOids"].items(), SizeIs(2));
+}
+
+TEST_F(Fights, PeerlessSkillsAreOfferedWhenTheEnergyIsThereAndPaidOnce) {
+    Fighter hero = alone();
+    hero.skills.push_back({10202});
+    start({hero}, {sturdy()});
+    EXPECT_THAT(anna.received(S2C_WS_STATE), IsEmpty());
+    command(anna, 1, E_DEFENCE);
+    confirm(anna);
+    ASSERT_THAT(anna.received(S2C_WS_STATE), SizeIs(1));
+    anna.send(C2S_OPEN_WS);
+    EXPECT_EQ(anna.received(S2C_WS_OFFER).at(0)["key"][1]["state"], "OK");
+    anna.send(C2S_SELWSSKILLS, Value::table({{"id", Value::list({2, 1, 1, 99})}}));
+    EXPECT_EQ(anna.received(S2C_WS_SKILLS).at(0)["index"], Value::list({1}));
+    EXPECT_EQ(anna.received(S2C_WS_CHANGE).back()["delta"], -3);
+    command(anna, 1, E_DEFENCE);
+    EXPECT_EQ(anna.received(S2C_FIGHT_RESULT).back()["1"][1]["atk"][g_ATK_SK], 10202);
+}
+
+TEST_F(Fights, AutomaticFightingHoldsUntilItIsSwitchedOff) {
+    start({alone()}, {monster(kBoar)});
+    anna.send(CS2_AUTO_FIGHT);
+    confirm(anna);
+    ASSERT_THAT(outcomes, SizeIs(1));
+
+    start({alone()}, {sturdy()});
+    EXPECT_EQ(anna.received(S2C_FIGHT_AUTO).at(0)[g_AF_FLAG], 1);
+    const int skill = anna.received(S2C_FIGHT_SLOTS).at(0)["key"][1]["value"][1]["id"].toInt();
+    command(anna, 1, E_AUTO, 1, battle::AutoFight::kDefend);
+    EXPECT_EQ(fight->phase(), Phase::Commanding) << "the first round leaves time to change one's mind";
+    wait(Fight::kFirstAutoSeconds);
+    EXPECT_EQ(fight->battle().find(2)->taken, 0);
+    command(anna, 1, E_AUTO, 1, skill);
+    EXPECT_EQ(anna.received(S2C_FIGHT_AUTO).back()[g_AF_SKILLID], skill);
+    command(anna, 1, E_AUTO, 0, -1);
+    confirm(anna);
+    EXPECT_EQ(fight->phase(), Phase::Commanding);
+    EXPECT_EQ(fight->battle().round, 2);
+}
+
+TEST_F(Fights, GoOnWithoutASilentPlayerAndBringItUpToDate) {
+    start({alone()}, {sturdy()});
+    wait(Fight::kCommandSeconds - 1);
+    EXPECT_EQ(fight->phase(), Phase::Commanding);
+    wait(1);
+    EXPECT_GT(fight->battle().find(1)->dealt, 0);
+
+    anna.send(C2S_QUERY_FIGHT_INFO);
+    const auto foesLife = [&] { return anna.received(S2C_FIGHT_FIGHTERS).back()[g_ADDF_LIST][2]["HP"].toInt64(); };
+    EXPECT_EQ(foesLife(), 100'000) << "the round is shown again";
+    EXPECT_THAT(anna.received(S2C_FIGHT_RESULT), SizeIs(2));
+    wait(15);
+    EXPECT_EQ(fight->battle().round, 2);
+    EXPECT_EQ(foesLife(), fight->battle().find(2)->life());
+}
+
+TEST_F(Fights, APlayerWhoComesBackFindsTheFightOrItsEnd) {
+    start({alone(), alone("bert")}, {sturdy()});
+    command(anna, 1, E_DEFENCE);
+    anna.disconnect();
+    anna.forget();
+    anna.enter();
+    EXPECT_THAT(anna.received(S2C_FIGHT_BEGIN), SizeIs(1));
+    EXPECT_EQ(anna.received(S2C_FIGHT_SLOTS).at(0)["key"][1]["read"], 1);
+
+    bert.send(C2S_QUIT_FIGHT);
+    EXPECT_EQ(anna.received(S2C_FIGHT_DEL).at(0)["id"], 2);
+    EXPECT_EQ(fight->phase(), Phase::Showing);
+    anna.disconnect();
+    wait(World::kGraceSeconds + 1);
+    EXPECT_THAT(outcomes, SizeIs(1));
+    anna.enter();
+    EXPECT_THAT(anna.received(S2C_FIGHT_END), SizeIs(1));
+}
+
+TEST_F(Fights, ADuelNeedsAnInvitationAndEachSeesItselfOnTheOwnSide) {
+    bert.send(C2S_FIGHTPK_REPLY, about(anna).set("reply", 1));
+    EXPECT_EQ(lastNotice(bert), "邀请已失效");
+    anna.script("c2s_fight_pk", about(anna));
+    EXPECT_EQ(lastNotice(anna), "对方不在附近");
+
+    anna.script("c2s_fight_pk", about(bert));
+    bert.send(C2S_FIGHTPK_REPLY, about(anna).set("reply", 0));
+    anna.script("c2s_fight_pk", about(bert));
+    EXPECT_EQ(anna.received(S2C_FIGHTPK_REJECT).at(0)["t"], 0);
+    EXPECT_GT(anna.received(S2C_FIGHTPK_REJECT).at(1)["t"].toNumber(), Clock::wall());
+    EXPECT_THAT(bert.received(S2C_FIGHTPK_NOTICE), SizeIs(1));
+
+    wait(31);
+    anna.script("c2s_fight_pk", about(bert));
+    bert.send(C2S_FIGHTPK_REPLY, about(anna).set("reply", 1));
+    Peer carl(server, "carl");
+    carl.enter();
+    carl.script("c2s_fight_view", about(bert));
+    const auto sideOfAnna = [](Peer& peer) { return peer.received(S2C_FIGHT_FIGHTERS).at(0)[g_ADDF_LIST][1][g_FI_SIDE]; };
+    EXPECT_EQ(sideOfAnna(anna), MY_SIDE);
+    EXPECT_EQ(sideOfAnna(bert), OTHER_SIDE);
+    EXPECT_EQ(sideOfAnna(carl), OTHER_SIDE);
+    EXPECT_THAT(carl.received(S2C_FIGHT_SLOTS), IsEmpty());
+
+    bert.send(C2S_QUIT_FIGHT);
+    EXPECT_EQ(anna.receivedScripts("S14").at(0)["status"], 1);
+    EXPECT_EQ(bert.receivedScripts("S14").at(0)["status"], 0);
+    EXPECT_THAT(carl.received(S2C_FIGHT_END), SizeIs(1));
+    EXPECT_THAT(carl.receivedScripts("S14"), IsEmpty());
+}
+
+}  // namespace
+}  // namespace vuro::server
