@@ -34,6 +34,7 @@ public:
     bool started = false;   // this connection has reported its first stage
     bool watching = false;  // its client has the map loaded, and is told what happens there
     bool visible = false;   // the others on the map know of it
+    bool departs = false;   // it is being taken out of the world
     std::optional<Cell> walkTarget;
     int64_t leaderOid = 0;  // whom it followed on its last walk
     int64_t talksTo = 0;    // the NPC whose menu it was sent last, on this map

@@ -75,6 +75,7 @@ void World::detach(Player& player) {
 }
 
 void World::remove(Player& player) {
+    player.departs = true;
     leaving(player);
     vanish(player);
     detach(player);

@@ -61,10 +61,10 @@ protected:
     static std::string lastNotice(Peer& peer) { return peer.received(S2C_SYSTEM_MSG_ME).back()["data"].toText(); }
     static Value about(Peer& other) { return Value::table({{"cid", other.role().charid}}); }
 
+    std::vector<FightOutcome> outcomes;  // a server that stops ends its fights
     TestServer server{{.startLevel = 20}};
     Peer anna{server, "anna"}, bert{server, "bert"};
     std::shared_ptr<Fight> fight;
-    std::vector<FightOutcome> outcomes;
 };
 
 TEST_F(Fights, AWinEndsAfterItsLastRoundWasShownAndPaysOnce) {
@@ -104,6 +104,17 @@ TEST_F(Fights, FleeingQuittingAndLeavingTheWorldWinNothing) {
         EXPECT_EQ(outcomes[0].winner, 1);
         EXPECT_EQ(anna.role().exp, 0);
     }
+}
+
+TEST_F(Fights, AChainOfFightsStopsForAPlayerWhoLeaves) {
+    int fought = 0;
+    std::function<void(Player&, bool)> next = [&](Player& one, bool) { ++fought, fightMonsters(one, {kBoar}, next); };
+    next(player(), true);
+    anna.send(C2S_QUIT_FIGHT);
+    EXPECT_TRUE(isFighting(player()));
+    anna.send(C2S_QUIT);
+    wait(60);
+    EXPECT_EQ(fought, 2);
 }
 
 TEST_F(Fights, OnlyLawfulCommandsForOwnFightersCount) {

@@ -27,8 +27,8 @@ Fight::Fight(Server& server, int64_t id, FightSetup setup)
       battle_(std::move(setup_.sides), setup_.seed ? *setup_.seed : Random::between(0, INT32_MAX - 1),
               setup_.mostRounds) {
     for (const Fighter& fighter : battle_.fighters) {
-        const bool isPlayed = fighter.kind == Kind::Role && server.world.find(fighter.owner) &&
-                              std::ranges::count(setup_.absent, fighter.owner) == 0;
+        const Player* player = fighter.kind == Kind::Role ? server.world.find(fighter.owner) : nullptr;
+        const bool isPlayed = player && !player->departs && std::ranges::count(setup_.absent, fighter.owner) == 0;
         if (isPlayed) viewers_[fighter.owner] = {fighter.side, fighter.index};
     }
     battle_.takeItem = [this](const Fighter& user, int itemId) {

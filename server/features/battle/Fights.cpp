@@ -138,7 +138,8 @@ bool fightMonsters(Player& player, const std::vector<int>& monsterIds, std::func
     for (const int id : monsterIds) setup.sides[1].push_back(monster(id));
     setup.reward = spoilsOf(setup.sides[1]);
     setup.ended = [&world = player.server.world, charid = player.role.charid, ended](const FightOutcome& outcome) {
-        if (Player* fighter = ended ? world.find(charid) : nullptr) ended(*fighter, outcome.wonBy(charid));
+        Player* fighter = world.find(charid);
+        if (ended && fighter && !fighter->departs) ended(*fighter, outcome.wonBy(charid));
     };
     return startFight(player.server, std::move(setup)) != nullptr;
 }

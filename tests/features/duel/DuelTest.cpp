@@ -4,6 +4,7 @@
 #include "server/features/battle/Fight.h"
 #include "support/OnlineGame.h"
 #include "support/Peer.h"
+#include "world/click/ObjectClicks.h"
 #include "world/player/ObjectManager.h"
 
 namespace vuro {
@@ -11,7 +12,7 @@ namespace {
 
 void target(OnlineGame& game, int64_t oid) {
     ASSERT_TRUE(game.waitUntil([&] { return ObjectManager::getObject(oid) != nullptr; }));
-    ObjectManager::clickObject(ObjectManager::getObject(oid));
+    clickObject(ObjectManager::getObject(oid));
 }
 
 TEST(Duel, IsAskedForRefusedAndAccepted) {
