@@ -48,7 +48,8 @@ std::vector<Deed> deedsOf(const RoundLog& log) {
 TEST(BattleRules, TheFasterActsFirstAndDefendingHalvesABlow) {
     Battle battle({{{dummy(10), dummy(200)}, {dummy(100), dummy(1)}}}, 1, 30);
     std::vector<int> order;
-    for (const Attack& attack : deedsOf<Attack>(play(battle, {{1, {.target = 4}}, {2, {.target = 3}}, {3, {.target = 1}}})))
+    for (const Attack& attack :
+         deedsOf<Attack>(play(battle, {{1, {.target = 4}}, {2, {.target = 3}}, {3, {.target = 1}}})))
         order.push_back(attack.attacker);
     EXPECT_THAT(order, ElementsAre(2, 3, 1));
     EXPECT_NEAR(battle.find(3)->taken, 117, 10);  // attack 156 against defence 156

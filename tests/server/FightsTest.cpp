@@ -38,7 +38,10 @@ protected:
     Fighter alone(std::string_view name = "anna") { return partyOf(server.player(name)).front(); }
     void start(std::vector<Fighter> own, std::vector<Fighter> foes, Goods reward = {}) {
         anna.forget();
-        fight = startFight(server, {.sides = {own, foes}, .seed = 1, .reward = reward, .ended = [this](const auto& how) { outcomes.push_back(how); }});
+        fight =
+            startFight(server, {.sides = {own, foes}, .seed = 1, .reward = reward, .ended = [this](const auto& how) {
+                                    outcomes.push_back(how);
+                                }});
     }
     static void command(Peer& peer, int fighter, int code, Value p1 = {}, Value p2 = {}) {
         peer.send(C2S_FIGHTCMD, Value::table({{"fighter_index", fighter}, {"cmd_code", code}, {"p1", p1}, {"p2", p2}}));
@@ -94,8 +97,8 @@ TEST_F(Fights, AWinEndsAfterItsLastRoundWasShownAndPaysOnce) {
 }
 
 TEST_F(Fights, FleeingQuittingAndLeavingTheWorldWinNothing) {
-    const std::function<void()> ways[] = {
-        [&] { repeatToTheEnd(E_ESCAPE); }, [&] { anna.send(C2S_QUIT_FIGHT); }, [&] { anna.send(C2S_QUIT); }};
+    const std::function<void()> ways[] = {[&] { repeatToTheEnd(E_ESCAPE); }, [&] { anna.send(C2S_QUIT_FIGHT); },
+                                          [&] { anna.send(C2S_QUIT); }};
     for (const auto& leave : ways) {
         outcomes.clear();
         start({alone()}, {sturdy()}, {.exp = 50});
@@ -120,7 +123,7 @@ TEST_F(Fights, AChainOfFightsStopsForAPlayerWhoLeaves) {
 TEST_F(Fights, OnlyLawfulCommandsForOwnFightersCount) {
     start({alone(), alone("bert")}, {sturdy()});
     const std::tuple<int, int, Value, Value> refused[] = {
-        {2, E_DEFENCE, {}, {}}, {3, E_DEFENCE, {}, {}}, {-1, E_ATTACK, 3, {}},     {1, E_SPELL, 901, 3},
+        {2, E_DEFENCE, {}, {}}, {3, E_DEFENCE, {}, {}}, {-1, E_ATTACK, 3, {}},      {1, E_SPELL, 901, 3},
         {1, E_CALLUP, 5, {}},   {1, E_PROTECT, 2, {}},  {1, E_USEITEM, 3, kPotion}, {1, E_USEITEM, 3, 6148},
         {1, 64, {}, {}},        {1, -1, "x", "y"},
     };
@@ -259,7 +262,9 @@ TEST_F(Fights, ADuelNeedsAnInvitationAndEachSeesItselfOnTheOwnSide) {
     Peer carl(server, "carl");
     carl.enter();
     carl.script("c2s_fight_view", about(bert));
-    const auto sideOfAnna = [](Peer& peer) { return peer.received(S2C_FIGHT_FIGHTERS).at(0)[g_ADDF_LIST][1][g_FI_SIDE]; };
+    const auto sideOfAnna = [](Peer& peer) {
+        return peer.received(S2C_FIGHT_FIGHTERS).at(0)[g_ADDF_LIST][1][g_FI_SIDE];
+    };
     EXPECT_EQ(sideOfAnna(anna), MY_SIDE);
     EXPECT_EQ(sideOfAnna(bert), OTHER_SIDE);
     EXPECT_EQ(sideOfAnna(carl), OTHER_SIDE);

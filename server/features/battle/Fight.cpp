@@ -153,7 +153,8 @@ void Fight::quit(Player& player) {
     if (!fights) return;
     if (!decided) {
         for (const Fighter& fighter : battle_.fighters) {
-            if (fighter.owner == charid && fighter.hasEntered) broadcast(S2C_FIGHT_DEL, Value::table({{"id", fighter.index}}));
+            if (fighter.owner == charid && fighter.hasEntered)
+                broadcast(S2C_FIGHT_DEL, Value::table({{"id", fighter.index}}));
         }
         battle_.withdraw(charid);
     }

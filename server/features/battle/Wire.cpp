@@ -52,7 +52,7 @@ Value statusRecord(const Status& status) {
                          {g_DMG_AR, status.addedIn},
                          {g_DMG_DRT, status.rounds},
                          {g_DMG_FENSHEN, unlessZero(statusRule(status.id).effect == Effect::Double)},
-{g_DMG_MC, status.stacks},
+                         {g_DMG_MC, status.stacks},
                          {g_DMG_GNOREMIANYI, unlessZero(status.rounds == kLasting)}});
 }
 
@@ -98,7 +98,7 @@ Value attackRecord(const Attack& attack) {
                          {g_ATK_SKP, attack.oneByOne ? 1 : 0},
                          {g_ATK_ID, attack.attacker},
                          {"t", attack.manner == Attack::Manner::Pounce ? Value(kPounceWait) : Value()},
-{g_ATK_HP, unlessZero(attack.lifePaid)},
+                         {g_ATK_HP, unlessZero(attack.lifePaid)},
                          {g_ATK_SP, unlessZero(attack.manaPaid)},
                          {g_ATK_IID, unlessZero(attack.item)},
                          {g_ATK_TID, attack.targets.front()},
@@ -157,7 +157,7 @@ Value fighterRecord(const Fighter& fighter, int ownSide) {
                                  {g_FI_SCALING, fighter.scale},
                                  {g_FI_FEATURE, fighter.looks},
                                  {g_FI_HIDEHP, unlessZero(fighter.hidesLife)},
-{g_FI_LEVEL, fighter.level},
+                                 {g_FI_LEVEL, fighter.level},
                                  {g_FI_BODY, fighter.body},
                                  {g_FI_CL, unlessZero(fighter.hue)},
                                  {g_FI_JOB, unlessZero(fighter.job)},

@@ -18,8 +18,10 @@ void fightPkNotice(const NetMessage& frame) {
     const auto answer = [cid = invitation["cid"].toInt64(), flag](int reply) {
         return [=] { NetSend(C2S_FIGHTPK_REPLY, Value::table({{"cid", cid}, {"reply", reply}, {"flag", flag}})); };
     };
-    const std::string inviter = escapeRichText(invitation["name"].toText()) + (invitation["team"].toInt() > 0 ? "的队伍" : "");
-    TipsLayer::Instance().showWarning(valueToString(inviter, "想邀请你", kindOf(flag), "，是否同意？"), answer(1), answer(0), "同意", "拒绝");
+    const std::string inviter =
+        escapeRichText(invitation["name"].toText()) + (invitation["team"].toInt() > 0 ? "的队伍" : "");
+    TipsLayer::Instance().showWarning(valueToString(inviter, "想邀请你", kindOf(flag), "，是否同意？"), answer(1),
+                                      answer(0), "同意", "拒绝");
 }
 
 void fightPkReject(const NetMessage& frame) {
@@ -27,7 +29,8 @@ void fightPkReject(const NetMessage& frame) {
     const char* kind = kindOf(refusal["flag"].toInt());
     const int64_t until = refusal["t"].toInt64(), now = Func::getCurServerTime();
     if (until == 0) {
-        TipsLayer::Instance().showNoticeMsg(valueToString(escapeRichText(refusal["name"].toText()), "拒绝了你的", kind, "邀请"));
+        TipsLayer::Instance().showNoticeMsg(
+            valueToString(escapeRichText(refusal["name"].toText()), "拒绝了你的", kind, "邀请"));
     } else if (until > now) {
         TipsLayer::Instance().showNoticeMsg(valueToString(kind, "邀请被拒，需要等待", until - now, "秒！"));
     }

@@ -12,7 +12,7 @@ namespace {
 
 void target(OnlineGame& game, int64_t oid) {
     ASSERT_TRUE(game.waitUntil([&] { return ObjectManager::getObject(oid) != nullptr; }));
-    clickObject(ObjectManager::getObject(oid));
+    ObjectManager::clickObject(ObjectManager::getObject(oid));
 }
 
 TEST(Duel, IsAskedForRefusedAndAccepted) {
@@ -32,7 +32,7 @@ TEST(Duel, IsAskedForRefusedAndAccepted) {
     ASSERT_TRUE(game.waitUntil([&] { return game.seesText("路人甲想邀请你切磋比试，是否同意？"); }));
     game.wait(0.5);
     game.shot("duel/question");
-    game.tap("btnSure");
+    game.tap("btn_sure");
     EXPECT_TRUE(game.waitUntil(Fights::isShown));
     game.wait(1);
     game.shot("duel/begun");

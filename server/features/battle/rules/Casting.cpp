@@ -156,7 +156,8 @@ Fighter& Casting::standIn(Fighter& target) {
 bool Casting::dodges(const Fighter& target) {
     if (!physical_ || manner_ == Manner::Peerless || statusWith(target, Effect::Hold)) return false;
     const double chance = 100 * through(attributeNow(target, SB), attributeNow(caster_, MZ));
-    return dice_.chance(std::min<double>(chance + amountOf(target, Effect::Evade) + amountOf(target, Effect::Double), kMostDodging));
+    return dice_.chance(
+        std::min<double>(chance + amountOf(target, Effect::Evade) + amountOf(target, Effect::Double), kMostDodging));
 }
 
 double Casting::damageTo(const Fighter& target) {
