@@ -1,5 +1,7 @@
 #include "model/pets/StarGeneralData.h"
 
+#include <algorithm>
+
 #include "base/Log.h"
 #include "core/func/Times.h"
 #include "model/pets/PetInfoData.h"
