@@ -88,7 +88,7 @@ TEST(GateTables, GatesOpenAtTheirLevel) {
 
 TEST(ActivityTables, TheTimetableAgreesWithTheActivities) {
     for (const auto& slot : ActivityOpenListConf::getData()) {
-        for (const auto& [id, name] : slot.day) {
+        for (const auto& [id, name] : slot.days()) {
             if (id == 0) continue;
             const ActivityRow* row = ActivityConf::getDataById(id);
             ASSERT_TRUE(row) << id;
@@ -152,7 +152,7 @@ TEST(QuizTables, EveryQuestionHasOneRightAnswerAndItMovesAbout) {
 
     places.clear();
     for (const auto& row : AnswerConf::data()) {
-        for (const auto& stage : row.option) {
+        for (const auto& stage : row.stages()) {
             EXPECT_EQ(std::ranges::count(stage, true, &AnswerConf::Option::right), 1);
             places.insert(std::ranges::find(stage, true, &AnswerConf::Option::right) - stage.begin());
         }
@@ -161,8 +161,10 @@ TEST(QuizTables, EveryQuestionHasOneRightAnswerAndItMovesAbout) {
 
     for (const auto& [id, right] : {std::pair(1, "告"), {2, "晶"}, {3, "胖"}}) {
         const NumberedQuestion& riddle = *JieRiDaTiConf::getDataById(id);
-        EXPECT_EQ(riddle.option.at(static_cast<size_t>(riddle.rightOption - 1)), right);
+        EXPECT_EQ(riddle.options().at(static_cast<size_t>(riddle.rightOption - 1)), right);
     }
+    EXPECT_EQ(AnswerConf::getDataById(1)->stages().size(), 1u);
+    EXPECT_EQ(AnswerConf::getDataById(45)->stages().size(), 3u);
     EXPECT_FALSE(AnswerConf::getDataById(10));
     EXPECT_FALSE(SJDTQuestionsConf::getDataById(999));
 }

@@ -111,6 +111,9 @@ TEST(GuildTables, CultivationStopsAtTheFirstLevelThatIsClosed) {
          {std::tuple(60, 2, 9), {65, 5, 11}, {70, 3, 12}, {100, 5, 20}, {44, 5, 0}, {100, 0, 0}, {79, 5, 15}})
         EXPECT_EQ(FactionSkillEntryConf::getMaxLevelById(100001, player, guild), level) << player << " " << guild;
     EXPECT_EQ(FactionSkillEntryConf::getMaxLevelById(999, 100, 5), 0);
+
+    const auto& row = FactionSkillEntryConf::tbData()[8];
+    EXPECT_EQ(std::tuple(row.id, row.skillLv, row.playerLv, row.exp, row.desc), std::tuple(100002, 2, 50, 120, ""));
 }
 
 TEST(GuildTables, LifeSkillsGatherBetterMaterialsEverySecondLevel) {

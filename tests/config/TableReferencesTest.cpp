@@ -98,7 +98,7 @@ TEST(TableReferences, ActivitiesAndTips) {
         for (const RowText& icon : row.icons) expectImage(icon.view());
     }
     for (const auto& row : AnswerConf::data()) {
-        for (const auto& stage : row.option) {
+        for (const auto& stage : row.stages()) {
             for (const auto& option : stage)
                 expectBody(option.look.body), expectImage("roleIcon/", option.look.body, ".png");
         }

@@ -31,7 +31,23 @@ constexpr Skill kSkills[] = {
 };
 static_assert(Table::isSorted(kSkills));
 
+constexpr int kSkillCount = std::ssize(kSkills);
+
+constexpr auto kRows = Table::make<kSkillCount * kPlayerLevels.size()>([](int i) {
+    const Skill& of = kSkills[i % kSkillCount];
+    const int level = 1 + i / kSkillCount;
+    return Row{of.id,
+               of.name,
+               level == 1 ? of.desc : "",
+               level,
+               of.playerLvList.entry(level),
+               of.factionLvList.entry(level),
+               of.expList.entry(level)};
+});
+
 }  // namespace
+
+std::span<const Row> tbData() { return kRows; }
 
 std::span<const Skill> getData() { return kSkills; }
 

@@ -13,17 +13,19 @@ constexpr Option kBoar{{1000201}, "野猪"}, kWolf{{1000202}, "灰狼"}, kFox{{1
     kTiger{{1000206}, "猛虎"}, kPhoenix{{1000207}, "火凤"}, kTurtle{{1000208}, "玄龟"}, kDragon{{1000209}, "小青龙"},
     kHare{{1000214}, "玉兔"}, kCrane{{1000217}, "仙鹤"}, kRooster{{1000224}, "金羽鸡"}, kBluebird{{1000225}, "青鸟"};
 
-// Each stage is written with its right option first.
-constexpr Row ask(int id, std::string_view desc, Stage first, std::initializer_list<Stage> further = {}) {
-    Row row{id, desc};
-    const auto add = [&row](Stage stage) {
-        stage[0].right = true;
-        hideRightOption(row.id + static_cast<int>(row.option.size()), stage);
-        row.option.push_back(stage);
-    };
-    add(first);
-    for (const Stage& stage : further) add(stage);
-    return row;
+// A stage as it is written: the right option first.
+using Choice = std::array<Option, 3>;
+
+constexpr Stage mixed(int seed, Choice options) {
+    if (options[0].name.empty()) return {};
+    options[0].right = true;
+    hideRightOption(seed, options);
+    return {options[0], options[1], options[2]};
+}
+
+constexpr Row ask(int id, std::string_view desc, const Choice& first, const Choice& second = {},
+                  const Choice& third = {}) {
+    return {id, desc, mixed(id, first), mixed(id + 1, second), mixed(id + 2, third)};
 }
 
 constexpr Row kRows[] = {
@@ -66,12 +68,12 @@ constexpr Row kRows[] = {
     ask(38, "谁被画上眼睛就飞走了？", {kDragon, kCrane, kPhoenix}),
     ask(39, "杯中的弓影被错看成了谁？", {kSnake, kDragon, kTurtle}),
     ask(40, "谁非梧桐不栖？", {kPhoenix, kBluebird, kRooster}),
-    ask(41, "陈塘关的一对父子是谁？先选父亲。", {kLi, kJiang, kZhunti}, {{kNezha, kLei, kYang}}),
-    ask(42, "玉虚宫的一对师徒是谁？先选师父。", {kYuanshi, kZhunti, kLi}, {{kJiang, kDaji, kZhunti}}),
-    ask(43, "哪两位赛过跑？先选赢的。", {kTurtle, kSnake, kBoar}, {{kHare, kWolf, kTiger}}),
-    ask(44, "哪两位在一起寓意“呈祥”？按成语的顺序选。", {kDragon, kWolf, kBoar}, {{kPhoenix, kRooster, kBluebird}}),
-    ask(45, "依次选出卯、辰、巳对应的生肖。", {kHare, kTiger, kRooster},
-        {{kDragon, kBoar, kTiger}, {kSnake, kRooster, kBoar}}),
+    ask(41, "陈塘关的一对父子是谁？先选父亲。", {kLi, kJiang, kZhunti}, {kNezha, kLei, kYang}),
+    ask(42, "玉虚宫的一对师徒是谁？先选师父。", {kYuanshi, kZhunti, kLi}, {kJiang, kDaji, kZhunti}),
+    ask(43, "哪两位赛过跑？先选赢的。", {kTurtle, kSnake, kBoar}, {kHare, kWolf, kTiger}),
+    ask(44, "哪两位在一起寓意“呈祥”？按成语的顺序选。", {kDragon, kWolf, kBoar}, {kPhoenix, kRooster, kBluebird}),
+    ask(45, "依次选出卯、辰、巳对应的生肖。", {kHare, kTiger, kRooster}, {kDragon, kBoar, kTiger},
+        {kSnake, kRooster, kBoar}),
 };
 static_assert(Table::isSorted(kRows));
 

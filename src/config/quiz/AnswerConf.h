@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <span>
 #include <string_view>
 
@@ -20,12 +19,21 @@ struct Option {
     bool right = false;
 };
 
-using Stage = std::array<Option, 3>;
+using Stage = SmallList<Option, 3>;
 
 struct Row {
     int id;
     std::string_view desc;
-    SmallList<Stage, 3> option;  // the stages in use, asked one after the other
+    Stage option_1, option_2, option_3;
+
+    // Those in use, which are asked one after the other.
+    constexpr SmallList<Stage, 3> stages() const {
+        SmallList<Stage, 3> used;
+        for (const Stage& stage : {option_1, option_2, option_3}) {
+            if (stage.size() >= 2) used.push_back(stage);
+        }
+        return used;
+    }
 };
 
 std::span<const Row> data();

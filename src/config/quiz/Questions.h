@@ -35,15 +35,18 @@ struct FlaggedQuestion {
 struct NumberedQuestion {
     int id;
     std::string_view desc;
-    std::array<std::string_view, 4> option;
-    int rightOption;  // 1 to 4
+    std::string_view option_1, option_2, option_3, option_4;
+    int rightOption = 0;  // 1 to 4
 
     constexpr NumberedQuestion(int number, std::string_view text, std::string_view right, std::string_view second,
                                std::string_view third, std::string_view fourth)
-        : id(number),
-          desc(text),
-          option{right, second, third, fourth},
-          rightOption(1 + static_cast<int>(hideRightOption(id, option))) {}
+        : id(number), desc(text) {
+        std::array mixed{right, second, third, fourth};
+        rightOption = 1 + static_cast<int>(hideRightOption(id, mixed));
+        option_1 = mixed[0], option_2 = mixed[1], option_3 = mixed[2], option_4 = mixed[3];
+    }
+
+    constexpr std::array<std::string_view, 4> options() const { return {option_1, option_2, option_3, option_4}; }
 };
 
 }  // namespace vuro
