@@ -16,7 +16,9 @@
 #include "features/login/register.h"
 #include "features/notices/register.h"
 #include "features/npc/register.h"
+#include "features/numberpad/register.h"
 #include "features/offline/register.h"
+#include "features/purchase/register.h"
 #include "features/pets/register.h"
 #include "features/settings/register.h"
 #include "features/shortcuts/register.h"
@@ -50,7 +52,9 @@ constexpr void (*kFeatures[])(Features&) = {
     registerMapExtras,       //
     registerSettings,        //
     registerCells,           //
-    registerItemMessages,    //
+    registerNumberPad,  //
+    registerPurchase,  //
+    registerBag,  //
     registerItemTips,        //
     registerNpcs,            //
     registerTargets,         //

@@ -64,13 +64,15 @@ void BackpackUI::showSample() {
 void BackpackUI::showByPetOid(int64_t oid) {
     if (!Show() || !PetPanel::lists(oid)) return;
     showLeftSide(true);
-    pets_.select(oid);
+    pets_.setSelectedPet(oid);
 }
 
 void BackpackUI::wieldPetEquip(const ItemRecord& record) {
     if (!pets_.IsShow()) return TipsLayer::Instance().showNoticeMsg("切换到召唤兽标签才可以使用召唤兽装备");
     pets_.wieldPetEquip(record);
 }
+
+void BackpackUI::updateBabyEquipListPanel() { pets_.updatePetEquipListPanel(ownOid); }
 
 void BackpackUI::buildGrids() {
     const auto onBagItem = [this](const ItemRecord& record) {

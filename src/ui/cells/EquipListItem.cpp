@@ -5,9 +5,10 @@
 #include "engine/render/Texture.h"
 #include "engine/sprite/Sprite.h"
 #include "engine/widget/Label.h"
+#include "model/items/EquipData.h"
+#include "model/player/OwnOid.h"
 #include "ui/cells/CellImages.h"
 #include "ui/kit/Tween.h"
-#include "ui/page/UIManager.h"
 
 namespace vuro {
 namespace {
@@ -16,7 +17,6 @@ constexpr char kFrame[] = "godui/base/B_bgitem.png";
 constexpr Size kNatural{99, 99};
 constexpr Vec2 kBadgePlace{75, 18};
 constexpr int kMostStars = 5;
-constexpr int kShortOfMaterials = 4;
 
 // The icon, centred on the frame and only as opaque as the frame is there.
 Image cutToFrame(int iconId) {
@@ -81,9 +81,9 @@ void EquipListItem::updateStatus() {
 void EquipListItem::setStatus(int mode) {
     if (!info_) return;
     look().removeChild("status");
-    const Value answer = UIManager::callUIFunction("EquipData", "checkUpgradeAble", oid_, info_->id, info_->star);
-    const bool able = answer[1].isTruthy();
-    const bool gatherable = answer[2] == kShortOfMaterials && answer[3] == 0;
+    const EquipData::Upgrade upgrade = EquipData::checkUpgradeAble(oid_.value_or(ownOid), info_->id, info_->star);
+    const bool able = upgrade.verdict == EquipData::Upgrade::Able;
+    const bool gatherable = upgrade == EquipData::Upgrade{EquipData::Upgrade::ShortOfMaterials, 0};
     if (!able && !gatherable) return;
 
     const bool raising = mode == 1;

@@ -5,6 +5,7 @@
 #include "model/pets/ObjInfoData.h"
 #include "network/KeyChange.h"
 #include "network/NetSend.h"
+#include "model/player/OwnPlayer.h"
 #include "ui/page/UIManager.h"
 #include "world/looks/ObjectDecorations.h"
 #include "world/looks/ObjectRiding.h"
@@ -57,8 +58,7 @@ void changeFeature(const NetMessage& message) {
     if (object->mountId > 0) riding.SetMount(object->mountId);
     riding.ChangeShape();
 
-    if (object == ObjectMng::getSelfObject() && UIManager::isShow("BackpackUI"))
-        callUIFunction("BackpackUI", "setRolePanel");
+    if (object == ObjectMng::getSelfObject()) OwnPlayer::getInstance().lookChanged();
 }
 
 void s2c_add_object(const Value& record) {
