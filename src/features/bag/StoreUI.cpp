@@ -13,7 +13,7 @@ namespace {
 
 constexpr float kBagTipX = 120, kStoreTipX = 520;
 
-int openPages() { return storePages(BackpackData::openStoreNum()); }
+int boughtPages() { return storePages(BackpackData::openStoreNum()); }
 
 }  // namespace
 
@@ -69,13 +69,13 @@ void StoreUI::tapped(const ItemRecord& record) {
 }
 
 void StoreUI::turnTo(int page) {
-    if (page < 0 || page >= openPages()) return;
+    if (page < 0 || page >= boughtPages()) return;
     curStorePage_ = page;
     getStoreListData();
 }
 
 void StoreUI::getStoreListData() {
-    setText("pageLabel", valueToString(curStorePage_ + 1, "/", openPages()));
+    setText("pageLabel", valueToString(curStorePage_ + 1, "/", boughtPages()));
     shelf_->showByCell(BackpackData::getStoreData(), curStorePage_ * perStoreNum);
 }
 

@@ -1,0 +1,357 @@
+#include "config/world/BodyIds.h"
+#include "core/state/CrossServer.h"
+#include "features/bag/BagGame.h"
+#include "features/bag/Bag.h"
+#include "features/bag/ItemSellUI.h"
+#include "features/login/LoginFlow.h"
+#include "model/items/ItemRequests.h"
+#include "server/features/Pets.h"
+#include "support/Peer.h"
+#include "world/player/ObjectManager.h"
+#include "world/registry/ObjectMng.h"
+
+namespace vuro {
+namespace {
+
+using namespace testing;
+using server::Goods;
+
+BaseObject* figureIn(Node& node) {
+    if (BaseObject* figure = BaseObject::of(&node)) return figure;
+    for (Node* child : node.children()) {
+        if (BaseObject* figure = figureIn(*child)) return figure;
+    }
+    return nullptr;
+}
+
+BaseObject& doll() { return *figureIn(*Hands::findOnScreen("rolePanel")); }
+
+void scrollToEnd(BagGame& game, std::string_view grid) {
+    const Vec2 middle = Hands::findOnScreen(grid)->worldBox().center();
+    for (int drag = 0; drag < 12; ++drag) game.drag(middle - Vec2(0, 180), middle + Vec2(0, 180));
+    game.wait(2);
+}
+
+TEST(Bag, ASwordIsWornOnTheDollAndOnTheMapAndOthersSeeIt) {
+    BagGame game(1, {.draw = true});
+    Peer other(game.server, "路人甲");
+    other.enter();
+    const int64_t powerBefore = OwnPlayer::getInstance().getSelfDegree();
+    game.click("btnBackpack");
+    EXPECT_EQ(doll().GetBodyPartId(OBJECTBODY_WEAPON), 0);
+
+    game.give(kSword);
+    EXPECT_TRUE(game.seesText("铁剑"));
+    game.click("PanelList__cell1");
+    game.shot("bag/tip");
+    game.click("btnWear");
+    const int sword = roleWeaponModel(game.role().job);
+    EXPECT_EQ(game.shownAt("zbPanel_2"), stack(kSword));
+    EXPECT_EQ(game.shownAt("PanelList__cell1"), kNothing);
+    EXPECT_EQ(doll().GetBodyPartId(OBJECTBODY_WEAPON), sword);
+    EXPECT_EQ(ObjectMng::getSelfObject()->GetBodyPartId(OBJECTBODY_WEAPON), sword);
+    EXPECT_EQ(other.received(S2C_FEATURE).back()["feature"]["w"], firstWeaponShape(game.role().job));
+    EXPECT_GT(Value(game.textOf("degreeLabel")).toInt64(), powerBefore);
+
+    game.click("zbPanel_2");
+    game.click("btnTakeOff");
+    EXPECT_EQ(game.shownAt("PanelList__cell1"), stack(kSword));
+    EXPECT_EQ(ObjectMng::getSelfObject()->GetBodyPartId(OBJECTBODY_WEAPON), 0);
+    EXPECT_EQ(game.textOf("degreeLabel"), std::to_string(powerBefore));
+    EXPECT_TRUE(game.agrees());
+}
+
+TEST(Bag, APotionGoesToTheWarehouseComesBackAndIsSold) {
+    BagGame game(1, {.draw = true});
+    game.give(kPotion, 12);
+    game.click("btnBackpack");
+    game.click("ckBtn");
+    game.click("addBtn");
+    game.click("addBtn");
+    EXPECT_EQ(game.textOf("pageLabel"), "2/2");
+    game.click("backListPanel__cell1");
+    game.click("btnMove");
+    EXPECT_EQ(game.shownAt("storeListPanel__cell1"), stack(kPotion, 12));
+    EXPECT_EQ(BackpackData::getStoreData().begin()->second.grid, 26);
+    EXPECT_EQ(game.shownAt("backListPanel__cell1"), kNothing);
+
+    game.click("btnQuick");
+    EXPECT_TRUE(game.seesText("点击物品可以快捷存取"));
+    game.click("storeListPanel__cell1");
+    EXPECT_EQ(game.shownAt("storeListPanel__cell1"), kNothing);
+    EXPECT_FALSE(game.server.received(C2S_ITEM_PUT).back().has("to_sub_pos"));
+
+    game.click("bbBtn");
+    game.click("PanelList__cell1");
+    game.click("btnSell");
+    EXPECT_EQ(game.textOf("totalImgLabel"), "1200");
+    game.click("cntBg");
+    for (const auto& [key, shown] : {std::pair("btnDigit0", "1"), {"btnDigit9", "12"}, {"btnDelete", "1"},
+                                     {"btnDelete", "1"}, {"btnDigit5", "5"}}) {
+        game.click(key);
+        EXPECT_EQ(game.textOf("cntLabel"), shown) << key;
+    }
+    game.wait(4);
+    game.shot("bag/sell");
+    game.click("btnDone");
+    game.click("sellBtn");
+    EXPECT_EQ(game.shownAt("PanelList__cell1"), stack(kPotion, 7));
+    game.click("PanelChickYL");
+    EXPECT_EQ(game.textOf("ylLabel"), "10500");
+    EXPECT_FALSE(game.sees("jbPanel"));
+    EXPECT_TRUE(game.agrees());
+}
+
+TEST(Bag, AFullBagSpillsIntoTheTemporaryOne) {
+    BagGame game;
+    game.give(kSword, 100);
+    EXPECT_FALSE(game.sees("btnTempBack"));
+    game.give(Goods::item(kPotion, 3) + Goods::item(kIron, 2));
+    game.click("btnTempBack");
+    game.click("listPanel__cell2");
+    EXPECT_EQ(game.shownAt("listPanel__cell2"), stack(kIron, 2));
+
+    const ItemList swords = BackpackData::sort();
+    ItemRequests::sell(swords[0].oid, 1);
+    game.click("listPanel__cell2");
+    EXPECT_EQ(game.shownAt("listPanel__cell2"), kNothing);
+    ItemRequests::sell(swords[1].oid, 1);
+    game.click("yjqhBtn");
+    EXPECT_EQ(BackpackData::getCountByItemId(kPotion), 3);
+    EXPECT_FALSE(game.sees("btnTempBack"));
+    EXPECT_TRUE(game.agrees());
+}
+
+TEST(Bag, ALinkThatBreaksBeforeTheAnswerLosesAndDoublesNothing) {
+    BagGame game;
+    game.give(Goods::item(kPotion, 5) + Goods::item(kSword) + Goods::item(kIron, 4));
+    game.click("btnBackpack");
+    const auto oidOf = [](int itemId) { return BackpackData::getItemOidById(itemId); };
+    const std::function<void()> requests[] = {
+        [&] { ItemRequests::itemPut(g_ITEM_POSITION_POCKET, g_ITEM_POSITION_STORE, oidOf(kPotion), 1); },
+        [&] { ItemRequests::itemPut(g_ITEM_POSITION_STORE, g_ITEM_POSITION_POCKET, oidOf(kPotion)); },
+        [&] { ItemRequests::wear(*BackpackData::getItemDataByOid(oidOf(kSword))); },
+        [&] { ItemRequests::sell(oidOf(kIron), 4); },
+    };
+    bool answersGetLost = false;
+    const Subscription cutting = game.server.requestCame.subscribe([&](int64_t, MessageCode code, const Value&) {
+        if ((code == C2S_ITEM_PUT || code == C2S_ITEM_SELL) && std::exchange(answersGetLost, false)) game.server.cut();
+    });
+    for (const auto& request : requests) {
+        answersGetLost = true;
+        request();
+        game.settle();
+        EXPECT_FALSE(game.agrees()) << &request - requests;
+        EXPECT_TRUE(game.waitUntil([&] { return game.agrees(); }, 30)) << &request - requests;
+        game.wait(5);
+    }
+    EXPECT_EQ(BackpackData::getCountByItemId(kPotion), 5);
+    EXPECT_EQ(BackpackData::getCountByItemId(kIron), 0);
+    EXPECT_EQ(OwnPlayer::getInstance().getSelfMoney(), 10'000 + 4 * ItemsConf::getItemsDataByItemId(kIron)->recoveryPrice);
+    EXPECT_NE(BackpackData::getRoleWeapon(), nullptr);
+}
+
+TEST(Bag, TheNextRoleSeesNothingOfTheLastOne) {
+    BagGame game(60);
+    game.give(kSword, 101);
+    game.click("btnBackpack");
+    game.click("flBtn");
+    game.click("btnCategory3");
+    game.click("ckBtn");
+    game.click("addBtn");
+    game.click("backListPanel__cell1");
+    game.click("btnMove");
+
+    setLoginWin();
+    game.wait(35);
+    game.server.options.startLevel = 1;
+    game.enterWorld("沈青禾");
+    game.settle();
+    EXPECT_THAT(game.role().state<server::Belongings>().items, IsEmpty());
+    EXPECT_TRUE(game.agrees());
+    EXPECT_FALSE(game.sees("btnTempBack"));
+    game.click("btnBackpack");
+    EXPECT_EQ(game.textOf("flLabel"), "全部");
+    EXPECT_EQ(game.shownAt("zbPanel_2"), kNothing);
+    game.click("ckBtn");
+    EXPECT_EQ(game.textOf("pageLabel"), "1/2");
+}
+
+TEST(Bag, CategoriesPackTheirItemsAndKeepTheirPlaces) {
+    BagGame game(1, {.draw = true});
+    game.give(Goods::item(kIron) + Goods::item(102200) + Goods::item(kPotion, 2));
+    game.click("btnBackpack");
+    EXPECT_TRUE(game.cellAt("PanelList__cell2")->part("imgUnUse").isVisible());
+    EXPECT_FALSE(game.cellAt("PanelList__cell3")->part("imgUnUse").isVisible());
+    scrollToEnd(game, "PanelList");
+    game.wait(3);
+    game.click("flBtn");
+    game.shot("bag/categories");
+    game.click("btnCategory2");
+    EXPECT_EQ(game.shownAt("PanelList__cell1"), stack(kPotion, 2));
+    EXPECT_EQ(game.shownAt("PanelList__cell2"), kNothing);
+
+    game.click("ckBtn");
+    EXPECT_EQ(game.textOf("flLabel"), "消耗品");
+    game.click("flBtn");
+    game.click("btnCategory1");
+    EXPECT_TRUE(game.sees("backListPanel__cell210__imgLock"));
+}
+
+TEST(Bag, SortingIsForTheTabOnScreenAndNotTooOften) {
+    BagGame game;
+    game.give(Goods::item(kSword) + Goods::item(kIron) + Goods::item(kPotion));
+    game.click("btnBackpack");
+    game.click("zlBtn");
+    EXPECT_EQ(game.shownAt("PanelList__cell1"), stack(kPotion));
+    EXPECT_EQ(game.shownAt("PanelList__cell3"), stack(kSword));
+    game.click("zlBtn");
+    EXPECT_TRUE(game.seesText("请不要太频繁整理背包"));
+    game.wait(3);
+    game.click("rwBtn");
+    EXPECT_FALSE(game.sees("flBtn"));
+    game.click("zlBtn");
+    EXPECT_THAT(game.server.received(C2S_ITEM_CLEARUP), ElementsAre(Value::table({{"pos", g_ITEM_POSITION_POCKET}}),
+                                                                    Value::table({{"pos", g_ITEM_POSITION_TASK}})));
+    crossServer().g_KUAFU_SEV = true;
+    game.click("scBtn");
+    EXPECT_TRUE(game.seesText("跨服竞技场禁止该操作") && IsPageShow("BackpackUI"));
+}
+
+TEST(Bag, MoreCellsCostSilverWhichGoldCanMakeUpFor) {
+    BagGame game(1, {.draw = true});
+    game.click("btnBackpack");
+    scrollToEnd(game, "PanelList");
+    game.click("PanelList__cell205");
+    EXPECT_EQ(game.textOf("txtAmount"), "90000");
+    game.shot("bag/exchange");
+    game.click("btnBuy");
+    game.settle();
+    EXPECT_EQ(BackpackData::openBackNum(), 105);
+    EXPECT_EQ(game.role().coinsOf(g_COINS_COIN), 91);
+    EXPECT_TRUE(game.seesText("成功扩容背包"));
+
+    game.give(Goods::coin(g_COINS_MONEY, 500'000));
+    game.click("ckBtn");
+    game.click("gmBtn");
+    EXPECT_TRUE(game.seesText("是否花费500000银两扩展一个仓库？"));
+    game.click("btn_sure");
+    EXPECT_EQ(game.textOf("pageLabel"), "1/3");
+    for (const auto& [cells, text] : {std::pair(160, "仓库已经是最大容量，无法继续扩容"), {125, "元宝不足，是否前往充值？"}}) {
+        BackpackData::setSizes({}, cells);
+        game.click("gmBtn");
+        EXPECT_TRUE(game.waitUntil([&] { return game.seesText(text); })) << cells;
+    }
+}
+
+TEST(PaperDoll, LocksSourcesTurningAndTheSuit) {
+    BagGame game(50, {.draw = true});
+    game.click("btnBackpack");
+    EXPECT_FALSE(game.sees("PanelLock6"));
+    game.click("PanelLock8");
+    EXPECT_TRUE(game.seesText("60级开放披风功能"));
+    game.click("zbPanel_6");
+    game.click("btnTakeOff");
+    game.click("PanelItem6");
+    EXPECT_EQ(game.textOf("txtName"), "沉香念珠");
+    game.touch({20, 20});
+    game.wait(0.3);
+
+    doll().setFaceAngle(5);
+    const Vec2 button = Hands::findOnScreen("roleturnleft")->worldBox().center();
+    game.drag(button, button, 8);
+    game.settle();
+    const float turned = doll().m_fFaceAngle;
+    EXPECT_THAT(turned, AllOf(Ge(300), Le(355)));
+    game.settle();
+    EXPECT_EQ(doll().m_fFaceAngle, turned);
+
+    EXPECT_EQ(Hands::findOnScreen("nextSxSuitPanel")->childCount(), 5u);
+    server::changeItems(game.server.player(), [](server::Belongings& own) {
+        for (auto& [oid, item] : own.items) item.esra = item.grid == 1 ? 6 : 9;
+        return "";
+    });
+    game.wait(4);
+    EXPECT_EQ(Hands::findOnScreen("curSxSuitPanel")->childCount(), 5u);
+    EXPECT_EQ(Hands::findOnScreen("nextSxSuitPanel")->childCount(), 3u);
+    game.shot("bag/doll");
+    game.click("nextSxSuitPanel");
+    EXPECT_EQ(game.textOf("sxTipsTitleTxt"), "【全身星级+8】");
+    EXPECT_EQ(game.textOf("sxTipsJhTxt"), "未激活");
+    EXPECT_TRUE(game.seesText("生命值增加：") && game.seesText("*最低装备等级[50]/"));
+    game.shot("bag/suit");
+}
+
+TEST(PetPanel, APetWearsWhatItsLevelAllowsAndItsGainsFloatUp) {
+    constexpr int kCollar = 190001, kGreatCollar = 190107;
+    BagGame game(60, {.draw = true});
+    const int64_t pet = server::grantPet(game.server.player(), 201, 40)->oid;
+    game.give(Goods::item(kCollar) + Goods::item(kGreatCollar));
+    const auto wear = [&](int itemId) {
+        game.click(valueToString("PanelList__cell", BackpackData::getItemDataByOid(BackpackData::getItemOidById(itemId))->grid));
+        game.click("btnWear");
+    };
+    const auto isTold = [&](const char* text) { return game.waitUntil([&] { return game.seesText(text); }); };
+    game.wait(4);
+    game.click("btnBackpack");
+    game.shot("bag/level-60");
+    wear(kCollar);
+    EXPECT_TRUE(isTold("切换到召唤兽标签才可以使用召唤兽装备"));
+
+    Bag::showByPetOid(pet);
+    EXPECT_EQ(game.textOf("lvTxt"), "40");
+    game.click("petZbPanel_0");
+    EXPECT_TRUE(isTold("请点击背包里的召唤兽装备进行穿戴"));
+    wear(kGreatCollar);
+    EXPECT_TRUE(isTold("召唤兽等级不足"));
+    game.wait(6);
+    wear(kCollar);
+    EXPECT_EQ(game.shownAt("petZbPanel_0"), stack(kCollar));
+    EXPECT_THAT(game.textOf("txtChange"), StartsWith("攻击力  +"));
+    game.shot("bag/pet");
+    game.wait(1.2);
+    EXPECT_FALSE(game.sees("txtChange"));
+
+    game.click("petZbPanel_0");
+    game.click("btnTakeOff");
+    EXPECT_EQ(game.shownAt("petZbPanel_0"), kNothing);
+    EXPECT_TRUE(game.agrees());
+    game.click("petZbPanel_1");
+    EXPECT_TRUE(game.seesText("是否前往炼妖师处进行召唤兽装备锻造？"));
+}
+
+TEST(ItemSellUI, NeverSellsTheItemOfAnEarlierShowing) {
+    BagGame game;
+    game.give(kPotion, 5);
+    ItemSellUI& dialog = ItemSellUI::getInstance();
+    dialog.Show();
+    dialog.InitData(BackpackData::getItemOidById(kPotion));
+    for (const char* button : {"btnMax", "btnAdd", "btnReduce"}) game.click(button);
+    EXPECT_EQ(game.textOf("txtPage"), "4/5");
+    game.click("btnSell");
+    dialog.Show();
+    dialog.InitData(404);
+    game.click("btnSell");
+    EXPECT_THAT(game.server.received(C2S_ITEM_SELL), SizeIs(1));
+    EXPECT_EQ(BackpackData::getCountByItemId(kPotion), 1);
+}
+
+TEST(Decomposing, GoesThroughOneQualityAndEndsAtAFailure) {
+    BagGame game;
+    for (const auto& [id, quality] : {std::pair(kSword, 3), {kSword, 1}, {108000, 3}, {190001, 3}, {kSword, 3}})
+        server::grantPiece(game.server.player(), id, quality);
+    game.settle();
+    ItemRequests::aotoResolveEquip(3);
+    game.wait(1);
+    EXPECT_THAT(game.server.received(C2S_EQUIP_DECOMPOSE), SizeIs(2));
+    EXPECT_EQ(BackpackData::getCountByItemId(kSword), 1);
+
+    ItemRequests::aotoResolveEquip(1, BackpackData::getItemOidById(108000));  // a cloak is refused
+    game.wait(1);
+    game.server.player().script("S68", Value::table({{"ret", 1}}));
+    game.wait(1);
+    EXPECT_EQ(BackpackData::getCountByItemId(kSword), 1);
+}
+
+}  // namespace
+}  // namespace vuro

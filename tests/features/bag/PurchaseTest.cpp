@@ -1,0 +1,81 @@
+#include "features/purchase/Purchase.h"
+
+#include "features/bag/BagGame.h"
+#include "features/numberpad/NumberPad.h"
+
+namespace vuro {
+namespace {
+
+using namespace testing;
+
+TEST(Purchase, TheContinuationRunsOnceWhenItsOwnItemsHaveCome) {
+    BagGame game;
+    game.give(kIron, 3);
+    int runs = 0;
+    Purchase::aotoBuyItemById(kIron, 7, [&] { ++runs; });
+    ASSERT_TRUE(game.waitFor("btnBuy"));
+    game.give(kPotion, 7);
+    EXPECT_EQ(runs, 0);
+    game.click("btnBuy");
+    EXPECT_EQ(BackpackData::getCountByItemId(kIron), 10);
+    EXPECT_FALSE(game.sees("btnBuy"));
+    game.give(kIron, 7);
+    EXPECT_EQ(runs, 1);
+}
+
+TEST(Purchase, TheContinuationIsDroppedWhenThePurchaseFails) {
+    BagGame game;
+    int runs = 0;
+    const auto offer = [&](int itemId, int count) {
+        Purchase::aotoBuyItemById(itemId, count, [&] { ++runs; });
+        game.settle();
+    };
+    offer(kSword, 1);
+    EXPECT_TRUE(game.seesText("便捷购买失败:商城还没有上架这个商品"));
+    offer(kIron, 500);
+    game.click("btnBuy");
+    EXPECT_TRUE(game.seesText("元宝不足，是否前往充值？"));
+    game.click("btn_cancel");
+
+    game.give(kSword, 100);
+    offer(kIron, 1);
+    game.click("btnBuy");
+    EXPECT_EQ(BackpackData::getCountByItemId(kIron, {}, g_ITEM_POSITION_TEMP), 1);
+    EXPECT_FALSE(game.sees("btnBuy"));
+
+    game.server.replaceScript("c2s_exchange_money", [](server::Player& player, const Value&) { player.notice("不行"); });
+    Purchase::autoExchangeGoldCoin(150, [&] { ++runs; });
+    game.click("btnBuy");
+    game.click("btnBuy");
+    game.click("btnCancel");
+    game.give(server::Goods::coin(g_COINS_GMONEY, 1000));
+    EXPECT_THAT(game.server.receivedScripts("c2s_exchange_money"),
+                ElementsAre(Value::table({{"from", g_COINS_COIN}, {"to", g_COINS_GMONEY}, {"count", 2}})));
+    EXPECT_EQ(runs, 0);
+}
+
+TEST(Purchase, APurseIsBoughtFromTheBagAndOpened) {
+    BagGame game;
+    game.click("btnBackpack");
+    game.click("btnAddYB");
+    game.click("addBtn");
+    game.click("btnBuy");
+    game.click("PanelList__cell1");
+    game.click("btnUse");
+    EXPECT_EQ(game.shownAt("PanelList__cell1"), stack(g_ITEM_JIN_QIAN_DAI));
+    EXPECT_EQ(game.textOf("goldTxt"), "600");
+}
+
+TEST(NumberSelect, AnswersOnlyWhenConfirmed) {
+    Game game;
+    std::vector<int> chosen;
+    const auto ask = [&] { NumberPad::showInput("几个？", 5, 30, [&](int number) { chosen.push_back(number); }); };
+    ask();
+    game.tap("btnClose");
+    ask();
+    for (const char* button : {"lessBtn", "cntBg", "btnDigit2", "btnDigit4", "btnDone", "addBtn", "btnSure"}) game.tap(button);
+    EXPECT_THAT(chosen, ElementsAre(25));
+}
+
+}  // namespace
+}  // namespace vuro

@@ -1,0 +1,101 @@
+#include "server/features/items/Items.h"
+
+#include <gmock/gmock.h>
+
+#include "core/func/Values.h"
+#include "support/Peer.h"
+
+namespace vuro::server {
+namespace {
+
+constexpr int kBag = g_ITEM_POSITION_POCKET, kPotion = 301, kSword = 101200;
+
+struct Items : testing::Test {
+    Items() { peer.enter(); }
+
+    Belongings& own() { return peer.role().state<Belongings>(); }
+    int64_t give(int itemId, int count = 1) {
+        grant(server.player(), Goods::item(itemId, count));
+        return own().items.rbegin()->first;
+    }
+
+    TestServer server;
+    Peer peer{server, "路人甲"};
+};
+
+TEST_F(Items, RequestsThatAreNotRightChangeNothing) {
+    const int64_t potion = give(kPotion, 5), staff = give(102200), greatSword = give(101209), purse = give(4011, 2);
+    const auto put = [](int64_t oid, int from, int to, int page = 0) {
+        return std::pair(C2S_ITEM_PUT, Value::table({{"item_oid", oid}, {"from_pos", from}, {"to_pos", to}, {"to_sub_pos", page}}));
+    };
+    const auto some = [](MessageCode code, int64_t oid, int count) {
+        return std::pair(code, Value::table({{"oid", oid}, {"count", count}}));
+    };
+    const auto script = [](const char* fn, const Value& data) {
+        return std::pair(C2S_SCRIPT_DEAL, Value::table({{"fn", fn}, {"data", data}}));
+    };
+    peer.role().coins[g_COINS_MONEY] = 1'000'000;
+    const std::pair<MessageCode, Value> requests[] = {
+        put(potion, kBag, g_ITEM_POSITION_WILD),
+        put(staff, kBag, g_ITEM_POSITION_WILD),
+        put(greatSword, kBag, g_ITEM_POSITION_WILD),
+        put(potion, g_ITEM_POSITION_STORE, kBag),
+        put(potion, kBag, g_ITEM_POSITION_TEMP),
+        put(potion, kBag, g_ITEM_POSITION_STORE, 2),
+        some(C2S_ITEM_SELL, potion, 6),
+        some(C2S_ITEM_SELL, potion, -1),
+        some(C2S_ITEM_SELL, 404, 1),
+        some(C2S_ITEM_USE, purse, 3),
+        some(C2S_ITEM_USE, staff, 1),
+        some(C2S_EQUIP_DECOMPOSE, potion, 1),
+        {C2S_EXTEND_KNAPSACK, Value::table({{"pos", kBag}, {"count", 95}})},
+        {C2S_ITEM_CLEARUP, Value::table({{"pos", g_ITEM_POSITION_STORE}, {"sub_pos", -1}})},
+        script("L_C2S_M_29", Value::table({{"code", 1}, {"oid", staff}})),
+        script("L_C2S_M_55", Value::table({{"code", 1}, {"pet_oid", 404}, {"equip_oid", staff}})),
+        script("c2s_sc_buy", Value::table({{"id", 4011}, {"count", -5}})),
+        script("c2s_sc_buy", Value::table({{"id", kSword}, {"count", 1}})),
+        script("c2s_exchange_money", Value::table({{"from", 1}, {"to", 1}, {"count", 1}})),
+        script("c2s_exchange_money", Value::table({{"from", 1}, {"to", 2}, {"count", 101}})),
+    };
+    const Value before = peer.role().saved();
+    for (const auto& [code, payload] : requests) {
+        peer.forget();
+        peer.send(code, payload);
+        EXPECT_THAT(peer.received(S2C_SYSTEM_MSG_ME), testing::SizeIs(1)) << valueToOneStringEx(payload);
+        EXPECT_TRUE(peer.role().saved() == before) << valueToOneStringEx(payload);
+    }
+}
+
+TEST_F(Items, StacksFillUpAndWhatHasNoRoomIsRefusedWhole) {
+    give(kPotion, 150);
+    grant(server.player(), {.items = {{kPotion, 10, true}}});
+    EXPECT_EQ(own().items.size(), 3u);
+    pay(server.player(), Goods::item(kPotion, 70));  // the bound ones first
+    peer.send(C2S_ITEM_CLEARUP, Value::table({{"pos", kBag}}));
+    peer.frames();
+    ASSERT_EQ(own().items.size(), 1u);
+    EXPECT_EQ(own().items.begin()->second.count, 90);
+
+    EXPECT_FALSE(grant(server.player(), Goods::item(kSword, 115)));
+    EXPECT_EQ(own().items.size(), 1u);
+    EXPECT_TRUE(grant(server.player(), Goods::item(kSword, 114)));
+    EXPECT_FALSE(grant(server.player(), Goods::item(kPotion, 10)));
+    EXPECT_TRUE(trade(server.player(), Goods::item(kSword), Goods::item(kPotion, 10)));
+}
+
+TEST_F(Items, AWornPieceIsSwappedInAFullBagAndAllOfItIsSaved) {
+    const auto wear = [&](int64_t oid) {
+        peer.send(C2S_ITEM_PUT, Value::table({{"item_oid", oid}, {"from_pos", kBag}, {"to_pos", g_ITEM_POSITION_WILD}}));
+        peer.frames();
+    };
+    const int64_t first = give(kSword);
+    wear(first);
+    const int64_t last = give(kSword, 100);
+    wear(last);
+    EXPECT_EQ(own().items.at(first).grid, 100);
+    EXPECT_NE(itemOf(peer.role(), last, g_ITEM_POSITION_WILD), nullptr);
+    EXPECT_TRUE(Role::restored(peer.role().saved()).state<Belongings>().items == own().items);
+}
+
+}  // namespace
+}  // namespace vuro::server
