@@ -18,6 +18,7 @@
 #include "core/constants/Items.h"
 #include "core/func/KeyedRows.h"
 #include "engine/io/Files.h"
+#include "model/items/BackpackData.h"
 #include "model/items/Materials.h"
 
 namespace vuro {
@@ -133,10 +134,13 @@ TEST(EquipConf, SumsTheStepsOfALine) {
 }
 
 TEST(Materials, CountWhatCanBeMadeOrWonInOpenMissions) {
-    static std::map<int, int> bag;
+    const auto fillBag = [](const std::map<int, int>& counts) {
+        BackpackData::Reset();
+        for (const auto& [id, count] : counts)
+            BackpackData::updateItemInfoData({.oid = id, .id = id, .count = count, .pos = g_ITEM_POSITION_POCKET, .grid = 1});
+    };
     static int cleared, newest;
     Features features(Registry::instance());
-    features.module("BackpackData").function("getCountByItemId", [](int id) { return bag[id]; });
     features.module("MissionData")
         .function("getFightCountById",
                   [](int index) {
@@ -159,11 +163,12 @@ TEST(Materials, CountWhatCanBeMadeOrWonInOpenMissions) {
         {103, {}, 100006, 0, {false, 0, false}},
     };
     for (const auto& each : cases) {
-        std::tie(bag, cleared, newest) = std::tie(each.bag, each.cleared, each.newest);
+        fillBag(each.bag);
+        std::tie(cleared, newest) = std::tie(each.cleared, each.newest);
         EXPECT_EQ(Func::checkMaterialCombinAble2(each.item, 1), each.expected) << &each - cases;
     }
 
-    bag = {{1000, 2}, {1012, 1}};
+    fillBag({{1000, 2}, {1012, 1}});
     const MaterialNeed held[] = {{1000, 2}, {1012, 1}}, lacking[] = {{1000, 2}, {1012, 2}};
     EXPECT_EQ(Func::checkMaterialCombinAble(held), (Func::MaterialCheck{true, 2}));
     EXPECT_FALSE(Func::checkMaterialCombinAble(lacking).enough);

@@ -20,7 +20,7 @@ public:
         settle();
     }
 
-    void settle() { frames(4); }
+    void settle() { frames(10); }  // a request, its answer and the redrawing
     void click(std::string_view widget) { tap(widget), settle(); }
 
     server::Role& role() { return server.player().role; }

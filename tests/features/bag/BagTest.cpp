@@ -133,14 +133,14 @@ TEST(Bag, ALinkThatBreaksBeforeTheAnswerLosesAndDoublesNothing) {
         [&] { ItemRequests::wear(*BackpackData::getItemDataByOid(oidOf(kSword))); },
         [&] { ItemRequests::sell(oidOf(kIron), 4); },
     };
-    bool answersGetLost = false;
-    const Subscription cutting = game.server.requestCame.subscribe([&](int64_t, MessageCode code, const Value&) {
-        if ((code == C2S_ITEM_PUT || code == C2S_ITEM_SELL) && std::exchange(answersGetLost, false)) game.server.cut();
+    const Subscription losingAnswers = game.server.requestCame.subscribe([&](int64_t, MessageCode code, const Value&) {
+        if (code == C2S_ITEM_PUT || code == C2S_ITEM_SELL) game.server.setSilent(true);
     });
     for (const auto& request : requests) {
-        answersGetLost = true;
         request();
         game.settle();
+        game.server.cut();
+        game.server.setSilent(false);
         EXPECT_FALSE(game.agrees()) << &request - requests;
         EXPECT_TRUE(game.waitUntil([&] { return game.agrees(); }, 30)) << &request - requests;
         game.wait(5);

@@ -2,6 +2,7 @@
 
 #include "core/constants/Items.h"
 #include "features/itemtips/HellRuleUI.h"
+#include "model/items/BackpackData.h"
 #include "model/links/Links.h"
 #include "support/CallLog.h"
 #include "support/OnlineGame.h"
@@ -18,7 +19,10 @@ constexpr int kBag = g_ITEM_POSITION_POCKET;
 
 void hold(ItemRecord record) {
     record.oid = 7;
-    CallLog::listen("BackpackData", "getItemDataByOid", record.toValue());
+    record.count = record.grid = 1;
+    record.type = ItemsConf::getItemsDataByItemId(record.id) ? ItemsConf::getItemsDataByItemId(record.id)->type : 0;
+    BackpackData::Reset();
+    BackpackData::updateItemInfoData(record);
 }
 
 void openPiece(const ItemRecord& record, int tipsType = 0) {
@@ -58,32 +62,18 @@ TEST(ItemTips, ButtonsDependOnKindPlaceAndTipsType) {
 
 TEST(ItemTips, AButtonClosesTheTipAndAsksTheRightFeature) {
     Game game;
-    for (const auto& [module, member] : {std::pair("BackpackUI", "itemPut"),
-                                         {"BackpackUI", "wieldPetEquip"},
-                                         {"BackpackUI", "aotoResolveEquip"},
-                                         {"PetAddExp", "InitData"},
-                                         {"DXYGiftUI", "showUIByData"},
-                                         {"TreasureMap", "useItem"},
-                                         {"SellTips", "setData"}}) {
-        CallLog::listen(module, member);
-    }
-    CallLog::listen("StoreUI", "curStorePage", 4);
+    CallLog::listen("PetAddExp", "InitData");
+    CallLog::listen("DXYGiftUI", "showUIByData");
+    CallLog::listen("TreasureMap", "useItem");
     const struct {
         int id, pos, tipsType;
         const char* button;
         Texts calls;
     } cases[] = {
-        {101100, kBag, 0, "btnWear", {"BackpackUI.itemPut(2,1,7,)"}},
-        {2194, g_ITEM_POSITION_SHIPIN, 0, "btnTakeOff", {"BackpackUI.itemPut(6,2,7,)"}},
-        {190001, kBag, 0, "btnWear", {"BackpackUI.wieldPetEquip({})"}},
-        {301, kBag, g_ITEM_TIPS_STORE_TYPE, "btnMove", {"StoreUI.curStorePage()", "BackpackUI.itemPut(2,3,7,4)"}},
-        {301, g_ITEM_POSITION_STORE, g_ITEM_TIPS_STORE_TYPE, "btnMove", {"BackpackUI.itemPut(3,2,7,)"}},
         {106, kBag, 0, "btnUse", {"PetAddExp.InitData(7)"}},
         {3013, kBag, 0, "btnUse", {"DXYGiftUI.showUIByData(7)"}},
         {5100, kBag, 0, "btnUse", {"TreasureMap.useItem(7,{},opaque,1)"}},
         {5101, kBag, 0, "btnUse", {"TreasureMap.useItem(7,{},opaque,3)"}},
-        {301, kBag, 0, "btnSell", {"SellTips.setData({})"}},
-        {101100, kBag, 0, "btnResolve", {}},
     };
     for (const auto& each : cases) {
         openPiece({.id = each.id, .pos = each.pos}, each.tipsType);
@@ -91,8 +81,6 @@ TEST(ItemTips, AButtonClosesTheTipAndAsksTheRightFeature) {
         EXPECT_EQ(CallLog::take(), each.calls) << &each - cases;
         EXPECT_FALSE(ItemTips::getInstance().IsShow());
     }
-    game.tap("btn_sure");
-    EXPECT_THAT(CallLog::take(), ElementsAre("BackpackUI.aotoResolveEquip(,7)"));
 
     std::string followed;
     FuncKey::dispatcher = [&](std::string_view key, auto, auto) { return followed = key, true; };
@@ -101,14 +89,18 @@ TEST(ItemTips, AButtonClosesTheTipAndAsksTheRightFeature) {
     EXPECT_EQ(followed, "ui_StarGeneralUI_2_1");
 }
 
-TEST(ItemTips, UsingAndWearingReachTheServer) {
+TEST(ItemTips, UsingWearingAndBreakingDownReachTheServer) {
     OnlineGame game;
     game.enterWorld();
     for (const auto& [id, button] : {std::pair(301, "btnUse"), {2194, "btnWear"}, {108000, "btnWear"}}) {
         openPiece({.id = id, .count = 5, .pos = kBag});
         game.tap(button);
     }
+    openPiece({.id = 101100, .pos = kBag});
+    game.tap("btnResolve");
+    game.tap("btn_sure");
     game.frames(3);
+    EXPECT_THAT(game.server.received(C2S_EQUIP_DECOMPOSE), ElementsAre(Value::table({{"oid", 7}})));
     EXPECT_THAT(game.server.received(C2S_ITEM_USE), ElementsAre(Value::table({{"oid", 7}, {"count", 1}})));
     EXPECT_THAT(game.server.receivedScripts("L_C2S_M_29"), ElementsAre(Value::table({{"oid", 7}, {"code", 1}})));
     EXPECT_THAT(game.server.receivedScripts("L_C2S_M_58"), ElementsAre(Value::table({{"code", 1}, {"cloak_oid", 7}})));

@@ -7,7 +7,9 @@
 #include "engine/widget/Label.h"
 #include "engine/widget/Panel.h"
 #include "engine/widget/ScrollView.h"
+#include "model/items/EquipData.h"
 #include "model/pets/ObjInfoData.h"
+#include "model/player/OwnPlayer.h"
 #include "support/CallLog.h"
 #include "support/Game.h"
 #include "ui/cells/EquipInfo.h"
@@ -59,6 +61,15 @@ const EquipmentRecord kHelmet{.id = 1001,
                               .icon = 10000,
                               .name = "贪狼头盔",
                               .desc = "盔上铸着贪狼星纹，初入江湖的好汉都从它戴起。"};
+
+// For the helmet's next step; they drop in a mission that is open.
+void lackOnlyMaterials() {
+    MeInfo& me = OwnPlayer::getInstance().mMeInfo;
+    me.mLevel = 10;
+    me.mMoney = 500;
+    BadgeData::updateBadgeInfo(ownOid, 1);
+    CallLog::listen("MissionData", "maxNormalIndex", 100006);
+}
 
 TEST(ItemGrid, FramesFollowTheRowForStacksAndThePieceForEquipment) {
     Game game;
@@ -177,7 +188,7 @@ TEST(SkillDescTips, FillsInItsValuesAndLetsTheClosingTouchThrough) {
 TEST(EquipInfo, ListsAttributesGainsAndStones) {
     Game game;
     EquipInfo* panel = EquipInfo::create(game.scene(), 100, 100);
-    CallLog::listen("EquipData", "checkUpgradeAble", Value::list({false, 4, 0}));
+    lackOnlyMaterials();
     EquipmentRecord helmet = kHelmet;
     helmet.stoneArray = {0, 103, 2001, 999999};
     panel->showEquipInfo(helmet);
@@ -239,7 +250,7 @@ TEST(Mission, ShowsKindAndStateAndOneLockOnlyWhileItWaits) {
 TEST(Cells, GalleryLacksNoImage) {
     Game game({.draw = true});
     CallLog::listen("MissionData", "getCompTaskById", 12);
-    CallLog::listen("EquipData", "checkUpgradeAble", Value::list({true}));
+    lackOnlyMaterials();
     Panel* sheet = game.scene().add(make<Panel>(Size(1280, 720), Color::rgb(0xF3E7CB)), 20000);
     Vec2 next;
     const auto put = [&](const auto& node, float step = 100) {

@@ -1,0 +1,51 @@
+// What a full bag may cost.
+#include "Measures.h"
+#include "features/bag/BagGame.h"
+#include "network/Dispatch.h"
+#include "network/NetSend.h"
+#include "ui/page/UIManager.h"
+
+namespace vuro {
+namespace {
+
+// All cells of the bag, the warehouse, the temporary bag and the task items, with different items.
+std::string fiveHundredRecords() {
+    const auto rows = ItemsConf::data();
+    Value records = Value::list();
+    for (const auto& [pos, cells] : {std::pair(g_ITEM_POSITION_POCKET, maxBackNum), {g_ITEM_POSITION_STORE, maxStoreNum},
+                                     {g_ITEM_POSITION_TEMP, maxTempBackNum}, {g_ITEM_POSITION_TASK, maxTaskNum}}) {
+        for (int grid = 1; grid <= cells; ++grid) {
+            const ItemRow& row = rows[records.length() % rows.size()];
+            records.append(server::wireRecord({int64_t(records.length()) + 1, row.id, row.stackMaxNum, row.type, pos, grid}));
+        }
+    }
+    return payloadText(records);
+}
+
+TEST(Limits, AFullBagOpens) {
+    BagGame game(60);
+    HandleGame({S2C_ITEM_INFO_ALL, fiveHundredRecords()});
+    const auto open = [&] {
+        UIManager::closeUI("BackpackUI");
+        game.settle();
+        return millisecondsOf([] { EXPECT_TRUE(UIManager::showUI("BackpackUI")); });
+    };
+    std::printf("ms of the first opening, which reads its pictures: %.2f\n", open());
+    expectBelow(10, std::min({open(), open(), open()}), "ms to open a full bag");
+}
+
+TEST(Limits, FiveHundredItemRecordsRedrawAnOpenBagOnce) {
+    BagGame game;
+    game.click("btnBackpack");
+    int redraws = 0;
+    const Subscription counting =
+        BackpackData::events().placeChanged.subscribe([&](int pos) { redraws += pos == g_ITEM_POSITION_POCKET; });
+    const std::string payload = fiveHundredRecords();
+    expectBelow(5, millisecondsOf([&] { HandleGame({S2C_ITEM_INFO_ALL, payload}); }), "ms to take in 500 records");
+    game.settle();
+    EXPECT_EQ(redraws, 1);
+    EXPECT_NE(game.shownAt("PanelList__cell25"), kNothing);
+}
+
+}  // namespace
+}  // namespace vuro
