@@ -12,11 +12,14 @@ namespace {
 std::string fiveHundredRecords() {
     const auto rows = ItemsConf::data();
     Value records = Value::list();
-    for (const auto& [pos, cells] : {std::pair(g_ITEM_POSITION_POCKET, maxBackNum), {g_ITEM_POSITION_STORE, maxStoreNum},
-                                     {g_ITEM_POSITION_TEMP, maxTempBackNum}, {g_ITEM_POSITION_TASK, maxTaskNum}}) {
+    for (const auto& [pos, cells] : {std::pair(g_ITEM_POSITION_POCKET, maxBackNum),
+                                     {g_ITEM_POSITION_STORE, maxStoreNum},
+                                     {g_ITEM_POSITION_TEMP, maxTempBackNum},
+                                     {g_ITEM_POSITION_TASK, maxTaskNum}}) {
         for (int grid = 1; grid <= cells; ++grid) {
             const ItemRow& row = rows[records.length() % rows.size()];
-            records.append(server::wireRecord({int64_t(records.length()) + 1, row.id, row.stackMaxNum, row.type, pos, grid}));
+            records.append(
+                server::wireRecord({int64_t(records.length()) + 1, row.id, row.stackMaxNum, row.type, pos, grid}));
         }
     }
     return payloadText(records);

@@ -18,8 +18,8 @@
 #include "features/npc/register.h"
 #include "features/numberpad/register.h"
 #include "features/offline/register.h"
-#include "features/purchase/register.h"
 #include "features/pets/register.h"
+#include "features/purchase/register.h"
 #include "features/settings/register.h"
 #include "features/shortcuts/register.h"
 #include "features/skills/register.h"
@@ -52,9 +52,9 @@ constexpr void (*kFeatures[])(Features&) = {
     registerMapExtras,       //
     registerSettings,        //
     registerCells,           //
-    registerNumberPad,  //
-    registerPurchase,  //
-    registerBag,  //
+    registerNumberPad,       //
+    registerPurchase,        //
+    registerBag,             //
     registerItemTips,        //
     registerNpcs,            //
     registerTargets,         //

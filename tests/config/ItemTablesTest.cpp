@@ -137,7 +137,8 @@ TEST(Materials, CountWhatCanBeMadeOrWonInOpenMissions) {
     const auto fillBag = [](const std::map<int, int>& counts) {
         BackpackData::Reset();
         for (const auto& [id, count] : counts)
-            BackpackData::updateItemInfoData({.oid = id, .id = id, .count = count, .pos = g_ITEM_POSITION_POCKET, .grid = 1});
+            BackpackData::updateItemInfoData(
+                {.oid = id, .id = id, .count = count, .pos = g_ITEM_POSITION_POCKET, .grid = 1});
     };
     static int cleared, newest;
     Features features(Registry::instance());

@@ -26,7 +26,8 @@ struct Items : testing::Test {
 TEST_F(Items, RequestsThatAreNotRightChangeNothing) {
     const int64_t potion = give(kPotion, 5), staff = give(102200), greatSword = give(101209), purse = give(4011, 2);
     const auto put = [](int64_t oid, int from, int to, int page = 0) {
-        return std::pair(C2S_ITEM_PUT, Value::table({{"item_oid", oid}, {"from_pos", from}, {"to_pos", to}, {"to_sub_pos", page}}));
+        return std::pair(C2S_ITEM_PUT,
+                         Value::table({{"item_oid", oid}, {"from_pos", from}, {"to_pos", to}, {"to_sub_pos", page}}));
     };
     const auto some = [](MessageCode code, int64_t oid, int count) {
         return std::pair(code, Value::table({{"oid", oid}, {"count", count}}));
@@ -85,7 +86,8 @@ TEST_F(Items, StacksFillUpAndWhatHasNoRoomIsRefusedWhole) {
 
 TEST_F(Items, AWornPieceIsSwappedInAFullBagAndAllOfItIsSaved) {
     const auto wear = [&](int64_t oid) {
-        peer.send(C2S_ITEM_PUT, Value::table({{"item_oid", oid}, {"from_pos", kBag}, {"to_pos", g_ITEM_POSITION_WILD}}));
+        peer.send(C2S_ITEM_PUT,
+                  Value::table({{"item_oid", oid}, {"from_pos", kBag}, {"to_pos", g_ITEM_POSITION_WILD}}));
         peer.frames();
     };
     const int64_t first = give(kSword);

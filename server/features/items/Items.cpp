@@ -28,9 +28,12 @@ void sendDifference(const Player& player, const Belongings& before, const Belong
     for (const auto& [oid, old] : before.items) {
         if (!now.items.contains(oid) || needsRemoval(old.pos, now.items.at(oid).pos)) sendRemoval(player, old);
     }
+    Value changed = Value::list();
     for (const auto& [oid, item] : now.items) {
-        if (!before.items.contains(oid) || before.items.at(oid) != item) player.send(S2C_ITEM_INFO, wireRecord(item));
+        if (!before.items.contains(oid) || before.items.at(oid) != item) changed.append(wireRecord(item));
     }
+    if (changed.length() == 1) player.send(S2C_ITEM_INFO, changed[1]);
+    if (changed.length() > 1) player.send(S2C_ITEM_INFO_ALL, changed);
 }
 
 struct Gain {

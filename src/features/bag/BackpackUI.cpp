@@ -81,8 +81,9 @@ void BackpackUI::buildGrids() {
     BagSide::build(*bg(), get("PanelList"), selection_,
                    {.onItem = onBagItem, .onLocked = Extension::offerBagCells, .marksUnusable = true});
 
-    ItemShelf* tasks = ItemShelf::create(
-        get("Paneltask"), selection_, {.cells = maxTaskNum, .onItem = [this](const ItemRecord& record) { showTip(record); }});
+    ItemShelf* tasks =
+        ItemShelf::create(get("Paneltask"), selection_,
+                          {.cells = maxTaskNum, .onItem = [this](const ItemRecord& record) { showTip(record); }});
     tasks->keepOffsetIn(taskPackPosY_);
     tasks->showByCell(BackpackData::getTaskData());
     watch(BackpackData::events().placeChanged, [tasks](int pos) {

@@ -90,7 +90,8 @@ void PaperDoll::bindTurn(std::string_view name, int step) {
         if (phase == TouchPhase::Moved) return;
         button.stopAllActions();
         if (phase == TouchPhase::Began)
-            button.runAction(act::forever(act::sequence({act::delay(kMoment), act::call([this, step] { turn(step); })})));
+            button.runAction(
+                act::forever(act::sequence({act::delay(kMoment), act::call([this, step] { turn(step); })})));
     });
 }
 

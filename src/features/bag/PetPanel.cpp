@@ -80,8 +80,8 @@ void PetPanel::createPetListView() {
     petListData_ = Wearer::all();
     const int places = std::min(PetInfoData::getInstance().g_PET_STORE_SIZE, kMostPlaces);
     InitNodeGrid(
-        get("roleListLayer"), std::max(places, int(petListData_.size())), kCellPitch, [] { return make<Node>(kCellPitch); },
-        [this](Node& place, int index) { fillCell(place, index); });
+        get("roleListLayer"), std::max(places, int(petListData_.size())), kCellPitch,
+        [] { return make<Node>(kCellPitch); }, [this](Node& place, int index) { fillCell(place, index); });
 }
 
 void PetPanel::fillCell(Node& place, size_t index) {
@@ -167,7 +167,8 @@ void PetPanel::showPetAbilityChangeTips() {
     const auto abilityKeyTb = AbilityKeysConf::getTbData();
     for (size_t index = 0; index < abilityKeyTb.size(); ++index) {
         const double change = selected_->attributes[index] - beforePetValueTb_->attributes[index];
-        if (change != 0 && abilityKeyTb[index].show == 1) petOffAbilityData_.push_back({abilityKeyTb[index].name, change});
+        if (change != 0 && abilityKeyTb[index].show == 1)
+            petOffAbilityData_.push_back({abilityKeyTb[index].name, change});
     }
     beforePetValueTb_.reset();
     if (!floating) setPetAbilityTips();
@@ -177,7 +178,8 @@ void PetPanel::setPetAbilityTips() {
     if (petOffAbilityData_.empty()) return;
     const auto [name, value] = petOffAbilityData_.front();
     const char* font = value > 0 ? "newui/fnt/tipsgreen.fnt" : "newui/fnt/tipsred.fnt";
-    Node* label = bg()->add(make<BitmapLabel>(valueToString(name, value > 0 ? "  +" : "  ", value), font), 1, "txtChange");
+    Node* label =
+        bg()->add(make<BitmapLabel>(valueToString(name, value > 0 ? "  +" : "  ", value), font), 1, "txtChange");
     label->setPosition(kFloatFrom);
     const auto next = [this, label] {
         label->remove();

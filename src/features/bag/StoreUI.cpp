@@ -58,7 +58,8 @@ void StoreUI::showSample() {
 }
 
 void StoreUI::moveAcross(const ItemRecord& record) const {
-    if (record.pos == g_ITEM_POSITION_STORE) return ItemRequests::itemPut(record.pos, g_ITEM_POSITION_POCKET, record.oid);
+    if (record.pos == g_ITEM_POSITION_STORE)
+        return ItemRequests::itemPut(record.pos, g_ITEM_POSITION_POCKET, record.oid);
     ItemRequests::itemPut(record.pos, g_ITEM_POSITION_STORE, record.oid, curStorePage_);
 }
 

@@ -16,7 +16,8 @@ void updateEquipList(const NetMessage& message) {
 }
 
 void changeEquipItem(const NetMessage& message) {
-    if (const auto owner = message.msg["oid"].maybeInt64()) EquipData::updateSingleEquip(*owner, readPiece(message.msg));
+    if (const auto owner = message.msg["oid"].maybeInt64())
+        EquipData::updateSingleEquip(*owner, readPiece(message.msg));
 }
 
 void updateBadgeUpgrade(const NetMessage& message) {
@@ -35,7 +36,8 @@ void registerEquipMessages(Features& features) {
     // Older frames that tell of counts. The records that come with them have changed the tables already.
     for (const char* name : {"updateBackpackData", "listBackpackData", "changeBackpackData"})
         features.frame(name, [](const NetMessage&) { OwnPlayer::getInstance().improvementsChanged(); });
-    for (const char* name : {"updateEquipUpgradeSucceed", "updateStoneCompose"}) features.frame(name, [](const NetMessage&) {});
+    for (const char* name : {"updateEquipUpgradeSucceed", "updateStoneCompose"})
+        features.frame(name, [](const NetMessage&) {});
 
     features.script("updateChestItem", "ChestData", "updateChestItem");
     features.script("updateChestTimes", "ChestData", "pushTimes");

@@ -36,9 +36,8 @@ void use(const ItemRecord& record, const ItemRow& row) {
 }
 
 void breakDown(const ItemRecord& record, const ItemRow& row) {
-    TipsLayer::Instance().showWarning(
-        valueToString("分解后无法恢复，确定要分解", row.name, "吗？"),
-        [oid = record.oid] { ItemRequests::aotoResolveEquip({}, oid); });
+    TipsLayer::Instance().showWarning(valueToString("分解后无法恢复，确定要分解", row.name, "吗？"),
+                                      [oid = record.oid] { ItemRequests::aotoResolveEquip({}, oid); });
 }
 
 ItemAction moveAction(const ItemRecord& record) {

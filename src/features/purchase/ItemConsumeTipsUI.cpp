@@ -95,7 +95,9 @@ void ItemConsumeTipsUI::finish() {
     if (then) then();
 }
 
-int64_t ItemConsumeTipsUI::amount() const { return offer_.count * (offer_.coin ? PricesConf::perGold(*offer_.coin) : 1); }
+int64_t ItemConsumeTipsUI::amount() const {
+    return offer_.count * (offer_.coin ? PricesConf::perGold(*offer_.coin) : 1);
+}
 
 int64_t ItemConsumeTipsUI::held() const {
     if (!offer_.coin) return BackpackData::getCountByItemId(offer_.product.itemid);

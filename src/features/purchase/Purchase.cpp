@@ -14,7 +14,8 @@ namespace {
 constexpr int kSilverItem = 10000, kGoldCoinItem = 10011;
 
 void offerExchange(int coin, int itemId, int64_t missing, Continuation then) {
-    const int64_t gold = std::clamp<int64_t>((missing - 1) / PricesConf::perGold(coin) + 1, 1, std::numeric_limits<int>::max());
+    const int64_t gold =
+        std::clamp<int64_t>((missing - 1) / PricesConf::perGold(coin) + 1, 1, std::numeric_limits<int>::max());
     ItemConsumeTipsUI::getInstance().offer(
         {.product = {.itemid = itemId, .price = 1}, .count = int(gold), .coin = coin, .callBackFunc = std::move(then)});
 }
@@ -24,7 +25,8 @@ void offerExchange(int coin, int itemId, int64_t missing, Continuation then) {
 void aotoBuyItemById(int itemId, int count, Continuation then) {
     requestProductInfoByItemId(itemId, [count, then = std::move(then)](std::optional<Product> product) {
         if (!product) return TipsLayer::Instance().showNoticeMsg("便捷购买失败:商城还没有上架这个商品");
-        ItemConsumeTipsUI::getInstance().offer({.product = *product, .count = std::max(count, 1), .callBackFunc = then});
+        ItemConsumeTipsUI::getInstance().offer(
+            {.product = *product, .count = std::max(count, 1), .callBackFunc = then});
     });
 }
 

@@ -45,7 +45,8 @@ void updateSingleEquip(int64_t owner, StarPiece piece) {
     const EquipRow* row = rowOf(piece);
     if (!row) return cclogex("star equipment dropped: no row ", piece.id, "_", piece.starlv);
     std::vector<StarPiece>& pieces = piecesByOwner[owner];
-    const auto old = std::ranges::find_if(pieces, [&](StarPiece worn) { return rowOf(worn) && rowOf(worn)->type == row->type; });
+    const auto old =
+        std::ranges::find_if(pieces, [&](StarPiece worn) { return rowOf(worn) && rowOf(worn)->type == row->type; });
     if (old == pieces.end()) {
         pieces.push_back(piece);
     } else {

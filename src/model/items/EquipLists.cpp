@@ -150,12 +150,15 @@ CandidateList getOpStoneListTb(std::span<const int> subTypes, int highestItemLev
 }
 
 CandidateList getStoneListTb() {
-    return collect(g_ITEM_TYPE_XING_SHI, [](const ItemRecord&, const ItemRow&) { return Group::Able; }, byCell, false).list;
+    return collect(
+               g_ITEM_TYPE_XING_SHI, [](const ItemRecord&, const ItemRow&) { return Group::Able; }, byCell, false)
+        .list;
 }
 
 CandidateList getStoneListByType(std::span<const int> subTypes) {
     CandidateList stones = getStoneListTb();
-    std::erase_if(stones, [&](const Candidate& stone) { return std::ranges::count(subTypes, rowOf(stone).subType) == 0; });
+    std::erase_if(stones,
+                  [&](const Candidate& stone) { return std::ranges::count(subTypes, rowOf(stone).subType) == 0; });
     return stones;
 }
 

@@ -21,8 +21,8 @@ CandidateList getInlayEquipList();
 CandidateList getUpQualityEquipList();
 Candidates getUpStarEquipList();
 Candidates getDownStarEquipList();
-Candidates getEquipListByQualityLv(int lowestQuality, int lowestLevel, int highestQuality = 100, int highestLevel = 1000,
-                                   bool withWorn = false);
+Candidates getEquipListByQualityLv(int lowestQuality, int lowestLevel, int highestQuality = 100,
+                                   int highestLevel = 1000, bool withWorn = false);
 // Modes 2 and 3 list only infused pieces. `shortList` leaves out those whose level or quality is too low.
 Candidates getZhuLingEquipList(int64_t selectedOid = 0, int mode = 0, int64_t excludedOid = 0, bool shortList = false);
 Candidates getShiPinList(int64_t selectedOid = 0);  // the selected one ahead of all

@@ -95,7 +95,7 @@ public:
     Signal<> abilityChanged;  // attributes or combat power
     Signal<> vipChanged;      // VIP level and points, or the month cards
     Signal<> nameChanged, headChanged;
-    Signal<> lookChanged;  // of the own object: weapon, dyes or cloak
+    Signal<> lookChanged;        // of the own object: weapon, dyes or cloak
     Signal<int, int> levelRose;  // from a known level to the new one
     Signal<> levelUpShown;       // a moment after the level-up notice; quick rises share one
     Signal<> energyBuyCountTold;

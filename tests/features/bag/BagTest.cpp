@@ -1,7 +1,7 @@
 #include "config/world/BodyIds.h"
 #include "core/state/CrossServer.h"
-#include "features/bag/BagGame.h"
 #include "features/bag/Bag.h"
+#include "features/bag/BagGame.h"
 #include "features/bag/ItemSellUI.h"
 #include "features/login/LoginFlow.h"
 #include "model/items/ItemRequests.h"
@@ -86,8 +86,11 @@ TEST(Bag, APotionGoesToTheWarehouseComesBackAndIsSold) {
     game.click("btnSell");
     EXPECT_EQ(game.textOf("totalImgLabel"), "1200");
     game.click("cntBg");
-    for (const auto& [key, shown] : {std::pair("btnDigit0", "1"), {"btnDigit9", "12"}, {"btnDelete", "1"},
-                                     {"btnDelete", "1"}, {"btnDigit5", "5"}}) {
+    for (const auto& [key, shown] : {std::pair("btnDigit0", "1"),
+                                     {"btnDigit9", "12"},
+                                     {"btnDelete", "1"},
+                                     {"btnDelete", "1"},
+                                     {"btnDigit5", "5"}}) {
         game.click(key);
         EXPECT_EQ(game.textOf("cntLabel"), shown) << key;
     }
@@ -147,7 +150,8 @@ TEST(Bag, ALinkThatBreaksBeforeTheAnswerLosesAndDoublesNothing) {
     }
     EXPECT_EQ(BackpackData::getCountByItemId(kPotion), 5);
     EXPECT_EQ(BackpackData::getCountByItemId(kIron), 0);
-    EXPECT_EQ(OwnPlayer::getInstance().getSelfMoney(), 10'000 + 4 * ItemsConf::getItemsDataByItemId(kIron)->recoveryPrice);
+    EXPECT_EQ(OwnPlayer::getInstance().getSelfMoney(),
+              10'000 + 4 * ItemsConf::getItemsDataByItemId(kIron)->recoveryPrice);
     EXPECT_NE(BackpackData::getRoleWeapon(), nullptr);
 }
 
@@ -237,7 +241,8 @@ TEST(Bag, MoreCellsCostSilverWhichGoldCanMakeUpFor) {
     EXPECT_TRUE(game.seesText("是否花费500000银两扩展一个仓库？"));
     game.click("btn_sure");
     EXPECT_EQ(game.textOf("pageLabel"), "1/3");
-    for (const auto& [cells, text] : {std::pair(160, "仓库已经是最大容量，无法继续扩容"), {125, "元宝不足，是否前往充值？"}}) {
+    for (const auto& [cells, text] :
+         {std::pair(160, "仓库已经是最大容量，无法继续扩容"), {125, "元宝不足，是否前往充值？"}}) {
         BackpackData::setSizes({}, cells);
         game.click("gmBtn");
         EXPECT_TRUE(game.waitUntil([&] { return game.seesText(text); })) << cells;
@@ -288,7 +293,8 @@ TEST(PetPanel, APetWearsWhatItsLevelAllowsAndItsGainsFloatUp) {
     const int64_t pet = server::grantPet(game.server.player(), 201, 40)->oid;
     game.give(Goods::item(kCollar) + Goods::item(kGreatCollar));
     const auto wear = [&](int itemId) {
-        game.click(valueToString("PanelList__cell", BackpackData::getItemDataByOid(BackpackData::getItemOidById(itemId))->grid));
+        game.click(valueToString("PanelList__cell",
+                                 BackpackData::getItemDataByOid(BackpackData::getItemOidById(itemId))->grid));
         game.click("btnWear");
     };
     const auto isTold = [&](const char* text) { return game.waitUntil([&] { return game.seesText(text); }); };

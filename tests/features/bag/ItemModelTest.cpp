@@ -69,7 +69,8 @@ TEST(ItemFrames, APlaceIsAnnouncedOnceAFrameAndNotWhileItIsSorted) {
     std::vector<int> announced;
     const Subscription listening = events().placeChanged.subscribe([&](int pos) { announced.push_back(pos); });
     const auto sorting = [&](int flag) {
-        onSubMessageReceive(Value::table({{"fn", "clearUpKnapsack"}, {"data", Value::table({{"pos", kBag}, {"flag", flag}})}}));
+        onSubMessageReceive(
+            Value::table({{"fn", "clearUpKnapsack"}, {"data", Value::table({{"pos", kBag}, {"flag", flag}})}}));
     };
     sorting(0);
     for (int oid = 1; oid <= 20; ++oid) hold({{.oid = oid, .id = 301}, {.oid = 40 + oid, .id = 301, .pos = kStore}});
@@ -97,9 +98,9 @@ TEST(ItemQueries, ChooseStacksByBindingAndPlace) {
           {.oid = 6, .id = 190001, .pos = g_ITEM_POSITION_PET_EQUIP}});
     EXPECT_EQ(getCountByItemId(301), 8);
     EXPECT_EQ(getCountByItemId(301, g_BIND_ITEM), 3);
-    const std::tuple<int, Stack, int64_t> choices[] = {
-        {301, Stack::BoundFirst, 2}, {301, Stack::TradableFirst, 1}, {602, Stack::BoundFirst, 3},
-        {602, Stack::OnlyBound, 4},  {108000, Stack::Any, 5},        {190001, Stack::Any, 0}};
+    const std::tuple<int, Stack, int64_t> choices[] = {{301, Stack::BoundFirst, 2}, {301, Stack::TradableFirst, 1},
+                                                       {602, Stack::BoundFirst, 3}, {602, Stack::OnlyBound, 4},
+                                                       {108000, Stack::Any, 5},     {190001, Stack::Any, 0}};
     for (const auto& [id, mode, oid] : choices) EXPECT_EQ(getItemOidByItemId(id, kOwnPlaces, mode), oid) << id;
     EXPECT_THAT(getItemDataByPos(g_ITEM_POSITION_CLOAK), IsEmpty());
     EXPECT_THAT(oids(getCloakOnBody()), ElementsAre(5));
@@ -164,7 +165,8 @@ TEST(EquipData, AnswersWithTheFirstThingThatIsMissing) {
 
 TEST(GameData, TheBonusFollowsTheLeadOverTheWorldLevel) {
     GameData::SetWorldDataInfo(*parseJson(R"({"2":50,"3":5,"1":[[-20,200,7,9],[-10,150],[0,120,8]]})"));
-    for (const auto& [level, column, bonus] : {std::tuple(30, 2, 100), {30, 3, 7}, {35, 2, 150}, {35, 3, 8}, {51, 2, 100}}) {
+    for (const auto& [level, column, bonus] :
+         {std::tuple(30, 2, 100), {30, 3, 7}, {35, 2, 150}, {35, 3, 8}, {51, 2, 100}}) {
         OwnPlayer::getInstance().mMeInfo.mLevel = level;
         EXPECT_EQ(GameData::GetWorldIndex(column), bonus) << level << " " << column;
     }

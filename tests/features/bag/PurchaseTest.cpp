@@ -43,7 +43,8 @@ TEST(Purchase, TheContinuationIsDroppedWhenThePurchaseFails) {
     EXPECT_EQ(BackpackData::getCountByItemId(kIron, {}, g_ITEM_POSITION_TEMP), 1);
     EXPECT_FALSE(game.sees("btnBuy"));
 
-    game.server.replaceScript("c2s_exchange_money", [](server::Player& player, const Value&) { player.notice("不行"); });
+    game.server.replaceScript("c2s_exchange_money",
+                              [](server::Player& player, const Value&) { player.notice("不行"); });
     Purchase::autoExchangeGoldCoin(150, [&] { ++runs; });
     game.click("btnBuy");
     game.click("btnBuy");
@@ -73,7 +74,8 @@ TEST(NumberSelect, AnswersOnlyWhenConfirmed) {
     ask();
     game.tap("btnClose");
     ask();
-    for (const char* button : {"lessBtn", "cntBg", "btnDigit2", "btnDigit4", "btnDone", "addBtn", "btnSure"}) game.tap(button);
+    for (const char* button : {"lessBtn", "cntBg", "btnDigit2", "btnDigit4", "btnDone", "addBtn", "btnSure"})
+        game.tap(button);
     EXPECT_THAT(chosen, ElementsAre(25));
 }
 

@@ -47,7 +47,8 @@ std::optional<Wearer> thePet(const PetRecord* record) {
     for (const Value& sent : record->equip.items()) {
         if (const auto piece = ItemRecord::from(sent)) pet.equip.push_back(*piece);
     }
-    for (const AbilityRow& ability : AbilityKeysConf::getTbData()) pet.attributes.push_back(record->number(ability.key));
+    for (const AbilityRow& ability : AbilityKeysConf::getTbData())
+        pet.attributes.push_back(record->number(ability.key));
     return pet;
 }
 
