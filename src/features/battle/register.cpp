@@ -86,8 +86,7 @@ void showTeamCopyRatingsUI(const Value& record) {
 }
 
 void registerResults(Features& features) {
-    features.window<ChallengeWin>("ChallengeWin")
-        .method("updateMyBattleArrayInfo", &ChallengeWin::updateMyBattleArrayInfo);
+    features.window<ChallengeWin>("ChallengeWin");
     features.window<ChallengeLose>("ChallengeLose");
     for (const ResultMessage& message : kResultMessages) {
         features.script(message.name, [&message](const Value& result) {
@@ -117,6 +116,11 @@ void registerDemonTrial(Features& features) {
     features.script("demon_LineUp", toDemonData<&DemonData::demon_LineUp>);
 }
 
+void GetNextFightResult() {
+    if (combat().test) callUIFunction("ShowCombat", "RoundEnd");
+    if (combat().videoPlay) runVideo();
+}
+
 void forgetFights() {
     Fights::leave();
     FightData::getInstance().pushFighter({});
@@ -132,10 +136,7 @@ void registerBattle(Features& features) {
     registerResults(features);
     registerDemonTrial(features);
     features.start([] {
-        fightResults().roundPlayed.connect([] {
-            if (combat().test) callUIFunction("ShowCombat", "RoundEnd");
-            if (combat().videoPlay) runVideo();
-        });
+        fightResults().roundPlayed.connect(GetNextFightResult);
         Home::events().starFightPressed.connect([] { combat().selStarFight = true; });
     });
     features.reset(ResetStage::Battle, forgetFights);

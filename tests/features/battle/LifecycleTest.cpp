@@ -60,6 +60,9 @@ TEST_F(FightLifecycle, FightersArriveInTheirState) {
     EXPECT_TRUE(fighter(23).Sprite->isVisible() && fighter(23).life.dead);
     EXPECT_FALSE(TFighter::Get(25));
 
+    join(0, {wire::fighter(5, 7, "先前的", g_OBJECT_PET).set(g_FI_STAT, 4)});
+    EXPECT_EQ(combat().PetIndex, kPet);
+
     send(S2C_FIGHT_DEL, Value::table({{"id", kFoe}, {"delay", 1}}));
     send(S2C_FIGHT_DEL, Value::table({{"id", kPet}}));
     EXPECT_FALSE(fighter(kFoe).life.deaddelete);
@@ -87,6 +90,11 @@ TEST_F(FightLifecycle, TheCommandPhaseWaitsForTheRoundBeforeIt) {
     EXPECT_FALSE(waits(kFriend) || waits(kPet) || waits(kFoe));
     send(S2C_FIGHT_READY, Value::table({{"index", kMe}}));
     EXPECT_TRUE(combat().MeReadyOK && !waits(kMe));
+
+    send(S2C_FIGHT_WAIT, Value::table({{"t", 30}, {"auto", Value::list()}}));
+    EXPECT_TRUE(waits(kFriend));
+    playRound({});
+    EXPECT_FALSE(waits(kFriend));
 }
 
 TEST_F(FightLifecycle, AGapAsksForTheFightAndAWatcherStaysOne) {

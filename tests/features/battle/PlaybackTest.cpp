@@ -140,6 +140,20 @@ TEST_F(FightPlayback, TwoPeerlessCamerasShareOneMaskAndLeaveNothingBehind) {
     for (const int index : {kMe, kFriend}) EXPECT_FLOAT_EQ(fighter(index).roleSprite.scale().x, 1);
 }
 
+TEST_F(FightPlayback, TheRateIsOneTimeScaleForWaitsMovesAndDeaths) {
+    const auto secondsUntilGone = [&](double rate) {
+        open();
+        TCombat::setRate(rate);
+        startRound({hit(kPet, kFoe, 900, Value::table({{"t", 1}})),
+                    attack(kMe, kFoe, {hurtOf(kFoe, {hpChange(-900, 0).set("dead", 1)})})});
+        const double start = Clock::monotonic();
+        EXPECT_TRUE(game.waitUntil([] { return fighter(kFoe).life.deaddelete; }));
+        return Clock::monotonic() - start;
+    };
+    const double slow = secondsUntilGone(1);
+    EXPECT_NEAR(secondsUntilGone(0.5), slow / 2, 2 * kSlack);
+}
+
 TEST_F(FightPlayback, AShakeOnTopOfAnotherEndsWhereTheSceneStood) {
     TCombat::shakeScreen();
     game.frames(2);

@@ -3,6 +3,7 @@
 #include "features/battle/results/CampData.h"
 #include "features/battle/results/DemonData.h"
 #include "features/battle/results/FightData.h"
+#include "model/pets/PetInfoData.h"
 #include "ui/cells/ItemGrid.h"
 #include "ui/page/BasePage.h"
 
@@ -39,6 +40,10 @@ TEST_F(FightResults, AWinShowsWhatItBrought) {
     script("s2cMissionResult", json(R"({"status": 1, "exp": 120, "money": 30, "rewards": [{"1": 301, "3": 7}]})"));
     EXPECT_TRUE(game.seesText("经验 +120") && game.seesText("银两 +30"));
     EXPECT_EQ(Hands::findOnScreen("rewards")->childCount(), 1u);
+
+    PetInfoData::getInstance().addPetInfo(json(R"({"oid": 9001, "id": 101, "name": "阿狸"})"));
+    script("s2c_get_team_lineup", json(R"({"lineup": [0, 101, 987654]})"));
+    EXPECT_EQ(game.textOf("txtLineUp"), "出战：阿狸");
 }
 
 TEST_F(FightResults, OutputJoinsTheListedFightersAndOutlastsTheFight) {

@@ -21,10 +21,10 @@ void FightResultQueue::ParseResut() {
     if (!combat().Layer) return cclog("ParseResut: no fight is shown");
     runFightResult = true;
     const uint64_t run = run_;
-    QuickFightBatch batch;
-    double wait = playHead(batch);
+    QuickFightBatch mQuickFight;
+    double wait = playHead(mQuickFight);
     if (run != run_) return;
-    if (!batch.empty()) wait = std::max(wait, getAllResult(batch));
+    if (!mQuickFight.empty()) wait = std::max(wait, getAllResult(mQuickFight));
     combat().Layer->after(wait, [this] { ParseResutCB(); });
 }
 

@@ -19,7 +19,9 @@ struct RecordedCall {
     Value data;
 };
 
-std::deque<RecordedCall> VideoResult;
+using FightReplay = std::deque<RecordedCall>;
+
+FightReplay VideoResult;
 
 void openReplayedFight(const Value& message) {
     BattleBegin begin = readBattleBegin(message);

@@ -247,7 +247,10 @@ void confirm(std::optional<int64_t> DrawdoneID) {
     if (DrawdoneID && combat().isLive()) NetSend(C2S_FDRAWDONE, Value::table({{"DrawdoneID", DrawdoneID}}));
 }
 
-void happen(const RoundBegin&) { combatEvents().ClearTimes(); }
+void happen(const RoundBegin&) {
+    combatEvents().ClearTimes();
+    for (TFighter* fighter : TFighter::all()) fighter->bars.hideTimer();
+}
 
 void happen(const RoundEnd& end) {
     TFighter::settleAll();

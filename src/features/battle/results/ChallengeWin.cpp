@@ -1,7 +1,10 @@
 #include "features/battle/results/ChallengeWin.h"
 
 #include "core/constants/Battle.h"
+#include "features/battle/records/BattleMessages.h"
 #include "features/battle/results/BattleResults.h"
+#include "model/pets/ObjInfoData.h"
+#include "model/pets/PetInfoData.h"
 #include "ui/cells/ItemGrid.h"
 #include "ui/page/uisys.h"
 
@@ -17,6 +20,16 @@ std::string gainsOf(const Value& result) {
     for (const auto& [key, name] : {std::pair{"exp", "经验"}, {"money", "银两"}}) {
         if (const int64_t gain = result[key].toInt64(); gain > 0)
             line += valueToString(line.empty() ? "" : "　　", name, " +", gain);
+    }
+    return line;
+}
+
+std::string namesOf(const std::vector<int64_t>& lineUp) {
+    std::string line;
+    for (const int64_t member : lineUp) {
+        const PetRecord* record = ObjInfoData::getInstance().getInfoByOid(member);
+        if (!record) record = PetInfoData::getInstance().getInfoByid(Value(member).toInt());
+        if (record) line += (line.empty() ? "出战：" : "、") + record->shownName();
     }
     return line;
 }
@@ -48,11 +61,17 @@ void ChallengeWin::initData(int battleType, const Value& result) {
     if (IsShow()) redraw();
 }
 
+void ChallengeWin::updateMyBattleArrayInfo(const Value& lineUp) {
+    lineUp_ = readIds(lineUp);
+    std::erase(lineUp_, 0);  // an empty place
+    if (IsShow()) redraw();
+}
+
 void ChallengeWin::redraw() {
-    const std::string gains = gainsOf(result_);
     const auto rewards = result_["rewards"].items();
     setText("txtVerdict", valueToString(battleTypeName(battleType_), "胜利"));
-    setText("txtGains", gains);
+    setText("txtGains", gainsOf(result_));
+    setText("txtLineUp", namesOf(lineUp_));
     get("txtPraise").setVisible(rewards.empty());
     showRewards(get("rewards"), rewards);
 }

@@ -10,17 +10,17 @@ public:
     ChallengeWin();
 
     void initData(int battleType, const Value& result);
-    void updateMyBattleArrayInfo(const Value& lineUp) { lineUp_ = lineUp; }
-    const Value& lineUp() const { return lineUp_; }
+    void updateMyBattleArrayInfo(const Value& lineUp);  // the ids or oids of pets and generals
     void showSample() override;
 
 private:
     void AfterCreate() override { redraw(); }
-    void Reset() override { result_ = lineUp_ = {}; }
+    void Reset() override { result_ = {}, lineUp_.clear(); }
     void redraw();
 
     int battleType_ = 0;
-    Value result_, lineUp_;
+    Value result_;
+    std::vector<int64_t> lineUp_;
 };
 
 }  // namespace vuro

@@ -11,7 +11,9 @@ namespace {
 void noteOwnFighter(const FighterRecord& record) {
     CombatState& state = combat();
     if (record.side != MY_SIDE || record.teamId != state.mTeamId) return;
-    if (record.type == g_OBJECT_PET && record.stat != E_FSTATUS_ESCAPE) state.PetIndex = record.index;
+    // After a resynchronisation the list also holds the pets that fought before the present one.
+    const bool isGone = record.stat == E_FSTATUS_ESCAPE || (record.stat == E_FSTATUS_DEAD && state.PetIndex);
+    if (record.type == g_OBJECT_PET && !isGone) state.PetIndex = record.index;
     if (record.type != g_OBJECT_HUMAN) return;
     state.MeIndex = record.index;
     state.MePos = record.slot();

@@ -17,6 +17,8 @@ namespace vuro::TCombat {
 
 namespace {
 
+namespace RoleXYPos {
+
 // From the window's centre, in design pixels.
 using Side = std::array<Vec2, 16>;
 // clang-format off
@@ -27,6 +29,8 @@ constexpr Side kOtherSlots = {{
     {-383, 69}, {-283, 14}, {-262, 149}, {-186, 80}, {-506, -13}, {-382, -52}, {-134, -5}, {-45, 55},
     {-223, -64}, {-89, 145}, {43, 114}, {-480, -117}, {-311, -123}, {131, 173}, {-401, -183}, {-492, 123}}};
 // clang-format on
+
+}  // namespace RoleXYPos
 
 constexpr int kBackEffectsOrder = -200;
 constexpr double kTickSeconds = 0.1;
@@ -83,8 +87,8 @@ void setRate(double rate) {
 Vec2 GetXYByPos(int slot) {
     const bool other = slot > kOtherSideSlots;
     const int place = other ? slot - kOtherSideSlots : slot;
-    if (!combat().Layer || place < 1 || place > std::ssize(kOwnSlots)) return {};
-    return (other ? kOtherSlots : kOwnSlots)[place - 1] * startup().g_Scale + windowCentre();
+    if (!combat().Layer || place < 1 || place > std::ssize(RoleXYPos::kOwnSlots)) return {};
+    return (other ? RoleXYPos::kOtherSlots : RoleXYPos::kOwnSlots)[place - 1] * startup().g_Scale + windowCentre();
 }
 
 void shakeScreen() {
