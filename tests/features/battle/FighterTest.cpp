@@ -32,6 +32,13 @@ std::vector<std::string> numbersShown() {
     return numbers;
 }
 
+const StatusRow& statusWith(bool (*trait)(const StatusRow&)) {
+    for (const StatusRow& row : StatusConf::data()) {
+        if (trait(row)) return row;
+    }
+    throw std::runtime_error("no such status");
+}
+
 float barOf(const TFighter& fighter, std::string_view name) {
     return fighter.bars.hpTopBar->find<ProgressBar>(name)->percent();
 }
@@ -191,6 +198,40 @@ TEST_F(Fighters, OnlyRealBlowsMakeAFighterFlinch) {
         EXPECT_FALSE(at(kWolf).moves.hurtStatus);
         EXPECT_EQ(at(kWolf).body.getObject()->m_iActionId, EAction_COMBATIDLE);
     }
+}
+
+TEST_F(Fighters, ASkillWithHurtBackRowsMakesEveryHitFlinchInTurn) {
+    const double flinch = at(kWolf).body.actionTime(EAction_UNDERATTCK);
+    const DamageList twoHits = {hp(-1, 9), hp(-2, 7)};
+    EXPECT_NEAR(show(kWolf, twoHits, {&SkillsConf::getSkillById(1000)}), 2 * flinch, 1e-6);
+    show(kBoar, twoHits, {&SkillsConf::getSkillById(100)});
+    game.wait(1.7 * flinch);
+    EXPECT_TRUE(at(kWolf).moves.hurtStatus && !at(kBoar).moves.hurtStatus);
+    game.wait(flinch);
+    EXPECT_FALSE(at(kWolf).moves.hurtStatus);
+}
+
+TEST_F(Fighters, AFlownRecordShowsOnceOnArrivalOrAtOnceWithoutASource) {
+    DamageRecord flown = hp(-7, 900);
+    flown.causeStatus = statusWith([](const StatusRow& row) { return row.powerflyid > 0; }).id;
+    show(kBoar, {gains(kPoison), hp(-3, 907), flown}, {.source = &at(kWolf)});
+    EXPECT_EQ(at(kBoar).curhp, 907);
+    game.wait(0.3);
+    EXPECT_THAT(numbersShown(), ElementsAre("3", "7"));
+    EXPECT_EQ(at(kBoar).curhp, 900);
+    EXPECT_EQ(at(kBoar).statuses.status.size(), 1);
+    show(kPet, {flown});
+    EXPECT_EQ(at(kPet).curhp, 900);
+}
+
+TEST_F(Fighters, AStatusLendsItsBodyAcrossDeathUntilItIsRemoved) {
+    const StatusRow& shape = statusWith([](const StatusRow& row) { return row.bodyid.entry(1) > 0; });
+    const FighterBody& body = at(kHero).body;
+    show(kHero, {gains(shape.id), {.dead = true, .antifly = true}, {.reborn = true}});
+    game.wait(1.2);
+    EXPECT_EQ(body.nType % 1000000, shape.bodyid[0] % 1000000);
+    show(kHero, {loses(shape.id)});
+    EXPECT_EQ(body.nType, body.defbody);
 }
 
 TEST_F(Fighters, ADodgeSwaysAwayAndBackUnlessTheBlowHasLanded) {
