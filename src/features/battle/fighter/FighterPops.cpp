@@ -15,7 +15,7 @@ namespace vuro {
 namespace {
 
 constexpr double kNumberGap = 0.12;
-constexpr float kDigitSpacing = -2, kOwnNodeScale = 1.2f;
+constexpr float kDigitSpacing = -2, kLargeScale = 1.2f;
 constexpr std::array<float, 3> kFontSides = {0, 60, -60};
 constexpr Node::Tag kFirstFontTag = 9301001;
 
@@ -46,24 +46,22 @@ void stress(Node& pop) {
     TCombat::shakeScreen();
     if (const auto burst = KMResourceManager::getUiSprite("newui/base/baoji.png")) pop.add(burst, -1);
     pop.setScale(2);
-    pop.runAction(act::sequence({act::delay(0.1), act::scaleTo(0.38, kOwnNodeScale)}));
+    pop.runAction(act::sequence({act::delay(0.1), act::scaleTo(0.38, kLargeScale)}));
 }
 
 void popHp(TFighter& fighter, int64_t value, DamageKey key, int index, double delay) {
-    const bool onFighter = key == DamageKey::FANZHENG || fighter.moves.powerMe;
-    Node* holder = (onFighter ? fighter.Sprite : combat().Layer).get();
-    if (!holder) return;
-    Node* pop = holder->add(make(), kPopOrder);
+    if (!combat().Layer) return;
+    Node* pop = combat().Layer->add(make(), kPopOrder);
     const char* set = key == DamageKey::angry ? "fightyellow" : value > 0 ? "fightgreen" : "fightred";
     const TxtImage* digits = pop->add(TxtImage::createMS(digitsOf(value), set, kDigitSpacing, TxtImage::Centre), 1);
-    Vec2 foot = onFighter ? Vec2() : fighter.GetXY();
+    Vec2 foot = fighter.GetXY();
     if (const auto prefix = prefixOf(key)) {
         prefix->setAnchor({1, 0.5f});
         pop->add(prefix)->setX(-std::max(30.f, digits->getImgSize().width / 2));
         foot.x += 40;
     }
     const float scale = startup().g_FightScale;
-    pop->setScale(onFighter ? kOwnNodeScale : scale);
+    pop->setScale(key == DamageKey::FANZHENG || fighter.moves.powerMe ? kLargeScale * scale : scale);
     pop->setPosition(foot + Vec2(0, static_cast<float>(80 - 5 * index) * scale));
     pop->runActionNow(act::sequence({act::hide(), act::delay(delay), act::show(),
                                      key == DamageKey::CR ? act::callWithNode(stress) : Action(),
