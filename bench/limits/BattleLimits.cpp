@@ -4,7 +4,9 @@
 #include "config/combat/SkillsConf.h"
 #include "config/combat/StatusConf.h"
 #include "engine/Background.h"
+#include "engine/sprite/KMResourceManager.h"
 #include "features/battle/ScriptedFight.h"
+#include "ui/effects/ResData.h"
 
 namespace vuro {
 namespace {
@@ -100,6 +102,9 @@ TEST_F(BattleLimits, FramesFromTheFirstMessageOn) {
 TEST_F(BattleLimits, MemoryAfterTwoHundredFights) {
     const auto fightTimes = [&](int count) {
         for (int i = 0; i < count && !HasFailure(); ++i) fight(8, true);
+        // Which effects stay loaded depends on the skills of the last fight.
+        ResReleaseCache(true);
+        KMResourceManager::removeUnusedResource();
     };
     fightTimes(60);  // fills the caches
     const double before = megabytesInUse();
