@@ -141,7 +141,7 @@ Attributes attributesOf(const Role& role, const Pet& pet) {
     Attributes bonuses = petBonuses(role, pet.oid);
     for (int i = 0; i < std::ssize(pet.aptitudes); ++i)
         bonuses.add(i, int64_t{pet.level} * rowOf(pet).recommend[i] * pet.aptitudes[i] / 1000);
-    for (const auto& [skill, level] : skills) battle::addPassiveBonus(skill, plain, bonuses);
+    for (const auto& [skill, level] : skills) battle::addPassiveBonus({skill, level}, plain, bonuses);
     return attributesAt(pet.level, 0, bonuses);
 }
 

@@ -56,7 +56,7 @@ void onInvite(Player& player, const Value& request) {
             .try_emplace({player.role.charid, other->role.charid}, Invitation{now + kInvitationSeconds, flag});
     const Invitation& invitation = entry->second;
     if (invitation.refused) {
-        return sendRefusal(player, *other, flag, static_cast<int64_t>(Clock::wall() + invitation.endsAt - now) + 1);
+        return sendRefusal(player, *other, flag, static_cast<int64_t>(Clock::wall() + invitation.endsAt - now));
     }
     player.notice("已发出邀请，等待对方回应");
     if (!isNew) return;

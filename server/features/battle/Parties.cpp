@@ -83,7 +83,7 @@ std::vector<Skill> skillsFrom(const SkillLevels& levels) {
 
 void addPassiveBonuses(Fighter& fighter) {
     const Attributes plain = fighter.attributes;
-    for (const Skill& skill : fighter.skills) addPassiveBonus(skill.id, plain, fighter.attributes);
+    for (const Skill& skill : fighter.skills) addPassiveBonus(skill, plain, fighter.attributes);
     fighter.attributes[HP] = fighter.maxLife();
 }
 

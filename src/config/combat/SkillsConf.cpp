@@ -58,6 +58,7 @@ constexpr SkillRow strike(int id, std::string_view name, std::string_view desc) 
             .nameid = id,
             .sound = kBlade,
             .effect1 = {kMartialGlow},
+            .effect3 = {kSlash},
             .cost = kCosts};
 }
 
@@ -66,6 +67,7 @@ constexpr SkillRow spell(int id, std::string_view name, std::string_view desc) {
     row.sound = kBolt;
     row.atkAction = 1;
     row.effect1 = {kCastingGlow};
+    row.effect3 = {kGhost};
     row.atkType = 2;
     return row;
 }

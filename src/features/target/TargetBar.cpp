@@ -21,6 +21,7 @@ using Offer = TargetBar::Offer;
 
 constexpr double kSecondsBetweenLooks = 0.25;
 constexpr float kHomeButtonsHeight = 104;
+constexpr float kOneOfferWidth = 124;
 constexpr int kDuel = 0;
 
 Offer request(std::string name, std::string label, std::string fn, Value data) {
@@ -83,7 +84,8 @@ void TargetBar::fill(int body, std::string_view name, int level, const std::vect
     setText("txtTargetLevel", level > 0 ? valueToString(level, "级") : "");
 
     Widget& panel = get("offers");
-    if (offers.empty()) bg()->setSize({panel.position().x, bg()->height()});
+    if (offers.size() < 2) bg()->setSize({panel.position().x + (offers.empty() ? 0 : kOneOfferWidth), bg()->height()});
+    if (offers.size() == 1) panel.setY(panel.position().y - panel.height() / 4);
     SetWindowPos(g_UIPOSTYPE_TOP);
     bg()->setY(bg()->position().y - kHomeButtonsHeight);
 

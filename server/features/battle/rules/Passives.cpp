@@ -1,5 +1,6 @@
-// The passive skills of pets and monsters.
+// The passive skills of pets, star generals and monsters.
 
+#include <cmath>
 #include <optional>
 
 #include "config/Table.h"
@@ -78,6 +79,9 @@ constexpr Gift kGifts[] = {
 };
 static_assert(Table::isSorted(kGifts));
 
+// Each by the per cent that its description names.
+constexpr std::pair<int, Attr> kGeneralsGifts[] = {{13000, ZLV}, {1000006, FS}, {1010001, MHP}, {1010002, GJ}, {1010003, LQ}};
+
 std::optional<Gift> giftOf(const Skill& skill) {
     for (int form = 0; form < std::ssize(kForms); ++form) {
         const int family = skill.id - kForms[form];
@@ -92,10 +96,14 @@ std::optional<Gift> giftOf(const Skill& skill) {
 
 }  // namespace
 
-void addPassiveBonus(int skillId, const Attributes& plain, Attributes& bonuses) {
-    const auto gift = giftOf({skillId});
-    if (!gift || gift->attr == Count) return;
-    bonuses[gift->attr] += gift->attr >= ZLV ? gift->amount * 10 : plain[gift->attr] * gift->amount / 100;
+void addPassiveBonus(const Skill& skill, const Attributes& plain, Attributes& bonuses) {
+    const auto raise = [&](Attr attr, double percent) {
+        bonuses[attr] += std::llround(attr >= ZLV ? percent * 10 : static_cast<double>(plain[attr]) * percent / 100);
+    };
+    if (const auto gift = giftOf(skill); gift && gift->attr != Count) raise(gift->attr, gift->amount);
+    for (const auto& [id, attr] : kGeneralsGifts) {
+        if (id == skill.id) raise(attr, strengthOf(skill, {}));
+    }
 }
 
 std::map<Trait, int> traitsOf(const Fighter& fighter) {

@@ -84,8 +84,8 @@ struct Aura {
     bool forAll;
 };
 
-// A passive skill of pets that raises an attribute does so outside fights too, by a share of the plain one.
-void addPassiveBonus(int skillId, const Attributes& plain, Attributes& bonuses);
+// A passive skill that raises an attribute does so outside fights too, by a share of the plain one.
+void addPassiveBonus(const Skill& skill, const Attributes& plain, Attributes& bonuses);
 std::map<Trait, int> traitsOf(const Fighter& fighter);
 std::vector<Aura> aurasOf(const Fighter& fighter);
 int skillBehind(const Fighter& fighter, Trait trait);  // 0: none
