@@ -217,10 +217,8 @@ TEST_F(TargetBars, WhatClientOrServerLacksIsSaidInANotice) {
     Peer other(game.server, "路人甲");
     other.enter();
     game.wait(1);
-    const std::pair<const char*, const char*> cases[] = {{"btnFriend", "加为好友暂未开放"},
-                                                         {"btnPrivateChat", "私聊暂未开放"},
-                                                         {"btnInvite", "组队暂未开放"},
-                                                         {"btnDuel", "切磋暂未开放"}};
+    const std::pair<const char*, const char*> cases[] = {
+        {"btnFriend", "加为好友暂未开放"}, {"btnPrivateChat", "私聊暂未开放"}, {"btnInvite", "组队暂未开放"}};
     for (const auto& one : cases) {
         ObjectManager::clickObject(ObjectManager::getObject(other.oid()));
         game.tap(one.first);

@@ -80,7 +80,8 @@ constexpr Gift kGifts[] = {
 static_assert(Table::isSorted(kGifts));
 
 // Each by the per cent that its description names.
-constexpr std::pair<int, Attr> kGeneralsGifts[] = {{13000, ZLV}, {1000006, FS}, {1010001, MHP}, {1010002, GJ}, {1010003, LQ}};
+constexpr std::pair<int, Attr> kGeneralsGifts[] = {
+    {13000, ZLV}, {1000006, FS}, {1010001, MHP}, {1010002, GJ}, {1010003, LQ}};
 
 std::optional<Gift> giftOf(const Skill& skill) {
     for (int form = 0; form < std::ssize(kForms); ++form) {
