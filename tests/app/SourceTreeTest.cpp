@@ -87,6 +87,14 @@ TEST(SourceTree, OnlyRegistrationsIncludeFeaturesH) {
     }
 }
 
+TEST(SourceTree, NoCodeReachesAHandlerByPosingAsTheServer) {
+    for (const auto& [path, text] : sources()) {
+        if (path.starts_with("core/") || path.starts_with("network/")) continue;
+        for (const char* call : {"findFrameHandler(", "findScript(", "onSubMessageReceive("})
+            EXPECT_EQ(text.find(call), text.npos) << path << ": call it typed, or signal";
+    }
+}
+
 TEST(SourceTree, TablesAskNothingByName) {
     for (const auto& [path, text] : sources()) {
         if (!path.starts_with("config/")) continue;

@@ -7,6 +7,7 @@
 #include "network/KeyChange.h"
 #include "ui/kit/ScreenHelpers.h"
 #include "ui/page/UIManager.h"
+#include "world/map/MapManager.h"
 
 namespace vuro {
 
@@ -55,6 +56,7 @@ void s2c_faction_cg_clr(const Value& record) {
 
 void registerInstances(Features& features) {
     features.script("s2c_instance_info", s2c_instance_info);
+    MapManager::events().countedAsOrdinary.connect([] { s2c_instance_info(Value::table({{"type", 0}})); });
 
     features.script("s2c_hell_ins_info", s2c_hell_ins_info);
     features.script("s2c_hell_rank", "HellPassUI", "setRankData");

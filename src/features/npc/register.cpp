@@ -43,6 +43,13 @@ void npcFuncEnd(const NetMessage& message) {
                                 .name = maybeText(end["name"])});
 }
 
+void showStatueMenu(const StatueMenu& menu) {
+    std::vector<NpcService> services;
+    for (const auto& [label, request] : menu.options) services.push_back({label, request});
+    NpcFuncData::pushServices(menu.npcId, std::move(services));
+    NpcFuncData::showNpcUIData({.npcId = menu.npcId, .text = menu.text, .body = menu.body, .name = menu.name});
+}
+
 void onTalkTask(const Value& data) {
     const Value record = NetKeyChange(numberedKeys({"task_id", "id"}), data);
     const auto taskId = record["task_id"].maybeInt();
@@ -84,6 +91,7 @@ void forgetTalks() {
 
 void registerNpcs(Features& features) {
     features.window<NpcTalkUI>("NpcTalkUI");
+    statueSpoke.connect(showStatueMenu);
     npcMenuAsked.connect(NpcFuncData::clear);
     features.frame("npcFunc", npcFunc);
     features.frame("npcFuncEnd", npcFuncEnd);

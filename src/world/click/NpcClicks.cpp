@@ -22,15 +22,8 @@ namespace {
 constexpr int kClickGapMs = 500;
 constexpr int kStatueNpcId = 140621;
 
-void handle(std::string_view handlerName, const Value& message) {
-    if (const auto* handler = Registry::instance().findFrameHandler(handlerName)) (*handler)({message});
-}
-
-void showStatueMenu(const BaseObject& statue, const std::string& text, const Value& options) {
-    handle("npcFunc", Value::table({{"id", kStatueNpcId}, {"func", options}}));
-    handle("npcFuncEnd",
-           Value::table(
-               {{"id", kStatueNpcId}, {"bid", portraitBodyOf(statue)}, {"name", statue.mShowName}, {"text", text}}));
+void showStatueMenu(const BaseObject& statue, std::string text, std::vector<StatueMenu::Option> options) {
+    statueSpoke({kStatueNpcId, portraitBodyOf(statue), statue.mShowName, std::move(text), std::move(options)});
 }
 
 std::string championsGroup() {
@@ -44,13 +37,12 @@ void talkToChampion(const BaseObject& statue, std::string_view serverName) {
     showStatueMenu(statue,
                    "我们来自" + championsGroup() + "#green" + escapeRichText(serverName) +
                        "</color>服务器，我们是这一届梁山争霸赛的冠军，为荣耀而战！！",
-                   Value::list({Value::list({"路过", "close"})}));
+                   {{"路过", "close"}});
 }
 
 void talkToWorshipped(const BaseObject& statue) {
     showStatueMenu(statue, "我是#green" + escapeRichText(statue.mShowName) + "</color>，是星神的荣耀！你要膜拜我吗",
-                   Value::list({Value::list({"路过", "close"}), Value::list({"膜拜", "mobai"}),
-                                Value::list({"更新", "updateShape"})}));
+                   {{"路过", "close"}, {"膜拜", "mobai"}, {"更新", "updateShape"}});
 }
 
 void askServer(const BaseObject& npc) {

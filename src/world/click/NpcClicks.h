@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "base/Signal.h"
 
 namespace vuro {
@@ -7,6 +10,17 @@ namespace vuro {
 class BaseObject;
 
 inline Signal<> npcMenuAsked;  // the entries gathered for the last one are void
+
+struct StatueMenu {
+    struct Option {
+        std::string label, request;
+    };
+
+    int npcId, body;
+    std::string name, text;
+    std::vector<Option> options;
+};
+inline Signal<const StatueMenu&> statueSpoke;
 
 // Brings the player within reach, unless `direct`, and asks for the NPC's menu. Statues answer without the server.
 void clickNpc(BaseObject& npc, bool direct);

@@ -11,7 +11,6 @@
 #include "engine/render/Renderer.h"
 #include "engine/sprite/Sprite.h"
 #include "engine/world/SceneManager.h"
-#include "network/Dispatch.h"
 #include "network/NetSend.h"
 #include "network/TGameSocket.h"
 #include "ui/notice/TipsLayer.h"
@@ -131,7 +130,7 @@ void showOnPlate(const MapRow& row, const EnterMapRecord& record) {
 
 void countAsOrdinary() {
     if (mapInfo) mapInfo->typeinfo = 0;
-    onSubMessageReceive(scriptMessage("s2c_instance_info", Value::table({{"type", 0}})));
+    events().countedAsOrdinary();
 }
 
 void becomeValid() {

@@ -102,7 +102,8 @@ void setCurrMapPos(int cellX, int cellY);
 struct Events {
     Signal<> mapNameChanged;  // or the id
     Signal<> placeChanged;
-    Signal<> loaded;  // the map stands, after a load or a reconnect onto it
+    Signal<> loaded;             // the map stands, after a load or a reconnect onto it
+    Signal<> countedAsOrdinary;  // until the server names its play type
 };
 Events& events();
 
