@@ -37,6 +37,8 @@ void TFighter::Create(const FighterRecord& record, bool bShowFighterEffect) {
     objectType = record.type;
     level = record.level;
     pm = record.pm;
+    wushuang = record.wushuang;
+    wushuanglv = record.wushuanglv;
     monsterid = record.monsterId;
     charid = record.charId;
     teamId = record.teamId;

@@ -50,7 +50,7 @@ public:
     std::optional<int64_t> teamId;
     int64_t curhp = 0, maxhp = 0, cursp = 0, maxsp = 0;  // written through `bars`; a maximum of 0 is unknown
     bool hide_hp = false;
-    int wushuang = 0, wushuanglv = 0;  // its peerless skill, in teaching fights
+    int wushuang = 0, wushuanglv = 0;  // its peerless skill; 0 for none
 
     Node &effectbgSprite, &roleSprite, &auraSprite;
     ActionQueue& actList;

@@ -56,6 +56,8 @@ FighterRecord readFighter(const Value& from) {
     record.job = from[g_FI_JOB].maybeInt();
     record.pm = from[g_FI_PM].toInt();
     record.level = from[g_FI_LEVEL].toInt(1);
+    record.wushuang = from["wushuang"].toInt();
+    record.wushuanglv = from["wushuanglv"].toInt();
     record.entranceEffect = from[g_FI_NOTEFFECT].toInt() == 1;
     record.addHide = from["addhide"].toInt() == 1;
     readLook(from, record);

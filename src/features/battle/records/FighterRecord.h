@@ -33,6 +33,7 @@ struct FighterRecord {
     int64_t body = 0;  // as sent, not yet raised by 1000000
     std::optional<int> scaling, cl, job;
     int pm = 0, level = 1;
+    int wushuang = 0, wushuanglv = 0;  // its peerless skill; 0 for none
     std::optional<FighterFeature> feature;
     int64_t weapon = 0;  // the body part that it holds, 0 for none
     bool hideHp = false, entranceEffect = false, addHide = false;
