@@ -11,7 +11,10 @@ namespace {
 constexpr int kBag = g_ITEM_POSITION_POCKET, kPotion = 301, kSword = 101200;
 
 struct Items : testing::Test {
-    Items() { peer.enter(); }
+    Items() {
+        peer.enter();
+        peer.role().job = 1;
+    }
 
     Belongings& own() { return peer.role().state<Belongings>(); }
     int64_t give(int itemId, int count = 1) {
