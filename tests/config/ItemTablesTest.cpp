@@ -185,6 +185,17 @@ TEST(Replies, ItemKeysAndKeyedRowsBecomeRecords) {
     ASSERT_EQ(records.size(), 2u);
     EXPECT_TRUE(records[0] == Value::table({{"name", "a"}, {"level", 3}}));
     EXPECT_TRUE(records[1] == Value::table({{"name", "b"}}));
+
+    const Value keyMap = *parseJson(R"({"level":1,"id":0})");
+    const auto byId = Func::recordsByField(keyMap, *parseJson("[[101,5],[102,7],[101,6],[]]"), "id");
+    ASSERT_EQ(byId.size(), 2u);
+    EXPECT_EQ(byId.at(101)["level"].toInt(), 6);
+    const Value numberedRows = *parseJson(R"({"7":[101,5],"3":[102,7]})");
+    EXPECT_EQ(Func::recordsByRowNumber(keyMap, numberedRows).at(3)["id"].toInt(), 102);
+    EXPECT_EQ(Func::parseValueByKey(keyMap, numberedRows).size(), 2u);
+    EXPECT_TRUE(Func::parseValueByKey({}, numberedRows).empty());
+    EXPECT_TRUE(Func::namesColumns(keyMap, {"id", "level"}));
+    EXPECT_FALSE(Func::namesColumns(keyMap, {"id", "name"}));
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "features/bag/parts/Extension.h"
 #include "features/bag/parts/Samples.h"
 #include "features/purchase/Purchase.h"
+#include "model/gates/GameFunctionOpen.h"
 #include "model/player/OwnPlayer.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/Tabs.h"
@@ -40,7 +41,6 @@ BackpackUI::BackpackUI() : Page("BackpackUI") {
 }
 
 void BackpackUI::AfterCreate() {
-    setText("windowTitle", "背包");
     get<Button>("bbBtn").setSelected(true);
     buildGrids();
     bindTabs(get("gridTabs"), kItems, [this](int tab) { showGrid(tab); });
@@ -126,7 +126,7 @@ void BackpackUI::showExactMoney(std::string_view panel) {
 
 void BackpackUI::openMarket() {
     if (crossServer().g_KUAFU_SEV) return TipsLayer::Instance().showNoticeMsg("跨服竞技场禁止该操作");
-    leaveFor("Market");
+    if (GameFunctionOpen::checkOpenMarket(true)) leaveFor("Market");
 }
 
 void BackpackUI::leaveFor(std::string_view window) {

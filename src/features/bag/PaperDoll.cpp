@@ -7,7 +7,7 @@
 #include "model/player/OwnPlayer.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/BasePage.h"
-#include "ui/page/UIManager.h"
+#include "ui/page/OpenBy.h"
 #include "world/looks/ObjectRiding.h"
 #include "world/player/ObjectManager.h"
 #include "world/registry/Outfit.h"
@@ -52,7 +52,7 @@ void PaperDoll::AfterCreate() {
     bindSource(kCloakSlot, 108000, {200, 180});
     bindTurn("roleturnleft", -kTurnStep);
     bindTurn("roleturnright", kTurnStep);
-    for (const char* name : {"Image_5", "degreeLabel"}) onTap(get(name), [] { UIManager::showUI("FightingPowerUI"); });
+    for (const char* name : {"Image_5", "degreeLabel"}) onTap(get(name), [] { openBy("FightingPowerUI", "showByData", ObjectManager::getMyDegreeInfo()); });
     onTap(get("sxTipsNpcTxt"), [this] {
         FuncKey::goTo("ui_EquipUpStarUI");
         window_.Close(kMoment);

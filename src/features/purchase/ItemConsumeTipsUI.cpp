@@ -14,7 +14,7 @@ namespace {
 
 constexpr int kMostAtOnce = 999;
 constexpr double kAnswerSeconds = 5;  // a refusal is only a notice, so the button comes back by itself
-constexpr Vec2 kPadOffset{0, 150};
+constexpr Vec2 kPadOffset{0, 175};
 
 }  // namespace
 
@@ -39,7 +39,7 @@ void ItemConsumeTipsUI::AfterCreate() {
     if (!row) return Close();
     Widget& holder = get("itemPanel");
     holder.add(Func::createItemGridByItemid(row->id))->setPosition(holder.size().center());
-    setText("windowTitle", offer_.coin ? "货币兑换" : "便捷购买");
+    if (offer_.coin) setText("windowTitle", "货币兑换");
     setText("nameLabel", row->name);
     setText("txtHeld", valueToString("现有：", held()));
     setText("txtGold", OwnPlayer::getInstance().getSelfGold());

@@ -217,9 +217,12 @@ TEST(Bag, SortingIsForTheTabOnScreenAndNotTooOften) {
     game.click("zlBtn");
     EXPECT_THAT(game.server.received(C2S_ITEM_CLEARUP), ElementsAre(Value::table({{"pos", g_ITEM_POSITION_POCKET}}),
                                                                     Value::table({{"pos", g_ITEM_POSITION_TASK}})));
+    game.click("scBtn");
+    EXPECT_TRUE(game.waitUntil([&] { return game.seesText("45级开放市场功能"); }));
     crossServer().g_KUAFU_SEV = true;
     game.click("scBtn");
-    EXPECT_TRUE(game.seesText("跨服竞技场禁止该操作") && IsPageShow("BackpackUI"));
+    EXPECT_TRUE(game.waitUntil([&] { return game.seesText("跨服竞技场禁止该操作"); }));
+    EXPECT_TRUE(IsPageShow("BackpackUI"));
 }
 
 TEST(Bag, MoreCellsCostSilverWhichGoldCanMakeUpFor) {
