@@ -1,8 +1,8 @@
 // What a full bag may cost.
 #include "Measures.h"
+#include "base/Json.h"
 #include "features/bag/BagGame.h"
 #include "network/Dispatch.h"
-#include "network/NetSend.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {
@@ -22,7 +22,7 @@ std::string fiveHundredRecords() {
                 server::wireRecord({int64_t(records.length()) + 1, row.id, row.stackMaxNum, row.type, pos, grid}));
         }
     }
-    return payloadText(records);
+    return toJson(records);
 }
 
 TEST(Limits, AFullBagOpens) {
@@ -35,6 +35,7 @@ TEST(Limits, AFullBagOpens) {
     };
     std::printf("ms of the first opening, which reads its pictures: %.2f\n", open());
     expectBelow(10, std::min({open(), open(), open()}), "ms to open a full bag");
+    EXPECT_NE(game.shownAt("PanelList__cell25"), kNothing);
 }
 
 TEST(Limits, FiveHundredItemRecordsRedrawAnOpenBagOnce) {

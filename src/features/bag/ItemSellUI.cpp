@@ -26,7 +26,7 @@ void ItemSellUI::InitData(int64_t oid) {
     cell->setPosition(holder.size().center());
     setText("txtName", row->name);
     setText("txtPrice", sale_.price);
-    setText("txtCount", valueToString("当前拥有 ", sale_.maxCount, " 件"));
+    setText("facts__txtCount", valueToString("当前拥有 ", sale_.maxCount, " 件"));
     SetSellCount(1);
 }
 

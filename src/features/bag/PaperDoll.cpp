@@ -52,7 +52,8 @@ void PaperDoll::AfterCreate() {
     bindSource(kCloakSlot, 108000, {200, 180});
     bindTurn("roleturnleft", -kTurnStep);
     bindTurn("roleturnright", kTurnStep);
-    for (const char* name : {"Image_5", "degreeLabel"}) onTap(get(name), [] { openBy("FightingPowerUI", "showByData", ObjectManager::getMyDegreeInfo()); });
+    for (const char* name : {"Image_5", "degreeLabel"})
+        onTap(get(name), [] { openBy("FightingPowerUI", "showByData", ObjectManager::getMyDegreeInfo()); });
     onTap(get("sxTipsNpcTxt"), [this] {
         FuncKey::goTo("ui_EquipUpStarUI");
         window_.Close(kMoment);

@@ -337,6 +337,7 @@ TEST(ItemSellUI, NeverSellsTheItemOfAnEarlierShowing) {
     dialog.InitData(BackpackData::getItemOidById(kPotion));
     for (const char* button : {"btnMax", "btnAdd", "btnReduce"}) game.click(button);
     EXPECT_EQ(game.textOf("txtPage"), "4/5");
+    EXPECT_TRUE(game.seesText("当前拥有 5 件"));
     game.click("btnSell");
     dialog.Show();
     dialog.InitData(404);
