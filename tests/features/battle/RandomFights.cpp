@@ -17,7 +17,7 @@ namespace {
 using namespace server;
 using namespace server::battle;
 
-constexpr int kLevel = 40, kRounds = 4, kMostSeeds = 400, kRoleBodies = 14;
+constexpr int kLevel = 40, kRounds = 4, kMostSeeds = 2000, kRoleBodies = 14;
 constexpr int kRoleIndex = 1;
 
 template <class Test>
@@ -36,6 +36,11 @@ struct Choices {
     std::vector<int> passive = skillsThat([](const Skill& skill) {
         const Fighter bearer{.skills = {skill}};
         return !traitsOf(bearer).empty() || !aurasOf(bearer).empty();
+    });
+    // Those whose outcomes need a long fight or a certain state of it.
+    std::vector<int> rare = skillsThat([](const Skill& skill) {
+        const Deed deed = ruleOf(skill.id).deed;
+        return isCastable(skill) && (deed == Deed::Revive || deed >= Deed::Cleanse);
     });
     std::vector<int> remedies;
 
@@ -98,7 +103,9 @@ std::optional<Command> commandFor(Battle& battle, Dice& dice, const Fighter& fig
                        anyOf(battle, dice, remedyOf(item).damage ? 1 - fighter.side : fighter.side), item};
     }
     const Skill skill = fighter.skills.empty() ? fighter.normalAttack() : dice.pick(fighter.skills);
-    if (isCastable(skill) || fighter.team == kRoleIndex) return Command{.id = isCastable(skill) ? skill.id : 0};
+    const int target = dice.chance(50) ? battle.standing(1 - fighter.side).front()->index : 0;
+    if (isCastable(skill) || target > 0 || fighter.team == kRoleIndex)
+        return Command{.target = target, .id = isCastable(skill) ? skill.id : 0};
     return std::nullopt;
 }
 
@@ -140,6 +147,8 @@ FightSetup setupOf(int seed, int64_t charid) {
     for (int left = recruiter.dice.between(1, 6); left > 0; --left) own.push_back(recruiter.recruit(Kind::General));
     for (int left = recruiter.dice.between(3, 8); left > 0; --left)
         other.push_back(recruiter.recruit(recruiter.dice.chance(25) ? Kind::Role : Kind::Monster));
+    other.front().skills = {{choices().rare[seed % choices().rare.size()]}};
+    other.front().attributes[Attr::HP] = other.front().attributes[Attr::MHP] *= recruiter.dice.between(1, 3);
     return setup;
 }
 
