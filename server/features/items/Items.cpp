@@ -1,6 +1,8 @@
 // A role's items: the bag's part in trades, and what the client is told.
 #include "server/features/items/Items.h"
 
+#include <utility>
+
 #include "server/Server.h"
 
 namespace vuro::server {
