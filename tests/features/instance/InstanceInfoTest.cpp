@@ -73,7 +73,7 @@ TEST_F(InstanceInfo, TheHellTrackerGoesOnAndYieldsToTheTeamTab) {
     script("s2c_hell_monsters", Value::table());
     script("s2c_hell_stage_over", Value::table({{"stage", 4}}));
     UIManager::closeUI("HellPassInfo");
-    changeHome([](HomeState& home) { home.taskTabSel = HomeState::Tab::Team; });
+    changeHome([](HomeState& home) { home.taskTabSel = Home::Tab::Team; });
     script("s2c_hell_monsters", Value::table());
     EXPECT_THAT(CallLog::take(), ElementsAre("HellPassInfo.gotoNeXtStage(5)", "HellPassInfo.setUiVisible(false)"));
 }
