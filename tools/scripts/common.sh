@@ -16,9 +16,10 @@ install_packages() {
         say "This is no Debian system. Vuro needs what these packages hold: ${PACKAGES[*]}"
         return
     fi
-    local missing=() package as_root=()
+    local installed missing=() package as_root=()
+    installed=$(dpkg-query -W -f='${Status} ${Package}\n' "${PACKAGES[@]}" 2>/dev/null || true)
     for package in "${PACKAGES[@]}"; do
-        dpkg-query -W -f='${Status}\n' "$package" 2>/dev/null | grep -q 'install ok installed' || missing+=("$package")
+        grep -qxF "install ok installed $package" <<<"$installed" || missing+=("$package")
     done
     ((${#missing[@]})) || return 0
 

@@ -60,7 +60,7 @@ TEST_F(CrashTraceDeathTest, ACrashLeavesATraceAndOneDump) {
     EXPECT_FALSE(CrashTrace::packLastDump(folder));
     EXPECT_EXIT((CrashTrace::install(folder), std::abort()), testing::KilledBySignal(SIGABRT), "");
     EXPECT_THAT(Files::read(folder + "/traceback.txt").value_or(""),
-                testing::AllOf(testing::StartsWith("signal 6 "), testing::HasSubstr("vuro_tests")));
+                testing::AllOf(testing::StartsWith("signal 6 "), testing::HasSubstr("test_engine")));
     EXPECT_TRUE(CrashTrace::packLastDump(folder));
     EXPECT_THAT(Files::read(folder + "/mini.dmp.gz").value_or(""), testing::StartsWith("\x1F\x8B"));
     EXPECT_FALSE(CrashTrace::packLastDump(folder));
