@@ -4,6 +4,7 @@
 
 #include "engine/Background.h"
 #include "engine/Director.h"
+#include "engine/model/KMPUParticleSystem3D.h"
 #include "engine/model/ModelCache.h"
 #include "engine/model/ModelPainter.h"
 #include "engine/render/Renderer.h"
@@ -65,7 +66,7 @@ struct KMSprite3D::Pose {
 struct KMSprite3D::Picture {
     struct FlatNode {
         Node* node;
-        Vec3 place;
+        Transform place;
         Color color;
     };
 
@@ -294,7 +295,10 @@ void KMSprite3D::gather(const Transform3& toView, Color color, Picture& picture)
             if (part->isShownNow())
                 part->gather(place * part->placeInParent(part->tiltTurn()), passedOn(color, *part), picture);
         } else {
-            (node.order() < 0 ? picture.behind : picture.inFront).push_back({&node, place.origin(), color});
+            const auto* particles = dynamic_cast<KMPUParticleSystem3D*>(&node);
+            const Transform flat =
+                particles ? particles->flatPlace(place) : Transform{.tx = place.origin().x, .ty = place.origin().y};
+            (node.order() < 0 ? picture.behind : picture.inFront).push_back({&node, flat, color});
         }
     };
     forEachChild(*this, [&](Node& child) {
@@ -314,8 +318,7 @@ void KMSprite3D::visit(Renderer& renderer, const Transform& parentToWindow, Colo
     Picture picture;
     gather(toView(), passedOn(tint, *this), picture);
     const auto drawFlat = [&](const std::vector<Picture::FlatNode>& nodes) {
-        for (const auto& [node, place, color] : nodes)
-            node->visit(renderer, toWindow * Transform{.tx = place.x, .ty = place.y}, color);
+        for (const auto& [node, place, color] : nodes) node->visit(renderer, toWindow * place, color);
     };
     if (colorMatrix()) renderer.pushColorMatrix(*colorMatrix());
     drawFlat(picture.behind);

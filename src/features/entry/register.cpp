@@ -10,6 +10,7 @@
 #include "ui/scene/LoadingLayer.h"
 #include "world/ObjectInitCache.h"
 #include "world/house/HouseManager.h"
+#include "world/object/BodyEffect3D.h"
 #include "world/player/ObjectManager.h"
 #include "world/registry/ObjectMng.h"
 
@@ -34,7 +35,7 @@ void preload() {
     const double began = Clock::monotonic();
     ObjectInitCache::loadCache();
     const double cached = Clock::monotonic();
-    Registry::instance().call("BodyEffect3D", "loadMaterials");
+    BodyEffect3D::loadMaterials();
     cclogf("load resource to cache : %.3f,%.3f", cached - began, Clock::monotonic() - cached);
 }
 

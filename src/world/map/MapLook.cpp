@@ -7,7 +7,7 @@
 #include "core/state/PlayerOptions.h"
 #include "engine/map/DRMapManager.h"
 #include "engine/map/KMMapMaskSprite.h"
-#include "engine/model/EmitLimit.h"
+#include "engine/model/KMPUParticleSystem3D.h"
 #include "engine/render/HueMatrix.h"
 #include "world/map/extras/MapParticles.h"
 #include "world/registry/ObjectMng.h"

@@ -1,10 +1,10 @@
 #include <utility>
 
-#include "config/world/effects/BodyEffect3DInfoConf.h"
 #include "engine/render/TextureCache.h"
 #include "engine/sprite/Sprite.h"
 #include "ui/figure/EquipShapes.h"
 #include "world/object/BaseObject.h"
+#include "world/object/BodyEffect3D.h"
 #include "world/object/Object3D.h"
 #include "world/object/PartSprite.h"
 
@@ -114,7 +114,9 @@ void BaseObject::restoreBodyPartId(int slot) {
 void BaseObject::setBodyPartEffect(int slot, int effect3D) {
     PartSprite* part =
         body3D() ? body3D()->partSprite(slot == OBJECTBODY_WEAPONEFF ? OBJECTBODY_WEAPON : slot) : nullptr;
-    if (part) Object3D::partEvents().effectSet(*part, BodyEffect3DInfoConf::getInfo(effect3D));
+    if (!part) return;
+    BodyEffect3D::removeAllBindBody3DEffect(*part, false);
+    BodyEffect3D::setBody3DEffect(*part, effect3D, false);
 }
 
 void BaseObject::switchObjectColor(int hue, int slot) {

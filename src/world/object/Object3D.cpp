@@ -2,10 +2,12 @@
 
 #include <utility>
 
+#include "config/world/effects/BodyEffect3DInfoConf.h"
 #include "core/constants/NodeTags.h"
 #include "core/constants/Screen.h"
 #include "engine/Director.h"
 #include "engine/sprite/Sprite.h"
+#include "world/object/BodyEffect3D.h"
 #include "world/object/ObjectSurroundings.h"
 #include "world/object/PartSprite.h"
 
@@ -17,11 +19,6 @@ constexpr int kTurnSteps = 5;
 constexpr unsigned kLightsAlwaysOn = 15;
 
 }  // namespace
-
-Object3D::PartEvents& Object3D::partEvents() {
-    static auto* const events = new PartEvents;
-    return *events;
-}
 
 Object3D::Object3D(BaseObject& object) : ObjectBody(object) {}
 
@@ -93,7 +90,7 @@ void Object3D::OnObjectSetFaceDirCallback() {
     const auto step = [this, from, turn, taken = std::make_shared<int>(0)] {
         if (++*taken == kTurnSteps) object_.stopActionsByTag(SPRITETURN_TAG);
         setAngle(from + turn * static_cast<float>(*taken) / kTurnSteps);
-        tellParts(partEvents().turned);
+        resetEffects(BoneEffectRow::kRestartsOnTurn);
     };
     object_.runAction(act::forever(act::sequence({act::delay(0.01), act::call(step)})), SPRITETURN_TAG);
     step();
@@ -121,10 +118,8 @@ void Object3D::setAllLightMask(unsigned mask) {
     if (PartSprite* main = mSprite3D()) main->setAllLightMask(mask);
 }
 
-void Object3D::tellParts(const Signal<PartSprite&>& signal) const {
-    for (PartSprite* part : partSprites()) {
-        if (part->isLoaded()) signal(*part);
-    }
+void Object3D::resetEffects(int mask) const {
+    for (PartSprite* part : partSprites()) BodyEffect3D::resetBody3DEffect(*part, mask);
 }
 
 float Object3D::getObjectHeight() const {

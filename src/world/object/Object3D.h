@@ -7,7 +7,6 @@ namespace vuro {
 
 class KMAnimate3D;
 class PartSprite;
-struct BoneEffectRow;
 
 // A body of 3D models, one for each filled part slot. The main sprite, which is the mount while it rides and else the
 // body, carries the others. What loads in the background comes into view together, when the last of it has arrived.
@@ -15,14 +14,6 @@ class Object3D final : public ObjectBody {
 public:
     static constexpr float mDefaultRotationX = 25, kScreenRotationX = 10;
     static constexpr Node::Tag ACTIONTAGID = 2190001;
-
-    // For the particle effects on the bones of parts.
-    struct PartEvents {
-        Signal<PartSprite&> arrived, attached, actionChanged, turned;
-        Signal<PartSprite&> restarted;                        // after a map has loaded
-        Signal<PartSprite&, const BoneEffectRow*> effectSet;  // in place of its others; null: none
-    };
-    static PartEvents& partEvents();
 
     explicit Object3D(BaseObject& object);
     ~Object3D() override;
@@ -99,7 +90,7 @@ private:
     float mainScale() const;
     float wantedAngle() const;
     void setAngle(float degrees);
-    void tellParts(const Signal<PartSprite&>& signal) const;
+    void resetEffects(int mask) const;
 
     std::map<int, Slot> slots_;
     bool riding_ = false, madeOpaque_ = false;

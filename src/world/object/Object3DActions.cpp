@@ -1,5 +1,6 @@
 #include "base/Log.h"
 #include "config/world/MountActionTypeConf.h"
+#include "config/world/effects/BodyEffect3DInfoConf.h"
 #include "engine/model/KMAnimate3D.h"
 #include "world/object/Object3D.h"
 #include "world/object/ObjectSurroundings.h"
@@ -22,7 +23,7 @@ std::string_view Object3D::getActionPrevKey() const { return riding_ ? shown(OBJ
 
 void Object3D::OnObjectSetActionCallback() {
     stopped_ = false;
-    if (updateAction()) tellParts(partEvents().actionChanged);
+    if (updateAction()) resetEffects(BoneEffectRow::kRestartsOnAction);
 }
 
 bool Object3D::updateAction() { return setObjectAction(object_.mActionId, object_.m_iMaxLoopCount, animationSpeed()); }

@@ -5,6 +5,7 @@
 #include "core/Settings.h"
 #include "core/constants/NodeTags.h"
 #include "core/constants/Screen.h"
+#include "world/object/BodyEffect3D.h"
 #include "world/object/Object3D.h"
 #include "world/object/PartSprite.h"
 
@@ -128,7 +129,7 @@ void Object3D::showWhatHasArrived() {
     if (arrived.empty()) return;
     assemble();
     for (const auto& sprite : leaving) sprite->remove();
-    for (const auto& sprite : arrived) partEvents().arrived(*sprite);
+    for (const auto& sprite : arrived) BodyEffect3D::autoBindBody3DEffect(*sprite);
     replayOnNewParts();
     if (loadsInBackground()) object_.NotifyPositionChanged();
 }
@@ -161,7 +162,10 @@ void Object3D::assemble() {
     main->setAllLightMask(lightMask_);
     if (riding_ || rode) object_.setObjectScale(object_.mObjectScale);  // what floats over it follows the new base
     measure();
-    tellParts(partEvents().attached);
+    for (PartSprite* part : partSprites()) {
+        BodyEffect3D::updateBody3DEffect(*part);
+        BodyEffect3D::checkUpdateBody3DEffect(*part);
+    }
 }
 
 void Object3D::attachPart(int slot, const Ref<PartSprite>& part) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <optional>
 
 #include "config/world/Object3DBodyConf.h"
@@ -7,6 +8,7 @@
 
 namespace vuro {
 
+struct BoneEffectRow;
 struct ColorTextureRow;
 
 // The model in one part slot of a 3D body.
@@ -30,6 +32,8 @@ public:
 
     // By the textures that the model has for this colour, or else by the colour switch. Kept while the model loads.
     void setSpriteColorTexture(int mode, int value);
+
+    std::map<int64_t, const BoneEffectRow*> mEffect;  // bound, or waiting for their bones (BodyEffect3D.h)
 
 private:
     struct Dye {

@@ -4,7 +4,7 @@
 #include "core/state/CrossServer.h"
 #include "core/state/PlayerOptions.h"
 #include "engine/map/DRMapManager.h"
-#include "engine/model/EmitLimit.h"
+#include "engine/model/KMPUParticleSystem3D.h"
 #include "engine/render/HueMatrix.h"
 #include "features/home/HomeState.h"
 #include "support/Game.h"

@@ -10,6 +10,7 @@
 #include "world/map/MapManager.h"
 #include "world/map/MapMusic.h"
 #include "world/map/extras/MapAnimations.h"
+#include "world/object/BodyEffect3D.h"
 #include "world/registry/ObjectMng.h"
 
 namespace vuro {
@@ -63,7 +64,7 @@ void returnToMap() {
     callUIFunction("MaskLayer", "setFightEndTimeout");
     for (const Ref<BaseObject>& object : ObjectMng::allObjects()) {
         if (standsOnGround(*object)) renewLook(*object);
-        callUIFunction("BodyEffect3D", "restartBody3DEffect", Value::opaque(object.get()));
+        BodyEffect3D::restartBody3DEffect(*object);
     }
     resumeDelayedTask();
 }

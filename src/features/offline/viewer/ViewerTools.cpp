@@ -5,6 +5,7 @@
 #include "features/offline/viewer/localtestUI.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
+#include "world/object/BodyEffect3D.h"
 #include "world/object/Object3D.h"
 #include "world/object/PartSprite.h"
 #include "world/registry/ObjectMng.h"
@@ -20,12 +21,10 @@ constexpr int kUsualFrameNumber = 30;
 bool hasModel(const BaseObject& avatar) { return avatar.body3D() && avatar.body3D()->mSprite3D(); }
 
 void reloadBoneEffects(BaseObject& avatar) {
-    if (!Registry::instance().findModule("BodyEffect3D"))
-        return TipsLayer::Instance().showNoticeMsg("骨骼特效暂未开放");
     if (!avatar.body3D()) return;
     for (PartSprite* const part : avatar.body3D()->partSprites()) {
-        UIManager::callUIFunction("BodyEffect3D", "removeAllBindBody3DEffect", Value::opaque(part), true);
-        UIManager::callUIFunction("BodyEffect3D", "autoBindBody3DEffect", Value::opaque(part));
+        BodyEffect3D::removeAllBindBody3DEffect(*part, true);
+        BodyEffect3D::autoBindBody3DEffect(*part);
     }
 }
 

@@ -8,6 +8,7 @@
 #include "world/map/extras/MapLights.h"
 #include "world/map/extras/MapParticles.h"
 #include "world/map/extras/MapSection.h"
+#include "world/object/BodyEffect3D.h"
 #include "world/object/Object3D.h"
 #include "world/registry/ObjectMng.h"
 
@@ -69,9 +70,7 @@ void releaseMapInfo() {
 
 void resetCacheInfo() {
     for (KMBaseObject* each : DRObjectManager::getInstance().getAllBaseObjectList()) {
-        const BaseObject* object = BaseObject::of(each);
-        if (!object || !object->body3D()) continue;
-        for (PartSprite* part : object->body3D()->partSprites()) Object3D::partEvents().restarted(*part);
+        if (const BaseObject* object = BaseObject::of(each)) BodyEffect3D::restartBody3DEffect(*object);
     }
 }
 
