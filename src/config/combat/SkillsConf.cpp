@@ -400,10 +400,34 @@ constexpr SkillRow kClassGifts[] = {
 // The forms in which a skill is played at higher levels; the last digit names the skill.
 constexpr int kVariants[] = {1013, 1014, 1022, 1023, 1024, 1032, 1033, 1034, 1042, 1043, 1044, 1052, 1053};
 
+constexpr std::string_view soundOf(int effect, std::string_view otherwise) {
+    switch (effect) {
+        case kSmash: return "smash.mp3";
+        case kThrust: return "thrust.mp3";
+        case kArrowHit: return "bow.mp3";
+        case kFire: return "fire.mp3";
+        case kIce: return "ice.mp3";
+        case kThunder:
+        case kStars: return "thunder.mp3";
+        case kEarth: return "earth.mp3";
+        case kWind:
+        case kPetals: return "gale.mp3";
+        case kGhost: return "ghost.mp3";
+        case kSeal: return "seal.mp3";
+        case kHealing:
+        case kRevival: return "healing.mp3";
+        case kBlessing:
+        case kCleansing: return "sf08.mp3";
+        case kSpirit: return "spirit.mp3";
+        default: return otherwise;
+    }
+}
+
 constexpr SkillRow withLook(SkillRow row) {
     for (const Look& look : kLooks) {
         if (row.mtype == 1 && look.skills.contains(row.id)) row.effect3 = {look.effect};
     }
+    if (row.mtype == 1 && row.effect3.entry(1) >= kSlash) row.sound = soundOf(row.effect3.entry(1), row.sound);
     return row;
 }
 

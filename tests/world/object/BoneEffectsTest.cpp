@@ -106,7 +106,7 @@ struct DrawnBoneEffects : BoneEffects {
 TEST_F(DrawnBoneEffects, SitAtTheTipOfTheWeapon) {
     for (int glow = 1; glow <= 4; ++glow) {
         const auto mage = dressed(kMage);
-        mage->SetPos(150 * glow, 200);
+        mage->SetPixelPos(scene.ConvertTouchToMap({150 * glow, 200}));
         mage->setFaceDir(2 * glow - 1);
         mage->setBodyPartEffect(OBJECTBODY_WEAPONEFF, glow);
         const PartSprite& staff = weaponOf(mage);
