@@ -1,0 +1,136 @@
+#include "features/guide/GuideMarks.h"
+
+#include "core/state/FightState.h"
+#include "engine/Director.h"
+#include "engine/layout/Layout.h"
+#include "engine/sprite/NineSlice.h"
+#include "engine/sprite/Sprite.h"
+#include "engine/widget/RichText2.h"
+#include "features/guide/Guide.h"
+#include "features/guide/TipBubble.h"
+#include "ui/notice/TipsLayer.h"
+#include "ui/text/RichMarkup.h"
+
+namespace vuro::Guide {
+
+namespace {
+
+using enum GuidestepRow::Side;
+
+constexpr Node::Tag kMessageTag = 19982, tipstag = 9908;
+constexpr int kMarkOrder = 100000, kAboveTouchLayer = 1;
+constexpr float kLeastFrame = 60, kFrameMargin = 20, kBob = 10;
+constexpr float kMessageFontSize = 24, kMessageLineGap = 10;
+constexpr int kRings = 4;
+
+Weak<Node> tipBox;
+
+Node& addContainer(Node& parent, Size size) {
+    Node& container = *parent.add(make(), kMarkOrder, "guideMark");
+    container.setPosition(size.center());
+    return container;
+}
+
+void addFinger(Node& container, int side, Size size) {
+    Sprite& finger = *container.add(make<Sprite>("godui/guide/finger.png"), 1000);
+    finger.setAnchor({1, 0.56f});
+    const auto bob = [&finger](Vec2 start, Vec2 jerk) {
+        finger.setPosition(start);
+        finger.runAction(act::forever(act::sequence({act::moveTo(0.15, start + jerk), act::moveTo(0.6, start - jerk)})));
+    };
+    switch (side) {
+        case kLeft: return bob({-size.width / 2, 0}, {-kBob, 0});
+        case kRight: finger.setFlippedX(true); return bob({size.width / 2 + finger.width(), 0}, {kBob, 0});
+        case kAbove: finger.setRotation(90); return bob({0, size.height / 2 + kBob}, {0, -kBob});
+        case kBelow: finger.setRotation(270); return bob({0, -size.height / 2}, {0, kBob});
+        default: return;
+    }
+}
+
+Action pulse(Size base) {
+    std::vector<Action> beats;
+    for (const float growth : {-2.f, -4.f, 2.f, 4.f}) {
+        const Size size(base.width + growth, base.height + growth);
+        beats.push_back(act::delay(0.2));
+        beats.push_back(act::callWithNode([size](Node& frame) { frame.setSize(size); }));
+    }
+    return act::forever(act::sequence(std::move(beats)));
+}
+
+void addNextRing(Node& rings) {
+    if (rings.childCount() == kRings) return rings.removeChildren();
+    rings.add(make<Sprite>(valueToString("newui/base/guide/00", rings.childCount() + 1, ".png")));
+}
+
+void skip() {
+    skipCurGuide();
+    RemoveEffect();  // also one that has outlived its guide
+}
+
+}  // namespace
+
+Node& GetEffect(Node& parent, Size size, int side, std::string_view message, Vec2 messageOffset) {
+    Node& container = addContainer(parent, size);
+    const Size base(std::max(size.width, kLeastFrame) + kFrameMargin, std::max(size.height, kLeastFrame) + kFrameMargin);
+    NineSlice& frame = *container.add(make<NineSlice>("newui/home/select.png", Rect(36, 32, 1, 1)), 0, "frame");
+    frame.setSize(base);
+    frame.runAction(pulse(base));
+    addFinger(container, side, base);
+    AddGuideMsg(message, messageOffset);
+    return container;
+}
+
+Node& GetParticleEffect(Node& parent, Size size, int side, std::string_view message, Vec2 messageOffset) {
+    Node& container = addContainer(parent, size);
+    //SPARKS
+    addFinger(container, side, size);
+    AddGuideMsg(message, messageOffset);
+    return container;
+}
+
+Node* AddGuideMsg(std::string_view message, Vec2 offset) {
+    const Ref<Widget> box = message.empty() ? nullptr : loadLayout("GuideMsg");
+    if (!box) return nullptr;
+    TipsLayer::Instance().removeChild(kMessageTag);
+    TipsLayer::Instance().add(box, kAboveTouchLayer, kMessageTag);
+    box->setPosition(Director::windowSize().center() - box->size().center() + offset);
+    if (Node* panel = box->find("PanelInfo")) {
+        const std::string markup = "<color=0X5D2908FF>" + ToNewRichStr(message, allFaces());
+        RichText2& text = *panel->add(make<RichText2>("", kMessageFontSize, Size(panel->width(), 0)));
+        text.setVerticalSpace(kMessageLineGap);
+        text.setText(markup);
+        text.setPosition(panel->size().center());
+    }
+    if (Widget* button = box->find<Widget>("btnSkip")) {
+        button->setVisible(!fightState().inFight);
+        button->onClick(skip);
+    }
+    return box.get();
+}
+
+Node* messageBox() { return TipsLayer::Instance().child(kMessageTag); }
+
+Ref<Node> GetFingerEffect() {
+    constexpr Vec2 kLifted{10, -10};
+    const Ref<Node> container = make();
+    container->add(make())->runAction(act::forever(act::sequence({act::delay(0.15), act::callWithNode(addNextRing)})));
+    Sprite& finger = *container->add(make<Sprite>("newui/base/guide/finger.png"));
+    finger.setAnchor({0.25f, 0.85f});
+    finger.setPosition(kLifted);
+    finger.runAction(act::forever(act::sequence({act::moveTo(0.15, {}), act::moveTo(0.6, kLifted)})));
+    return container;
+}
+
+void AddTips(Node& node, std::string_view text, Vec2 position) {
+    const Ref<Node> bubble = ShowNodouble::CreateGuideTips(text);
+    if (!bubble) return;
+    CloseTips();
+    bubble->setPosition(position);
+    tipBox = node.add(bubble, 0, tipstag);
+}
+
+void CloseTips() {
+    if (tipBox) tipBox->remove();
+}
+
+}  // namespace vuro::Guide

@@ -1,0 +1,28 @@
+#include "features/guide/register.h"
+
+#include "core/Features.h"
+#include "features/guide/Guide.h"
+#include "ui/page/GuideSignals.h"
+
+namespace vuro {
+namespace {
+
+void S8(const Value& list) {
+    std::set<int> finished;
+    for (const auto& [place, guideid] : list.entries()) finished.insert(guideid.toInt());
+    Guide::SetLevelList(std::move(finished));
+}
+
+}  // namespace
+
+void registerGuide(Features& features) {
+    features.script("S8", S8);
+    guideSignals.stepWanted.connect([] { Guide::ShowTaskGuide(); });
+    guideSignals.screenFree.connect(Guide::Fighting);
+    features.reset(ResetStage::Tips, [] {
+        Guide::clearData();
+        Guide::Reset();
+    });
+}
+
+}  // namespace vuro

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "base/Signal.h"
+
+namespace vuro {
+
+// What the layers below the features have to tell the tutorial. Features use features/guide/Guide.h.
+struct GuideSignals {
+    Signal<> stepWanted;      // what was in its way has gone
+    Signal<bool> screenFree;  // false: a fight or a question takes the screen and its touches
+};
+
+inline GuideSignals guideSignals;
+
+}  // namespace vuro
