@@ -10,6 +10,7 @@ namespace vuro::server {
 void registerFeatures(Server& server) {
     FEATURE(Gates);
     FEATURE(Generals);
+    FEATURE(Guides);
     FEATURE(Items);
     FEATURE(LineUps);
     FEATURE(Duels);

@@ -33,6 +33,7 @@
 #include "world/object/register.h"
 #include "world/registry/register.h"
 #include "world/sound/register.h"
+#include "features/guide/register.h"
 
 namespace vuro {
 
@@ -61,6 +62,7 @@ constexpr void (*kFeatures[])(Features&) = {
     registerInstances,       //
     registerChat,            //
     registerHome,            //
+    registerGuide,           //
     registerPets,            //
     registerSkills,          //
     registerGrowth,          //

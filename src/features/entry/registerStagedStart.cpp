@@ -19,6 +19,7 @@
 #include "world/map/MapManager.h"
 #include "world/player/ObjectManager.h"
 #include "world/registry/ServerObjects.h"
+#include "features/guide/Guide.h"
 
 namespace vuro {
 
@@ -100,7 +101,7 @@ void enterGameEnd(const NetMessage& message) {
         return MapManager::SendStateInfo(*stage + 1);
     }
     if (stage == kFinalStage) {
-        if (!roleFlags().g_ShowGuideFirst) callUIFunction("Guide", "ShowTaskGuide");
+        if (!roleFlags().g_ShowGuideFirst) Guide::ShowTaskGuide();
         callUIFunction("QuickUseUI", "checkRechargeGameItemId");
         OwnPlayer::getInstance().entryFinished();
     }

@@ -8,8 +8,8 @@
 #include "features/login/LoginFlow.h"
 #include "network/NetSend.h"
 #include "ui/notice/TipsLayer.h"
-#include "ui/page/UIManager.h"
 #include "world/map/MapManager.h"
+#include "features/guide/Guide.h"
 
 namespace vuro {
 
@@ -46,7 +46,7 @@ void ExitUI::AfterCreate() {
 void ExitUI::playOn() {
     if (session().g_QuitGame) return;
     Close();
-    UIManager::callUIFunction("Guide", "Fighting", true);
+    Guide::Fighting(true);
 }
 
 void ExitUI::askToLeave(Goal goal) {

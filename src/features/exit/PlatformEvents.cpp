@@ -10,8 +10,8 @@
 #include "engine/platform/KMGameInterface.h"
 #include "features/home/Home.h"
 #include "ui/notice/TipsLayer.h"
-#include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"
+#include "features/guide/Guide.h"
 
 namespace vuro {
 
@@ -30,7 +30,7 @@ void closeWindowStack() {
     if (!uisys::winUI::getShowUI() || std::ranges::any_of(kLoginWindows, uisys::winUI::isShowUI)) return;
     uisys::winUI::closeUI();
     if (Home::mapType() != kMapTypeWithoutHome) Home::setVisible(true);
-    if (!fightState().inFight) UIManager::callUIFunction("Guide", "Fighting", false);
+    if (!fightState().inFight) Guide::Fighting(false);
 }
 
 void nativeResponseHandler(int id, const std::string& /*data*/) {

@@ -14,7 +14,7 @@ namespace {
 constexpr char kSetting[] = "petguide";
 
 std::vector<int> GetPetGuide() {
-    const std::string stored = Func::getUserString(kSetting);
+    const std::string stored = getUserString(kSetting);
     const Value list = stored.empty() ? Value() : kmjsondecode(stored);
     std::vector<int> petguidelist;
     for (const auto& [place, petId] : list.entries()) petguidelist.push_back(petId.toInt());
@@ -24,7 +24,7 @@ std::vector<int> GetPetGuide() {
 void SavePetGuide(const std::vector<int>& petguidelist) {
     Value list = Value::list();
     for (const int petId : petguidelist) list.append(petId);
-    Func::setUserString(kSetting, Func::tbToString(list));
+    setUserString(kSetting, Func::tbToString(list));
 }
 
 }  // namespace

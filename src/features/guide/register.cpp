@@ -17,6 +17,7 @@ void S8(const Value& list) {
 
 void registerGuide(Features& features) {
     features.script("S8", S8);
+    features.script("s2cUpdataNewbieProcess", [](const Value&) {});
     guideSignals.stepWanted.connect([] { Guide::ShowTaskGuide(); });
     guideSignals.screenFree.connect(Guide::Fighting);
     features.reset(ResetStage::Tips, [] {

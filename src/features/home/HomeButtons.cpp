@@ -114,6 +114,15 @@ void Home::ShowOpenHomeBtnEffect(int functionId) {
     }
 }
 
+void Home::revealRowButton(std::string_view buttonName) {
+    const HomeButton* button = findHomeButton(buttonName);
+    if (!button || button->set == None) return;
+    changeHome([button](HomeState& home) {
+        home.rowUnfolded = true;
+        home.bIconShow = button->set == First;
+    });
+}
+
 std::vector<std::string_view> Home::HomeBtnList() { return buttonsOf(First); }
 std::vector<std::string_view> Home::MoreBtnList() { return buttonsOf(More); }
 

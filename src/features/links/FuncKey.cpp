@@ -6,6 +6,7 @@
 #include "network/NetSend.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/OpenBy.h"
+#include "features/guide/Guide.h"
 
 namespace vuro {
 
@@ -16,7 +17,7 @@ using UIManager::callUIFunction;
 constexpr int kRoadActivity = 1, kHuntActivity = 1009;
 
 bool startGuide(const Link& link) {
-    callUIFunction("Guide", "StartGuideTask", link.taskId, link.key.has(2) ? Value(link.key.text(2)) : Value());
+    Guide::StartGuideTask(link.taskId.value_or(0), link.key.has(2) ? link.key.text(2) : "");
     return true;
 }
 

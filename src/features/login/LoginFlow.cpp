@@ -36,6 +36,7 @@
 #include "world/map/MapManager.h"
 #include "world/registry/ObjectMng.h"
 #include "world/registry/ObjectQueue.h"
+#include "features/guide/Guide.h"
 
 namespace vuro {
 
@@ -249,13 +250,13 @@ void CloseGameSock(const std::function<void()>& then) {
 }
 
 void resetGame() {
-    Registry::instance().call("Guide", "clearData");
+    Guide::clearData();
     GameScene::Instance().clearToReLogin();
 }
 
 void clearOverlays() {
     uisys::winUI::clearCache();
-    Registry::instance().call("Guide", "RemoveEffect");
+    Guide::RemoveEffect();
     Fights::leave();
     tips::close();
     MapManager::EnterFighting(true);

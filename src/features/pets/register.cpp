@@ -19,6 +19,8 @@
 #include "ui/page/UIManager.h"
 #include "world/player/ObjectManager.h"
 #include "world/registry/ObjectMng.h"
+#include "features/guide/Guide.h"
+#include "features/guide/PetGuideList.h"
 
 namespace vuro {
 namespace {
@@ -85,7 +87,7 @@ void petUnlockSuc(const NetMessage& message) {
     if (!pet) return cclog("petUnlockSuc: unknown pet " + message.msg["id"].toText());
     if (UIManager::isShow("Chest")) pets().unlocklist.push_back(pet->id);
     TipsLayer::Instance().showNoticeMsg(valueToString("你获得了召唤兽：#cc007", pet->name));
-    callUIFunction("Guide", "AddPetGuide", pet->id);
+    Guide::AddPetGuide(pet->id);
 }
 
 void showFightingPet() {
@@ -100,7 +102,7 @@ void showFightingPet() {
 
 void petFightOid(int64_t oid) {
     pets().setFightOid(oid);
-    if (callUIFunction("StoryTaskData", "task")[kFightPetTask].isTruthy()) callUIFunction("Guide", "ShowTaskGuide");
+    if (callUIFunction("StoryTaskData", "task")[kFightPetTask].isTruthy()) Guide::ShowTaskGuide();
 }
 
 void petStoreDelete(const NetMessage& message) {

@@ -92,6 +92,7 @@ void SkillsUI::drawColumn(int number, std::string_view title, std::span<const in
     for (int id : skills) {
         Widget& row = *list.append(loadLayout("SkillRow"));
         row.setTag(id);
+        if (number == 1 && id == skills.front()) row.setName("firstSkill");  // for the tutorial
         row.find<Widget>("name")->setText(SkillsConf::getSkillById(id).name);
         baseFunc::createSkillIcon(row.find("icon"), id, {.scale = kIconScale});
         row.onClick([id] {

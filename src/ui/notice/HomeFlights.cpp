@@ -8,13 +8,11 @@
 #include "model/player/OwnPlayer.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/HomeSignals.h"
-#include "ui/page/UIManager.h"
 #include "ui/page/WidgetHelpers.h"
 #include "ui/page/uisys.h"
+#include "ui/page/GuideSignals.h"
 
 namespace vuro {
-
-using UIManager::callUIFunction;
 
 namespace {
 
@@ -95,7 +93,7 @@ void TipsLayer::showOpenBtn(const std::string& buttonName, std::string_view icon
         revealButton(buttonName);
         overlay.remove();
         showOpenBtnFlag = child(kOpenOverlayTag) != nullptr;
-        callUIFunction("Guide", "ShowTaskGuide");
+        guideSignals.stepWanted();
     };
     // The button is aimed at only now, when its panel has unfolded.
     icon.after(1.2, [&icon, button, arrive] {

@@ -6,8 +6,8 @@
 #include "ui/kit/Placement.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/BasePage.h"
-#include "ui/page/UIManager.h"
 #include "ui/scene/GameScene.h"
+#include "ui/page/GuideSignals.h"
 
 namespace vuro::tips {
 
@@ -39,7 +39,7 @@ bool removeCurrent() {
     }
     tip->closedByHost();
     cclog("tipsClear");
-    if (std::exchange(g_GuideTask, false)) UIManager::callUIFunction("Guide", "ShowTaskGuide");
+    if (std::exchange(g_GuideTask, false)) guideSignals.stepWanted();
     return true;
 }
 

@@ -7,12 +7,12 @@
 #include "ui/page/UIManager.h"
 #include "world/click/GuidedWalk.h"
 #include "world/map/MapManager.h"
+#include "ui/page/GuideSignals.h"
 
 namespace vuro::MapManager {
 
 namespace {
 
-using UIManager::callUIFunction;
 
 constexpr int kOrdinary = 0, kGuildWar = 15, kWorldBoss = 21, kTournament = 27;
 constexpr int kFirstHouseMap = 2049, kLastHouseMap = 2058;
@@ -74,7 +74,7 @@ void EnterFighting(bool onMap) {
     } else {
         showBattleLayout();
     }
-    callUIFunction("Guide", "Fighting", onMap);
+    guideSignals.screenFree(onMap);
     if (CheckNewColorTmp()) homeSignals.visibilityWanted(onMap);
 }
 

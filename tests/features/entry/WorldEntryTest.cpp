@@ -17,6 +17,7 @@
 #include "world/map/Doors.h"
 #include "world/player/ObjectManager.h"
 #include "world/registry/ObjectMng.h"
+#include "core/state/RoleFlags.h"
 
 namespace vuro {
 namespace {
@@ -149,11 +150,12 @@ TEST(WorldEntry, WithoutAMapTheLoginGoesOnAfterItsWait) {
 TEST(WorldEntry, StagesRunUpToALimitThatOnlyRisesAndANewPlayerIsWelcomedOnce) {
     InWorld game;
     for (const auto& [module, member] :
-         {std::pair("WelcomeUI", "ShowById"), {"ActivityUI", "c2s_getLiveness"}, {"Guide", "ShowTaskGuide"}})
+         {std::pair("WelcomeUI", "ShowById"), {"ActivityUI", "c2s_getLiveness"}})
         CallLog::listen(module, member);
     game.say(S2C_CLIENT_CONFIG, json(R"({"7": 9})"));
     game.say(S2C_CLIENT_CONFIG, json(R"({"7": 5})"));
     game.sayScript("ShowFight", 1);
+    roleFlags().g_ShowGuideFirst = false;
     const auto runStages = [&] {
         game.takeStages();
         MapManager::SendStateInfo(1);
@@ -162,7 +164,8 @@ TEST(WorldEntry, StagesRunUpToALimitThatOnlyRisesAndANewPlayerIsWelcomedOnce) {
         return CallLog::take();
     };
     EXPECT_THAT(runStages(),
-                ElementsAre("WelcomeUI.ShowById()", "ActivityUI.c2s_getLiveness()", "Guide.ShowTaskGuide()"));
+                ElementsAre("WelcomeUI.ShowById()", "ActivityUI.c2s_getLiveness()"));
+    EXPECT_TRUE(roleFlags().g_ShowGuideFirst);
     EXPECT_THAT(runStages(), Not(Contains("WelcomeUI.ShowById()")));
 }
 

@@ -141,12 +141,10 @@ TEST_F(LinkWalks, TheSmallKindsDoTheirOneThing) {
     for (const char* link : {"fun_other", "fun_faction"}) FuncKey::goTo(link);
     EXPECT_THAT(sent("c2s_faction_map_in"), SizeIs(1));
 
-    CallLog::listen("Guide", "StartGuideTask");
     CallLog::listen("StoryTaskData", "task", json(R"({"7": {"ptrl": {"flag": 1}}, "8": {"cur": 1}})"));
     CallLog::listen("StoryTaskData", "s2c_pt_enter_patrol");
-    FuncKey::goTo("guide_reset", "", 7);
     for (const int task : {7, 8}) EXPECT_TRUE(FuncKey::goTo("round", "", task));
-    EXPECT_THAT(CallLog::take(), ElementsAre("Guide.StartGuideTask(7,reset)", "StoryTaskData.task()",
+    EXPECT_THAT(CallLog::take(), ElementsAre("StoryTaskData.task()",
                                              "StoryTaskData.s2c_pt_enter_patrol({})", "StoryTaskData.task()"));
 }
 

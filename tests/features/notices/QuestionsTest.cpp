@@ -6,6 +6,7 @@
 #include "ui/tips/tips.h"
 #include "world/object/BaseObject.h"
 #include "world/player/ObjectManager.h"
+#include "ui/page/GuideSignals.h"
 
 namespace vuro {
 namespace {
@@ -144,7 +145,8 @@ TEST_F(ServerQuestion, ArenaTriesAreBoughtOnlyWithPurchasesLeftAndEnoughIngots) 
 
 TEST(Dialogs, HoweverOneEndsTheTutorialComesBackAndADialogOfItsCallbackStays) {
     Game game;
-    CallLog::listen("Guide", "Fighting");
+    std::vector<bool> told;
+    const Subscription listening = guideSignals.screenFree.subscribe([&](bool free) { told.push_back(free); });
     const auto askAgain = [] { layer().showWarning("再问一次"); };
     const std::function<void()> endings[] = {[&] { game.tap("btn_sure"); }, [&] { game.tap("btn_cancel"); },
                                              [&] { game.wait(2.1); }};
@@ -154,8 +156,7 @@ TEST(Dialogs, HoweverOneEndsTheTutorialComesBackAndADialogOfItsCallbackStays) {
         game.wait(3);
         EXPECT_TRUE(game.seesText("再问一次"));
         tips::close();
-        EXPECT_THAT(CallLog::take(), ElementsAre("Guide.Fighting(false)", "Guide.Fighting(true)",
-                                                 "Guide.Fighting(false)", "Guide.Fighting(true)"));
+        EXPECT_THAT(std::exchange(told, {}), ElementsAre(false, true, false, true));
     }
 }
 

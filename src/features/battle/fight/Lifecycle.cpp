@@ -24,6 +24,7 @@
 #include "network/http/JournalHttp.h"
 #include "ui/page/UIManager.h"
 #include "world/Memory.h"
+#include "features/guide/Guide.h"
 
 namespace vuro {
 
@@ -78,7 +79,7 @@ void TCombat::Show(const Opening& opening) {
         callUIFunction("ShowCombat", "testFight", *opening.teachingFight);
     } else {
         combatEvents().ShowUI(false);
-        callUIFunction("Guide", "skipCurGuide");
+        Guide::skipCurGuide();
     }
     Fights::events().began();
 }

@@ -12,6 +12,7 @@
 #include "world/map/extras/MapAnimations.h"
 #include "world/object/BodyEffect3D.h"
 #include "world/registry/ObjectMng.h"
+#include "features/guide/Guide.h"
 
 namespace vuro {
 
@@ -56,7 +57,7 @@ void returnToMap() {
     SceneManager::SetInFight(false);
     MapManager::EnterFighting(true);
     MapManager::playMapBgMusic(true);
-    callUIFunction("Guide", "ShowTaskGuide");
+    Guide::ShowTaskGuide();
     MapManager::setAllMapSpinePause(false);
     followOwnObject();
     ResReleaseCache();

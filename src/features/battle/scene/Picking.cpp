@@ -13,14 +13,12 @@
 #include "network/NetSend.h"
 #include "ui/kit/Pointers.h"
 #include "ui/notice/TipsLayer.h"
-#include "ui/page/UIManager.h"
 #include "world/player/ObjectManager.h"
+#include "features/battle/fight/LessonEvents.h"
 
 namespace vuro::TCombat {
 
 namespace {
-
-using UIManager::callUIFunction;
 
 constexpr int kCatchMode = 7;
 constexpr int64_t kFirecracker = 6148, kFirstAimedSkill = 1000;
@@ -124,14 +122,14 @@ void pickInTeachingFight(TFighter& fighter) {
     if (!anyCommand && (choice.SkillId.value_or(0) <= 0 || choice.SkillId == kNormalAttackSkill)) return;
     choice.SelectIndex = false;
     fighter.marks.showSelect();
-    callUIFunction("ShowCombat", "SelectPlayer", fighter.sevindex);
-    callUIFunction("ShowCombat", "DeleteFightGuide");
-    if (anyCommand) callUIFunction("Guide", "DeleteFightGuide");
+    lessons().ShowCombat.SelectPlayer();
+    lessons().ShowCombat.DeleteFightGuide();
+    if (anyCommand) lessons().Guide.DeleteFightGuide();
 }
 
 void pickInServerFight(TFighter& fighter) {
     CombatState& state = combat();
-    callUIFunction("Guide", "DeleteFightGuide");
+    lessons().Guide.DeleteFightGuide();
     state.choice.SelectIndex = false;
     const bool restricted = state.bMarry || state.m_iSpecialCombatType == 2 || state.m_iSpecialCombatType == 3;
     if (restricted && state.choice.SkillId.value_or(0) < kFirstAimedSkill) return;

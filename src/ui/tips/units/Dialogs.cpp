@@ -7,10 +7,10 @@
 #include "ui/notice/NoticeText.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/PageSounds.h"
-#include "ui/page/UIManager.h"
 #include "ui/text/RichItems.h"
 #include "ui/text/RichMarkup.h"
 #include "ui/tips/tips.h"
+#include "ui/page/GuideSignals.h"
 
 namespace vuro {
 
@@ -23,7 +23,7 @@ constexpr float kCaptionMargin = 24, kScrollBarRoom = 14;
 
 const char* buttonPath(bool sure) { return sure ? "btn_sure" : "btn_cancel"; }
 
-void showTutorial(bool shown) { UIManager::callUIFunction("Guide", "Fighting", shown); }
+void showTutorial(bool shown) { guideSignals.screenFree(shown); }
 
 Node& addScrollingContent(Node& box, float height) {
     ScrollView& view = *box.add(make<ScrollView>(Size(box.width() + kScrollBarRoom, box.height())));

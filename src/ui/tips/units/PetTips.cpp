@@ -15,6 +15,7 @@
 #include "ui/text/RichItems.h"
 #include "ui/text/RichMarkup.h"
 #include "ui/tips/tips.h"
+#include "ui/page/GuideSignals.h"
 
 namespace vuro {
 
@@ -106,7 +107,7 @@ PetUnlock::PetUnlock(const Data& data) : BaseTip("PetUnlock"), data_(data) {
     handler["close"] = [this] {
         g_petUnlock = false;
         close();
-        callUIFunction("Guide", "ShowTaskGuide");
+        guideSignals.stepWanted();
     };
 }
 
