@@ -9,6 +9,7 @@
 #include "features/entry/register.h"
 #include "features/exit/register.h"
 #include "features/growth/register.h"
+#include "features/guide/register.h"
 #include "features/home/register.h"
 #include "features/instance/register.h"
 #include "features/itemtips/register.h"
@@ -33,7 +34,6 @@
 #include "world/object/register.h"
 #include "world/registry/register.h"
 #include "world/sound/register.h"
-#include "features/guide/register.h"
 
 namespace vuro {
 

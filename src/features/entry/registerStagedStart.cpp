@@ -10,6 +10,7 @@
 #include "core/state/Session.h"
 #include "features/entry/FirstRequests.h"
 #include "features/entry/register.h"
+#include "features/guide/Guide.h"
 #include "features/login/reconnectLogin.h"
 #include "model/pets/ObjInfoData.h"
 #include "model/player/OwnPlayer.h"
@@ -19,7 +20,6 @@
 #include "world/map/MapManager.h"
 #include "world/player/ObjectManager.h"
 #include "world/registry/ServerObjects.h"
-#include "features/guide/Guide.h"
 
 namespace vuro {
 

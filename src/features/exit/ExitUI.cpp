@@ -5,11 +5,11 @@
 #include "core/platform/JavaGameInterface.h"
 #include "core/state/CrossServer.h"
 #include "core/state/Session.h"
+#include "features/guide/Guide.h"
 #include "features/login/LoginFlow.h"
 #include "network/NetSend.h"
 #include "ui/notice/TipsLayer.h"
 #include "world/map/MapManager.h"
-#include "features/guide/Guide.h"
 
 namespace vuro {
 

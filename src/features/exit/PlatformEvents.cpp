@@ -8,10 +8,10 @@
 #include "core/state/GlobalValues.h"
 #include "engine/Director.h"
 #include "engine/platform/KMGameInterface.h"
+#include "features/guide/Guide.h"
 #include "features/home/Home.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/uisys.h"
-#include "features/guide/Guide.h"
 
 namespace vuro {
 

@@ -23,7 +23,8 @@ void land() {
     Node* mark = GetOldGuideByIdStep();
     if (!mark) return;
     mark->setVisible(true);
-    mark->add(makeFinger(), 1000)->runAction(act::forever(act::sequence({act::moveTo(0.4, {-10, 10}), act::moveTo(0.4, {})})));
+    mark->add(makeFinger(), 1000)
+        ->runAction(act::forever(act::sequence({act::moveTo(0.4, {-10, 10}), act::moveTo(0.4, {})})));
 }
 
 }  // namespace

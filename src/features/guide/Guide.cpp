@@ -149,7 +149,8 @@ void leadIn(int taskId, int guideid) {
     state().tempEffect = true;
     flyFingerFromTask(taskId);
     TipsLayer::Instance().stopActionsByTag(kFallBackTag);
-    TipsLayer::Instance().after(kFallBackSeconds, [guideid] { fallBack(guideid); }, kFallBackTag);
+    TipsLayer::Instance().after(
+        kFallBackSeconds, [guideid] { fallBack(guideid); }, kFallBackTag);
 }
 
 }  // namespace

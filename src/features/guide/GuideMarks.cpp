@@ -36,7 +36,8 @@ void addFinger(Node& container, int side, Size size) {
     finger.setAnchor({1, 0.56f});
     const auto bob = [&finger](Vec2 start, Vec2 jerk) {
         finger.setPosition(start);
-        finger.runAction(act::forever(act::sequence({act::moveTo(0.15, start + jerk), act::moveTo(0.6, start - jerk)})));
+        finger.runAction(
+            act::forever(act::sequence({act::moveTo(0.15, start + jerk), act::moveTo(0.6, start - jerk)})));
     };
     switch (side) {
         case kLeft: return bob({-size.width / 2, 0}, {-kBob, 0});
@@ -71,7 +72,8 @@ void skip() {
 
 Node& GetEffect(Node& parent, Size size, int side, std::string_view message, Vec2 messageOffset) {
     Node& container = addContainer(parent, size);
-    const Size base(std::max(size.width, kLeastFrame) + kFrameMargin, std::max(size.height, kLeastFrame) + kFrameMargin);
+    const Size base(std::max(size.width, kLeastFrame) + kFrameMargin,
+                    std::max(size.height, kLeastFrame) + kFrameMargin);
     NineSlice& frame = *container.add(make<NineSlice>("newui/home/select.png", Rect(36, 32, 1, 1)), 0, "frame");
     frame.setSize(base);
     frame.runAction(pulse(base));
@@ -82,7 +84,7 @@ Node& GetEffect(Node& parent, Size size, int side, std::string_view message, Vec
 
 Node& GetParticleEffect(Node& parent, Size size, int side, std::string_view message, Vec2 messageOffset) {
     Node& container = addContainer(parent, size);
-    //SPARKS
+    // SPARKS
     addFinger(container, side, size);
     AddGuideMsg(message, messageOffset);
     return container;

@@ -81,7 +81,8 @@ Verdict onFormations(Step& step) {
 
 Verdict onMounts(Step& step) {
     const bool unlocks = step.control == "opBtn";
-    if (const Verdict turn = inTurn(step, "IsSelectedMount", unlocks ? "IsSelectedMount" : ""); turn != Show) return turn;
+    if (const Verdict turn = inTurn(step, "IsSelectedMount", unlocks ? "IsSelectedMount" : ""); turn != Show)
+        return turn;
     if (unlocks) return refuseIf(previousTarget(step) > 0 && denies(step.ui, "CheckHasMount", previousTarget(step)));
     if (step.control != "rideBtn") return Show;
     if (isShow("MountUnLock")) return Previous;
@@ -93,8 +94,10 @@ Verdict onMounts(Step& step) {
 
 Verdict onInlay(Step& step) {
     if (step.panel == "equipListPanel") return inTurn(step, "IsEquipListPanel", "");
-    if (step.targetid > 0 && step.panel == "stoneListPanel") return inTurn(step, "IsStoneListPanel", "IsEquipListPanel");
-    if (step.targetid > 0 && step.panel == "opStoneListPanel") return inTurn(step, "IsOpStoneListPanel", "IsStoneListPanel");
+    if (step.targetid > 0 && step.panel == "stoneListPanel")
+        return inTurn(step, "IsStoneListPanel", "IsEquipListPanel");
+    if (step.targetid > 0 && step.panel == "opStoneListPanel")
+        return inTurn(step, "IsOpStoneListPanel", "IsStoneListPanel");
     return step.control == "opBtn" ? inTurn(step, "", "IsOpStoneListPanel") : Show;
 }
 

@@ -53,7 +53,8 @@ Node* homeControl(const Step& step) {
     if (control == "btnSkill" && !JobSkills::CheckCanLevelUp()) return nullptr;
     if (control == "iconBtn53") {
         Home::showMapPanel(true);
-        if (Node* first = ifVisible(tagged(Home::getChild("PanelMap__PanelBtn"), kFirstShortcutOfGroup52))) return first;
+        if (Node* first = ifVisible(tagged(Home::getChild("PanelMap__PanelBtn"), kFirstShortcutOfGroup52)))
+            return first;
     }
     Node* widget = Home::getChild(control);
     if (!widget) return nullptr;
@@ -89,11 +90,13 @@ Node* CheckStarFight(const Node* panel) {
 Node* inPanel(const Node* panel, const Step& step) {
     const bool rewards = step.ui == "RewardUI";
     if (!step.control.empty())
-        return rewards ? named(tagged(panel, step.targetid + g_UIChild_AddTag), step.control) : tagged(panel, step.targetid);
+        return rewards ? named(tagged(panel, step.targetid + g_UIChild_AddTag), step.control)
+                       : tagged(panel, step.targetid);
     if (step.ui == "StarGeneralAssistUI" && step.panel == "petListLayer") return CheckStarFight(panel);
     if (step.panel == "PanelList") return tagged(named(tagged(panel, kPetListTag), "PanelPList"), step.targetid);
     if (rewards)
-        return step.panel == "btnListPanel" ? tagged(panel, ask(step.ui, "getTagById", step.targetid).toInt64()) : nullptr;
+        return step.panel == "btnListPanel" ? tagged(panel, ask(step.ui, "getTagById", step.targetid).toInt64())
+                                            : nullptr;
     const MountRow* mount = step.ui == "Mount" ? MountConf::getDataById(step.targetid) : nullptr;
     return tagged(panel, mount ? mount->index + g_UIChild_AddTag : step.targetid);
 }

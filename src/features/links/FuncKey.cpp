@@ -2,11 +2,11 @@
 
 #include "base/Log.h"
 #include "core/state/CrossServer.h"
+#include "features/guide/Guide.h"
 #include "features/links/LinkKinds.h"
 #include "network/NetSend.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/OpenBy.h"
-#include "features/guide/Guide.h"
 
 namespace vuro {
 

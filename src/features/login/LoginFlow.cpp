@@ -14,6 +14,7 @@
 #include "engine/platform/KMGameInterface.h"
 #include "engine/platform/Platform.h"
 #include "features/battle/Fights.h"
+#include "features/guide/Guide.h"
 #include "features/login/login_deal.h"
 #include "features/login/reconnectLogin.h"
 #include "features/login/server_global.h"
@@ -36,7 +37,6 @@
 #include "world/map/MapManager.h"
 #include "world/registry/ObjectMng.h"
 #include "world/registry/ObjectQueue.h"
-#include "features/guide/Guide.h"
 
 namespace vuro {
 

@@ -3,6 +3,8 @@
 #include "base/Log.h"
 #include "config/combat/PetsConf.h"
 #include "core/Features.h"
+#include "features/guide/Guide.h"
+#include "features/guide/PetGuideList.h"
 #include "features/home/Home.h"
 #include "features/pets/BabyInfoUI.h"
 #include "features/pets/PetInfoUI.h"
@@ -19,8 +21,6 @@
 #include "ui/page/UIManager.h"
 #include "world/player/ObjectManager.h"
 #include "world/registry/ObjectMng.h"
-#include "features/guide/Guide.h"
-#include "features/guide/PetGuideList.h"
 
 namespace vuro {
 namespace {

@@ -7,10 +7,10 @@
 #include "engine/widget/ImageView.h"
 #include "model/player/OwnPlayer.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/GuideSignals.h"
 #include "ui/page/HomeSignals.h"
 #include "ui/page/WidgetHelpers.h"
 #include "ui/page/uisys.h"
-#include "ui/page/GuideSignals.h"
 
 namespace vuro {
 

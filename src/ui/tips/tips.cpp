@@ -6,8 +6,8 @@
 #include "ui/kit/Placement.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/BasePage.h"
-#include "ui/scene/GameScene.h"
 #include "ui/page/GuideSignals.h"
+#include "ui/scene/GameScene.h"
 
 namespace vuro::tips {
 

@@ -3,16 +3,15 @@
 #include "core/constants/Activities.h"
 #include "core/state/CrossServer.h"
 #include "ui/kit/ColorTheme.h"
+#include "ui/page/GuideSignals.h"
 #include "ui/page/HomeSignals.h"
 #include "ui/page/UIManager.h"
 #include "world/click/GuidedWalk.h"
 #include "world/map/MapManager.h"
-#include "ui/page/GuideSignals.h"
 
 namespace vuro::MapManager {
 
 namespace {
-
 
 constexpr int kOrdinary = 0, kGuildWar = 15, kWorldBoss = 21, kTournament = 27;
 constexpr int kFirstHouseMap = 2049, kLastHouseMap = 2058;

@@ -1,6 +1,7 @@
 #include "core/audio/AudioMananger.h"
 #include "core/state/ClientConfig.h"
 #include "core/state/CrossServer.h"
+#include "core/state/RoleFlags.h"
 #include "core/state/ServerClock.h"
 #include "engine/world/SceneManager.h"
 #include "features/entry/InWorld.h"
@@ -17,7 +18,6 @@
 #include "world/map/Doors.h"
 #include "world/player/ObjectManager.h"
 #include "world/registry/ObjectMng.h"
-#include "core/state/RoleFlags.h"
 
 namespace vuro {
 namespace {
@@ -149,8 +149,7 @@ TEST(WorldEntry, WithoutAMapTheLoginGoesOnAfterItsWait) {
 
 TEST(WorldEntry, StagesRunUpToALimitThatOnlyRisesAndANewPlayerIsWelcomedOnce) {
     InWorld game;
-    for (const auto& [module, member] :
-         {std::pair("WelcomeUI", "ShowById"), {"ActivityUI", "c2s_getLiveness"}})
+    for (const auto& [module, member] : {std::pair("WelcomeUI", "ShowById"), {"ActivityUI", "c2s_getLiveness"}})
         CallLog::listen(module, member);
     game.say(S2C_CLIENT_CONFIG, json(R"({"7": 9})"));
     game.say(S2C_CLIENT_CONFIG, json(R"({"7": 5})"));
@@ -163,8 +162,7 @@ TEST(WorldEntry, StagesRunUpToALimitThatOnlyRisesAndANewPlayerIsWelcomedOnce) {
         EXPECT_THAT(game.takeStages(), ElementsAre(1, 2, 3, 4, 5, 6, 7, 8, 9, 100));
         return CallLog::take();
     };
-    EXPECT_THAT(runStages(),
-                ElementsAre("WelcomeUI.ShowById()", "ActivityUI.c2s_getLiveness()"));
+    EXPECT_THAT(runStages(), ElementsAre("WelcomeUI.ShowById()", "ActivityUI.c2s_getLiveness()"));
     EXPECT_TRUE(roleFlags().g_ShowGuideFirst);
     EXPECT_THAT(runStages(), Not(Contains("WelcomeUI.ShowById()")));
 }

@@ -1,7 +1,7 @@
 #include "features/guide/Guide.h"
 
-#include "core/func/UserSettings.h"
 #include "config/combat/PetsConf.h"
+#include "core/func/UserSettings.h"
 #include "features/guide/GuideChecks.h"
 #include "features/guide/GuideMarks.h"
 #include "features/guide/Highlight.h"
@@ -12,8 +12,8 @@
 #include "model/links/Links.h"
 #include "model/pets/PetInfoData.h"
 #include "model/skills/JobSkills.h"
-#include "server/features/Session.h"
 #include "network/NetSend.h"
+#include "server/features/Session.h"
 #include "support/OnlineGame.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
@@ -69,7 +69,7 @@ protected:
 TEST_F(DrawnTutorial, APetIsSentIntoTheFight) {
     restPet();
     Guide::CheckTaskGuide(kPetTask);
-    follow("pet", {"PanelPet", "PanelGuide1", "PanelGuide2", "fightBtn", "btnClose"});
+    follow("pet", {"PanelPet", "PanelGuide1", "fightBtn", "btnClose"});
     EXPECT_GT(PetInfoData::getInstance().g_PET_FIGHT_OID(), 0);
     EXPECT_FALSE(UIManager::isShow("SummonBeastUI"));
     EXPECT_THAT(finished(), ElementsAre(3));

@@ -144,8 +144,8 @@ TEST_F(LinkWalks, TheSmallKindsDoTheirOneThing) {
     CallLog::listen("StoryTaskData", "task", json(R"({"7": {"ptrl": {"flag": 1}}, "8": {"cur": 1}})"));
     CallLog::listen("StoryTaskData", "s2c_pt_enter_patrol");
     for (const int task : {7, 8}) EXPECT_TRUE(FuncKey::goTo("round", "", task));
-    EXPECT_THAT(CallLog::take(), ElementsAre("StoryTaskData.task()",
-                                             "StoryTaskData.s2c_pt_enter_patrol({})", "StoryTaskData.task()"));
+    EXPECT_THAT(CallLog::take(),
+                ElementsAre("StoryTaskData.task()", "StoryTaskData.s2c_pt_enter_patrol({})", "StoryTaskData.task()"));
 }
 
 TEST_F(Hunt, NeedsLevel35OfEveryMember) {

@@ -2,11 +2,11 @@
 #include "features/entry/InWorld.h"
 #include "model/player/OwnPlayer.h"
 #include "support/CallLog.h"
+#include "ui/page/GuideSignals.h"
 #include "ui/scene/GameScene.h"
 #include "ui/tips/tips.h"
 #include "world/object/BaseObject.h"
 #include "world/player/ObjectManager.h"
-#include "ui/page/GuideSignals.h"
 
 namespace vuro {
 namespace {

@@ -20,11 +20,11 @@
 #include "features/battle/fighter/TFighter.h"
 #include "features/battle/scene/Picking.h"
 #include "features/battle/scene/TCombat.h"
+#include "features/guide/Guide.h"
 #include "network/NetSend.h"
 #include "network/http/JournalHttp.h"
 #include "ui/page/UIManager.h"
 #include "world/Memory.h"
-#include "features/guide/Guide.h"
 
 namespace vuro {
 

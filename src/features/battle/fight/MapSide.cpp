@@ -1,6 +1,7 @@
 #include "features/battle/fight/MapSide.h"
 
 #include "engine/world/SceneManager.h"
+#include "features/guide/Guide.h"
 #include "ui/effects/ResData.h"
 #include "ui/page/UIManager.h"
 #include "world/Memory.h"
@@ -12,7 +13,6 @@
 #include "world/map/extras/MapAnimations.h"
 #include "world/object/BodyEffect3D.h"
 #include "world/registry/ObjectMng.h"
-#include "features/guide/Guide.h"
 
 namespace vuro {
 

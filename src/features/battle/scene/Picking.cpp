@@ -8,13 +8,13 @@
 #include "config/combat/SkillsConf.h"
 #include "engine/Director.h"
 #include "features/battle/fight/CombatState.h"
+#include "features/battle/fight/LessonEvents.h"
 #include "features/battle/fighter/TFighter.h"
 #include "model/items/BackpackData.h"
 #include "network/NetSend.h"
 #include "ui/kit/Pointers.h"
 #include "ui/notice/TipsLayer.h"
 #include "world/player/ObjectManager.h"
-#include "features/battle/fight/LessonEvents.h"
 
 namespace vuro::TCombat {
 

@@ -6,11 +6,11 @@
 #include "engine/widget/ScrollView.h"
 #include "ui/notice/NoticeText.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/GuideSignals.h"
 #include "ui/page/PageSounds.h"
 #include "ui/text/RichItems.h"
 #include "ui/text/RichMarkup.h"
 #include "ui/tips/tips.h"
-#include "ui/page/GuideSignals.h"
 
 namespace vuro {
 

@@ -10,12 +10,12 @@
 #include "ui/cells/PetGrid.h"
 #include "ui/effects/KMEffect.h"
 #include "ui/figure/Figure.h"
+#include "ui/page/GuideSignals.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"
 #include "ui/text/RichItems.h"
 #include "ui/text/RichMarkup.h"
 #include "ui/tips/tips.h"
-#include "ui/page/GuideSignals.h"
 
 namespace vuro {
 
