@@ -1,5 +1,6 @@
 #include "server/Maps.h"
 
+#include <cmath>
 #include <map>
 
 #include "config/world/maps/MapInfoConf.h"
@@ -43,6 +44,27 @@ std::optional<Place> entranceOf(int mapId) {
     }
     const BlockGrid& blocks = blocksOf(mapId);
     return freePlaceNear({mapId, {blocks.width() / 2, blocks.height() / 2}});
+}
+
+std::optional<Place> reachablePlaceNear(Place place) {
+    const std::optional<Place> entrance = entranceOf(place.mapId);
+    if (!entrance) return std::nullopt;
+    const BlockGrid& blocks = blocksOf(place.mapId);
+    const Vec2 wanted(float(place.cell.x), float(place.cell.y));
+    const auto distance = [&](Cell cell) { return std::hypot(float(cell.x) - wanted.x, float(cell.y) - wanted.y); };
+
+    Cell best = entrance->cell;
+    BlockGrid seen(blocks.width(), blocks.height());
+    for (std::vector<Cell> open{best}; !open.empty() && distance(best) > 0;) {
+        const Cell cell = open.back();
+        open.pop_back();
+        if (blocks.isBlocked(cell) || seen.isBlocked(cell)) continue;
+        seen.set(cell, 1);
+        if (distance(cell) < distance(best)) best = cell;
+        const auto [x, y] = cell;
+        open.insert(open.end(), {{x + 1, y}, {x - 1, y}, {x, y + 1}, {x, y - 1}});
+    }
+    return Place{place.mapId, best};
 }
 
 bool isInstance(int mapId) { return mapId >= kFirstInstance && mapId <= kLastInstance; }

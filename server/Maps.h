@@ -9,6 +9,8 @@ namespace vuro::server {
 
 const BlockGrid& blocksOf(int mapId);  // without cells for a map that can't be read
 Place freePlaceNear(Place place);
+// The nearest cell that can be walked to from the map's entrance; nothing for a map without one.
+std::optional<Place> reachablePlaceNear(Place place);
 
 // Where a traveller arrives; nothing for a map that is unknown or someone's house.
 std::optional<Place> entranceOf(int mapId);

@@ -53,6 +53,7 @@ constexpr Greeting kGreetings[] = {
     {140040, "此阵凶险，量力而行。施主若想回头，贫道可以送你一程。"},
     {140052, "山高路远，少侠想去哪里？我送你一程。", kStationSign},
     {140053, "……你看得见我？有意思。"},
+    {140060, "朝歌不是久留之地。车马都备好了，客官要回#red西岐城</color>么？"},
     {140601, "盖房子讲究的是地基。等城东的宅子修好了，头一个告诉你。"},
     {140603, "老爷出门访友去了，少侠改日再来吧。"},
 };
@@ -127,6 +128,7 @@ constexpr Service kServices[] = {
     {140052, "送我去昆仑山", "c2s_npc_go_wilds", travelTo<kWilds>},
     {140052, "送我去朝歌城", "c2s_npc_go_capital", travelTo<kCapital>},
     {140052, "送我去悦来客栈", "c2s_npc_go_inn", travelTo<kInn>},
+    {140060, "送我回西岐城", "c2s_npc_go_town", travelTo<kTown>},
 };
 static_assert(std::ranges::is_sorted(kServices, {}, &Service::id));
 

@@ -1,4 +1,4 @@
-// Ways from map to map: doors, links, guided walks, and the way out of an instance.
+// Ways from map to map: doors, links, guided walks, cut-scenes, and the way out of an instance.
 
 #include <cstdlib>
 
@@ -12,6 +12,7 @@ namespace vuro::server {
 
 namespace {
 
+constexpr int kLastOpenMap = 1999, kFirstStoryMap = 2131, kLastStoryMap = 2133;
 constexpr int kByDoor = 2, kByLink = 3;
 constexpr int kDoorReach = 6;      // the client's 4, and the step that it may have moved a blocked cell aside
 constexpr Cell kBesideNpc{6, -2};  // so that the player doesn't hide him
@@ -46,6 +47,17 @@ void onNpcTransfer(World& world, Player& player, const Value& request) {
     world.transfer(player, freePlaceNear({npc->mapId, {npc->mapX + kBesideNpc.x, npc->mapY + kBesideNpc.y}}));
 }
 
+// Also while a map loads: a skipped cut-scene names its last place right after its first.
+void onStoryPlace(World& world, Player& player, const Value& request) {
+    if (isFighting(player)) return;
+    const int mapId = request["mapindex"].toInt();
+    const auto place = mapId <= kLastOpenMap || (mapId >= kFirstStoryMap && mapId <= kLastStoryMap)
+                           ? reachablePlaceNear({mapId, {request["x"].toInt(), request["y"].toInt()}})
+                           : std::nullopt;
+    if (!place) return player.notice("无法前往该地图");
+    world.transfer(player, *place);
+}
+
 void onLeaveInstance(World& world, Player& player, const Value&) {
     if (!isInstance(player.role.place.mapId)) return player.notice("你不在副本中");
     world.transfer(player, exitOf(player.role.place.mapId));
@@ -63,6 +75,9 @@ void registerTravel(Server& server) {
     server.onFrame(C2S_CHANGEMAP, onMap(onChangeMap));
     server.onScript("c2s_task_transfer", onMap(onTaskTransfer));
     server.onScript("npcTransfer", onMap(onNpcTransfer));
+    server.onScript("L_C2S_M_1007", [&world = server.world](Player& player, const Value& request) {
+        onStoryPlace(world, player, request);
+    });
     server.onScript("c2s_instance_leave", onMap(onLeaveInstance));
 }
 

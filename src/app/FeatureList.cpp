@@ -24,6 +24,7 @@
 #include "features/settings/register.h"
 #include "features/shortcuts/register.h"
 #include "features/skills/register.h"
+#include "features/story/register.h"
 #include "features/target/register.h"
 #include "network/register.h"
 #include "ui/cells/register.h"
@@ -70,6 +71,7 @@ constexpr void (*kFeatures[])(Features&) = {
     registerShortcuts,       //
     registerLinks,           //
     registerDuels,           //
+    registerStories,         //
     registerEntry,           //
     registerLogin,           // its start opens the first window
     registerOfflineTest,     // or else this one's

@@ -7,16 +7,22 @@ namespace {
 
 constexpr MapRow house(int id, std::string_view name) { return {id, name, "kezhan", "room.mp3", MapRow::kHouse}; }
 constexpr MapRow yard(int id, std::string_view name) { return {id, name, "bangpai", "19033.mp3", MapRow::kHouse}; }
-constexpr MapRow wilds(int id, std::string_view name) { return {id, name, "xinshoucun", "19022.mp3"}; }
+constexpr MapRow country(int id, std::string_view name) { return {id, name, "shanye", "19022.mp3"}; }
+constexpr MapRow pass(int id, std::string_view name) { return {id, name, "guanwai", "19022.mp3"}; }
+constexpr MapRow orchard(int id, std::string_view name) { return {id, name, "taoyuan", "19022.mp3"}; }
 
 constexpr MapRow kMaps[] = {
     {1001, "西岐城", "xiqicheng", "town.mp3"},
-    wilds(1002, "昆仑山"),
-    {1003, "朝歌城", "xiqicheng", "town.mp3"},
-    wilds(1005, "西岐山"),
-    wilds(1007, "陈塘关外"),
-    wilds(1009, "东海碧游宫"),
-    wilds(1011, "临潼关"),
+    {1002, "昆仑山", "xinshoucun", "19022.mp3"},
+    {1003, "朝歌城", "chaoge", "town.mp3"},
+    country(1004, "黄河古道"),
+    pass(1005, "西岐山"),
+    country(1006, "金鳌岛"),
+    pass(1007, "陈塘关外"),
+    pass(1009, "东海碧游宫"),
+    country(1010, "终南山"),
+    pass(1011, "临潼关"),
+    country(1012, "轩辕坟"),
     {1101, "悦来客栈", "kezhan", "room.mp3"},
     {2001, "帮派", "bangpai", "19033.mp3"},
     {2003, "诛仙剑阵（初）", "zhuxianjianzhen", "19034.mp3"},
@@ -30,8 +36,14 @@ constexpr MapRow kMaps[] = {
     yard(2055, "豪宅庭院"),
     house(2056, "仙府"),
     yard(2058, "仙府庭院"),
-    wilds(2131, "桃源东"),
-    wilds(2132, "桃源西"),
+    orchard(2131, "桃源东"),
+    orchard(2132, "桃源西"),
+    country(2133, "佳梦关"),
+    {2201, "阵营战场", "bangpai", "19034.mp3"},
+    {2202, "帮战战场", "bangpai", "19034.mp3"},
+    {2203, "帮派试炼场", "zhuxianjianzhen", "19034.mp3"},
+    {2204, "心魔幻境", "zhuxianjianzhen", "19034.mp3"},
+    {2205, "问道书院", "bangpai", "19033.mp3"},
     {MapInfoConf::kLocalTestMap, "本地测试", "localtest", "19003.mp3"},
 };
 static_assert(Table::isSorted(kMaps));
