@@ -24,6 +24,7 @@ void registerFeatures(Server& server) {
     FEATURE(Reports);
     FEATURE(Session);
     FEATURE(Skills);
+    FEATURE(TradingHouse);
     FEATURE(Travel);
     FEATURE(Unavailable);
     FEATURE(Walking);

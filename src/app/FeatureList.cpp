@@ -12,15 +12,18 @@
 #include "features/guide/register.h"
 #include "features/home/register.h"
 #include "features/instance/register.h"
+#include "features/itempicker/register.h"
 #include "features/itemtips/register.h"
 #include "features/links/register.h"
 #include "features/login/register.h"
+#include "features/merchant/register.h"
 #include "features/notices/register.h"
 #include "features/npc/register.h"
 #include "features/numberpad/register.h"
 #include "features/offline/register.h"
 #include "features/pets/register.h"
 #include "features/purchase/register.h"
+#include "features/quickuse/register.h"
 #include "features/settings/register.h"
 #include "features/shortcuts/register.h"
 #include "features/skills/register.h"
@@ -58,6 +61,9 @@ constexpr void (*kFeatures[])(Features&) = {
     registerPurchase,        //
     registerBag,             //
     registerItemTips,        //
+    registerQuickUse,        //
+    registerItemPickers,     //
+    registerMerchants,       //
     registerNpcs,            //
     registerTargets,         //
     registerInstances,       //

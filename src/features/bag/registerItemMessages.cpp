@@ -66,7 +66,6 @@ void s2cNewItemInfo(const NetMessage& message) {
         TipsLayer::Instance().showNoticeMsg_1(valueToString("获得 #cc005", item.count, " </color>个 #cc002", row->name),
                                               {.allowDuplicate = true});
     }
-    UIManager::callUIFunction("QuickUseUI", "checkItem", item.oid);
     BackpackData::events().itemGained(item);
 }
 

@@ -9,6 +9,7 @@
 #include "core/platform/JavaGameInterface.h"
 #include "features/entry/RoleReport.h"
 #include "features/entry/register.h"
+#include "features/quickuse/QuickUse.h"
 #include "model/gates/OpenFunctions.h"
 #include "model/pets/ObjInfoData.h"
 #include "model/player/OwnPlayer.h"
@@ -26,7 +27,6 @@ using UIManager::callUIFunction;
 
 constexpr char kLevelCheckTimer[] = "playerLVUP_delayCheck";
 constexpr double kLevelCheckSeconds = 0.8;
-constexpr int kDrawsAtOnce = 10;
 
 const KeyMap kGrowthKeys =
     numberedKeys({"oid", "level", "exp", "potential"}, {{"41", "usePointPlanId"}, {"42", "buyPointPlanCnt"}});
@@ -70,7 +70,7 @@ void checkNewLevel() {
     const auto isReached = [&](int threshold) {
         return threshold == level || (before && *before < threshold && threshold < level);
     };
-    callUIFunction("QuickUseUI", "checkBackpackItem");
+    QuickUse::checkBackpackItem(before);
     for (const auto& [threshold, function] : OpenFunctions::kByLevel) {
         if (isReached(threshold)) openFunctions().open(function);
     }
@@ -121,18 +121,6 @@ void registerPoints(Features& features) {
     features.script("s2c_skill_addpoint", [](const Value& data) { setSkillPurchases(data["buyTimes"]); });
 }
 
-void registerMoneyJar(Features& features) {
-    features.script("s2c_vip_buy_money", "LuckyData", "update");
-    features.script("s2c_buymoney_10times", [](const Value& record) {
-        const int64_t count = int64_t{callUIFunction("LuckyData", "buyTimes").toInt()} + kDrawsAtOnce;
-        callUIFunction("LuckyData", "update", Value::table({{"buyTimes", count}}));
-        callUIFunction("LuckyData", "updateView", record);
-    });
-    features.script("s2c_zhao_cai_guan", [](Value record) {
-        callUIFunction("LuckyData", "update", record.set("coins", {}).set("money", {}));
-    });
-}
-
 }  // namespace
 
 void registerPlayerNumbers(Features& features) {
@@ -149,7 +137,6 @@ void registerPlayerNumbers(Features& features) {
         JavaGameInterface::callJavaGameInterface("submitRoleLevelup", roleReport(record));
     });
     registerPoints(features);
-    registerMoneyJar(features);
 
     player().levelRose.connect([](int before, int) { levelBeforeRises = levelBeforeRises.value_or(before); });
     features.reset(ResetStage::Models, [] {

@@ -12,6 +12,7 @@
 #include "features/entry/register.h"
 #include "features/guide/Guide.h"
 #include "features/login/reconnectLogin.h"
+#include "features/quickuse/QuickUse.h"
 #include "model/pets/ObjInfoData.h"
 #include "model/player/OwnPlayer.h"
 #include "network/NetInfoNotice.h"
@@ -102,7 +103,7 @@ void enterGameEnd(const NetMessage& message) {
     }
     if (stage == kFinalStage) {
         if (!roleFlags().g_ShowGuideFirst) Guide::ShowTaskGuide();
-        callUIFunction("QuickUseUI", "checkRechargeGameItemId");
+        QuickUse::checkRechargeGameItemId();
         OwnPlayer::getInstance().entryFinished();
     }
     reconnectLogin::resetReconnect();

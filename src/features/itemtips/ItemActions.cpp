@@ -1,7 +1,9 @@
 #include "features/itemtips/ItemActions.h"
 
+#include "config/items/ChosenGifts.h"
 #include "config/items/ItemPlaces.h"
 #include "features/bag/Bag.h"
+#include "features/treasuremap/TreasureMap.h"
 #include "model/items/ItemRequests.h"
 #include "model/links/Links.h"
 #include "ui/notice/TipsLayer.h"
@@ -12,8 +14,7 @@ namespace {
 
 using UIManager::callUIFunction;
 
-constexpr int kPetExperience = 1, kChosenGift = 1;  // sub-kinds of consumables and of gift packs
-constexpr int kGreatTreasureMap = 5101;
+constexpr int kPetExperience = 1;  // a sub-kind of consumables
 
 void wear(const ItemRecord& record, const ItemRow& row) {
     row.type == g_ITEM_TYPE_PET_EQUIP ? Bag::wieldPetEquip(record) : ItemRequests::wear(record);
@@ -25,11 +26,10 @@ void use(const ItemRecord& record, const ItemRow& row) {
     } else if (row.type == g_ITEM_TYPE_XIAO_HAO && row.subType == kPetExperience) {
         callUIFunction("PetAddExp", "Show");
         callUIFunction("PetAddExp", "InitData", record.oid);
-    } else if (row.type == g_ITEM_TYPE_LI_BAO && row.subType == kChosenGift) {
+    } else if (isChosenGift(row)) {
         callUIFunction("DXYGiftUI", "showUIByData", record.oid);
-    } else if (row.type == g_ITEM_TYPE_TREASUREMAP || row.id == kGreatTreasureMap) {
-        callUIFunction("TreasureMap", "useItem", record.oid, record.toValue(), Value::opaque(&row),
-                       row.type == g_ITEM_TYPE_TREASUREMAP ? 1 : 3);
+    } else if (TreasureMap::isMap(row)) {
+        TreasureMap::useItem(record.oid);
     } else {
         ItemRequests::use(record.oid);
     }

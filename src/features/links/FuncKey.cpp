@@ -4,6 +4,7 @@
 #include "core/state/CrossServer.h"
 #include "features/guide/Guide.h"
 #include "features/links/LinkKinds.h"
+#include "features/treasuremap/TreasureMap.h"
 #include "network/NetSend.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/OpenBy.h"
@@ -41,7 +42,7 @@ bool enterGuildMap(const Link& link) {
 }
 
 bool useTreasureMap(const Link& link) {
-    if (const auto itemId = link.key.smallNumber(2)) callUIFunction("TreasureMap", "useItemById", *itemId, link.taskId);
+    if (const auto itemId = link.key.smallNumber(2)) TreasureMap::useItemById(*itemId, link.taskId);
     return true;
 }
 

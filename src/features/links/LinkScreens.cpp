@@ -6,6 +6,7 @@
 #include "features/chat/ChatLines.h"
 #include "features/home/Home.h"
 #include "features/links/LinkKinds.h"
+#include "features/merchant/ShopData.h"
 #include "features/shortcuts/HomeShortcuts.h"
 #include "model/gates/GameFunctionOpen.h"
 #include "model/gates/OpenFunctions.h"
@@ -207,7 +208,7 @@ const Screen kScreens[] = {
 
     // Shops and rewards
     {"RechargeUI", opening("RechargeUIPanel", "Show")},
-    {"Shop", [](const Link& link) { callUIFunction("ShopData", "showShop", link.key.count(3)); }},
+    {"Shop", [](const Link& link) { ShopData::showShop(link.key.smallNumber(3).value_or(0)); }},
     {"BuyVitalityTips",
      [](const Link&) {
          if (Home::screen()) Home::askToBuyVitality();

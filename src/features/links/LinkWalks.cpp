@@ -5,6 +5,7 @@
 #include "base/Log.h"
 #include "engine/world/SceneManager.h"
 #include "features/links/LinkKinds.h"
+#include "features/quickuse/QuickUse.h"
 #include "model/items/ItemRequests.h"
 #include "network/NetSend.h"
 #include "ui/notice/TaskProgress.h"
@@ -62,7 +63,7 @@ void useItem(const LinkParts& extra) {
 void digUpTreasure(const LinkParts& extra) {
     const std::optional<int64_t> oid = extra.number(2);
     if (!oid) return;
-    if (extra.number(3) == kOfferMode) return void(callUIFunction("QuickUseUI", "checkItem", *oid, kOfferMode));
+    if (extra.number(3) == kOfferMode) return void(QuickUse::checkItem(*oid, true));
 
     const KMBaseObject* me = SceneManager::getInstance().GetControlObject();
     const auto isNear = [](std::optional<int> cell, float pixel) {

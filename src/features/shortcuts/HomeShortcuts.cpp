@@ -8,8 +8,8 @@
 #include "engine/layout/Layout.h"
 #include "engine/widget/Button.h"
 #include "features/home/Home.h"
+#include "ui/effects/particleEffect.h"
 #include "ui/kit/ColorTheme.h"
-#include "ui/kit/Pointers.h"
 #include "ui/page/PageSounds.h"
 #include "ui/page/UIManager.h"
 
@@ -51,7 +51,9 @@ Ref<Widget> makeUnit(const Widget& pattern, const HomeShortcutButton& button, in
     icon.setImage(image);
     icon.setTag(button.id);
     icon.onClick([tag, id = button.id] { HomeBtnChick(tag, id); });
-    if (button.effect) AddRoundEffect(unit.get(), 10, unit->height() - 25, unit->width() - 30);
+    if (button.effect)
+        particleEffect::runParticleRect(unit.get(), 1, Rect(5, 20, unit->width() - 10, unit->height() - 25), 250, true,
+                                        0, 2);
     return unit;
 }
 

@@ -8,6 +8,7 @@
 #include "ui/notice/TaskProgress.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/tips/DegreeTips.h"
+#include "ui/tips/SummonBeastConfirmUI.h"
 #include "ui/tips/TipsUI.h"
 #include "ui/tips/tips.h"
 #include "ui/tips/units/Dialogs.h"
@@ -103,6 +104,7 @@ void showErrorLog(const std::string& text) {
 void registerTips(Features& features) {
     defineUnits();
     features.window<DegreeTips>("DegreeTips");
+    features.window<SummonBeastConfirmUI>("SummonBeastConfirmUI");
     features.window<TaskProgress>("TaskProgress");
     features.window<TipsUI>("TipsUI");
 

@@ -64,7 +64,6 @@ TEST(ItemTips, AButtonClosesTheTipAndAsksTheRightFeature) {
     Game game;
     CallLog::listen("PetAddExp", "InitData");
     CallLog::listen("DXYGiftUI", "showUIByData");
-    CallLog::listen("TreasureMap", "useItem");
     const struct {
         int id, pos, tipsType;
         const char* button;
@@ -72,8 +71,6 @@ TEST(ItemTips, AButtonClosesTheTipAndAsksTheRightFeature) {
     } cases[] = {
         {106, kBag, 0, "btnUse", {"PetAddExp.InitData(7)"}},
         {3013, kBag, 0, "btnUse", {"DXYGiftUI.showUIByData(7)"}},
-        {5100, kBag, 0, "btnUse", {"TreasureMap.useItem(7,{},opaque,1)"}},
-        {5101, kBag, 0, "btnUse", {"TreasureMap.useItem(7,{},opaque,3)"}},
     };
     for (const auto& each : cases) {
         openPiece({.id = each.id, .pos = each.pos}, each.tipsType);

@@ -1,6 +1,7 @@
 #include "config/items/market/SHItemConf.h"
 
 #include "config/Table.h"
+#include "config/items/ItemsConf.h"
 #include "config/items/market/MarketGoods.h"
 #include "config/items/stones/StarStones.h"
 
@@ -8,6 +9,9 @@ namespace vuro {
 namespace {
 
 using Rows = std::map<int, SHItemRow>;
+
+constexpr int64_t kMarkUp = 3;  // on what the item is sold back for
+constexpr int kLowestValue = 100;
 
 constexpr SHItemTypeRow kTypes[] = {
     {1, "星石", {1, 2, 3, 4}, {"1级星石", "2级星石", "3级星石", "天工符"}},
@@ -56,6 +60,12 @@ const Rows& SHItemConf::getTbData() {
 const SHItemRow* SHItemConf::getDataByItemId(int itemId) {
     const auto found = getTbData().find(itemId);
     return found == getTbData().end() ? nullptr : &found->second;
+}
+
+std::optional<int64_t> SHItemConf::priceOf(int itemId) {
+    const ItemRow* item = getDataByItemId(itemId) ? ItemsConf::getItemsDataByItemId(itemId) : nullptr;
+    if (!item) return std::nullopt;
+    return kMarkUp * std::max(kLowestValue, item->recoveryPrice);
 }
 
 std::span<const SHItemTypeRow> SHItemTypesConf::getTbData() { return kTypes; }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <span>
 #include <string_view>
 
@@ -19,6 +20,9 @@ namespace SHItemConf {
 
 const std::map<int, SHItemRow>& getTbData();  // by item id; made at the first call
 const SHItemRow* getDataByItemId(int itemId);
+
+inline constexpr int kMostAtOnce = 99;
+std::optional<int64_t> priceOf(int itemId);  // in silver; nothing for what the house doesn't sell
 
 }  // namespace SHItemConf
 

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "config/items/ItemsConf.h"
+#include "core/constants/Items.h"
+
+namespace vuro {
+
+// A gift pack whose reward the player chooses.
+inline bool isChosenGift(const ItemRow& row) { return row.type == g_ITEM_TYPE_LI_BAO && row.subType == 1; }
+
+}  // namespace vuro

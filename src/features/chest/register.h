@@ -1,0 +1,9 @@
+#pragma once
+
+namespace vuro {
+
+class Features;
+
+void registerChests(Features& features);
+
+}  // namespace vuro

@@ -1,0 +1,31 @@
+#include "features/itempicker/ResolveEquipUI.h"
+
+#include "config/items/ItemsConf.h"
+#include "core/constants/Items.h"
+#include "model/items/ItemRequests.h"
+#include "ui/notice/TipsLayer.h"
+#include "ui/tips/SummonBeastConfirmUI.h"
+
+namespace vuro {
+
+bool ResolveEquipUI::offers(const ItemRecord& record) const {
+    return record.type == g_ITEM_TYPE_ZHUANG_BEI && record.quality == g_ITEM_QUALITY_SHEN_GONG;
+}
+
+void ResolveEquipUI::submit() {
+    const int64_t oid = selection_.selectItemOid();
+    if (oid == 0) return TipsLayer::Instance().showNoticeMsg("请先选择一件神工装备");
+    const ItemRecord* record = BackpackData::getItemDataByOid(oid);
+    const ItemRow* row = record ? ItemsConf::getItemsDataByItemId(record->id) : nullptr;
+    if (!row) return TipsLayer::Instance().showNoticeMsg("该装备已经改变，请重新打开界面");
+
+    const std::string question =
+        valueToString("<26|00><color=0x964819FF>分解神工装备</color><26|0", record->quality, ">", row->name,
+                      "<color=0x964819FF>后，将会返还一定数量的神工石碎片（绑定），是否继续？</color>");
+    SummonBeastConfirmUI::getInstance().showByResolveEquip(question, "resolve", [this, oid] {
+        ItemRequests::aotoResolveEquip({}, oid);
+        selection_.select(0);
+    });
+}
+
+}  // namespace vuro

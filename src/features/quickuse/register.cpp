@@ -1,0 +1,27 @@
+#include "features/quickuse/register.h"
+
+#include "core/Features.h"
+#include "features/quickuse/EquipGuide.h"
+#include "features/quickuse/Offers.h"
+#include "features/quickuse/QuickUse.h"
+#include "features/quickuse/QuickUseTipsUI.h"
+#include "features/quickuse/QuickUseUI.h"
+#include "features/treasuremap/TreasureMap.h"
+#include "model/items/BackpackData.h"
+
+namespace vuro {
+
+void registerQuickUse(Features& features) {
+    features.window<QuickUseUI>("QuickUseUI").opener("checkItem", QuickUse::checkItem);
+    features.window<QuickUseTipsUI>("QuickUseTipsUI").opener("addData", &QuickUseTipsUI::addData);
+    features.module("EquipGuide").opener("ShowByOid", EquipGuide::ShowByOid);
+    features.module("TreasureMap").function("nextTreasureMap", TreasureMap::nextTreasureMap);
+    features.start(
+        [] { BackpackData::events().itemGained.connect([](const NewItem& item) { QuickUse::checkItem(item.oid); }); });
+    features.reset(ResetStage::Models, [] {
+        offers() = {};
+        QuickUse::setRechargeGameItemId(0);
+    });
+}
+
+}  // namespace vuro
