@@ -8,6 +8,7 @@ namespace vuro::server {
     register##name(server)
 
 void registerFeatures(Server& server) {
+    FEATURE(Baby);
     FEATURE(Gates);
     FEATURE(Generals);
     FEATURE(Guides);

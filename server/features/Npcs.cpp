@@ -15,6 +15,7 @@
 #include "server/Server.h"
 #include "server/features/Generals.h"
 #include "server/features/Pets.h"
+#include "server/features/baby/Baby.h"
 #include "server/features/battle/Fights.h"
 
 namespace vuro::server {
@@ -40,7 +41,7 @@ constexpr Greeting kGreetings[] = {
     {140003, "南北杂货，童叟无欺！客官手头要是缺银两，小店可以拿元宝来兑。", kShopSign},
     {140004, "好钢要用在刀刃上。站远些，当心火星子溅着你。"},
     {140005, "出了这道门就是#red昆仑山</color>，山里有野兽和山贼，天黑前记得回城。"},
-    {140006, "今年的莲花开得真好，可惜塘水太深，够不着中间那一朵。"},
+    {140006, "今年的莲花开得真好，可惜塘水太深，够不着中间那一朵。你要是想要个宝贝，我可以帮你照看。"},
     {140007, "我长大了也要当大侠！我家后院收留了好多灵兽，你要不要带一只走？"},
     {140008, "阿弥陀佛。扫地恐伤蝼蚁命，爱惜飞蛾纱罩灯。"},
     {140009, "少侠气色不错，用不着吃药。是药三分毒啊。"},
@@ -118,6 +119,9 @@ constexpr Service kServices[] = {
     {140002, "送我回西岐城", "c2s_npc_go_town", travelTo<kTown>},
     {140003, "10元宝兑换1000银两", "c2s_npc_change_gold", changeGold},
     {140005, "出城去昆仑山", "c2s_npc_go_wilds", travelTo<kWilds>},
+    {140006, "看看我的宝贝", "c2s_npc_visit_baby", [](const Visit& visit) { visitBaby(visit.player); }},
+    {140006, "买一包玩具和秘籍（5000银两）", "c2s_npc_baby_goods",
+     [](const Visit& visit) { sellBabyGoods(visit.player); }},
     {140007, "领养一只召唤兽（500银两）", "c2s_npc_adopt_pet", [](const Visit& visit) { adoptPet(visit.player); }},
     {140020, "住店休息（200银两）", "c2s_npc_rest", rest},
     {140021, "听一段书", "c2s_npc_tale", tellTale},

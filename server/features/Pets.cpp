@@ -6,6 +6,7 @@
 #include "config/combat/skills/TblSkillEntryConf.h"
 #include "server/Goods.h"
 #include "server/Server.h"
+#include "server/features/baby/Baby.h"
 #include "server/features/battle/rules/SkillRules.h"
 #include "server/features/items/Gear.h"
 #include "server/features/items/Items.h"
@@ -142,6 +143,7 @@ Attributes attributesOf(const Role& role, const Pet& pet) {
     for (int i = 0; i < std::ssize(pet.aptitudes); ++i)
         bonuses.add(i, int64_t{pet.level} * rowOf(pet).recommend[i] * pet.aptitudes[i] / 1000);
     for (const auto& [skill, level] : skills) battle::addPassiveBonus({skill, level}, plain, bonuses);
+    addBabyTaming(role, plain, bonuses);
     return attributesAt(pet.level, 0, bonuses);
 }
 

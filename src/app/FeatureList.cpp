@@ -2,6 +2,7 @@
 
 #include "base/Guard.h"
 #include "core/Features.h"
+#include "features/baby/register.h"
 #include "features/bag/register.h"
 #include "features/battle/register.h"
 #include "features/chat/register.h"
@@ -10,6 +11,7 @@
 #include "features/exit/register.h"
 #include "features/growth/register.h"
 #include "features/guide/register.h"
+#include "features/help/register.h"
 #include "features/home/register.h"
 #include "features/instance/register.h"
 #include "features/itempicker/register.h"
@@ -71,6 +73,8 @@ constexpr void (*kFeatures[])(Features&) = {
     registerHome,            //
     registerGuide,           //
     registerPets,            //
+    registerHelp,            //
+    registerBaby,            //
     registerSkills,          //
     registerGrowth,          //
     registerBattle,          //

@@ -10,6 +10,7 @@
 #include "server/Server.h"
 #include "server/features/Generals.h"
 #include "server/features/Pets.h"
+#include "server/features/baby/Baby.h"
 #include "server/features/battle/rules/SkillRules.h"
 
 namespace vuro::server {
@@ -101,6 +102,21 @@ Fighter petFighter(const Role& role, const Pet& pet) {
             .state = &pet == fightingPetOf(role) ? State::Standing : State::Benched};
 }
 
+// It waits to be called. Hunger lowers its level.
+Fighter babyFighter(const Role& role, const Baby& baby) {
+    constexpr int kLevelLead = 9;
+    std::vector<Skill> skills = skillsFrom(baby.otherSkills);
+    for (const auto& [id, level] : baby.combatSkills) skills.push_back({id, std::max(level, 1)});
+    return {.kind = Kind::Baby,
+            .name = baby.name,
+            .level = std::max(baby.satiety * (role.level + kLevelLead) / 100, 1),
+            .body = baby.sex,
+            .attributes = server::attributesOf(role, baby),
+            .skills = skills,
+            .owner = role.charid,
+            .state = State::Benched};
+}
+
 Fighter generalFighter(const Role& role, const General& general) {
     Fighter fighter{.kind = Kind::General,
                     .name = std::string(general.row->name),
@@ -170,6 +186,7 @@ Goods spoilsOf(const std::vector<Fighter>& monsters) {
 std::vector<Fighter> partyOf(Server& server, const Role& role) {
     std::vector<Fighter> party{roleFighter(server, role)};
     for (const Pet& pet : petsOf(role)) party.push_back(petFighter(role, pet));
+    if (const Baby* baby = babyOf(role); baby && baby->fights) party.push_back(babyFighter(role, *baby));
     for (const General& general : fightingGeneralsOf(role)) party.push_back(generalFighter(role, general));
     return party;
 }

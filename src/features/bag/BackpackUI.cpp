@@ -72,8 +72,6 @@ void BackpackUI::wieldPetEquip(const ItemRecord& record) {
     pets_.wieldPetEquip(record);
 }
 
-void BackpackUI::updateBabyEquipListPanel() { pets_.updatePetEquipListPanel(ownOid); }
-
 void BackpackUI::buildGrids() {
     const auto onBagItem = [this](const ItemRecord& record) {
         showTip(record, isWearable(record) ? std::nullopt : std::optional(kItemTipX));

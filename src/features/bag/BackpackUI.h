@@ -13,7 +13,6 @@ public:
 
     void showByPetOid(int64_t oid);  // the own oid means the baby companion
     void wieldPetEquip(const ItemRecord& record);
-    void updateBabyEquipListPanel();
     int64_t selectItemOid() const { return selection_.selectItemOid(); }
 
     void showSample() override;

@@ -4,6 +4,7 @@
 #include "config/combat/AbilityConf.h"
 #include "config/items/ItemsConf.h"
 #include "engine/widget/BitmapLabel.h"
+#include "model/baby/BabyData.h"
 #include "model/items/ItemRequests.h"
 #include "model/links/Links.h"
 #include "model/pets/PetInfoData.h"
@@ -62,6 +63,7 @@ void PetPanel::AfterCreate() {
     for (int part = 1; part <= kParts; ++part)
         get(slotName(part) + "__Image_35").onClick([this, part] { emptySlotTapped(part); });
     watch(PetInfoData::getInstance().recordReplaced, [this](int64_t oid) { updatePetEquipListPanel(oid); });
+    watch(BabyData::changed(), [this](const Value&) { updatePetEquipListPanel(ownOid); });
     // A pet's pieces come with its record, the baby's as items of their own.
     watch(BackpackData::events().placeChanged, [this](int pos) {
         if (pos != g_ITEM_POSITION_PET_EQUIP || !selected_ || !selected_->baby) return;
@@ -147,7 +149,7 @@ void PetPanel::emptySlotTapped(int part) {
 void PetPanel::openOwnWindow() {
     if (!selected_) return;
     window_.Close(0.01);
-    if (selected_->baby) return void(UIManager::showUI("BabyProperty"));
+    if (selected_->baby) return void(UIManager::callUIFunction("BabyProperty", "Show"));
     UIManager::callUIFunction("SummonBeastUI", "showTab", 1, 1, selected_->oid);
 }
 

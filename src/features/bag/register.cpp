@@ -23,7 +23,6 @@ void registerBag(Features& features) {
     registerEquipMessages(features);
     features.window<BackpackUI>("BackpackUI")
         .opener("showByPetOid", &BackpackUI::showByPetOid)
-        .method("updateBabyEquipListPanel", &BackpackUI::updateBabyEquipListPanel)
         .method("selectItemOid", &BackpackUI::selectItemOid);
     features.window<StoreUI>("StoreUI");
     features.window<TempBackUI>("TempBackUI");

@@ -78,11 +78,6 @@ void registerGrowth(Features& features) {
     features.script("S200", [](const Value& data) {
         if (!data.isNothing()) callUIFunction("RanseUI", "SetRSData", data);
     });
-    features.script("S240", [](const Value& data) {
-        if (!data.isNothing()) callUIFunction("BabyData", "SetData", data);
-    });
-    features.script("S241", [](const Value&) { callUIFunction("BabyMiJiHeChengUI", "updateUI"); });
-    features.script("S243", [](const Value&) { callUIFunction("BabyPiLiangMiJiHeChengUI", "updateUI"); });
     features.script("S204", S204);
     features.script("S242", S242);
     features.script("L_S2C_M_8_2", announceChatBubble);

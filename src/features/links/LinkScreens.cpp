@@ -8,6 +8,7 @@
 #include "features/links/LinkKinds.h"
 #include "features/merchant/ShopData.h"
 #include "features/shortcuts/HomeShortcuts.h"
+#include "model/baby/BabyData.h"
 #include "model/gates/GameFunctionOpen.h"
 #include "model/gates/OpenFunctions.h"
 #include "model/player/OwnPlayer.h"
@@ -45,9 +46,7 @@ bool needsFlying() {
                          valueToString("主角达到", g_MOUNTFLY_OPENLV, "级才开放飞行坐骑"));
 }
 
-bool needsBaby() {
-    return allowedOrTell(!callUIFunction("BabyData", "GetData", "name").isNothing(), "你还没有宝贝，无法使用！");
-}
+bool needsBaby() { return allowedOrTell(BabyData::GetData().name.has_value(), "你还没有宝贝，无法使用！"); }
 
 bool notOpenYet() { return allowedOrTell(false, "该功能还未开放！"); }
 
@@ -151,7 +150,7 @@ void openBaby(const Link& link) {
     switch (link.key.count(3)) {
         case 2: return openBy("BabyLearnMe", "showUIByYiwangShouCe");
         case 3: return openBy("BabySkill", "Show");
-        case 4: return openBy("BabyMake", "Show");
+        case 4: return openBy("BabyMake", "showIfGrown");
         default: return openBy("BabyProperty", "Show");
     }
 }

@@ -5,6 +5,7 @@
 #include "config/combat/ExpConf.h"
 #include "config/combat/PetsConf.h"
 #include "config/combat/SkillsConf.h"
+#include "config/combat/baby/BabyRules.h"
 #include "core/constants/Baby.h"
 #include "engine/layout/Layout.h"
 #include "engine/widget/ImageView.h"
@@ -22,7 +23,6 @@ namespace {
 
 constexpr std::string_view kShownAttributes[] = {"GJ", "FS", "JS", "JR", "LQ", "MZ"};
 constexpr float kFigureScale = 1.35f, kFigureAngle = 20;
-constexpr double kFullBabyAptitude = 2500;
 
 template <class T = Widget>
 T& part(Node& card, std::string_view name) {
@@ -95,9 +95,6 @@ void showSkills(Node& card, const std::vector<SkillRecord>& skills) {
     });
 }
 
-// A girl's body comes after a boy's; both change at levels 20 and 60.
-int babyBody(int sex, int level) { return 20001 + (level >= 60 ? 4 : level >= 20 ? 2 : 0) - (sex != 0); }
-
 }  // namespace
 
 void showPet(Node& card, const PetRecord& pet, const std::vector<SkillRecord>& skills) {
@@ -126,12 +123,12 @@ void showBaby(Node& card, const Value& baby) {
                      .degree = baby[g_BABY_KEY_DEGREE].toInt64()};
     for (const AbilityRow& row : AbilityKeysConf::getTbData())
         record.numbers[std::string(row.key)] = baby[g_BABY_KEY_ATTR][row.index].toNumber();
-    showFigure(card, babyBody(baby[g_BABY_KEY_SEX].toInt(1), level));
+    showFigure(card, BabyRules::GetBabyBody(baby[g_BABY_KEY_SEX].toInt(), level));
     showNumbers(card, record, expConf::getBabyMaxExp(level));
     for (int index = 0; std::string_view name : g_BABY_ZIZHI_NAME_TB) {
         const double thousandths = baby[g_BABY_KEY_ZHIZHI][index].toNumber();
-        fillBar(aptitudeBar(card, ++index, name), thousandths, kFullBabyAptitude,
-                strformat("%.3f", thousandths / 1000));
+        const int top = BabyRules::kTopAptitudes[index];
+        fillBar(aptitudeBar(card, ++index, name), thousandths, top, strformat("%.3f", thousandths / 1000));
     }
     std::vector<SkillRecord> skills;
     for (const char* kind : {g_BABY_ZHANDOU_SKILL, g_BABY_QITA_SKILL, g_BABY_YUSHOU_SKILL}) {

@@ -2,10 +2,9 @@
 
 #include "config/combat/AbilityConf.h"
 #include "config/combat/PetsConf.h"
-#include "core/constants/Baby.h"
+#include "model/baby/BabyData.h"
 #include "model/pets/PetInfoData.h"
 #include "model/player/OwnPlayer.h"
-#include "ui/page/UIManager.h"
 
 namespace vuro {
 namespace {
@@ -13,21 +12,20 @@ namespace {
 constexpr int kGirlHead = 20005, kBoyHead = 20004;
 
 std::optional<Wearer> theBaby() {
-    const Value record = UIManager::callUIFunction("BabyData", "GetData");
-    if (record[g_BABY_KEY_NAME].toText().empty()) return std::nullopt;
-    const int sex = record[g_BABY_KEY_SEX].toInt();
+    const BabyRecord& record = BabyData::GetData();
+    if (!record.name) return std::nullopt;
     Wearer baby{.oid = ownOid,
-                .id = sex == 1 ? kBoyHead : kGirlHead,
+                .id = record.sex == 1 ? kBoyHead : kGirlHead,
                 .baby = true,
-                .name = record[g_BABY_KEY_NAME].toText(),
+                .name = *record.name,
                 .level = OwnPlayer::getInstance().getSelfLevel(),
-                .body = UIManager::callUIFunction("BabyData", "GetBabyBody", sex, record[g_BABY_KEY_LEVEL]).toInt(),
-                .degree = record[g_BABY_KEY_DEGREE].toInt64()};
+                .body = record.body(),
+                .degree = record.degree.value_or(0)};
     for (const auto& [oid, piece] : BackpackData::getPetEquipData()) {
         if (piece.petoid == kBabyPetOid) baby.equip.push_back(piece);
     }
     for (const AbilityRow& row : AbilityKeysConf::getTbData())
-        baby.attributes.push_back(record[g_BABY_KEY_ATTR][std::to_string(row.index)].toNumber());
+        baby.attributes.push_back(record.attribute(row.index).value_or(0));
     return baby;
 }
 

@@ -1,0 +1,32 @@
+#include "features/baby/raising/BabyFeed.h"
+
+#include "config/items/ItemsConf.h"
+#include "features/baby/BabyWidgets.h"
+#include "features/purchase/Purchase.h"
+#include "model/baby/BabyRequests.h"
+#include "model/items/BackpackData.h"
+
+namespace vuro {
+
+constexpr int kHelpText = 65;
+
+BabyFeed::BabyFeed() : BabyItemPage("BabyFeed", {BabyRules::kFood}, kHelpText) {
+    button("btnUse1", [this] { feed(1); });
+    button("btnUse10", [this] { feed(10); });
+}
+
+void BabyFeed::showInformation() {
+    showChosenItem();
+    if (const auto satiety = BabyData::GetData().satiety)
+        showProgress(valueToString(*satiety, "/", g_BABY_MAXBSD), double(*satiety) / g_BABY_MAXBSD);
+}
+
+void BabyFeed::feed(int count) {
+    if (BabyData::GetData().satiety >= g_BABY_MAXBSD) return BabyWidgets::notice("宝贝已吃饱喝足，不需要喂食");
+    const int64_t held = BackpackData::getCountByItemId(mItemId);
+    if (held >= count) return BabyRequests::feed(count);
+    BabyWidgets::notice(valueToString(ItemsConf::getItemsDataByItemId(mItemId)->name, "数量不足"));
+    Purchase::aotoBuyItemById(mItemId, int(count - held), [count] { BabyRequests::feed(count); });
+}
+
+}  // namespace vuro

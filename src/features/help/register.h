@@ -1,0 +1,9 @@
+#pragma once
+
+namespace vuro {
+
+class Features;
+
+void registerHelp(Features& features);
+
+}  // namespace vuro
