@@ -13,6 +13,7 @@ void registerFeatures(Server& server) {
     FEATURE(Generals);
     FEATURE(Guides);
     FEATURE(Items);
+    FEATURE(Chat);  // after the items: what it hands a newcomer lies behind theirs
     FEATURE(LineUps);
     FEATURE(Duels);
     FEATURE(Fights);

@@ -1,6 +1,8 @@
 #include "network/TChatSocket.h"
 
+#include <algorithm>
 #include <cinttypes>
+#include <map>
 #include <utility>
 
 #include "base/Log.h"
@@ -25,6 +27,14 @@ constexpr size_t kMostCachedLines = 51;
 
 // Guild, team and friend.
 bool isQuietChannel(std::string_view channel) { return channel == "1" || channel == "2" || channel == "7"; }
+
+// Its oldest line, so that a flood on one channel costs the others nothing.
+void dropFromBusiestChannel(std::deque<Value>& lines) {
+    std::map<std::string, int> counts;
+    for (const Value& line : lines) ++counts[line["type"].toText()];
+    const auto busiest = std::ranges::max_element(counts, {}, [](const auto& entry) { return entry.second; });
+    lines.erase(std::ranges::find(lines, busiest->first, [](const Value& line) { return line["type"].toText(); }));
+}
 
 }  // namespace
 
@@ -79,7 +89,7 @@ void TChatSocket::chat(Value record) {
     const int place = record.has("wintype") ? record["wintype"].toInt(-1) : wintype_daLaBa;
     if (place == wintype_daLaBa || (place == wintype_win && isQuietChannel(channel))) return lineReady(record);
     if (place != wintype_win) return;
-    if (chatCache_.size() >= kMostCachedLines) chatCache_.pop_front();
+    if (chatCache_.size() >= kMostCachedLines) dropFromBusiestChannel(chatCache_);
     chatCache_.push_back(std::move(record));
     // A running timer keeps its pace: were it set anew, a lively channel would never be shown.
     KMTimer::startTimer(kPaceTimer, kPaceSeconds, [this] { updateChat(); });

@@ -8,6 +8,8 @@
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Utf8.h"
+#include "config/words/FilterFontConf.h"
+#include "core/func/ChatLink.h"
 #include "engine/io/Files.h"
 #include "engine/map/MapFormat.h"
 #include "engine/widget/RichTextParser.h"
@@ -15,6 +17,7 @@
 #include "network/Frames.h"
 #include "network/KeyChange.h"
 #include "support/Peer.h"
+#include "ui/text/RichMarkup.h"
 
 namespace vuro {
 namespace {
@@ -92,12 +95,43 @@ void readMarkup(const std::string& markup) {
     }
 }
 
+const std::vector<std::string> kChatLines = {
+    R"(#cc018@某人 #cc000看<func='{"oid":18014398509491985,"type":1,"q":3}'>#cc016[剑&lt;]</color></func>#12)",
+    R"({"type":11,"newsId":"7","charId":1e99,"b":[1]})",
+    "map|1002|x",
+    "soundInput_a1.mp3_3_你好_吗",
+    "<20|01>#fnt98<br>#red#Cc052<size=99>\n<link=\"npc|1\">",
+    kMarkup[2]};
+
+// Whatever a player writes, the converters make no picture, size or second line of it.
+void readChatLine(const std::string& line) {
+    ChatLink::read(line);
+    if (const auto voice = VoiceText::read(line)) {
+        EXPECT_EQ(voice->key.find_first_of("/\\?&\"<|"), std::string::npos);
+    }
+    for (std::string_view rest = line; !rest.empty();) {
+        if (!takeMention(rest) && !ChatShowRecord::take(rest)) rest.remove_prefix(1);
+    }
+    const std::string tamed = tamedChatMarkup(line);
+    for (const std::string& markup :
+         {ToNewRichStr(ChatColorChange(tamed, 2), allFaces()), ConvertRichtextString(tamed)}) {
+        for (const richtext::Piece& piece : richtext::parse(markup)) {
+            EXPECT_FALSE(std::holds_alternative<richtext::Picture>(piece.content) ||
+                         std::holds_alternative<richtext::LineBreak>(piece.content) || piece.style.size);
+        }
+    }
+    EXPECT_EQ(ChatInputChange(line).find('<'), std::string::npos);
+    EXPECT_TRUE(utf8::isValid(FilterFontConf::replaceFilterByWordEx(line)));
+}
+
 std::optional<Value> readJson(const std::string& text) { return parseJson(text); }
 
 TEST(Fuzz, FrameReader) { fuzz(frameSamples(), readFrames); }
 TEST(Fuzz, JsonReader) { fuzz(kJson, readAndRewrite<readJson, toJson>); }
 TEST(Fuzz, WireTableReader) { fuzz(kWireTables, readAndRewrite<parseWireTable, toWireTable>); }
 TEST(Fuzz, RichTextParser) { fuzz(kMarkup, readMarkup); }
+
+TEST(Fuzz, ChatLinksAndMarkup) { fuzz(kChatLines, readChatLine); }
 
 TEST(Fuzz, MapReader) {
     const std::vector<std::string> samples = {
@@ -120,6 +154,8 @@ TEST(Fuzz, ServerRequests) {
         PackGameData(C2S_WALKTO, valueToString("{\"oid\":", peer.oid(), R"(,"x":1,"y":2,"ex":3,"ey":4,"FR":{"5":7}})")),
         PackGameData(C2S_CURRPOS, valueToString("{\"oid\":[", peer.oid(), R"(],"x":[1],"y":[2],"f":[3]})")),
         PackGameData(C2S_CHANGEMAP, R"({"index":1001,"dir":3,"type":1})"),
+        PackGameData(C2S_SAY, toWireTable(Value::table({{"type", 5}, {"msg", kChatLines[0]}}))),
+        PackGameData(C2S_SCRIPT_DEAL, R"({"fn":"L_C2S_M_78","data":{"code":1,"id":1,"info":{"tmpos":5,"msg":"好"}}})"),
         PackGameData(C2S_CHANGEMAP_OK, "{}"),
         PackGameData(C2S_TALKTO, R"({"id":140003,"action":0})"),
         PackGameData(C2S_SCRIPT_DEAL, R"({"fn":"npcTransfer","data":{"npcId":140032}})"),

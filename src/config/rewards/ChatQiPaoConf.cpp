@@ -53,4 +53,13 @@ const Row* getDataByTypeJob(int type, int job) {
     return found == std::end(kRows) ? nullptr : found;
 }
 
+std::optional<Unlock> unlockOf(int itemId) {
+    constexpr std::optional<int> kDays[] = {1, 3, 7, 15, 30, 60, 90, 180, std::nullopt};
+    for (const Row& row : kRows) {
+        const auto item = std::ranges::find(row.unlockid, itemId);
+        if (item != row.unlockid.end()) return Unlock{&row, kDays[item - row.unlockid.begin()]};
+    }
+    return std::nullopt;
+}
+
 }  // namespace vuro::ChatQiPaoConf

@@ -31,4 +31,11 @@ std::span<const Row> getDataTb();
 const Row* getDataById(int id);
 const Row* getDataByTypeJob(int type, int job);
 
+// What using an item of some `unlockid` gives.
+struct Unlock {
+    const Row* bubble;
+    std::optional<int> days;  // none: for good
+};
+std::optional<Unlock> unlockOf(int itemId);
+
 }  // namespace vuro::ChatQiPaoConf

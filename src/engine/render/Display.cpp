@@ -6,6 +6,7 @@
 #include <optional>
 #include <stdexcept>
 
+#include "engine/KeyChords.h"
 #include "engine/render/Renderer.h"
 
 namespace vuro {
@@ -67,6 +68,21 @@ Key keyOf(const SDL_Keysym& key) {
         case SDLK_v: return key.mod & KMOD_CTRL ? Key::Paste : Key::Other;
         case SDLK_INSERT: return key.mod & KMOD_SHIFT ? Key::Paste : Key::Other;
         default: return Key::Other;
+    }
+}
+
+std::string chordOf(const SDL_Keysym& key) {
+    const bool control = key.mod & KMOD_CTRL, shift = key.mod & KMOD_SHIFT;
+    switch (key.sym) {
+        case SDLK_a: return std::string(control ? chord::kSelectAll : "");
+        case SDLK_c:
+        case SDLK_INSERT: return std::string(control ? chord::kCopy : "");
+        case SDLK_x: return std::string(control ? chord::kCut : "");
+        case SDLK_LEFT:
+        case SDLK_RIGHT:
+        case SDLK_HOME:
+        case SDLK_END: return std::string(shift ? chord::kSelecting : "");
+        default: return {};
     }
 }
 
@@ -154,7 +170,9 @@ struct Display::State {
             case SDL_FINGERDOWN: return touch(Kind::TouchBegan, event.tfinger);
             case SDL_FINGERMOTION: return touch(Kind::TouchMoved, event.tfinger);
             case SDL_FINGERUP: return touch(Kind::TouchEnded, event.tfinger);
-            case SDL_KEYDOWN: return InputEvent{.kind = Kind::KeyPressed, .key = keyOf(event.key.keysym)};
+            case SDL_KEYDOWN:
+                return InputEvent{
+                    .kind = Kind::KeyPressed, .key = keyOf(event.key.keysym), .text = chordOf(event.key.keysym)};
             case SDL_KEYUP: return InputEvent{.kind = Kind::KeyReleased, .key = keyOf(event.key.keysym)};
             case SDL_TEXTINPUT: return InputEvent{.kind = Kind::Text, .text = event.text.text};
             case SDL_TEXTEDITING: return InputEvent{.kind = Kind::Composition, .text = event.edit.text};

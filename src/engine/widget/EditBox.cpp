@@ -1,7 +1,9 @@
 #include "engine/widget/EditBox.h"
 
+#include "base/Clock.h"
 #include "base/Utf8.h"
 #include "engine/Director.h"
+#include "engine/KeyChords.h"
 #include "engine/render/Display.h"
 #include "engine/text/Font.h"
 #include "engine/text/TextLayout.h"
@@ -13,7 +15,8 @@ namespace {
 
 constexpr size_t kLongestLine = 2000;
 constexpr float kSideMargin = 12, kCaretWidth = 2;
-constexpr double kBlinkSeconds = 1;
+constexpr double kBlinkSeconds = 1, kDoubleTapSeconds = 0.35;
+constexpr Color kSelectionColor{60, 140, 220, 90};
 
 std::string oneLine(std::string_view text) {
     std::string line = utf8::repaired(text);
@@ -50,6 +53,7 @@ void EditBox::makeParts() {
     label_->setAnchor({0, 0.5});
     caretMark_ = line_->add(make<Panel>());
     underline_ = line_->add(make<Panel>());
+    selectionMark_ = line_->add(make<Panel>(Size(), kSelectionColor));
     arrange();
 }
 
@@ -67,7 +71,7 @@ size_t EditBox::limit() const { return settings_.maxLength > 0 ? settings_.maxLe
 
 void EditBox::setText(std::string_view text) {
     text_ = std::string(utf8::firstCharacters(oneLine(text), limit()));
-    caret_ = text_.size();
+    moveCaret(text_.size(), false);
     composition_.clear();
     arrange();
 }
@@ -112,7 +116,7 @@ void EditBox::open() {
     if (auto* other = dynamic_cast<EditBox*>(Director::focus())) other->close();
     if (!isInScene()) return;
     open_ = true;
-    caret_ = text_.size();
+    moveCaret(text_.size(), false);
     Director::setFocus(this);
     if (Display* display = Director::display()) display->setTextInput(true, worldBox());
     outsideTouch_ = Director::events().touchBegan.subscribe([this](Vec2 point) {
@@ -150,29 +154,48 @@ void EditBox::raise(EditEvent event, bool byKey) {
 }
 
 void EditBox::handleTouch(TouchPhase phase, Touch& touch) {
+    if (open_ && (phase == TouchPhase::Began || phase == TouchPhase::Moved))
+        moveCaretTo(touch.location, phase == TouchPhase::Moved);
     if (phase != TouchPhase::Ended) return;
-    open_ ? moveCaretTo(touch.location) : open();
+    const auto before = std::exchange(lastTap_, Clock::monotonic());
+    if (!open_) return open();
+    if (!before || *lastTap_ - *before > kDoubleTapSeconds || anchor_ != caret_ || !composition_.empty()) return;
+    pressKey(Key::Other, chord::kSelectAll);
+    arrange();
 }
 
-void EditBox::moveCaretTo(Vec2 windowPoint) {
+void EditBox::moveCaretTo(Vec2 windowPoint, bool selecting) {
     if (!composition_.empty()) return;
     const std::string line = shown(text_);
     const size_t bytes = offsetAt(line, settings_.fontSize, line_->toLocal(windowPoint).x + shift_);
-    caret_ = utf8::firstCharacters(text_, utf8::length(std::string_view(line).substr(0, bytes))).size();
+    moveCaret(utf8::firstCharacters(text_, utf8::length(std::string_view(line).substr(0, bytes))).size(), selecting);
     arrange();
+}
+
+void EditBox::moveCaret(size_t to, bool selecting) {
+    caret_ = to;
+    if (!selecting) anchor_ = to;
 }
 
 bool EditBox::onInput(const InputEvent& event) {
     using Kind = InputEvent::Kind;
     if (!open_ || event.kind == Kind::Wheel) return false;
     if (event.kind == Kind::Text) insert(event.text);
+    if (event.kind == Kind::Composition && !event.text.empty()) erase(selection().first, selection().second);
     if (event.kind == Kind::Composition) composition_ = oneLine(event.text);
-    if (event.kind == Kind::KeyPressed && composition_.empty()) pressKey(event.key);
+    if (event.kind == Kind::KeyPressed && composition_.empty()) pressKey(event.key, event.text);
     arrange();
     return true;
 }
 
-void EditBox::pressKey(Key key) {
+void EditBox::pressKey(Key key, std::string_view held) {
+    const auto [from, to] = selection();
+    if (held == chord::kSelectAll) anchor_ = 0, caret_ = text_.size();
+    if (held == chord::kCopy) copySelection();
+    if (held == chord::kCut && copySelection()) erase(from, to);
+
+    const bool selecting = held == chord::kSelecting, selected = from != to;
+    const size_t before = boundaryBefore(text_, caret_), after = boundaryAfter(text_, caret_);
     switch (key) {
         case Key::Enter: return finish(true);
         case Key::Escape: return close();
@@ -180,30 +203,39 @@ void EditBox::pressKey(Key key) {
             if (next_) close();
             if (next_) next_->open();
             return;
-        case Key::Backspace: return erase(boundaryBefore(text_, caret_), caret_);
-        case Key::Delete: return erase(caret_, boundaryAfter(text_, caret_));
+        case Key::Backspace: return erase(selected ? from : before, to);
+        case Key::Delete: return erase(from, selected ? to : after);
         case Key::Paste: return insert(Director::display() ? Director::display()->clipboardText() : "");
-        case Key::Left: caret_ = boundaryBefore(text_, caret_); break;
-        case Key::Right: caret_ = boundaryAfter(text_, caret_); break;
-        case Key::Home: caret_ = 0; break;
-        case Key::End: caret_ = text_.size(); break;
+        case Key::Left: return moveCaret(selected && !selecting ? from : before, selecting);
+        case Key::Right: return moveCaret(selected && !selecting ? to : after, selecting);
+        case Key::Home: return moveCaret(0, selecting);
+        case Key::End: return moveCaret(text_.size(), selecting);
         default: break;
     }
 }
 
+bool EditBox::copySelection() {
+    const auto [from, to] = selection();
+    if (from == to || settings_.password || !Director::display()) return false;
+    Director::display()->setClipboardText(text_.substr(from, to - from));
+    return true;
+}
+
 void EditBox::insert(std::string_view typed) {
     composition_.clear();
-    const std::string fitting(utf8::firstCharacters(oneLine(typed), limit() - utf8::length(text_)));
+    const auto [from, to] = selection();
+    const size_t room = limit() - utf8::length(text_) + utf8::length(std::string_view(text_).substr(from, to - from));
+    const std::string fitting(utf8::firstCharacters(oneLine(typed), room));
     if (fitting.empty()) return;
-    text_.insert(caret_, fitting);
-    caret_ += fitting.size();
+    text_.replace(from, to - from, fitting);
+    moveCaret(from + fitting.size(), false);
     raise(EditEvent::Changed);
 }
 
 void EditBox::erase(size_t from, size_t to) {
     if (from == to) return;
     text_.erase(from, to - from);
-    caret_ = from;
+    moveCaret(from, false);
     raise(EditEvent::Changed);
 }
 
@@ -237,6 +269,10 @@ void EditBox::arrange() {
     caretMark_->setSize({kCaretWidth, fontSize + 4});
     underline_->setPosition(start - shift_, bottom);
     underline_->setSize({caretX - start, 1});
+    const float anchorX = anchor_ == caret_ ? start : Font::width(shown(text_.substr(0, anchor_)), fontSize);
+    selectionMark_->setPosition(std::min(start, anchorX) - shift_, bottom);
+    selectionMark_->setSize({std::abs(start - anchorX), fontSize + 4});
+    selectionMark_->setVisible(open_ && anchor_ != caret_);
     for (Panel* mark : {caretMark_, underline_}) {
         mark->setColor(settings_.textColor);
         mark->setVisible(open_);

@@ -10,6 +10,7 @@ class Label;
 enum class EditEvent { Began, Changed, Ended, Return };
 
 // One line of typed text. A tap opens it; Enter, Escape or a touch outside closes it. Anchor: centre.
+// A drag, a double tap and the usual keys select, copy, cut and paste; a password is never copied.
 // `makeStyled<EditBox>("edit")` (Layout.h) gives one in the look of the windows.
 class EditBox : public Panel {
 public:
@@ -41,6 +42,7 @@ public:
     bool isOpen() const { return open_; }
 
     void setSize(Size size) override;
+    bool keepsDrag() const override { return open_ && isPressed(); }
 
 protected:
     Ref<Node> cloneSelf() const override;
@@ -61,10 +63,13 @@ private:
     void makeParts();
     size_t limit() const;
     std::string shown(std::string_view text) const;
-    void pressKey(Key key);
+    void pressKey(Key key, std::string_view held);
+    void moveCaret(size_t to, bool selecting);
+    std::pair<size_t, size_t> selection() const { return std::minmax(anchor_, caret_); }
+    bool copySelection();
     void insert(std::string_view typed);
     void erase(size_t from, size_t to);
-    void moveCaretTo(Vec2 windowPoint);
+    void moveCaretTo(Vec2 windowPoint, bool selecting);
     void finish(bool byKey);
     void releaseKeyboard();
     void raise(EditEvent event, bool byKey = false);
@@ -74,14 +79,15 @@ private:
     Handler handler_;
     Weak<EditBox> next_;
     std::string text_, composition_;
-    size_t caret_ = 0;  // in bytes
-    float shift_ = 0;   // of a text that is longer than the box
+    size_t caret_ = 0, anchor_ = 0;  // in bytes; what lies between them is selected
+    float shift_ = 0;                // of a text that is longer than the box
     double blinkTime_ = 0;
+    std::optional<double> lastTap_;
     bool open_ = false;
     Subscription outsideTouch_;
     Node* line_ = nullptr;
     Label* label_ = nullptr;
-    Panel *caretMark_ = nullptr, *underline_ = nullptr;
+    Panel *caretMark_ = nullptr, *underline_ = nullptr, *selectionMark_ = nullptr;
 };
 
 }  // namespace vuro

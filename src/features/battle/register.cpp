@@ -14,8 +14,10 @@
 #include "features/battle/results/DemonData.h"
 #include "features/battle/results/FightData.h"
 #include "features/battle/scene/Picking.h"
+#include "features/chat/ChatLines.h"
 #include "features/home/Home.h"
 #include "ui/page/UIManager.h"
+#include "world/looks/ChatBubble.h"
 
 namespace vuro {
 
@@ -131,6 +133,9 @@ void forgetFights() {
 }  // namespace
 
 void registerBattle(Features& features) {
+    ChatLines::getInstance().spoken.connect([](const ChatSender& sender, const std::string& text) {
+        if (!sender.oid && Fights::isShown()) Fights::showChat(sender.id, text, {sender.qp, sender.job});
+    });
     registerFightMessages(features);
     registerMarks(features);
     registerResults(features);

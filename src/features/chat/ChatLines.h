@@ -28,12 +28,12 @@ public:
     std::string curChannel{worldChannel};  // of the chat window
 
     Signal<const ChatSender&, const std::string&> spoken;  // a bubble over the speaker, with its text
-    Signal<const ChatMessage&> forHomeStrip;
-    Signal<const ChatMessage&> stored, dropped;  // `dropped`: it has fallen out of its history
+    Signal<const ChatMessage&> forHomeStrip, shouted;      // `shouted`: through the loudspeaker
+    Signal<const ChatMessage&> stored, dropped;            // `dropped`: it has fallen out of its history
 
 private:
     void raiseBubble(const ChatMessage& line);
-    void addChannelMsgData(ChatMessage& line);
+    void addChannelMsgData(const ChatMessage& line);
 
     std::map<std::string, std::deque<ChatMessage>, std::less<>> data_;
 };

@@ -47,7 +47,8 @@ ChatMessage ChatMessage::from(const Value& record) {
             .sys = record["sys"].isTruthy(),
             .hongBao = record["hongBao"].toText(),
             .info = record["info"].isTable() ? std::optional(senderFrom(record["info"])) : std::nullopt,
-            .msgIdx = record["msgIdx"].maybeInt()};
+            .msgIdx = record["msgIdx"].maybeInt(),
+            .to = record["to"].toInt64()};
 }
 
 }  // namespace vuro

@@ -15,6 +15,9 @@ inline constexpr std::string_view worldChannel = "5", curChatChannel = "3", fact
                                   myChatChannel = "9", allChannel = "all", privateChatChannel = "6",
                                   friendChatChannel = "7";
 
+inline constexpr std::string_view laBaImgPath = "newui/daLaBa/laba01.png";  // stands before a loudspeaker line
+inline constexpr int kVoiceIconTag = 1000;                                  // in the rich text of a voice line
+
 struct ChatChannel {
     std::string_view id, name;
     Color color;
@@ -42,6 +45,7 @@ struct ChatMessage {
     std::string hongBao;
     std::optional<ChatSender> info;
     std::optional<int> msgIdx;
+    int64_t to = 0;          // of a friend line: the character that it is for
     std::string soundInput;  // of a voice line: the text as it came
 
     static ChatMessage from(const Value& record);

@@ -2,6 +2,8 @@
 
 #include "base/Log.h"
 #include "core/state/RoleFlags.h"
+#include "features/chat/StripFilter.h"
+#include "features/chat/input/SentHistory.h"
 #include "features/home/Home.h"
 #include "features/settings/SetUpInfo.h"
 #include "network/NetSend.h"
@@ -17,7 +19,7 @@ using UIManager::callUIFunction;
 
 void loadSettings() {
     initSetUpInfo();
-    callUIFunction("HomeChatSetupUI", "initSetUpInfo");
+    StripFilter::initSetUpInfo();
     callUIFunction("ConsignmentTips", "initSetTipsInfo");
     callUIFunction("ConsignmentGzTips", "initSetTipsInfo");
 }
@@ -53,7 +55,7 @@ void firstSendScript() {
     callUIFunction("FactionFightDZ", "ClearData");
     reportDevice();
     Home::ShowPanelHead(true);
-    callUIFunction("FacePanel", "getHistoryMsg");
+    SentHistory::getHistoryMsg();
     NetSendScript("L_C2S_M_9_1", Value::table({{"code", 0}}));
     callUIFunction("MallUI", "checkFirstLoginFlag");
 }

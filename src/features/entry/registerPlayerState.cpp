@@ -1,5 +1,6 @@
 #include "core/Features.h"
 #include "core/state/RoleFlags.h"
+#include "features/chat/Chat.h"
 #include "features/entry/register.h"
 #include "features/home/Home.h"
 #include "model/player/GameData.h"
@@ -86,7 +87,7 @@ void onSettingsBundle(const Value& bundle) {
         Home::setOpenBtnIcon(icon);
         if (bundle["10004"].toInt() == 1) callUIFunction("FunctionInfo", "setRewardId", icon);
     }
-    if (bundle.has("10005")) callUIFunction("BulletScreenUI", "closeBullet", bundle["10005"]);
+    Chat::closeBullet(bundle["10005"].maybeInt());
 }
 
 void onFeatureReward(const Value& data) {

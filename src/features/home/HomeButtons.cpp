@@ -22,10 +22,10 @@ constexpr HomeButton kButtons[] = {
     {"btnForge", "锻造", "", First, g_OpenFunFORGE},
     {"btnFaction", "帮派", "FactionList", First, g_OpenFunBP},
     {"btnMount", "坐骑", "", First, g_OpenFunMOUNT},
+    {"btnSetUp", "设置", "SystemSetUp", First},
     {"btnStarGeneral", "星将", "", More, g_OpenFunXJ},
     {"btnQiHun", "器魂", "", More, g_OpenFunQH},
     {"btnRank", "排行", "", More},
-    {"btnSetUp", "设置", "SystemSetUp", More},
 
     {"btnActivity", "活动", "ActivityUI", None, g_OpenFunHD, "ui_ActivityUI"},
     {"btnChest", "宝箱", "Chest", None, 0, "ui_Chest"},
@@ -48,9 +48,9 @@ constexpr HomeButton kButtons[] = {
 
     {"btnChat", "聊天", "ChatPanel"},
     {"chatStrip", "聊天", "ChatPanel"},
-    {"btnBangChat", "帮派聊天", "ChatPanel"},
+    {"btnBangChat", "帮派聊天", "ChatPanel", None, 0, "ui_ChatPanel_1"},
     {"btnFriend", "好友", "SocialityUI"},
-    {"btnLaba", "喇叭", "DaLaBaChatUI"},
+    {"btnLaba", "喇叭", "DaLaBaChatUI", None, 0, "ui_DaLaBaChatUI"},
     {"btnChatSetUp", "聊天设置", "HomeChatSetupUI"},
 };
 
@@ -98,10 +98,7 @@ void Home::pressButton(std::string_view buttonName) {
     if (!button) return;
     if (!button->link.empty() && UIManager::getUIInstance(button->window)) return void(FuncKey::goTo(button->link));
     if (button->window == "RewardUI") UIManager::callUIFunction("RewardUI", "setOneTimeFlag");
-    if (!UIManager::showUI(windowOf(*button))) return tellNotOpen(button->title);
-    if (button->window != "ChatPanel") return;
-    UIManager::callUIFunction("ChatPanel", "resetPosition");
-    UIManager::callUIFunction("ChatPanel", "initShowCurChannelMsg");
+    if (!UIManager::showUI(windowOf(*button))) tellNotOpen(button->title);
 }
 
 void Home::ShowOpenHomeBtnEffect(int functionId) {

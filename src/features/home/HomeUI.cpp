@@ -237,8 +237,11 @@ void HomeUI::arrangeButtons() {
     part("btnFoldRow").setFlippedX(home.rowUnfolded);
 
     Vec2 place(row.width() - kRowStep / 2, row.height() / 2);
+    const bool hasMore = std::ranges::any_of(Home::MoreBtnList(), Home::CheckOpenInfo);
     part("btnMore").setPosition(place);
-    const auto shownSet = home.bIconShow ? HomeButton::Set::First : HomeButton::Set::More;
+    part("btnMore").setVisible(hasMore);
+    if (!hasMore) place.x += kRowStep;
+    const auto shownSet = home.bIconShow || !hasMore ? HomeButton::Set::First : HomeButton::Set::More;
     for (auto button = homeButtons().rbegin(); button != homeButtons().rend(); ++button) {
         const bool gated = button->openFun != 0 || home.openLevels.contains(button->btnname);
         if (button->set == HomeButton::Set::None && !gated) continue;

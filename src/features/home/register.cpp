@@ -50,7 +50,6 @@ void afterBuilding() {
     Home::updateIsCanImprove();
     Func::checkSocialityUIRedCircle();
     TipsLayer::Instance().initMoveingLeftEffectGlobalNoticeMsg();
-    callUIFunction("DaLaBaShowChatUI", "showDaLaBaShowChatUI", Value::opaque(Home::screen()));
     if (GameFunctionOpen::checkIconBtnShowById(g_laBaIconBtnId, GameFunctionOpen::HeldIcon())) Home::showLabaBtn(true);
     Home::events().built();
 }

@@ -12,6 +12,7 @@
 #include "engine/widget/Button.h"
 #include "engine/widget/ImageView.h"
 #include "engine/widget/Label.h"
+#include "features/chat/ShownObjects.h"
 #include "features/itemtips/ItemActions.h"
 #include "model/items/BackpackData.h"
 #include "model/items/Materials.h"
@@ -28,9 +29,8 @@ constexpr int kMaskOpacity = 70;
 constexpr Color kClosedStage{150, 60, 45};
 
 std::optional<ItemRecord> findPiece(int64_t oid, int tipsType) {
-    if (tipsType == g_ITEM_TIPS_CHAT_SHOW_ITEM_TYPE)
-        return ItemRecord::from(UIManager::callUIFunction("FacePanel", "getChatShowItemDetail", oid));
-    const ItemRecord* held = BackpackData::getItemDataByOid(oid);
+    const ItemRecord* held = tipsType == g_ITEM_TIPS_CHAT_SHOW_ITEM_TYPE ? ShownObjects::getChatShowItemDetail(oid)
+                                                                         : BackpackData::getItemDataByOid(oid);
     return held ? std::optional(*held) : std::nullopt;
 }
 

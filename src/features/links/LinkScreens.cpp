@@ -158,9 +158,6 @@ void openBaby(const Link& link) {
 void openChat(const Link& link) {
     if (findChatChannel(link.key.text(3))) ChatLines::getInstance().curChannel = link.key.text(3);
     callUIFunction("ChatPanel", "Show");
-    callUIFunction("ChatPanel", "resetPosition");
-    callUIFunction("ChatPanel", "initShowCurChannelMsg");
-    callUIFunction("CallMsgUI", "setHomeChatBtnRedCircle", false);
 }
 
 struct Screen {

@@ -4,6 +4,7 @@
 #include "core/constants/Chat.h"
 #include "core/constants/Tasks.h"
 #include "engine/widget/ImageView.h"
+#include "features/chat/PlayerCards.h"
 #include "network/NetSend.h"
 #include "ui/cells/RoleHead.h"
 #include "ui/notice/TipsLayer.h"
@@ -35,9 +36,8 @@ std::vector<Offer> offersForPlayer(int64_t oid, int64_t charId, bool fights) {
     std::vector<Offer> offers{
         {"btnFriend", "加为好友", [charId] { callUIFunction("FriendData", "c2s_addFriend", charId); },
          built.has("FriendData", "c2s_addFriend")},
-        {"btnPrivateChat", "私聊",
-         [charId] { callUIFunction("ChatPanel", "C2S_PLAYER_CARD", g_PRIVATE_CHAT_UI, charId); },
-         built.has("ChatPanel", "C2S_PLAYER_CARD")},
+        {"btnPrivateChat", "私聊", [charId] { PlayerCards::C2S_PLAYER_CARD(g_PRIVATE_CHAT_UI, charId); },
+         built.has("FriendsContact", "setPrivateChatByCharid")},
         request("btnInvite", "邀请组队", "c2s_invite_join_team",
                 Value::table({{"char_id", charId}, {"type", 0}, {"subtype", 0}})),
         fights ? request("btnWatch", "观战", "c2s_fight_view", Value::table({{"cid", charId}}))

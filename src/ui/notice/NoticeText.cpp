@@ -1,6 +1,5 @@
 #include "ui/notice/NoticeText.h"
 
-#include "ui/page/UIManager.h"
 #include "ui/text/RichItems.h"
 #include "ui/text/RichMarkup.h"
 
@@ -12,8 +11,8 @@ Ref<RichText2> makeNoticeText(std::string_view text, float width, const NoticeTe
     auto item = CreateRichItem2(width, 0, tagged, style.fontSize, {style.lineSpace});
     item->setPassesColorDown(true);
     if (style.links) {
-        item->onLink([self = item.get()](Node::Tag tag, const std::string& value) {
-            if (self->isOnScreen()) UIManager::callUIFunction("DaLaBaShowChatUI", "OnClickLink", tag, value);
+        item->onLink([self = item.get()](Node::Tag, const std::string& value) {
+            if (self->isOnScreen()) noticeLinkTapped(value);
         });
     }
     return item;

@@ -1,3 +1,4 @@
+#include "engine/KeyChords.h"
 #include "engine/render/Display.h"
 #include "engine/widget/Button.h"
 #include "engine/widget/CheckBox.h"
@@ -109,6 +110,37 @@ protected:
     EditBox& box = dynamic_cast<EditBox&>(show(R"({"style": "edit", "maxLength": 4, "placeholder": "名字"})"));
     std::string events;
 };
+
+TEST_F(EditBoxTest, SelectsCopiesCutsAndTypesOverWhatIsSelected) {
+    const auto press = [&](Key key, std::string_view held) {
+        send({.kind = Kind::KeyPressed, .key = key, .text = std::string(held)});
+    };
+    tap({20, 20});
+    type("天地玄黄");
+    press(Key::Left, chord::kSelecting);
+    press(Key::Left, chord::kSelecting);
+    press(Key::Other, chord::kCut);
+    game.press(Key::Home);
+    game.press(Key::Paste);
+    EXPECT_EQ(box.text(), "玄黄天地");
+
+    press(Key::Other, chord::kSelectAll);
+    press(Key::Other, chord::kCopy);
+    send({.kind = Kind::Composition, .text = "yu"});
+    type("宇宙");
+    EXPECT_EQ(box.text(), "宇宙");
+    EXPECT_EQ(Director::display()->clipboardText(), "玄黄天地");
+
+    game.drag({200, 20}, {36, 20});
+    game.press(Key::Backspace);
+    EXPECT_EQ(box.text(), "宇");
+
+    box.setPassword(true);
+    press(Key::Other, chord::kSelectAll);
+    press(Key::Other, chord::kCut);
+    EXPECT_EQ(box.text(), "宇");
+    EXPECT_EQ(Director::display()->clipboardText(), "玄黄天地");
+}
 
 TEST_F(EditBoxTest, EditsWholeCharactersWithinItsLimit) {
     EXPECT_EQ(drawn(), "名字");

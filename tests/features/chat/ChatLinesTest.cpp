@@ -53,7 +53,7 @@ TEST_F(Chat, SendsEachLineWhereItBelongs) {
     for (const ChatMessage& next :
          {line(curChatChannel, "a"), line(worldChannel, "b"), system, line(friendChatChannel, "d")})
         chat.addMsgData(next);
-    EXPECT_THAT(heard, ElementsAre("bubble a", "strip a", "strip b", "strip c"));
+    EXPECT_THAT(heard, ElementsAre("bubble a", "strip b", "strip c"));
     EXPECT_EQ(chat.history(friendChatChannel).size(), 1u);
 }
 
@@ -105,9 +105,9 @@ TEST(ChatInWorld, LinksOfAnotherPlayerDoNothingInTheStripAndAMutedPlayerIsTold) 
     const Value line = Value::table({{"type", 2}, {"wintype", wintype_win}, {"msg", text}, {"info", sender}});
     game.sayScript("chatReceived", Value::table({{"msg", line}}));
     game.shot("hostile-chat");
-    Features(Registry::instance()).module("DaLaBaShowChatUI").function("OnClickLink", [] { heard.push_back("link"); });
     game.tap("chatLines");
-    EXPECT_THAT(heard, testing::IsEmpty());
+    game.wait(0.2);
+    EXPECT_THAT(game.server.receivedScripts("c2s_task_transfer"), testing::IsEmpty());
 
     game.takeNotices();
     game.sayScript("forbid", Value::table({{"time", 3600}}));

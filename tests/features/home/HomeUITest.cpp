@@ -104,7 +104,7 @@ TEST_P(HomeOnScreen, NoButtonLeavesTheWindowOrCoversAnother) {
     game.shot(valueToString("home/", width));
 
     std::map<std::string, Rect> boxes;
-    for (const char* name : {"btnFB", "btnMore", "btnFoldRow", "btnFoldMap", "btnFoldTask", "ScrollTask"})
+    for (const char* name : {"btnFB", "btnFoldRow", "btnFoldMap", "btnFoldTask", "ScrollTask"})
         boxes[name] = child(name).worldBox();
     for (const HomeButton& button : homeButtons()) {
         if (button.window.empty()) {
@@ -170,12 +170,11 @@ TEST(HomeUI, ShowsWhatTheMapTheBattleAndTheWindowsLeave) {
     EXPECT_EQ(partsShown(game), "");
     Home::showHome();
 
-    game.tap("btnMore");
     game.tap("btnSetUp");
     game.wait(0.2);
     EXPECT_EQ(partsShown(game), "head chat");
     UIManager::closeUI("SystemSetUp");
-    game.tap("btnMore");
+    game.wait(0.2);
     EXPECT_EQ(partsShown(game), whole);
 }
 

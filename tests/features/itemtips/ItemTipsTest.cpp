@@ -1,6 +1,7 @@
 #include "features/itemtips/ItemTips.h"
 
 #include "core/constants/Items.h"
+#include "features/chat/ShownObjects.h"
 #include "features/itemtips/HellRuleUI.h"
 #include "model/items/BackpackData.h"
 #include "model/links/Links.h"
@@ -106,10 +107,9 @@ TEST(ItemTips, UsingWearingAndBreakingDownReachTheServer) {
 TEST(ItemTips, ShowsThePieceOfAnotherPlayerAndNothingForAnUnknownOid) {
     Game game;
     EquipTips& tip = EquipTips::getInstance();
-    CallLog::listen("FacePanel", "getChatShowItemDetail",
-                    ItemRecord{.oid = 9, .id = 101203, .pos = kBag, .quality = 4, .esra = 3, .d2 = 880}.toValue());
-    tip.setEquipOid(9, g_ITEM_TIPS_CHAT_SHOW_ITEM_TYPE);
-    tip.Show();
+    const ItemRecord piece{
+        .oid = 9, .id = 101203, .type = g_ITEM_TYPE_ZHUANG_BEI, .pos = kBag, .quality = 4, .esra = 3, .d2 = 880};
+    ShownObjects::s2cObjectTips(piece.toValue().set("SFROM", g_SFROM_CHAT).set("OTYPE", g_OBJECTTYPE_ITEM));
     EXPECT_EQ(tip.get("txtName").text(), "鱼肠剑 +3");
     EXPECT_EQ(tip.get("txtKind").text(), "神工 · 装备 · 天兵");
     EXPECT_TRUE(game.seesText("评分：880"));

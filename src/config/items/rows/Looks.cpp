@@ -4,6 +4,12 @@ namespace vuro::itemKinds {
 namespace {
 
 // clang-format off
+#define BUBBLE(id, name, time, quality) \
+    usable(id, name "（" time "）", quality, g_ITEM_TYPE_XIAO_HAO, "用于解锁聊天气泡「" name "」。", "聊天气泡")
+#define BUBBLES(first, name) \
+    BUBBLE(first, name, "1天", 2),      BUBBLE(first + 1, name, "3天", 2),   BUBBLE(first + 2, name, "7天", 2), \
+    BUBBLE(first + 3, name, "15天", 3), BUBBLE(first + 4, name, "30天", 3),  BUBBLE(first + 5, name, "60天", 3), \
+    BUBBLE(first + 6, name, "90天", 3), BUBBLE(first + 7, name, "180天", 3), BUBBLE(first + 8, name, "永久", 4)
 constexpr ItemRow kRows[] = {
     material(700, "九幽狐召唤符", 2, "画着九幽狐的真形，用于培养这匹坐骑。"),
     material(701, "绝地狼召唤符", 2, "画着绝地狼的真形，用于培养这匹坐骑。"),
@@ -47,7 +53,13 @@ constexpr ItemRow kRows[] = {
     goods(9043, "朔雪吟风（15天）", 3, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装「朔雪吟风」。"),
     goods(9044, "朔雪吟风（30天）", 3, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装「朔雪吟风」。"),
     goods(9045, "朔雪吟风（永久）", 4, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装「朔雪吟风」。"),
+    BUBBLES(25000, "莲花气泡"),
+    BUBBLES(25100, "粉色气泡"),
+    BUBBLES(25200, "比卡气泡"),
+    BUBBLES(25300, "青花气泡"),
 };
+#undef BUBBLE
+#undef BUBBLES
 // clang-format on
 static_assert(Table::isSorted(kRows));
 

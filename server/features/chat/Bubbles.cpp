@@ -1,0 +1,105 @@
+// The styles of speech bubble that a role owns, and the one that he uses.
+
+#include "base/Clock.h"
+#include "config/items/ItemsConf.h"
+#include "config/rewards/ChatQiPaoConf.h"
+#include "server/Server.h"
+#include "server/features/chat/Parts.h"
+#include "server/features/items/Items.h"
+
+namespace vuro::server {
+
+namespace {
+
+constexpr int kPlainBubble = 1;
+constexpr int64_t kForGood = -1, kDay = 86'400;
+constexpr int kSampleLevel = 40, kSampleItem = 25002;
+
+struct Bubbles {
+    static constexpr char kSavedAs[] = "chatBubbles";
+    int current = kPlainBubble;
+    std::map<int, int64_t> ends{{kPlainBubble, kForGood}};  // by type
+    SAVED_FIELDS(current, ends)
+
+    int64_t endOf(int type) const { return ends.contains(type) ? ends.at(type) : 0; }
+    bool owns(int type) const { return endOf(type) == kForGood || static_cast<double>(endOf(type)) > Clock::wall(); }
+};
+
+void sendBubbles(const Player& player) {
+    const Bubbles& bubbles = player.role.state<Bubbles>();
+    Value ends = Value::table();
+    for (const auto& [type, end] : bubbles.ends) {
+        if (bubbles.owns(type)) ends.set(std::to_string(type), end);
+    }
+    player.script("L_S2C_M_8_1", Value::table({{"1", chatBubbleOf(player.role)}, {"2", ends}}));
+}
+
+void onChoose(Player& player, const Value& request) {
+    Bubbles& bubbles = player.role.state<Bubbles>();
+    if (!bubbles.owns(request["type"].toInt())) return player.notice("请先进行解锁才可以使用");
+    bubbles.current = request["type"].toInt();
+    sendBubbles(player);
+}
+
+bool mayUnlock(const Player& player, const ChatQiPaoConf::Unlock& unlock) {
+    const bool useful = player.role.state<Bubbles>().endOf(unlock.bubble->sType) != kForGood;
+    if (!useful) player.notice("你已永久拥有该聊天气泡");
+    return useful;
+}
+
+void unlockBubble(Player& player, const ChatQiPaoConf::Unlock& unlock, int count) {
+    grantChatBubble(player, unlock.bubble->sType,
+                    unlock.days ? std::optional(*unlock.days * kDay * count) : std::nullopt);
+}
+
+void onUnlock(Player& player, const Value& request) {
+    const ItemRecord* item = itemOf(player.role, request["item_oid"].toInt64());
+    const auto unlock = item ? ChatQiPaoConf::unlockOf(item->id) : std::nullopt;
+    if (!unlock) return player.notice("请选择需要使用的道具");
+    if (mayUnlock(player, *unlock) && takeItem(player, item->oid)) unlockBubble(player, *unlock, 1);
+}
+
+bool useFromBag(Player& player, const ItemUse& use) {
+    const auto unlock = ChatQiPaoConf::unlockOf(use.row.id);
+    if (!mayUnlock(player, *unlock)) return false;
+    if (!unlock->days && use.count > 1) return player.notice("一次只能使用一个"), false;
+    unlockBubble(player, *unlock, use.count);
+    return true;
+}
+
+void handSample(Role& role) {
+    if (role.level < kSampleLevel) return;
+    Belongings& own = role.state<Belongings>();
+    const ItemRow& row = *ItemsConf::getItemsDataByItemId(kSampleItem);
+    own.receive(own.make(role, row, row.quality));
+}
+
+}  // namespace
+
+int chatBubbleOf(const Role& role) {
+    const Bubbles& bubbles = role.state<Bubbles>();
+    return bubbles.owns(bubbles.current) ? bubbles.current : kPlainBubble;
+}
+
+void grantChatBubble(Player& player, int type, std::optional<int64_t> seconds) {
+    enum UnlockType { kLasting = 1, kExtended, kNew };
+    Bubbles& bubbles = player.role.state<Bubbles>();
+    if (bubbles.endOf(type) == kForGood) return;
+    const bool owned = bubbles.owns(type);
+    const int64_t from = owned ? bubbles.endOf(type) : static_cast<int64_t>(Clock::wall());
+    bubbles.ends[type] = seconds ? from + *seconds : kForGood;
+    const UnlockType how = !seconds ? kLasting : owned ? kExtended : kNew;
+    player.script("L_S2C_M_8_2", Value::table({{"type", type}, {"unlock_type", how}}));
+    sendBubbles(player);
+}
+
+void registerChatBubbles(Server& server) {
+    server.onScript("L_C2S_M_65", [](Player& player, const Value&) { sendBubbles(player); });
+    server.onScript("L_C2S_M_64", onChoose);
+    server.onScript("L_C2S_M_63", onUnlock);
+    onItemUse(
+        server, [](const ItemRow& row) { return ChatQiPaoConf::unlockOf(row.id).has_value(); }, useFromBag);
+    server.roleCreated.connect(handSample);
+}
+
+}  // namespace vuro::server

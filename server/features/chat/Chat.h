@@ -1,0 +1,51 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "base/Signal.h"
+#include "base/Value.h"
+
+namespace vuro::server {
+
+class Player;
+class Server;
+struct Role;
+
+enum class ChatChannel {
+    Guild = 1,
+    Team = 2,
+    Nearby = 3,
+    Recruiting = 4,
+    World = 5,
+    Friend = 7,
+    Personal = 9,
+    Job = 10
+};
+
+// Who hears a player on the guild, team or friend channel; he himself always does. `partner` is the character that a
+// friend line is for. Nothing: he may not speak there, and has been told why.
+using ChatAudience = std::function<std::optional<std::vector<Player*>>(Player& speaker, int64_t partner)>;
+void setChatAudience(Server& server, ChatChannel channel, ChatAudience audience);
+
+// Lines that the server composes. They take markup: escape what a player has typed.
+Value chatLine(ChatChannel channel, const Role& speaker, std::string_view markup);
+Value systemLine(std::optional<ChatChannel> channel, std::string_view markup);  // without one: the system's channel
+void sendChat(const std::vector<Player*>& readers, const Value& line);
+std::vector<Player*> playersOnServerOf(const Player& player);  // him too
+
+void grantChatBubble(Player& player, int type, std::optional<int64_t> seconds);  // without a time: for good
+
+struct ChatEvents {
+    explicit ChatEvents(Server&) {}
+
+    // The viewer, the role on the card, and the card: "fctid", "fct", "fpos", "fdegree", "ftype".
+    Signal<const Role&, const Role&, Value&> describingCard;
+    // A player's line has gone out. A friend line names its partner in "to".
+    Signal<const Player&, const Value&> said;
+};
+ChatEvents& chatEvents(Server& server);
+
+}  // namespace vuro::server

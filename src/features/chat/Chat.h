@@ -1,0 +1,11 @@
+#pragma once
+
+#include <optional>
+
+// What other features ask of the chat's windows. Lines go through ChatLines.h.
+namespace vuro::Chat {
+
+void closeBullet(std::optional<int> code);  // the server's switch for the comments on cut-scenes
+void setTickerShifted(bool shifted);        // the loudspeaker's ticker, to its second place
+
+}  // namespace vuro::Chat

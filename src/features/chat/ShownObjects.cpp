@@ -1,0 +1,60 @@
+#include "features/chat/ShownObjects.h"
+
+#include <map>
+
+#include "base/Log.h"
+#include "core/constants/Items.h"
+#include "core/func/KeyedRows.h"
+#include "ui/page/UIManager.h"
+
+namespace vuro::ShownObjects {
+
+namespace {
+
+using UIManager::callUIFunction;
+
+std::map<int64_t, ItemRecord> chatShowItemDetailTb;
+
+void showPet(Value record) {
+    if (record.has("skkey") && record.has("skval")) {
+        Value skills = Value::list();
+        for (Value& skill : Func::parseValueByKey(record["skkey"], record["skval"])) skills.append(std::move(skill));
+        record.set("skill", skills);
+    }
+    callUIFunction("PetInfoUI", "setData", record.set("skkey", {}).set("skval", {}));
+}
+
+void showItem(const ItemRecord& item) {
+    chatShowItemDetailTb[item.oid] = item;
+    const bool cloak = item.type == g_ITEM_TYPE_CLOAK;
+    const bool gear =
+        item.type == g_ITEM_TYPE_ZHUANG_BEI || item.type == g_ITEM_TYPE_SHIPIN || item.type == g_ITEM_TYPE_PET_EQUIP;
+    if (cloak || gear) {
+        UIManager::closeUI("EquipTips");
+        UIManager::closeUI("PiFengTips");
+    }
+    const std::string_view tip = cloak ? "PiFengTips" : gear ? "EquipTips" : "ItemTips";
+    callUIFunction(tip, cloak || gear ? "setEquipOid" : "setItemOid", item.oid, g_ITEM_TIPS_CHAT_SHOW_ITEM_TYPE);
+    callUIFunction(tip, "Show");
+}
+
+}  // namespace
+
+void s2cObjectTips(const Value& detail) {
+    const int asker = detail["SFROM"].toInt(), kind = detail["OTYPE"].toInt();
+    if (asker != g_SFROM_CHAT && asker != G_SFROM_RANK) return;
+    if (asker == G_SFROM_RANK) {
+        for (const Value::Entry& field : detail.entries()) cclogex("key = ", field.key);
+    }
+    if (kind == g_OBJECTTYPE_PET) showPet(detail);
+    if (const auto item = kind == g_OBJECTTYPE_ITEM ? ItemRecord::from(detail) : std::nullopt) showItem(*item);
+}
+
+const ItemRecord* getChatShowItemDetail(int64_t oid) {
+    const auto found = chatShowItemDetailTb.find(oid);
+    return found == chatShowItemDetailTb.end() ? nullptr : &found->second;
+}
+
+void Reset() { chatShowItemDetailTb.clear(); }
+
+}  // namespace vuro::ShownObjects

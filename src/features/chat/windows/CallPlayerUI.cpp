@@ -1,0 +1,90 @@
+#include "features/chat/windows/CallPlayerUI.h"
+
+#include "core/constants/Player.h"
+#include "engine/layout/Layout.h"
+#include "features/chat/cells/CellParts.h"
+#include "features/chat/windows/ChatPanel.h"
+#include "model/player/OwnPlayer.h"
+#include "ui/cells/RoleHead.h"
+#include "ui/list/ReusingGrid.h"
+#include "ui/page/UIManager.h"
+#include "world/team/Team.h"
+
+namespace vuro {
+
+namespace {
+
+using Candidate = CallPlayerUI::Candidate;
+
+constexpr Size kSlot{218, 70};
+constexpr double kCloseDelay = 0.1;
+
+std::vector<Candidate> onlineGuildMembers() {
+    std::vector<Candidate> members;
+    const Value records = UIManager::callUIFunction("FactionMember", "getOnlineMembers");
+    for (const Value& m : records.items())
+        members.push_back(
+            {m["id"].toInt64(), m["name"].toText(), m["level"].toInt(), m["job"].toInt(), m["hd"].toInt()});
+    return members;
+}
+
+std::vector<Candidate> teamMembers() {
+    std::vector<Candidate> members;
+    for (const TeamMember& member : Team::getInstance().teamMember())
+        members.push_back({member.char_id, member.name, member.level, member.job, member.hd});
+    return members;
+}
+
+std::string_view jobName(int job) {
+    return job >= 0 && job < std::ssize(g_ROLE_JOB_NAME_DATA) ? g_ROLE_JOB_NAME_DATA[job] : "";
+}
+
+}  // namespace
+
+CallPlayerUI::CallPlayerUI() : Page("CallPlayerUI") {
+    button("ssBtn", [this] { search(); });
+}
+
+void CallPlayerUI::showUIByType(int type) {
+    Close();
+    callType_ = type;
+    Show();
+}
+
+void CallPlayerUI::showSample() {
+    if (Show()) list({{1, "赵灵儿", 42, 8}, {2, "酒剑仙", 67, 11}, {3, "东方不败大侠", 100, 3}, {4, "林月如", 39, 2}});
+}
+
+void CallPlayerUI::BeforeClose() {
+    callType_ = factionType;
+    playerListData_.clear();
+}
+
+void CallPlayerUI::search() {
+    std::vector<Candidate> candidates = callType_ == factionType ? onlineGuildMembers() : teamMembers();
+    std::erase_if(candidates, [filter = get("input").text()](const Candidate& candidate) {
+        return candidate.id == OwnPlayer::getInstance().charId() || candidate.name.find(filter) == std::string::npos;
+    });
+    list(std::move(candidates));
+}
+
+void CallPlayerUI::list(std::vector<Candidate> candidates) {
+    Node& panel = get("listPanel");
+    panel.removeChildren();
+    playerListData_ = std::move(candidates);
+    const auto makeCell = [] { return loadLayout("chat/CandidateCell"); };
+    InitGrid(panel, &playerListData_, kSlot, makeCell, [this](Widget& cell, int index) {
+        const Candidate& candidate = playerListData_.at(index);
+        cell.setName(valueToString("candidate", index + 1));
+        RoleHead::create(cell.find<ImageView>("portrait"), candidate.job, std::max(candidate.hd, 1));
+        cell.find<Widget>("name")->setText(candidate.name);
+        cell.find<Widget>("level")->setText(valueToString("Lv.", candidate.level));
+        cell.find<Widget>("job")->setText(jobName(candidate.job));
+        cell.onClick([this, name = candidate.name] {
+            ChatPanel::getInstance().setCallPlayerInput(name);
+            Close(kCloseDelay);
+        });
+    });
+}
+
+}  // namespace vuro

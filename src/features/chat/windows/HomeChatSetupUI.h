@@ -1,0 +1,18 @@
+#pragma once
+
+#include "ui/page/BasePage.h"
+
+namespace vuro {
+
+// Chooses the channels of the home screen's chat strip.
+class HomeChatSetupUI final : public Page<HomeChatSetupUI> {
+public:
+    HomeChatSetupUI();
+
+private:
+    void AfterCreate() override;
+    void BeforeClose() override;
+    void Reset() override { Close(); }
+};
+
+}  // namespace vuro

@@ -1,0 +1,48 @@
+#include "features/chat/windows/ItemSlots.h"
+
+#include "core/constants/Items.h"
+#include "engine/widget/ImageView.h"
+#include "ui/list/ReusingGrid.h"
+#include "ui/page/UIManager.h"
+
+namespace vuro {
+
+namespace {
+
+constexpr size_t kColumns = 5, kFewestRows = 3;
+constexpr float kGap = 6, kPressedScale = 0.92f;
+
+}  // namespace
+
+TableViewWrap* fillItemSlots(Node& panel, std::vector<ItemRecord> items, Size slot, std::string emptyImage,
+                             std::function<void(const ItemRecord&)> onPick,
+                             std::function<bool(const ItemRecord&)> isSelected) {
+    const size_t slots = std::max(kFewestRows, (items.size() + kColumns - 1) / kColumns) * kColumns;
+    const Size size(slot.width - kGap, slot.height - kGap);
+    const auto makeSlot = [=] {
+        const auto empty = make<ImageView>(emptyImage);
+        empty->setSize(size);
+        return empty;
+    };
+    return InitGrid(panel, slots, slot, makeSlot, [=](ImageView& holder, int index) {
+        holder.removeChildren();
+        if (index >= std::ssize(items)) return;
+        const ItemRecord& item = items[index];
+        ItemGrid* cell = holder.add(ItemGrid::createMS(1, {}, size), 0, valueToString("item", item.id));
+        cell->setPosition(size.center());
+        cell->setRecord(item);
+        cell->setSelectImg(isSelected && isSelected(item));
+        cell->onTouch([](Widget& self, TouchPhase) { self.setScale(self.isPressed() ? kPressedScale : 1); });
+        cell->onClick([onPick, item] { onPick(item); });
+    });
+}
+
+void showOwnItemTips(const ItemRecord& item, int equipmentMode, int otherMode, std::optional<Vec2> place) {
+    const bool equipment = item.type == g_ITEM_TYPE_ZHUANG_BEI;
+    const std::string_view tip = equipment ? "EquipTips" : "ItemTips";
+    UIManager::callUIFunction(tip, "setItemOid", item.oid, equipment ? equipmentMode : otherMode);
+    UIManager::callUIFunction(tip, "Show");
+    if (place) UIManager::callUIFunction(tip, "setTipsPosition", place->x, place->y);
+}
+
+}  // namespace vuro

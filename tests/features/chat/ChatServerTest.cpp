@@ -1,0 +1,67 @@
+#include "features/chat/ChatGame.h"
+#include "server/features/items/Items.h"
+
+namespace vuro {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class ChatServer : public testing::Test {
+protected:
+    ChatServer() {
+        Clock::driveByHand();
+        for (Peer* peer : {&speaker, &reader, &stranger}) peer->enter();
+    }
+    static server::Options options() { return {.startLevel = 60}; }
+
+    TestServer server{options()};
+    Peer speaker{server, "甲方"}, reader{server, "乙方"}, stranger{server, "丙方", 102};
+};
+
+TEST_F(ChatServer, WritesEachLineAnewAndPassesOnNoForgedMarkup) {
+    const int64_t foreign = reader.role().state<server::Belongings>().items.begin()->first;
+    const std::pair<std::string, std::string> cases[] = {
+        {"<img=a.png>\n#red#12", "&lt;img=a.png&gt;&#35;red#12"},
+        {"#cc100[系统]外\t挂", "&#35;cc100[系统]~@~"},
+        {ChatShowRecord{.oid = foreign, .name = "神剑", .funcType = g_CHAT_ITEM_TIPS}.link(), "【神剑】"},
+        {ChatShowRecord{.oid = 1, .name = "领奖", .funcType = g_FACTION_XUAN_CHUAN}.link(), "【领奖】"},
+        {mentionMark("乙方") + "在吗", "在吗"},
+        {"soundInput_key_3_假", " soundInput_key_3_假"},
+    };
+    for (const auto& [sent, passed] : cases) {
+        Clock::advance(1);
+        peerSays(speaker, 3, sent);
+        EXPECT_THAT(heardBy(reader), ElementsAre(passed));
+    }
+    speaker.send(C2S_GET_OBJECT_TIPS, Value::table({{"oid", foreign}}));
+    EXPECT_THAT(speaker.received(S2C_OBJECT_TIPS), IsEmpty());
+}
+
+TEST_F(ChatServer, KeepsToChannelsPausesAndPrices) {
+    reader.role().job = speaker.role().job + 2;
+    for (const int channel : {1, 2, 4, 7, 9, 10, 5, 5}) peerSays(speaker, channel, valueToString(channel));
+    peerSays(speaker, 5, "没有喇叭", Value::table({{"lb", 1}}));
+    EXPECT_THAT(heardBy(speaker), ElementsAre("10", "5"));
+    EXPECT_THAT(heardBy(reader), ElementsAre("5"));
+    EXPECT_THAT(heardBy(stranger), IsEmpty());
+
+    speaker.role().coins[g_COINS_MONEY] = 10'001;
+    peerSays(speaker, 5, "soundInput_a/b_3_", Value::table({{"talk", 5}}));
+    peerSays(speaker, 5, "soundInput_key_3_外挂", Value::table({{"talk", 5}}));
+    EXPECT_THAT(heardBy(reader), ElementsAre("soundInput_key_3_~@~"));
+    EXPECT_EQ(speaker.role().coinsOf(g_COINS_MONEY), 1);
+
+    reader.role().level = 19;
+    peerSays(reader, 5, "太小");
+    EXPECT_THAT(heardBy(reader), IsEmpty());
+}
+
+TEST_F(ChatServer, RefusesARoleNameWithABannedWord) {
+    Peer impostor(server, "官方小助手");
+    EXPECT_ANY_THROW(impostor.enter());
+    EXPECT_FALSE(server.accounts.findRoleNamed("官方小助手", 101));
+}
+
+}  // namespace
+}  // namespace vuro
