@@ -9,6 +9,7 @@ namespace vuro::server {
 
 void registerFeatures(Server& server) {
     FEATURE(Baby);
+    FEATURE(Chests);
     FEATURE(Gates);
     FEATURE(Generals);
     FEATURE(Guides);
@@ -26,6 +27,7 @@ void registerFeatures(Server& server) {
     FEATURE(Reports);
     FEATURE(Session);
     FEATURE(Skills);
+    FEATURE(Surprises);
     FEATURE(TradingHouse);
     FEATURE(Travel);
     FEATURE(Unavailable);

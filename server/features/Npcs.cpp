@@ -108,6 +108,10 @@ void tellTale(const Visit& visit) {
 
 void retellFight(const Visit& visit) { playLastFight(visit.player); }
 
+void showScreen(const Visit& visit, std::string_view key) {
+    visit.player.script("s2cShowUiFn", Value::table({{"uikey", key}}));
+}
+
 struct Service {
     int id;  // of the NPC
     std::string_view label, request;
@@ -118,11 +122,14 @@ constexpr Service kServices[] = {
     {140001, "请星将助战七天（30元宝）", "c2s_npc_hire_general", [](const Visit& visit) { hireGeneral(visit.player); }},
     {140002, "送我回西岐城", "c2s_npc_go_town", travelTo<kTown>},
     {140003, "10元宝兑换1000银两", "c2s_npc_change_gold", changeGold},
+    {140003, "逛逛商会", "c2s_npc_trading_house", [](const Visit& visit) { showScreen(visit, "SHBuyUI"); }},
+    {140004, "分解神工装备", "c2s_npc_resolve", [](const Visit& visit) { showScreen(visit, "ResolveEquipUI"); }},
     {140005, "出城去昆仑山", "c2s_npc_go_wilds", travelTo<kWilds>},
     {140006, "看看我的宝贝", "c2s_npc_visit_baby", [](const Visit& visit) { visitBaby(visit.player); }},
     {140006, "买一包玩具和秘籍（5000银两）", "c2s_npc_baby_goods",
      [](const Visit& visit) { sellBabyGoods(visit.player); }},
     {140007, "领养一只召唤兽（500银两）", "c2s_npc_adopt_pet", [](const Visit& visit) { adoptPet(visit.player); }},
+    {140009, "请药师炼药", "c2s_npc_brew", [](const Visit& visit) { showScreen(visit, "JB_LianYao"); }},
     {140020, "住店休息（200银两）", "c2s_npc_rest", rest},
     {140021, "听一段书", "c2s_npc_tale", tellTale},
     {140021, "说说我的上一战", "c2s_npc_last_fight", retellFight},

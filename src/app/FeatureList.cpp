@@ -39,6 +39,8 @@
 #include "world/map/registerMapExtras.h"
 #include "world/object/register.h"
 #include "world/registry/register.h"
+#include "features/chest/register.h"
+#include "features/itemuse/register.h"
 #include "world/sound/register.h"
 
 namespace vuro {
@@ -66,6 +68,8 @@ constexpr void (*kFeatures[])(Features&) = {
     registerQuickUse,        //
     registerItemPickers,     //
     registerMerchants,       //
+    registerItemUse,  //
+    registerChests,  //
     registerNpcs,            //
     registerTargets,         //
     registerInstances,       //

@@ -7,7 +7,7 @@
 namespace vuro::server {
 namespace {
 
-constexpr int kIron = 602;
+constexpr int kIron = 602, kDivineShard = 609, kShardsOfAPiece = 3;
 
 struct Effects {
     explicit Effects(Server&) {}
@@ -79,7 +79,9 @@ bool breakDown(Player& player, int64_t oid) {
     if (!row) return false;
     if (row->resolve != 1) return player.notice("这件物品不能分解"), false;
     // The piece's cell makes room for what is left of it.
-    const Goods remains = Goods::item(kIron, itemOf(player.role, oid)->quality + 1);
+    const int quality = itemOf(player.role, oid)->quality;
+    const bool divine = row->type == g_ITEM_TYPE_ZHUANG_BEI && quality == g_ITEM_QUALITY_SHEN_GONG;
+    const Goods remains = divine ? Goods{.items = {{kDivineShard, kShardsOfAPiece, true}}} : Goods::item(kIron, quality + 1);
     return takeItem(player, oid) && grant(player, remains);
 }
 

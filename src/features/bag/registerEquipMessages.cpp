@@ -39,9 +39,6 @@ void registerEquipMessages(Features& features) {
     for (const char* name : {"updateEquipUpgradeSucceed", "updateStoneCompose"})
         features.frame(name, [](const NetMessage&) {});
 
-    features.script("updateChestItem", "ChestData", "updateChestItem");
-    features.script("updateChestTimes", "ChestData", "pushTimes");
-    features.script("updateChestHotItems", "ChestData", "pushHotItems");
     features.reset(ResetStage::Models, EquipData::Reset);
 }
 

@@ -58,7 +58,6 @@ void registerRoutes(Features& features) {
     features.script("QHXW_S2C_1", "QiHunXingWeiUI", "setData");
     features.script("QHXW_S2C_2", "QiHunXingWeiUI", "updateLingYanData");
     features.script("L_S2C_M_8_5", "EquipSgWashUI", "setBaoJiTipsPanel");
-    features.script("L_S2C_M_7_1", "DXYGiftUI", "setListData");
     features.script("S67", "BuffListUI", "updateHuaHuoXiaRiJiBuffData");
     features.script("s2c_sdkh_buff", "BuffListUI", "updateDaoDanBianShenBuffData");
     features.script("XFCJ_BuffData", "BuffListUI", "updateXinFuChongJiBuffData");

@@ -15,6 +15,7 @@
 #include "network/NetSend.h"
 #include "ui/page/BasePage.h"
 #include "ui/page/OpenBy.h"
+#include "features/chest/ChestData.h"
 #include "ui/page/uisys.h"
 
 namespace vuro {
@@ -83,7 +84,7 @@ void openSources(const Link& link) {
 
 void openChests(const Link&) {
     NetSendScript("treasure_getHotItems");
-    callUIFunction("ChestData", "getLeftTime", Value::opaque<std::function<void()>>(opening("Chest", "Show")));
+    ChestData::getLeftTime(opening("Chest", "Show"));
 }
 
 void openMarket(const Link& link) {

@@ -15,7 +15,7 @@ void registerQuickUse(Features& features) {
     features.window<QuickUseUI>("QuickUseUI").opener("checkItem", QuickUse::checkItem);
     features.window<QuickUseTipsUI>("QuickUseTipsUI").opener("addData", &QuickUseTipsUI::addData);
     features.module("EquipGuide").opener("ShowByOid", EquipGuide::ShowByOid);
-    features.module("TreasureMap").function("nextTreasureMap", TreasureMap::nextTreasureMap);
+    features.script("s2cWBnext", [](const Value&) { TreasureMap::nextTreasureMap(); });
     features.start(
         [] { BackpackData::events().itemGained.connect([](const NewItem& item) { QuickUse::checkItem(item.oid); }); });
     features.reset(ResetStage::Models, [] {

@@ -52,7 +52,7 @@ void objAbilityHandle(BaseObject* object, const Value& key, const Value& value);
 
 void setPlayerAbility(const Value& record);  // replaces
 void updateObjAbility(const Value& record);  // merges
-void updateObjData(const Value& record, const Value& extra = {});
+void updateObjData(const Value& record);
 void updateFightStat(const Value& record);
 void DeleteFightState(int64_t oid);
 void updatePlayerCoins(const Value& record);

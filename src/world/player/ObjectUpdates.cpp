@@ -133,9 +133,8 @@ void updateObjAbility(const Value& record) {
     PetInfoData::getInstance().addPetInfo(Value::table({{"oid", subject.oid}, {"id", myBody()}, {"name", myName()}}));
 }
 
-void updateObjData(const Value& record, const Value& extra) {
+void updateObjData(const Value& record) {
     const Subject subject = subjectOf(record, "updateObjData", "nil", "pObject == nil");
-    if (subject.oid != 0 && !subject.own) callShownUIFunction("PetAddExp", "updatePetInfo", subject.oid, extra);
     const int level = record["level"].toInt();
     if (subject.object) {
         takeGrowth(*subject.object, record);

@@ -192,10 +192,10 @@ TEST(PetTips, AnOwnedPetBecomesStonesAndTheChestGoesOn) {
         {{.tag = 102, .qua = 3, .unlock = 1}, ""}};
     for (const auto& [data, text] : cases) EXPECT_EQ(tips::show<PetUnlock>(kOrigin, data)->get("tips").text(), text);
 
-    CallLog::listen("Chest", "reward", true);
-    CallLog::listen("ChestReward", "showItem");
+    int closings = 0;
+    const Subscription listening = petTipClosed.subscribe([&] { ++closings; });
     game.tap("close");
-    EXPECT_THAT(CallLog::take(), testing::Contains("ChestReward.showItem()"));
+    EXPECT_EQ(closings, 1);
     EXPECT_FALSE(g_petUnlock);
 }
 

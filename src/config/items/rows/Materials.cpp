@@ -3,6 +3,12 @@
 namespace vuro::itemKinds {
 namespace {
 
+constexpr ItemRow usedAt(ItemRow row, Text link) {
+    row.use = 1;
+    row.useUrl = link;
+    return row;
+}
+
 // clang-format off
 constexpr ItemRow kRows[] = {
     material(112, "易筋符", 3, "易筋洗髓，重新分配属性点。"),
@@ -64,7 +70,7 @@ constexpr ItemRow kRows[] = {
     formationBook(905, "雁行卷轴", 900005),
     formationBook(906, "长蛇卷轴", 900006),
     formationBook(907, "云龙卷轴", 900007),
-    dropped(1526, "徽章石", 2, 100012, 100019, "刻着星纹的石片，集齐后可以点亮徽章。"),
+    usedAt(dropped(1526, "徽章石", 2, 100012, 100019, "刻着星纹的石片，集齐后可以点亮徽章。"), "ui_BadgeStoneSourceUI"),
     goods(3011, "千年灵芝", 2, kAlchemyGoods, "炼药材料", "炼药时投入丹炉，可以交给药师。"),
     herb(3101, "甘草", 0, 1, 1, "漫山遍野都有的药草，能调和百药。"),
     herb(3102, "赤铜矿", 1, 2, 2, "泛着红光的矿石，是铁匠最常用的材料。"),

@@ -30,6 +30,7 @@ constexpr EffectRow kEffects[] = {
     {.id = 10016, .desc = "无双之气", .seat = Flying},
     {.id = 10019, .desc = "任务完成", .loop = 1},
     {.id = 10025, .desc = "升级", .loop = 1},
+    {.id = 10030, .desc = "获得经验", .loop = 1},
     {.id = 10037, .desc = "点击地面", .behind = 1, .loop = 1},
     {.id = 50001, .desc = "光翼", .behind = 1, .seat = Body},
     {.id = 111280, .desc = "升级闪光", .loop = 1},

@@ -25,9 +25,7 @@ namespace {
 
 constexpr int kStarsPerQuality = 5, kUnlockEffect = 10007, kWalkAction = 3;
 
-void continueChest() {
-    if (callUIFunction("Chest", "reward").isTruthy()) callUIFunction("ChestReward", "showItem");
-}
+void continueChest() { petTipClosed(); }
 
 void addPetCell(Node& holder, int id, int quality, int star, int level, float x) {
     PetGrid& cell = *holder.add(PetGrid::createMS(id, quality));

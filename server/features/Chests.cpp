@@ -1,0 +1,108 @@
+// The treasure chests: free draws after a wait, and others for silver or gold.
+#include "base/Clock.h"
+#include "base/Random.h"
+#include "config/shop/ChestConf.h"
+#include "config/shop/VipConf.h"
+#include "server/Server.h"
+#include "server/features/Numbers.h"
+
+namespace vuro::server {
+namespace {
+
+using ChestConf::kGold, ChestConf::kSilver;
+
+constexpr int kOpenLevel = 7, kRareOneIn = 10;
+constexpr int64_t kDay = 24 * 60 * 60;
+
+constexpr ItemAmount kCommon[] = {{301, 5}, {302, 3}, {602, 2}, {106, 1}, {5102, 1}, {3008, 1}, {3011, 1}, {5100, 1}, {1526, 1}};
+constexpr ItemAmount kFine[] = {{303, 2}, {106, 5}, {103, 2}, {104, 1}, {609, 2}, {3002, 1}, {1526, 3}, {5100, 2}};
+constexpr ItemAmount kRare[] = {{605, 1}, {3013, 1}, {3003, 1}, {5101, 1}, {109, 2}};
+
+struct FreeDraws {
+    static constexpr char kSavedAs[] = "chests";
+    std::map<int, int64_t> nextAt;  // by box
+    std::string day;
+    int silverTaken = 0;  // on that day
+    SAVED_FIELDS(nextAt, day, silverTaken)
+
+    int64_t waitFor(int box) { return std::max<int64_t>(0, nextAt[box] - int64_t(Clock::wall())); }
+};
+
+FreeDraws& freeDrawsOf(Role& role) {
+    FreeDraws& draws = role.state<FreeDraws>();
+    if (std::exchange(draws.day, today()) != draws.day) draws.silverTaken = 0;
+    return draws;
+}
+
+// The week's item, and then the day's.
+std::vector<ItemAmount> hotItems() {
+    const auto day = size_t(int64_t(Clock::wall()) / kDay);
+    std::vector<ItemAmount> items{kRare[day / 7 % std::size(kRare)]};
+    for (size_t i = 0; i < 3; ++i) items.push_back(kFine[(day + i) % std::size(kFine)]);
+    return items;
+}
+
+ItemAmount anyOf(std::span<const ItemAmount> items) { return items[Random::between(0, int(items.size()) - 1)]; }
+
+// The last of several draws is always a lucky one.
+ItemAmount prizeOf(int box, bool lucky) {
+    if (box == ChestConf::kJade) return lucky ? hotItems().front() : anyOf(hotItems());
+    lucky = lucky || Random::between(1, kRareOneIn) == 1;
+    if (box == kSilver) return lucky ? anyOf(kFine) : anyOf(kCommon);
+    return lucky ? anyOf(kRare) : anyOf(kFine);
+}
+
+void sendTimes(Player& player) {
+    FreeDraws& draws = freeDrawsOf(player.role);
+    player.script("updateChestTimes", Value::table({{"silver", draws.waitFor(kSilver)},
+                                                    {"gold", draws.waitFor(kGold)},
+                                                    {"silvercount", draws.silverTaken}}));
+}
+
+void sendHotItems(Player& player, const Value&) {
+    const std::vector<ItemAmount> hot = hotItems();
+    Value ofTheDay = Value::list();
+    for (const ItemAmount& item : std::span(hot).subspan(1)) ofTheDay.append(item.id);
+    player.script("updateChestHotItems", Value::table({{"weekhot", hot.front().id}, {"dayhot", ofTheDay}}));
+}
+
+void draw(Player& player, const ChestConf::Row& row, bool many) {
+    if (row.vip && VipConf::getBox(player.role.vip) == 0) return player.notice("VIP达到11级才开放灵玉宝箱的哦");
+    if (player.role.level < kOpenLevel) return player.notice("功能尚未开启！");
+    FreeDraws& draws = freeDrawsOf(player.role);
+    const bool free = !many && draws.waitFor(row.box) == 0 && (row.maxcnt == 0 || draws.silverTaken < row.maxcnt);
+
+    Goods prizes;
+    Value told = Value::list();
+    for (int left = many ? row.many : 1; left > 0; --left) {
+        const ItemAmount prize = prizeOf(row.box, many && left == 1);
+        prizes.items.push_back(prize);
+        told.append(Value::list({prize.id, 0, prize.count}));
+    }
+    if (!trade(player, free ? Goods() : Goods::coin(row.coin, many ? row.tengold : row.onegold), prizes)) return;
+    if (free) draws.nextAt[row.box] = int64_t(Clock::wall()) + row.times;
+    if (free && row.box == kSilver) ++draws.silverTaken;
+    player.script("updateChestItem", Value::table({{"itemidlist", told}}));
+    sendTimes(player);
+}
+
+void onDraw(Player& player, const Value& request) {
+    const int type = request["type"].toInt();
+    for (const ChestConf::Row& row : ChestConf::config) {
+        if (type == row.oneType || type == row.tenType) return draw(player, row, type == row.tenType);
+    }
+    player.notice("没有这种宝箱");
+}
+
+}  // namespace
+
+void registerChests(Server& server) {
+    server.onScript("treasure_getLeftTime", [](Player& player, const Value&) { sendTimes(player); });
+    server.onScript("treasure_getHotItems", sendHotItems);
+    server.onScript("treasure_drawBox", onDraw);
+    server.playerReady.connect([](Player& player) {
+        if (player.role.level >= kOpenLevel) sendTimes(player);
+    });
+}
+
+}  // namespace vuro::server

@@ -1,0 +1,119 @@
+#include "features/chest/Chest.h"
+
+#include "core/func/Times.h"
+#include "features/chest/Carousel.h"
+#include "features/chest/ChestReward.h"
+#include "network/NetSend.h"
+#include "ui/cells/CellImages.h"
+#include "ui/cells/ItemGrid.h"
+#include "ui/kit/Timeouts.h"
+#include "ui/notice/TipsLayer.h"
+#include "ui/page/uisys.h"
+#include "world/player/ObjectManager.h"
+
+namespace vuro {
+namespace {
+
+using ChestConf::kJade, ChestConf::kSilver;
+
+constexpr std::string_view titleImgTb[] = {"zi7", "zi6", "zi5"};
+constexpr int kClickGapMs = 500;
+constexpr float kHotSize = 70, kHotPitch = 80;
+
+void tell(std::string_view text) { TipsLayer::Instance().showNoticeMsg(text); }
+
+void offerMoneyJar() {
+    TipsLayer::Instance().showWarning("银两不足，是否使用招财罐？", [] {
+        if (ObjectManager::myLevel() < g_LevelFunction_BuyMoney)
+            return tell(valueToString("等级达到", g_LevelFunction_BuyMoney, "级才能使用此功能！"));
+        uisys::winUI::showUI("LuckyTank", 1);
+    });
+}
+
+void showItems(Widget& panel, std::span<const int> ids) {
+    panel.removeChildren();
+    for (const int id : ids) {
+        if (id <= 0) continue;
+        const float x = kHotPitch * float(panel.childCount()) + kHotSize / 2;
+        ItemGrid* cell = panel.add(Func::createItemGridByItemid(id));
+        cell->setGridSize(kHotSize, kHotSize);
+        cell->setPosition(x, panel.height() / 2);
+        cell->showTips();
+    }
+}
+
+}  // namespace
+
+Chest::Chest() : Page("Chest") {
+    setStackPage();
+    button("btnFree", [this] { draw(Draw::Free); });
+    button("btnBuyOne", [this] { draw(Draw::One); });
+    button("btnTen", [this] { draw(Draw::Many); });
+}
+
+void Chest::setSelect(int box) {
+    if (!IsShow()) select_ = box;
+}
+
+void Chest::AfterCreate() {
+    carousel_ = get("chestpanel").add(make<Carousel>());
+    carousel_->start(select_, [this] { updateSelect(); });
+    watch(ChestData::events().changed, [this] { updateDownTimer(); });
+}
+
+void Chest::BeforeClose() {
+    select_ = kSilver;
+    shownHot_.reset();
+    if (ChestReward::getInstance().IsShow()) ChestReward::getInstance().Close();
+}
+
+void Chest::updateSelect() {
+    select_ = carousel_->centredBox();
+    updateDownTimer();
+}
+
+void Chest::updateDownTimer() {
+    const ChestConf::Row& row = *ChestConf::getConig(select_);
+    get<ImageView>("imgTips").load(valueToString("newui/chest/", titleImgTb[select_ - 1], ".png"));
+    for (const char* name : {"PanelFree", "PanelBuyOne", "PanelItemList", "downTimeTxt"}) get(name).setVisible(false);
+    for (const char* name : {"imgIcon", "Image_39"})
+        get<ImageView>(name).load(row.coin == g_COINS_MONEY ? "newui/base/money.png" : "newui/base/gold.png");
+    setText("txtMoney", row.onegold);
+    setText("txtMoneyTen", row.tengold);
+    setText("txtTen", select_ == kJade ? "购买五个" : "购买十个");
+    if (select_ == kJade && ChestData::getHotItems()) drawHotItems(*ChestData::getHotItems());
+    if (select_ != kJade && ChestData::getTimes()) drawFreeDraws(row, *ChestData::getTimes());
+}
+
+void Chest::drawFreeDraws(const ChestConf::Row& row, const ChestData::Times& times) {
+    const bool free = times.isFree(row.box);
+    get(free ? "PanelFree" : "PanelBuyOne").setVisible(true);
+    setText("txtFreeTips", row.maxcnt > 0 ? valueToString("免费次数", row.maxcnt - times.silvercount, "/", row.maxcnt)
+                                          : "免费次数1/1");
+    get("downTimeTxt").setVisible(!free && times.hasDrawsLeft(row.box));
+    setText("downTimeTxt", Func::second2Src(times.of(row.box)) + "后免费");
+}
+
+void Chest::drawHotItems(const ChestData::HotItems& hot) {
+    get("PanelItemList").setVisible(true);
+    if (std::exchange(shownHot_, hot) == hot) return;
+    showItems(get("PanelItem1"), {&hot.weekhot, 1});
+    showItems(get("PanelItem2"), hot.dayhot);
+}
+
+void Chest::draw(Draw kind) {
+    if (!Func::checkClickTime(kClickGapMs) || (select_ == kJade && kind == Draw::Free)) return;
+    const ChestConf::Row& row = *ChestConf::getConig(select_);
+    if (!ChestData::isOpen(select_)) return tell(row.vip ? "VIP达到11级才开放灵玉宝箱的哦" : "功能尚未开启！");
+    const int64_t price = kind == Draw::Free ? 0 : kind == Draw::One ? row.onegold : row.tengold;
+    if (row.coin == g_COINS_MONEY && price > ObjectManager::myMoney()) return offerMoneyJar();
+    NetSendScript("treasure_drawBox", Value::table({{"type", kind == Draw::Many ? row.tenType : row.oneType}}));
+    type = select_;
+}
+
+void Chest::showSample() {
+    Show();
+    drawFreeDraws(*ChestConf::getConig(select_), ChestData::getTimes().value_or(ChestData::Times()));
+}
+
+}  // namespace vuro

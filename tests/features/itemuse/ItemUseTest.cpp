@@ -1,0 +1,203 @@
+#include "features/bag/BagGame.h"
+#include "features/itempicker/CommitTaskItemUI.h"
+#include "features/itemuse/DXYGiftUI.h"
+#include "features/itemuse/PetAddExp.h"
+#include "features/merchant/TradingHouse.h"
+#include "model/items/ItemRequests.h"
+#include "model/links/Links.h"
+#include "network/NetSend.h"
+#include "server/features/Pets.h"
+#include "server/features/items/Items.h"
+#include "ui/page/UIManager.h"
+
+namespace vuro {
+namespace {
+
+using namespace testing;
+using BackpackData::getCountByItemId;
+
+constexpr int kGift = 3013, kPetFood = 106, kShard = 609, kShirt = 100100;
+
+void givePieces(BagGame& game, int itemId, std::initializer_list<int> qualities) {
+    for (const int quality : qualities) ASSERT_TRUE(server::grantPiece(game.server.player(), itemId, quality));
+    game.settle();
+    UIManager::closeUI("QuickUseUI");
+}
+
+void pick(BagGame& game, std::string_view cell) {
+    game.click(cell);
+    UIManager::closeUI("EquipTips");
+}
+
+bool told(BagGame& game, std::string_view text) {
+    return game.waitUntil([&] { return game.seesText(text); });
+}
+
+TEST(HandIn, EachFilterListsItsItemsAndSendsItsRequest) {
+    BagGame game(1, {.draw = true});
+    for (const char* request : {"c2s_task_paid_item", "c2s_task_paid_equip"})
+        game.server.replaceScript(request, [](server::Player&, const Value&) {});
+    givePieces(game, kSword, {2, 3});
+    givePieces(game, kShirt, {4});
+    CommitTaskItemUI& window = CommitTaskItemUI::getInstance();
+    const struct {
+        std::function<void()> open;
+        int listed;
+        const char* request;
+    } cases[] = {
+        {[&] { window.showCommitTaskItemUI(7, kSword, 3); }, 1, "c2s_task_paid_equip"},
+        {[&] { window.showCommitTaskItemUI(7, kSword); }, 2, "c2s_task_paid_equip"},
+        {[&] { window.showCommitTaskByType(7, g_ITEM_TYPE_ZHUANG_BEI); }, 3, "c2s_task_paid_item"},
+        {[&] { window.showCommitTaskByBW(7, g_ITEM_SUBTYPE_YI_FU, -1); }, 1, "c2s_task_paid_equip"},
+        {[&] { window.showCommitTaskByLevel(7, 1, 4); }, 1, "c2s_task_paid_equip"},
+    };
+    for (const auto& [open, listed, request] : cases) {
+        open();
+        const std::string last = valueToString("cell", listed);
+        ASSERT_TRUE(game.cellAt(last));
+        EXPECT_FALSE(game.cellAt(valueToString("cell", listed + 1)));
+        const int64_t oid = game.cellAt(last)->itemOid;
+        game.click("tiJiaoBtn");
+        EXPECT_TRUE(window.IsShow()) << "nothing is picked yet";
+        game.click(last);
+        if (listed == 3) game.shot("itemuse/hand-in");
+        UIManager::closeUI("EquipTips");
+        game.click("tiJiaoBtn");
+        EXPECT_EQ(game.server.receivedScripts(request).back(), Value::table({{"id", 7}, {"oid", oid}}));
+        EXPECT_FALSE(window.IsShow());
+    }
+}
+
+TEST(HandIn, APreciousItemIsConfirmedAndOnlyForTheOpeningThatAsked) {
+    BagGame game(1, {.draw = true});
+    game.server.replaceScript("c2s_task_paid_equip", [](server::Player&, const Value&) {});
+    givePieces(game, kSword, {3});
+    ItemRecord sword = *BackpackData::getItemDataByOid(BackpackData::getItemOidById(kSword));
+    sword.tr = 1;
+    BackpackData::updateItemInfoData(sword);
+    for (const bool reopened : {true, false}) {
+        CommitTaskItemUI::getInstance().showCommitTaskItemUI(7, kSword);
+        pick(game, "cell1");
+        game.click("tiJiaoBtn");
+        reopened ? CommitTaskItemUI::getInstance().showCommitTaskItemUI(8, kSword) : void(game.shot("itemuse/precious"));
+        dynamic_cast<Widget&>(*Hands::findOnScreen("btnSure")).fire(TouchPhase::Ended);
+        game.settle();
+        EXPECT_THAT(game.server.receivedScripts("c2s_task_paid_equip"), SizeIs(reopened ? 0 : 1));
+    }
+}
+
+TEST(BreakingDown, TheConfirmActsOnThePieceThatWasAskedAbout) {
+    BagGame game(1, {.draw = true});
+    givePieces(game, kSword, {4, 3});
+    givePieces(game, kShirt, {4});
+    game.server.player().script("s2cShowUiFn", Value::table({{"uikey", "ResolveEquipUI"}}));
+    game.click("tiJiaoBtn");
+    EXPECT_TRUE(told(game, "请先选择一件神工装备"));
+    EXPECT_EQ(game.shownAt("cell3"), kNothing);
+    pick(game, "cell1");
+    game.click("tiJiaoBtn");
+    game.shot("itemuse/break-down");
+    dynamic_cast<Widget&>(*Hands::findOnScreen("cell2")).fire(TouchPhase::Ended);
+    UIManager::closeUI("EquipTips");
+    game.click("btnSure");
+    EXPECT_EQ(game.shownAt("cell1"), stack(kShirt));
+    EXPECT_EQ(game.shownAt("cell2"), kNothing);
+    EXPECT_EQ(getCountByItemId(kShard, 1), 3);
+}
+
+TEST(BreakingDown, ARunEndsAtAFailureAndALaterSuccessDoesNotWakeIt) {
+    BagGame game;
+    givePieces(game, kSword, {2, 2, 2});
+    int asked = 0;
+    game.server.replaceFrame(C2S_EQUIP_DECOMPOSE, [&](server::Player& player, const Value& request) {
+        const bool done = ++asked != 2 && server::takeItem(player, request["oid"].toInt64());
+        player.script("S68", Value::table({{"ret", int{done}}}));
+    });
+    ItemRequests::aotoResolveEquip(2);
+    game.settle();
+    game.server.player().script("S68", Value::table({{"ret", 1}}));
+    game.settle();
+    EXPECT_EQ(asked, 2);
+    EXPECT_EQ(getCountByItemId(kSword), 2);
+}
+
+TEST(ChosenGift, ThreeOfFiveBecomeTheTickedReward) {
+    BagGame game(1, {.draw = true});
+    game.give(kGift, 5);
+    game.click("opBtn");
+    EXPECT_EQ(game.textOf("descLabel"), "（获得所选全部奖励）");
+    game.click("option2__gouBtn");
+    game.shot("itemuse/gift");
+    game.click("getBtn");
+    EXPECT_TRUE(game.seesText("【神工石】"));
+    game.click("addBtn");
+    game.click("addBtn");
+    game.click("btnSure");
+    EXPECT_EQ(getCountByItemId(kGift), 2);
+    EXPECT_EQ(getCountByItemId(605), 3);
+
+    const int64_t oid = BackpackData::getItemOidById(kGift);
+    for (const auto& [choice, count] : {std::pair(1, 3), {1, -1}, {9, 1}})
+        NetSendScript("L_C2S_M_61", Value::table({{"item_oid", oid}, {"rand_id", choice}, {"count", count}}));
+    game.settle();
+    EXPECT_EQ(getCountByItemId(kGift), 2);
+}
+
+TEST(PetFood, ATapFeedsOnceAndAHoldGoesOnUntilTheFoodIsGone) {
+    BagGame game(60, {.draw = true});
+    const int64_t pet = server::grantPet(game.server.player(), 102)->oid;
+    game.give(kPetFood, 6);
+    PetAddExp::getInstance().Show();
+    PetAddExp::getInstance().InitData(BackpackData::getItemOidById(kPetFood));
+    const std::string entry = valueToString("pet", pet);
+    const int64_t food = getCountByItemId(kPetFood);
+    game.click(entry);
+    EXPECT_EQ(game.textOf(entry + "__num"), "X1");
+    EXPECT_EQ(game.server.received(C2S_ITEM_USE).back()["targetOid"], pet);
+
+    const Vec2 point = Hands::findOnScreen(entry)->worldBox().center();
+    game.drag(point, point, 32);
+    game.settle();
+    game.shot("itemuse/pet-food");
+    EXPECT_EQ(getCountByItemId(kPetFood), food - 5);
+    EXPECT_EQ(game.textOf(entry + "__num"), "X5");
+    game.drag(point, point, 32);
+    EXPECT_TRUE(told(game, "经验道具已经用完了"));
+    game.wait(1.2);
+    EXPECT_EQ(game.textOf(entry + "__num"), "");
+}
+
+TEST(TradingHouse, SellsTheLinkedItemOnceToTheIdleDriverAndChecksRequests) {
+    BagGame game(1, {.draw = true});
+    const int64_t silver = game.role().coinsOf(g_COINS_MONEY);
+    FuncKey::goTo("ui_SHBuyItem_301");
+    game.shot("itemuse/trading-house");
+    const auto goods = TradingHouse::selecItemInfoData().value();
+    EXPECT_EQ(goods.itemid, kPotion);
+    TradingHouse::gmItemBtn();
+    TradingHouse::gmItemBtn();
+    game.click("addBtn");
+    game.click("gmItemBtn");
+    for (const auto& [id, count] : {std::pair(kSword, 1), {kPotion, -1}, {kPotion, 99}})
+        NetSendScript("c2s_sh_buy", Value::table({{"id", id}, {"count", count}}));
+    game.settle();
+    EXPECT_EQ(getCountByItemId(kPotion), 3);
+    EXPECT_EQ(game.textOf("txtMoney"), std::to_string(silver - 3 * goods.price));
+
+    game.type("editSearch", "藏宝图");
+    game.click("btnSearch");
+    EXPECT_TRUE(game.sees("goods5102"));
+    EXPECT_FALSE(game.sees("goods301"));
+}
+
+TEST(BadgeStone, AStageThatIsNotReachedRefuses) {
+    BagGame game;
+    FuncKey::goTo(ItemsConf::getItemsDataByItemId(1526)->useUrl);
+    EXPECT_THAT(game.textOf("source100019__name"), EndsWith("(未开放)"));
+    game.click("source100019");
+    EXPECT_TRUE(told(game, "该关卡尚未开放!"));
+    EXPECT_TRUE(game.sees("levelLayer"));
+}
+
+}  // namespace
+}  // namespace vuro

@@ -1,0 +1,112 @@
+#include "config/world/BodyIds.h"
+#include "features/bag/BagGame.h"
+#include "features/quickuse/QuickUse.h"
+#include "features/quickuse/QuickUseTipsUI.h"
+#include "features/treasuremap/TreasureMap.h"
+#include "model/items/ItemRequests.h"
+#include "server/features/items/Items.h"
+#include "world/registry/ObjectMng.h"
+
+namespace vuro {
+namespace {
+
+constexpr int kShirt = 100100, kStaff = 102100, kGiftPack = 3001, kRedPacket = 3006, kMap = 5100;
+
+BaseObject* figureIn(Node& node) {
+    if (BaseObject* figure = BaseObject::of(&node)) return figure;
+    for (Node* child : node.children()) {
+        if (BaseObject* figure = figureIn(*child)) return figure;
+    }
+    return nullptr;
+}
+
+void givePiece(BagGame& game, int itemId, int quality) {
+    ASSERT_TRUE(server::grantPiece(game.server.player(), itemId, quality));
+    game.settle();
+}
+
+TEST(QuickUse, ASwordIsOfferedAndThenWornOnTheMapAndOnTheDoll) {
+    BagGame game(1, {.draw = true});
+    game.give(kStaff);
+    EXPECT_FALSE(game.sees("opBtn")) << "it is another class's";
+    game.give(kSword);
+    EXPECT_EQ(game.textOf("PanelItem__nameLabel"), "普通的铁剑");
+    EXPECT_EQ(game.textOf("opTxt"), "装 备");
+    game.wait(1);
+    game.shot("itemuse/quick-use");
+    game.click("opBtn");
+    EXPECT_FALSE(game.sees("opBtn"));
+    const int sword = roleWeaponModel(game.role().job);
+    EXPECT_EQ(ObjectMng::getSelfObject()->GetBodyPartId(OBJECTBODY_WEAPON), sword);
+
+    game.give(kSword);
+    EXPECT_FALSE(game.sees("opBtn")) << "it is no better";
+    game.click("btnBackpack");
+    EXPECT_EQ(game.shownAt("zbPanel_2"), stack(kSword));
+    EXPECT_EQ(figureIn(*Hands::findOnScreen("rolePanel"))->GetBodyPartId(OBJECTBODY_WEAPON), sword);
+}
+
+TEST(QuickUse, OnlyTheBestOfASlotWaitsAndWeaponsComeBeforeClothesAndGifts) {
+    BagGame game;
+    game.give(kGiftPack);
+    game.give(kRedPacket, 7);
+    game.give(kShirt);
+    for (const int quality : {1, 3, 2}) givePiece(game, kSword, quality);
+    for (const auto& [oid, record] : BackpackData::getBackPackData()) QuickUse::checkItem(oid);
+
+    for (const char* offer : {"新手礼包", "传说的铁剑", "普通的粗布短衫", "红包"}) {
+        EXPECT_EQ(game.textOf("PanelItem__nameLabel"), offer);
+        game.click("opBtn");
+    }
+    EXPECT_FALSE(game.sees("opBtn"));
+    EXPECT_EQ(game.server.received(C2S_ITEM_USE).back()["count"], 7);
+    EXPECT_EQ(BackpackData::getEquipData().size(), 2u);
+}
+
+TEST(QuickUse, AMapCutsInCountsDownAndIsDugUp) {
+    BagGame game;
+    game.give(kMap);
+    EXPECT_FALSE(game.sees("opBtn"));
+    game.give(kGiftPack);
+    TreasureMap::useItemById(kMap);
+    ASSERT_TRUE(game.waitUntil([&] { return game.textOf("opTxt") == "使用(9)"; }));
+    game.wait(8.5);
+    EXPECT_EQ(game.textOf("opTxt"), "使用(1)");
+    game.wait(1);
+    EXPECT_EQ(game.textOf("PanelItem__nameLabel"), "新手礼包");
+    EXPECT_TRUE(game.waitUntil([] { return BackpackData::getCountByItemId(kMap) == 0; }));
+}
+
+TEST(QuickUse, EveryLevelThatWasPassedBringsItsScanAndItsGuide) {
+    BagGame game(21, {.draw = true});
+    game.give(kGiftPack);
+    game.click("PanelItem__btnClose");
+    QuickUse::checkBackpackItem(20);
+    EXPECT_FALSE(game.sees("PanelItem"));
+
+    QuickUse::checkBackpackItem(19);
+    EXPECT_TRUE(game.sees("PanelItem"));
+    game.click("PanelItem__btnClose");
+    EXPECT_EQ(game.textOf("txtLBTitle"), "领取升级礼包");
+    game.shot("itemuse/gift-guide");
+    game.wait(60);
+    EXPECT_FALSE(game.sees("PanelLibao"));
+}
+
+TEST(QuickUse, QueuedActionsRunInOrderAndOutliveAClosing) {
+    Game game;
+    std::string ran;
+    const auto offer = [&](const char* name) {
+        QuickUseTipsUI::getInstance().addData(name, "res/itemsIcon/2000116.png", "好", [&ran, name] { ran += name; });
+    };
+    offer("a"), offer("b");
+    game.tap("btnClose");
+    offer("c");
+    game.tap("opBtn");
+    game.tap("opBtn");
+    EXPECT_EQ(ran, "bc");
+    EXPECT_FALSE(game.sees("opBtn"));
+}
+
+}  // namespace
+}  // namespace vuro
