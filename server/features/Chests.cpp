@@ -14,7 +14,8 @@ using ChestConf::kGold, ChestConf::kSilver;
 constexpr int kOpenLevel = 7, kRareOneIn = 10;
 constexpr int64_t kDay = 24 * 60 * 60;
 
-constexpr ItemAmount kCommon[] = {{301, 5}, {302, 3}, {602, 2}, {106, 1}, {5102, 1}, {3008, 1}, {3011, 1}, {5100, 1}, {1526, 1}};
+constexpr ItemAmount kCommon[] = {{301, 5},  {302, 3},  {602, 2},  {106, 1}, {5102, 1},
+                                  {3008, 1}, {3011, 1}, {5100, 1}, {1526, 1}};
 constexpr ItemAmount kFine[] = {{303, 2}, {106, 5}, {103, 2}, {104, 1}, {609, 2}, {3002, 1}, {1526, 3}, {5100, 2}};
 constexpr ItemAmount kRare[] = {{605, 1}, {3013, 1}, {3003, 1}, {5101, 1}, {109, 2}};
 

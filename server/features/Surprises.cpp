@@ -32,8 +32,8 @@ void onChoices(Player& player, const Value& request) {
     for (const auto& [id, items] : kChoices) {
         Value rewards = Value::list();
         for (const ItemAmount& item : items) {
-            rewards.append(Value::list(
-                {item.id, int{item.bound}, item.count, ItemsConf::getItemsDataByItemId(item.id)->quality}));
+            rewards.append(
+                Value::list({item.id, int{item.bound}, item.count, ItemsConf::getItemsDataByItemId(item.id)->quality}));
         }
         options.set(std::to_string(id), Value::table({{"1", rewards}, {"2", 0}}));
     }

@@ -6,6 +6,7 @@
 #include "features/bag/register.h"
 #include "features/battle/register.h"
 #include "features/chat/register.h"
+#include "features/chest/register.h"
 #include "features/duel/register.h"
 #include "features/entry/register.h"
 #include "features/exit/register.h"
@@ -16,6 +17,7 @@
 #include "features/instance/register.h"
 #include "features/itempicker/register.h"
 #include "features/itemtips/register.h"
+#include "features/itemuse/register.h"
 #include "features/links/register.h"
 #include "features/login/register.h"
 #include "features/merchant/register.h"
@@ -39,8 +41,6 @@
 #include "world/map/registerMapExtras.h"
 #include "world/object/register.h"
 #include "world/registry/register.h"
-#include "features/chest/register.h"
-#include "features/itemuse/register.h"
 #include "world/sound/register.h"
 
 namespace vuro {
@@ -68,8 +68,8 @@ constexpr void (*kFeatures[])(Features&) = {
     registerQuickUse,        //
     registerItemPickers,     //
     registerMerchants,       //
-    registerItemUse,  //
-    registerChests,  //
+    registerItemUse,         //
+    registerChests,          //
     registerNpcs,            //
     registerTargets,         //
     registerInstances,       //

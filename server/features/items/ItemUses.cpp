@@ -81,7 +81,8 @@ bool breakDown(Player& player, int64_t oid) {
     // The piece's cell makes room for what is left of it.
     const int quality = itemOf(player.role, oid)->quality;
     const bool divine = row->type == g_ITEM_TYPE_ZHUANG_BEI && quality == g_ITEM_QUALITY_SHEN_GONG;
-    const Goods remains = divine ? Goods{.items = {{kDivineShard, kShardsOfAPiece, true}}} : Goods::item(kIron, quality + 1);
+    const Goods remains =
+        divine ? Goods{.items = {{kDivineShard, kShardsOfAPiece, true}}} : Goods::item(kIron, quality + 1);
     return takeItem(player, oid) && grant(player, remains);
 }
 

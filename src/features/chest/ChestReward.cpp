@@ -37,7 +37,8 @@ void ChestReward::showItem() {
     const int count = int(prizes_.size());
     if (shown_ < count) {
         for (const int first = shown_; shown_ < count; ++shown_)
-            bg()->after(kGapSeconds * (shown_ - first), [this, index = shown_] { flyOut(index); }, kNextTag);
+            bg()->after(
+                kGapSeconds * (shown_ - first), [this, index = shown_] { flyOut(index); }, kNextTag);
         bg()->after(kGapSeconds * count + kFlightSeconds, [this] { showItem(); });
     } else if (PetInfoData& pets = PetInfoData::getInstance(); !pets.unlocklist.empty()) {
         const int petId = pets.unlocklist.front();

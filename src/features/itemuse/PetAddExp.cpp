@@ -2,9 +2,9 @@
 
 #include <cmath>
 
-#include "config/combat/PetsConf.h"
 #include "base/Log.h"
 #include "config/combat/ExpConf.h"
+#include "config/combat/PetsConf.h"
 #include "config/names/Vocabulary.h"
 #include "engine/layout/Layout.h"
 #include "engine/widget/Label.h"
@@ -155,7 +155,8 @@ void PetAddExp::showSample() {
     for (const PetRow& row : PetsConf::data()) {
         const int number = int(pets.size()) + 1;
         if (row.visible && number <= 5)
-            pets.push_back({.oid = number, .id = row.id, .level = 5 * number, .exp = 90 * number, .quality = number - 1});
+            pets.push_back(
+                {.oid = number, .id = row.id, .level = 5 * number, .exp = 90 * number, .quality = number - 1});
     }
     list(std::move(pets));
 }

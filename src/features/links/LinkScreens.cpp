@@ -4,6 +4,7 @@
 
 #include "base/Log.h"
 #include "features/chat/ChatLines.h"
+#include "features/chest/ChestData.h"
 #include "features/home/Home.h"
 #include "features/links/LinkKinds.h"
 #include "features/merchant/ShopData.h"
@@ -15,7 +16,6 @@
 #include "network/NetSend.h"
 #include "ui/page/BasePage.h"
 #include "ui/page/OpenBy.h"
-#include "features/chest/ChestData.h"
 #include "ui/page/uisys.h"
 
 namespace vuro {

@@ -110,6 +110,7 @@ TEST(Bag, AFullBagSpillsIntoTheTemporaryOne) {
     game.give(kSword, 100);
     EXPECT_FALSE(game.sees("btnTempBack"));
     game.give(Goods::item(kPotion, 3) + Goods::item(kIron, 2));
+    game.click("PanelItem__btnClose");  // quick use offers a sword
     game.click("btnTempBack");
     game.click("listPanel__cell2");
     EXPECT_EQ(game.shownAt("listPanel__cell2"), stack(kIron, 2));

@@ -72,7 +72,8 @@ TEST(Chests, PaidDrawsNeedTheirPriceAndTheJadeChestItsPrivilege) {
     game.give(server::Goods::coin(g_COINS_MONEY, 200'000));
     const int64_t silver = game.role().coinsOf(g_COINS_MONEY);
     game.wait(0.6);
-    for (int press = 0; press < 2; ++press) dynamic_cast<Widget&>(*Hands::findOnScreen("btnTen")).fire(TouchPhase::Ended);
+    for (int press = 0; press < 2; ++press)
+        dynamic_cast<Widget&>(*Hands::findOnScreen("btnTen")).fire(TouchPhase::Ended);
     ASSERT_TRUE(game.waitFor("prize10"));
     EXPECT_EQ(game.role().coinsOf(g_COINS_MONEY), silver - 90'000);
 }
@@ -96,8 +97,9 @@ TEST(Merchants, RepliesReachTheirMerchantAndTheJarKeepsToItsCap) {
     server::Player& player = game.server.player();
     const Value open = Value::table({{"status", 1}, {"lifetime", 99}});
     player.script("s2c_shop_set_status", Value::table({{"2", open}, {"77", open}}));
-    player.script("ss2c_businessman_item_list",
-                  Value::table({{"type", 5}, {"value", Value::table({{"3", Value::list({301, 1, 2, 1, 50, 0, 12})}})}}));
+    player.script(
+        "ss2c_businessman_item_list",
+        Value::table({{"type", 5}, {"value", Value::table({{"3", Value::list({301, 1, 2, 1, 50, 0, 12})}})}}));
     player.script("s2c_vip_buy_money", Value::table({{"buyTimes", 40}}));
     game.settle();
     EXPECT_EQ(ShopData::merchant(2)->nexttime, 99);

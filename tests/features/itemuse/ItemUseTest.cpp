@@ -79,7 +79,8 @@ TEST(HandIn, APreciousItemIsConfirmedAndOnlyForTheOpeningThatAsked) {
         CommitTaskItemUI::getInstance().showCommitTaskItemUI(7, kSword);
         pick(game, "cell1");
         game.click("tiJiaoBtn");
-        reopened ? CommitTaskItemUI::getInstance().showCommitTaskItemUI(8, kSword) : void(game.shot("itemuse/precious"));
+        reopened ? CommitTaskItemUI::getInstance().showCommitTaskItemUI(8, kSword)
+                 : void(game.shot("itemuse/precious"));
         dynamic_cast<Widget&>(*Hands::findOnScreen("btnSure")).fire(TouchPhase::Ended);
         game.settle();
         EXPECT_THAT(game.server.receivedScripts("c2s_task_paid_equip"), SizeIs(reopened ? 0 : 1));

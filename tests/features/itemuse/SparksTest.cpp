@@ -34,9 +34,15 @@ TEST(Sparks, AShowerReleasesItsSpritesAndTellsHowItEnded) {
     Node& owner = *game.scene().add(make<Node>());
     std::vector<StopStatus> ends;
     const StopCallback note = [&](const Value&, const Value&, StopStatus status) { ends.push_back(status); };
-    const Value rain = Value::table({{"particleId", "rain"}, {"showRectW", 400}, {"showRectH", 300}, {"createNumber", 20},
-        {"beginPosType", 6}, {"ySpeed", -50}, {"validTime", 2}, {"callback", Value::opaque(note)},
-        {"textureList", Value::list({"res/particle/particle_move2.png"})}});
+    const Value rain = Value::table({{"particleId", "rain"},
+                                     {"showRectW", 400},
+                                     {"showRectH", 300},
+                                     {"createNumber", 20},
+                                     {"beginPosType", 6},
+                                     {"ySpeed", -50},
+                                     {"validTime", 2},
+                                     {"callback", Value::opaque(note)},
+                                     {"textureList", Value::list({"res/particle/particle_move2.png"})}});
     EXPECT_FALSE(showMoveParticle(&owner, Value(rain).set("showRectW", 1)));
     EXPECT_FALSE(showMoveParticle(&owner, Value(rain).set("textureList", Value::list({"../secret.png"}))));
     EXPECT_TRUE(showMoveParticle(&owner, Value(rain).set("createNumber", 1e12)));

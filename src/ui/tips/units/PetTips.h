@@ -7,7 +7,7 @@ namespace vuro {
 struct PetRow;
 
 inline bool g_petUnlock = false;  // from the new-pet panel's opening until its close button
-inline Signal<> petTipClosed;  // a chest's rewards wait for it
+inline Signal<> petTipClosed;     // a chest's rewards wait for it
 
 // A pet before and after an advancement.
 class PetJinhuaOK final : public BaseTip {
