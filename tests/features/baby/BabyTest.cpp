@@ -148,7 +148,7 @@ TEST(Baby, LearnsAgainAndForgetsWithBoughtManuals) {
     game.shot("baby/learned");
     game.agree("btnYW");
     game.click("btnBuy");
-    game.click("btn_cancel");
+    game.click("btnCancel");
     EXPECT_EQ(game.textOf("txtK"), "(2/70)");
 
     game.click("course11");
@@ -162,7 +162,7 @@ TEST(Baby, LearnsAgainAndForgetsWithBoughtManuals) {
 
     game.click("course12");
     game.agree("btnYW");
-    game.click("btn_sure");
+    game.click("btnSure");
     EXPECT_EQ(game.textOf("txtK"), "(0/70)");
 }
 

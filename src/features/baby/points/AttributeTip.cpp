@@ -4,7 +4,6 @@
 #include "engine/widget/Label.h"
 #include "features/baby/BabyWidgets.h"
 #include "ui/kit/Placement.h"
-#include "ui/kit/TouchHelpers.h"
 
 namespace vuro::AttributeTip {
 namespace {
@@ -43,9 +42,9 @@ void placeBeside(Widget& tip, const Widget& label) {
 
 }  // namespace
 
+// It hears a touch ahead of the widgets, so that a tap on another label shows that one's tip.
 void install(Widget& tip) {
-    AddClickEvent(
-        tip, [&tip](Touch&) { tip.setVisible(false); }, false);
+    tip.addTouchListener({.ended = [&tip](Touch&) { tip.setVisible(false); }, .swallow = false, .priority = -1});
 }
 
 void explain(Widget& tip, Widget& label, std::string_view key) {

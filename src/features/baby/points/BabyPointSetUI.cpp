@@ -37,7 +37,7 @@ void BabyPointSetUI::AfterCreate() {
     }
     wireTips();
     watchBaby([this] { updateAttrView(); });
-    dropPending();
+    resetUIData();
 }
 
 void BabyPointSetUI::wireStep(Widget& stepButton, size_t index, int step) {
@@ -102,7 +102,7 @@ void BabyPointSetUI::checkAttrChange(const BabyRules::Yield& yield, const BabyPo
     label.setVisible(gain >= 1);
 }
 
-void BabyPointSetUI::dropPending() {
+void BabyPointSetUI::resetUIData() {
     baseAttrAdd = {};
     updateAttrView();
 }
@@ -110,7 +110,7 @@ void BabyPointSetUI::dropPending() {
 void BabyPointSetUI::recommend() {
     if (remaining() < 0) return;
     const auto openPlan = [this] {
-        BabyPointAutoSetUI::getInstance().setCallBack([this] { dropPending(); });
+        BabyPointAutoSetUI::getInstance().setCallBack([this] { resetUIData(); });
         BabyPointAutoSetUI::getInstance().Show();
     };
     if (BabyRules::sum(BabyData::GetData().autoPlan) >= BabyRules::kPointsPerLevel) return openPlan();
@@ -131,7 +131,7 @@ void BabyPointSetUI::confirm() {
     if (usePoint() <= 0) return notice("你还没有分配点数！");
     ask("你确定这样分配潜力点吗？", [this, points = baseAttrAdd] {
         BabyRequests::spendPoints(points);
-        dropPending();
+        resetUIData();
     });
 }
 

@@ -10,7 +10,7 @@
 #include "features/purchase/Purchase.h"
 #include "model/baby/BabyRequests.h"
 #include "model/items/BackpackData.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/tips/SummonBeastConfirmUI.h"
 #include "ui/text/RichMarkup.h"
 
 namespace vuro {
@@ -193,8 +193,7 @@ void BabyLearnMe::forget(int id, const std::string& question) {
             if (IsShow()) forget(id, question);
         });
     }
-    TipsLayer::Instance().showRichWarning(
-        {.text = question, .onSure = [id] { BabyRequests::forgetSubjectOf(id); }, .sureText = "遗忘"});
+    SummonBeastConfirmUI::getInstance().showByResolveEquip(question, "resolve", [id] { BabyRequests::forgetSubjectOf(id); });
 }
 
 }  // namespace vuro

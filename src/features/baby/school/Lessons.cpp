@@ -21,6 +21,8 @@ std::string_view levelName(int level) {
     return row ? row->name : "";
 }
 
+void DelPlan(int course) { BabyRequests::setPlan(school().ResetPlan(course)); }
+
 bool isGrade(int grade) { return grade >= 1 && grade <= g_BABY_ENDLEARNSCORE; }
 
 }  // namespace
@@ -90,7 +92,7 @@ void AddPlan(int course) {
 
 void confirmDelPlan(int course) {
     ask("取消该课程计划，可能会导致后续的课程计划无法正常进行，是否继续？",
-        [course] { BabyRequests::setPlan(school().ResetPlan(course)); });
+        [course] { DelPlan(course); });
 }
 
 }  // namespace vuro::Lessons
