@@ -4,6 +4,7 @@
 #include "core/constants/Battle.h"
 #include "core/constants/BattleKeys.h"
 #include "server/features/Pets.h"
+#include "server/features/baby/Baby.h"
 #include "server/features/battle/Fight.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/items/Items.h"
@@ -168,6 +169,18 @@ TEST_F(Fights, ACaughtPetIsKeptAndCanBeCalledInTheNextFight) {
     EXPECT_EQ(called.oid, caught.oid);
     EXPECT_EQ(called.loc, fight->battle().find(oldPet)->loc);
     EXPECT_THAT(anna.received(S2C_FIGHT_CALLED).back()["petOids"].items(), SizeIs(2));
+}
+
+TEST_F(Fights, ABabyThatIsSetToFightCanBeCalled) {
+    visitBaby(player());
+    anna.role().state<Baby>().fights = true;
+    start(partyOf(player()), {sturdy()});
+    const Value slots = anna.received(S2C_FIGHT_SLOTS).at(0)["key"];
+    command(anna, 1, E_CALLUPBABY);
+    command(anna, slots[2]["index"].toInt(), E_DEFENCE);
+    confirm(anna);
+    const Fighter& called = *fight->battle().find(anna.received(S2C_FIGHT_SLOTS).back()["key"][2]["index"].toInt());
+    EXPECT_EQ(called.kind, battle::Kind::Baby);
 }
 
 TEST_F(Fights, PeerlessSkillsAreOfferedWhenTheEnergyIsThereAndPaidOnce) {

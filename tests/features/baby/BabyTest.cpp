@@ -183,7 +183,7 @@ TEST(Baby, PointsArePreviewedSpentPlannedAndWashed) {
     EXPECT_EQ(game.textOf("tipsTitle"), "潜力");
     game.shot("baby/points");
     game.click("btnClose");
-    EXPECT_FALSE(game.sees("tipsLayer"));
+    EXPECT_FALSE(game.sees("tipsInfo"));
     game.click("btn_cancel");
     game.agree("btnConfirm");
     EXPECT_THAT(game.baby().points, ElementsAre(0, 4, 0, 0, 0));

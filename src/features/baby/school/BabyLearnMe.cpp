@@ -10,8 +10,8 @@
 #include "features/purchase/Purchase.h"
 #include "model/baby/BabyRequests.h"
 #include "model/items/BackpackData.h"
-#include "ui/tips/SummonBeastConfirmUI.h"
 #include "ui/text/RichMarkup.h"
+#include "ui/tips/SummonBeastConfirmUI.h"
 
 namespace vuro {
 namespace {
@@ -193,7 +193,8 @@ void BabyLearnMe::forget(int id, const std::string& question) {
             if (IsShow()) forget(id, question);
         });
     }
-    SummonBeastConfirmUI::getInstance().showByResolveEquip(question, "resolve", [id] { BabyRequests::forgetSubjectOf(id); });
+    SummonBeastConfirmUI::getInstance().showByResolveEquip(question, "resolve",
+                                                           [id] { BabyRequests::forgetSubjectOf(id); });
 }
 
 }  // namespace vuro

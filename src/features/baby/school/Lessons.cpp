@@ -91,8 +91,7 @@ void AddPlan(int course) {
 }
 
 void confirmDelPlan(int course) {
-    ask("取消该课程计划，可能会导致后续的课程计划无法正常进行，是否继续？",
-        [course] { DelPlan(course); });
+    ask("取消该课程计划，可能会导致后续的课程计划无法正常进行，是否继续？", [course] { DelPlan(course); });
 }
 
 }  // namespace vuro::Lessons
