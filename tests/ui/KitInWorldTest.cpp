@@ -5,6 +5,7 @@
 #include "ui/effects/TargetAnimate.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/kit/baseFunc.h"
+#include "ui/page/HomeSignals.h"
 #include "ui/page/uisys.h"
 
 namespace vuro {
@@ -20,7 +21,8 @@ protected:
 };
 
 TEST_F(KitInWorld, TheActivityButtonIsRingedAndDottedUntilItIsCleared) {
-    CallLog::listen("FightBtnUI", "SetRedData");
+    std::vector<bool> announced;
+    const auto listener = homeSignals.activityMarked.subscribe([&](bool red) { announced.push_back(red); });
     const Node& button = homeButton("btnActivity");
     Func::checkActivityUIRedCircle(true);
     ASSERT_TRUE(game.waitUntil([&] { return button.child(kTargetAnimateTag) != nullptr; }));
@@ -34,8 +36,7 @@ TEST_F(KitInWorld, TheActivityButtonIsRingedAndDottedUntilItIsCleared) {
     Func::checkActivityUIRedCircle(false);
     EXPECT_EQ(button.child(Func::kRedCircleTag), nullptr);
     EXPECT_EQ(button.child(kTargetAnimateTag), nullptr);
-    EXPECT_THAT(CallLog::take(),
-                ElementsAre("FightBtnUI.SetRedData(btnActivity,true)", "FightBtnUI.SetRedData(btnActivity,false)"));
+    EXPECT_THAT(announced, ElementsAre(true, false));
 }
 
 TEST_F(KitInWorld, TheFriendsButtonShowsNewsAndLeavesMailToItsWindow) {

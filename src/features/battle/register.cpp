@@ -48,7 +48,6 @@ void registerMarks(Features& features) {
     features.script("S100", onTeamOrders);
     features.script("S101",
                     [](const Value& orders) { orders.empty() ? TCombat::DelAllCommand() : onTeamOrders(orders); });
-    features.script("S102", "FightControl", "SetData");
 }
 
 struct ResultMessage {
@@ -138,6 +137,7 @@ void registerBattle(Features& features) {
     });
     registerFightMessages(features);
     registerMarks(features);
+    registerCommands(features);
     registerResults(features);
     registerDemonTrial(features);
     features.start([] {

@@ -10,6 +10,7 @@
 #include "features/home/Home.h"
 #include "ui/effects/particleEffect.h"
 #include "ui/kit/ColorTheme.h"
+#include "ui/page/HomeSignals.h"
 #include "ui/page/PageSounds.h"
 #include "ui/page/UIManager.h"
 
@@ -143,7 +144,7 @@ void ShowHomeBtnData() {
     if (Widget* strip = panel()) drawUnits(*strip);
     CheckTime();
     putBadgesBack();
-    if (fightState().inFight) UIManager::callShownUIFunction("FightBtnUI", "updateUIBtn", true);
+    if (fightState().inFight) homeSignals.shortcutsChanged();
 }
 
 Node* unit(int group, int place) { return panel() ? panel()->child(group * indexRate + place) : nullptr; }

@@ -2,6 +2,7 @@
 
 #include "engine/widget/ImageView.h"
 #include "ui/effects/TargetAnimate.h"
+#include "ui/page/HomeSignals.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"
 
@@ -60,7 +61,7 @@ void checkActivityUIRedCircle(bool show) {
     const Node* home = uisys::home::getUiWithKey("HomeUI");
     if (!home) return;
     SetTargetRedAnimate(home->find("PanelMap__PanelTopBtn__btnActivity"), !show, !show, {.x = -3, .alignType = 22});
-    UIManager::callUIFunction("FightBtnUI", "SetRedData", "btnActivity", show);
+    homeSignals.activityMarked(show);
 }
 
 }  // namespace vuro::Func

@@ -17,6 +17,8 @@ struct HomeSignals {
     Signal<> rowWanted, mapButtonsWanted;  // to be unfolded
     Signal<> flightChanged;                // the own mount, or whether the player may fly
     Signal<std::string_view> buttonPressed;
+    Signal<bool> activityMarked;  // the red dot of that button, and the shortcuts: the bar of a fight copies both
+    Signal<> shortcutsChanged;
 };
 
 inline HomeSignals homeSignals;

@@ -42,7 +42,7 @@ void buildWith(CombatState state) {
     combat() = std::move(state);
     TCombat::buildScene();
     TCombat::listenToTouches();
-    if (UIManager::showUI("FightBtnUI")) callUIFunction("FightBtnUI", "resetPosition");
+    UIManager::showUI("FightBtnUI");
 }
 
 // The server may name the special kind before the fight begins.

@@ -1,0 +1,21 @@
+#include "features/battle/commands/FightCommand.h"
+
+#include "base/Log.h"
+#include "features/battle/fight/CombatState.h"
+#include "network/NetSend.h"
+
+namespace vuro {
+
+void FightCommand::send() const {
+    if (!combat().isLive()) return;
+    const Value record = Value::table({{"fighter_index", fighter_index},
+                                       {"cmd_code", cmd_code},
+                                       {"p1", p1},
+                                       {"p2", p2},
+                                       {"p3", p3},
+                                       {"command", command}});
+    cclogex("C2S_FIGHTCMD ", payloadText(record));
+    NetSend(C2S_FIGHTCMD, record);
+}
+
+}  // namespace vuro

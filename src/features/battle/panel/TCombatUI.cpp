@@ -1,0 +1,260 @@
+#include "features/battle/panel/TCombatUI.h"
+
+#include "base/Log.h"
+#include "core/state/FightState.h"
+#include "engine/Director.h"
+#include "engine/layout/Layout.h"
+#include "engine/widget/Button.h"
+#include "features/battle/commands/AutoFight.h"
+#include "features/battle/commands/CommandFlow.h"
+#include "features/battle/commands/Targets.h"
+#include "features/battle/fight/CombatState.h"
+#include "features/battle/fight/Lifecycle.h"
+#include "features/battle/fight/QuickFight.h"
+#include "features/battle/panel/CombatWidgets.h"
+#include "features/battle/panel/CommandPanel.h"
+#include "features/battle/panel/RoundBanner.h"
+#include "features/battle/peerless/Nodouble.h"
+#include "features/battle/peerless/PeerlessColumn.h"
+#include "features/battle/peerless/PeerlessGauge.h"
+#include "features/battle/popups/PopUps.h"
+#include "features/battle/scene/PeerlessCamera.h"
+#include "features/battle/scene/TCombat.h"
+#include "network/NetSend.h"
+#include "ui/kit/ColorTheme.h"
+#include "ui/notice/TipsLayer.h"
+#include "ui/page/UIManager.h"
+#include "ui/scene/KMGameUILayer.h"
+#include "ui/text/TxtImage.h"
+#include "world/map/MapManager.h"
+
+namespace vuro::TCombatUI {
+
+namespace {
+
+using UIManager::callUIFunction;
+
+constexpr Node::Tag centertstag = 9005, resettstag = 9006;
+constexpr int kGuildWarMap = 15, kFirstAutoSeconds = 3, kTeachingFightThatAutoEnds = 4;
+constexpr double kRateStep = 0.5;
+
+Widget& part(std::string_view path) { return *combatUI().Layer->find<Widget>(path); }
+
+bool isOnGuildWarMap() { return MapManager::mapInfo && MapManager::mapInfo->typeinfo == kGuildWarMap; }
+
+void countDown(TxtImage& digits, int left, void (*ended)()) {
+    digits.setTxtImg(std::to_string(left));
+    digits.after(1, [&digits, left, ended] { left > 1 ? countDown(digits, left - 1, ended) : ended(); });
+}
+
+void startCountdown(Node& parent, Node::Tag tag, Vec2 place, int seconds, void (*ended)()) {
+    parent.removeChild(tag);
+    TxtImage& digits = *parent.add(TxtImage::createMS("", "fight", -2, TxtImage::Centre), 0, tag);
+    digits.setPosition(place);
+    digits.setScale(fightScale());
+    countDown(digits, seconds, ended);
+}
+
+void onRoundTimeOver() {
+    if (combat().test) return;
+    Nodouble::Close();
+    ClearTimes();
+}
+
+void ShowResetTimes(int seconds) {
+    const Vec2 place(Director::windowSize().width - 50, 90);
+    if (combatUI().Layer) startCountdown(*combatUI().Layer, resettstag, place, seconds, [] { ClearTimes(true); });
+}
+
+void FightRun() {
+    if (combat().videoPlay) {
+        TCombat::setRate(TCombat::DefaultRate);
+        return EndFightNow();
+    }
+    TipsLayer::Instance().showWarning("战斗结果将会判断为失败处理，是否逃跑？", [fight = fightState().mCombatIndex] {
+        if (combat().Layer && fight == fightState().mCombatIndex) NetSend(C2S_QUIT_FIGHT);
+    });
+}
+
+void SetFightRateBtn() {
+    const bool isNormal = combat().Rate >= TCombat::DefaultRate;
+    combatUI().Layer->find<Button>("rate")->setImage(isNormal ? "newui/fight/rate2.png" : "newui/fight/rate1.png");
+    combatUI().mews->setTimeScale(static_cast<float>(1 / combat().Rate));
+}
+
+void FightRate() {
+    const double rate = combat().Rate;
+    TCombat::setRate(rate >= TCombat::DefaultRate ? rate - kRateStep : rate + kRateStep);
+    SetFightRateBtn();
+}
+
+void setSpeedUpStatus() { part("txtSpeedUp").setText(combat().m_bSPEEDUP ? "正常表演" : "加速表演"); }
+
+void btnSpeedUp() {
+    combat().m_bSPEEDUP = !combat().m_bSPEEDUP;
+    setSpeedUpStatus();
+}
+
+void btnBPLS() {
+    bBPLS = !bBPLS;
+    bBPLS ? void(callUIFunction("FactionFightUI", "ShowByFight")) : void(UIManager::closeUI("FactionFightUI"));
+    part("txtBPLS").setText(bBPLS ? "隐藏战况" : "查看战况");
+}
+
+void FightLock() {
+    TipsLayer::Instance().showNoticeMsg(commands().autoFight ? "无法切换到手动战斗模式" : "无法切换到自动战斗模式");
+}
+
+void AutoFight() {
+    if (combat().test == kTeachingFightThatAutoEnds) return EndFightNow();
+    if (combat().test) {
+        const Rect corner = combatUI().fightbtn->boundingBox();
+        return ShowTips("现在无法使用自动", {corner.x - 30, corner.top() + 30}, 1.5);
+    }
+    if (!commands().autoFightFlag) return;
+    combatUI().Layer->removeChild(resettstag);
+    Nodouble::Close();
+    NetSend(CS2_AUTO_FIGHT);
+}
+
+void RegisterListener() {
+    constexpr std::pair<std::string_view, void (*)()> handler[] = {
+        {"btnBPLS", btnBPLS},          {"btnSpeedUp", btnSpeedUp},   {"fightbtn__auto", AutoFight},
+        {"fightbtn__lock", FightLock}, {"rightup__rate", FightRate}, {"rightup__run", FightRun}};
+    for (const auto& [path, action] : handler) part(path).onClick(action);
+    combatUI().mews->onTouch([](Widget&, TouchPhase phase) { CombatUIMews(phase); });
+}
+
+Widget* place(std::string_view name, Vec2 position) {
+    Widget& widget = part(name);
+    widget.setScale(fightScale());
+    widget.setPosition(position);
+    return &widget;
+}
+
+void placeParts() {
+    CombatWidgets& ui = combatUI();
+    const auto [width, height] = Director::windowSize();
+    const float scale = fightScale();
+    const auto atTop = [&](float x) { return Vec2(fromBottomRight({x, 0}).x, height); };
+    ui.otherws = place("otherws", {0, height - 41});
+    ui.fightbtn = place("fightbtn", fromBottomRight({-75, 15}));
+    ui.mews = place("mews", fromBottomRight({-473, 7}));
+    ui.boutui = place("boutui", {width / 2 - 200 * scale, height - 105 * scale});
+    ui.PanelIcon = place("PanelIcon", fromBottomRight({-20, 10}));
+    place("rightup", atTop(0));
+    place("btnSpeedUp", atTop(-360));
+    place("btnBPLS", atTop(-230));
+    combat().mews = ui.mews->worldBox().center();
+    combat().otherws = ui.otherws->worldBox().center();
+}
+
+void build(const Ref<Widget>& layout, Node* parent) {
+    const Ref<Node> overlayLayer = make();
+    for (const Ref<Node>& layer : {overlayLayer, Ref<Node>(layout)})
+        parent ? void(parent->add(layer)) : KMGameUILayer::addChildToLayer(layer);
+    combatUI().Layer = layout;
+    combatUI().nodoublelayer = overlayLayer;
+    placeParts();
+    RegisterListener();
+    part("btnBPLS").setVisible(isOnGuildWarMap());
+    bBPLS = false;
+    part("rate").setVisible(combat().videoPlay);
+    SetFightRateBtn();
+    settleGauge();
+    ChangeNewColorTmp(layout.get());
+}
+
+}  // namespace
+
+void ShowUI(Node* parent) {
+    Close();
+    if (const Ref<Widget> layout = loadLayout("CombatUI")) build(layout, parent);
+    commands().calledPet.clear();
+    combat().videoPlay ? SetVideoPlayCacelBtn() : InitPanelIcon();
+}
+
+void Close() {
+    combat().MeReadyOK = false;
+    commands().mBabyFight = false;
+    CombatWidgets& ui = combatUI();
+    if (!ui.Layer) return;
+    UIManager::closeUI("FactionFightUI");
+    if (isOnGuildWarMap()) UIManager::showUI("FactionFightUI");
+    CloseOptUI(true);
+    for (const char* window : {"FightStatusTips", "FightControl"}) UIManager::closeUI(window);
+    TCombat::endWushuang();
+    Nodouble::Close();
+    ui.Layer->remove();
+    ui.nodoublelayer->remove();
+    ui = {};
+    gauge() = {};
+    showHelperIdle();
+    commands().autoFight = false;
+}
+
+void SetBoutValue(int round, bool restart) {
+    if (!combatUI().boutui) return;
+    showRound(round);
+    settleGauge();
+    Nodouble::RemoveSelectIcon();
+    if (restart) commands().OpenSlot.clear();
+    showWaitFightTips(restart);
+    SetLeftBout({});
+    if (combat().bout != 1 || combat().videoPlay) return;
+    if (!commands().autoFight) return SetPlayerBtn();
+    SetAutoBtn();
+    SetAutoSec(kFirstAutoSeconds);
+}
+
+void ShowCenterTimes(int seconds) {
+    if (!combatUI().boutui) return;
+    cclogex("战斗回合倒计时 ", seconds);
+    const Widget& formation = part("btnZhen7");
+    const Vec2 place(335 + (formation.isVisible() ? formation.width() : 0), 70);
+    startCountdown(*combatUI().boutui, centertstag, place, seconds, onRoundTimeOver);
+}
+
+void ShowTimes(int seconds) {
+    if (seconds > 0) ShowResetTimes(seconds);
+}
+
+void ClearTimes(bool keepRound) {
+    if (!combatUI().Layer) return;
+    combatUI().Layer->removeChild(resettstag);
+    CloseOptUI();
+    ClearAutoSec();
+    if (!keepRound) combatUI().boutui->removeChild(centertstag);
+}
+
+void closePickers() {
+    for (const char* picker : {"FightSkillUI", "FightItemUI", "FightPetUI"}) UIManager::closeUI(picker);
+}
+
+void CloseOptUI(bool noRoundCheck) {
+    closePickers();
+    ResetTargetFlag();
+    SetSelTips("");
+    DelTipsInfo();
+    if (!noRoundCheck) CheckRound();
+}
+
+void SetQuit(bool offered) {
+    if (combatUI().Layer) part("run").setVisible(offered);
+}
+
+void ShowFightRateBtn(bool shown) {
+    if (!combatUI().Layer) return;
+    if (!shown) TCombat::setRate(TCombat::DefaultRate);
+    part("rate").setVisible(shown);
+    SetFightRateBtn();
+}
+
+void setSpeedUp() {
+    if (!combatUI().Layer) return;
+    const int flag = combat().begin.mFightSpeedUpFlag;
+    part("btnSpeedUp").setVisible(TCombat::CheckFightQuick() && flag != 0 && flag != 2);
+    setSpeedUpStatus();
+}
+
+}  // namespace vuro::TCombatUI

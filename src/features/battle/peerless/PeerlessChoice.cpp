@@ -1,0 +1,130 @@
+#include "features/battle/peerless/PeerlessChoice.h"
+
+#include <algorithm>
+
+#include "config/combat/SkillsConf.h"
+#include "config/world/BodyIds.h"
+#include "features/battle/commands/CommandState.h"
+#include "features/battle/fight/CombatState.h"
+#include "features/battle/fighter/TFighter.h"
+#include "features/battle/peerless/PeerlessGauge.h"
+
+namespace vuro {
+
+PeerlessOffer readPeerlessOffer(const Value& message) {
+    PeerlessOffer offer;
+    for (const auto& [unused, entry] : message["key"].entries()) {
+        if (const auto index = entry["index"].maybeInt())
+            offer[*index] = {entry["state"].toText(), entry["count"].maybeInt()};
+    }
+    return offer;
+}
+
+namespace Nodouble {
+
+namespace {
+
+template <class Condition>
+TFighter* firstFighter(Condition condition) {
+    const std::vector<TFighter*> fighters = TFighter::all();
+    const auto found = std::ranges::find_if(fighters, [&](const TFighter* fighter) { return condition(*fighter); });
+    return found == fighters.end() ? nullptr : *found;
+}
+
+bool isOfTeam(const TFighter& fighter, int64_t teamId) {
+    return fighter.nDir == MY_SIDE && fighter.teamId.value_or(0) == teamId;
+}
+
+// Under a formation a team's fighters take their shapes from the front to the back.
+int shapeInFormation(int place, int64_t teamId) {
+    constexpr int kShapes[] = {1, 6, 4};
+    const int rank = TCombatUI::changeZhanPos(place);
+    const auto ahead = std::ranges::count_if(TFighter::all(), [&](const TFighter* other) {
+        const int otherRank = TCombatUI::changeZhanPos(other->loc);
+        return isOfTeam(*other, teamId) && otherRank > 0 && otherRank < rank;
+    });
+    return rank > 0 && ahead < std::ssize(kShapes) ? kShapes[ahead] : 0;
+}
+
+}  // namespace
+
+Overlay& overlay() {
+    static Overlay state;
+    return state;
+}
+
+int keyOf(const TFighter& fighter) {
+    return combat().begin.mTeam ? TeamIndexChange(fighter.loc, combat().mTeamId) : fighter.loc;
+}
+
+int shapeOf(int key) { return combat().begin.mTeam ? key : getPetIndex(key).value_or(key); }
+
+std::optional<int> getPetIndex(int place) {
+    const std::vector<int>& places = overlay().PetIconPos;
+    const auto order = std::ranges::find(places, place) - places.begin();
+    if (order >= std::min(std::ssize(places), std::ssize(kSoloShapes))) return std::nullopt;
+    return kSoloShapes[order];
+}
+
+int TeamIndexChange(int place, int64_t teamId) {
+    constexpr int kShapes[] = {1, 6, 1, 6, 1, 6, 4, 4, 4};
+    if (!firstFighter([&](const TFighter& one) { return one.loc == place && isOfTeam(one, teamId); })) return 0;
+    if (TCombatUI::commands().ZhenData.contains(MY_SIDE)) return shapeInFormation(place, teamId);
+    return place >= 1 && place <= std::ssize(kShapes) ? kShapes[place - 1] : 0;
+}
+
+int GetPosByType(int64_t body) {
+    const TFighter* fighter = firstFighter(
+        [&](const TFighter& one) { return one.nDir == MY_SIDE && one.body.nType % kBody3DBase == body % kBody3DBase; });
+    return fighter ? keyOf(*fighter) : 0;
+}
+
+TFighter* getActorById(int key) {
+    if (key <= 0) return nullptr;
+    return firstFighter([&](const TFighter& one) { return one.nDir == MY_SIDE && entryOf(&one) && keyOf(one) == key; });
+}
+
+TFighter* getActorByPos(int side, int place) {
+    return firstFighter(
+        [&](const TFighter& one) { return one.nDir == side && one.loc == place && !one.life.deaddelete; });
+}
+
+const PeerlessEntry* entryOf(const TFighter* fighter) {
+    const PeerlessOffer& offer = overlay().offer;
+    const auto found = fighter ? offer.find(fighter->sevindex) : offer.end();
+    return found == offer.end() ? nullptr : &found->second;
+}
+
+int needws(const TFighter& fighter) { return fighter.wushuang > 0 ? SkillsConf::getSkillById(fighter.wushuang).ws : 1; }
+
+int getLeftWsValue() {
+    int left = TCombatUI::gauge().remevalue;
+    for (const int key : overlay().Selects) {
+        if (const TFighter* fighter = getActorById(key)) left -= needws(*fighter);
+    }
+    return std::max(left, 0);
+}
+
+int GetSelectIndex(int key) {
+    const std::vector<int>& chosen = overlay().Selects;
+    const auto found = std::ranges::find(chosen, key);
+    return found == chosen.end() ? 0 : int(found - chosen.begin()) + 1;
+}
+
+bool isCanScale(int key) {
+    const PeerlessEntry* entry = entryOf(getActorById(key));
+    return entry && entry->state == "OK";
+}
+
+bool isSelect(int key) { return getActorById(key) && GetSelectIndex(key) > 0; }
+
+bool isEnergyEnough(int key) {
+    const TFighter* fighter = getActorById(key);
+    return fighter && needws(*fighter) <= getLeftWsValue();
+}
+
+bool CanUseWS(int key) { return isCanScale(key) && !isSelect(key) && isEnergyEnough(key); }
+
+}  // namespace Nodouble
+
+}  // namespace vuro

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "features/battle/popups/fighterTips.h"
+
+// What pops up on the command layer.
+namespace vuro {
+
+namespace TCombatUI {
+
+void ShowTips(std::string_view text, Vec2 place = {300, 300}, std::optional<double> seconds = {});  // a bubble
+void CloseTips(bool now);
+
+fighterTips& showPopUp(Vec2 place);  // an empty one, which a tap beside it closes; the layer must stand
+void ShowFightBtn(const std::vector<TouchedFighter>& fighters, Vec2 place);
+void DelTipsInfo();
+
+}  // namespace TCombatUI
+
+// These start the long press on a picker's cell, and call `held` when it is complete.
+void ShowSkillTipsInfo(Node& cell, std::function<void()> held, int64_t skillId, std::optional<int> level);
+void ShowItemTipsInfo(Node& cell, std::function<void()> held);
+
+}  // namespace vuro

@@ -1,0 +1,128 @@
+// The command interface: its windows, and what it does on the fight's events.
+
+#include "core/Features.h"
+#include "features/battle/Fights.h"
+#include "features/battle/commands/AutoFight.h"
+#include "features/battle/commands/RememberedSkills.h"
+#include "features/battle/fight/CombatState.h"
+#include "features/battle/panel/CommandPanel.h"
+#include "features/battle/panel/RoundBanner.h"
+#include "features/battle/panel/SkillNames.h"
+#include "features/battle/panel/TCombatUI.h"
+#include "features/battle/peerless/Nodouble.h"
+#include "features/battle/peerless/PeerlessColumn.h"
+#include "features/battle/peerless/PeerlessGauge.h"
+#include "features/battle/popups/PopUps.h"
+#include "features/battle/register.h"
+#include "features/battle/windows/FightBtnUI.h"
+#include "features/battle/windows/FightControl.h"
+#include "features/battle/windows/FightItemUI.h"
+#include "features/battle/windows/FightPetUI.h"
+#include "features/battle/windows/FightSkillUI.h"
+#include "features/battle/windows/FightStatusTips.h"
+#include "ui/page/HomeSignals.h"
+
+namespace vuro {
+
+namespace {
+
+using namespace TCombatUI;
+
+void openLayer(bool resync) {
+    if (!resync) commands() = {};
+    ShowUI();
+    SetViewCacelBtn(combat().begin.View());
+    SetQuit(!combat().begin.View());
+    SetAutoFightLock(takesCommands());
+    setSpeedUp();
+}
+
+void followRounds(CombatEvents& fight) {
+    fight.ShowUI.connect(openLayer);
+    fight.Close.connect(Close);
+    fight.fightersListed.connect([] { Nodouble::overlay().PetIconPos.clear(); });
+    fight.SetZhenFaInfo.connect(SetZhenFaInfo);
+    fight.SetBoutValue.connect(SetBoutValue);
+    fight.HideZhenTips.connect(HideZhenTips);
+    fight.SetOpenSlot.connect(SetOpenSlot);
+    fight.ShowCenterTimes.connect(ShowCenterTimes);
+    fight.ShowTimes.connect(ShowTimes);
+    fight.ClearTimes.connect([] {
+        ClearTimes();
+        endCommands();
+    });
+    fight.HideWaitFightTips.connect(HideWaitFightTips);
+    fight.CloseOptUI.connect([] { CloseOptUI(); });
+    fight.SetCalledPet.connect(SetCalledPet);
+    fight.SetAutoFight.connect([](const AutoFightState& state) {
+        if (state.on) Nodouble::Close();
+        SetAutoFight(state);
+    });
+    fight.SetWSValue.connect(SetWSValue);
+    fight.WSState.connect([](int state) { commands().state = state; });
+    fight.clearPetLastSk.connect(RememberedSkills::clearPetLastSk);
+    fight.ShowSkillName.connect(ShowSkillName);
+    fight.ShowAtkSkillName.connect(ShowAtkSkillName);
+}
+
+void followTouches(CombatEvents& fight) {
+    fight.ShowFightBtn.connect(ShowFightBtn);
+    fight.ShowFightTips.connect([](const FighterTipInfo& info) {
+        FightStatusTips::getInstance().Show();
+        FightStatusTips::getInstance().InitInfo(info);
+    });
+    fight.SelectPlayer.connect(SelectPlayer);
+    fight.DelTipsInfo.connect(DelTipsInfo);
+    fight.DelZhenTipsInfo.connect(DelZhenTipsInfo);
+    fight.ResetFightJiHuo.connect([] {
+        ResetFightJiHuo();
+        SetSelTips("");
+    });
+}
+
+void followCommands(CommandEvents& flow) {
+    flow.contentChanged.connect(drawPanel);
+    flow.contentChanged.connect(arrangeColumn);
+    flow.slotsOpened.connect(HideWaitFightTips);
+    flow.SetSelTips.connect(SetSelTips);
+    flow.skillWanted.connect([](const SkillRequest& request) {
+        FightSkillUI::getInstance().Show();
+        FightSkillUI::getInstance().InitData(request);
+    });
+    flow.itemWanted.connect([] { FightItemUI::getInstance().Show(); });
+    flow.petWanted.connect([] { FightPetUI::getInstance().Show(); });
+    flow.helperModeLeft.connect(showHelperIdle);
+}
+
+void followHome() {
+    homeSignals.activityMarked.connect([](bool red) { FightBtnUI::getInstance().SetRedData("btnActivity", red); });
+    homeSignals.shortcutsChanged.connect([] { FightBtnUI::getInstance().updateUIBtn(true); });
+}
+
+}  // namespace
+
+void registerCommands(Features& features) {
+    features.window<FightSkillUI>("FightSkillUI");
+    features.window<FightItemUI>("FightItemUI");
+    features.window<FightPetUI>("FightPetUI");
+    features.window<FightStatusTips>("FightStatusTips");
+    features.window<FightControl>("FightControl");
+    features.window<FightBtnUI>("FightBtnUI");
+    features.frame("wushuangOffer", [](const NetMessage& frame) { Nodouble::ShowUI(readPeerlessOffer(frame.msg)); });
+    features.frame("wushuangskills", [](const NetMessage& frame) {
+        if (frame.msg.has("index")) wushuangskills(readIds(frame.msg["index"]));
+        Nodouble::Close();
+    });
+    features.script("S102", TeamOrders::SetData);
+    features.script("s2c_TDFightCast", AddPetFightIcons);
+    features.start([] {
+        followRounds(combatEvents());
+        followTouches(combatEvents());
+        followCommands(commandEvents());
+        followHome();
+        Fights::events().ended.connect([] { commands() = {}; });
+    });
+    features.reset(ResetStage::Battle, RememberedSkills::Reset);
+}
+
+}  // namespace vuro

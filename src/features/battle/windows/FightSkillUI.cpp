@@ -1,0 +1,127 @@
+#include "features/battle/windows/FightSkillUI.h"
+
+#include <algorithm>
+
+#include "base/Text.h"
+#include "config/combat/SkillsConf.h"
+#include "engine/widget/ImageView.h"
+#include "engine/widget/Label.h"
+#include "features/battle/commands/CommandFlow.h"
+#include "features/battle/commands/RememberedSkills.h"
+#include "features/battle/fight/CombatState.h"
+#include "features/battle/fight/LessonEvents.h"
+#include "features/battle/panel/CombatWidgets.h"
+#include "features/battle/panel/GuidePointers.h"
+#include "features/battle/popups/PopUps.h"
+#include "features/battle/windows/Pickers.h"
+#include "features/guide/Guide.h"
+#include "ui/list/ReusingGrid.h"
+#include "world/player/ObjectManager.h"
+
+namespace vuro {
+
+namespace {
+
+constexpr Size kSlot{105, 115};
+
+bool isCommand(const SlotSkill& entry) { return entry.id == E_ATTACK || entry.id == E_DEFENCE; }
+
+std::pair<int, int64_t> sortKey(const SlotSkill& entry) {
+    return {isCommand(entry) ? 0 : SkillsConf::getSkillById(entry.id).weight, entry.id};
+}
+
+// For these two jobs the taught skill has no target to wait for.
+void playTaughtSkillAtOnce() {
+    TargetChoice& choice = combat().choice;
+    const int job = ObjectManager::myJob();
+    if (choice.SkillId.value_or(0) <= 0 || choice.SkillId == kNormalAttackSkill || (job != 13 && job != 14)) return;
+    lessons().ShowCombat.SelectPlayer();
+    choice.SelectIndex = false;
+    lessons().ShowCombat.DeleteFightGuide();
+}
+
+}  // namespace
+
+void FightSkillUI::InitData(const TCombatUI::SkillRequest& request) {
+    if (!IsShow()) return;
+    savesk = !request.currentAuto;
+    select = false;
+    mtype = request.mtype;
+    if (!request.prompt.empty()) setText("txtTips", request.prompt);
+    entries_ = request.entries;
+    std::ranges::sort(entries_, {}, sortKey);
+    get("txtEmpty").setVisible(entries_.empty());
+    InitGrid(get("PanelList"), &entries_, kSlot, getUnitWidget,
+             [this](Widget& cell, int index) { createListUnit(cell, entries_[index]); });
+    if (combat().test) {
+        lessons().ShowCombat.ClearSkillGuide();
+        if (combat().bout == 1 && mtype == OBJECT_HUMAN) SetSkillGuide(TCombatUI::getSkillFirst(mtype));
+    }
+    lessons().Guide.ClearCmdGuide();
+    CheckSkillBtn();
+}
+
+void FightSkillUI::showSample() {
+    Show();
+    InitData({{{1001}, {1002, 2}, {1003}, {2201}, {4002}, {E_ATTACK}, {E_DEFENCE}}, OBJECT_HUMAN, 0, "请选择人物行动"});
+}
+
+void FightSkillUI::SetUIPosition() { placePicker(*this, 570); }
+
+void FightSkillUI::createListUnit(Widget& cell, const SlotSkill& entry) {
+    cell.setTag(entry.id);
+    cell.setName(valueToString("skill", entry.id));
+    showSkill(cell, mtype, entry);
+    if (isCommand(entry)) {
+        cell.find<ImageView>("icon")->load(g_FightBtnInfo(int(entry.id)).icon);
+        cell.find<Label>("txtName")->setText(entry.id == E_ATTACK ? "攻击" : "防御");
+    }
+    const auto pressed = [entry](Widget& touched, std::function<void()> held) {
+        isCommand(entry) ? TCombatUI::DelTipsInfo()
+                         : ShowSkillTipsInfo(touched, std::move(held), entry.id, entry.level);
+    };
+    onCellTouch(
+        cell, [this, entry] { choose(entry); }, pressed);
+}
+
+void FightSkillUI::choose(SlotSkill entry) {
+    if (TCombatUI::refuseWhileCooling(entry.cd)) return;
+    const int64_t id = entry.id == E_ATTACK    ? TCombatUI::normalAttackOf(mtype)
+                       : entry.id == E_DEFENCE ? TCombatUI::kAutoDefend
+                                               : entry.id;
+    if (savesk && id > 0) RememberedSkills::remember(mtype, id);
+    select = true;
+    TCombatUI::SetSelectSkill(mtype, id);
+    Close();
+    if (combat().test) playTaughtSkillAtOnce();
+}
+
+bool FightSkillUI::highlight(int64_t skillId, std::string_view text) {
+    Node* cell = GetChild(valueToString("PanelList__skill", skillId));
+    if (cell) highlightSkillCell(*cell, text);
+    return cell != nullptr;
+}
+
+void FightSkillUI::SetSkillGuide(int64_t skillId) { highlight(skillId, "选择技能"); }
+
+void FightSkillUI::CheckSkillBtn() {
+    if (!combatUI().Layer) return;
+    const bool ofPet = mtype != OBJECT_HUMAN;
+    for (const auto& [task, rows] : Guide::state().fightlist) {
+        for (const GuideFightRow* row : rows) {
+            const GuideFightRow::Bouts& bouts = ofPet ? row->petround : row->meround;
+            const int id = ofPet ? row->petid.entry(1) : row->meid.entry((ObjectManager::myJob() + 1) / 2);
+            if ((bouts.entry(1) == 0 || bouts.contains(combat().bout)) && highlight(id, "请选择技能")) return;
+        }
+    }
+}
+
+void FightSkillUI::BeforeClose() {
+    if (combat().test) lessons().ShowCombat.SetSkillGuide();
+    TCombatUI::DelTipsInfo();
+    if (select) return;
+    TCombatUI::returnToAttack();
+    lessons().Guide.CheckCmdBtn(mtype);
+}
+
+}  // namespace vuro

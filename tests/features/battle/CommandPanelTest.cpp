@@ -1,0 +1,281 @@
+#include "base/Json.h"
+#include "config/combat/StatusConf.h"
+#include "config/combat/fight/FightCtrlConf.h"
+#include "engine/widget/ImageView.h"
+#include "features/battle/ScriptedFight.h"
+#include "features/battle/commands/RememberedSkills.h"
+#include "features/battle/commands/Targets.h"
+#include "features/battle/fight/Replay.h"
+#include "features/battle/panel/CombatWidgets.h"
+#include "features/battle/peerless/PeerlessGauge.h"
+#include "features/battle/peerless/PeerlessTargets.h"
+#include "features/battle/popups/PopUps.h"
+#include "features/home/Home.h"
+#include "ui/kit/RedCircle.h"
+#include "ui/page/UIManager.h"
+
+namespace vuro {
+namespace {
+
+using namespace wire;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class CommandPanel : public ScriptedFight {
+protected:
+    explicit CommandPanel(Size frame = {1280, 720}) : ScriptedFight({.draw = true, .frame = frame}) {
+        game.server.replaceFrame(C2S_SELWSSKILLS, [](server::Player&, const Value&) {});
+    }
+
+    void offerSlots(int cmdlist, std::initializer_list<Value> skills = {}) {
+        const Value slot = Value::table({{"type", 1}, {"cmdlist", cmdlist}, {"value", Value::list(skills)}});
+        send(S2C_FIGHT_SLOTS, Value::table({{"key", Value::list({slot})}}));
+    }
+    static Value skill(int id, int cd = 0) { return Value::table({{"id", id}, {"cd", cd}, {"level", 1}}); }
+    void energy(int value, int delta = 0) {
+        send(S2C_WS_CHANGE, Value::table({{"side", MY_SIDE}, {"value", value}, {"delta", delta}}));
+    }
+    void offerPeerless(std::string_view friendsState) {
+        fighter(kMe).wushuang = 10102, fighter(kPet).wushuang = 10202, fighter(kFriend).wushuang = 10602;
+        const auto entry = [](int index, std::string_view state) {
+            return Value::table({{"index", index}, {"state", state}});
+        };
+        send(S2C_WS_OFFER, Value::table({{"key", Value::list({entry(kMe, "OK"), entry(kPet, "OK"),
+                                                              entry(kFriend, friendsState), entry(99, "OK")})}}));
+    }
+    void openWithFormations() {
+        const auto formation = [](int side, int id) { return Value::table({{"1", side}, {"2", id}, {"3", 3}}); };
+        send(S2C_FIGHT_BEGIN, Value::table({{g_BF_MR, 12}}));
+        send(S2C_FIGHT_FIGHTERS,
+             lineUp().set(g_ADDF_ZF, Value::list({formation(MY_SIDE, 1), formation(OTHER_SIDE, 2)})));
+        send(S2C_FIGHT_BOUT, Value::table({{"bout", 10}}));
+    }
+    bool isTold(std::string_view text) {
+        return game.waitUntil([&] { return game.seesText(text); }, 4);
+    }
+    void hold(Vec2 point) { game.drag(point, point, 30); }
+    static Vec2 chestOf(int index) { return fighter(index).GetXY() + Vec2{0, 55}; }
+    static std::vector<int> marked() {
+        std::vector<int> indexes;
+        for (const TFighter* one : TFighter::all()) {
+            if (one->Sprite->find(FighterMarks::kTargetTag)) indexes.push_back(one->sevindex);
+        }
+        return indexes;
+    }
+    std::vector<Value> commands() { return deliver(), game.server.received(C2S_FIGHTCMD); }
+};
+
+TEST_F(CommandPanel, RefusesWhatTheRoundDoesNotAllow) {
+    open();
+    offerSlots(E_FCMD_SPELL, {skill(1001, 2)});
+    game.tap("cmd2");
+    EXPECT_TRUE(isTold("无法使用该操作"));
+    game.tap("cmd4");
+    game.tap("skill1001");
+    EXPECT_TRUE(isTold("冷却2回合，无法使用"));
+    EXPECT_THAT(commands(), IsEmpty());
+
+    send(S2C_FIGHT_END);
+    open();
+    EXPECT_FALSE(game.sees("cmd4")) << "the last fight's commands";
+}
+
+TEST_F(CommandPanel, ARestartedCountdownCountsOnceAndThenClosesThePicker) {
+    openWithFormations();
+    offerSlots(E_FCMD_SPELL, {skill(1001)});
+    for (int again = 0; again < 2; ++again) send(S2C_FIGHT_WAIT, Value::table({{"t", 4}}));
+    game.tap("cmd4");
+    game.wait(2.5);
+    EXPECT_TRUE(game.sees("skill1001"));
+    game.wait(2);
+    EXPECT_FALSE(game.sees("skill1001"));
+    EXPECT_EQ(combatUI().Layer->find<ImageView>("imgCount")->path(), "godui/base/digits/fightred/2.png");
+}
+
+TEST_F(CommandPanel, TheRememberedSkillFollowsItsGradesAndOutlastsALogin) {
+    open();
+    RememberedSkills::remember(OBJECT_HUMAN, 1001);
+    offerSlots(0, {skill(1021)});
+    EXPECT_EQ(RememberedSkills::getPlayerLastSk(), 1021);
+    RememberedSkills::Reset();
+    EXPECT_EQ(RememberedSkills::getPlayerLastSk(), std::nullopt);
+    offerSlots(0, {skill(1001)});
+    EXPECT_EQ(RememberedSkills::getPlayerLastSk(), 1001);
+}
+
+TEST_F(CommandPanel, TargetRulesGoBySideLineKindAndLife) {
+    open();
+    fighter(kFriend).life.deadcheck = true;
+    fighter(kThirdFoe).setPlace(1);
+    const std::pair<TCombatUI::TargetRule, std::vector<int>> cases[] = {
+        {{.side = 1}, {kFoe, kSecondFoe, kThirdFoe}},
+        {{.side = 1, .range = 1}, {kFoe, kSecondFoe}},
+        {{.side = 1, .range = 2}, {kThirdFoe}},
+        {{.side = 1, .range = 3}, {kSecondFoe, kThirdFoe}},
+        {{.side = 2}, {kMe, kPet}},
+        {{.side = 2, .kind = 9}, {kFriend}},
+        {{.side = 2, .kind = 14, .ignoreDeath = true}, {kFriend}},
+        {{.kind = 11}, {kPet}},
+        {{.kind = 15}, {}},
+        {{.life = -1}, {}}};
+    for (int row = 0; const auto& [rule, targets] : cases)
+        EXPECT_EQ(TCombatUI::GetTargetByIndex(kMe, rule), targets) << ++row;
+}
+
+TEST_F(CommandPanel, TheGaugePlaysItsChangesInTurnAndSettlesOnWhatWasReported) {
+    open();
+    energy(8);
+    energy(12, 4);
+    energy(7, -5);
+    EXPECT_TRUE(game.waitUntil([&] { return game.textOf("mews__count") == "10/10"; }, 1));
+    game.wait(1);
+    EXPECT_EQ(game.textOf("mews__count"), "7/10");
+    energy(9, 2);
+    send(S2C_FIGHT_BOUT, Value::table({{"bout", 2}}));
+    energy(10, 1);
+    game.wait(1);
+    EXPECT_EQ(game.textOf("mews__count"), "10/10");
+}
+
+TEST_F(CommandPanel, ThePeerlessChoiceKeepsItsOrderWithinTheEnergy) {
+    open();
+    energy(7);
+    offerPeerless("CD");
+    game.tap("icon1004");
+    EXPECT_TRUE(isTold("技能冷却中"));
+    offerPeerless("OK");
+    hold(Hands::findOnScreen("icon1002")->worldBox().center());
+    EXPECT_TRUE(game.seesText("消耗3"));
+    game.shot("peerless_tip");
+    game.touch({500, 300});
+    for (const char* icon : {"icon1002", "icon1007", "icon1004"}) game.tap(icon);
+    EXPECT_TRUE(isTold("无双不足，无法使用"));
+    game.wait(0.3);
+    game.tap("icon2002");
+    game.tap("icon1004");
+    game.wait(0.3);
+    EXPECT_THAT(marked(), ElementsAre(kMe, kPet, kFriend));
+    game.shot("peerless_choice");
+    game.tap("shapebg__fight");
+    deliver();
+    EXPECT_EQ(toJson(game.server.received(C2S_SELWSSKILLS).at(0)), R"({"id":[2,3]})");
+    EXPECT_THAT(marked(), IsEmpty());
+
+    send(S2C_WS_SKILLS, Value::table({{"index", Value::list({0, kPet})}}));
+    EXPECT_TRUE(game.sees("icon2007") && !game.sees("icon2004"));
+    send(S2C_FIGHT_BOUT, Value::table({{"bout", 2}}));
+    EXPECT_FALSE(game.sees("icon2007"));
+}
+
+TEST_F(CommandPanel, PeerlessTargetsAreFixedOrGoRound) {
+    open();
+    offerPeerless("OK");
+    const std::pair<int, std::vector<int>> cases[] = {{10, {kFoe, kSecondFoe, kThirdFoe}},
+                                                      {8, {kFoe}},
+                                                      {17, {kFoe}},
+                                                      {36, {kPet, kFriend}},
+                                                      {20, {kFoe, kSecondFoe}}};
+    for (const auto& [rule, targets] : cases) {
+        NodoubleGetTarget(rule, 2, "目标");
+        EXPECT_EQ(marked(), targets) << rule;
+    }
+    game.wait(0.6);
+    EXPECT_THAT(marked(), ElementsAre(kFoe, kThirdFoe));
+}
+
+TEST_F(CommandPanel, ALongPressShowsStatusesAndSendsAnOwnOrderWithoutItsQuotes) {
+    open();
+    const StatusRow& status = *std::ranges::find_if(StatusConf::data(), [](auto& row) { return row.tipsicon > 0; });
+    fighter(kFoe).statuses.status.emplace_back().status = status.id;
+    hold(chestOf(kFoe));
+    EXPECT_EQ(game.textOf("txtHp"), "生命值:1000/1000");
+    EXPECT_TRUE(game.seesText(status.name) && game.seesText("永久被动"));
+    game.tap("FightStatusTips__btnShow");
+    script("S102", Value::table({{"0", Value::list({"先\"打\\他"})}}));
+    game.shot("status_panel");
+    game.tap(valueToString("order", FightCtrlConf::getCountByType(0) + 1));
+    const Value order = commands().at(0);
+    EXPECT_EQ(order["command"].toText(), "先打他");
+    EXPECT_EQ(order["p1"].toInt(), kFoe);
+    EXPECT_FALSE(game.sees("txtHp"));
+}
+
+TEST_F(CommandPanel, OverlappingFightersAreToldApartByAChooser) {
+    open();
+    offerSlots(E_FCMD_ATTACK);
+    fighter(kSecondFoe).SetXY(fighter(kFoe).GetXY() + Vec2(8, 4));
+    game.touch(chestOf(kFoe));
+    game.shot("fighter_chooser");
+    game.tap("choose12");
+    EXPECT_EQ(commands().at(0)["p1"].toInt(), kSecondFoe);
+
+    TCombatUI::showPopUp({640, 360})
+        .CreateTips({.name = "山贼", .status = {{.id = StatusConf::data()[0].id, .round = 2, .maxround = 4}}});
+    EXPECT_TRUE(game.seesText("生命值: ?/?") && game.seesText("持续2~4回合"));
+    game.shot("fighter_tip");
+}
+
+TEST_F(CommandPanel, TheBarCopiesTheHomeButtonsWithTheirDots) {
+    open();
+    Func::checkActivityUIRedCircle(true);
+    EXPECT_TRUE(Hands::findOnScreen("btnShow")->child(Func::kRedCircleTag));
+    game.tap("btnShow");
+    game.wait(0.4);
+    Func::AddRedCircle(Home::getChild("btnBackpack"));
+    game.wait(1.1);
+    EXPECT_TRUE(Hands::findOnScreen("fightExtBar__btnBackpack")->child(Func::kRedCircleTag));
+    EXPECT_FALSE(game.sees("btnPvp"));
+    game.shot("fight_bar");
+    game.touch({1000, 500});
+    game.wait(0.4);
+    EXPECT_FALSE(game.sees("btnBackpack"));
+    game.tap("btnShow");
+    game.wait(0.4);
+    game.tap("btnBackpack");
+    EXPECT_TRUE(UIManager::isShow("BackpackUI"));
+}
+
+TEST_F(CommandPanel, AReplayIsSpedUpAndLeftWithoutAWordToTheServer) {
+    const auto call = [](std::string_view fn, const Value& data) { return Value::table({{"fn", fn}, {"data", data}}); };
+    videoPlay(Value::table({{"video", Value::list({call("S103", Value::table()), call("S107", lineUp())})}}));
+    game.tap("rate");
+    EXPECT_EQ(combat().Rate, 0.5);
+    game.server.requests.clear();
+    game.tap("btnLeaveReplay");
+    EXPECT_FALSE(Fights::isShown());
+    EXPECT_THAT(commands(), IsEmpty());
+}
+
+class CommandPanelOn : public testing::WithParamInterface<Size>, public CommandPanel {
+protected:
+    CommandPanelOn() : CommandPanel(GetParam()) {}
+};
+
+TEST_P(CommandPanelOn, AnyScreenKeepsItsPartsApart) {
+    const auto shot = [&](std::string_view name) { game.shot(valueToString(name, "_", int(GetParam().width))); };
+    openWithFormations();
+    RememberedSkills::remember(OBJECT_HUMAN, 1001);
+    offerSlots(0xFFF & ~E_FCMD_CALLUP & ~E_FCMD_CALLUPBABY, {skill(1001), skill(1002, 2)});
+    send(S2C_FIGHT_WAIT, Value::table({{"t", 30}}));
+    energy(6);
+    game.wait(0.5);
+    game.tap("btnZhen7");
+    EXPECT_TRUE(game.seesText("3级鱼鳞阵"));
+    shot("panel");
+    std::vector<Rect> boxes;
+    for (const char* name : {"mews", "cmd8", "lastSkill", "run", "chatStrip", "btnStarFight", "btnZhen3"}) {
+        const Rect box = Hands::findOnScreen(name)->worldBox();
+        for (const Rect& other : boxes) EXPECT_FALSE(box.intersects(other)) << name;
+        boxes.push_back(box);
+    }
+    game.touch({300, 300});
+    offerPeerless("LACK");
+    game.tap("icon1002");
+    game.wait(0.3);
+    shot("overlay");
+}
+
+INSTANTIATE_TEST_SUITE_P(, CommandPanelOn, testing::Values(Size{1280, 720}, Size{2340, 1080}, Size{1024, 768}));
+
+}  // namespace
+}  // namespace vuro
