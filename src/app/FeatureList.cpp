@@ -42,6 +42,7 @@
 #include "world/object/register.h"
 #include "world/registry/register.h"
 #include "world/sound/register.h"
+#include "features/teaching/register.h"
 
 namespace vuro {
 
@@ -82,6 +83,7 @@ constexpr void (*kFeatures[])(Features&) = {
     registerSkills,          //
     registerGrowth,          //
     registerBattle,          //
+    registerTeaching,        //
     registerShortcuts,       //
     registerLinks,           //
     registerDuels,           //

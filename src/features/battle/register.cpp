@@ -18,6 +18,7 @@
 #include "features/home/Home.h"
 #include "ui/page/UIManager.h"
 #include "world/looks/ChatBubble.h"
+#include "features/battle/fight/LessonEvents.h"
 
 namespace vuro {
 
@@ -118,7 +119,7 @@ void registerDemonTrial(Features& features) {
 }
 
 void GetNextFightResult() {
-    if (combat().test) callUIFunction("ShowCombat", "RoundEnd");
+    if (combat().test) lessons().ShowCombat.RoundEnd();
     if (combat().videoPlay) runVideo();
 }
 

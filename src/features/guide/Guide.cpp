@@ -129,6 +129,8 @@ std::vector<int> candidates() {
     return guides;
 }
 
+bool CheckFightRound(int bout, const GuideFightRow::Bouts& bouts) { return bouts.entry(1) == 0 || bouts.contains(bout); }
+
 void checkPutEquip() {
     for (const auto& [oid, item] : ItemTable(BackpackData::getBackPackData())) {
         if (UIManager::callUIFunction("QuickUseUI", "checkItem", oid).isTruthy()) return;
@@ -173,6 +175,16 @@ const GuideRow* getGuideInfoById(int id) {
 
 int GetGuideCount() {
     return int(std::ranges::count_if(state().guidelist, [](const auto& listed) { return listed.second.doing; }));
+}
+
+std::vector<const GuideFightRow*> fightHints(bool ofPet, int bout) {
+    std::vector<const GuideFightRow*> hints;
+    for (const auto& [task, rows] : state().fightlist) {
+        for (const GuideFightRow* row : rows) {
+            if (CheckFightRound(bout, ofPet ? row->petround : row->meround)) hints.push_back(row);
+        }
+    }
+    return hints;
 }
 
 void SetLevelList(std::set<int> finished) {

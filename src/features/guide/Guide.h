@@ -38,6 +38,7 @@ State& state();
 const GuidestepRow* shownStep();  // null without one
 const GuideRow* getGuideInfoById(int id);
 int GetGuideCount();
+std::vector<const GuideFightRow*> fightHints(bool ofPet, int bout);  // of the held tasks
 
 // What the server says.
 void SetLevelList(std::set<int> finished);

@@ -10,6 +10,7 @@
 #include "features/guide/TipBubble.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/text/RichMarkup.h"
+#include "ui/effects/particleEffect.h"
 
 namespace vuro::Guide {
 
@@ -19,8 +20,9 @@ using enum GuidestepRow::Side;
 
 constexpr Node::Tag kMessageTag = 19982, tipstag = 9908;
 constexpr int kMarkOrder = 100000, kAboveTouchLayer = 1;
-constexpr float kLeastFrame = 60, kFrameMargin = 20, kBob = 10;
+constexpr float kLeastFrame = 60, kFrameMargin = 20, kBob = 10, kSparkSpeed = 150;
 constexpr float kMessageFontSize = 24, kMessageLineGap = 10;
+constexpr Vec2 kClearOfFighters{-60, -215};
 constexpr int kRings = 4;
 
 Weak<Node> tipBox;
@@ -32,7 +34,7 @@ Node& addContainer(Node& parent, Size size) {
 }
 
 void addFinger(Node& container, int side, Size size) {
-    Sprite& finger = *container.add(make<Sprite>("godui/guide/finger.png"), 1000);
+    Sprite& finger = *container.add(make<Sprite>("godui/guide/finger.png"), 1000, "finger");
     finger.setAnchor({1, 0.56f});
     const auto bob = [&finger](Vec2 start, Vec2 jerk) {
         finger.setPosition(start);
@@ -84,7 +86,7 @@ Node& GetEffect(Node& parent, Size size, int side, std::string_view message, Vec
 
 Node& GetParticleEffect(Node& parent, Size size, int side, std::string_view message, Vec2 messageOffset) {
     Node& container = addContainer(parent, size);
-    // SPARKS
+    particleEffect::runParticleRect(&container, 1, Rect(-size.center(), size), kSparkSpeed, true, 0, 2);
     addFinger(container, side, size);
     AddGuideMsg(message, messageOffset);
     return container;
@@ -95,7 +97,8 @@ Node* AddGuideMsg(std::string_view message, Vec2 offset) {
     if (!box) return nullptr;
     TipsLayer::Instance().removeChild(kMessageTag);
     TipsLayer::Instance().add(box, kAboveTouchLayer, kMessageTag);
-    box->setPosition(Director::windowSize().center() - box->size().center() + offset);
+    box->setPosition(Director::windowSize().center() - box->size().center() + offset +
+ (fightState().inFight ? kClearOfFighters : Vec2()));
     if (Node* panel = box->find("PanelInfo")) {
         const std::string markup = "<color=0X5D2908FF>" + ToNewRichStr(message, allFaces());
         RichText2& text = *panel->add(make<RichText2>("", kMessageFontSize, Size(panel->width(), 0)));

@@ -89,6 +89,11 @@ void NpcTalkUI::setInfo(std::string_view text, std::string_view name, int body, 
     showPortrait(body);
 }
 
+void NpcTalkUI::showLine(std::string_view text, std::string_view name, int body, int soundId) {
+    setNpcTalkSoundId(soundId);
+    if (Show()) setInfo(text, name, body);
+}
+
 void NpcTalkUI::showPortrait(int body) {
     Widget& stand = get("portrait");
     Widget& shapeOrigin = get("shapeOrigin");

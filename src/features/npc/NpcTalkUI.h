@@ -14,6 +14,7 @@ public:
     // `dismissed` runs once, and only when the player ends the talk.
     void setInfo(std::string_view text, std::string_view name, int body, std::function<void()> dismissed = {});
     void setBtn();
+    void showLine(std::string_view text, std::string_view name, int body, int soundId);  // opens it, without options
 
     void showSample() override;
 

@@ -90,7 +90,7 @@ void forgetTalks() {
 }  // namespace
 
 void registerNpcs(Features& features) {
-    features.window<NpcTalkUI>("NpcTalkUI");
+    features.window<NpcTalkUI>("NpcTalkUI").opener("showLine", &NpcTalkUI::showLine);
     statueSpoke.connect(showStatueMenu);
     npcMenuAsked.connect(NpcFuncData::clear);
     features.frame("npcFunc", npcFunc);

@@ -18,6 +18,8 @@
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
 #include "ui/scene/GameScene.h"
+#include "server/Goods.h"
+#include "model/items/BackpackData.h"
 
 namespace vuro {
 namespace {
@@ -97,6 +99,20 @@ TEST_F(DrawnTutorial, AWaitingGuideIsLedInByItsLinkAndFallsBackUnheeded) {
     FuncKey::goTo("guide_reset", "", kSecondSkillTask);
     follow("allSkills", {"btnSkill", "btnAllLevelUp", "btnClose"});
     EXPECT_THAT(finished(), ElementsAre(18));
+}
+
+TEST_F(DrawnTutorial, GearIsPutOnAlsoAfterItsOfferWasDeclined) {
+    server::trade(game.server.player(), {}, server::Goods::item(100501));
+    ASSERT_TRUE(game.waitFor("opBtn"));
+    game.tap("QuickUseUI__btnClose");
+    Guide::CheckTaskGuide(2005);
+    EXPECT_TRUE(screenIsFree());
+    FuncKey::goTo("guide_QuickUseUI", "", 2005);
+    game.touch({600, 400});
+    game.wait(0.5);
+    follow("wear", {"opBtn"});
+    EXPECT_EQ(BackpackData::getCountByItemId(100501), 0);
+    EXPECT_THAT(finished(), ElementsAre(2));
 }
 
 TEST_F(Tutorial, AForcedStepHoldsBackOtherTouchesButNotTheSkipButtonOrAQuestion) {

@@ -25,6 +25,8 @@
 #include "network/http/JournalHttp.h"
 #include "ui/page/UIManager.h"
 #include "world/Memory.h"
+#include "config/combat/fight/TestFighterConf.h"
+#include "features/battle/fight/LessonEvents.h"
 
 namespace vuro {
 
@@ -35,7 +37,6 @@ using UIManager::callUIFunction;
 constexpr std::string_view kEndGuard = "delay_endFight";
 constexpr double kEndGuardSeconds = 3;
 constexpr int kReportedWatchMode = 2, kLeaveWatchedFight = 13;
-constexpr int kNeverPlayedTeachingFight = 3;
 
 void buildWith(CombatState state) {
     TCombat::Close();
@@ -75,12 +76,8 @@ void TCombat::Show(const Opening& opening) {
     buildWith(std::move(state));
     const int speedUp = opening.begin.mFightSpeedUpFlag;
     combat().m_bSPEEDUP = CheckFightQuick() && (speedUp == 2 || speedUp == 3);
-    if (opening.teachingFight) {
-        callUIFunction("ShowCombat", "testFight", *opening.teachingFight);
-    } else {
-        combatEvents().ShowUI(false);
-        Guide::skipCurGuide();
-    }
+    Guide::skipCurGuide();
+    if (!opening.teachingFight) combatEvents().ShowUI(false);
     Fights::events().began();
 }
 
@@ -146,12 +143,13 @@ void EndFightNow() {
 
 void showTeachingFight(std::optional<int> id) {
     cclogex("showTeachingFight==========================id:", id);
-    if (roleFlags().g_mTeachFight || id == kNeverPlayedTeachingFight) {
+    const int fight = id.value_or(1);
+    if (roleFlags().g_mTeachFight || testFighterConf::getFighter(fight, 0).empty()) {
         callUIFunction("StoryTaskData", "sendTeachFight");
         return;
     }
-    const int fight = id.value_or(1);
     TCombat::Show({.teachingFight = fight});
+    lessons().ShowCombat.testFight(fight);
     JournalHttp::fakeFightId = fight;
     JournalHttp::movieFakeFightLog(Value::table({{"movie_type", "fake-fight"}, {"movie_id", fight}, {"caozuo", 0}}));
 }

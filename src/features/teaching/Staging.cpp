@@ -1,0 +1,72 @@
+#include "features/teaching/Staging.h"
+
+#include "core/func/RichEscape.h"
+#include "engine/Director.h"
+#include "engine/sprite/ColorLayer.h"
+#include "features/battle/fight/CombatEvents.h"
+#include "features/battle/fight/CombatState.h"
+#include "features/battle/fight/FightResultQueue.h"
+#include "features/battle/fighter/EffectPreload.h"
+#include "ui/page/UIManager.h"
+#include "world/player/ObjectManager.h"
+
+namespace vuro::Staging {
+
+namespace {
+
+constexpr double kBetweenLines = 0.02;
+constexpr Color kFlash{255, 244, 214};
+constexpr int kFirstBody = 1000000;
+
+std::string withOwnName(std::string text) {
+    constexpr std::string_view kMark = "#selfname";
+    const std::string name = escapeRichText(ObjectManager::myName());
+    for (size_t at = text.find(kMark); at != text.npos; at = text.find(kMark, at + name.size()))
+        text.replace(at, kMark.size(), name);
+    return text;
+}
+
+// Whatever closes the window, the fight goes on.
+void awaitSilence(std::function<void()> then) {
+    after(kBetweenLines, [then] { UIManager::isShow("NpcTalkUI") ? awaitSilence(then) : then(); });
+}
+
+void queue(FightResultItem item) {
+    fightResults().append({std::move(item)});
+    fightResults().ParseResut();
+}
+
+}  // namespace
+
+void speak(const Line& line, std::function<void()> then) {
+    UIManager::callUIFunction("NpcTalkUI", "showLine", withOwnName(line.text),
+                              line.name.empty() ? ObjectManager::myName() : line.name,
+                              line.body > 0 ? line.body : ObjectManager::myBody(), line.soundId);
+    awaitSilence(std::move(then));
+}
+
+void after(double seconds, std::function<void()> then) {
+    if (combat().Layer) combat().Layer->after(seconds, std::move(then));
+}
+
+void flash(double seconds, int opacity) {
+    combat()
+        .uiLayer->add(make<ColorLayer>(kFlash.withAlpha(uint8_t(opacity)), Director::windowSize()))
+        ->runAction(act::sequence({act::delay(seconds), act::fadeOut(0.3), act::removeSelf()}));
+}
+
+void beginBout(int bout) { queue(result::BeginBout{bout}); }
+
+void playRound(std::vector<FightStep> steps) {
+    combatEvents().CloseOptUI();
+    preloadEffects(steps);
+    fightResults().append({result::RoundBegin{}});
+    for (FightStep& step : steps) fightResults().append(std::move(step));
+    queue(result::RoundEnd{});
+}
+
+int ownBodyNumber() { return ObjectManager::myBody() % kFirstBody; }
+
+int ownJobClass() { return (ownBodyNumber() + 1) / 2; }
+
+}  // namespace vuro::Staging

@@ -1,0 +1,9 @@
+#pragma once
+
+namespace vuro {
+
+class Features;
+
+void registerTeaching(Features& features);
+
+}  // namespace vuro
