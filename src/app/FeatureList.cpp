@@ -33,6 +33,7 @@
 #include "features/skills/register.h"
 #include "features/story/register.h"
 #include "features/target/register.h"
+#include "features/teaching/register.h"
 #include "network/register.h"
 #include "ui/cells/register.h"
 #include "ui/page/register.h"
@@ -42,7 +43,6 @@
 #include "world/object/register.h"
 #include "world/registry/register.h"
 #include "world/sound/register.h"
-#include "features/teaching/register.h"
 
 namespace vuro {
 

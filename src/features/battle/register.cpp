@@ -6,6 +6,7 @@
 #include "features/battle/fight/BattleHandlers.h"
 #include "features/battle/fight/CombatState.h"
 #include "features/battle/fight/FightResultQueue.h"
+#include "features/battle/fight/LessonEvents.h"
 #include "features/battle/fight/Lifecycle.h"
 #include "features/battle/fight/Replay.h"
 #include "features/battle/results/CampData.h"
@@ -18,7 +19,6 @@
 #include "features/home/Home.h"
 #include "ui/page/UIManager.h"
 #include "world/looks/ChatBubble.h"
-#include "features/battle/fight/LessonEvents.h"
 
 namespace vuro {
 

@@ -129,7 +129,9 @@ std::vector<int> candidates() {
     return guides;
 }
 
-bool CheckFightRound(int bout, const GuideFightRow::Bouts& bouts) { return bouts.entry(1) == 0 || bouts.contains(bout); }
+bool CheckFightRound(int bout, const GuideFightRow::Bouts& bouts) {
+    return bouts.entry(1) == 0 || bouts.contains(bout);
+}
 
 void checkPutEquip() {
     for (const auto& [oid, item] : ItemTable(BackpackData::getBackPackData())) {

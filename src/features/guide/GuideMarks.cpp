@@ -8,9 +8,9 @@
 #include "engine/widget/RichText2.h"
 #include "features/guide/Guide.h"
 #include "features/guide/TipBubble.h"
+#include "ui/effects/particleEffect.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/text/RichMarkup.h"
-#include "ui/effects/particleEffect.h"
 
 namespace vuro::Guide {
 
@@ -98,7 +98,7 @@ Node* AddGuideMsg(std::string_view message, Vec2 offset) {
     TipsLayer::Instance().removeChild(kMessageTag);
     TipsLayer::Instance().add(box, kAboveTouchLayer, kMessageTag);
     box->setPosition(Director::windowSize().center() - box->size().center() + offset +
- (fightState().inFight ? kClearOfFighters : Vec2()));
+                     (fightState().inFight ? kClearOfFighters : Vec2()));
     if (Node* panel = box->find("PanelInfo")) {
         const std::string markup = "<color=0X5D2908FF>" + ToNewRichStr(message, allFaces());
         RichText2& text = *panel->add(make<RichText2>("", kMessageFontSize, Size(panel->width(), 0)));

@@ -15,10 +15,12 @@ namespace {
 using Row = TestFightInfoRow;
 
 Value ChangeKey(Value record) {
-    const std::pair<const char*, Value> wireKeys[] = {
-        {"power", g_DMG_POWER}, {"statusId", g_DMG_STATUSID}, {"key", g_DMG_KEY},      {"tag", g_DMG_TAG},
-        {"drt", g_DMG_DRT},     {"ar", g_DMG_AR},             {"add", g_DMG_ADD},      {"m", g_DMG_M},
-        {"mc", g_DMG_MC},       {"fenshen", g_DMG_FENSHEN},   {"status", g_DMG_STATUS}};
+    const std::pair<const char*, Value> wireKeys[] = {{"power", g_DMG_POWER},  {"statusId", g_DMG_STATUSID},
+                                                      {"key", g_DMG_KEY},      {"tag", g_DMG_TAG},
+                                                      {"drt", g_DMG_DRT},      {"ar", g_DMG_AR},
+                                                      {"add", g_DMG_ADD},      {"m", g_DMG_M},
+                                                      {"mc", g_DMG_MC},        {"fenshen", g_DMG_FENSHEN},
+                                                      {"status", g_DMG_STATUS}};
     for (const auto& [name, wireKey] : wireKeys) {
         if (record.has(name)) record.set(wireKey, Value(record[name]));
     }

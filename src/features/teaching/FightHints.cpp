@@ -27,7 +27,9 @@ void CheckCmdBtn(int kind) {
         const int code = ofPet ? row->petcmd : row->mecmd;
         Node* button = FightPointers::commandButton(code);
         if (!button) continue;
-        return FightPointers::pointAtButton(*button, code == E_AUTO ? "请选择自动" : ofPet ? "请选择召唤兽技能" : "请选择技能");
+        return FightPointers::pointAtButton(*button, code == E_AUTO ? "请选择自动"
+                                                     : ofPet        ? "请选择召唤兽技能"
+                                                                    : "请选择技能");
     }
 }
 

@@ -18,8 +18,8 @@
 #include "features/teaching/BoutScript.h"
 #include "features/teaching/FightPointers.h"
 #include "features/teaching/Staging.h"
-#include "world/player/ObjectManager.h"
 #include "ui/page/UIManager.h"
+#include "world/player/ObjectManager.h"
 
 namespace vuro::ShowCombat {
 

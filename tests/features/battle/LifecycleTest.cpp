@@ -172,18 +172,16 @@ TEST_F(FightLifecycle, NothingOfOneFightReachesTheNext) {
     EXPECT_FALSE(Fights::isShown() || combat().bMarry || fightState().inFight);
 }
 
-TEST_F(FightLifecycle, ATeachingFightOpensOnceAndWithoutThePanel) {
-    CallLog::listen("ShowCombat", "testFight");
+TEST_F(FightLifecycle, ATeachingFightOpensOnceAndNotAsAServersFight) {
     CallLog::listen("StoryTaskData", "sendTeachFight");
     const auto listener = combatEvents().ShowUI.subscribe([](bool) { ADD_FAILURE() << "the panel opened"; });
     showTeachingFight(3);
     EXPECT_FALSE(Fights::isShown());
-    showTeachingFight({});
+    showTeachingFight(4);
     EXPECT_TRUE(Fights::isShown() && !combat().isLive());
     roleFlags().g_mTeachFight = true;
     showTeachingFight(4);
-    EXPECT_THAT(CallLog::take(), ElementsAre("StoryTaskData.sendTeachFight()", "ShowCombat.testFight(1)",
-                                             "StoryTaskData.sendTeachFight()"));
+    EXPECT_THAT(CallLog::take(), ElementsAre("StoryTaskData.sendTeachFight()", "StoryTaskData.sendTeachFight()"));
 }
 
 class FightReplay : public ScriptedFight {

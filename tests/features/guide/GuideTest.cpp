@@ -9,17 +9,17 @@
 #include "features/guide/TipBubble.h"
 #include "features/guide/TouchLayer.h"
 #include "features/home/Home.h"
+#include "model/items/BackpackData.h"
 #include "model/links/Links.h"
 #include "model/pets/PetInfoData.h"
 #include "model/skills/JobSkills.h"
 #include "network/NetSend.h"
+#include "server/Goods.h"
 #include "server/features/Session.h"
 #include "support/OnlineGame.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
 #include "ui/scene/GameScene.h"
-#include "server/Goods.h"
-#include "model/items/BackpackData.h"
 
 namespace vuro {
 namespace {

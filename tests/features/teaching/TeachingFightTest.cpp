@@ -31,7 +31,8 @@ protected:
         game.wait(0.3);
     }
     std::string hint() const {
-        for (const char* text : {"请点击技能", "请选择目标", "点击最近使用技能", "点击普通攻击", "请选择技能", "请选择召唤兽技能", "请选择自动", "选择技能"}) {
+        for (const char* text : {"请点击技能", "请选择目标", "点击最近使用技能", "点击普通攻击", "请选择技能",
+                                 "请选择召唤兽技能", "请选择自动", "选择技能"}) {
             const Node* box = Guide::messageBox();
             if (box && game.seesText(text)) return text;
         }

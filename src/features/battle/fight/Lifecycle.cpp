@@ -5,6 +5,7 @@
 
 #include "base/Clock.h"
 #include "base/Log.h"
+#include "config/combat/fight/TestFighterConf.h"
 #include "core/KMTimer.h"
 #include "core/constants/Objects.h"
 #include "core/state/FightState.h"
@@ -14,6 +15,7 @@
 #include "features/battle/fight/CombatState.h"
 #include "features/battle/fight/FightResultQueue.h"
 #include "features/battle/fight/FightTalking.h"
+#include "features/battle/fight/LessonEvents.h"
 #include "features/battle/fight/MapSide.h"
 #include "features/battle/fight/QuickFight.h"
 #include "features/battle/fight/Replay.h"
@@ -25,8 +27,6 @@
 #include "network/http/JournalHttp.h"
 #include "ui/page/UIManager.h"
 #include "world/Memory.h"
-#include "config/combat/fight/TestFighterConf.h"
-#include "features/battle/fight/LessonEvents.h"
 
 namespace vuro {
 

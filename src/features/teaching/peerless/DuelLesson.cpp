@@ -23,7 +23,8 @@ Mark markOf(int step) {
     switch (step) {
         case kAttack: return {overlayPart("fight"), "<26|00>点这开始<26|05>攻击！", true};
         case kCourage: return {nullptr, "<26|00>对手略强啊，别急，我们有<26|05>无双技！"};
-        case kCost: return {.target = overlayPart("icon1001__num"), .tip = "<26|00>无双技需消耗2点无双值", .margin = 15};
+        case kCost:
+            return {.target = overlayPart("icon1001__num"), .tip = "<26|00>无双技需消耗2点无双值", .margin = 15};
         case kGauge: return {combatUI().mews, "<26|00>每回合会按出战人数回复无双值"};
         case kChoose: return {overlayPart("icon1001"), "<26|00>点击选择无双技", true};
         case kStrike: return {overlayPart("fight"), "<26|00>点击释放无双技！教对手做人！", true};

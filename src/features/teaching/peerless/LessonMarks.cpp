@@ -48,7 +48,8 @@ Node* showMark(const Mark& mark) {
     const Vec2 place(std::max(beside.x, kScreenMargin), std::max(beside.y, kScreenMargin));
     Node* tip = ShowGuideTips(layer, mark.tip, place, 0, Arrow::Right);
     if (mark.finger)
-        layer->add(Guide::GetFingerEffect(), 10001, fingertag)->setPosition(box.center() + Vec2(box.width, -box.height) / 6);
+        layer->add(Guide::GetFingerEffect(), 10001, fingertag)
+            ->setPosition(box.center() + Vec2(box.width, -box.height) / 6);
     return tip;
 }
 

@@ -109,11 +109,11 @@ private:
     void thirdBout() {
         HurtList rallied{{kBeast, {to(kBeast, -400, 4400)}}};
         for (const int ally : {kMe, kChao, kHu, kLi, kLu}) rallied.push_back({ally, {status(131020)}});
-        rounds_["round3"] = {act(Peerless, kChao, 13102, {kBeast}, rallied), bossOnAll(),
-                             act(Peerless, kHu, 11902, {kBeast, kSoldier, kOtherSoldier},
-                                 {{kBeast, {to(kBeast, -800, 3600)}}, slain(kSoldier, -1000), slain(kOtherSoldier, -1000)}),
-                             hit(kBeast, 70004, by(kMe, -150)),
-                             hit(kHealer, 30031, {kBeast, {to(kBeast, 600, 4200)}}, Peerless)};
+        rounds_["round3"] = {
+            act(Peerless, kChao, 13102, {kBeast}, rallied), bossOnAll(),
+            act(Peerless, kHu, 11902, {kBeast, kSoldier, kOtherSoldier},
+                {{kBeast, {to(kBeast, -800, 3600)}}, slain(kSoldier, -1000), slain(kOtherSoldier, -1000)}),
+            hit(kBeast, 70004, by(kMe, -150)), hit(kHealer, 30031, {kBeast, {to(kBeast, 600, 4200)}}, Peerless)};
         strikes("round3", {to(kBeast, -1200, 3000)}, -400, {to(kBeast, -800, 3000)}, kHealer, -600,
                 {to(kBeast, -600, 3600), to(kBeast, -600, 3000)});
         rounds_["round3_0"] = {
@@ -125,7 +125,8 @@ private:
     void fourthBout() {
         rounds_["round4"] = {
             hit(kLu, 10102, {kHealer, {book_.change(kHealer, -600), status(101020)}}, Peerless), bossOnAll(),
-            hit(kHu, 11902, {kBeast, {to(kBeast, -800, 2100), to(kBeast, -800, 1300), to(kBeast, -800, 700)}}, Peerless)};
+            hit(kHu, 11902, {kBeast, {to(kBeast, -800, 2100), to(kBeast, -800, 1300), to(kBeast, -800, 700)}},
+                Peerless)};
         strikes("round4", slain(kBeast, -1200).dmg, -400, slain(kBeast, -800).dmg, kHealer, -600,
                 {to(kBeast, -600, 100), to(kBeast, -600, 0), kDead});
         rounds_["round4_0"] = {hit(kChao, 13101, by(kBoss, -500)),

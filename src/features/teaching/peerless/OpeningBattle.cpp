@@ -8,12 +8,12 @@
 #include "features/battle/fight/Lifecycle.h"
 #include "features/battle/fighter/TFighter.h"
 #include "features/battle/panel/TCombatUI.h"
+#include "features/battle/peerless/PeerlessColumn.h"
 #include "features/battle/scene/TCombat.h"
 #include "features/teaching/Staging.h"
 #include "features/teaching/peerless/Lesson.h"
 #include "ui/effects/KMEffect.h"
 #include "ui/page/UIManager.h"
-#include "features/battle/peerless/PeerlessColumn.h"
 
 namespace vuro::ShowNodouble {
 
@@ -59,7 +59,8 @@ void addRoleEffect(size_t entered) {
     if (entered == std::size(kEntrances)) return beginFight();
     for (const int index : kEntrances[entered].fighters) TFighter::Get(index)->marks.ShowAddFightEffect();
     AudioMananger::getInstance().playEffect("res/sound/skillSounds/sj03.mp3");
-    Staging::after(0.6, [entered] { Staging::speak(kEntrances[entered].line, [entered] { addRoleEffect(entered + 1); }); });
+    Staging::after(0.6,
+                   [entered] { Staging::speak(kEntrances[entered].line, [entered] { addRoleEffect(entered + 1); }); });
 }
 
 void start() {
@@ -67,8 +68,8 @@ void start() {
         Sprite& word = *combat().uiLayer->add(make<Sprite>(valueToString("newui/pk/fight", i + 1, ".png")));
         word.setPosition(Director::windowSize().center() + Vec2(80 * i - 120, 0));
         word.setOpacity(0);
-        word.runAction(
-            act::sequence({act::delay(0.2 * i), act::fadeIn(0.2), act::delay(1), act::fadeOut(0.2), act::removeSelf()}));
+        word.runAction(act::sequence(
+            {act::delay(0.2 * i), act::fadeIn(0.2), act::delay(1), act::fadeOut(0.2), act::removeSelf()}));
     }
     Staging::after(1.8, [] { addRoleEffect(0); });
 }

@@ -38,7 +38,9 @@ Lesson& lesson() {
     return running;
 }
 
-void setGauge(int value, int delta, std::string key) { combatEvents().SetWSValue({MY_SIDE, value, delta, std::move(key)}); }
+void setGauge(int value, int delta, std::string key) {
+    combatEvents().SetWSValue({MY_SIDE, value, delta, std::move(key)});
+}
 
 void offer(const std::vector<int>& ready, const std::vector<int>& cooling) {
     PeerlessOffer choosable;
