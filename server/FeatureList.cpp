@@ -13,6 +13,7 @@ void registerFeatures(Server& server) {
     FEATURE(Gates);
     FEATURE(Generals);
     FEATURE(Guides);
+    FEATURE(Guilds);
     FEATURE(Items);
     FEATURE(Chat);  // after the items: what it hands a newcomer lies behind theirs
     FEATURE(LineUps);

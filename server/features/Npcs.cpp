@@ -17,6 +17,7 @@
 #include "server/features/Pets.h"
 #include "server/features/baby/Baby.h"
 #include "server/features/battle/Fights.h"
+#include "server/features/guild/Guilds.h"
 
 namespace vuro::server {
 
@@ -57,6 +58,8 @@ constexpr Greeting kGreetings[] = {
     {140060, "朝歌不是久留之地。车马都备好了，客官要回#red西岐城</color>么？"},
     {140601, "盖房子讲究的是地基。等城东的宅子修好了，头一个告诉你。"},
     {140603, "老爷出门访友去了，少侠改日再来吧。"},
+    {200117, "帮里的大事小情都归我管。少侠若得闲，不妨为帮派出一份力。"},
+    {200118, "不收金银，只认帮贡。帮派等级越高，好东西越多。", kShopSign},
 };
 static_assert(Table::isSorted(kGreetings));
 
@@ -140,6 +143,9 @@ constexpr Service kServices[] = {
     {140052, "送我去朝歌城", "c2s_npc_go_capital", travelTo<kCapital>},
     {140052, "送我去悦来客栈", "c2s_npc_go_inn", travelTo<kInn>},
     {140060, "送我回西岐城", "c2s_npc_go_town", travelTo<kTown>},
+    {200117, "帮派任务：夺回帮派物资", "c2s_npc_guild_errand", [](const Visit& visit) { startGuildErrand(visit.player); }},
+    {200117, "送我回西岐城", "c2s_npc_go_town", travelTo<kTown>},
+    {200118, "帮派商店", "c2s_npc_guild_shop", [](const Visit& visit) { openGuildShop(visit.player); }},
 };
 static_assert(std::ranges::is_sorted(kServices, {}, &Service::id));
 

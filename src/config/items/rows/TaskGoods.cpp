@@ -8,6 +8,9 @@ constexpr ItemRow kRows[] = {
     material(5001, "帮派物资", 1, "捐给帮派，可以获得帮贡。"),
     material(5041, "修炼丹", 2, "帮派修炼时服用，可以代替银两。"),
     material(5057, "帮主手谕", 1, "带到指定的地方，当众宣读。"),
+    material(6018, "祈福香", 1, "祭天之后留下的一炷清香，可保一日平安。"),
+    material(6019, "祈福烛", 2, "祭坛上请下来的红烛，风吹不灭。"),
+    material(6020, "祈福玉璧", 3, "礼天所用的苍璧，隐隐透着灵光。"),
 };
 // clang-format on
 static_assert(Table::isSorted(kRows));

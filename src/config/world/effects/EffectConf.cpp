@@ -35,6 +35,7 @@ constexpr EffectRow kEffects[] = {
     {.id = 10030, .desc = "获得经验", .loop = 1},
     {.id = 10037, .desc = "点击地面", .behind = 1, .loop = 1},
     {.id = 50001, .desc = "光翼", .behind = 1, .seat = Body},
+    {.id = 111229, .desc = "修炼升级", .loop = 1},
     {.id = 111280, .desc = "升级闪光", .loop = 1},
     {.id = 111284, .desc = "合击", .loop = 1, .seat = Feet},
     {.id = 111295, .desc = "无双爆发", .loop = 1, .scale = 200},

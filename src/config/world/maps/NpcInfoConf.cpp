@@ -43,6 +43,7 @@ constexpr NpcRow kNpcs[] = {
     npc(140603, "周管家", "", 1000501, 1001, 54, 72),
     npc(140621, "雕像", "", 0, 0, 0, 0),  // speaks for every statue, and stands on no map
     npc(200117, "帮派总管", "帮派任务", 1000501, 2001, 40, 44),
+    npc(200118, "帮派商人", "帮派商店", 1000502, 2001, 58, 50),
 };
 static_assert(Table::isSorted(kNpcs, &NpcRow::npcId));
 

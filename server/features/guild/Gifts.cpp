@@ -1,0 +1,137 @@
+// How a member earns contribution: donations, worship and the steward's errands.
+#include "config/guild/GuildRules.h"
+#include "server/Server.h"
+#include "server/features/Numbers.h"
+#include "server/features/battle/Fights.h"
+#include "server/features/guild/Roster.h"
+
+namespace vuro::server {
+
+namespace {
+
+using namespace GuildRules;
+
+constexpr int kWorshipsADay = 1, kErrandsADay = 10;
+constexpr int kErrandMonster = 10001, kErrandContribution = 20, kErrandSilver = 20'000;
+
+// It goes with the role, so that changing guilds renews nothing.
+struct GuildDay {
+    static constexpr char kSavedAs[] = "guildDay";
+    std::string day;
+    std::array<int64_t, 3> donated{};
+    int worships = 0, errands = 0;
+    SAVED_FIELDS(day, donated, worships, errands)
+};
+
+struct Worshippers {
+    static constexpr char kSavedAs[] = "guildWorships";
+    std::string day;
+    std::map<int64_t, int> byGuild;
+    SAVED_FIELDS(day, byGuild)
+};
+
+template <class Counts>
+Counts& ofToday(Counts& counts) {
+    if (counts.day != today()) counts = {.day = today()};
+    return counts;
+}
+
+GuildDay& dayOf(Player& player) { return ofToday(player.role.state<GuildDay>()); }
+
+struct Rate {
+    int64_t unit, contribution, exp;
+};
+constexpr Rate kRates[] = {{10'000, 5, 10}, {1, 10, 20}, {1, kContributionPerGold, kExpPerGold}};
+
+Goods donationOf(int kind, int64_t amount) {
+    if (kind == kItems) return Goods::item(kDonationItem, static_cast<int>(amount));
+    return Goods::coin(kind == kSilver ? g_COINS_MONEY : g_COINS_COIN, amount);
+}
+
+// Nobody can grab a packet on this server: it is only announced.
+void announcePacket(Player& player, const Guild& guild, int64_t gold) {
+    const Role& role = player.role;
+    tellGuild(player.server, guild, "S150",
+              Value::table({{"7", guildNow()},
+                            {"4", valueToString("我为帮派捐赠了", gold, "元宝！")},
+                            {"3", role.name},
+                            {"2", role.charid},
+                            {"15", role.job},
+                            {"14", role.head},
+                            {"50", 1}}));
+}
+
+void onDonate(Player& player, Guild& guild, const Value& request) {
+    const int kind = request["type"].toInt(-1);
+    const int64_t amount = request["cnt"].toInt64();
+    const auto refuse = [&] { player.script("s2c_faction_donate", Value::table({{"rst", 0}})); };
+    if (kind < kSilver || kind > kGold || amount <= 0 || amount % kRates[kind].unit != 0) return refuse();
+    int64_t& donated = dayOf(player).donated[kind];
+    // What exceeds the day's limit stays with the giver.
+    const int64_t taken = std::min(amount, kDonationLimits[kind] - donated);
+    if (taken <= 0) return player.notice("今天的捐赠已达上限");
+    if (!pay(player, donationOf(kind, taken))) return refuse();
+    donated += taken;
+    const auto [unit, contribution, exp] = kRates[kind];
+    const int64_t units = taken / unit;
+    if (kind == kSilver) guild.note(GuildLogEntry::kDonated, {player.role.name, valueToString(taken)});
+    if (kind == kGold) announcePacket(player, guild, taken);
+    earnForGuild(player, units * contribution, units * exp);
+    player.script(
+        "s2c_faction_donate",
+        Value::table({{"rst", 1}, {"exp", units * exp}, {"contri", units * contribution}, {"type", kind}, {"cnt", donated}}));
+}
+
+void onDonated(Player& player, Guild&, const Value&) {
+    const auto& donated = dayOf(player).donated;
+    player.script("s2c_faction_donate_value",
+                  Value::table({{"money", donated[kSilver]}, {"item", donated[kItems]}, {"coin", donated[kGold]}}));
+}
+
+int& worshipsOf(Server& server, const Guild& guild) { return ofToday(server.state<Worshippers>()).byGuild[guild.id]; }
+
+Value worshipCounts(Player& player, const Guild& guild) {
+    return Value::table({{"total", worshipsOf(player.server, guild)}, {"cnt", kWorshipsADay - dayOf(player).worships}});
+}
+
+void onWorshipInfo(Player& player, Guild& guild, const Value&) {
+    player.script("s2c_faction_pray_info", worshipCounts(player, guild));
+}
+
+void onWorship(Player& player, Guild& guild, const Value& request) {
+    const int kind = request["type"].toInt(-1);
+    if (kind < 0 || kind >= std::ssize(kWorships)) return player.script("s2c_faction_pray", Value::table({{"rst", 0}}));
+    if (dayOf(player).worships >= kWorshipsADay) return player.notice("今天已经祭天过了");
+    const Worship& worship = kWorships[kind];
+    if (!trade(player, Goods::coin(worship.coin, worship.price), Goods::item(worship.itemId, worship.expItem))) return;
+    ++dayOf(player).worships;
+    ++worshipsOf(player.server, guild);
+    guild.note(GuildLogEntry::kWorshipped, {player.role.name, valueToString(worship.price)});
+    earnForGuild(player, worship.bg, worship.exp);
+    player.script("s2c_faction_pray", worshipCounts(player, guild).set("rst", 1));
+}
+
+void finishErrand(Player& player, bool won) {
+    if (!won || !guildOf(player.server, player.role)) return;
+    if (!grant(player, Goods::item(kDonationItem) + Goods::coin(g_COINS_MONEY, kErrandSilver))) return;
+    earnForGuild(player, kErrandContribution, kErrandContribution);
+    player.notice(valueToString("完成帮派任务（", ++dayOf(player).errands, "/", kErrandsADay, "），获得",
+                                kErrandContribution, "点帮贡"));
+}
+
+}  // namespace
+
+void startGuildErrand(Player& player) {
+    if (!requireGuild(player)) return;
+    if (dayOf(player).errands >= kErrandsADay) return player.notice("今天的帮派任务已经做完了");
+    fightMonsters(player, {kErrandMonster, kErrandMonster}, finishErrand);
+}
+
+void registerGuildGifts(Server& server) {
+    onGuildScript(server, "c2s_faction_donate", onDonate);
+    onGuildScript(server, "c2s_faction_donate_value", onDonated);
+    onGuildScript(server, "c2s_faction_pray_info", onWorshipInfo);
+    onGuildScript(server, "c2s_faction_pray", onWorship);
+}
+
+}  // namespace vuro::server

@@ -1,0 +1,195 @@
+#include "server/features/guild/Guilds.h"
+
+#include <algorithm>
+
+#include "base/Clock.h"
+#include "config/guild/GuildRules.h"
+#include "server/Server.h"
+#include "server/features/guild/Roster.h"
+
+namespace vuro::server {
+
+namespace {
+
+constexpr size_t kLogLength = 100;
+constexpr int64_t kExpOfLevel[GuildRules::kTopLevel] = {2000, 6000, 15'000, 40'000, 0};
+constexpr int64_t kLivenessPerLevel = 2000, kPopularityPerLevel = 1000;
+
+int64_t expNeeded(const Guild& guild) { return kExpOfLevel[std::clamp(guild.level, 1, GuildRules::kTopLevel) - 1]; }
+
+void grow(Guild& guild, int64_t exp, int64_t liveness) {
+    guild.exp += exp;
+    while (expNeeded(guild) > 0 && guild.exp >= expNeeded(guild)) {
+        guild.exp -= expNeeded(guild);
+        ++guild.level;
+    }
+    guild.liveness = std::min(guild.liveness + liveness, kLivenessPerLevel * guild.level);
+    guild.popularity = std::min(guild.popularity + 1, kPopularityPerLevel * guild.level);
+}
+
+void sendPresence(Player& player) {
+    Guild* guild = guildOf(player.server, player.role);
+    if (!guild) return;
+    GuildMember& member = *guild->member(player.role.charid);
+    member.lastSeen = guildNow();
+    sendMember(player.server, *guild, member);
+}
+
+void onReady(Player& player) {
+    const bool removed = std::exchange(player.role.state<GuildStanding>().removedUnseen, false);
+    if (Guild* guild = guildOf(player.server, player.role)) {
+        sendPresence(player);
+        sendWholeGuild(player, *guild);
+    } else if (removed) {
+        player.script("s2c_faction_delete");
+    }
+}
+
+}  // namespace
+
+int64_t guildNow() { return static_cast<int64_t>(Clock::wall()); }
+
+GuildMember* Guild::member(int64_t charid) {
+    const auto found = std::ranges::find(members, charid, &GuildMember::id);
+    return found == members.end() ? nullptr : &*found;
+}
+
+GuildMember& Guild::leader() { return members.at(std::ranges::min_element(members, {}, &GuildMember::post) - members.begin()); }
+
+void Guild::note(GuildLogEntry::Type type, std::vector<std::string> words) {
+    log.push_front({guildNow(), type, std::move(words)});
+    if (log.size() > kLogLength) log.pop_back();
+}
+
+Guild* findGuild(Server& server, int64_t guildId) {
+    auto& guilds = server.state<Guilds>().byId;
+    const auto found = guilds.find(guildId);
+    return found == guilds.end() ? nullptr : &found->second;
+}
+
+Guild* guildOf(Server& server, const Role& role) {
+    Guild* guild = findGuild(server, role.state<GuildStanding>().guildId);
+    return guild && guild->member(role.charid) ? guild : nullptr;
+}
+
+Guild* requireGuild(Player& player) {
+    Guild* guild = guildOf(player.server, player.role);
+    if (!guild) player.notice("你还没有帮派，请先加入帮派");
+    return guild;
+}
+
+std::vector<Guild*> guildsOf(Server& server, int serverid) {
+    settleStandInGuilds(server, serverid);
+    std::vector<Guild*> guilds;
+    for (auto& [id, guild] : server.state<Guilds>().byId) {
+        if (guild.serverid == serverid) guilds.push_back(&guild);
+    }
+    std::ranges::stable_sort(guilds, std::greater(), &Guild::level);
+    return guilds;
+}
+
+int postOf(Server& server, const Role& role) {
+    Guild* guild = guildOf(server, role);
+    return guild ? guild->member(role.charid)->post : GuildPosts::kNone;
+}
+
+bool hasRight(Player& player, bool (*right)(int)) {
+    if (right(postOf(player.server, player.role))) return true;
+    player.notice("当前职权不够");
+    return false;
+}
+
+void onGuildScript(Server& server, std::string fn, std::function<void(Player&, Guild&, const Value&)> handler) {
+    server.onScript(std::move(fn), [handler = std::move(handler)](Player& player, const Value& request) {
+        if (Guild* guild = requireGuild(player)) handler(player, *guild, request);
+    });
+}
+
+std::vector<Player*> onlineMembers(Server& server, const Guild& guild) {
+    std::vector<Player*> players;
+    for (const GuildMember& member : guild.members) {
+        if (!member.isStandIn() && isOnline(server, member)) players.push_back(server.world.find(member.id));
+    }
+    return players;
+}
+
+bool isOnline(Server& server, const GuildMember& member) {
+    const Player* player = server.world.find(member.id);
+    return player ? !player->departs : member.standInOnline;
+}
+
+void tellGuild(Server& server, const Guild& guild, std::string_view fn, const Value& data) {
+    for (const Player* player : onlineMembers(server, guild)) player->script(fn, data);
+}
+
+void sendGuildRecord(Server& server, Guild& guild) {
+    tellGuild(server, guild, "S42",
+              Value::table({{"1", guild.id},
+                            {"2", guild.name},
+                            {"3", guild.leader().name},
+                            {"4", guild.level},
+                            {"5", guild.foundedAt},
+                            {"6", guild.notice},
+                            {"7", guild.members.size()},
+                            {"8", guild.capacity()},
+                            {"9", guild.exp},
+                            {"10", expNeeded(guild)},
+                            {"11", guild.liveness},
+                            {"12", kLivenessPerLevel * guild.level},
+                            {"13", guild.popularity},
+                            {"14", kPopularityPerLevel * guild.level}}));
+}
+
+int64_t contributionOf(Player& player) {
+    Guild* guild = guildOf(player.server, player.role);
+    return guild ? guild->member(player.role.charid)->contribution : 0;
+}
+
+void earnForGuild(Player& player, int64_t contribution, int64_t guildExp) {
+    Guild* guild = guildOf(player.server, player.role);
+    if (!guild) return;
+    GuildMember& member = *guild->member(player.role.charid);
+    int64_t& frozen = player.role.state<GuildStanding>().frozen;
+    const int64_t thawed = std::min(frozen, contribution);
+    frozen -= thawed;
+    if (guildNow() > member.weekStart + GuildRules::kWeekSeconds) {
+        member.weekStart = guildNow();
+        member.thisWeek = 0;
+    }
+    member.contribution += contribution + thawed;
+    member.total += contribution;
+    member.thisWeek += contribution;
+    grow(*guild, guildExp, contribution);
+    sendMember(player.server, *guild, member);
+    sendContribution(player);
+    sendGuildRecord(player.server, *guild);
+}
+
+bool spendContribution(Player& player, int64_t amount) {
+    Guild* guild = requireGuild(player);
+    if (!guild) return false;
+    GuildMember& member = *guild->member(player.role.charid);
+    if (amount < 0 || member.contribution < amount) {
+        player.notice("帮贡不足");
+        return false;
+    }
+    member.contribution -= amount;
+    sendMember(player.server, *guild, member);
+    sendContribution(player);
+    return true;
+}
+
+void registerGuilds(Server& server) {
+    server.playerReady.connect(onReady);
+    server.world.leaving.connect(sendPresence);
+    server.levelRose.connect([](Player& player, int) { sendPresence(player); });
+    server.onScript("c2s_getFactionContri", [](Player& player, const Value&) { sendContribution(player); });
+    registerGuildJoining(server);
+    registerGuildOffices(server);
+    registerGuildImpeachment(server);
+    registerGuildGifts(server);
+    registerGuildShop(server);
+    registerGuildSkills(server);
+}
+
+}  // namespace vuro::server

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "server/features/guild/Guilds.h"
+
+// What the files of this folder share.
+namespace vuro::server {
+
+int64_t guildNow();
+GuildMember memberFor(const Role& role);
+Value wireMember(Server& server, const GuildMember& member);
+
+void sendWholeGuild(Player& player, Guild& guild);
+void sendMember(Server& server, Guild& guild, GuildMember& member, std::string_view command = "upd");
+void sendContribution(Player& player);
+void sendApplicants(Player& player, Guild& guild);  // an empty list to one who is no officer
+void tellOfficers(Server& server, Guild& guild, std::string_view command, const GuildMember& applicant);
+
+void admit(Server& server, Guild& guild, GuildMember newcomer);
+void expel(Server& server, Guild& guild, int64_t charid);
+void appoint(Server& server, Guild& guild, GuildMember& member, int post);  // a new leader makes the old one a member
+void answerApplicant(Server& server, Guild& guild, int64_t charid, bool accepted);
+bool acceptsGuildName(Player& player, const std::string& name);  // tells him why not
+
+void settleStandInGuilds(Server& server, int serverid);
+void bringStandInApplicants(Server& server, Guild& guild);
+
+// False, with a notice, unless the player's post has that right.
+bool hasRight(Player& player, bool (*right)(int post));
+// Serves a request of members only.
+void onGuildScript(Server& server, std::string fn, std::function<void(Player&, Guild&, const Value&)> handler);
+
+void registerGuildJoining(Server& server);
+void registerGuildOffices(Server& server);
+void registerGuildImpeachment(Server& server);
+void registerGuildGifts(Server& server);
+void registerGuildShop(Server& server);
+void registerGuildSkills(Server& server);
+
+}  // namespace vuro::server
