@@ -1,0 +1,40 @@
+#pragma once
+
+#include "ui/page/BasePage.h"
+
+namespace vuro {
+
+// A page in the guild window's frame. Its own layout, named as the class, lies over that of the frame.
+class GuildPage : public BasePage {
+public:
+    void showSample() override;  // in a made-up guild, unless the player has one
+
+protected:
+    GuildPage(std::string className, std::string title);
+
+    virtual void fill() = 0;
+    void switchTo(std::string_view window);  // opens that one in place of this
+    void leadBackTo(std::string window);     // the close button becomes a way back
+    void closeOnLeaving();
+
+    void AfterCreate() override;
+
+private:
+    std::string title_;
+};
+
+// One of the four tabs, or a sub-tab of the members.
+class GuildTab : public GuildPage {
+protected:
+    GuildTab(std::string className, std::string title, std::string tabButton, std::string subTabButton = {});
+
+private:
+    void AfterCreate() final;
+    void updateRedCircle() const;
+
+    std::string _curTab, subTab_;
+};
+
+void showBackArrow(Node& page);  // on its close button
+
+}  // namespace vuro

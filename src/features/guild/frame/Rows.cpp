@@ -1,0 +1,69 @@
+#include "features/guild/frame/Rows.h"
+
+#include "ui/list/ReusingGrid.h"
+#include "ui/notice/TipsLayer.h"
+#include "ui/page/UIManager.h"
+
+namespace vuro {
+
+void Rows::build(Node& panel, ListData data, Fill fill) {
+    template_ = panel.child("PanelUnit");
+    emptyHint_ = panel.child("txtEmpty");
+    template_->setVisible(false);
+    const auto fillUnit = [fill = std::move(fill)](Node& unit, int index) {
+        unit.setName(valueToString("unit", index + 1));
+        fill(*unit.find<Button>("btnSelect"), index);
+    };
+    view_ = InitNodeGrid(panel, std::move(data), template_->size(), [this] { return newUnit(); }, fillUnit);
+    setVisible(true);
+}
+
+Ref<Node> Rows::newUnit() const {
+    Ref<Node> unit = template_->clone();
+    unit->setVisible(true);
+    return unit;
+}
+
+void Rows::update() {
+    if (!view_) return;
+    view_->Update();
+    setVisible(view_->isVisible());
+}
+
+void Rows::reload() {
+    if (!view_) return;
+    view_->maxCeil = view_->cellsForData();
+    view_->Reset();
+    setVisible(view_->isVisible());
+}
+
+void Rows::setVisible(bool visible) {
+    view_->setVisible(visible);
+    if (emptyHint_) emptyHint_->setVisible(visible && view_->data.count() == 0);
+}
+
+void shadeRow(Button& row, int index) { row.setImage(index % 2 == 1 ? "godui/rank/button1_3.png" : "skin/row.png"); }
+
+void setFitted(const Node& root, std::string_view label, const Value& text) {
+    Widget& shown = *root.find<Widget>(label);
+    shown.setText(text.toText());
+    shown.setScale(std::min(1.f, shown.parent()->width() / std::max(1.f, shown.width())));
+}
+
+std::string fraction(int64_t part, int64_t whole) { return valueToString(part, "/", whole); }
+
+void placeInMiddle(Node& child) {
+    const Size room = child.parent()->size();
+    child.setScale(std::min(1.f, room.width / std::max(1.f, child.width())));
+    child.setAnchor({0.5, 0.5});
+    child.setPosition(room.center());
+}
+
+void showItemSources(int itemId) {
+    UIManager::callUIFunction("ItemSourceTips", "setItemId", itemId);
+    UIManager::callUIFunction("ItemSourceTips", "Show");
+}
+
+void tell(std::string_view notice) { TipsLayer::Instance().showNoticeMsg(notice); }
+
+}  // namespace vuro

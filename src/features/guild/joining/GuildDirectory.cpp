@@ -1,0 +1,39 @@
+#include "features/guild/joining/GuildDirectory.h"
+
+#include <algorithm>
+
+namespace vuro {
+
+GuildRow GuildRow::from(const Value& record) {
+    return {.id = record["id"].toInt64(),
+            .name = record["name"].toText(),
+            .c_name = record["c_name"].toText(),
+            .level = record["level"].toInt(),
+            .count = record["count"].toInt(),
+            .max_cnt = record["max_cnt"].toInt(),
+            .notice = record.has("notice") ? std::optional(record["notice"].toText()) : std::nullopt};
+}
+
+void GuildDirectory::AddData(const Value& reply) {
+    max = reply["max"].toInt(max);
+    if (reply["cur"].maybeInt() == max) complete = true;
+    for (const Value& record : reply["list"].items()) {
+        GuildRow row = GuildRow::from(record);
+        if (std::ranges::count(list, row.id, &GuildRow::id) == 0) list.push_back(std::move(row));
+    }
+    pageNum = std::max(pageNum, static_cast<int>(reply["list"].length()));
+}
+
+std::optional<int> GuildDirectory::nextPage() const {
+    if (complete || pageNum == 0) return std::nullopt;
+    const int page = static_cast<int>(list.size()) / pageNum + 1;
+    return page <= max ? std::optional(page) : std::nullopt;
+}
+
+GuildRow* GuildDirectory::GetInfoById(int64_t id) {
+    if (found && found->id == id) return &*found;
+    const auto listed = std::ranges::find(list, id, &GuildRow::id);
+    return listed == list.end() ? nullptr : &*listed;
+}
+
+}  // namespace vuro

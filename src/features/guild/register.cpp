@@ -1,0 +1,56 @@
+#include "features/guild/register.h"
+
+#include "core/Features.h"
+#include "core/func/Times.h"
+#include "features/guild/GuildBadges.h"
+#include "features/guild/frame/Rows.h"
+#include "features/home/Home.h"
+#include "model/guild/Guild.h"
+#include "network/NetSend.h"
+#include "ui/page/UIManager.h"
+
+namespace vuro {
+
+namespace {
+
+void recheckCalendar() { UIManager::callExistUIFunction("ActivityUI", "checkRedCircle"); }
+
+void S42(const Value& data) {
+    Guild::setRecord(FactionRecord::from(data));
+    if (Guild::GetFactionId() == 0) return;
+    Home::showBangChatBtn(true);
+    recheckCalendar();
+    if (Guild::g_sendBPTZ_Time) return;
+    Guild::g_sendBPTZ_Time = Func::getCurServerTime();
+    NetSendScript("BPTZ_C2S_2");
+}
+
+void s2c_faction_delete(const Value&) {
+    Guild::leave();
+    tell("你已脱离了帮派");
+    Home::showBangChatBtn(false);
+    recheckCalendar();
+    Home::updateIsCanImprove();
+}
+
+}  // namespace
+
+void registerGuild(Features& features) {
+    features.script("S42", S42);
+    features.script("S71", [](const Value& data) { Guild::setNotice(data["6"].toText()); });
+    features.script("S25", [](const Value& data) {
+        if (data.has("1")) Guild::SetContriData(data["1"].toInt64());
+    });
+    features.script("s2c_faction_delete", s2c_faction_delete);
+    Guild::events().applicantsChanged.connect(GuildBadges::FactionBtnRedCircle);
+    Home::events().built.connect(GuildBadges::FactionBtnRedCircle);
+    features.reset(ResetStage::Models, Guild::Reset);
+
+    registerGuildMembers(features);
+    registerGuildJoining(features);
+    registerGuildWelfare(features);
+    registerGuildSkills(features);
+    registerRedPackets(features);
+}
+
+}  // namespace vuro

@@ -1,0 +1,92 @@
+#include "features/guild/skills/FactionLifeSkill.h"
+
+#include <algorithm>
+
+#include "config/guild/GuildRules.h"
+#include "config/guild/LifeSkillConf.h"
+#include "config/items/ItemsConf.h"
+#include "core/constants/Items.h"
+#include "features/guild/frame/GuildPage.h"
+#include "model/guild/Guild.h"
+#include "model/player/OwnPlayer.h"
+#include "network/NetSend.h"
+#include "ui/kit/ScreenHelpers.h"
+#include "ui/page/UIManager.h"
+#include "ui/page/WidgetHelpers.h"
+
+namespace vuro {
+
+namespace {
+
+constexpr size_t kLeastCells = 16, kCellsARow = 8;
+
+}  // namespace
+
+FactionLifeSkill::FactionLifeSkill() : GuildSkillPage("FactionLifeSkill") {
+    button("btnDYXL1", [this] { learn(1); });
+    button("btnDYXL10", [this] { learn(10); });
+    button("btnHelp", [] { Func::showHelpDescByKey("FactionLifeSkill"); });
+    button("btnClose", [this] {
+        UIManager::showUI("FactionReward");
+        Close();
+    });
+}
+
+void FactionLifeSkill::AfterCreate() {
+    const auto cells = [this] {
+        return std::max(kLeastCells, (itemListData.size() + kCellsARow - 1) / kCellsARow * kCellsARow);
+    };
+    showBackArrow(*bg());
+    itemListView.build(get("itemListPanel"), cells, [this](Button& cell, int index) { drawMaterial(cell, index); });
+    GuildSkillPage::AfterCreate();
+    watch(Guild::events().cleared, [this] { Close(); });
+    NetSendScript("c2s_fct_lvsk_list");
+}
+
+std::vector<GuildSkillPage::Skill> FactionLifeSkill::skills() const {
+    const int playerLevel = OwnPlayer::getInstance().getSelfLevel();
+    std::vector<Skill> skills;
+    for (const auto& row : LifeSkillConf::data()) {
+        const GuildSkills::Progress progress = GuildSkills::lifeSkill(row.id);
+        if (row.level != progress.lvl) continue;
+        skills.push_back({.id = row.id,
+                          .name = row.name,
+                          .desc = row.desc,
+                          .icon = valueToString("skillIcon/", row.icon, ".png"),
+                          .lvl = row.level,
+                          .reachable = GuildRules::reachableLifeSkillLevel(playerLevel),
+                          .exp = progress.exp.value_or(0),
+                          .needed = row.maxExp,
+                          .unlocked = playerLevel >= row.unlockLv,
+                          .atTop = !LifeSkillConf::getInfoKey(row.id, row.level + 1)});
+    }
+    return skills;
+}
+
+void FactionLifeSkill::showExtras(const Skill& chosen) {
+    const auto& yields = LifeSkillConf::getInfoKey(chosen.id, chosen.lvl)->items;
+    itemListData.clear();
+    for (const ItemRow& item : ItemsConf::data()) {
+        const auto ofItsKind = [&](const auto& yield) { return yield.subType == item.subType; };
+        const auto isIt = [&](const auto& yield) { return ofItsKind(yield) && yield.level == item.level; };
+        if (item.type == g_ITEM_TYPE_CAILIAO_ITEM && std::ranges::any_of(yields, ofItsKind))
+            itemListData.push_back({item.id, item.icon, std::ranges::any_of(yields, isIt)});
+    }
+    std::ranges::stable_partition(itemListData, &Material::gathered);
+    itemListView.update();
+}
+
+void FactionLifeSkill::drawMaterial(Button& cell, int index) const {
+    const Material* material = index < std::ssize(itemListData) ? &itemListData[index] : nullptr;
+    cell.find("icon")->setVisible(material != nullptr);
+    cell.find("imgLock")->setVisible(material && !material->gathered);
+    if (!material) return cell.setTouchEnabled(false);
+    SetImg(&cell, "icon", valueToString("itemsIcon/", material->icon, ".png"));
+    cell.onClick([id = material->id] { showItemSources(id); });
+}
+
+void FactionLifeSkill::learn(int times) const {
+    if (mayLearn(times)) NetSendScript("c2s_fct_lvsk_learn", Value::table({{"id", chosen().id}, {"cnt", times}}));
+}
+
+}  // namespace vuro

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "features/guild/frame/GuildPage.h"
+
+namespace vuro {
+
+// Donating silver, supplies or gold. The day's limits are only shown: the server keeps them.
+class FactionContribute final : public GuildPage, public Single<FactionContribute> {
+public:
+    FactionContribute();
+
+    void showResult(const Value& reply) const;
+    void showTotals(const Value& reply) const;
+
+    static std::string silverText(int64_t silver);  // in large units
+
+private:
+    void fill() override;
+    void UpdateItemCount() const;
+    void showTotal(int kind, const Value& total) const;
+};
+
+}  // namespace vuro

@@ -1,0 +1,53 @@
+#include "features/guild/welfare/FactionItemGet.h"
+
+#include "config/activities/ActivityConf.h"
+#include "config/items/ItemsConf.h"
+#include "core/state/FightState.h"
+#include "engine/widget/ImageView.h"
+#include "model/links/Links.h"
+#include "ui/page/UIManager.h"
+
+namespace vuro {
+
+void FactionItemGet::AfterCreate() {
+    AddMask(false, 0);
+    entries_.clear();
+    rows_.build(get("PanelInfo"), &entries_, [this](Button& row, int index) {
+        const ActivityRow& activity = *entries_[index];
+        const ItemRow* item = ItemsConf::getItemsDataByItemId(Value(activity.icon).toInt());
+        auto& icon = *row.find<ImageView>("iconImg");
+        if (!item || !icon.load(valueToString("itemsIcon/", item->icon, ".png"))) icon.loadOrStandIn("itemsIcon/1.png");
+        row.setTag(activity.id);
+        setFitted(row, "txtName", activity.name);
+        row.onClick([this, index] { SetSelectIndex(index); });
+    });
+}
+
+void FactionItemGet::initData(int itemId) {
+    const ItemRow* item = ItemsConf::getItemsDataByItemId(itemId);
+    if (!item) return;
+    for (const int place : item->chapter) {
+        const ActivityRow* activity = place > ItemsConf::kFirstStageId ? nullptr : ActivityConf::getDataById(place);
+        if (activity) entries_.push_back(activity);
+    }
+    rows_.reload();
+}
+
+void FactionItemGet::SetSelectIndex(int index) {
+    const std::string_view url = entries_[index]->dumpUrl;
+    if (url.empty()) return;
+    if (fightState().inFight) return tell("战斗中不能执行该操作");
+    Close();
+    UIManager::closeUI("FactionContribute");
+    FuncKey::goTo(url);
+}
+
+void FactionItemGet::showSample() {
+    Show();
+    for (const ActivityRow& activity : ActivityConf::data()) {
+        if (activity.factionFlag != 0) entries_.push_back(&activity);
+    }
+    rows_.reload();
+}
+
+}  // namespace vuro
