@@ -8,6 +8,7 @@
 #include "features/chat/register.h"
 #include "features/chest/register.h"
 #include "features/duel/register.h"
+#include "features/guild/register.h"
 #include "features/entry/register.h"
 #include "features/exit/register.h"
 #include "features/growth/register.h"
@@ -86,6 +87,7 @@ constexpr void (*kFeatures[])(Features&) = {
     registerTeaching,        //
     registerShortcuts,       //
     registerLinks,           //
+    registerGuild,  //
     registerDuels,           //
     registerStories,         //
     registerEntry,           //

@@ -151,6 +151,9 @@ void onSay(Player& speaker, const Value& request) {
 
 void onPlayerCard(Player& viewer, const Value& request) {
     const Role* role = viewer.server.accounts.findRole(request["cid"].toInt64());
+    Value standIn;
+    if (!role) chatEvents(viewer.server).describingStandIn(viewer.role, request["cid"].toInt64(), standIn);
+    if (standIn.isTable()) return viewer.send(S2C_PLAYER_CARD, standIn.set("ui", request["ui"].toInt()));
     if (!role || role->serverid != viewer.role.serverid) return viewer.notice("没有这个玩家");
     Value card = Value::table({{"cid", role->charid},
                                {"name", role->name},

@@ -43,6 +43,8 @@ struct ChatEvents {
 
     // The viewer, the role on the card, and the card: "fctid", "fct", "fpos", "fdegree", "ftype".
     Signal<const Role&, const Role&, Value&> describingCard;
+    // The viewer, a character id that no role has, and an empty card for whoever keeps such a stand-in to fill.
+    Signal<const Role&, int64_t, Value&> describingStandIn;
     // A player's line has gone out. A friend line names its partner in "to".
     Signal<const Player&, const Value&> said;
 };

@@ -184,6 +184,7 @@ void registerGuilds(Server& server) {
     server.world.leaving.connect(sendPresence);
     server.levelRose.connect([](Player& player, int) { sendPresence(player); });
     server.onScript("c2s_getFactionContri", [](Player& player, const Value&) { sendContribution(player); });
+    registerGuildChannel(server);
     registerGuildJoining(server);
     registerGuildOffices(server);
     registerGuildImpeachment(server);

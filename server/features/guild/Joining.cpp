@@ -96,7 +96,7 @@ std::string_view objectionOf(const Guild& guild, const Role& role) {
     return guild.applicants.size() >= kMostApplicants ? "该帮派的申请列表已满" : "";
 }
 
-void apply(Player& player, const std::vector<Guild*>& guilds) {
+void applyTo(Player& player, const std::vector<Guild*>& guilds) {
     for (Guild* guild : guilds)
         tellOfficers(player.server, *guild, "add", guild->applicants.emplace_back(memberFor(player.role)));
     player.script("s2c_apply_faction");
@@ -108,7 +108,7 @@ void onApply(Player& player, const Value& request) {
     Guild* guild = guildNamedBy(player, request);
     if (!guild) return player.notice("该帮派不存在");
     if (const auto objection = objectionOf(*guild, player.role); !objection.empty()) return player.notice(objection);
-    apply(player, {guild});
+    applyTo(player, {guild});
 }
 
 void onApplyToAll(Player& player, const Value&) {
@@ -116,7 +116,7 @@ void onApplyToAll(Player& player, const Value&) {
     std::vector<Guild*> guilds = guildsOf(player.server, player.role.serverid);
     std::erase_if(guilds, [&](const Guild* guild) { return !objectionOf(*guild, player.role).empty(); });
     if (guilds.empty()) return player.notice("没有可以申请的帮派");
-    apply(player, guilds);
+    applyTo(player, guilds);
 }
 
 void onCreate(Player& player, const Value& request) {

@@ -10,6 +10,7 @@
 #include "server/Server.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/guild/Roster.h"
+#include "server/features/chat/Chat.h"
 
 namespace vuro::server {
 
@@ -37,7 +38,7 @@ void onAnswer(Player& player, Guild& guild, const Value& request) {
     answer(player, guild, {{.id = request["id"].toInt64()}}, Accepted);
 }
 
-void rename(Player& player, Guild& guild, const std::string& name) {
+void renameGuild(Player& player, Guild& guild, const std::string& name) {
     if (!hasRight(player, GuildPosts::mayRename) || !acceptsGuildName(player, name)) return;
     if (!pay(player, Goods::item(GuildRules::kRenameItem))) return;
     guild.name = name;
@@ -47,7 +48,7 @@ void rename(Player& player, Guild& guild, const std::string& name) {
 
 void onProcess(Player& player, Guild& guild, const Value& request) {
     const int action = request["1"].toInt();
-    if (action == kRename) rename(player, guild, request["2"].toText());
+    if (action == kRename) renameGuild(player, guild, request["2"].toText());
     if (action == kRejectAll || action == kAgreeToAll)
         answer(player, guild, std::vector(guild.applicants), action == kAgreeToAll);
 }
@@ -127,16 +128,10 @@ void onRecruit(Player& player, const Value& request) {
     double& nextAt = player.server.service<RecruitCalls>().nextAt[guild->id];
     if (Clock::monotonic() < nextAt) return player.notice("刚刚宣传过了，请稍后再试");
     nextAt = Clock::monotonic() + kRecruitPause;
-    const Role& role = player.role;
     const std::string call =
         valueToString(guild->level, "级帮派「", escapeRichText(guild->name), "」广纳贤才！<func='{\"type\":",
                       g_FACTION_XUAN_CHUAN, ",\"id\":", guild->id, "}'>[申请加入]</func>");
-    const Value sender = Value::table(
-        {{"name", role.name}, {"id", role.charid}, {"job", role.job}, {"hd", role.head}, {"level", role.level}});
-    const Value line = Value::table({{"type", 5}, {"wintype", wintype_win}, {"msg", call}, {"info", sender}});
-    for (const Player* reader : player.server.world.players()) {
-        if (reader->role.serverid == role.serverid) reader->script("chatReceived", Value::table({{"msg", line}}));
-    }
+    sendChat(playersOnServerOf(player), chatLine(ChatChannel::World, player.role, call));
     player.notice("已在世界频道宣传本帮");
 }
 

@@ -29,6 +29,7 @@ bool hasRight(Player& player, bool (*right)(int post));
 // Serves a request of members only.
 void onGuildScript(Server& server, std::string fn, std::function<void(Player&, Guild&, const Value&)> handler);
 
+void registerGuildChannel(Server& server);
 void registerGuildJoining(Server& server);
 void registerGuildOffices(Server& server);
 void registerGuildImpeachment(Server& server);

@@ -7,6 +7,7 @@
 #include "features/login/server_global.h"
 #include "ui/page/UIManager.h"
 #include "world/player/ObjectManager.h"
+#include "model/guild/Guild.h"
 
 namespace vuro {
 
@@ -14,7 +15,7 @@ namespace {
 
 using UIManager::callUIFunction;
 
-constexpr int kUnknown = 2;  // of the job's name and of the guild post
+constexpr int kUnknown = 2;  // of the job's name
 
 std::string friendList() {
     Value friends = Value::list();
@@ -39,9 +40,9 @@ std::vector<Value> roleReport(const Value& record) {
             server_global.selectName,
             valueToString(server_global.selectGroupServer),
             zone ? zone->name : "",
-            callUIFunction("FactionInfo", "GetFactionId").toInt64(),
-            callUIFunction("FactionInfo", "GetFacName").toText(),
-            callUIFunction("FactionInfo", "GetFacLevel").toInt(),
+            Guild::GetFactionId(),
+            Guild::GetFacName(),
+            Guild::GetFacLevel(),
             record["1"].toText(),
             ObjectManager::getMyDegree(),
             login_deal::create_time.value_or(""),
@@ -51,8 +52,8 @@ std::vector<Value> roleReport(const Value& record) {
             job,
             jobName,
             jobName.empty() ? kUnknown : 1,
-            callUIFunction("FactionMember", "GetMyPost").toInt(kUnknown),
-            callUIFunction("FactionMember", "GetMyPostName").toText(),
+            Guild::GetMyPost(),
+            Guild::GetMyPostName(),
             friendList()};
 }
 

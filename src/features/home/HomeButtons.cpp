@@ -9,6 +9,7 @@
 #include "model/player/OwnPlayer.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
+#include "model/guild/Guild.h"
 
 namespace vuro {
 
@@ -56,8 +57,7 @@ constexpr HomeButton kButtons[] = {
 
 std::string_view windowOf(const HomeButton& button) {
     if (button.btnname != "btnFaction") return button.window;
-    const bool inGuild = UIManager::callUIFunction("FactionInfo", "GetFactionId").toInt64() > 0;
-    return inGuild ? "FactionInfo" : button.window;
+    return Guild::GetFactionId() > 0 ? "FactionInfo" : button.window;
 }
 
 std::vector<std::string_view> buttonsOf(HomeButton::Set set) {

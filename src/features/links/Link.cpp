@@ -6,7 +6,7 @@
 #include "base/Text.h"
 #include "features/battle/Fights.h"
 #include "ui/notice/TipsLayer.h"
-#include "ui/page/UIManager.h"
+#include "model/guild/Guild.h"
 
 namespace vuro {
 
@@ -37,8 +37,7 @@ bool allowedOrTell(bool allowed, std::string_view notice) {
 }
 
 bool needsGuild() {
-    const int64_t guild = UIManager::callUIFunction("FactionInfo", "GetFactionId").toInt64();
-    return allowedOrTell(guild > 0, "你还没有帮派，请先加入帮派");
+    return allowedOrTell(Guild::GetFactionId() > 0, "你还没有帮派，请先加入帮派");
 }
 
 bool needsNoFight() { return allowedOrTell(!Fights::isShown(), "战斗中不能执行该操作"); }

@@ -16,11 +16,12 @@
 #include "ui/page/Tabs.h"
 #include "ui/page/UIManager.h"
 #include "world/player/ObjectManager.h"
+#include "model/gates/GameFunctionOpen.h"
+#include "features/skills/SkillReminder.h"
 
 namespace vuro {
 namespace {
 
-constexpr char kDisciplinePage[] = "FactionDiscipline";
 constexpr float kIconScale = 0.86f;
 constexpr Color kLockedTint{120, 120, 120};
 constexpr Vec2 kDotOffset{-10, -10};
@@ -49,7 +50,6 @@ void SkillsUI::AfterCreate() {
     job_ = CharacterSkillsConf::getInfoByJob(me.getSelfJob()) ? me.getSelfJob() : 1;
     for (Node* tab : get("tabs").children())
         button(tab->name(), [this](Widget& tapped) { choosePanel(int(tapped.tag())); });
-    get("tabDiscipline").setVisible(UIManager::getModuleTable(kDisciplinePage, true) != nullptr);
     watch(me.numbersChanged, [this] { refresh(); });
     watch(ObjSkillData::getInstance().changed, [this](int64_t) { refresh(); });
     choosePanel(kJob);
@@ -57,6 +57,7 @@ void SkillsUI::AfterCreate() {
 
 void SkillsUI::choosePanel(int panel) {
     if (panel == kDiscipline) {
+        if (!GameFunctionOpen::checkOpenFactionDiscipline(true)) return;
         Close();
         UIManager::callUIFunction("FactionDiscipline", "ShowBySkill");
     } else if (const std::string_view refusal = refusalOf(panel); !refusal.empty()) {
@@ -107,6 +108,9 @@ void SkillsUI::refresh() {
     setText("txtSkillPoint", valueToString("技能点 ", me.mMeInfo.sp));
     setText("txtMoney", valueToString("银两 ", me.getSelfMoney()));
     Func::SetRedCircle(&get("tabJobSk"), JobSkills::CheckCanLevelUp());
+    bool canCultivate = false;
+    SkillReminder::asking(canCultivate);
+    Func::SetRedCircle(&get("tabDiscipline"), canCultivate);
     for (int type = 1; type <= CharacterSkillsRow::kTypes; ++type) {
         for (Node* row : get<ListView>(valueToString("type", type, "__skills")).entries())
             refreshRow(*row, int(row->tag()));

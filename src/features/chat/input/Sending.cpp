@@ -14,8 +14,8 @@
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
 #include "ui/notice/TipsLayer.h"
-#include "ui/page/UIManager.h"
 #include "world/team/Team.h"
+#include "model/guild/Guild.h"
 
 namespace vuro::Sending {
 
@@ -98,7 +98,7 @@ bool shout(const std::string& typed) {
 }
 
 bool mayEnter(std::string_view channel) {
-    if (channel == factionChannel && !UIManager::callUIFunction("FactionMember", "IsJoinFaction").isTruthy())
+    if (channel == factionChannel && !Guild::IsJoinFaction())
         return refuse("请先加入帮派才能进行帮派聊天");
     if (channel == teamChatChannel && Team::getInstance().teamInfo().isNothing())
         return refuse("未加入队伍不能在此频道发言");

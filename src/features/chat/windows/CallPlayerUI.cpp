@@ -4,10 +4,10 @@
 #include "engine/layout/Layout.h"
 #include "features/chat/cells/CellParts.h"
 #include "features/chat/windows/ChatPanel.h"
+#include "model/guild/Guild.h"
 #include "model/player/OwnPlayer.h"
 #include "ui/cells/RoleHead.h"
 #include "ui/list/ReusingGrid.h"
-#include "ui/page/UIManager.h"
 #include "world/team/Team.h"
 
 namespace vuro {
@@ -21,10 +21,8 @@ constexpr double kCloseDelay = 0.1;
 
 std::vector<Candidate> onlineGuildMembers() {
     std::vector<Candidate> members;
-    const Value records = UIManager::callUIFunction("FactionMember", "getOnlineMembers");
-    for (const Value& m : records.items())
-        members.push_back(
-            {m["id"].toInt64(), m["name"].toText(), m["level"].toInt(), m["job"].toInt(), m["hd"].toInt()});
+    for (const FactionMemberRecord& member : Guild::GetOnLineMember())
+        members.push_back({member.id, member.name, member.level, member.job, member.hd});
     return members;
 }
 

@@ -32,7 +32,7 @@ void submitNotice(const std::string& text) {
     tell("成功设置帮派宗旨");
 }
 
-void rename() {
+void openRename() {
     if (!Guild::CheckRenameCondition()) return tell("只有帮主和副帮主才能改名");
     UIManager::showUI("FactionRename");
 }
@@ -40,11 +40,8 @@ void rename() {
 }  // namespace
 
 FactionInfo::FactionInfo() : GuildTab("FactionInfo", "帮派信息", "btnFacInfo") {
-    button("btnHelp", [] {
-        UIManager::showUI("FactionDesc");
-        UIManager::callUIFunction("FactionDesc", "initData", kHelpText);
-    });
-    button("btnEditName", rename);
+    button("btnHelp", [] { UIManager::callUIFunction("FactionDesc", "initData", kHelpText); });
+    button("btnEditName", openRename);
     button("btnEdit", [this] { Guild::CheckNotceCondition() ? editNotice() : tell("没有权限发帮派公告"); });
     button("PanelNotice", [this] { editNotice(); });
     button("btnBackFac", [this] { goToGuildMap(); });
@@ -118,7 +115,7 @@ void FactionInfo::showMenu(const PlayerCard& card) {
             action();
         });
     };
-    closing("chatBtn", [record = card.record()] { MemberActions::openPrivateChat(record); });
+    closing("chatBtn", [record = card.toValue()] { MemberActions::openPrivateChat(record); });
     closing("friendBtn", [id] { UIManager::callUIFunction("FriendData", "c2s_addFriend", id); });
     closing("teamBtn", [id] { UIManager::callUIFunction("TeamFriendsInviteUI", "sendInvateTeam", 0, id); });
     closing("btnRM", [id] { MemberActions::appoint(id); });

@@ -29,7 +29,7 @@ void appoint(int64_t charId) {
 }
 
 void openPrivateChat(const Value& card) {
-    if (!UIManager::showUI("FriendsContact")) return tell("私聊暂未开放");
+    UIManager::showUI("FriendsContact");
     UIManager::callUIFunction("FriendsContact", "addListData", Value::list({card}));
     UIManager::callUIFunction("FriendsContact", "setPrivateChatByCharid", card["charid"]);
 }

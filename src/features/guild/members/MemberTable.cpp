@@ -63,11 +63,9 @@ void MemberTable::fill(Button& row, int index) {
     shadeRow(row, index);
     row.setSelected(member.id == Selected);
     row.onClick([this, member] {
-        const FactionMemberRecord chosen = member;  // redrawing replaces this handler
-        MemberTable& table = *this;
         PlayDefSound();
-        table.select(chosen.id);
-        if (table.onChosen_) table.onChosen_(chosen);
+        select(member.id);
+        if (onChosen_) onChosen_(member);
     });
 }
 

@@ -8,7 +8,7 @@ namespace vuro {
 // Members or applicants in a page's "PanelList". A row shows those fields for which its template has a label.
 class MemberTable {
 public:
-    using OnChosen = std::function<void(FactionMemberRecord)>;
+    using OnChosen = std::function<void(const FactionMemberRecord&)>;
 
     // The column heads are named `headPrefix` and the number of their MemberKey; each holds an "arrow" of that number.
     void build(Node& page, std::string_view headPrefix, OnChosen onChosen = {});

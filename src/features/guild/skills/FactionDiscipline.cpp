@@ -37,10 +37,7 @@ FactionDiscipline::FactionDiscipline() : GuildSkillPage("FactionDiscipline") {
     button("tabJobSk", [this] { toSkills(kJobPanel); });
     button("tabHeroSk", [this] { toSkills(kHeroPanel); });
     button("tabXingShenSk", [this] { toSkills(kStarGodPanel); });
-    button("btnHelp", [] {
-        UIManager::showUI("FactionDesc");
-        UIManager::callUIFunction("FactionDesc", "initData", kHelpText);
-    });
+    button("btnHelp", [] { UIManager::callUIFunction("FactionDesc", "initData", kHelpText); });
     button("btnClose", [this] {
         if (!isWidgetVisible("tabs") && Guild::GetFactionId() != 0) UIManager::showUI("FactionReward");
         Close();
