@@ -143,7 +143,8 @@ constexpr Service kServices[] = {
     {140052, "送我去朝歌城", "c2s_npc_go_capital", travelTo<kCapital>},
     {140052, "送我去悦来客栈", "c2s_npc_go_inn", travelTo<kInn>},
     {140060, "送我回西岐城", "c2s_npc_go_town", travelTo<kTown>},
-    {200117, "帮派任务：夺回帮派物资", "c2s_npc_guild_errand", [](const Visit& visit) { startGuildErrand(visit.player); }},
+    {200117, "帮派任务：夺回帮派物资", "c2s_npc_guild_errand",
+     [](const Visit& visit) { startGuildErrand(visit.player); }},
     {200117, "送我回西岐城", "c2s_npc_go_town", travelTo<kTown>},
     {200118, "帮派商店", "c2s_npc_guild_shop", [](const Visit& visit) { openGuildShop(visit.player); }},
 };

@@ -8,11 +8,11 @@
 #include "features/chat/register.h"
 #include "features/chest/register.h"
 #include "features/duel/register.h"
-#include "features/guild/register.h"
 #include "features/entry/register.h"
 #include "features/exit/register.h"
 #include "features/growth/register.h"
 #include "features/guide/register.h"
+#include "features/guild/register.h"
 #include "features/help/register.h"
 #include "features/home/register.h"
 #include "features/instance/register.h"
@@ -87,7 +87,7 @@ constexpr void (*kFeatures[])(Features&) = {
     registerTeaching,        //
     registerShortcuts,       //
     registerLinks,           //
-    registerGuild,  //
+    registerGuild,           //
     registerDuels,           //
     registerStories,         //
     registerEntry,           //

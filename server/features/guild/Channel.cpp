@@ -21,8 +21,11 @@ void describeStandIn(Server& server, const Role& viewer, int64_t charid, Value& 
     Guild* guild = guildOf(server, viewer);
     const GuildMember* member = guild ? guild->member(charid) : nullptr;
     if (!member) return;
-    card = Value::table(
-        {{"cid", charid}, {"name", member->name}, {"level", member->level}, {"job", member->job}, {"hd", member->head}});
+    card = Value::table({{"cid", charid},
+                         {"name", member->name},
+                         {"level", member->level},
+                         {"job", member->job},
+                         {"hd", member->head}});
     addMembership(card, *guild, *member);
 }
 

@@ -79,7 +79,8 @@ void onDonate(Player& player, Guild& guild, const Value& request) {
     earnForGuild(player, units * contribution, units * exp);
     player.script(
         "s2c_faction_donate",
-        Value::table({{"rst", 1}, {"exp", units * exp}, {"contri", units * contribution}, {"type", kind}, {"cnt", donated}}));
+        Value::table(
+            {{"rst", 1}, {"exp", units * exp}, {"contri", units * contribution}, {"type", kind}, {"cnt", donated}}));
 }
 
 void onDonated(Player& player, Guild&, const Value&) {

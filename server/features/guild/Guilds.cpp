@@ -54,7 +54,9 @@ GuildMember* Guild::member(int64_t charid) {
     return found == members.end() ? nullptr : &*found;
 }
 
-GuildMember& Guild::leader() { return members.at(std::ranges::min_element(members, {}, &GuildMember::post) - members.begin()); }
+GuildMember& Guild::leader() {
+    return members.at(std::ranges::min_element(members, {}, &GuildMember::post) - members.begin());
+}
 
 void Guild::note(GuildLogEntry::Type type, std::vector<std::string> words) {
     log.push_front({guildNow(), type, std::move(words)});

@@ -4,6 +4,7 @@
 #include "base/Utf8.h"
 #include "config/guild/GuildRules.h"
 #include "config/shop/VipConf.h"
+#include "config/words/NameFiltersConf.h"
 #include "core/func/Strings.h"
 #include "server/Server.h"
 #include "server/features/guild/Roster.h"
@@ -56,7 +57,8 @@ void onList(Player& player, const Value& request) {
 
 void onSearch(Player& player, const Value& request) {
     Guild* guild = guildNamedBy(player, request);
-    player.script("s2c_faction_search", guild ? rowOf(*guild).set("notice", guild->notice) : Value::table({{"none", 1}}));
+    player.script("s2c_faction_search",
+                  guild ? rowOf(*guild).set("notice", guild->notice) : Value::table({{"none", 1}}));
 }
 
 void onNoticeWanted(Player& player, const Value& request) {
@@ -123,10 +125,12 @@ void onCreate(Player& player, const Value& request) {
     const std::string name = request["name"].toText();
     if (const std::string objection = objectionToJoining(player); !objection.empty()) return player.notice(objection);
     if (VipConf::getFaction(player.role.vip) != 1) return player.notice("VIP等级不足");
-    if (!acceptsGuildName(player, name) || !pay(player, Goods::coin(g_COINS_GMONEY, GuildRules::kFoundingPrice))) return;
+    if (!acceptsGuildName(player, name) || !pay(player, Goods::coin(g_COINS_GMONEY, GuildRules::kFoundingPrice)))
+        return;
     Guilds& guilds = player.server.state<Guilds>();
     const int64_t id = guilds.nextId++;
-    Guild& guild = guilds.byId[id] = {.id = id, .serverid = player.role.serverid, .name = name, .foundedAt = guildNow()};
+    Guild& guild =
+        guilds.byId[id] = {.id = id, .serverid = player.role.serverid, .name = name, .foundedAt = guildNow()};
     GuildMember founder = memberFor(player.role);
     founder.post = GuildPosts::kLeader;
     admit(player.server, guild, founder);
@@ -153,7 +157,8 @@ void equipNewcomer(const Server& server, Role& role) {
 
 bool acceptsGuildName(Player& player, const std::string& name) {
     const bool wellFormed = !name.empty() && utf8::isValid(name) && name.find(' ') == name.npos &&
-                            Func::getGBKCharNumber(name) <= GuildRules::kWidestName && !Func::checkSpecialCharByTxt(name);
+                            Func::getGBKCharNumber(name) <= GuildRules::kWidestName &&
+                            !Func::checkSpecialCharByTxt(name) && !checkName(name);
     const bool taken = std::ranges::count(guildsOf(player.server, player.role.serverid), name, &Guild::name) > 0;
     if (!wellFormed) player.notice("这个帮派名字不能使用");
     if (taken) player.notice("这个帮派名字已经有人用了");

@@ -4,13 +4,14 @@
 #include "base/Clock.h"
 #include "base/Utf8.h"
 #include "config/guild/GuildRules.h"
+#include "config/words/FilterFontConf.h"
 #include "core/constants/Chat.h"
 #include "core/func/RichEscape.h"
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/battle/Fights.h"
-#include "server/features/guild/Roster.h"
 #include "server/features/chat/Chat.h"
+#include "server/features/guild/Roster.h"
 
 namespace vuro::server {
 
@@ -58,8 +59,8 @@ void onNotice(Player& player, Guild& guild, const Value& request) {
     if (!hasRight(player, GuildPosts::isOfficer)) return;
     if (!utf8::isValid(notice) || utf8::length(notice) > GuildRules::kLongestNotice)
         return player.notice("帮派宗旨内容过长，请重新输入");
-    guild.notice = notice;
-    tellGuild(player.server, guild, "S71", Value::table({{"6", notice}}));
+    guild.notice = FilterFontConf::replaceFilterByWordEx(notice);
+    tellGuild(player.server, guild, "S71", Value::table({{"6", guild.notice}}));
 }
 
 // Null, with a notice, unless the request names a member of a lower post.
@@ -128,9 +129,9 @@ void onRecruit(Player& player, const Value& request) {
     double& nextAt = player.server.service<RecruitCalls>().nextAt[guild->id];
     if (Clock::monotonic() < nextAt) return player.notice("刚刚宣传过了，请稍后再试");
     nextAt = Clock::monotonic() + kRecruitPause;
-    const std::string call =
-        valueToString(guild->level, "级帮派「", escapeRichText(guild->name), "」广纳贤才！<func='{\"type\":",
-                      g_FACTION_XUAN_CHUAN, ",\"id\":", guild->id, "}'>[申请加入]</func>");
+    const std::string call = valueToString(guild->level, "级帮派「", escapeRichText(guild->name),
+                                           "」广纳贤才！<func='{\"type\":", g_FACTION_XUAN_CHUAN, ",\"id\":", guild->id,
+                                           "}'>[申请加入]</func>");
     sendChat(playersOnServerOf(player), chatLine(ChatChannel::World, player.role, call));
     player.notice("已在世界频道宣传本帮");
 }
@@ -140,8 +141,9 @@ void onDetails(Player& player, const Value& request) {
     if (!guild) return;
     const GuildMember* member = guild->member(request["id"].toInt64());
     if (!member) return player.notice("对方不在本帮派中");
-    player.send(S2C_OTHER_PLAYER,
-                Value::table({{"id", member->id}, {"name", member->name}, {"level", member->level}, {"job", member->job}}));
+    player.send(
+        S2C_OTHER_PLAYER,
+        Value::table({{"id", member->id}, {"name", member->name}, {"level", member->level}, {"job", member->job}}));
 }
 
 }  // namespace

@@ -63,7 +63,8 @@ void sendApplicants(Player& player, Guild& guild) {
 void tellOfficers(Server& server, Guild& guild, std::string_view command, const GuildMember& applicant) {
     for (const Player* player : onlineMembers(server, guild)) {
         if (!GuildPosts::isOfficer(postOf(server, player->role))) continue;
-        player->script("s2c_faction_applier", Value::table({{"cmd", command}, {"info", wireMember(server, applicant)}}));
+        player->script("s2c_faction_applier",
+                       Value::table({{"cmd", command}, {"info", wireMember(server, applicant)}}));
     }
 }
 

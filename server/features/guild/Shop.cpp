@@ -28,8 +28,8 @@ constexpr Good kGoods[GuildRules::kShops][kGoodsKnown] = {
 struct GuildShopStock {
     static constexpr char kSavedAs[] = "guildShop";
     std::string day;
-    int refreshes = 0;  // paid for today
-    int round = 0;      // decides what is on show
+    int refreshes = 0;                  // paid for today
+    int round = 0;                      // decides what is on show
     std::map<int, std::set<int>> sold;  // serial numbers by shop
     SAVED_FIELDS(day, refreshes, round, sold)
 
@@ -89,7 +89,8 @@ void onBuy(Player& player, Guild& guild, const Value& request) {
     if (stock.sold[shop].contains(serial)) return player.notice("这件商品已经卖完了");
     const Good& good = stock.good(shop, serial);
     const Goods items = Goods::item(good.id, good.count);
-    if (const std::string objection = objectionTo(player, {}, items); !objection.empty()) return player.notice(objection);
+    if (const std::string objection = objectionTo(player, {}, items); !objection.empty())
+        return player.notice(objection);
     if (!spendContribution(player, good.price)) return;
     grant(player, items);
     stock.sold[shop].insert(serial);

@@ -95,9 +95,11 @@ void onLearnLifeSkill(Player& player, Guild&, const Value& request) {
     const int id = request["id"].toInt();
     if (!LifeSkillConf::getInfoKey(id, 0)) return;
     Progress& progress = player.role.state<GuildTraining>().life[id];
-    const Course course{reachableLifeSkillLevel(player.role.level), kLifeExp, {},
-                        [id](int level) { return LifeSkillConf::getInfoKey(id, level)->maxExp; }};
-    if (learn(player, progress, course, request["cnt"].toInt())) player.script("s2c_fct_lvsk_update", recordOf(id, progress));
+    const Course course{reachableLifeSkillLevel(player.role.level), kLifeExp, {}, [id](int level) {
+                            return LifeSkillConf::getInfoKey(id, level)->maxExp;
+                        }};
+    if (learn(player, progress, course, request["cnt"].toInt()))
+        player.script("s2c_fct_lvsk_update", recordOf(id, progress));
 }
 
 void addCultivation(const Role& role, Attributes& bonuses) {

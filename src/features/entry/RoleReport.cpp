@@ -5,9 +5,9 @@
 #include "core/func/Values.h"
 #include "features/login/login_deal.h"
 #include "features/login/server_global.h"
+#include "model/guild/Guild.h"
 #include "ui/page/UIManager.h"
 #include "world/player/ObjectManager.h"
-#include "model/guild/Guild.h"
 
 namespace vuro {
 

@@ -5,11 +5,11 @@
 #include "core/constants/Functions.h"
 #include "features/home/HomeState.h"
 #include "model/gates/OpenFunctions.h"
+#include "model/guild/Guild.h"
 #include "model/links/Links.h"
 #include "model/player/OwnPlayer.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
-#include "model/guild/Guild.h"
 
 namespace vuro {
 

@@ -5,8 +5,8 @@
 
 #include "base/Text.h"
 #include "features/battle/Fights.h"
-#include "ui/notice/TipsLayer.h"
 #include "model/guild/Guild.h"
+#include "ui/notice/TipsLayer.h"
 
 namespace vuro {
 
@@ -36,9 +36,7 @@ bool allowedOrTell(bool allowed, std::string_view notice) {
     return allowed;
 }
 
-bool needsGuild() {
-    return allowedOrTell(Guild::GetFactionId() > 0, "你还没有帮派，请先加入帮派");
-}
+bool needsGuild() { return allowedOrTell(Guild::GetFactionId() > 0, "你还没有帮派，请先加入帮派"); }
 
 bool needsNoFight() { return allowedOrTell(!Fights::isShown(), "战斗中不能执行该操作"); }
 

@@ -6,6 +6,8 @@
 #include "engine/layout/Layout.h"
 #include "engine/widget/ListView.h"
 #include "features/skills/SkillLevelUp.h"
+#include "features/skills/SkillReminder.h"
+#include "model/gates/GameFunctionOpen.h"
 #include "model/player/OwnPlayer.h"
 #include "model/skills/JobSkills.h"
 #include "model/skills/ObjSkillData.h"
@@ -16,8 +18,6 @@
 #include "ui/page/Tabs.h"
 #include "ui/page/UIManager.h"
 #include "world/player/ObjectManager.h"
-#include "model/gates/GameFunctionOpen.h"
-#include "features/skills/SkillReminder.h"
 
 namespace vuro {
 namespace {

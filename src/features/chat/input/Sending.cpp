@@ -10,12 +10,12 @@
 #include "features/chat/ChatLines.h"
 #include "features/chat/input/MessageBuilder.h"
 #include "features/purchase/Purchase.h"
+#include "model/guild/Guild.h"
 #include "model/items/BackpackData.h"
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
 #include "ui/notice/TipsLayer.h"
 #include "world/team/Team.h"
-#include "model/guild/Guild.h"
 
 namespace vuro::Sending {
 
@@ -98,8 +98,7 @@ bool shout(const std::string& typed) {
 }
 
 bool mayEnter(std::string_view channel) {
-    if (channel == factionChannel && !Guild::IsJoinFaction())
-        return refuse("请先加入帮派才能进行帮派聊天");
+    if (channel == factionChannel && !Guild::IsJoinFaction()) return refuse("请先加入帮派才能进行帮派聊天");
     if (channel == teamChatChannel && Team::getInstance().teamInfo().isNothing())
         return refuse("未加入队伍不能在此频道发言");
     return true;

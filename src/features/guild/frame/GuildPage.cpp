@@ -54,7 +54,9 @@ void GuildPage::closeOnLeaving() {
 }
 
 GuildTab::GuildTab(std::string className, std::string title, std::string tabButton, std::string subTabButton)
-    : GuildPage(std::move(className), std::move(title)), _curTab(std::move(tabButton)), subTab_(std::move(subTabButton)) {}
+    : GuildPage(std::move(className), std::move(title)),
+      _curTab(std::move(tabButton)),
+      subTab_(std::move(subTabButton)) {}
 
 void GuildTab::AfterCreate() {
     get("panelFacBtns").setVisible(true);

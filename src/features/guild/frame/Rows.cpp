@@ -14,7 +14,8 @@ void Rows::build(Node& panel, ListData data, Fill fill) {
         unit.setName(valueToString("unit", index + 1));
         fill(*unit.find<Button>("btnSelect"), index);
     };
-    view_ = InitNodeGrid(panel, std::move(data), template_->size(), [this] { return newUnit(); }, fillUnit);
+    view_ = InitNodeGrid(
+        panel, std::move(data), template_->size(), [this] { return newUnit(); }, fillUnit);
     setVisible(true);
 }
 

@@ -28,7 +28,7 @@ void shadeRow(Button& row, int index);
 void setFitted(const Node& root, std::string_view label, const Value& text);
 
 std::string fraction(int64_t part, int64_t whole);  // "3/5"
-void placeInMiddle(Node& child);  // of its parent, shrunk to fit
+void placeInMiddle(Node& child);                    // of its parent, shrunk to fit
 void showItemSources(int itemId);
 void tell(std::string_view notice);
 

@@ -10,8 +10,8 @@ void join() {
     if (Guild::GetFactionId() != 0) return;
     const int64_t now = Func::getCurServerTime();
     MemberList members;
-    for (const char* name : {kLongestName, "云无涯", "慕容听雪", "WWWWWWWWWWWW", "叶长风", "苏若水", "上官惊鸿", "沈子衿",
-                             "陆问天", "白疏影", "南宫千山", "萧归尘"}) {
+    for (const char* name : {kLongestName, "云无涯", "慕容听雪", "WWWWWWWWWWWW", "叶长风", "苏若水", "上官惊鸿",
+                             "沈子衿", "陆问天", "白疏影", "南宫千山", "萧归尘"}) {
         const int place = static_cast<int>(members.size());
         members.push_back({.id = OwnPlayer::getInstance().charId() + place,
                            .name = name,
@@ -26,7 +26,8 @@ void join() {
                            .weekStart = now});
     }
     Guild::setRecord({1001, "西岐封神义军", kLongestName, 3, 5, 12, 150, 8400, 15'000, 2700, 6000, 480, 3000});
-    Guild::setNotice("顺天应人，扶周灭纣。凡我门下，每日祭天，不得懈怠；周末闯关，务必到齐。新人入帮，有问必答，同甘共苦。");
+    Guild::setNotice(
+        "顺天应人，扶周灭纣。凡我门下，每日祭天，不得懈怠；周末闯关，务必到齐。新人入帮，有问必答，同甘共苦。");
     Guild::setApplicants({members.begin(), members.begin() + 4});
     Guild::setMembers(std::move(members));
 }

@@ -30,7 +30,8 @@ FactionList::FactionList() : GuildPage("FactionList", "帮派列表") {
     button("btnCreate", [this] { switchTo("FactionBuild"); });
     button("btnMyFaction", [this] { switchTo("FactionInfo"); });
 
-    for (const char* closer : {"PanelNumber", "btnDone"}) button(closer, [this] { get("PanelNumber").setVisible(false); });
+    for (const char* closer : {"PanelNumber", "btnDone"})
+        button(closer, [this] { get("PanelNumber").setVisible(false); });
     button("btnDelete", [this] { enter(digits_.substr(0, digits_.size() - 1)); });
     for (int digit = 0; digit <= 9; ++digit)
         button(valueToString("btnDigit", digit), [this, digit] { enter(valueToString(digits_, digit)); });

@@ -13,7 +13,7 @@ std::string objectionTo(std::string_view name, const Wording& wording) {
         return valueToString(wording.subject, fault, "#red", escapeRichText(part), "#white，请重新输入");
     };
     if (name.find(' ') != name.npos) return "帮派名含空格，请重新输入";
-    if (const auto word = NameFiltersConf::checkName(name)) return naming("有过滤字", *word);
+    if (const auto word = checkName(name)) return naming("有过滤字", *word);
     if (const auto found = Func::checkSpecialCharByTxt(name)) return naming("含有非法字符", found->character);
     if (name.empty()) return "请输入帮派名字";
     return std::string(Func::getGBKCharNumber(name) > GuildRules::kWidestName ? wording.tooLong : "");

@@ -53,7 +53,8 @@ void FactionApproval::agree() const {
     const auto request = requestForSelected();
     if (!request) return;
     if (Guild::record().count >= Guild::record().max_cnt) return tell("帮派已经人满为患");
-    TipsLayer::Instance().showWarning({"是否通过入帮申请？", [request] { NetSendScript("c2s_faction_agree", *request); }});
+    TipsLayer::Instance().showWarning(
+        {"是否通过入帮申请？", [request] { NetSendScript("c2s_faction_agree", *request); }});
 }
 
 }  // namespace vuro

@@ -55,7 +55,8 @@ void FactionImpeachPresidentUI::setInfo(const Value& info) {
     setText("descPanel", rules(info["nd_cnt"].toInt()));
     if (status_ == kNone) {
         setText("startPanel",
-                "<color=0x630C00FF>目前没有人发起弹劾，少侠是否要发起？\n弹劾成功后你将成为本帮的帮主，原帮主将变为帮众。</color>");
+                "<color=0x630C00FF>"
+                "目前没有人发起弹劾，少侠是否要发起？\n弹劾成功后你将成为本帮的帮主，原帮主将变为帮众。</color>");
     } else if (carried) {
         setText("successPanel", aboutStarter(info, "弹劾成功，此后72小时内帮主未上线，则弹劾生效。"));
         get("leftTimeTxt").setVisible(info.has("time"));
@@ -70,7 +71,9 @@ void FactionImpeachPresidentUI::setInfo(const Value& info) {
 void FactionImpeachPresidentUI::countDown(const std::string& label, int64_t endsAt) {
     const int64_t now = Func::getCurServerTime(), left = std::max(endsAt, now) - now;
     setText(label, Func::second2HouMinSec(static_cast<double>(left)));
-    if (left > 0) bg()->after(1, [this, label, endsAt] { countDown(label, endsAt); }, kCountDown);
+    if (left > 0)
+        bg()->after(
+            1, [this, label, endsAt] { countDown(label, endsAt); }, kCountDown);
 }
 
 void FactionImpeachPresidentUI::showSample() {

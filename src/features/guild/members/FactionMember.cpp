@@ -51,8 +51,9 @@ void FactionMember::kick() const {
     if (!GuildPosts::mayKick(post)) return tell("当前职权不够");
     if (member->id == OwnPlayer::getInstance().charId()) return tell("不能将自己踢出帮派哦");
     if (!GuildPosts::outranks(post, member->post)) return tell("当前职权不够");
-    TipsLayer::Instance().showWarning(
-        {"确定踢出帮派？", [id = member->id] { NetSendScript("c2s_faction_kick", Value::table({{"id", id}})); }});
+    TipsLayer::Instance().showWarning({"确定踢出帮派？", [id = member->id] {
+                                           NetSendScript("c2s_faction_kick", Value::table({{"id", id}}));
+                                       }});
 }
 
 }  // namespace vuro

@@ -14,7 +14,8 @@ namespace vuro::MemberActions {
 void leave() {
     if (Guild::GetMyPost() == GuildPosts::kLeader) return tell("帮主不能离开帮派哦！");
     TipsLayer::Instance().showWarning(
-        {"确定要离开帮派吗？\n#red（离帮后2小时之内不能申请入帮，同时一半帮贡将被冻结，冻结帮贡会在入帮后获得帮贡时返还）",
+        {"确定要离开帮派吗？\n#"
+         "red（离帮后2小时之内不能申请入帮，同时一半帮贡将被冻结，冻结帮贡会在入帮后获得帮贡时返还）",
          [] { NetSendScript("c2s_faction_quit"); }});
 }
 

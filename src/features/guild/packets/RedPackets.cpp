@@ -31,8 +31,11 @@ void announce(const Value& packet) {
     const int64_t id = packet["7"].toInt64();
     const std::string link = valueToString("<func='{\"id\":\"", id, "\",\"type\":", g_CHAT_HONGBAO, "}'>",
                                            escapeChatText(packet["4"].toText()), "<color=0XFFFE90FF>[领取红包]</func>");
-    const Value sender = Value::table(
-        {{"name", packet["3"]}, {"id", packet["2"]}, {"job", packet["15"]}, {"hd", packet["14"]}, {"ct", packet["16"]}});
+    const Value sender = Value::table({{"name", packet["3"]},
+                                       {"id", packet["2"]},
+                                       {"job", packet["15"]},
+                                       {"hd", packet["14"]},
+                                       {"ct", packet["16"]}});
     chat(Value::table(
         {{"wintype", wintype_win}, {"type", kGuildChannel}, {"hongBao", id}, {"info", sender}, {"msg", link}}));
     if (packet["50"].toInt() == 1) return;

@@ -43,9 +43,9 @@ void GuildSkillPage::AfterCreate() {
     Selected = 0;
     data = skills();
     rows_.build(get("PanelList"), &data, [this](Button& cell, int index) { drawCell(cell, index); });
-    for (Signal<>* change : {&GuildSkills::events().changed, &Guild::events().contributionChanged,
-                             &Guild::events().recordChanged, &OwnPlayer::getInstance().numbersChanged,
-                             &BackpackData::events().changed})
+    for (Signal<>* change :
+         {&GuildSkills::events().changed, &Guild::events().contributionChanged, &Guild::events().recordChanged,
+          &OwnPlayer::getInstance().numbersChanged, &BackpackData::events().changed})
         watch(*change, [this] { redraw(); });
     ShowInfo();
 }

@@ -66,7 +66,8 @@ void FactionContribute::fill() {
 std::string FactionContribute::silverText(int64_t silver) {
     if (silver <= kWan) return valueToString(silver);
     const int64_t rest = silver > kYi ? silver % kYi : silver;
-    return (silver > kYi ? valueToString(silver / kYi, "亿") : "") + (rest > kWan ? valueToString(rest / kWan, "万") : "");
+    return (silver > kYi ? valueToString(silver / kYi, "亿") : "") +
+           (rest > kWan ? valueToString(rest / kWan, "万") : "");
 }
 
 void FactionContribute::UpdateItemCount() const {
@@ -87,7 +88,8 @@ void FactionContribute::showResult(const Value& reply) const {
     Home::updateIsCanImprove();
     if (reply["rst"].toInt() != 1 || !reply.has("exp") || !reply.has("type") || !reply.has("contri"))
         return tell("捐赠失败");
-    tell(valueToString("捐赠成功，增加", reply["exp"].toInt64(), "帮派经验，获得", reply["contri"].toInt64(), "点帮贡"));
+    tell(
+        valueToString("捐赠成功，增加", reply["exp"].toInt64(), "帮派经验，获得", reply["contri"].toInt64(), "点帮贡"));
     showTotal(reply["type"].toInt(), reply["cnt"]);
 }
 

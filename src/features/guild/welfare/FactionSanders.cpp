@@ -66,9 +66,11 @@ void FactionSanders::SendSXToSvr(int level) const {
         return tell(valueToString(currencyOf(worship), "不足，祭天失败"));
     }
     TipsLayer::Instance().showWarning(
-        {valueToString("本次祭天将要花费 ", worship.price, currencyOf(worship), "\n祭天后：帮贡+", worship.bg, " 帮派经验+",
-                       worship.exp, "，是否继续？"),
-         [level] { NetSendScript("c2s_faction_pray", Value::table({{"type", level - 1}})); }});
+        {valueToString("本次祭天将要花费 ", worship.price, currencyOf(worship), "\n祭天后：帮贡+", worship.bg,
+                       " 帮派经验+", worship.exp, "，是否继续？"),
+         [level] {
+             NetSendScript("c2s_faction_pray", Value::table({{"type", level - 1}}));
+         }});
 }
 
 }  // namespace vuro

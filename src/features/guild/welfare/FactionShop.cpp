@@ -30,8 +30,9 @@ FactionShop::FactionShop() : Page("FactionShop") {
 void FactionShop::AfterCreate() {
     if (rftm && *rftm <= Func::getCurServerTime()) list.clear();
     showBackArrow(*bg());
-    rows_.build(get("PanelList"), [this] { return goods().size(); },
-                [this](Button& cell, int index) { drawGood(cell, goods()[index]); });
+    rows_.build(
+        get("PanelList"), [this] { return goods().size(); },
+        [this](Button& cell, int index) { drawGood(cell, goods()[index]); });
     bindTabs(get("tabs"), _index, [this](int shop) { SetOpenShopIndex(shop); });
     watch(Guild::events().contributionChanged, [this] { ShowInfo(); });
     watch(Guild::events().recordChanged, [this] { ShowInfo(); });
