@@ -21,6 +21,7 @@ using UIManager::callUIFunction;
 
 constexpr int kBadgeStone = 1526;
 constexpr float kRowPitch = 80, kLeastHeight = 300;
+constexpr std::string_view kEliteMark = "(精英)";  // the row says so in its own way
 constexpr Color kLockedText{74, 68, 75};
 
 struct Source {
@@ -41,6 +42,7 @@ Source stageSource(int id) {
     const MissionRow* row = MissionEntryConf::getDataByIndex(id);
     if (!row) return source;
     source.name = row->name.view();
+    if (source.name.ends_with(kEliteMark)) source.name.resize(source.name.size() - kEliteMark.size());
     source.shape = row->shape;
     if (!Func::missionIsOpen(id)) {
         source.name += row->times > 0 ? "-精英(未开放)" : "(未开放)";

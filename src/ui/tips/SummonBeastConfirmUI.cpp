@@ -36,7 +36,7 @@ void SummonBeastConfirmUI::showByResolveEquip(std::string_view question, std::st
 }
 
 void SummonBeastConfirmUI::showByFaction(std::string_view guildName, std::string_view, Callback action) {
-    if (!ask("解散后无法恢复。请输入帮派名称【" + escapeRichText(guildName) + "】以确认。", std::move(action))) return;
+    if (!ask("解散后无法恢复，请输入帮派名称以确认：<br>" + escapeRichText(guildName), std::move(action))) return;
     nameToType_ = guildName;
     get("editName").setVisible(true);
 }

@@ -65,7 +65,7 @@ const SHItemRow* SHItemConf::getDataByItemId(int itemId) {
 std::optional<int64_t> SHItemConf::priceOf(int itemId) {
     const ItemRow* item = getDataByItemId(itemId) ? ItemsConf::getItemsDataByItemId(itemId) : nullptr;
     if (!item) return std::nullopt;
-    return kMarkUp * std::max(kLowestValue, item->recoveryPrice);
+    return kMarkUp * std::max(kLowestValue, item->recoveryPrice) * std::max(1, item->itemLevel * item->itemLevel);
 }
 
 std::span<const SHItemTypeRow> SHItemTypesConf::getTbData() { return kTypes; }
