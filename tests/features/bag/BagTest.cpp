@@ -237,7 +237,7 @@ TEST(Bag, MoreCellsCostSilverWhichGoldCanMakeUpFor) {
     game.settle();
     EXPECT_EQ(BackpackData::openBackNum(), 105);
     EXPECT_EQ(game.role().coinsOf(g_COINS_COIN), 91);
-    EXPECT_TRUE(game.seesText("成功扩容背包"));
+    EXPECT_TRUE(game.waitUntil([&] { return game.seesText("成功扩容背包"); }));
 
     game.give(Goods::coin(g_COINS_MONEY, 500'000));
     game.click("ckBtn");
