@@ -20,13 +20,17 @@ TableViewWrap* fillItemSlots(Node& panel, std::vector<ItemRecord> items, Size sl
     const size_t slots = std::max(kFewestRows, (items.size() + kColumns - 1) / kColumns) * kColumns;
     const Size size(slot.width - kGap, slot.height - kGap);
     const auto makeSlot = [=] {
-        const auto empty = make<ImageView>(emptyImage);
-        empty->setSize(size);
-        return empty;
+        const auto holder = make<ImageView>("skin/cell.png");
+        holder->setSize(size);
+        return holder;
     };
     return InitGrid(panel, slots, slot, makeSlot, [=](ImageView& holder, int index) {
         holder.removeChildren();
-        if (index >= std::ssize(items)) return;
+        if (index >= std::ssize(items)) {
+            ImageView* empty = holder.add(make<ImageView>(emptyImage));
+            empty->setSize(size);
+            return empty->setPosition(size.center());
+        }
         const ItemRecord& item = items[index];
         ItemGrid* cell = holder.add(ItemGrid::createMS(1, {}, size), 0, valueToString("item", item.id));
         cell->setPosition(size.center());

@@ -26,7 +26,11 @@ void QiPaoItemUI::ShowUIByData(std::span<const int> itemIds) {
 }
 
 void QiPaoItemUI::showSample() {
-    if (Show()) list({{.oid = 1, .id = 25002, .count = 3}, {.oid = 2, .id = 25008, .count = 1}});
+    constexpr int kItems[] = {25002, 25008};
+    for (int grid = 1; const int id : kItems)
+        BackpackData::updateItemInfoData(
+            {.oid = id, .id = id, .count = 3, .pos = g_ITEM_POSITION_POCKET, .grid = grid++});
+    ShowUIByData(kItems);
 }
 
 void QiPaoItemUI::AfterCreate() {
