@@ -22,7 +22,7 @@ constexpr Node::Tag kMessageTag = 19982, tipstag = 9908;
 constexpr int kMarkOrder = 100000, kAboveTouchLayer = 1;
 constexpr float kLeastFrame = 60, kFrameMargin = 20, kBob = 10, kSparkSpeed = 150;
 constexpr float kMessageFontSize = 24, kMessageLineGap = 10;
-constexpr Vec2 kClearOfFighters{-60, -215};
+constexpr Vec2 kClearOfFighters{-190, -220};
 constexpr int kRings = 4;
 
 Weak<Node> tipBox;

@@ -7,6 +7,7 @@
 #include "core/constants/Objects.h"
 #include "world/object/BaseObject.h"
 #include "world/player/ObjectManager.h"
+#include "config/combat/SkillsConf.h"
 
 namespace vuro::BoutScript {
 
@@ -47,7 +48,7 @@ FightStep CheckFightData(const Row& row, HpBook& book) {
     const int attacker = row.fightatk.entry(1), skill = row.fightskill.entry(1);
     HurtList hurt = hurtsOf(row.fightinfo, book);
     if (row.fighthurt.empty()) return {result::StatusEffectDamage{attacker, skill, std::move(hurt)}};
-    const AttackRecord atk{.cmd = AttackCommand::NamedSkill,
+    const AttackRecord atk{.cmd = SkillsConf::getSkillById(skill).ws > 0 ? AttackCommand::Peerless : AttackCommand::NamedSkill,
                            .skillId = skill,
                            .skp = row.fightskp.entry(1),
                            .attacker = attacker,
@@ -75,6 +76,7 @@ FighterRecord recordOf(const TestFighterRow& row) {
     record.name = row.name.empty() ? ObjectManager::myName() : std::string(row.name);
     record.body = isPlayer ? ObjectManager::myBody() : row.body;
     if (row.side == OTHER_SIDE) record.type = g_OBJECT_MONSTER;
+    if (isPlayer) record.type = g_OBJECT_HUMAN;
     if (row.scale > 0) record.scaling = int(std::lround(row.scale * 100));
     if (!row.wbody.empty()) {
         const BaseObject* me = ObjectManager::getSelfObject();

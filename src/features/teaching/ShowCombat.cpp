@@ -4,14 +4,12 @@
 #include "core/audio/AudioMananger.h"
 #include "core/constants/Objects.h"
 #include "core/state/RoleFlags.h"
-#include "features/battle/commands/CommandFlow.h"
+#include "features/battle/commands/CommandState.h"
 #include "features/battle/commands/RememberedSkills.h"
-#include "features/battle/commands/Targets.h"
 #include "features/battle/fight/CombatState.h"
 #include "features/battle/fight/FightResultQueue.h"
 #include "features/battle/fight/Lifecycle.h"
 #include "features/battle/fighter/TFighter.h"
-#include "features/battle/panel/TCombatUI.h"
 #include "features/battle/scene/TCombat.h"
 #include "features/guide/Guide.h"
 #include "features/home/Home.h"
@@ -20,6 +18,7 @@
 #include "features/teaching/Staging.h"
 #include "ui/page/UIManager.h"
 #include "world/player/ObjectManager.h"
+#include "features/battle/panel/CombatWidgets.h"
 
 namespace vuro::ShowCombat {
 
@@ -96,8 +95,8 @@ Lesson lessonOf(int bout) {
 void testFight(int test) {
     FighterInfo = {};
     AddFighter(test, 0);
-    TCombatUI::ShowUI();
-    TCombatUI::setSpeedUp();
+    Staging::showPanel();
+    if (combatUI().mews) combatUI().mews->setVisible(false);  // of no use yet, and in front of an ally
     Home::ShowPanelHead(false);
     Staging::after(0.02, [test] { ShowTalk(test, 0); });
 }

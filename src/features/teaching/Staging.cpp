@@ -9,6 +9,8 @@
 #include "features/battle/fighter/EffectPreload.h"
 #include "ui/page/UIManager.h"
 #include "world/player/ObjectManager.h"
+#include "features/battle/panel/CombatWidgets.h"
+#include "features/battle/panel/TCombatUI.h"
 
 namespace vuro::Staging {
 
@@ -26,6 +28,12 @@ std::string withOwnName(std::string text) {
     return text;
 }
 
+// The lines are written in white, and the talk window is of paper.
+std::string inInk(const std::string& text) {
+    constexpr std::string_view kWhiteRun = "<26|00>";
+    return text.starts_with(kWhiteRun) ? text.substr(kWhiteRun.size()) : text;
+}
+
 // Whatever closes the window, the fight goes on.
 void awaitSilence(std::function<void()> then) {
     after(kBetweenLines, [then] { UIManager::isShow("NpcTalkUI") ? awaitSilence(then) : then(); });
@@ -39,7 +47,7 @@ void queue(FightResultItem item) {
 }  // namespace
 
 void speak(const Line& line, std::function<void()> then) {
-    UIManager::callUIFunction("NpcTalkUI", "showLine", withOwnName(line.text),
+    UIManager::callUIFunction("NpcTalkUI", "showLine", withOwnName(inInk(line.text)),
                               line.name.empty() ? ObjectManager::myName() : line.name,
                               line.body > 0 ? line.body : ObjectManager::myBody(), line.soundId);
     awaitSilence(std::move(then));
@@ -55,7 +63,17 @@ void flash(double seconds, int opacity) {
         ->runAction(act::sequence({act::delay(seconds), act::fadeOut(0.3), act::removeSelf()}));
 }
 
-void beginBout(int bout) { queue(result::BeginBout{bout}); }
+void showPanel() {
+    TCombatUI::ShowUI();
+    TCombatUI::SetQuit(false);
+    TCombatUI::setSpeedUp();
+    if (combatUI().boutui) combatUI().boutui->setVisible(false);
+}
+
+void beginBout(int bout) {
+    if (combatUI().boutui) combatUI().boutui->setVisible(true);
+    queue(result::BeginBout{bout});
+}
 
 void playRound(std::vector<FightStep> steps) {
     combatEvents().CloseOptUI();

@@ -20,6 +20,7 @@ void speak(const Line& line, std::function<void()> then);  // goes on when the t
 void after(double seconds, std::function<void()> then);
 void flash(double seconds, int opacity = 220);
 
+void showPanel();  // without a way to give up, and without a round until the first begins
 void beginBout(int bout);
 void playRound(std::vector<FightStep> steps);
 

@@ -68,7 +68,7 @@ constexpr Row kScript[] = {
     hit(1, kJiFa, 1003, kFollower, {.power = -9500}),
     hit(1, kDeng, 101, kOtherFollower, {.power = -8800}),
     hit(1, kWen, 1007, kLady, {.power = -7600}),
-    attack(1, kLady, 901, {kYuanshi, kJiFa, kPlayer},
+    attack(1, kLady, 1005, {kYuanshi, kJiFa, kPlayer},
            {{kYuanshi, {{.power = -6000}}}, {kJiFa, {{.power = -7200}}}, {kPlayer, {{.power = -2600}}}}),
     hit(1, kDaode, 1008, kPlayer, {.power = 2600}),
 
@@ -81,7 +81,7 @@ constexpr Row kScript[] = {
     byPlayer(2, 5, 5201, {kCritical}),
     byPlayer(2, 6, 3001, {kCritical}),
     byPlayer(2, 7, 102, {kCritical}),
-    attack(2, kYuanshi, 905, {kLady, kFollower, kOtherFollower},
+    attack(2, kYuanshi, 12202, {kLady, kFollower, kOtherFollower},
            {{kLady, {{.power = -32000, .key = "CR"}}},
             {kFollower, {{.power = -16000, .dead = 1}}},
             {kOtherFollower, {{.power = -16000, .dead = 1}}}}),

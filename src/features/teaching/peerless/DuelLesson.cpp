@@ -1,7 +1,6 @@
 // One against one: a plain attack, then what the gauge is for, then a peerless strike.
 
 #include "features/battle/panel/CombatWidgets.h"
-#include "features/battle/panel/TCombatUI.h"
 #include "features/teaching/Staging.h"
 #include "features/teaching/peerless/Lesson.h"
 #include "features/teaching/peerless/LessonMarks.h"
@@ -58,7 +57,7 @@ void ShowNextGuide() {
 }
 
 void start() {
-    TCombatUI::ShowUI();
+    Staging::showPanel();
     Staging::beginBout(1);
     offer({1});
     ShowFightGuide();

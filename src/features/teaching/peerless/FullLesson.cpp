@@ -3,7 +3,6 @@
 #include "config/combat/SkillsConf.h"
 #include "features/battle/fight/CombatState.h"
 #include "features/battle/fighter/TFighter.h"
-#include "features/battle/panel/TCombatUI.h"
 #include "features/battle/scene/TCombat.h"
 #include "features/teaching/Staging.h"
 #include "features/teaching/peerless/Lesson.h"
@@ -95,7 +94,7 @@ void RoundEnd() {
 }
 
 void start() {
-    TCombatUI::ShowUI();
+    Staging::showPanel();
     Staging::beginBout(1);
     setGauge(kFirstGauge, 0);
     offer({1, 5});

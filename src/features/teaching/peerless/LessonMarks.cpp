@@ -1,7 +1,5 @@
 #include "features/teaching/peerless/LessonMarks.h"
 
-#include <algorithm>
-
 #include "engine/Director.h"
 #include "engine/sprite/ColorLayer.h"
 #include "features/battle/panel/CombatWidgets.h"
@@ -15,8 +13,8 @@ namespace {
 
 constexpr Node::Tag boxtag = 9004, kPulseTag = 96685, kDimTag = 65572;
 constexpr int kNoSide = -1;
-constexpr Vec2 kTipFromLeftEdge{-425, -60};
-constexpr float kScreenMargin = 8;
+constexpr Vec2 kTipFromLeftEdge{-425, -60}, kTipFromTopEdge{-182, 64};
+constexpr float kChatStripHeight = 160;
 
 void ProcGuide(Node& layer, const Rect& box) {
     RemoveClickMe(layer, boxtag);
@@ -44,9 +42,10 @@ Node* showMark(const Mark& mark) {
     ClickMe(*layer, box.origin(), box.size(), boxtag, [layer, box, pulse = mark.pulse] {
         if (pulse) ProcGuide(*layer, box);
     });
-    const Vec2 beside = Vec2(box.x, box.center().y) + kTipFromLeftEdge;
-    const Vec2 place(std::max(beside.x, kScreenMargin), std::max(beside.y, kScreenMargin));
-    Node* tip = ShowGuideTips(layer, mark.tip, place, 0, Arrow::Right);
+    // At the bottom of the screen the chat strip would cover a tip beside the target.
+    Node* tip = box.y < kChatStripHeight
+        ? ShowGuideTips(layer, mark.tip, Vec2(box.center().x, box.top()) + kTipFromTopEdge, 0, Arrow::Down)
+        : ShowGuideTips(layer, mark.tip, Vec2(box.x, box.center().y) + kTipFromLeftEdge, 0, Arrow::Right);
     if (mark.finger)
         layer->add(Guide::GetFingerEffect(), 10001, fingertag)
             ->setPosition(box.center() + Vec2(box.width, -box.height) / 6);

@@ -7,7 +7,6 @@
 #include "features/battle/fight/CombatState.h"
 #include "features/battle/fight/Lifecycle.h"
 #include "features/battle/fighter/TFighter.h"
-#include "features/battle/panel/TCombatUI.h"
 #include "features/battle/peerless/PeerlessColumn.h"
 #include "features/battle/scene/TCombat.h"
 #include "features/teaching/Staging.h"
@@ -41,7 +40,7 @@ void btnSkipClick() {
 
 void beginFight() {
     const Size window = Director::windowSize();
-    TCombatUI::ShowUI();
+    Staging::showPanel();
     Staging::beginBout(1);
     Button& skip = *combat().uiLayer->add(make<Button>("fight/img/skip1.png"), 0, kSkipTag);
     skip.setName("btnSkipOpening");

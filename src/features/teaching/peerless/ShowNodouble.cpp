@@ -3,7 +3,6 @@
 #include "features/battle/fight/CombatEvents.h"
 #include "features/battle/fight/Lifecycle.h"
 #include "features/battle/panel/CommandPanel.h"
-#include "features/battle/panel/TCombatUI.h"
 #include "features/battle/peerless/Nodouble.h"
 #include "features/teaching/Staging.h"
 #include "features/teaching/peerless/Lesson.h"
@@ -17,7 +16,7 @@ namespace {
 
 void startViewer() {
     AddTestFighter();
-    TCombatUI::ShowUI();
+    Staging::showPanel();
     TCombatUI::SetAutoFightLock(true);
 }
 
