@@ -2,12 +2,12 @@
 
 #include <cmath>
 
+#include "config/combat/SkillsConf.h"
 #include "config/combat/fight/TestFightInfoConf.h"
 #include "core/constants/BattleKeys.h"
 #include "core/constants/Objects.h"
 #include "world/object/BaseObject.h"
 #include "world/player/ObjectManager.h"
-#include "config/combat/SkillsConf.h"
 
 namespace vuro::BoutScript {
 
@@ -48,12 +48,13 @@ FightStep CheckFightData(const Row& row, HpBook& book) {
     const int attacker = row.fightatk.entry(1), skill = row.fightskill.entry(1);
     HurtList hurt = hurtsOf(row.fightinfo, book);
     if (row.fighthurt.empty()) return {result::StatusEffectDamage{attacker, skill, std::move(hurt)}};
-    const AttackRecord atk{.cmd = SkillsConf::getSkillById(skill).ws > 0 ? AttackCommand::Peerless : AttackCommand::NamedSkill,
-                           .skillId = skill,
-                           .skp = row.fightskp.entry(1),
-                           .attacker = attacker,
-                           .target = row.fighthurt[0],
-                           .furtherTargets = {row.fighthurt.begin() + 1, row.fighthurt.end()}};
+    const AttackRecord atk{
+        .cmd = SkillsConf::getSkillById(skill).ws > 0 ? AttackCommand::Peerless : AttackCommand::NamedSkill,
+        .skillId = skill,
+        .skp = row.fightskp.entry(1),
+        .attacker = attacker,
+        .target = row.fighthurt[0],
+        .furtherTargets = {row.fighthurt.begin() + 1, row.fighthurt.end()}};
     return {result::Attack{atk, std::move(hurt)}};
 }
 

@@ -10,6 +10,7 @@
 #include "features/battle/fight/FightResultQueue.h"
 #include "features/battle/fight/Lifecycle.h"
 #include "features/battle/fighter/TFighter.h"
+#include "features/battle/panel/CombatWidgets.h"
 #include "features/battle/scene/TCombat.h"
 #include "features/guide/Guide.h"
 #include "features/home/Home.h"
@@ -18,7 +19,6 @@
 #include "features/teaching/Staging.h"
 #include "ui/page/UIManager.h"
 #include "world/player/ObjectManager.h"
-#include "features/battle/panel/CombatWidgets.h"
 
 namespace vuro::ShowCombat {
 

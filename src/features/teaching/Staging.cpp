@@ -7,10 +7,10 @@
 #include "features/battle/fight/CombatState.h"
 #include "features/battle/fight/FightResultQueue.h"
 #include "features/battle/fighter/EffectPreload.h"
-#include "ui/page/UIManager.h"
-#include "world/player/ObjectManager.h"
 #include "features/battle/panel/CombatWidgets.h"
 #include "features/battle/panel/TCombatUI.h"
+#include "ui/page/UIManager.h"
+#include "world/player/ObjectManager.h"
 
 namespace vuro::Staging {
 

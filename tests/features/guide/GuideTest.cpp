@@ -31,8 +31,8 @@ constexpr int kPetTask = 2011, kSkillTask = 2019, kSecondSkillTask = 20075;
 
 class Tutorial : public testing::Test {
 protected:
-    explicit Tutorial(Game::Options options = {}) : game(std::move(options)) {
-        game.server.options.startLevel = 35;
+    explicit Tutorial(Game::Options options = {}, int level = 35) : game(std::move(options)) {
+        game.server.options.startLevel = level;
         game.enterWorld();
         game.wait(1);
     }
@@ -55,7 +55,8 @@ protected:
 
 class DrawnTutorial : public Tutorial {
 protected:
-    DrawnTutorial() : Tutorial({.draw = true}) {}
+    explicit DrawnTutorial(Size frame = {1280, 720}, int level = 35)
+        : Tutorial({.draw = true, .frame = frame}, level) {}
 
     void follow(std::string_view name, std::vector<std::string_view> controls) {
         for (int step = 0; const std::string_view expected : controls) {
@@ -68,6 +69,13 @@ protected:
     }
 };
 
+struct NarrowTutorial : DrawnTutorial {
+    NarrowTutorial() : DrawnTutorial({1024, 768}) {}
+};
+struct WideNewcomer : DrawnTutorial {
+    WideNewcomer() : DrawnTutorial({2340, 1080}, 1) {}
+};
+
 TEST_F(DrawnTutorial, APetIsSentIntoTheFight) {
     restPet();
     Guide::CheckTaskGuide(kPetTask);
@@ -77,8 +85,8 @@ TEST_F(DrawnTutorial, APetIsSentIntoTheFight) {
     EXPECT_THAT(finished(), ElementsAre(3));
 }
 
-TEST_F(DrawnTutorial, ASkillIsRaisedThoughTheOtherSetOfButtonsWasShown) {
-    game.tap("btnMore");
+TEST_F(NarrowTutorial, ASkillIsRaisedThoughTheButtonsWereFoldedAway) {
+    game.tap("btnFoldRow");
     game.wait(0.5);
     Guide::CheckTaskGuide(kSkillTask);
     follow("skill", {"btnSkill", "firstSkill", "btnUp", "btnClose", "btnClose"});
@@ -101,17 +109,17 @@ TEST_F(DrawnTutorial, AWaitingGuideIsLedInByItsLinkAndFallsBackUnheeded) {
     EXPECT_THAT(finished(), ElementsAre(18));
 }
 
-TEST_F(DrawnTutorial, GearIsPutOnAlsoAfterItsOfferWasDeclined) {
-    server::trade(game.server.player(), {}, server::Goods::item(100501));
+TEST_F(WideNewcomer, GearIsPutOnAlsoAfterItsOfferWasDeclined) {
+    server::trade(game.server.player(), {}, server::Goods::item(101100));
     ASSERT_TRUE(game.waitFor("opBtn"));
-    game.tap("QuickUseUI__btnClose");
+    game.tap("PanelItem__btnClose");
     Guide::CheckTaskGuide(2005);
     EXPECT_TRUE(screenIsFree());
     FuncKey::goTo("guide_QuickUseUI", "", 2005);
     game.touch({600, 400});
     game.wait(0.5);
     follow("wear", {"opBtn"});
-    EXPECT_EQ(BackpackData::getCountByItemId(100501), 0);
+    EXPECT_EQ(BackpackData::getCountByItemId(101100), 0);
     EXPECT_THAT(finished(), ElementsAre(2));
 }
 
@@ -147,6 +155,15 @@ TEST_F(Tutorial, AStepWaitsForTheHomeScreenAndItsMaskGoesWithItsWindow) {
     ASSERT_EQ(control(), "firstSkill");
     UIManager::closeUI("SkillsUI");
     game.wait(0.5);
+    EXPECT_TRUE(screenIsFree());
+}
+
+TEST_F(Tutorial, ACutLinkLeavesAWayOn) {
+    Guide::CheckTaskGuide(kSkillTask);
+    tapHighlight();
+    game.server.cut();
+    game.wait(15);
+    for (int step = 0; step < 5 && Guide::touchRules().guideRect; ++step) tapHighlight();
     EXPECT_TRUE(screenIsFree());
 }
 

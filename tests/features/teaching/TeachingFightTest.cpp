@@ -60,7 +60,11 @@ protected:
 
 class WatchedPupil : public Pupil {
 protected:
-    WatchedPupil() : Pupil({.draw = true}) {}
+    explicit WatchedPupil(Size frame = {1280, 720}) : Pupil({.draw = true, .frame = frame}) {}
+};
+
+struct NarrowPupil : WatchedPupil {
+    NarrowPupil() : WatchedPupil({1024, 768}) {}
 };
 
 TEST_F(WatchedPupil, IsLedThroughTheTeachingFight) {
@@ -111,6 +115,18 @@ TEST_F(Pupil, WhoStraysIsLedBack) {
     playToTheEnd();
 }
 
+TEST_F(Pupil, WhoseLinkIsCutGetsBackToTheMap) {
+    enter();
+    startTeachingFight();
+    for (int i = 0; i < 12; ++i) act(), game.wait(0.5);
+    game.server.cut();
+    playToTheEnd();
+    game.wait(10);
+    EXPECT_EQ(Guide::messageBox(), nullptr);
+    game.tap("btnBackpack");
+    EXPECT_TRUE(UIManager::isShow("BackpackUI") && game.sees("PanelHead"));
+}
+
 TEST_F(Pupil, WhoLeavesKeepsNothingOfItAndAFightWithoutACastIsNotStaged) {
     enter();
     for (const int id : {1, 2, 3, -7}) {
@@ -125,7 +141,7 @@ TEST_F(Pupil, WhoLeavesKeepsNothingOfItAndAFightWithoutACastIsNotStaged) {
     EXPECT_TRUE(game.sees("PanelHead"));
 }
 
-TEST_F(WatchedPupil, IsShownSkillTargetAndAutoInTheFightOfATask) {
+TEST_F(NarrowPupil, IsShownSkillTargetAndAutoInTheFightOfATask) {
     enter();
     Guide::CheckTaskGuide(2008);
     server::fightMonsters(game.server.player(), {10001, 10001, 10001});

@@ -44,8 +44,8 @@ Node* showMark(const Mark& mark) {
     });
     // At the bottom of the screen the chat strip would cover a tip beside the target.
     Node* tip = box.y < kChatStripHeight
-        ? ShowGuideTips(layer, mark.tip, Vec2(box.center().x, box.top()) + kTipFromTopEdge, 0, Arrow::Down)
-        : ShowGuideTips(layer, mark.tip, Vec2(box.x, box.center().y) + kTipFromLeftEdge, 0, Arrow::Right);
+                    ? ShowGuideTips(layer, mark.tip, Vec2(box.center().x, box.top()) + kTipFromTopEdge, 0, Arrow::Down)
+                    : ShowGuideTips(layer, mark.tip, Vec2(box.x, box.center().y) + kTipFromLeftEdge, 0, Arrow::Right);
     if (mark.finger)
         layer->add(Guide::GetFingerEffect(), 10001, fingertag)
             ->setPosition(box.center() + Vec2(box.width, -box.height) / 6);
