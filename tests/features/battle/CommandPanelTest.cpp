@@ -10,6 +10,10 @@
 #include "features/battle/peerless/PeerlessGauge.h"
 #include "features/battle/peerless/PeerlessTargets.h"
 #include "features/battle/popups/PopUps.h"
+#include "features/battle/peerless/Nodouble.h"
+#include "features/battle/peerless/PeerlessGuides.h"
+#include "features/guide/PetGuideList.h"
+#include "model/baby/BabyData.h"
 #include "features/home/Home.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/page/UIManager.h"
@@ -244,6 +248,49 @@ TEST_F(CommandPanel, AReplayIsSpedUpAndLeftWithoutAWordToTheServer) {
     game.tap("btnLeaveReplay");
     EXPECT_FALSE(Fights::isShown());
     EXPECT_THAT(commands(), IsEmpty());
+}
+
+TEST_F(CommandPanel, ANewPetIsIntroducedOnceAndTheCountDownSubmits) {
+    open();
+    energy(3);
+    fighter(kPet).body.oldbody = 1000101;
+    Guide::AddPetGuide(101);
+    offerPeerless("CTR");
+    EXPECT_TRUE(game.sees("skDesc") && !game.sees("shapebg"));
+    game.shot("peerless_introduction");
+    game.touch({300, 300});
+    EXPECT_TRUE(game.sees("shapebg") && !game.sees("skDesc"));
+    offerPeerless("CTR");
+    EXPECT_FALSE(game.sees("skDesc"));
+    Nodouble::ShowFightGuide(102);
+    Nodouble::addTimer();
+    game.wait(6.5);
+    game.shot("peerless_count_down");
+    EXPECT_THAT(game.server.received(C2S_SELWSSKILLS), IsEmpty());
+    game.wait(1);
+    EXPECT_EQ(game.server.received(C2S_SELWSSKILLS).size(), 1);
+}
+
+TEST_F(CommandPanel, TheBabyIsOfferedFirstWhenTheRoundAllowsIt) {
+    BabyData::SetData(Value::table({{"1", "小宝"}, {"2", 1}, {"3", 7}}));
+    open();
+    offerSlots(E_FCMD_CALLUPBABY);
+    game.tap("cmd6");
+    game.tap("pet20004");
+    EXPECT_EQ(commands().at(0)["cmd_code"].toInt(), E_CALLUPBABY);
+}
+
+TEST_F(CommandPanel, AQuickFightOffersItsSwitchAndShowsTheCardsThatTheServerSends) {
+    open(Value::table({{g_BF_FIGHTTYPE, g_FIGHT_SUBTYPE_QUICK_FIGHT}, {g_BF_FIGHTSPEEDUP, 3}}));
+    EXPECT_EQ(game.textOf("txtSpeedUp"), "正常表演");
+    game.tap("btnSpeedUp");
+    EXPECT_FALSE(combat().m_bSPEEDUP);
+    const Value card = Value::table({{"name", "武松"}, {"body", 102}}), cards = Value::list({card, card, card});
+    script("s2c_TDFightCast", Value::table({{"left", cards}, {"lpos", 1}, {"right", cards}, {"rpos", 0}}));
+    const std::vector<Node*> row = combat().skilllayer->child(8881)->children();
+    EXPECT_TRUE(row.at(0)->find("lock")->isVisible() && row.at(1)->find("cansel")->isVisible());
+    EXPECT_FALSE(row.at(2)->find("lock")->isVisible() || row.at(2)->find("cansel")->isVisible());
+    game.shot("fighter_cards");
 }
 
 class CommandPanelOn : public testing::WithParamInterface<Size>, public CommandPanel {

@@ -79,8 +79,8 @@ void ShowAtkSkillName(int index, int64_t nameid) {
 void AddPetFightIcons(const Value& message) {
     if (!combat().skilllayer) return;
     const Size window = Director::windowSize();
-    addCards(kLeftCardsTag, {50, 50}, message["left"], message["lpos"].maybeInt());
-    addCards(kRightCardsTag, {window.width / 2 + 120, window.height - 120}, message["right"],
+    addCards(kLeftCardsTag, {50, 160}, message["left"], message["lpos"].maybeInt());
+    addCards(kRightCardsTag, {window.width / 2 + 120, window.height - 190}, message["right"],
              message["rpos"].maybeInt());
 }
 
