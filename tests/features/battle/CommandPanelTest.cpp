@@ -1,6 +1,7 @@
 #include "base/Json.h"
 #include "config/combat/StatusConf.h"
 #include "config/combat/fight/FightCtrlConf.h"
+#include "config/combat/PetsConf.h"
 #include "engine/widget/ImageView.h"
 #include "features/battle/ScriptedFight.h"
 #include "features/battle/commands/RememberedSkills.h"
@@ -253,7 +254,7 @@ TEST_F(CommandPanel, AReplayIsSpedUpAndLeftWithoutAWordToTheServer) {
 TEST_F(CommandPanel, ANewPetIsIntroducedOnceAndTheCountDownSubmits) {
     open();
     energy(3);
-    fighter(kPet).body.oldbody = 1000101;
+    fighter(kPet).body.oldbody = PetsConf::getBodyid(101);
     Guide::AddPetGuide(101);
     offerPeerless("CTR");
     EXPECT_TRUE(game.sees("skDesc") && !game.sees("shapebg"));

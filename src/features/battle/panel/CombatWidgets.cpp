@@ -2,6 +2,7 @@
 
 #include "base/Text.h"
 #include "config/combat/SkillsConf.h"
+#include "config/world/BodyIds.h"
 #include "core/state/SafeArea.h"
 #include "core/state/Startup.h"
 #include "engine/Director.h"
@@ -44,7 +45,7 @@ FightButtonInfo g_FightBtnInfo(int code) {
 std::string skillIconPath(int icon) { return valueToString("skillIcon/", icon, ".png"); }
 
 std::string portraitPath(int64_t body, int fallback) {
-    const std::string path = valueToString("roleIcon/", body, ".png");
+    const std::string path = valueToString("roleIcon/", body < kBody3DBase ? body + kBody3DBase : body, ".png");
     return Files::exists(path) ? path : valueToString("roleIcon/", fallback, ".png");
 }
 

@@ -185,7 +185,7 @@ void tickToSubmit() {
     button.removeChild(kCountDownTag);
     Node& digits =
         *button.add(TxtImage::createMS(valueToString(left), "fightts", -2, TxtImage::Centre), 0, kCountDownTag);
-    digits.setPosition(button.width() / 2, 24);
+    digits.setPosition(button.width() / 2, -8);
     if (left <= kUrgentCount) setChildColor(digits, {255, 0, 0});
     overlay().layer->after(1, tickToSubmit, kCountDownTag);
 }

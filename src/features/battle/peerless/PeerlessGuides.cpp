@@ -4,7 +4,6 @@
 #include "config/combat/PetsConf.h"
 #include "config/combat/SkillsConf.h"
 #include "config/combat/pets/PetguideConf.h"
-#include "config/world/BodyIds.h"
 #include "core/func/RichEscape.h"
 #include "features/battle/commands/CommandState.h"
 #include "features/battle/fight/CombatState.h"
@@ -56,7 +55,7 @@ void ProcGuidePet(const Node& target, std::string_view text) {
 void introduceIfNew(int key) {
     const TFighter* fighter = getActorById(key);
     if (!fighter || overlay().petindex || combat().bout != 1) return;
-    const int body = int(fighter->body.oldbody % kBody3DBase);
+    const int body = int(fighter->body.oldbody);
     if (!Guide::CheckPetGuide(body)) return;
     if (const SkillRow* skill = SkillsConf::find(PetInfoData::GetWsSkillByBodyid(body)))
         AddPetGuideUI(key, *fighter, *skill);

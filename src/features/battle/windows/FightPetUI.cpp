@@ -38,7 +38,7 @@ void FightPetUI::AfterCreate() {
 
 void FightPetUI::showSample() {
     Show();
-    InitData({{101, 1, 32, "鲁智深"}, {102, 2, 28, "武松"}, {201, 3, 12, "小灯笼"}, {202, 4, 9, "藤妖"}});
+    InitData({{101, 1, 32, "鲁智深"}, {102, 2, 28, "武松"}, {201, 3, 12, "灰狼"}, {202, 4, 9, "灵狐"}});
 }
 
 void FightPetUI::InitData(const std::vector<CallablePet>& pets) {
