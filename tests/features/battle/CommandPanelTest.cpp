@@ -1,21 +1,21 @@
 #include "base/Json.h"
+#include "config/combat/PetsConf.h"
 #include "config/combat/StatusConf.h"
 #include "config/combat/fight/FightCtrlConf.h"
-#include "config/combat/PetsConf.h"
 #include "engine/widget/ImageView.h"
 #include "features/battle/ScriptedFight.h"
 #include "features/battle/commands/RememberedSkills.h"
 #include "features/battle/commands/Targets.h"
 #include "features/battle/fight/Replay.h"
 #include "features/battle/panel/CombatWidgets.h"
+#include "features/battle/peerless/Nodouble.h"
 #include "features/battle/peerless/PeerlessGauge.h"
+#include "features/battle/peerless/PeerlessGuides.h"
 #include "features/battle/peerless/PeerlessTargets.h"
 #include "features/battle/popups/PopUps.h"
-#include "features/battle/peerless/Nodouble.h"
-#include "features/battle/peerless/PeerlessGuides.h"
 #include "features/guide/PetGuideList.h"
-#include "model/baby/BabyData.h"
 #include "features/home/Home.h"
+#include "model/baby/BabyData.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/page/UIManager.h"
 
@@ -292,6 +292,26 @@ TEST_F(CommandPanel, AQuickFightOffersItsSwitchAndShowsTheCardsThatTheServerSend
     EXPECT_TRUE(row.at(0)->find("lock")->isVisible() && row.at(1)->find("cansel")->isVisible());
     EXPECT_FALSE(row.at(2)->find("lock")->isVisible() || row.at(2)->find("cansel")->isVisible());
     game.shot("fighter_cards");
+}
+
+TEST_F(CommandPanel, OutlivesNonsenseInEveryField) {
+    open();
+    for (const Value& odd :
+         {Value(INT64_MAX), Value(INT32_MIN), Value(1), Value("<img="), Value::list({1, 1, 1, 1, 1, 1, 1, -5})}) {
+        Value fields = Value::table();
+        for (const char* name : {"1", "2", "3", "t", "id", "cd", "type", "cmdlist", "index", "state", "count", "value",
+                                 "delta", "name", "body", "lpos", "bout"})
+            fields.set(name, odd);
+        Value message =
+            Value::table({{"side", MY_SIDE}, {"key", Value::list({fields})}, {"left", Value::list({fields})}});
+        for (const auto& [name, value] : fields.entries()) message.set(name, value);
+        for (const MessageCode code :
+             {S2C_FIGHT_SLOTS, S2C_WS_CHANGE, S2C_WS_OFFER, S2C_WS_SKILLS, S2C_FIGHT_WAIT, S2C_FIGHT_AUTO})
+            send(code, message);
+        for (const char* fn : {"s2c_TDFightCast", "S102"}) script(fn, message);
+    }
+    send(S2C_FIGHT_END);
+    EXPECT_FALSE(game.sees("CombatUI"));
 }
 
 class CommandPanelOn : public testing::WithParamInterface<Size>, public CommandPanel {

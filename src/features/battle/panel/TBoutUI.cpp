@@ -53,8 +53,8 @@ void TBoutUI::ShowUI(Node* parent, int round) {
     const Ref<Node> holder = make();
     bg = holder;
     const float middle = Director::windowSize().width / 2, y = Director::windowSize().height - 40;
-    AddSprite(*holder, {{"ui/round1.png", middle - 80, y, {0, 0.5f}, 1},
-                        {"ui/round2.png", middle + (round >= 10 ? 10 : 0), y, {0, 0.5f}, 2}});
+    AddSpriteUI(*holder, {{"src/Tolvan/imgs/ui/round1.png", middle - 80, y, {0, 0.5f}, 1},
+                          {"src/Tolvan/imgs/ui/round2.png", middle + (round >= 10 ? 10 : 0), y, {0, 0.5f}, 2}});
     addNumber(std::clamp(round, 1, kHighestRound), middle - 80);
     AddButtons(*holder, {}, {}, [](Widget& button) { TBoutUIClick(static_cast<int>(button.tag())); });
     if (!parent && KMGameUILayer::Layer()) return KMGameUILayer::addChildToLayer(holder);
