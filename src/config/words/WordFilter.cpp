@@ -12,7 +12,6 @@ namespace {
 
 constexpr std::string_view kByteOrderMark = "\xEF\xBB\xBF";
 
-uint64_t edgeOf(int state, unsigned char byte) { return static_cast<uint64_t>(state) << 8 | byte; }
 int earlier(int position, int other) { return position == 0 || (other != 0 && other < position) ? other : position; }
 
 }  // namespace
@@ -27,13 +26,13 @@ WordFilter::WordFilter(std::vector<std::string> words) : words_(std::move(words)
             const std::string& word = words_[index];
             if (depth >= word.size()) continue;
             int& state = reached[index];
-            const uint64_t edge = edgeOf(state, word[depth]);
-            if (!edges_.contains(edge)) {
+            if (states_[state].bytes.find(word[depth]) == std::string::npos) {
                 const int fallback = state == 0 ? 0 : follow(states_[state].fallback, word[depth]);
-                edges_[edge] = static_cast<int>(states_.size());
+                states_[state].bytes += word[depth];
+                states_[state].next.push_back(static_cast<int>(states_.size()));
                 states_.push_back({fallback, states_[fallback].first, states_[fallback].longest});
             }
-            state = edges_[edge];
+            state = follow(state, word[depth]);
             if (depth + 1 < word.size()) continue;
             states_[state].first = earlier(states_[state].first, static_cast<int>(index) + 1);
             states_[state].longest = word.size();
@@ -52,9 +51,9 @@ std::vector<std::string> WordFilter::readFolder(std::string_view folder) {
     return words;
 }
 
-int WordFilter::follow(int state, unsigned char byte) const {
+int WordFilter::follow(int state, char byte) const {
     for (;; state = states_[state].fallback) {
-        if (const auto edge = edges_.find(edgeOf(state, byte)); edge != edges_.end()) return edge->second;
+        if (const size_t at = states_[state].bytes.find(byte); at != std::string::npos) return states_[state].next[at];
         if (state == 0) return 0;
     }
 }

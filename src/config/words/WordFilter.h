@@ -1,10 +1,8 @@
 #pragma once
 
-#include <cstdint>
 #include <optional>
 #include <string>
 #include <string_view>
-#include <unordered_map>
 #include <vector>
 
 namespace vuro {
@@ -34,13 +32,14 @@ private:
         int fallback = 0;
         int first = 0;
         size_t longest = 0;
+        std::string bytes;      // with which a word goes on
+        std::vector<int> next;  // for each of them
     };
 
-    int follow(int state, unsigned char byte) const;
+    int follow(int state, char byte) const;
 
     std::vector<std::string> words_;
     std::vector<State> states_{1};
-    std::unordered_map<uint64_t, int> edges_;
 };
 
 }  // namespace vuro
