@@ -107,12 +107,9 @@ void FightSkillUI::SetSkillGuide(int64_t skillId) { highlight(skillId, "选择�
 void FightSkillUI::CheckSkillBtn() {
     if (!combatUI().Layer) return;
     const bool ofPet = mtype != OBJECT_HUMAN;
-    for (const auto& [task, rows] : Guide::state().fightlist) {
-        for (const GuideFightRow* row : rows) {
-            const GuideFightRow::Bouts& bouts = ofPet ? row->petround : row->meround;
-            const int id = ofPet ? row->petid.entry(1) : row->meid.entry((ObjectManager::myJob() + 1) / 2);
-            if ((bouts.entry(1) == 0 || bouts.contains(combat().bout)) && highlight(id, "请选择技能")) return;
-        }
+    for (const GuideFightRow* row : Guide::fightHints(ofPet, combat().bout)) {
+        const int id = ofPet ? row->petid.entry(1) : row->meid.entry((ObjectManager::myJob() + 1) / 2);
+        if (highlight(id, "请选择技能")) return;
     }
 }
 
