@@ -1,0 +1,26 @@
+#pragma once
+
+#include "server/Player.h"
+
+// The main story and the errands of the client's StoryTaskConf.
+namespace vuro::server {
+
+// A service of the server: `server.service<Story>()`.
+struct Story {
+    explicit Story(Server&) {}
+
+    bool told = true;  // false: roles get no tasks, and so no guides and cut-scenes
+    Signal<Player&, int> accepted, handedIn;
+};
+
+bool holdsTask(const Role& role, int taskId);
+bool hasPassedStoryTask(const Role& role, int taskId);  // also by starting at a higher level
+
+// Puts the role at this task of the main story, as a login does: without its cut-scene. For tests and testers.
+void jumpToStoryTask(Player& player, int taskId);
+
+// True when a task has answered the click on the NPC, who then offers nothing else.
+bool talkAboutTasks(Player& player, int npcId);
+void addTaskEntries(const Player& player, int npcId);  // to the menu that is being sent
+
+}  // namespace vuro::server

@@ -1,0 +1,12 @@
+#pragma once
+
+namespace vuro::StoryTaskData {
+
+// Takes the next step of a held task: walks to its NPC, follows its link, opens its hand-in window or hands it in.
+void doTaskAction(int taskId);
+void doTalkAction();  // walks to the NPC of the current task
+
+bool checkConfirmItem(int taskId);  // true when the task is handed in by an item, and that has begun
+void commitTask(int taskId);
+
+}  // namespace vuro::StoryTaskData
