@@ -30,6 +30,8 @@ void registerFeatures(Server& server) {
     FEATURE(Skills);
     FEATURE(Surprises);
     FEATURE(TradingHouse);
+    FEATURE(Tasks);
+    FEATURE(Goals);
     FEATURE(Travel);
     FEATURE(Unavailable);
     FEATURE(Walking);

@@ -18,6 +18,7 @@
 #include "server/features/baby/Baby.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/guild/Guilds.h"
+#include "server/features/tasks/Tasks.h"
 
 namespace vuro::server {
 
@@ -162,7 +163,7 @@ void listNpcs(const Player& player, Value& objects) {
 
 void greet(Player& player, int64_t oid) {
     const NpcRow* row = findOnMapOf(player, oid);
-    if (!row) return;
+    if (!row || talkAboutTasks(player, row->npcId)) return;
     Value services = Value::list();
     for (const Service& service : Table::findAll(kServices, row->npcId)) {
         services.append(Value::list({service.label, service.request}));
@@ -206,9 +207,12 @@ Value Inhabitant::objectRecord(Cell cell) const {
                          {g_OBJ_NTP, type == OBJECT_NPC ? g_OBJECT_NPC_TYPE_PUTONG : g_OBJECT_NPC_TYPE_MINGLEI}});
 }
 
+int64_t npcOid(int npcId) { return kFirstNpcOid + npcId; }
+
 void say(Player& player, const Inhabitant& npc, std::string_view text, Value services) {
     player.talksTo = npc.oid;
     player.script("clear_btn", Value::table({{"npc_oid", npc.oid}}));
+    addTaskEntries(player, npc.id);
     if (!services.empty()) {
         services.append(Value::list({"告辞", "close"}));
         player.send(S2C_NPC_FUNC, Value::table({{"id", npc.id}, {"func", services}}));

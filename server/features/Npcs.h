@@ -17,6 +17,8 @@ struct Inhabitant {
     Value objectRecord(Cell cell) const;
 };
 
+int64_t npcOid(int npcId);
+
 // Opens the NPC's talk window; `services` are pairs of label and request.
 void say(Player& player, const Inhabitant& npc, std::string_view text, Value services = Value::list());
 

@@ -28,6 +28,7 @@
 #include "features/offline/register.h"
 #include "features/pets/register.h"
 #include "features/purchase/register.h"
+#include "features/quest/register.h"
 #include "features/quickuse/register.h"
 #include "features/settings/register.h"
 #include "features/shortcuts/register.h"
@@ -90,6 +91,7 @@ constexpr void (*kFeatures[])(Features&) = {
     registerGuild,           //
     registerDuels,           //
     registerStories,         //
+    registerQuests,          //
     registerEntry,           //
     registerLogin,           // its start opens the first window
     registerOfflineTest,     // or else this one's

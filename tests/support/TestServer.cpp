@@ -5,12 +5,14 @@
 #include <thread>
 
 #include "engine/Background.h"
+#include "server/features/tasks/Tasks.h"
 
 namespace vuro {
 
 TestServer::TestServer(server::Options given) : Server(std::move(given)) {
     options.passwordRounds = 10;
     options.inhabited = false;
+    service<server::Story>().told = false;
     requestCame.connect([this](int64_t charid, MessageCode code, const Value& payload) {
         requests.push_back({charid, code, payload});
     });

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Signal.h"
 #include "server/Player.h"
 
 // The main story and the errands of the client's StoryTaskConf.
@@ -10,11 +11,11 @@ struct Story {
     explicit Story(Server&) {}
 
     bool told = true;  // false: roles get no tasks, and so no guides and cut-scenes
-    Signal<Player&, int> accepted, handedIn;
+    Signal<Player&, int> handedIn;
+    Signal<Player&> fightWon;
 };
 
 bool holdsTask(const Role& role, int taskId);
-bool hasPassedStoryTask(const Role& role, int taskId);  // also by starting at a higher level
 
 // Puts the role at this task of the main story, as a login does: without its cut-scene. For tests and testers.
 void jumpToStoryTask(Player& player, int taskId);

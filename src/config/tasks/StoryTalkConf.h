@@ -13,8 +13,8 @@ struct StoryTalkRow {
     int shape = 0;
     std::string_view msg;
     int soundId = 0;
-    // How long the line takes to appear, in seconds; a character has three bytes.
-    double delaytime = 0.3 + 0.01 * static_cast<double>(msg.size());
+    // Seconds to read it; a character has three bytes.
+    double delaytime = 0.3 + 0.025 * static_cast<double>(msg.size());
 };
 
 namespace StoryTalkConf {

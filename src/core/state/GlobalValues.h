@@ -2,11 +2,10 @@
 
 namespace vuro {
 
-// Values that several features read and write. Times are wall-clock seconds, 0 for never.
+// Values that several features read and write. Times are those of the monotonic clock, 0 for never.
 struct GlobalValues {
     double lastPressKeyTime = 0;
     double enterGameTime = 0;  // when the game connection last came up
-    int doingTaskId = 0;
     bool closeAutoTask = false;
     bool hideMount = false;  // of other players
     bool bShowShake = true;

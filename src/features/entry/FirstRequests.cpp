@@ -6,6 +6,7 @@
 #include "features/chat/input/SentHistory.h"
 #include "features/home/Home.h"
 #include "features/settings/SetUpInfo.h"
+#include "model/tasks/TaskData.h"
 #include "network/NetSend.h"
 #include "network/http/JournalHttp.h"
 #include "ui/page/UIManager.h"
@@ -27,7 +28,7 @@ void loadSettings() {
 void askForRoleData() {
     NetSendScript("c2s_zhenfa_list");
     NetSendScript("c2s_guidelevel_get");
-    callUIFunction("TaskData", "dailySignInfo");
+    taskData().dailySignInfo();
     callUIFunction("FriendData", "askGroupName");
     callUIFunction("FriendData", "initGetFriendData");
     callUIFunction("Mount", "c2s_mountList");

@@ -22,7 +22,7 @@ constexpr int kMapTypeWithoutHome = 2;
 
 void onKeyReleased(Key key) {
     cclogex("keycode:", key);
-    g_globalValues.lastPressKeyTime = Clock::wall();
+    g_globalValues.lastPressKeyTime = Clock::monotonic();
     if (key == Key::Escape) TipsLayer::Instance().showExitUI();
 }
 

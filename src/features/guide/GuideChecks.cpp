@@ -9,6 +9,7 @@
 #include "model/items/BackpackData.h"
 #include "model/pets/PetInfoData.h"
 #include "model/skills/JobSkills.h"
+#include "model/tasks/StoryTaskData.h"
 #include "ui/tips/tips.h"
 
 namespace vuro::Guide {
@@ -76,7 +77,7 @@ constexpr std::pair<std::string_view, bool (*)(Parameters)> kChecks[] = {
     {"GuideCheckXingShi", GuideCheckXingShi},
 };
 
-bool isHeld(int taskId) { return UIManager::callUIFunction("StoryTaskData", "task")[taskId].isTruthy(); }
+bool isHeld(int taskId) { return StoryTaskData::holds(taskId); }
 
 }  // namespace
 

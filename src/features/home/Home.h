@@ -101,7 +101,6 @@ void btnTaskClick();
 void btnTeamClick();
 
 void setTaskInfo(bool selectTab = false);  // rebuilds the list
-Value tbTaskSortData();                    // the held tasks in its order
 void setTaskLayout(bool shown);
 void setTeamMemberListVisible(bool shown);
 

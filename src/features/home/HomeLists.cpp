@@ -8,10 +8,13 @@
 #include "engine/widget/RichText2.h"
 #include "features/home/HomeState.h"
 #include "features/home/HomeUI.h"
+#include "model/tasks/StoryTaskData.h"
+#include "model/tasks/TaskTexts.h"
 #include "ui/cells/RoleHead.h"
 #include "ui/page/UIManager.h"
 #include "ui/text/RichMarkup.h"
 #include "world/click/GuidedWalk.h"
+#include "world/tasks/TaskActions.h"
 #include "world/team/Team.h"
 
 namespace vuro {
@@ -42,12 +45,11 @@ Ref<Panel> titledCard(float width, const Value& title, const Value& text) {
     return card(width, colored(styleColor("gold"), markup(title)) + "\n" + markup(text));
 }
 
-Ref<Panel> taskCard(float width, const Value& task) {
-    const int id = task["taskID"].toInt();
-    const Value texts = UIManager::callUIFunction("StoryTaskData", "GetTitleInfo", task);  // name, summary, detail
-    auto entry = titledCard(width, texts[1], texts[2]);
-    entry->setTag(id);
-    entry->onClick([id] { UIManager::callUIFunction("StoryTaskData", "doTaskAction", id); });
+Ref<Panel> taskCard(float width, const TaskRecord& task) {
+    auto entry = titledCard(width, StoryTaskData::GetTitleInfo(task).title, StoryTaskData::homeLine(task));
+    entry->setTag(task.taskID);
+    entry->setName(valueToString("homeTask", task.taskID));
+    entry->onClick([id = task.taskID] { StoryTaskData::doTaskAction(id); });
     return entry;
 }
 
@@ -103,15 +105,6 @@ void HomeUI::drawTaskPanel() {
     part("ScrollTeam").setVisible(!tasks && home.teamShown);
 }
 
-Value Home::tbTaskSortData() {
-    std::map<int, Value> byId;
-    for (const auto& [id, task] : UIManager::callExistUIFunction("StoryTaskData", "task").entries())
-        byId[id.toInt()] = task;
-    Value tasks = Value::list();
-    for (const auto& [id, task] : byId) tasks.append(task);
-    return tasks;
-}
-
 void HomeUI::setTaskInfo() {
     auto& list = part<ListView>("ScrollTask");
     std::vector<Ref<Panel>> cards;
@@ -120,8 +113,7 @@ void HomeUI::setTaskInfo() {
         for (const Value& goal : goals.items()) cards.push_back(goalCard(list.width(), goal));
     }
     for (const auto& [topic, markup] : homeState().taskPanelLines) cards.push_back(card(list.width(), markup));
-    const Value tasks = Home::tbTaskSortData();
-    for (const Value& task : tasks.items()) cards.push_back(taskCard(list.width(), task));
+    for (const TaskRecord* task : StoryTaskData::tbTaskSortData()) cards.push_back(taskCard(list.width(), *task));
     if (cards.empty()) cards.push_back(emptyCard(list.width(), "暂无任务"));
 
     list.clear();

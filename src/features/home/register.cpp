@@ -46,7 +46,6 @@ void onOpenFunctions(const Value& data) {
 // What nobody else would start once the screen stands.
 void afterBuilding() {
     Home::upBtnSignRedCircle();
-    callUIFunction("TaskData", "updateTaskFlag");
     Home::updateIsCanImprove();
     Func::checkSocialityUIRedCircle();
     TipsLayer::Instance().initMoveingLeftEffectGlobalNoticeMsg();

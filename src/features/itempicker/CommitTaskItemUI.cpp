@@ -2,11 +2,10 @@
 
 #include "config/items/ItemsConf.h"
 #include "core/constants/Items.h"
-#include "core/state/GlobalValues.h"
 #include "features/bag/parts/Samples.h"
+#include "model/tasks/AutoTask.h"
 #include "network/NetSend.h"
 #include "ui/notice/TipsLayer.h"
-#include "ui/page/UIManager.h"
 #include "ui/tips/SummonBeastConfirmUI.h"
 #include "world/click/GuidedWalk.h"
 
@@ -15,14 +14,14 @@ namespace {
 
 constexpr int kIdleGraceSeconds = 3;
 
-void putOffIdleTask() { UIManager::callUIFunction("MaskLayer", "setAutoTaskWaitBegin", kIdleGraceSeconds); }
+void putOffIdleTask() { autoTask().setAutoTaskWaitBegin(kIdleGraceSeconds); }
 
 }  // namespace
 
 CommitTaskItemUI::CommitTaskItemUI() : PickerPage("CommitTaskItemUI", {720, 540}) {
     button("btnClose", [this] {
         Close();
-        g_globalValues.doingTaskId = 0;
+        autoTask().setAutoTask();
     });
 }
 

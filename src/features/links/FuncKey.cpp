@@ -5,15 +5,15 @@
 #include "features/guide/Guide.h"
 #include "features/links/LinkKinds.h"
 #include "features/treasuremap/TreasureMap.h"
+#include "model/tasks/StoryTaskData.h"
 #include "network/NetSend.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/OpenBy.h"
+#include "world/tasks/Patrol.h"
 
 namespace vuro {
 
 namespace {
-
-using UIManager::callUIFunction;
 
 constexpr int kRoadActivity = 1, kHuntActivity = 1009;
 
@@ -29,10 +29,9 @@ bool showTip(const Link& link) {
 
 bool startPatrol(const Link& link) {
     if (!needsNoFight()) return false;
-    const Value task = link.taskId ? callUIFunction("StoryTaskData", "task").get(*link.taskId) : Value();
-    if (!allowedOrTell(task.isTable(), "任务数据错误")) return false;
-    if (Value patrol = task["ptrl"]; patrol.isTable())
-        callUIFunction("StoryTaskData", "s2c_pt_enter_patrol", patrol.set("flag", 0));
+    const TaskRecord* task = link.taskId ? StoryTaskData::find(*link.taskId) : nullptr;
+    if (!allowedOrTell(task != nullptr, "任务数据错误")) return false;
+    if (task->ptrl) StoryTaskData::s2c_pt_enter_patrol({.id = task->ptrl->id, .pt = task->ptrl->pt});
     return true;
 }
 

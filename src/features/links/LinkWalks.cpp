@@ -9,11 +9,11 @@
 #include "model/items/ItemRequests.h"
 #include "network/NetSend.h"
 #include "ui/notice/TaskProgress.h"
-#include "ui/page/UIManager.h"
 #include "world/click/GuidedWalk.h"
 #include "world/map/MapClass.h"
 #include "world/map/MapManager.h"
 #include "world/registry/ObjectMng.h"
+#include "world/tasks/Patrol.h"
 #include "world/walk/OwnWalk.h"
 
 namespace vuro {
@@ -21,7 +21,6 @@ namespace vuro {
 namespace {
 
 using StoryTaskData::setTaskCallback;
-using UIManager::callUIFunction;
 
 constexpr int kGuildEdict = 5057;
 constexpr int kOfferMode = 1;  // of a treasure map
@@ -83,8 +82,7 @@ void arriveAtCell(const Link& link, TaskResult result) {
     const LinkParts& extra = link.extra;
     if (extra.text(1) == "useitem") useItem(extra);
     if (extra.text(1) == "treasuremap") digUpTreasure(extra);
-    if (extra.text(1) == "rounds" && extra.number(2) && extra.number(3))
-        callUIFunction("StoryTaskData", "beginRound", extra.number(2), extra.number(3), link.taskId);
+    if (extra.text(1) == "rounds" && extra.number(2) && extra.number(3)) StoryTaskData::beginRound(link.taskId);
 }
 
 }  // namespace

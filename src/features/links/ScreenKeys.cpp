@@ -17,6 +17,7 @@
 #include "ui/text/RichMarkup.h"
 #include "ui/tips/tips.h"
 #include "ui/tips/units/ResultTips.h"
+#include "world/tasks/TaskTalks.h"
 
 namespace vuro {
 
@@ -180,7 +181,7 @@ const ScreenKey kScreenKeys[] = {
 
     // Tasks
     {"NpcProgressBar", showProgressBar},
-    {"NpcFightConfirm", [](const Value&) { callUIFunction("StoryTaskData", "showNpcFightConfirmUI"); }},
+    {"NpcFightConfirm", [](const Value&) { StoryTaskData::showNpcFightConfirmUI(); }},
     {"TeachingFight", [](const Value& request) { showTeachingFight(request["id"].maybeInt()); }},
     {"caiquan", [](const Value& request) { openBy("TaskMoraUI", "showByNpcId", request["npc_id"]); }},
     {"dati", opening("TaskPuzzleUI", "Show")},

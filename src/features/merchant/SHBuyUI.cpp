@@ -2,20 +2,19 @@
 
 #include "base/Clock.h"
 #include "config/items/market/SHItemConf.h"
-#include "core/state/GlobalValues.h"
 #include "engine/layout/Layout.h"
 #include "engine/widget/Button.h"
 #include "features/bag/parts/ItemSlot.h"
 #include "features/numberpad/NumberPad.h"
 #include "features/purchase/Purchase.h"
 #include "model/player/OwnPlayer.h"
+#include "model/tasks/AutoTask.h"
 #include "network/NetSend.h"
 #include "ui/cells/ItemGrid.h"
 #include "ui/list/GridList.h"
 #include "ui/list/ReusingGrid.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/text/RichMarkup.h"
-#include "world/click/GuidedWalk.h"
 
 namespace vuro {
 namespace {
@@ -50,7 +49,7 @@ SHBuyUI::SHBuyUI() : Page("SHBuyUI") {
 }
 
 void SHBuyUI::AfterCreate() {
-    beginShowTime_ = Clock::wall();
+    beginShowTime_ = Clock::monotonic();
     asked_ = false;
     goods_.clear();
     for (const SHItemTypeRow& kind : SHItemTypesConf::getTbData()) {
@@ -142,7 +141,7 @@ void SHBuyUI::bought(int itemId, int count) {
     const ItemRow* item = ItemsConf::getItemsDataByItemId(itemId);
     if (!item) return;
     TipsLayer::Instance().showNoticeMsg(valueToString("购买了", count, "个", item->name), {.allowDuplicate = true});
-    if (itemId == errand_ && (StoryTaskData::doingTaskId || g_globalValues.doingTaskId != 0)) Close();
+    if (itemId == errand_ && autoTask().doingTaskId) Close();
 }
 
 std::optional<TradingHouse::Selection> SHBuyUI::selecItemInfoData() const {

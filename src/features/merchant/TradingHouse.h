@@ -11,7 +11,7 @@ struct Selection {
     int64_t price = 0;
 };
 
-double mBeginShowTime();                       // Clock::wall() of its last opening
+double mBeginShowTime();                       // Clock::monotonic() of its last opening
 std::optional<Selection> selecItemInfoData();  // nothing while it is closed
 void gmItemBtn();                              // presses "buy", unless that was done since it opened
 

@@ -3,11 +3,11 @@
 #include <utility>
 
 #include "base/Log.h"
+#include "config/tasks/NpcTalkConf.h"
 #include "config/world/maps/NpcInfoConf.h"
 #include "features/npc/NpcTalkUI.h"
 #include "features/npc/NpcTasks.h"
-#include "ui/page/UIManager.h"
-#include "world/click/GuidedWalk.h"
+#include "model/tasks/AutoTask.h"
 #include "world/click/NpcClicks.h"
 #include "world/object/BaseObject.h"
 #include "world/player/ObjectManager.h"
@@ -51,9 +51,9 @@ bool routeSingleTask() {
 }
 
 void drawOwnLine(NpcLine& line) {
-    const Value drawn = UIManager::callUIFunction("NpcTalkConf", "getNpcTalkMsg", line.npcId);
-    line.text = drawn.has("msg") ? drawn["msg"].toText() : kDefaultGreeting;
-    if (drawn["soundId"].toInt() > 0) line.soundId = drawn["soundId"].toInt();
+    const NpcTalkRow* drawn = NpcTalkConf::getNpcTalkMsg(line.npcId);
+    line.text = drawn ? drawn->msg : kDefaultGreeting;
+    if (drawn && drawn->soundId > 0) line.soundId = drawn->soundId;
 }
 
 }  // namespace
@@ -89,7 +89,7 @@ void showNpcUIData(const NpcLine& greeting) {
         cclogex("showNpcUIData===============npc error:_npcid", greeting.npcId, " ", checkNpcid());
         return startAfresh();
     }
-    if (StoryTaskData::autoTalkNpcId != greeting.npcId) StoryTaskData::autoTalkNpcId.reset();
+    if (autoTask().autoTalkNpcId != greeting.npcId) autoTask().autoTalkNpcId.reset();
     if (!routeSingleTask()) setNpcTalk(greeting);
 }
 

@@ -78,6 +78,7 @@ void NpcTalkUI::AfterCreate() {
 
 void NpcTalkUI::BeforeClose() {
     dismissed_ = nullptr;
+    options_.clear();
     if (voice_ >= 0) AudioMananger::getInstance().stopEffect(std::exchange(voice_, -1));
 }
 
@@ -115,6 +116,7 @@ void NpcTalkUI::setBtn() {
     if (!IsShow()) return;
     auto& list = get<ListView>("Panel_bg");
     list.clear();
+    options_.clear();
     list.setGap(kOptionGap);
     const NpcMenu& menu = NpcFuncData::data();
     if (const auto task = menu.mainTask) {
@@ -149,12 +151,28 @@ void NpcTalkUI::addOption(std::string_view label, std::string_view sign, std::fu
     row->setVisible(true);
     row->find<Widget>("txtBtn")->setText(label);
     row->find<ImageView>("imgSign")->load(valueToString("npc/", sign, ".png"));
-    row->find<Widget>("btnSel")->onClick([this, chosen = std::move(chosen)] {
-        AudioMananger::getInstance().playEffect(GetSoundPath("btnSel"));
-        dismiss();
-        chosen();
-    });
+    options_.push_back({std::string(label), std::move(chosen)});
+    row->find<Widget>("btnSel")->onClick([this, option = options_.back()] { choose(option); });
     list.append(row);
+}
+
+void NpcTalkUI::choose(Option option) {
+    AudioMananger::getInstance().playEffect(GetSoundPath("btnSel"));
+    dismiss();
+    option.chosen();
+}
+
+bool NpcTalkUI::answer(std::string_view wanted) {
+    if (options_.empty()) {
+        Close();
+        return true;
+    }
+    const auto option = std::ranges::find_if(options_, [&](const Option& each) {
+        return options_.size() == 1 || (!wanted.empty() && each.label.find(wanted) != std::string::npos);
+    });
+    if (option == options_.end()) return false;
+    choose(*option);
+    return true;
 }
 
 void NpcTalkUI::dismiss() {
@@ -166,7 +184,7 @@ void NpcTalkUI::dismiss() {
 void NpcTalkUI::showSample() {
     constexpr int kGuide = 140052;
     NpcFuncData::reset();
-    NpcFuncData::pushTasks(kGuide, {{1, NpcTaskEntry::Type::Offered}, {2, NpcTaskEntry::Type::HandIn}});
+    NpcFuncData::pushTasks(kGuide, {{30010, NpcTaskEntry::Type::Offered}, {30001, NpcTaskEntry::Type::HandIn}});
     NpcFuncData::pushServices(kGuide, {{"送我去昆仑山", "c2s_npc_go_kunlun"}, {"告辞", "close"}});
     NpcFuncData::showNpcUIData(
         {.npcId = kGuide, .text = "少侠想去哪里？#red昆仑山</color>上近来妖物出没，可要多加小心。"});

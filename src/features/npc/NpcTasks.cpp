@@ -1,9 +1,10 @@
 #include "features/npc/NpcTasks.h"
 
 #include "base/Log.h"
-#include "base/Text.h"
-#include "network/NetSend.h"
+#include "config/tasks/StoryTaskConf.h"
 #include "ui/page/UIManager.h"
+#include "world/tasks/TaskActions.h"
+#include "world/tasks/TaskTalks.h"
 
 namespace vuro::NpcTasks {
 
@@ -11,15 +12,7 @@ namespace {
 
 using UIManager::callUIFunction;
 
-constexpr int kMainStoryClass = 1;
-
-Value rowOf(int taskId) { return callUIFunction("StoryTaskConf", "getDataById", taskId); }
-
-Value partsOf(const Value& action) {
-    Value parts = Value::list();
-    for (std::string& part : split(action.toText(), "_")) parts.append(std::move(part));
-    return parts;
-}
+const StoryTaskRow* rowOf(int taskId) { return StoryTaskConf::getDataById(taskId); }
 
 void handInPet(int taskId, const Value& petId) {
     callUIFunction("SummonBeastUI", "showSummonBeastSubmit", taskId, petId.toInt());
@@ -27,31 +20,28 @@ void handInPet(int taskId, const Value& petId) {
 
 }  // namespace
 
-std::string nameOf(int taskId) {
-    const std::string name = rowOf(taskId)["taskName"].toText();
-    return name.empty() ? "任务" : name;
-}
+std::string nameOf(int taskId) { return std::string(rowOf(taskId) ? rowOf(taskId)->taskName : "任务"); }
 
-bool isMainStory(int taskId) { return rowOf(taskId)["taskClass"].toInt() == kMainStoryClass; }
+bool isMainStory(int taskId) { return rowOf(taskId) && rowOf(taskId)->taskClass == kMainStoryClass; }
 
-bool hasStoryTalk(int taskId) { return rowOf(taskId)["taskTalkid"].toInt() > 0; }
+bool hasStoryTalk(int taskId) { return rowOf(taskId) && rowOf(taskId)->taskTalkid > 0; }
 
-void showStoryTalk(int taskId) { callUIFunction("StoryTaskData", "showStoryTalkByTaskId", taskId); }
+void showStoryTalk(int taskId) { StoryTaskData::showStoryTalkByTaskId(taskId); }
 
 bool handIn(int taskId) {
-    if (callUIFunction("StoryTaskData", "checkConfirmItem", taskId).isTruthy()) {
+    if (StoryTaskData::checkConfirmItem(taskId)) {
         cclog("showNpcUIData===============checkConfirmItem");
         return true;
     }
-    const Value row = rowOf(taskId);
-    if (!row.isTable()) return false;
-    const Value part = partsOf(row["action"]);
+    const StoryTaskRow* row = rowOf(taskId);
+    if (!row) return false;
+    const Value part = StoryTaskData::actionParts(row->action);
     if (part[2].toText() == "StarGeneralShopUI") {
         handInPet(taskId, part[3]);
     } else if (part[3].toText() == "SummonBeastUI" && part.has(4)) {
         handInPet(taskId, part[4]);
     } else if (part[4].toText() == "CommitTaskItemUI") {
-        callUIFunction("CommitTaskItemUI", "showCommitTaskItemUI", row["taskId"], part[5].toInt(), part[6].toInt());
+        callUIFunction("CommitTaskItemUI", "showCommitTaskItemUI", taskId, part[5].toInt(), part[6].toInt());
     } else {
         commit(taskId);
     }
@@ -60,7 +50,7 @@ bool handIn(int taskId) {
 
 void commit(int taskId) {
     cclogex("showNpcUIData===============NpcFuncTask c2s_commit_task,id=", taskId);
-    NetSendScript("c2s_commit_task", Value::table({{"id", taskId}}));
+    StoryTaskData::commitTask(taskId);
 }
 
 }  // namespace vuro::NpcTasks

@@ -2,7 +2,7 @@
 
 #include <string>
 
-// What an NPC's menu needs of the story tasks, which it reaches by name.
+// What an NPC's menu needs of the story tasks.
 namespace vuro::NpcTasks {
 
 std::string nameOf(int taskId);

@@ -83,7 +83,6 @@ void s2cDelNpcTaskState(const Value& data) {
 void forgetTalks() {
     NpcFuncData::reset();
     StoryTaskData::setTaskCallback();
-    StoryTaskData::doingTaskId = StoryTaskData::autoTalkNpcId = std::nullopt;
     ObjectManager::cashTalkToNpcOid = 0;
 }
 

@@ -14,6 +14,7 @@
 #include "model/pets/PetInfoData.h"
 #include "model/pets/StarGeneralData.h"
 #include "model/player/OwnPlayer.h"
+#include "model/tasks/StoryTaskData.h"
 #include "network/Dispatch.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/notice/TipsLayer.h"
@@ -102,7 +103,7 @@ void showFightingPet() {
 
 void petFightOid(int64_t oid) {
     pets().setFightOid(oid);
-    if (callUIFunction("StoryTaskData", "task")[kFightPetTask].isTruthy()) Guide::ShowTaskGuide();
+    if (StoryTaskData::holds(kFightPetTask)) Guide::ShowTaskGuide();
 }
 
 void petStoreDelete(const NetMessage& message) {

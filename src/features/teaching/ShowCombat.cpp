@@ -17,8 +17,8 @@
 #include "features/teaching/BoutScript.h"
 #include "features/teaching/FightPointers.h"
 #include "features/teaching/Staging.h"
-#include "ui/page/UIManager.h"
 #include "world/player/ObjectManager.h"
+#include "world/tasks/TaskTalks.h"
 
 namespace vuro::ShowCombat {
 
@@ -75,7 +75,7 @@ void end() {
     EndFightNow();
     roleFlags().g_mTeachFight = true;
     roleFlags().g_mTeachFightId = ObjectManager::myCharid();
-    UIManager::callUIFunction("StoryTaskData", "sendTeachFight");
+    StoryTaskData::sendTeachFight();
 }
 
 struct Lesson {

@@ -40,8 +40,7 @@ struct Events {
     Signal<const TaskRecord&> leaving;  // while it is still held
     Signal<> changed;                   // after either, and after new offers
 
-    Signal<int> acting;    // the player, or the idle driver, is about to take the task's next step
-    Signal<> talkDropped;  // a talk has ended with nobody to confirm it to
+    Signal<int> acting;  // the player, or the idle driver, is about to take the task's next step
 };
 Events& events();
 

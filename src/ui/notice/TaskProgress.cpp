@@ -1,5 +1,7 @@
 #include "ui/notice/TaskProgress.h"
 
+#include <utility>
+
 #include "engine/widget/ProgressBar.h"
 #include "ui/kit/Tween.h"
 #include "ui/scene/GameScene.h"
@@ -16,6 +18,10 @@ constexpr double kStepSeconds = 1.0 / 30;
 void TaskProgress::AfterCreate() {
     RemoveMask();
     bg()->setY(kHeightOnScreen);
+}
+
+void TaskProgress::BeforeClose() {
+    if (const auto closed = std::exchange(closed_, nullptr)) closed();
 }
 
 void TaskProgress::showTitleByTime(std::string_view title, std::function<void()> then, double seconds) {

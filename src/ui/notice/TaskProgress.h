@@ -13,10 +13,14 @@ public:
 
     // Shows it, also anew. When the bar is full it closes and runs `then`; closed before, it doesn't.
     void showTitleByTime(std::string_view title, std::function<void()> then, double seconds = kDefaultSeconds);
+    void onceClosed(std::function<void()> call) { closed_ = std::move(call); }  // however the running bar ends
     void showSample() override;
 
 private:
     void AfterCreate() override;
+    void BeforeClose() override;
+
+    std::function<void()> closed_;
 };
 
 }  // namespace vuro

@@ -5,6 +5,7 @@
 #include "base/Log.h"
 #include "config/world/maps/NpcInfoConf.h"
 #include "core/constants/Tasks.h"
+#include "model/tasks/AutoTask.h"
 #include "network/NetSend.h"
 #include "world/click/ObjectClicks.h"
 #include "world/looks/ObjectDecorations.h"
@@ -99,7 +100,7 @@ void callbackChickMe(int npcId, TaskResult result) {
     const NpcRow* row = result == TaskResult::Arrived ? findNpcRow(npcId) : nullptr;
     if (!row) return endGuidance();
     if (ObjectManager::getNpc(npcId)) {
-        if (doingTaskId) autoTalkNpcId = npcId;
+        if (autoTask().doingTaskId) autoTask().autoTalkNpcId = npcId;
         return chickNpcByNpcid(npcId);
     }
     if (isOnThisMap(*row)) return walkTo(row->mapX, row->mapY);

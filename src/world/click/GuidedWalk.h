@@ -17,9 +17,6 @@ inline std::optional<int> npcid;      // whom the guided walk heads for
 inline std::optional<int> waitnpcid;  // his place is reached, but he isn't on the map yet
 inline bool patrol = false;
 
-// While a task runs by itself: that task, and the NPC whose menu it is going to answer.
-inline std::optional<int> doingTaskId, autoTalkNpcId;
-
 bool hasTaskCallback();
 // Replaces the pending one without running it. None also clears `npcid`, `waitnpcid` and `patrol`.
 void setTaskCallback(TaskCallback callback = {});

@@ -3,6 +3,7 @@
 #include "config/world/BodyIds.h"
 #include "core/constants/Tasks.h"
 #include "core/func/RichEscape.h"
+#include "model/tasks/AutoTask.h"
 #include "network/NetSend.h"
 #include "ui/kit/Timeouts.h"
 #include "ui/notice/TipsLayer.h"
@@ -51,7 +52,7 @@ void askServer(const BaseObject& npc) {
     NetSend(C2S_TALKTO, ObjectMng::IsTaskNpc(oid) ? Value::table({{"id", npc.mId}})
                                                   : Value::table({{"oid", oid}, {"action", g_NPCTALKTOACTION_DEF}}));
     ObjectMng::turnObjectFaceMe(oid);
-    UIManager::callExistUIFunction("MaskLayer", "setAutoTaskWaitBegin");
+    autoTask().setAutoTaskWaitBegin();
 }
 
 void talk(int64_t oid) {
@@ -74,7 +75,10 @@ void talk(int64_t oid) {
 }  // namespace
 
 void talkTo(const BaseObject& npc, int action) {
-    NetSend(C2S_TALKTO, Value::table({{"oid", npc.GetOid()}, {"action", action}}));
+    // The server doesn't know the object of a task's own NPC.
+    Value request =
+        ObjectMng::IsTaskNpc(npc.GetOid()) ? Value::table({{"id", npc.mId}}) : Value::table({{"oid", npc.GetOid()}});
+    NetSend(C2S_TALKTO, request.set("action", action));
 }
 
 int portraitBodyOf(const BaseObject& npc) {

@@ -11,6 +11,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/sprite/Sprite.h"
 #include "engine/world/SceneManager.h"
+#include "model/tasks/AutoTask.h"
 #include "network/NetSend.h"
 #include "network/TGameSocket.h"
 #include "ui/notice/TipsLayer.h"
@@ -18,6 +19,7 @@
 #include "ui/scene/GameScene.h"
 #include "ui/scene/LoadingLayer.h"
 #include "world/Memory.h"
+#include "world/click/GuidedWalk.h"
 #include "world/house/HouseManager.h"
 #include "world/map/Arrival.h"
 #include "world/map/Doors.h"
@@ -27,6 +29,8 @@
 #include "world/map/MapMusic.h"
 #include "world/map/extras/MapExtras.h"
 #include "world/registry/ObjectQueue.h"
+#include "world/tasks/Patrol.h"
+#include "world/tasks/TaskNpcs.h"
 #include "world/walk/OwnWalk.h"
 
 namespace vuro::MapManager {
@@ -88,7 +92,7 @@ void fadeCover() {
 void turnTo(const MapRow& row) {
     ++loadMapValue;
     KMTimer::killTimer(kValidTimer);
-    callUIFunction("MaskLayer", "setMoveTimeout");
+    autoTask().setMoveTimeout();
     restartFrameWindow(kUnsteadySeconds);
     updateMapRenderer(row.colorType, row.colorInfo);
     HouseManager::getInstance().SetFloor(0);
@@ -157,9 +161,9 @@ void arrive(const MapRow& row, const EnterMapRecord& record) {
     MapInfo::setCurrMapData();
     if (const auto staged = std::exchange(g_StageChangeMap_CallBack, nullptr))
         guarded("a cut-scene's map change", staged);
-    callUIFunction("StoryTaskData", "endRound");
+    if (StoryTaskData::patrol) StoryTaskData::endRound();
     countAsOrdinary();
-    callUIFunction("StoryTaskData", "ChangeMapAddNpc");
+    StoryTaskData::ChangeMapAddNpc();
     mgLoading = false;
     ++loadMapValue;
     events().loaded();

@@ -7,6 +7,7 @@
 #include "network/NetSend.h"
 #include "world/click/GuidedWalk.h"
 #include "world/looks/ObjectDecorations.h"
+#include "world/map/Doors.h"
 #include "world/map/MapManager.h"
 #include "world/walk/ServerWalks.h"
 
@@ -80,7 +81,8 @@ void endRound() {
 void s2c_pt_enter_patrol(const PatrolBlock& block) {
     if (block.pt.size() < 2) return;
     const PatrolBlock::Point start = block.pt[Func::mathRandom(1, static_cast<int>(block.pt.size())) - 1];
-    if (block.id == MapManager::mMapId) return block.flag ? beginServerRound() : GoToPos(start.x, start.y, arriveAtStart);
+    if (block.id == MapManager::mMapId)
+        return block.flag ? beginServerRound() : GoToPos(start.x, start.y, arriveAtStart);
 
     // The slot is empty while the player stops, so that the end of his walk isn't taken for the arrival.
     setTaskCallback();

@@ -19,13 +19,6 @@ namespace {
 
 constexpr int kMountainTrial = 17521;  // leads through the errands of class 3
 
-// They count from 1.
-Value partsOf(std::string_view action) {
-    Value parts = Value::list();
-    for (std::string& part : split(action, "_")) parts.append(std::move(part));
-    return parts;
-}
-
 void goAndTalkTo(int npcId) { GoToNpc(npcId, std::bind_front(callbackChickMe, npcId)); }
 
 void followAction(const StoryTaskRow& row) {
@@ -34,7 +27,8 @@ void followAction(const StoryTaskRow& row) {
 
 void CheckChickTask(const StoryTaskRow& row) {
     const std::optional<int> errandId = getTaskByType(row.taskChick);
-    if (!errandId || errandId == row.taskId) return row.firstNpcId > 0 ? goAndTalkTo(row.firstNpcId) : followAction(row);
+    if (!errandId || errandId == row.taskId)
+        return row.firstNpcId > 0 ? goAndTalkTo(row.firstNpcId) : followAction(row);
     const TaskRecord& errand = *find(*errandId);
     if (!errand.isReached()) return doTaskAction(*errandId);
     if (const int npcId = errand.row()->lastNpcId; npcId > 0) return goAndTalkTo(npcId);
@@ -64,7 +58,7 @@ void pursueGoal(const TaskRecord& task, const StoryTaskRow& row) {
 // False when the task is handed in without a window.
 bool openHandIn(const TaskRecord& task, bool atNpc) {
     if (task.block && openTemplateHandIn(task.taskID, *task.block)) return true;
-    const Value part = partsOf(task.row()->action);
+    const Value part = actionParts(task.row()->action);
     if (part[2].toText() == "StarGeneralShopUI") {
         if (!atNpc || !UIManager::isShow("SummonBeastUI"))
             openBy("SummonBeastUI", "showSummonBeastSubmit", task.taskID, part[3].toInt());
@@ -97,6 +91,12 @@ void handIn(const TaskRecord& task, const StoryTaskRow& row) {
 
 }  // namespace
 
+Value actionParts(std::string_view action) {
+    Value parts = Value::list();
+    for (std::string& part : split(action, "_")) parts.append(std::move(part));
+    return parts;
+}
+
 void doTaskAction(int taskId) {
     events().acting(taskId);
     autoTask().checkAutoTask(taskId);
@@ -121,7 +121,7 @@ bool checkConfirmItem(int taskId) {
     const TaskRecord* task = find(taskId);
     if (task && task->block && openTemplateHandIn(taskId, *task->block)) return true;
     const StoryTaskRow* row = StoryTaskConf::getDataById(taskId);
-    const Value part = partsOf(row ? row->action : "");
+    const Value part = actionParts(row ? row->action : "");
     if (part[1].toText() != "ui" || part[3].toText() != "item" || !part.has(4)) return false;
     commitTask(taskId);
     return true;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "base/Value.h"
+
 namespace vuro::StoryTaskData {
 
 // Takes the next step of a held task: walks to its NPC, follows its link, opens its hand-in window or hands it in.
@@ -8,5 +10,7 @@ void doTalkAction();  // walks to the NPC of the current task
 
 bool checkConfirmItem(int taskId);  // true when the task is handed in by an item, and that has begun
 void commitTask(int taskId);
+
+Value actionParts(std::string_view action);  // split at "_"; they count from 1
 
 }  // namespace vuro::StoryTaskData

@@ -7,6 +7,7 @@
 #include "model/tasks/StoryTaskData.h"
 #include "network/NetSend.h"
 #include "network/http/JournalHttp.h"
+#include "ui/page/GuideSignals.h"
 #include "ui/page/UIManager.h"
 #include "world/click/NpcClicks.h"
 #include "world/object/BaseObject.h"
@@ -24,7 +25,8 @@ const BaseObject* npcTalkedTo() {
 
 void showHandInTalk(const StoryTaskRow& row) {
     const NpcRow* npc = NpcInfoConf::getDataById(row.lastNpcId);
-    if (!row.lastNpcTalk.empty()) return showNpcTalkUI(row.lastNpcTalk, npc ? npc->npcName : "", npc ? npc->npcShape : 0);
+    if (!row.lastNpcTalk.empty())
+        return showNpcTalkUI(row.lastNpcTalk, npc ? npc->npcName : "", npc ? npc->npcShape : 0);
     row.lastMeTalk.empty() ? sendTalkToNpc() : showMeTalkUI(row.lastMeTalk);
 }
 
@@ -43,7 +45,7 @@ void sendConfirmTalk(int taskId) {
         return;
     }
     cclogex("sendConfirmTalk==============", ObjectManager::cashTalkToNpcOid > 0 ? 1 : 2);
-    events().talkDropped();
+    guideSignals.stepWanted();
 }
 
 bool checkNpcId(int npcId) {

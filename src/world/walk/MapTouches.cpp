@@ -4,6 +4,7 @@
 
 #include "base/Clock.h"
 #include "core/state/Observer.h"
+#include "model/tasks/AutoTask.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/HomeSignals.h"
 #include "ui/page/UIManager.h"
@@ -30,7 +31,6 @@ TwoFingerGesture multiTouch;
 bool touchesCount() { return !bGMCamera && sxtbBuffId != g_ITEM_XUAN_YUN; }
 bool isDizzy() { return sxtbBuffId == g_ITEM_YUN_TOU_ZHUAN_XIANG; }
 bool isArranging() { return HouseManager::getInstance().GetMoveFlag(); }
-void stopAutoTask() { callUIFunction("MaskLayer", "setAutoTask"); }
 
 void onTouchObject(KMBaseObject& tapped, const ObjectEvent::TouchObject&) {
     if (!touchesCount() || isDizzy()) return;
@@ -49,7 +49,7 @@ void onTouchObject(KMBaseObject& tapped, const ObjectEvent::TouchObject&) {
     const bool outOfReach = object->m_bFlyObject && getSelfObject() && !isSelfFlying();
     if (SceneManager::IsInFight() || outOfReach || object->m_iObjType == EObjectType_MapAnimation) return;
     showTouchEffect(object);
-    stopAutoTask();
+    autoTask().setAutoTask();
     ObjectManager::checkClickObject(object);
 }
 
@@ -107,7 +107,7 @@ void onTouchScreen(const SceneEvent::TouchScreen& touch) {
     const bool lifted = touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled;
     const bool holdsFurniture = lifted ? std::exchange(bTouchBeganObject, false) : bTouchBeganObject;
     if (!touchesCount() || SceneManager::IsInFight()) return;
-    stopAutoTask();
+    autoTask().setAutoTask();
     if ((touch.onObject && !isDizzy()) || holdsFurniture || !takeGroundTouch(touch.phase)) return;
     KMBaseObject* const walker = SceneManager::getInstance().GetControlObject();
     if (!walker) return;

@@ -9,6 +9,7 @@
 #include "support/CallLog.h"
 #include "ui/scene/GameScene.h"
 #include "world/click/DelayedTask.h"
+#include "world/player/ObjectManager.h"
 
 namespace vuro {
 namespace {
@@ -173,7 +174,7 @@ TEST_F(FightLifecycle, NothingOfOneFightReachesTheNext) {
 }
 
 TEST_F(FightLifecycle, ATeachingFightOpensOnceAndNotAsAServersFight) {
-    CallLog::listen("StoryTaskData", "sendTeachFight");
+    ObjectManager::cashTalkToNpcOid = ObjectManager::getSelfObject()->GetOid();
     const auto listener = combatEvents().ShowUI.subscribe([](bool) { ADD_FAILURE() << "the panel opened"; });
     showTeachingFight(3);
     EXPECT_FALSE(Fights::isShown());
@@ -181,7 +182,8 @@ TEST_F(FightLifecycle, ATeachingFightOpensOnceAndNotAsAServersFight) {
     EXPECT_TRUE(Fights::isShown() && !combat().isLive());
     roleFlags().g_mTeachFight = true;
     showTeachingFight(4);
-    EXPECT_THAT(CallLog::take(), ElementsAre("StoryTaskData.sendTeachFight()", "StoryTaskData.sendTeachFight()"));
+    game.frames(3);
+    EXPECT_EQ(game.server.receivedScripts("c2s_teach_fight").size(), 2u);
 }
 
 class FightReplay : public ScriptedFight {

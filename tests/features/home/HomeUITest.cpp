@@ -10,6 +10,7 @@
 #include "features/home/HomeState.h"
 #include "model/gates/OpenFunctions.h"
 #include "model/player/OwnPlayer.h"
+#include "model/tasks/StoryTaskData.h"
 #include "server/features/Numbers.h"
 #include "support/CallLog.h"
 #include "ui/page/BasePage.h"
@@ -50,10 +51,7 @@ std::string partsShown(const Game& game) {
 void sayMapType(InWorld& game, int type) { game.sayScript("s2c_instance_info", Value::table({{"type", type}})); }
 
 void holdTasks() {
-    CallLog::listen("StoryTaskData", "task", json(R"({"2001": {"taskID": 2001}, "1001": {"taskID": 1001}})"));
-    CallLog::listen("StoryTaskData", "GetTitleInfo", Value::list({"初入西岐", "去找姜子牙"}));
-    Home::setTaskInfo();
-    CallLog::take();
+    for (const int id : {1001, 2001}) StoryTaskData::store({.taskID = id});
 }
 
 TEST(HomeUI, HasEveryWidgetThatIsLookedUpAndNoNameTwice) {
@@ -220,16 +218,17 @@ TEST(HomeUI, TheNextFeatureTakesTheFreeColumnOfTheSecondRow) {
 TEST(HomeUI, ListsTasksGoalsAndTheTeam) {
     InWorld game;
     holdTasks();
-    EXPECT_TRUE(game.seesText("去找姜子牙"));
-    EXPECT_EQ(Home::tbTaskSortData()[1]["taskID"], 1001);
+    EXPECT_TRUE(game.seesText("黑衣女子"));
+    EXPECT_GT(HomeUI::get()->find(2001)->position().y, HomeUI::get()->find(1001)->position().y) << "the story first";
 
     // A change elsewhere on the screen must not take the entry from under a finger.
     const Weak<Node> entry = HomeUI::get()->find(2001);
     Home::showLabaBtn(true);
     ASSERT_TRUE(entry);
-    CallLog::listen("StoryTaskData", "doTaskAction");
+    int actedOn = 0;
+    const auto listener = StoryTaskData::events().acting.subscribe([&](int id) { actedOn = id; });
     game.touch(entry->worldBox().center());
-    EXPECT_THAT(CallLog::take(), Contains("StoryTaskData.doTaskAction(2001)"));
+    EXPECT_EQ(actedOn, 2001);
 
     CallLog::listen("FactionFightUI", "GetTaskData",
                     json(R"([{"title": "目标", "desc": "抢夺龙虎", "x": 5, "y": 5}])"));
@@ -247,7 +246,7 @@ TEST(HomeUI, ListsTasksGoalsAndTheTeam) {
     Team::getInstance().setTeamMember(json(R"([{"oid": 7, "name": "赵灵儿", "level": 9, "job": 2}])"));
     EXPECT_EQ(game.textOf("txtMemberName"), "赵灵儿");
     Home::setTaskInfo(true);
-    EXPECT_TRUE(game.seesText("去找姜子牙"));
+    EXPECT_TRUE(game.seesText("黑衣女子"));
 }
 
 TEST(HomeUI, TheStripKeepsThreeLines) {

@@ -1,6 +1,7 @@
 #include "features/battle/fight/CombatState.h"
 #include "features/links/Linked.h"
 #include "features/npc/NpcWorld.h"
+#include "model/tasks/StoryTaskData.h"
 #include "world/click/GuidedWalk.h"
 #include "world/team/Team.h"
 
@@ -84,11 +85,9 @@ TEST_F(LinkWalks, ACellOnAnotherMapIsReachedByATransferUnlessThatIsInterrupted) 
     StoryTaskData::triggerTaskCallback();  // on the wrong map
     EXPECT_FALSE(StoryTaskData::hasTaskCallback());
 
-    CallLog::listen("StoryTaskData", "beginRound");
     FuncKey::goTo("map_1002_60_30", "rounds_60_30", 7);
-    Texts calls;
-    ASSERT_TRUE(game.waitUntil([&] { return !(calls = CallLog::take()).empty(); }, 40));
-    EXPECT_THAT(calls, ElementsAre("StoryTaskData.beginRound(60,30,7)"));
+    ASSERT_TRUE(game.waitUntil([&] { return !game.server.receivedScripts("c2s_enter_patrol").empty(); }, 40));
+    EXPECT_THAT(game.server.receivedScripts("c2s_enter_patrol"), ElementsAre(Value::table({{"id", 7}})));
     EXPECT_EQ(MapManager::mMapId, 1002);
     EXPECT_TRUE(ObjectManager::isAroundMe(60, 30, 7));
 }
@@ -141,11 +140,12 @@ TEST_F(LinkWalks, TheSmallKindsDoTheirOneThing) {
     for (const char* link : {"fun_other", "fun_faction"}) FuncKey::goTo(link);
     EXPECT_THAT(sent("c2s_faction_map_in"), SizeIs(1));
 
-    CallLog::listen("StoryTaskData", "task", json(R"({"7": {"ptrl": {"flag": 1}}, "8": {"cur": 1}})"));
-    CallLog::listen("StoryTaskData", "s2c_pt_enter_patrol");
+    StoryTaskData::store(
+        {.taskID = 7, .ptrl = {{.id = MapManager::mMapId, .pt = {{131, 100}, {131, 102}}, .flag = true}}});
+    StoryTaskData::store({.taskID = 8});
     for (const int task : {7, 8}) EXPECT_TRUE(FuncKey::goTo("round", "", task));
-    EXPECT_THAT(CallLog::take(),
-                ElementsAre("StoryTaskData.task()", "StoryTaskData.s2c_pt_enter_patrol({})", "StoryTaskData.task()"));
+    EXPECT_THAT(sent("pt_enter_patrol"), IsEmpty()) << "he walks to its start first, whatever the flag says";
+    EXPECT_TRUE(game.waitUntil([&] { return !game.server.receivedScripts("pt_enter_patrol").empty(); }));
 }
 
 TEST_F(Hunt, NeedsLevel35OfEveryMember) {

@@ -39,11 +39,7 @@ void showVitality(int energy) {
     tips::show<VitalityTips>(kTouch)->initDataView();
 }
 
-void showTaskReward() {
-    CallLog::listen("StoryTaskConf", "getDataById",
-                    Value::table({{"exp", 12000}, {"money", 800}, {"rewards", Value::list({103, 2})}}));
-    tips::show<StoryTaskReward>(kOrigin)->update(1);
-}
+void showTaskReward() { tips::show<StoryTaskReward>(kOrigin)->update(2004); }
 
 void showDungeon() {
     CallLog::listen("ZdfbConf", "getInfo",

@@ -2,7 +2,6 @@
 #include "features/npc/NpcFuncData.h"
 #include "features/npc/NpcTalkUI.h"
 #include "features/npc/NpcWorld.h"
-#include "support/CallLog.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {
@@ -12,20 +11,7 @@ using testing::ElementsAre;
 
 class NpcMenus : public NpcWorld {
 protected:
-    static constexpr int kTask = 7;
-
-    NpcMenus() {
-        CallLog::listen("StoryTaskData", "showStoryTalkByTaskId");
-        CallLog::listen("SummonBeastUI", "showSummonBeastSubmit");
-        CallLog::listen("CommitTaskItemUI", "showCommitTaskItemUI");
-    }
-
-    static void taskRowIs(const Value& row) { CallLog::listen("StoryTaskConf", "getDataById", row); }
-    static std::string opened() {
-        std::string calls;
-        for (const std::string& call : CallLog::take()) calls += call.starts_with("StoryTaskConf") ? "" : call;
-        return calls;
-    }
+    static constexpr int kTask = 30001;  // an errand without a talk
 
     void script(std::string_view fn, const Value& data) { game.server.player().script(fn, data); }
     void offer(int npcId, const Value& services) {
@@ -39,42 +25,37 @@ protected:
 };
 
 TEST_F(NpcMenus, ASingleTaskGoesItsOwnWay) {
-    const Value talk = Value::table({{"1", kTask}, {"2", kGuide}});
-    const Value offered = Value::table({{"1", Value::list({kTask})}, {"id", kGuide}});
-    const Value done = Value::table({{"2", Value::list({kTask})}, {"id", kGuide}});
-    const auto acting = [](const char* action) { return Value::table({{"taskId", kTask}, {"action", action}}); };
-    const char* storyTalk = "StoryTaskData.showStoryTalkByTaskId(7)";
+    constexpr int kStory = 20130, kSideStory = 30010, kPet = 30018, kItem = 17800, kUnknown = 7;
+    const auto talk = [](int task) { return Value::table({{"1", task}, {"2", kGuide}}); };
+    const auto offered = [](int task) { return Value::table({{"1", Value::list({task})}, {"id", kGuide}}); };
+    const auto done = [](int task) { return Value::table({{"2", Value::list({task})}, {"id", kGuide}}); };
     const struct {
         const char* message;
-        Value data, row;
-        const char* opens;
-        bool window = false;
+        Value data;
+        std::string_view opens;
     } cases[] = {
-        {"S23", talk, Value::table({{"taskClass", 1}}), storyTalk},
-        {"S23", talk, {}, storyTalk},
-        {"s2cNpcTask", offered, Value::table({{"taskTalkid", 3}}), storyTalk},
-        {"s2cNpcTask", offered, acting(""), "", true},
-        {"s2cNpcTask", done, acting("ui_StarGeneralShopUI_31"), "SummonBeastUI.showSummonBeastSubmit(7,31)"},
-        {"s2cNpcTask", done, acting("ui_x_SummonBeastUI_32"), "SummonBeastUI.showSummonBeastSubmit(7,32)"},
-        {"s2cNpcTask", done, acting("ui_x_y_CommitTaskItemUI_33_2"), "CommitTaskItemUI.showCommitTaskItemUI(7,33,2)"},
-        {"s2cNpcTask", done, acting("npc_1"), ""},
-        {"s2cNpcTask", done, {}, "", true},
-        {"s2cNpcTask", Value::table({{"id", kGuide}}), {}, "", true},
+        {"S23", talk(kStory), "StoryTaskNpcUI"},
+        {"S23", talk(kSideStory), "StoryTaskNpcUI"},
+        {"s2cNpcTask", offered(kSideStory), "StoryTaskNpcUI"},
+        {"s2cNpcTask", offered(kTask), "NpcTalkUI"},
+        {"s2cNpcTask", done(kPet), "SummonBeastUI"},
+        {"s2cNpcTask", done(kItem), "CommitTaskItemUI"},
+        {"s2cNpcTask", done(kTask), ""},
+        {"s2cNpcTask", done(kUnknown), "NpcTalkUI"},
+        {"s2cNpcTask", Value::table({{"id", kGuide}}), "NpcTalkUI"},
     };
     for (const auto& one : cases) {
         SCOPED_TRACE(&one - cases);
-        taskRowIs(one.row);
         script(one.message, one.data);
         end(kGuide);
-        EXPECT_EQ(opened(), one.opens);
-        EXPECT_EQ(isTalking(), one.window);
-        NpcTalkUI::getInstance().Close();
+        for (const char* window : {"StoryTaskNpcUI", "NpcTalkUI", "SummonBeastUI", "CommitTaskItemUI"})
+            EXPECT_EQ(UIManager::isShow(window), window == one.opens) << window;
+        BasePage::CloseAll();
     }
     EXPECT_THAT(game.server.receivedScripts("c2s_commit_task"), ElementsAre(Value::table({{"id", kTask}})));
 }
 
 TEST_F(NpcMenus, EntriesAreGatheredForOneNpc) {
-    taskRowIs(Value::table({{"taskName", "初入西岐"}}));
     script("clear_btn", Value::table({{"npc_oid", 99}}));
     script("s2cNpcTask", Value::table({{"1", Value::list({5})}, {"2", Value::list({kTask})}, {"id", kGuide}}));
     Value services = Value::list({"broken"});
@@ -82,8 +63,8 @@ TEST_F(NpcMenus, EntriesAreGatheredForOneNpc) {
     offer(kGuide, services);
     offer(kJiangZiya, Value::list({Value::list({"别人的", "other"})}));
     end(kGuide);
-    EXPECT_EQ(game.textOf("txtTalk"), "有事吗？没事别在我面前晃来晃去");
-    EXPECT_EQ(game.textOf("btnindex2__txtBtn"), "初入西岐");
+    EXPECT_THAT(game.textOf("txtTalk"), testing::AnyOf("少侠一路保重。", testing::StartsWith("迷了路")));
+    EXPECT_EQ(game.textOf("btnindex2__txtBtn"), "[西岐山]寻人");
     EXPECT_NE(NpcTalkUI::getInstance().GetChild("btnindex20"), nullptr);
     EXPECT_EQ(NpcTalkUI::getInstance().GetChild("btnindex21"), nullptr);
     game.tap("btnindex3__btnSel");
@@ -93,6 +74,9 @@ TEST_F(NpcMenus, EntriesAreGatheredForOneNpc) {
     offer(kGuide, services);
     end(kJiangZiya);
     EXPECT_FALSE(isTalking()) << "the end of another NPC drops the menu";
+    end(kWoodcutter);
+    EXPECT_EQ(game.textOf("txtTalk"), "有事吗？没事别在我面前晃来晃去") << "he has no lines of his own";
+    NpcTalkUI::getInstance().Close();
     end(4711);
     EXPECT_FALSE(isTalking()) << "nobody knows him";
     offer(200700, services);

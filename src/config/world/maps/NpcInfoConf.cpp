@@ -1,6 +1,7 @@
 #include "config/world/maps/NpcInfoConf.h"
 
 #include "config/Table.h"
+#include "config/tasks/TaskNpcConf.h"
 
 namespace vuro {
 namespace {
@@ -50,6 +51,8 @@ static_assert(Table::isSorted(kNpcs, &NpcRow::npcId));
 }  // namespace
 
 std::span<const NpcRow> NpcInfoConf::data() { return kNpcs; }
-const NpcRow* NpcInfoConf::getDataById(int64_t id) { return Table::find(kNpcs, id, &NpcRow::npcId); }
+const NpcRow* NpcInfoConf::getDataById(int64_t id) {
+    return Table::find(id >= TaskNpcConf::kFirstId ? TaskNpcConf::data() : data(), id, &NpcRow::npcId);
+}
 
 }  // namespace vuro

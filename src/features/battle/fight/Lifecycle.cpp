@@ -27,6 +27,7 @@
 #include "network/http/JournalHttp.h"
 #include "ui/page/UIManager.h"
 #include "world/Memory.h"
+#include "world/tasks/TaskTalks.h"
 
 namespace vuro {
 
@@ -145,7 +146,7 @@ void showTeachingFight(std::optional<int> id) {
     cclogex("showTeachingFight==========================id:", id);
     const int fight = id.value_or(1);
     if (roleFlags().g_mTeachFight || testFighterConf::getFighter(fight, 0).empty()) {
-        callUIFunction("StoryTaskData", "sendTeachFight");
+        StoryTaskData::sendTeachFight();
         return;
     }
     TCombat::Show({.teachingFight = fight});

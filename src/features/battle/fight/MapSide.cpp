@@ -2,6 +2,7 @@
 
 #include "engine/world/SceneManager.h"
 #include "features/guide/Guide.h"
+#include "model/tasks/AutoTask.h"
 #include "ui/effects/ResData.h"
 #include "ui/page/UIManager.h"
 #include "world/Memory.h"
@@ -17,8 +18,6 @@
 namespace vuro {
 
 namespace {
-
-using UIManager::callUIFunction;
 
 bool standsOnGround(const BaseObject& object) {
     return object.m_iObjType != EObjectType_House && !object.m_bMapObj && !object.m_bHouseObj && !object.m_bFlyObject;
@@ -62,7 +61,7 @@ void returnToMap() {
     followOwnObject();
     ResReleaseCache();
     CheckMemAndClear({}, false, false, true, kResourceCache | kTextureCache);
-    callUIFunction("MaskLayer", "setFightEndTimeout");
+    autoTask().setFightEndTimeout();
     for (const Ref<BaseObject>& object : ObjectMng::allObjects()) {
         if (standsOnGround(*object)) renewLook(*object);
         BodyEffect3D::restartBody3DEffect(*object);

@@ -16,15 +16,13 @@
 #include "features/guide/PetGuideList.h"
 #include "features/guide/TipBubble.h"
 #include "model/pets/PetInfoData.h"
+#include "model/tasks/StoryTaskData.h"
 #include "ui/kit/Pointers.h"
-#include "ui/page/UIManager.h"
 #include "ui/text/RichMarkup.h"
 
 namespace vuro::Nodouble {
 
 namespace {
-
-using UIManager::callUIFunction;
 
 constexpr Node::Tag petguideuitag = 99999, kFlyingTags = 3000, kIntroducedTags = 6000, kHintTag = 96684, boxtag = 9004;
 constexpr double kIntroductionSeconds = 3;
@@ -82,9 +80,9 @@ void ShowPetSkillInfo() {
 }
 
 void CheckPetGuide() {
-    const PetguideRow* row = PetguideConf::getGuideInfo(callUIFunction("StoryTaskData", "taskId").toInt());
+    const PetguideRow* row = PetguideConf::getGuideInfo(StoryTaskData::current().taskId);
     const PetRow* pet = row ? PetsConf::getPetsDataByPetId(row->petid) : nullptr;
-    if (!pet || callUIFunction("StoryTaskData", "status").toInt() != 0) return;
+    if (!pet || StoryTaskData::current().status != 0) return;
     Widget* icon = iconOf(GetPosByType(pet->body));
     if (!icon) return;
     overlay().petguide = true;

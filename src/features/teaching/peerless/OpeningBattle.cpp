@@ -12,7 +12,7 @@
 #include "features/teaching/Staging.h"
 #include "features/teaching/peerless/Lesson.h"
 #include "ui/effects/KMEffect.h"
-#include "ui/page/UIManager.h"
+#include "world/tasks/TaskTalks.h"
 
 namespace vuro::ShowNodouble {
 
@@ -35,7 +35,7 @@ const Entrance kEntrances[] = {
 
 void btnSkipClick() {
     EndFightNow();
-    UIManager::callUIFunction("StoryTaskData", "showNpcStoryTalkUI", kTalkAfterwards);
+    StoryTaskData::showNpcStoryTalkUI(kTalkAfterwards);
 }
 
 void beginFight() {

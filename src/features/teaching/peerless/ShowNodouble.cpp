@@ -8,7 +8,7 @@
 #include "features/teaching/peerless/Lesson.h"
 #include "features/teaching/peerless/LessonCast.h"
 #include "features/teaching/peerless/LessonMarks.h"
-#include "ui/page/UIManager.h"
+#include "world/tasks/TaskTalks.h"
 
 namespace vuro::ShowNodouble {
 
@@ -56,7 +56,7 @@ void play(std::vector<FightStep> round) {
 
 void endAndReport() {
     EndFightNow();
-    UIManager::callUIFunction("StoryTaskData", "sendTeachFight");
+    StoryTaskData::sendTeachFight();
 }
 
 void testFight(int scenario) {

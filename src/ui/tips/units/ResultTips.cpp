@@ -4,19 +4,17 @@
 
 #include "base/Log.h"
 #include "config/items/ItemsConf.h"
+#include "config/tasks/StoryTaskConf.h"
 #include "config/tasks/ZdfbConf.h"
 #include "core/constants/Tasks.h"
 #include "engine/widget/ImageView.h"
 #include "model/player/OwnPlayer.h"
 #include "ui/cells/ItemGrid.h"
 #include "ui/effects/KMEffect.h"
-#include "ui/page/UIManager.h"
 #include "ui/text/MarkupRichText.h"
 #include "ui/tips/tips.h"
 
 namespace vuro {
-
-using UIManager::callUIFunction;
 
 namespace {
 
@@ -103,17 +101,15 @@ void StoryTaskReward::reset() {
 }
 
 void StoryTaskReward::update(int taskId) {
-    constexpr std::pair<const char*, int> kCurrencies[] = {
-        {"exp", 10004}, {"money", 10000}, {"gold", 10001}, {"power", 10003}};
     reset();
-    const Value task = callUIFunction("StoryTaskConf", "getDataById", taskId);
+    const StoryTaskRow* task = StoryTaskConf::getDataById(taskId);
+    if (!task) return;
     int slot = 1;
-    for (const auto& [field, itemId] : kCurrencies) {
-        if (task[field].toInt64() > 0) setItemCount(slot++, itemId, task[field].toInt64());
+    for (const auto [itemId, count] : {ItemAmount{10004, task->exp}, {10000, task->money}, {10001, task->gold}}) {
+        if (count > 0) setItemCount(slot++, itemId, count);
     }
-    const auto rewards = task["rewards"].items();
-    for (size_t at = 0; at + 1 < rewards.size(); at += 2)
-        setItemCount(slot++, rewards[at].toInt(), rewards[at + 1].toInt64());
+    for (const auto [itemId, count] : task->itemsFor((OwnPlayer::getInstance().getSelfJob() + 1) / 2))
+        setItemCount(slot++, itemId, count);
 }
 
 void StoryTaskReward::setItemCount(int slot, int itemId, int64_t count) {

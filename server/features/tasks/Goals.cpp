@@ -1,0 +1,117 @@
+// Achievements and daily goals.
+
+#include <set>
+#include <utility>
+
+#include "config/tasks/TaskConf.h"
+#include "core/constants/Tasks.h"
+#include "server/Server.h"
+#include "server/features/Generals.h"
+#include "server/features/Numbers.h"
+#include "server/features/items/Items.h"
+#include "server/features/tasks/Tasks.h"
+
+namespace vuro::server {
+
+namespace {
+
+constexpr int kLastLevelGoal = 3, kLastGeneralGoal = 6, kLastGearGoal = 9, kStoneGoal = 10, kFightGoal = 1001;
+constexpr int kGreenStars = 2, kBlue = 2;
+constexpr int kGoldItem = 10001, kMoneyItem = 10000;
+constexpr int kUnderWay = 0, kClaimable = 1, kGone = -1;
+
+struct Goals {
+    static constexpr char kSavedAs[] = "goals";
+
+    std::set<int> claimed;
+    std::string day;
+    int tasksDone = 0, fightsWon = 0;
+    SAVED_FIELDS(claimed, day, tasksDone, fightsWon)
+};
+
+Goals& goalsOf(Role& role) {
+    Goals& goals = role.state<Goals>();
+    if (std::exchange(goals.day, today()) != today()) {
+        goals.tasksDone = goals.fightsWon = 0;
+        goals.claimed.erase(kFightGoal);
+    }
+    return goals;
+}
+
+int countItems(const Role& role, bool (*counts)(const ItemRecord&, const ItemRow&)) {
+    return static_cast<int>(std::ranges::count_if(role.state<Belongings>().items, [=](const auto& entry) {
+        const ItemRow* row = ItemsConf::getItemsDataByItemId(entry.second.id);
+        return row && counts(entry.second, *row);
+    }));
+}
+
+int progressOf(Role& role, const GoalRow& goal) {
+    if (goal.id <= kLastLevelGoal) return role.level;
+    if (goal.id <= kLastGeneralGoal)
+        return static_cast<int>(
+            std::ranges::count_if(generalsOf(role), [](const General& one) { return one.row->star >= kGreenStars; }));
+    if (goal.id <= kLastGearGoal)
+        return countItems(role, [](const ItemRecord& item, const ItemRow& row) {
+            return row.isEquipment() && item.quality >= kBlue;
+        });
+    if (goal.id == kStoneGoal)
+        return countItems(role, [](const ItemRecord&, const ItemRow& row) { return row.type == g_ITEM_TYPE_XING_SHI; });
+    return goal.id == g_TASK_DAILY ? goalsOf(role).tasksDone : goalsOf(role).fightsWon;
+}
+
+int stateOf(Role& role, const GoalRow& goal) {
+    if (goalsOf(role).claimed.contains(goal.id)) return kGone;
+    return progressOf(role, goal) >= goal.max ? kClaimable : kUnderWay;
+}
+
+Value progressRow(Role& role, const GoalRow& goal) {
+    return Value::table({{"i", goal.id}, {"p", progressOf(role, goal)}, {"s", stateOf(role, goal)}});
+}
+
+void sendGoals(Player& player) {
+    Value base = Value::list(), daily = Value::list();
+    for (const GoalRow& goal : TaskConf::data())
+        (goal.mtype == g_TASK_TYPE_RI_CHANG ? daily : base).append(progressRow(player.role, goal));
+    player.script("s2cTaskList", Value::table({{"base", base}, {"daily", daily}}));
+}
+
+Goods rewardOf(const GoalRow& goal) {
+    Goods reward;
+    for (const auto& [id, count] : goal.reward) {
+        reward = reward + (id == kGoldItem    ? Goods::coin(g_COINS_COIN, count)
+                           : id == kMoneyItem ? Goods::coin(g_COINS_MONEY, count)
+                                              : Goods::item(id, count));
+    }
+    return reward;
+}
+
+void onClaim(Player& player, const Value& request) {
+    const GoalRow* goal = TaskConf::getDataById(request["taskID"].toInt64());
+    if (!goal || stateOf(player.role, *goal) != kClaimable) return player.notice("还不能领取这个奖励");
+    if (!grant(player, rewardOf(*goal))) return;
+    if (goal->id == g_TASK_DAILY) {
+        goalsOf(player.role).tasksDone = 0;
+    } else {
+        goalsOf(player.role).claimed.insert(goal->id);
+    }
+    player.script("s2cUpdataTask", Value::list({progressRow(player.role, *goal)}));
+    player.notice("领取成功");
+}
+
+}  // namespace
+
+void registerGoals(Server& server) {
+    server.onScript("sendTaskList", [](Player& player, const Value&) { sendGoals(player); });
+    server.onScript("sendTaskPrize", onClaim);
+    Story& story = server.service<Story>();
+    server.playerReady.connect([&story](Player& player) {
+        if (story.told) sendGoals(player);
+    });
+    story.fightWon.connect([](Player& player) { ++goalsOf(player.role).fightsWon; });
+    story.handedIn.connect([](Player& player, int) {
+        ++goalsOf(player.role).tasksDone;
+        sendGoals(player);
+    });
+}
+
+}  // namespace vuro::server

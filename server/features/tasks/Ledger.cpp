@@ -1,0 +1,184 @@
+#include "server/features/tasks/Ledger.h"
+
+#include <utility>
+
+#include "config/combat/ExpConf.h"
+#include "config/tasks/TaskStageConf.h"
+#include "server/Server.h"
+#include "server/features/Numbers.h"
+#include "server/features/Pets.h"
+#include "server/features/battle/Fights.h"
+#include "server/features/items/Items.h"
+#include "server/features/tasks/Records.h"
+#include "server/features/tasks/Tasks.h"
+
+namespace vuro::server::tasks {
+
+namespace {
+
+constexpr int kArmyDutyLevel = 45;
+
+bool isWeapon(const ItemRecord& item) {
+    const ItemRow* row = ItemsConf::getItemsDataByItemId(item.id);
+    return row && row->type == g_ITEM_TYPE_ZHUANG_BEI && row->subType == g_EQUIP_WEAPON;
+}
+
+// Nothing for a goal that is no state. One who has thrown his weapon or his pets away isn't held up.
+std::optional<bool> fulfils(const Role& role, const Plan& plan) {
+    switch (plan.goal) {
+        case Goal::WearWeapon: {
+            const auto weapons = role.state<Belongings>().where(isWeapon);
+            return weapons.empty() || std::ranges::count(weapons, g_ITEM_POSITION_WILD, &ItemRecord::pos) > 0;
+        }
+        case Goal::FieldPet: return petsOf(role).empty() || fightingPetOf(role);
+        case Goal::RaiseSkill:
+            return std::ranges::any_of(skillsOf(role), [&](const auto& skill) { return skill.second >= plan.amount; });
+        case Goal::OwnItem: return countOf(role, plan.itemId) > 0;
+        default: return std::nullopt;
+    }
+}
+
+int errandClassOf(const Plan& leader) { return leader.id == kArmyDuty ? kArmyTaskClass : kMountainTaskClass; }
+
+const Plan* leaderOf(const Player& player, const Plan& errand) {
+    if (errand.templateId == 0) return nullptr;
+    return heldPlan(player, errand.row().taskClass == kArmyTaskClass ? kArmyDuty : kMountainTrial);
+}
+
+void acceptNextErrand(Player& player, const Plan& leader, Arrival arrival = Arrival::New) {
+    accept(player, errandsOfClass(errandClassOf(leader))[ledgerOf(player).held[leader.id].cur], arrival);
+}
+
+bool holdsMountainErrand(const Player& player) {
+    return std::ranges::any_of(errandsOfClass(kMountainTaskClass),
+                               [&](const Plan& errand) { return heldPlan(player, errand.id); });
+}
+
+void goOnAfterStory(Player& player, const Plan& plan) {
+    ledgerOf(player).storyTask = 0;
+    if (&plan != &storyPlans().back()) accept(player, *(&plan + 1));
+}
+
+void goOnAfterErrand(Player& player, const Plan& errand) {
+    Ledger& ledger = ledgerOf(player);
+    if (const Plan* leader = leaderOf(player, errand)) {
+        if (++ledger.held[leader->id].cur >= leader->amount) return reachGoal(player, *leader);
+        sendTask(player, *leader);
+        return acceptNextErrand(player, *leader);
+    }
+    ledger.errandsToday = errandsToday(player.role) + 1;
+    ledger.day = today();
+    ledger.errandsToday == kWellPaidErrands ? player.script("s2cLSTask20") : acceptMountainErrand(player);
+}
+
+// Pets keep up with their owner.
+void raisePet(Player& player) {
+    const Pet* pet = fightingPetOf(player.role);
+    if (!pet) return;
+    int64_t exp = -pet->exp;
+    for (int level = pet->level; level < player.role.level; ++level) exp += expConf::getPetMaxExp(level).value_or(0);
+    grantPetExp(player, pet->oid, exp);
+}
+
+}  // namespace
+
+const Plan* heldPlan(const Player& player, int taskId) {
+    return ledgerOf(player).held.contains(taskId) ? planOf(taskId) : nullptr;
+}
+
+std::vector<const Plan*> heldPlans(const Player& player) {
+    std::vector<const Plan*> plans;
+    for (const auto& [id, held] : ledgerOf(player).held) {
+        if (const Plan* plan = planOf(id)) plans.push_back(plan);
+    }
+    return plans;
+}
+
+bool isReached(const Player& player, const Plan& plan) { return ledgerOf(player).held.at(plan.id).reached; }
+
+void accept(Player& player, const Plan& plan, Arrival arrival) {
+    ledgerOf(player).held[plan.id] = {};
+    if (plan.isStory()) ledgerOf(player).storyTask = plan.id;
+    if (arrival == Arrival::New) player.script("S1", Value::table({{"id", plan.id}}));
+    sendTask(player, plan);
+    sendHeadMarks(player);
+    if (plan.goal == Goal::Errands) acceptNextErrand(player, plan, arrival);
+}
+
+void reachGoal(Player& player, const Plan& plan) {
+    if (std::exchange(ledgerOf(player).held.at(plan.id).reached, true)) return;
+    const bool atOnce = plan.row().lastNpcId == 0 && plan.goal != Goal::Report && plan.goal != Goal::ChoosePet;
+    if (atOnce && handIn(player, plan)) return;
+    // An item that he had all along must not send him off while he is still being told what to do.
+    sendTask(player, plan, !atOnce && plan.goal != Goal::OwnItem);
+    sendHeadMarks(player);
+}
+
+void lookAtState(Player& player) {
+    if (!player.watching || isFighting(player)) return;
+    for (const Plan* plan : heldPlans(player)) {
+        const std::optional<bool> fulfilled = fulfils(player.role, *plan);
+        if (fulfilled == true) reachGoal(player, *plan);
+        if (fulfilled == false && std::exchange(ledgerOf(player).held.at(plan->id).reached, false)) {
+            sendTask(player, *plan);
+            sendHeadMarks(player);
+        }
+    }
+}
+
+bool handIn(Player& player, const Plan& plan, const Goods& price) {
+    const Goods reward = rewardOf(player.role, plan);
+    if (const std::string objection = objectionTo(player, price, reward); !objection.empty()) {
+        player.notice(objection);
+        return false;
+    }
+    ledgerOf(player).held.erase(plan.id);
+    player.script("S5", Value::table({{"id", plan.id}}));
+    sendRewardNotice(player, reward);
+    trade(player, price, reward);
+    raisePet(player);
+    player.server.service<Story>().handedIn(player, plan.id);
+
+    if (plan.id == kArmyDuty) ledgerOf(player).armyDutyDone = true;
+    if (plan.isStory()) goOnAfterStory(player, plan);
+    if (plan.templateId != 0) goOnAfterErrand(player, plan);
+    sendHeadMarks(player);
+    return true;
+}
+
+void abandon(Player& player, const Plan& plan) {
+    const Plan* leader = leaderOf(player, plan);
+    if (plan.row().taskCancel != 1 || (leader && leader->isStory())) return player.notice("这个任务不能放弃");
+    if (leader) return abandon(player, *leader);
+    if (plan.goal == Goal::Errands) {
+        for (const Plan& errand : errandsOfClass(errandClassOf(plan))) drop(player, errand.id);
+    }
+    ledgerOf(player).held.erase(plan.id);
+    player.script("s2cAbandonTask", Value::table({{"id", plan.id}}));
+    sendHeadMarks(player);
+}
+
+void drop(Player& player, int taskId) {
+    if (ledgerOf(player).held.erase(taskId) > 0) player.script("S7", Value::table({{"1", taskId}, {"del", 1}}));
+}
+
+std::vector<int> offersFor(const Player& player) {
+    const Ledger& ledger = ledgerOf(player);
+    std::vector<int> offers;
+    if (ledger.storyTask == 0 && !holdsMountainErrand(player)) offers.push_back(kMountainOffer);
+    if (ledger.storyTask && player.role.level >= kArmyDutyLevel && !ledger.armyDutyDone && !heldPlan(player, kArmyDuty))
+        offers.push_back(kArmyDuty);
+    return offers;
+}
+
+void acceptOffer(Player& player, int taskId) {
+    if (std::ranges::count(offersFor(player), taskId) == 0) return;
+    taskId == kMountainOffer ? acceptMountainErrand(player) : accept(player, *planOf(taskId));
+}
+
+void acceptMountainErrand(Player& player) {
+    const auto errands = errandsOfClass(kMountainTaskClass);
+    accept(player, errands[errandsToday(player.role) % errands.size()]);
+}
+
+}  // namespace vuro::server::tasks

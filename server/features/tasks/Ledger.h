@@ -1,0 +1,49 @@
+#pragma once
+
+#include <map>
+
+#include "server/Goods.h"
+#include "server/Player.h"
+#include "server/features/tasks/Plans.h"
+
+// The tasks that a role holds, and their way from accepting to the reward. All of these tell the client.
+namespace vuro::server::tasks {
+
+struct Held {
+    bool reached = false;
+    int cur = 0;
+    SAVED_FIELDS(reached, cur)
+
+    double nextCountAt = 0;  // while the player patrols for it
+};
+
+struct Ledger {
+    static constexpr char kSavedAs[] = "tasks";
+
+    std::map<int, Held> held;
+    std::optional<int> storyTask;  // 0 after the last one; nothing before the first login
+    bool armyDutyDone = false;
+    std::string day;
+    int errandsToday = 0;
+    SAVED_FIELDS(held, storyTask, armyDutyDone, day, errandsToday)
+};
+
+inline Ledger& ledgerOf(const Player& player) { return player.role.state<Ledger>(); }
+const Plan* heldPlan(const Player& player, int taskId);
+std::vector<const Plan*> heldPlans(const Player& player);
+bool isReached(const Player& player, const Plan& plan);
+
+enum class Arrival { New, Resumed };  // a new one plays its cut-scene
+void accept(Player& player, const Plan& plan, Arrival arrival = Arrival::New);
+void reachGoal(Player& player, const Plan& plan);  // a task that nobody takes back is handed in at once
+void lookAtState(Player& player);                  // reaches the goals that ask for a state of the role
+// Of a task whose goal is reached. False, and a notice, when the price is lacking or the reward has no room.
+bool handIn(Player& player, const Plan& plan, const Goods& price = {});
+void abandon(Player& player, const Plan& plan);
+void drop(Player& player, int taskId);
+
+std::vector<int> offersFor(const Player& player);
+void acceptOffer(Player& player, int taskId);
+void acceptMountainErrand(Player& player);
+
+}  // namespace vuro::server::tasks

@@ -1,0 +1,136 @@
+#include "server/features/tasks/Plans.h"
+
+#include "config/tasks/TaskNpcConf.h"
+#include "config/tasks/TaskTempConf.h"
+#include "server/features/battle/Parties.h"
+
+namespace vuro::server::tasks {
+
+namespace {
+
+using enum Goal;
+using namespace TaskTempConf;
+
+constexpr int kBoar = 10001, kWolf = 10002, kSnake = 10003, kBandit = 10004, kLackey = 10005, kArcher = 10007;
+constexpr int kLantern = 10008, kTree = 10009, kUmbrella = 10010, kGhost = 10012, kFox = 10013, kWater = 10014;
+constexpr int kAssassin = 10016;
+constexpr int kPotion = 301, kSupplies = 5001, kEdict = 5057;
+constexpr int kTown = 1001;
+constexpr int kFoeLevelPercent = 55;
+
+constexpr Plan kStory[] = {
+    {20130, Talk, 1},
+    {2001, Lesson, 2},
+    {2002, Talk, 2},
+    {2003, Talk, 2},
+    {2004, Talk, 3},
+    {2005, WearWeapon, 4},
+    {2006, Talk, 5},
+    {2008, Fight, 6, {kWolf, kBoar}},
+    {2009, ChoosePet, 7},
+    {2011, FieldPet, 8},
+    {16010, Fight, 9, {kLantern, kLantern}},
+    {.id = 17509, .level = 10, .skillPoints = 5},
+    {.id = 2019, .goal = RaiseSkill, .level = 11, .amount = 2},
+    {17508, Challenge, 12, {kUmbrella, kSnake}},
+    {20101, Talk, 13},
+    {20104, Fight, 14, {kBandit, kBandit}},
+    {20107, Fight, 15, {kBandit, kBandit}},
+    {17407, Talk, 16},
+    {20119, Talk, 17},
+    {20124, Talk, 18},
+    {17423, Fight, 19, {kBandit, kBandit, kBandit}},
+    {17425, Fight, 20, {kAssassin, kAssassin}},
+    {20127, Talk, 21},
+    {20128, Talk, 22},
+    {17031, Talk, 23},
+    {17033, Talk, 24},
+    {.id = kMountainTrial, .goal = Errands, .level = 25, .amount = 6},
+    {17112, Fight, 26, {kAssassin, kAssassin}},
+    {17118, Talk, 27},
+    {.id = 17604, .goal = Patrol, .level = 28, .amount = 5, .place = {1005, {112, 142}}},
+    {17613, Talk, 29},
+    {17618, Fight, 30, {kBandit, kBandit, kBandit}},
+    {17621, Talk, 31},
+    {17632, Talk, 32},
+    {17634, Fight, 33, {kBandit, kBandit, kBandit}},
+    {.id = 17636, .level = 34, .skillPoints = 10},
+    {.id = 20075, .goal = RaiseSkill, .level = 35, .amount = 4},
+    {17711, Talk, 36},
+    {17718, Talk, 37},
+    {17724, Fight, 38, {kAssassin, kAssassin}},
+    {17725, Fight, 39, {kWater, kWater}},
+    {.id = 17800, .goal = OwnItem, .level = 40, .itemId = kPotion},
+    {17821, Fight, 41, {kBandit, kWater}},
+    {17825, Talk, 42},
+    {17833, Fight, 43, {kFox, kFox}},
+    {17899, Talk, 44},
+    {17900, Talk, 45},
+    {17914, Fight, 46, {kUmbrella, kLantern, kSnake}},
+    {17920, Fight, 47, {kTree, kTree}},
+    {17930, Talk, 48},
+    {18000, Talk, 49},
+    {20061, Talk, 50},
+    {18008, Fight, 51, {kFox, kFox}},
+    {18012, Fight, 52, {kGhost, kGhost, kGhost}},
+    {18022, Report, 53},
+    {18028, Fight, 54, {kAssassin, kFox, kSnake}},
+    {18049, Talk, 55},
+    {18100, Talk, 56},
+    {18107, Fight, 57, {kBandit, kArcher}},
+    {18111, Talk, 58},
+    {18122, Fight, 59, {kBandit, kBandit, kArcher}},
+    {18126, Talk, 60},
+};
+
+constexpr Plan kMountain[] = {
+    {.id = 30001, .templateId = kFindPerson, .npcId = 140009},
+    {.id = 30002, .goal = Fight, .foes = {kBandit, kLackey}, .templateId = kFight, .npcId = TaskNpcConf::idFor(30002)},
+    {.id = 30003, .goal = OwnItem, .itemId = kPotion, .templateId = kFetch},
+    {.id = 30004, .goal = UseItem, .itemId = kSupplies, .templateId = kUseItem, .place = {kTown, {96, 44}}},
+    {.id = 30005, .goal = Pray, .templateId = kPray, .npcId = 140008},
+    {.id = 30006, .goal = Patrol, .amount = 5, .templateId = kPatrol, .place = {kTown, {131, 90}}},
+};
+
+// The table's other army errands need the market and the pet shop, which this server doesn't run.
+constexpr Plan kArmy[] = {
+    {.id = 30016, .goal = UseItem, .itemId = kSupplies, .templateId = kLayFormation, .place = {kTown, {131, 56}}},
+    {.id = 30017, .goal = UseItem, .itemId = kEdict, .templateId = kReadOut, .place = {kTown, {126, 144}}},
+};
+
+constexpr Plan kSide[] = {{.id = kArmyDuty, .goal = Errands, .amount = std::size(kArmy)}};
+
+}  // namespace
+
+const Plan* planOf(int taskId) {
+    for (const auto plans : std::initializer_list<std::span<const Plan>>{kStory, kMountain, kArmy, kSide}) {
+        if (const auto plan = std::ranges::find(plans, taskId, &Plan::id); plan != plans.end()) return &*plan;
+    }
+    return nullptr;
+}
+
+std::span<const Plan> storyPlans() { return kStory; }
+
+std::span<const Plan> errandsOfClass(int taskClass) {
+    if (taskClass == kArmyTaskClass) return kArmy;
+    return kMountain;
+}
+
+// Those of the leader's kind look like him.
+std::vector<battle::Fighter> foesOf(const Plan& plan, int roleLevel) {
+    const NpcRow& npc = *NpcInfoConf::getDataById(plan.goalNpc());
+    const int level = std::max(1, (plan.isStory() ? plan.level : roleLevel) * kFoeLevelPercent / 100);
+    std::vector<battle::Fighter> foes;
+    for (const int id : plan.foes) {
+        battle::Fighter& foe = foes.emplace_back(monster(id, level));
+        foe.petId = 0;
+        if (id != plan.foes[0]) continue;
+        foe.name = foes.size() == 1 ? npc.npcName : "帮凶";
+        foe.body = npc.npcShape;
+        foe.warCry = {};
+        foe.trueBody = 0;
+    }
+    return foes;
+}
+
+}  // namespace vuro::server::tasks

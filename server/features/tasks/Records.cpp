@@ -1,0 +1,144 @@
+#include "server/features/tasks/Records.h"
+
+#include "config/combat/ExpConf.h"
+#include "config/tasks/TaskNpcConf.h"
+#include "config/tasks/TaskTempConf.h"
+#include "server/Maps.h"
+#include "server/Server.h"
+#include "server/features/Npcs.h"
+#include "server/features/Numbers.h"
+#include "server/features/tasks/Tasks.h"
+
+namespace vuro::server::tasks {
+
+namespace {
+
+constexpr int kTiredShare = 4;   // of a level, for an errand beyond the well-paid ones
+constexpr int kSmallShare = 20;  // for one under another task
+constexpr int kPatrolSpan = 12;  // cells between a patrol's starting points
+constexpr int kFacesViewer = 2;
+
+int64_t barOf(int level) { return expConf::getPlayerMaxExp(level).value_or(0); }
+
+int64_t expUpTo(const Role& role, int level) {
+    int64_t exp = -role.exp;
+    for (int step = role.level; step < level; ++step) exp += barOf(step);
+    return std::max<int64_t>(exp, 0);
+}
+
+int64_t expOf(const Role& role, const Plan& plan) {
+    if (plan.isStory()) return std::max<int64_t>(plan.row().exp, expUpTo(role, plan.level));
+    if (plan.row().taskClass != kMountainTaskClass || holdsTask(role, kMountainTrial))
+        return barOf(role.level) / kSmallShare;
+    return errandsToday(role) < kWellPaidErrands ? expUpTo(role, role.level + 1) : barOf(role.level) / kTiredShare;
+}
+
+int64_t coinsIn(const Goods& goods, int kind) { return goods.coins.contains(kind) ? goods.coins.at(kind) : 0; }
+
+Value rewardRecord(const Goods& reward) {
+    Value items = Value::list();
+    for (const ItemAmount& item : reward.items) items.append(Value::list({item.id, item.count}));
+    return Value::table({{"exp", reward.exp}, {"money", coinsIn(reward, g_COINS_MONEY)}, {"item", items}});
+}
+
+Value templateBlock(const Plan& plan) {
+    Value block = Value::table({{"1", plan.templateId}, {"6", plan.npcId}, {"7", plan.row().lastNpcId}});
+    const bool itemComesSecond =
+        plan.templateId == TaskTempConf::kLayFormation || plan.templateId == TaskTempConf::kReadOut;
+    block.set(itemComesSecond ? "3" : "2", plan.npcId ? plan.npcId : plan.itemId);
+    if (plan.goal == Goal::OwnItem) block.set("5", 1);
+    if (plan.place.mapId != 0) block.set("8", Value::list({plan.place.mapId, plan.place.cell.x, plan.place.cell.y}));
+    return block;
+}
+
+Value patrolBlock(const Place& place) {
+    Value points = Value::list();
+    for (const int aside : {0, kPatrolSpan}) {
+        const Cell cell = freePlaceNear({place.mapId, {place.cell.x + aside, place.cell.y}}).cell;
+        points.append(Value::list({cell.x, cell.y}));
+    }
+    return Value::table({{"id", place.mapId}, {"pt", points}, {"flag", 0}});
+}
+
+const NpcRow* ownNpcOf(const Plan& plan) {
+    const int npcId = std::max(plan.goalNpc(), plan.row().lastNpcId);
+    return npcId >= TaskNpcConf::kFirstId ? NpcInfoConf::getDataById(npcId) : nullptr;
+}
+
+Value npcRecord(const NpcRow& npc) {
+    return Value::table({{"1", npc.npcId},
+                         {"2", npc.mapId},
+                         {"3", npc.npcShape},
+                         {"4", npc.mapX},
+                         {"5", npc.mapY},
+                         {"6", npc.npcName},
+                         {"7", kFacesViewer}});
+}
+
+// The NPCs on the player's map whose marks the client shows.
+struct Marks {
+    explicit Marks(Server&) {}
+    std::map<int64_t, std::map<int, std::string_view>> byRole;
+};
+
+}  // namespace
+
+int errandsToday(const Role& role) {
+    const Ledger& ledger = role.state<Ledger>();
+    return ledger.day == today() ? ledger.errandsToday : 0;
+}
+
+Goods rewardOf(const Role& role, const Plan& plan) {
+    Goods reward = Goods::coin(g_COINS_MONEY, plan.row().money);
+    if (plan.skillPoints > 0) reward.coins[g_COINS_SP] = plan.skillPoints;
+    reward.exp = expOf(role, plan);
+    for (const auto& [id, count] : plan.row().itemsFor((role.job + 1) / 2)) reward.items.push_back({id, count});
+    return reward;
+}
+
+void sendTask(const Player& player, const Plan& plan, bool actAtOnce) {
+    const Held& held = ledgerOf(player).held.at(plan.id);
+    Value record = Value::table({{"1", plan.id},
+                                 {"2", plan.row().taskClass},
+                                 {"3", held.reached ? 1 : 0},
+                                 {"4", held.cur},
+                                 {"5", plan.amount},
+                                 {"9", actAtOnce ? 1 : 0},
+                                 {"10", rewardRecord(rewardOf(player.role, plan))}});
+    if (plan.templateId != 0) record.set("11", templateBlock(plan));
+    if (const NpcRow* npc = ownNpcOf(plan)) record.set("20", npcRecord(*npc));
+    if (plan.goal == Goal::Patrol && plan.templateId == 0) record.set("ptrl", patrolBlock(plan.place));
+    player.script("S7", record);
+}
+
+void sendRewardNotice(const Player& player, const Goods& reward) {
+    player.script("S21", Value::table({{"exp", reward.exp},
+                                       {"money", coinsIn(reward, g_COINS_MONEY)},
+                                       {"skpt", coinsIn(reward, g_COINS_SP)}}));
+}
+
+int dueNpcOf(const Player& player, const Plan& held) {
+    if (isReached(player, held)) return held.row().lastNpcId;
+    return held.goal == Goal::Pray ? 0 : held.goalNpc();
+}
+
+void sendHeadMarks(const Player& player) {
+    std::map<int, std::string_view> due;
+    for (const int id : offersFor(player)) due[StoryTaskConf::getDataById(id)->firstNpcId] = "accept";
+    for (const Plan* plan : heldPlans(player)) due[dueNpcOf(player, *plan)] = "commit";
+    std::erase_if(due, [&](const auto& mark) {
+        const NpcRow* npc = mark.first < TaskNpcConf::kFirstId ? NpcInfoConf::getDataById(mark.first) : nullptr;
+        return !npc || npc->mapId != player.role.place.mapId;
+    });
+
+    auto& shown = player.server.service<Marks>().byRole[player.role.charid];
+    for (const auto& [npcId, state] : shown) {
+        if (!due.contains(npcId))
+            player.script("s2cDelNpcTaskState", Value::table({{"state", state}, {"oid", npcOid(npcId)}}));
+    }
+    for (const auto& [npcId, state] : due)
+        player.script("s2cNpcTaskState", Value::table({{"state", state}, {"oid", Value::list({npcOid(npcId)})}}));
+    shown = std::move(due);
+}
+
+}  // namespace vuro::server::tasks

@@ -1,0 +1,263 @@
+// The requests by which a player moves his tasks on.
+
+#include "server/features/tasks/Tasks.h"
+
+#include <cstdlib>
+
+#include "base/Clock.h"
+#include "config/tasks/TaskNpcConf.h"
+#include "server/Server.h"
+#include "server/features/Npcs.h"
+#include "server/features/Pets.h"
+#include "server/features/battle/Fights.h"
+#include "server/features/battle/Parties.h"
+#include "server/features/items/Items.h"
+#include "server/features/tasks/Records.h"
+
+namespace vuro::server {
+
+using namespace tasks;
+
+namespace {
+
+constexpr int kTeachingFight = 4;
+constexpr int kPlaceReach = 16;  // cells; the client stops 8 short
+constexpr double kPatrolCountSeconds = 2;
+
+bool isOnMapOf(const Player& player, int npcId) {
+    const NpcRow* npc = NpcInfoConf::getDataById(npcId);
+    return npc && npc->mapId == player.role.place.mapId;
+}
+
+bool standsAt(const Player& player, const Place& place) {
+    const Cell cell = player.walkTarget.value_or(player.role.place.cell);
+    return player.role.place.mapId == place.mapId && std::abs(cell.x - place.cell.x) <= kPlaceReach &&
+           std::abs(cell.y - place.cell.y) <= kPlaceReach;
+}
+
+// A held task with this goal that isn't reached yet.
+const Plan* pursued(const Player& player, Goal goal, const std::function<bool(const Plan&)>& fits) {
+    for (const Plan* plan : heldPlans(player)) {
+        if (plan->goal == goal && !isReached(player, *plan) && fits(*plan)) return plan;
+    }
+    return nullptr;
+}
+
+const Plan* pursuedAt(const Player& player, Goal goal, int npcId) {
+    return pursued(player, goal, [&](const Plan& plan) { return plan.goalNpc() == npcId && isOnMapOf(player, npcId); });
+}
+
+void fight(Player& player, const Plan& plan) {
+    Server& server = player.server;
+    const auto ended = [&server, &plan, charid = player.role.charid](const FightOutcome& outcome) {
+        Player* fighter = server.world.find(charid);
+        if (!fighter || !heldPlan(*fighter, plan.id)) return;
+        if (!outcome.wonBy(charid)) return fighter->notice("胜败乃兵家常事，升级技能后再来挑战吧");
+        server.service<Story>().fightWon(*fighter);
+        reachGoal(*fighter, plan);
+    };
+    startFight(server,
+               {.sides = {partyOf(player), foesOf(plan, player.role.level)}, .sendsResult = false, .ended = ended});
+}
+
+void offerPets(const Player& player, const Plan& plan) {
+    player.script("s2c_task_slc_rwd",
+                  Value::table({{"id", plan.id}, {"pet", Value::list({kFirstPets[0], kFirstPets[1]})}}));
+}
+
+void onConfirmTalk(Player& player, const Value& request) {
+    const int taskId = request["tid"].toInt(), npcId = request["nid"].toInt();
+    if (!isOnMapOf(player, npcId)) return;
+    const Plan* plan = heldPlan(player, taskId);
+    if (!plan) {
+        const StoryTaskRow* row = StoryTaskConf::getDataById(taskId);
+        if (row && row->firstNpcId == npcId) acceptOffer(player, taskId);
+        return;
+    }
+    if (isReached(player, *plan) || plan->goalNpc() != npcId) return;
+    if (plan->goal == Goal::Fight) return fight(player, *plan);
+    if (plan->goal == Goal::Talk || plan->goal == Goal::ChoosePet) reachGoal(player, *plan);
+}
+
+void onCommit(Player& player, const Value& request) {
+    const Plan* plan = heldPlan(player, request["id"].toInt());
+    if (!plan || !isReached(player, *plan)) return player.notice("任务尚未完成");
+    if (const int npcId = plan->row().lastNpcId; npcId != 0 && !isOnMapOf(player, npcId)) return;
+    if (plan->goal == Goal::ChoosePet) return offerPets(player, *plan);
+    handIn(player, *plan, plan->goal == Goal::OwnItem ? Goods::item(plan->itemId) : Goods());
+}
+
+void onPaidItem(Player& player, const Value& request) {
+    const Plan* plan = heldPlan(player, request["id"].toInt());
+    const ItemRecord* item = itemOf(player.role, request["oid"].toInt64());
+    if (!plan || plan->goal != Goal::OwnItem || !item || item->id != plan->itemId)
+        return player.notice("这不是任务需要的物品");
+    onCommit(player, request);
+}
+
+void onPetChosen(Player& player, const Value& request) {
+    const Plan* plan = heldPlan(player, request["id"].toInt());
+    const int petId = request["pet"].toInt();
+    if (!plan || plan->goal != Goal::ChoosePet || !isReached(player, *plan)) return;
+    if (std::ranges::count(kFirstPets, petId) > 0 && grantPet(player, petId, player.role.level)) handIn(player, *plan);
+}
+
+void onTeachingFightOver(Player& player, const Value& request) {
+    if (const Plan* plan = pursuedAt(player, Goal::Lesson, request["id"].toInt())) reachGoal(player, *plan);
+}
+
+void onPrayed(Player& player, const Value& request) {
+    if (const Plan* plan = pursuedAt(player, Goal::Pray, request["id"].toInt())) reachGoal(player, *plan);
+}
+
+void onItemUsed(Player& player, const Value& request) {
+    const auto fits = [&](const Plan& plan) {
+        return plan.itemId == request["id"].toInt() && standsAt(player, plan.place);
+    };
+    if (const Plan* plan = pursued(player, Goal::UseItem, fits)) reachGoal(player, *plan);
+}
+
+void onReported(Player& player, const Value& request) {
+    const auto fits = [&](const Plan& plan) { return plan.id == request["taskid"].toInt(); };
+    if (const Plan* plan = pursued(player, Goal::Report, fits)) reachGoal(player, *plan);
+}
+
+void onAbandon(Player& player, const Value& request) {
+    if (const Plan* plan = heldPlan(player, request["id"].toInt())) abandon(player, *plan);
+}
+
+void onChallengeTaken(Player& player, int64_t oid) {
+    const auto fits = [&](const Plan& plan) {
+        return npcOid(plan.goalNpc()) == oid && isOnMapOf(player, plan.goalNpc());
+    };
+    if (const Plan* plan = pursued(player, Goal::Challenge, fits)) fight(player, *plan);
+}
+
+void sendOffers(Player& player, const Value&) {
+    player.script("s2cCanAccept", Value::table({{"list", toSaved(offersFor(player))}}));
+}
+
+void onEnterPatrol(Player& player, const Value&) {
+    const auto isHere = [&](const Plan& plan) { return plan.place.mapId == player.role.place.mapId; };
+    const Plan* plan = pursued(player, Goal::Patrol, isHere);
+    if (plan) ledgerOf(player).held[plan->id].nextCountAt = Clock::monotonic() + kPatrolCountSeconds;
+    player.script("S4", Value::table({{"status", plan ? 1 : 0}}));
+}
+
+// True when one was under way.
+bool stopPatrol(Player& player) {
+    bool stopped = false;
+    for (auto& [id, held] : ledgerOf(player).held) stopped |= std::exchange(held.nextCountAt, 0) != 0;
+    return stopped;
+}
+
+void onQuitPatrol(Player& player, const Value& = {}) {
+    if (stopPatrol(player)) player.script("S4", Value::table({{"status", 0}}));
+}
+
+void countPatrol(Player& player) {
+    const Plan* plan = pursued(player, Goal::Patrol, [&](const Plan& patrol) {
+        const double due = ledgerOf(player).held[patrol.id].nextCountAt;
+        return due != 0 && due <= Clock::monotonic();
+    });
+    if (!plan || !player.watching || isFighting(player)) return;
+    Held& held = ledgerOf(player).held[plan->id];
+    held.nextCountAt = Clock::monotonic() + kPatrolCountSeconds;
+    if (++held.cur < plan->amount) return sendTask(player, *plan);
+    onQuitPatrol(player);
+    reachGoal(player, *plan);
+}
+
+void sendOrBeginTasks(Player& player) {
+    if (!player.server.service<Story>().told) return;
+    if (ledgerOf(player).storyTask) {
+        for (const Plan* plan : heldPlans(player)) sendTask(player, *plan);
+        return sendHeadMarks(player);
+    }
+    const int level = player.role.level;
+    const auto plans = storyPlans();
+    const auto first = std::ranges::find_if(plans, [=](const Plan& plan) { return level == 1 || plan.level > level; });
+    ledgerOf(player).storyTask = 0;
+    first == plans.end() ? sendHeadMarks(player) : accept(player, *first, Arrival::Resumed);
+}
+
+void openMenuFor(const Player& player, const Plan& plan, int npcId) {
+    const bool standing = npcId < TaskNpcConf::kFirstId;
+    player.script("clear_btn", standing ? Value::table({{"npc_oid", npcOid(npcId)}}) : Value::table());
+    if (isReached(player, plan)) {
+        player.script("s2cNpcTask", Value::table({{"2", Value::list({plan.id})}, {"id", npcId}}));
+    } else {
+        player.script("S23", Value::table({{"1", plan.id}, {"2", npcId}}));
+    }
+    player.send(S2C_NPC_FUNC_END, Value::table({{"id", npcId}}));
+}
+
+}  // namespace
+
+bool holdsTask(const Role& role, int taskId) { return role.state<Ledger>().held.contains(taskId); }
+
+void jumpToStoryTask(Player& player, int taskId) {
+    const Plan* plan = planOf(taskId);
+    if (!plan || !plan->isStory()) throw std::invalid_argument(valueToString(taskId, " is no task of the main story"));
+    for (const Plan* held : heldPlans(player)) drop(player, held->id);
+    accept(player, *plan, Arrival::Resumed);
+}
+
+bool talkAboutTasks(Player& player, int npcId) {
+    const auto plans = heldPlans(player);
+    const auto due = std::ranges::find(plans, npcId, [&](const Plan* plan) { return dueNpcOf(player, *plan); });
+    if (due == plans.end()) return npcId >= TaskNpcConf::kFirstId;
+    if ((*due)->goal == Goal::Lesson) {
+        player.script("s2cShowUiFn", Value::table({{"uikey", "TeachingFight"}, {"id", kTeachingFight}}));
+    } else if ((*due)->goal == Goal::Challenge) {
+        player.script("s2cShowUiFn", Value::table({{"uikey", "NpcFightConfirm"}}));
+    } else {
+        openMenuFor(player, **due, npcId);
+    }
+    return true;
+}
+
+void addTaskEntries(const Player& player, int npcId) {
+    std::vector<int> offers = offersFor(player);
+    std::erase_if(offers, [=](int id) { return StoryTaskConf::getDataById(id)->firstNpcId != npcId; });
+    if (!offers.empty()) player.script("s2cNpcTask", Value::table({{"1", toSaved(offers)}, {"id", npcId}}));
+}
+
+void registerTasks(Server& server) {
+    const auto onMap = [&server](const char* request, Server::Handler handler) {
+        server.onScript(request, [handler](Player& player, const Value& data) {
+            if (player.watching && !isFighting(player)) handler(player, data);
+        });
+    };
+    onMap("c2s_confirm_talk", onConfirmTalk);
+    onMap("c2s_commit_task", onCommit);
+    onMap("c2s_task_paid_item", onPaidItem);
+    onMap("c2s_task_paid_equip", onPaidItem);
+    onMap("c2s_pet_reward", onPetChosen);
+    onMap("c2s_teach_fight", onTeachingFightOver);
+    onMap("c2s_process", onPrayed);
+    onMap("c2s_use_item", onItemUsed);
+    onMap("c2s_task_client_set", onReported);
+    onMap("c2s_accept_lstask", [](Player& player, const Value&) { acceptOffer(player, kMountainOffer); });
+    onMap("c2s_enter_patrol", onEnterPatrol);
+    onMap("pt_enter_patrol", onEnterPatrol);
+    server.onScript("c2s_quit_patrol", onQuitPatrol);
+    server.onScript("pt_quit_patrol", onQuitPatrol);
+    server.onScript("c2s_abandon_task", onAbandon);
+    server.onScript("c2s_can_accept", sendOffers);
+
+    server.world.attacked.connect(onChallengeTaken);
+    server.world.arrived.connect([](Player& player) {
+        onQuitPatrol(player);
+        sendHeadMarks(player);
+    });
+    server.playerReady.connect(sendOrBeginTasks);
+    server.ticked.connect([&server] {
+        for (Player* player : server.world.players()) {
+            lookAtState(*player);
+            countPatrol(*player);
+        }
+    });
+}
+
+}  // namespace vuro::server

@@ -1,0 +1,156 @@
+// The rows of the main story, in the order in which it is played.
+
+#include "config/Table.h"
+#include "config/tasks/StoryTaskConf.h"
+#include "config/tasks/TaskNpcConf.h"
+
+namespace vuro {
+namespace {
+
+using Row = StoryTaskRow;
+using Rewards = decltype(Row::rewards);
+
+constexpr int kGuideFairy = 140052;
+constexpr Rewards kFirstWeapons = {{1, 101100}, {2, 102100}, {3, 103100}, {4, 104100}, {5, 105100}, {7, 107100}};
+
+// A task that is done at an NPC of its own.
+constexpr Row visit(Row row) {
+    row.firstNpcId = TaskNpcConf::idFor(row.taskId);
+    return row;
+}
+
+constexpr Row talk(Row row) {
+    row.taskTalkid = row.taskId;
+    return visit(row);
+}
+
+constexpr Row firstSteps(Row row) {
+    row.firstNpcId = kGuideFairy;
+    row.taskTalkid = row.taskId;
+    return row;
+}
+
+constexpr Row onKunlun(Row row, int npcId, int talkId) {
+    row.firstNpcId = npcId;
+    row.taskTalkid = talkId;
+    row.exp = 231;
+    row.money = talkId > 0 ? 312 : 187;
+    row.petexp = talkId > 0 ? 200 : 120;
+    return row;
+}
+
+// The tutorial shows how it is done.
+constexpr Row lesson(Row row, std::string_view action) {
+    row.action = action;
+    row.skipAutoTask = Row::kNeverDriven;
+    return row;
+}
+
+constexpr Row counted(Row row, std::string_view schedule, std::string_view action = {}) {
+    row.schedule = schedule;
+    row.action = action;
+    return row;
+}
+
+constexpr Row delivery(Row row, std::string_view action) {
+    row.lastNpcId = TaskNpcConf::idFor(row.taskId);
+    row.action = action;
+    return row;
+}
+
+constexpr Row closingWindows(Row row) {
+    row.closeAllUI = 1;
+    return row;
+}
+
+constexpr Row endingInSnow(Row row) {
+    row.finishEffect = "snow";
+    return row;
+}
+
+constexpr Row giving(Row row, Rewards rewards) {
+    row.rewards = rewards;
+    return row;
+}
+
+// clang-format off
+constexpr Row kTold[] = {
+    firstSteps({20130, "[剧情]仙子相召", "与#yellow引路仙子#white交谈", "昆仑山上黑云压顶，引路仙子正在找你。"}),
+    visit({2001, "[剧情]昆仑惊变", "拦住#yellow黑衣女子", "夺榜的人还没走远，快追上去。"}),
+    onKunlun({2002, "[剧情]大难不死", "询问#yellow引路仙子", "你被一掌打落山崖，醒来时仙子守在身旁。"}, 250235, 1580),
+    onKunlun({2003, "[剧情]救醒道童", "扶起#yellow小道童", "守山的道童昏倒在路边，去扶他一把。"}, 250236, 0),
+    giving(onKunlun({2004, "[剧情]仙子赠兵", "去见#yellow引路仙子", "一个妖道趁乱上山，对灵兽下了毒手。"}, 250531, 2101), kFirstWeapons),
+    giving(lesson({2005, "[剧情]利器在手", "穿戴#yellow武器", "把仙子送的武器拿在手里。它就在背包中。"}, "guide_QuickUseUI"), {{0, 100100}}),
+    giving(talk({2006, "[剧情]山中问路", "请教#yellow采药老人", "老人常年在山里采药，或许见过妖道的去向。"}), {{0, 301, 5}}),
+    talk({2008, "[剧情]初试身手", "制服#yellow狂暴的灵兽", "灵兽中了邪气，先把它们制服。"}),
+    talk({2009, "[剧情]结伴同行", "与#yellow引路仙子#white交谈", "仙子驱散了灵兽身上的邪气。"}),
+    lesson({2011, "[剧情]并肩作战", "让#yellow召唤兽#white参战", "打开召唤兽界面，让新伙伴参战。"}, "guide_reset"),
+    talk({16010, "[剧情]妖道的爪牙", "打败#yellow灯笼怪", "妖道留下爪牙断后。试试召唤兽的本事。"}),
+    talk({17509, "[剧情]仙子传功", "向#yellow引路仙子#white求教", "妖道法力不弱，得先恢复几分修为。"}),
+    giving(lesson({2019, "[剧情]温故知新", "把一个#yellow技能#white升到2级", "打开技能界面，用技能点提升技能。"}, "guide_reset"), {{0, 100501}}),
+    visit({17508, "[剧情]妖道休走", "挑战#yellow妖道", "妖道就在眼前。准备好了就向他挑战。"}),
+    talk({20101, "[剧情]临潼关前", "去见#yellow黄飞虎", "妖道败走临潼关，那里正在搜捕反出朝歌的武成王。"}),
+    talk({20104, "[剧情]闯关", "击退#yellow商兵校尉", "张凤下令封关，见生人就抓。"}),
+    talk({20107, "[剧情]古道追兵", "拦下#yellow商军追兵", "杨戬护着黄颜逃上了古道，追兵紧随其后。"}),
+    talk({17407, "[剧情]将门之女", "找到#yellow黄颜", "追兵退了，去看看黄颜是否平安。"}),
+    talk({20119, "[剧情]御风而行", "与#yellow引路仙子#white会合", "仙子赶来，带你飞越了关隘。"}),
+    talk({20124, "[剧情]调虎离山", "提醒#yellow杨戬", "黑衣女子故意现身，把杨戬引到了关下。"}),
+    talk({17423, "[剧情]关下重围", "打败#yellow张凤亲兵", "张凤拿住了黄颜，亲兵把关口围得水泄不通。"}),
+    talk({17425, "[剧情]血染临潼", "打败#yellow黑衣刺客", "张凤倒下了，黑衣女子却留下刺客抢夺残页。"}),
+    giving(talk({20127, "[剧情]三生石上", "安慰#yellow杨戬", "黄颜伤重不治，魂魄沉睡在三生石中。"}), {{0, 100302}}),
+    giving(talk({20128, "[剧情]二郎真君", "与#yellow杨戬#white结盟", "杨戬决意与你一同寻找残页。"}), {{0, 500}}),
+    talk({17031, "[剧情]回到西岐", "与#yellow引路仙子#white交谈", "三生石已安置妥当，仙子在城里等你。"}),
+    talk({17033, "[剧情]白衣姑娘", "询问#yellow小白", "那位姑娘自称小白，说知道残页的下落。"}),
+    counted({17521, "[剧情]丞相的考验", "完成#yellow姜子牙#white的差事", "姜子牙要看看你的本事，交下六件差事。"}, "n/6"),
+    talk({17112, "[剧情]笑里藏刀", "击退#yellow黑衣刺客", "小白在朝歌突然出手，你们拼死逃回西岐，刺客也追来了。"}),
+    talk({17118, "[剧情]亡羊补牢", "与#yellow杨戬#white商议", "小白夺走残页，不知去向。"}),
+    counted({17604, "[剧情]巡山", "在#yellow西岐山#white巡逻", "西伯侯不在，西岐山的防务一刻也不能松。"}, "n/5", "round"),
+    talk({17613, "[剧情]再入朝歌", "密会#yellow比干", "山中无事，你乔装潜入朝歌打探消息。"}),
+    talk({17618, "[剧情]长街劫囚", "打败#yellow禁军统领", "禁军押着人穿过长街，直奔王宫。"}),
+    talk({17621, "[剧情]侯爷化鹿", "询问#yellow比干", "你来迟一步，黑衣女子把姬昌变成了一头白鹿。"}),
+    talk({17632, "[剧情]李代桃僵", "与#yellow引路仙子#white交谈", "仙子在西岐山解了妖术，又赶回朝歌接应你。"}),
+    talk({17634, "[剧情]护驾", "击退#yellow商军追兵", "追兵上了西岐山，绝不能让他们靠近姬昌。"}),
+    giving(talk({17636, "[剧情]西伯侯", "拜见#yellow姬昌", "姬昌脱险，要当面向你道谢。"}), {{0, 503}}),
+    closingWindows(lesson({20075, "[剧情]更上层楼", "把一个#yellow技能#white升到4级", "动身之前，把攒下的技能点都用上。"}, "guide_reset")),
+    talk({17711, "[剧情]桃源灰狼", "与#yellow阿灰#white交谈", "桃源里有一头会说话的狼，似乎认得小白。"}),
+    talk({17718, "[剧情]旧日情分", "看望#yellow阿灰", "阿灰想劝小白回头，却碰了一鼻子灰。"}),
+    talk({17724, "[剧情]桃林伏杀", "打败#yellow刺客首领", "刺客围住了准提道人。"}),
+    endingInSnow(talk({17725, "[剧情]春日飞雪", "打败#yellow雪女", "妖道借残页降下雪咒，整座桃源都要冻住了。"})),
+    giving(delivery({17800, "[剧情]东海来客", "把#yellow金创药#white交给#yellow受伤的渔夫", "一个渔夫从东海逃到这里，伤得不轻。商会有金创药卖。"}, "ui_SHBuyItem_301_CommitTaskItemUI_301_0"), {{0, 100004}, {0, 2194}}),
+    talk({17821, "[剧情]哪吒闹海", "打败#yellow巡海夜叉", "渔夫说龙宫得了残页，兴风作浪，哪吒已独自杀了进去。"}),
+    talk({17825, "[剧情]龙太子", "与#yellow哪吒#white交谈", "哪吒斗败敖丙，带着你飞回陈塘关。"}),
+    talk({17833, "[剧情]火炼琵琶", "降服#yellow琵琶精", "姜子牙识破了琵琶精的真身。"}),
+    giving(talk({17899, "[剧情]三太子", "与#yellow哪吒#white结盟", "陈塘关的水退了。"}), {{0, 506}}),
+    talk({17900, "[剧情]幕后之人", "请教#yellow姜子牙", "琵琶精口中的姐姐，究竟是谁？"}),
+    talk({17914, "[剧情]终南斗法", "打败#yellow妖道", "从昆仑到桃源，这笔账该了结了。"}),
+    talk({17920, "[剧情]风雷双翅", "打败#yellow千年树妖", "雷震吃下仙杏，生出双翅，却惊醒了守着杏林的树妖。"}),
+    giving(talk({17930, "[剧情]雷震子", "与#yellow雷震子#white交谈", "少年雷震，如今成了雷震子。"}), {{0, 508}}),
+    talk({18000, "[剧情]轩辕坟", "与#yellow比干#white会合", "比干查到了狐妖的巢穴，约你在坟前相见。"}),
+    talk({20061, "[剧情]林中哭声", "寻找#yellow迷路的孩子", "一头猛虎把你引到了一个孩子身边。"}),
+    talk({18008, "[剧情]真假难辨", "揭穿#yellow假雷震子", "狐妖变作同伴的模样，混进了队伍。"}),
+    giving(talk({18012, "[剧情]坟中伏兵", "驱散#yellow守坟怨灵", "怨灵从四面涌来，扑向比干。"}), {{0, 2025}}),
+    closingWindows(counted({18022, "[剧情]七窍玲珑", "打开#yellow背包#white，找药救比干", "妲己剜去了比干的心。快看看行囊里还有什么药。"}, "", "commit_ui_BackpackUI")),
+    talk({18028, "[剧情]黑衣之下", "打败#yellow黑衣女子", "比干保住了性命。黑衣女子带着最后的妖兵退守轩辕坟。"}),
+    giving(talk({18049, "[剧情]太公授命", "去见#yellow姜子牙", "小白交出残页，独自回了桃源。"}), {{0, 505}}),
+    talk({18100, "[剧情]兵发佳梦关", "与#yellow杨戬#white点兵", "众人都已到齐，只等你一句话。"}),
+    talk({18107, "[剧情]魔家四将", "打败#yellow魔礼青", "一阵黑风把你卷到关外，魔礼青追了上来。"}),
+    talk({18111, "[剧情]金鳌旧事", "听#yellow玉兔#white说往事", "一只玉兔知道魔家四将的来历。"}),
+    talk({18122, "[剧情]最后一页", "打败#yellow魔礼寿", "魔礼寿守着最后一页残页，不肯相信你的话。"}),
+    giving(talk({18126, "[剧情]封神榜圆", "把残页交给#yellow太乙真人", "残页已齐，太乙真人在碧游宫等你。"}), {{0, 507}, {0, 108000}}),
+};
+// clang-format on
+
+constexpr auto kRows = Table::make<std::size(kTold)>([](int place) {
+    Row row = kTold[place];
+    row.talkAutoSelect = "剧情";
+    if (row.money == 0) row.money = 200 + 50 * place;
+    for (int next = place + 1; next <= place + 2 && next < std::ssize(kTold); ++next)
+        row.nextTaskId.push_back(kTold[next].taskId);
+    return row;
+});
+
+}  // namespace
+
+std::span<const StoryTaskRow> StoryTaskConf::mainStory() { return kRows; }
+
+}  // namespace vuro

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "features/quest/ChoicePage.h"
+
+namespace vuro {
+
+// One of two pets, as a task's reward.
+class PetSelect final : public ChoicePage, public Single<PetSelect> {
+public:
+    PetSelect() : ChoicePage("PetSelect") {}
+
+    void InitData(int firstPetId, int secondPetId, int taskId);
+    void showSample() override { InitData(101, 202, 0); }
+};
+
+}  // namespace vuro
