@@ -12,6 +12,7 @@ namespace vuro::stage {
 namespace {
 
 constexpr double kBubbleLife = 4;
+constexpr Color kNameColor{255, 236, 150};
 constexpr int kFacingLeft = 0, kFacingRight = 4, kFacingWhenDead = 7;
 constexpr int kLooping = 0, kOnce = 1, kLengthInMs = 2;
 constexpr Node::Tag kBackToIdleTag = 1501;
@@ -38,7 +39,7 @@ void wear(BaseObject& figure, const StoryActor::Shape& shape) {
     if (shape.weapon) figure.SetBodyPartId(OBJECTBODY_WEAPON, figure.weaponbody = *shape.weapon);
     if (shape.weaponEff) figure.SetBodyPartId(OBJECTBODY_WEAPONEFF, *shape.weaponEff);
     if (shape.mount) figure.riding().SetMount(*shape.mount);
-    if (shape.body) setBody(figure, *shape.body);
+    if (shape.body && *shape.body != figure.mRealBodyId) setBody(figure, *shape.body);
     if (shape.dir) figure.setFaceDir(*shape.dir);
     if (shape.cl) figure.switchObjectColor(*shape.cl);
 }
@@ -144,7 +145,7 @@ void applyShape(BaseObject& figure, const StoryActor& look) {
     if (look.aniSpeed) figure.m_animationSpeed = *look.aniSpeed;
     if (look.body) setBody(figure, *look.body);
     if (look.dir) figure.setFaceDir(*look.dir);
-    if (look.cname) figure.decorations().setObjName(*look.cname);
+    if (look.cname) figure.decorations().setObjName(*look.cname, kNameColor);
     if (look.scale) figure.setObjectScale(*look.scale);
     if (look.actId) play(figure, *look.actId);
     if (look.xy) place(figure, *look.xy);

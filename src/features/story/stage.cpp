@@ -77,11 +77,17 @@ void playVideo(const StoryStep& step) {
         &sceneLayer(Layer::WinLayer2));
 }
 
+// The player is on his way to the story's cell; on the same map the server's answer hasn't come yet.
+StoryActor atStart(StoryActor actor, const StoryScript& script) {
+    if (script.mapInfo && script.mapInfo->xy && std::exchange(actor.mepos, false)) actor.xy = script.mapInfo->xy;
+    return actor;
+}
+
 void raiseCurtain() {
     Story& story = *showing;
     showInterface(false);
-    for (const auto& [name, actor] : story.data.actors)
-        guarded("a cut-scene's actor", [&] { story.set.addActor(name, actor); });
+    for (const auto& entry : story.data.actors)
+        guarded("a cut-scene's actor", [&] { story.set.addActor(entry.first, atStart(entry.second, story.data)); });
     blockTouches(story.set.bgLayer());
     if (!story.data.mapInfo || story.data.mapInfo->skip) addSkipButton(story.set.bgLayer(), skip);
     play();

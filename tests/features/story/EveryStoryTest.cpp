@@ -1,0 +1,134 @@
+
+
+#include "StoryFixture.h"
+#include "config/world/Object3DBodyConf.h"
+#include "config/world/effects/EffectConf.h"
+#include "core/constants/NodeTags.h"
+#include "server/Maps.h"
+
+namespace vuro {
+namespace {
+
+std::vector<int> storiesFrom(int first, int last) {
+    std::vector<int> ids;
+    for (const std::string& path : Files::list("stories")) {
+        const int id = std::atoi(path.c_str() + path.rfind("story") + 5);
+        if (id >= first && id <= last) ids.push_back(id);
+    }
+    std::ranges::sort(ids);
+    return ids;
+}
+
+Cell cellOf(Vec2 point) { return {int(point.x), int(point.y)}; }
+
+class EveryStory : public StoryFixture, public testing::WithParamInterface<std::pair<int, int>> {
+protected:
+    static bool wantsShots() { return std::getenv("STORY_SHOTS") != nullptr; }
+    static Size shotFrame() {
+        const std::string_view shape = wantsShots() ? std::getenv("STORY_SHOTS") : "";
+        return shape == "narrow" ? Size(1024, 768) : shape == "wide" ? Size(2340, 1080) : Size(1280, 720);
+    }
+    EveryStory() : StoryFixture({.draw = wantsShots(), .frame = shotFrame()}) {}
+
+    static std::vector<int> ids() { return storiesFrom(GetParam().first, GetParam().second); }
+
+    // Lets `seconds` of the story pass in each frame.
+    static void hurry(float seconds) {
+        if (Node* layer = sceneLayer(Layer::WinLayer2).child("stage")) layer->setTimeScale(seconds * 30);
+    }
+
+    void expectPlayerWhereItEnds(const StoryScript& script) {
+        if (!script.mapInfo) return;
+        int mapId = script.mapInfo->mapid;
+        std::optional<Vec2> cell = script.mapInfo->xy;
+        for (const StoryStep& step : script.actions) {
+            if (step.action == "resetpos" && step.xy) mapId = *step.mapid, cell = step.xy;
+        }
+        EXPECT_EQ(MapManager::mMapId, mapId);
+        if (cell) EXPECT_EQ(ObjectMng::getSelfObject()->getPos(), server::reachablePlaceNear({mapId, cellOf(*cell)})->cell);
+    }
+
+    // Whoever speaks must be there, and well inside the window.
+    static void expectSpeakerInView(const StoryScript& script) {
+        const StoryStep& step = script.actions.at(stage::playIndex() - 1);
+        if (step.action != "say" || !script.mapInfo) return;
+        const Rect view = SceneManager::getInstance().viewRect();
+        const Rect safe(view.origin() + Vec2(160, 55), Size(view.width - 320, view.height - 230));
+        const auto speaksInView = [&](const Ref<BaseObject>& actor) {
+            return actor->child(TALK_TAG) && actor->isVisible() && safe.contains(actor->position());
+        };
+        EXPECT_TRUE(std::ranges::any_of(cast(), speaksInView)) << step.words;
+    }
+};
+
+TEST_P(EveryStory, PlaysToItsEnd) {
+    ASSERT_FALSE(ids().empty());
+    for (const int id : ids()) {
+        SCOPED_TRACE(id);
+        const StoryScript script = StoryScript::load(id);
+        ASSERT_TRUE(stage::init(id));
+        int last = 0, sinceStep = 0;
+        for (int frame = 0; g_ShowStage && frame < 30 * 150; ++frame) {
+            game.frames();
+            const int index = stage::playIndex();
+            if (index == 0) continue;
+            sinceStep = std::exchange(last, index) == index ? sinceStep + 1 : 0;
+            if (sinceStep != 25) continue;
+            expectSpeakerInView(script);
+            if (wantsShots()) game.shot(valueToString("story", id, "-", 100 + index));
+        }
+        EXPECT_GE(last + 2, std::ssize(script.actions));
+        expectClientIsBack();
+        expectPlayerWhereItEnds(script);
+    }
+}
+
+TEST_P(EveryStory, CanBeSkippedAtEveryWait) {
+    for (const int id : ids()) {
+        const StoryScript script = StoryScript::load(id);
+        for (int step = 1; step <= std::ssize(script.actions); ++step) {
+            SCOPED_TRACE(valueToString("story ", id, ", step ", step));
+            ASSERT_TRUE(stage::init(id));
+            ASSERT_TRUE(game.waitUntil([&] { return hurry(30), !g_ShowStage || stage::playIndex() >= step; }, 30));
+            if (!g_ShowStage) break;
+            step = stage::playIndex();
+            stage::skip();
+            expectClientIsBack();
+            expectPlayerWhereItEnds(script);
+        }
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Stories, EveryStory,
+                         testing::Values(std::pair(1, 12), std::pair(13, 27), std::pair(28, 39), std::pair(201, 215),
+                                         std::pair(301, 99999)));
+
+using StoryFiles = StoryFixture;
+
+TEST_F(StoryFiles, AllThatTheyNameExistsAndActorsStandOnFreeGround) {
+    for (const int id : storiesFrom(1, 99999)) {
+        SCOPED_TRACE(id);
+        const StoryScript script = StoryScript::load(id);
+        const auto check = [&](const StoryActor& actor) {
+            if (actor.shape.body) EXPECT_TRUE(Object3DBodyConf::getConfig(*actor.shape.body)) << *actor.shape.body;
+            const bool offStage = actor.xy && actor.xy->x <= 1;  // one who is only named by the flying steps
+            if (!script.mapInfo || !actor.xy || offStage) return;
+            EXPECT_FALSE(server::blocksOf(script.mapInfo->mapid).isBlocked(cellOf(*actor.xy)))
+                << actor.xy->x << "," << actor.xy->y;
+        };
+        for (const auto& entry : script.actors) check(entry.second);
+        for (const StoryStep& step : script.actions) {
+            if (step.action == "addActor" || step.action == "gopos") check(step);
+            for (const Vec2 cell : step.morexy) check({.xy = cell});
+            for (const auto effect : {step.effId, step.effIdB}) EXPECT_TRUE(!effect || EffectConf::getEffectInfo(*effect));
+            const auto sound = step.path.empty() ? SoundInfo() : AudioMananger::getInstance().getSoundInfo(step.path);
+            ASSERT_TRUE(sound) << step.path;
+            const std::string skeleton = step.data.spine.empty() ? "" : step.data.spine + ".json";
+            for (const std::string& file : {step.img, step.data.image, step.data.pg2, skeleton, sound->soundPath})
+                EXPECT_TRUE(file.empty() || Files::exists(file)) << file;
+        }
+    }
+}
+
+}  // namespace
+}  // namespace vuro

@@ -1,0 +1,191 @@
+#include "StoryFixture.h"
+#include "engine/platform/Platform.h"
+#include "features/story/VideoPlayerUI.h"
+#include "network/NetSend.h"
+
+namespace vuro {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+using Stories = StoryFixture;
+
+TEST_F(Stories, TouchesReachOnlyTheSkipButtonWhichSendsThePlacesStillToCome) {
+    std::vector<stage::End> ends;
+    const Subscription heard = stage::events().ended.subscribe([&](int64_t, stage::End end) { ends.push_back(end); });
+    ASSERT_TRUE(stage::init(1));
+    ASSERT_TRUE(game.waitUntil([] { return stage::playIndex() > 5; }));
+    game.touch({400, 200});
+    EXPECT_FALSE(ObjectMng::getSelfObject()->IsInMove());
+    EXPECT_FALSE(Home::screen()->isOnScreen());
+    EXPECT_THAT(placesAsked(), SizeIs(2));
+
+    game.tap("btnSkipStory");
+    expectClientIsBack();
+    EXPECT_THAT(ends, ElementsAre(stage::End::Skipped));
+    ASSERT_THAT(placesAsked(), SizeIs(3));
+    EXPECT_EQ(placesAsked()[2], Value::table({{"mapindex", 1002}, {"x", 103}, {"y", 178}}));
+    game.touch({600, 250});
+    EXPECT_TRUE(ObjectMng::getSelfObject()->IsInMove());
+}
+
+TEST_F(Stories, TheMapsMusicComesBackUnlessTheStoryKeepsItsOwn) {
+    for (const auto& [id, music] : {std::pair(201, "sound/19022.mp3"), std::pair(211, "sound/stage211ok.mp3")}) {
+        ASSERT_TRUE(stage::init(id));
+        ASSERT_TRUE(game.waitFor("btnSkipStory"));
+        EXPECT_NE(AudioMananger::getInstance().lastMusicFile(), MapManager::getMapBgMusic());
+        stage::close();
+        EXPECT_THAT(AudioMananger::getInstance().lastMusicFile(), HasSubstr(music));
+    }
+}
+
+TEST_F(Stories, OneThatIsMissingOrDamagedChangesNothing) {
+    EXPECT_FALSE(stage::init(2083));
+    for (const char* typed : {"", "../1", "1x", "-1", "99999999999999999999"}) EXPECT_EQ(stage::idOf(typed), 0);
+    EXPECT_EQ(stage::idOf("208"), 208);
+
+    for (const std::string step :
+         {R"({"action": "say"})", R"({"action": "pos", "actor": "A", "xy": [1]})", "7",
+          R"({"action": "delay", "actor": "A", "delay": -1})", R"({"action": "addActor", "actor": "stage", "name": "B"})",
+          R"({"action": "sound", "actor": "A", "path": "../../secret"})"}) {
+        game.expectErrors(1);
+        EXPECT_FALSE(playSteps(R"({"action": "start", "actor": "A"}, )" + step)) << step;
+        EXPECT_THAT([] { StoryScript::load(kOwnStory); },
+                    testing::ThrowsMessage<std::runtime_error>(HasSubstr("story777.json, step 2")));
+    }
+    expectClientIsBack();
+}
+
+TEST_F(Stories, AMapThatNeverComesEndsTheStoryAndALateOneShowsNothing) {
+    game.server.replaceScript("L_C2S_M_1007", [](server::Player&, const Value&) {});
+    ASSERT_TRUE(stage::init(7));
+    game.wait(stage::kMapWaitSeconds - 1);
+    EXPECT_TRUE(g_ShowStage);
+    game.wait(2);
+    game.server.world.transfer(game.server.player(), {1011, {61, 64}});
+    expectClientIsBack();
+    EXPECT_EQ(MapManager::mMapId, 1011);
+}
+
+TEST_F(Stories, ALostLinkEndsOneAndANewOneReplacesIt) {
+    ASSERT_TRUE(stage::init(8));
+    ASSERT_TRUE(game.waitFor("btnSkipStory"));
+    ASSERT_TRUE(stage::init(7));
+    EXPECT_THAT(cast(), SizeIs(4));
+    game.server.cut();
+    game.frames(3);
+    EXPECT_FALSE(g_ShowStage);
+    game.wait(5);
+    expectClientIsBack();
+}
+
+TEST_F(Stories, StepsWaitAsLongAsTheirKindSays) {
+    const std::string veil = R"({"action": "addcolorbg", "actor": "mainBG"}, )";
+    const std::string lift = R"({"action": "removecolorbg", "actor": "mainBG", "t": 1, "delay": 0.5})";
+    const std::pair<std::string, double> cases[] = {
+        {R"({"action": "say", "actor": "nobody", "delay": 3}, {"action": "dance", "actor": "A", "delay": 3})", 0},
+        {R"({"action": "say", "actor": "A", "words": "好", "t": 3}, {"action": "sound", "actor": "A", "delay": 3})", 0},
+        {R"({"action": "gopos", "actor": "A", "xy": [131, 60], "t": 1, "delay": 0.5})", 1.5},
+        {R"({"action": "doAction", "actor": "A", "actId": 7, "t": 3, "delay": 1})", 1},
+        {R"({"action": "remove", "actor": "A", "delay": 1}, {"action": "say", "actor": "A", "delay": 3})", 1},
+        {veil + veil + lift + "," + lift + "," + lift, 3.5},
+    };
+    for (const auto& [steps, seconds] : cases) {
+        ASSERT_TRUE(playSteps(steps));
+        int frames = 0;
+        for (; g_ShowStage && frames < 300; ++frames) game.frames();
+        EXPECT_NEAR(frames / 30., seconds, 0.25) << steps;
+    }
+}
+
+TEST_F(Stories, AMapChangeTakesTheCastButNotTheStorysEnd) {
+    ASSERT_TRUE(playSteps(R"({"action": "resetpos", "actor": "stage", "mapid": 1004, "xy": [9999, -5]},
+                             {"action": "say", "actor": "A", "words": "再会", "delay": 2},
+                             {"action": "say", "actor": "A", "words": "再会", "delay": 60})"));
+    game.wait(3);
+    expectClientIsBack();
+    const Cell place = game.server.player().role.place.cell;
+    EXPECT_EQ(MapManager::mMapId, 1004);
+    EXPECT_FALSE(SceneManager::IsBlock(place.x, place.y));
+
+    for (const int closedMap : {2003, 2049, 2201, 1500, -1}) {
+        NetSendScript("L_C2S_M_1007", Value::table({{"mapindex", closedMap}, {"x", 30}, {"y", 22}}));
+        game.frames(2);
+        EXPECT_EQ(game.server.player().role.place.mapId, 1004);
+    }
+}
+
+class FakePlayer final : public VideoPlayer {
+public:
+    void setFullScreen(bool) override {}
+    void play(const std::string&) override { playing = true; }
+    void stop() override { playing = false, events(Event::Stopped); }
+    bool isPlaying() const override { return playing; }
+    bool playing = false;
+};
+
+class Videos : public StoryFixture {
+protected:
+    using enum VideoPlayerUI::Result;
+    static constexpr char kFile[] = "stories/story1.json";
+
+    void supplyPlayer() {
+        VideoPlayer::factory = [this] {
+            const auto made = make<FakePlayer>();
+            player = made;
+            return made;
+        };
+    }
+    void play(const char* path = kFile, double limit = 3) {
+        VideoPlayerUI::getInstance().playVideo(path, limit, [this](const Value&, auto code) { results.push_back(code); });
+    }
+
+    Weak<FakePlayer> player;
+    std::vector<VideoPlayerUI::Result> results;
+};
+
+TEST_F(Videos, EachCallerHearsOnceHowItEnded) {
+    play();
+    VideoPlayer::factory = [] { return nullptr; };
+    play();
+    supplyPlayer();
+    play("none.mp4");
+    play();
+    play();
+    game.wait(1.2);  // a desktop's limit
+    EXPECT_THAT(std::exchange(results, {}), ElementsAre(NotPlayed, NoPlayer, NotPlayed, Closed, Ended));
+
+    Platform::setKind(Platform::Kind::Android);
+    play();
+    game.wait(2.5);
+    EXPECT_THAT(results, IsEmpty());
+    player->events(VideoPlayer::Event::Paused);
+    player->events(VideoPlayer::Event::Completed);
+    game.wait(1);
+    play();
+    player->playing = false;
+    game.wait(1.2);
+    EXPECT_THAT(results, ElementsAre(Ended, Closed));
+}
+
+TEST_F(Videos, AStoryEndsWithItsVideoAndItsVideoWithIt) {
+    const std::string video = R"({"action": "playVideo", "actor": "stage", "path": "stories/story1.json"})";
+    ASSERT_TRUE(playSteps(video));
+    game.frames(3);
+    expectClientIsBack();  // no player
+
+    supplyPlayer();
+    ASSERT_TRUE(playSteps(video));
+    game.wait(0.5);
+    EXPECT_TRUE(g_ShowStage);
+    ASSERT_TRUE(playSteps(R"({"action": "delay", "actor": "stage", "delay": 5})"));
+    EXPECT_FALSE(VideoPlayerUI::getInstance().IsShow());
+    game.wait(2);
+    EXPECT_TRUE(g_ShowStage);
+}
+
+}  // namespace
+}  // namespace vuro
