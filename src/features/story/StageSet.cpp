@@ -85,7 +85,12 @@ void showAfter(Node& node, std::optional<double> seconds) {
 // The container is a layer over the whole window also where it holds a picture, so that offsets mean the same in both.
 StageSet::StageSet(const StoryScript& script) : bgLayer_(make<Node>(Director::windowSize())) {
     sceneLayer(Layer::WinLayer2).add(bgLayer_, 0, "stage");
-    replaceMainBG(script.mainBG ? buildPicture(*script.mainBG) : nullptr);
+    const Ref<Node> backdrop = script.mainBG ? buildPicture(*script.mainBG) : nullptr;
+    if (backdrop) {  // it has to cover a narrow window too
+        backdrop->setScale(script.mainBG->scale.value_or(1));
+        backdrop->setPosition(fromMiddle(script.mainBG->xy.value_or(Vec2()) * (1 / pictureScale())));
+    }
+    replaceMainBG(backdrop);
     for (const auto& [name, picture] : script.pictures) addPicture(*mainBG_, name, picture);
 }
 
@@ -139,9 +144,13 @@ void StageSet::setFlying(bool flying) {
     }
 }
 
+void StageSet::dismissCast() {
+    for (BaseObject* figure : cast()) ObjectMng::destroyObject(figure);
+}
+
 void StageSet::strike() {
     if (std::exchange(fly_, false)) showMapSky(ObjectMng::isSelfFlying());
-    for (BaseObject* figure : cast()) ObjectMng::destroyObject(figure);
+    dismissCast();
     bgLayer_->remove();
 }
 

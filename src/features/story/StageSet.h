@@ -24,6 +24,7 @@ public:
 
     void addActor(const std::string& name, StoryActor actor);
     std::vector<BaseObject*> cast() const;  // also those whose name another has taken
+    void dismissCast();
     void addPicture(Node& parent, const std::string& name, const StoryPicture& picture);
 
     void setFlying(bool flying);

@@ -65,6 +65,12 @@ void play() {
     if (!story->mWaitVideo) finish();
 }
 
+void playLeftAction(Story& story) {
+    for (const StoryStep& step : std::span(story.data.actions).subspan(story.playIndex)) {
+        if (step.action == "resetpos") runAction(story.set, step);
+    }
+}
+
 void onVideoEnd() {
     if (!showing) return;
     showing->set.bgLayer().after(kAfterVideo, skip);
@@ -83,13 +89,20 @@ StoryActor atStart(StoryActor actor, const StoryScript& script) {
     return actor;
 }
 
-void raiseCurtain() {
-    Story& story = *showing;
-    showInterface(false);
+void initActors(Story& story) {
     for (const auto& entry : story.data.actors)
         guarded("a cut-scene's actor", [&] { story.set.addActor(entry.first, atStart(entry.second, story.data)); });
+}
+
+void initTouch(Story& story) {
     blockTouches(story.set.bgLayer());
     if (!story.data.mapInfo || story.data.mapInfo->skip) addSkipButton(story.set.bgLayer(), skip);
+}
+
+void raiseCurtain() {
+    showInterface(false);
+    initActors(*showing);
+    initTouch(*showing);
     play();
 }
 
@@ -99,6 +112,10 @@ void takeTheMap(Story& story) {
     story.hasTheMap = true;
     story.bindViewOid = SceneManager::GetBindViewObjectId();
     scene.m_ulSceneType = kDrawInCutScene;
+    // Their cells mean nothing on the map to which the last steps send the player.
+    story.set.bgLayer().hold(MapManager::events().loaded.subscribe([&story] {
+        if (MapManager::mMapId != story.data.mapInfo->mapid) story.set.dismissCast();
+    }));
     if (const std::optional<Vec2> cell = story.data.mapInfo->xy) {
         scene.SetBindViewObject(0);
         scene.SetViewPos(centerOf({int(cell->x), int(cell->y)}));
@@ -185,9 +202,7 @@ void close() {
 
 void skip() {
     if (!showing) return;
-    for (const StoryStep& step : std::span(showing->data.actions).subspan(showing->playIndex)) {
-        if (showing->playIndex > 0 && step.action == "resetpos") runAction(showing->set, step);
-    }
+    if (showing->playIndex > 0) playLeftAction(*showing);
     finish(End::Skipped);
 }
 

@@ -32,20 +32,24 @@ protected:
 
     static std::vector<int> ids() { return storiesFrom(GetParam().first, GetParam().second); }
 
-    // Lets `seconds` of the story pass in each frame.
-    static void hurry(float seconds) {
-        if (Node* layer = sceneLayer(Layer::WinLayer2).child("stage")) layer->setTimeScale(seconds * 30);
+    static void hurry() { sceneLayer(Layer::WinLayer2).child("stage")->setTimeScale(1000); }  // a wait a frame
+
+    static std::optional<server::Place> lastPlaceOf(const StoryScript& script) {
+        std::optional<server::Place> place;
+        if (script.mapInfo && script.mapInfo->xy) place = {script.mapInfo->mapid, cellOf(*script.mapInfo->xy)};
+        for (const StoryStep& step : script.actions) {
+            if (step.action == "resetpos" && step.xy) place = {*step.mapid, cellOf(*step.xy)};
+        }
+        return place;
     }
 
-    void expectPlayerWhereItEnds(const StoryScript& script) {
-        if (!script.mapInfo) return;
-        int mapId = script.mapInfo->mapid;
-        std::optional<Vec2> cell = script.mapInfo->xy;
-        for (const StoryStep& step : script.actions) {
-            if (step.action == "resetpos" && step.xy) mapId = *step.mapid, cell = step.xy;
+    static void expectPlayerWhereItEnds(const StoryScript& script) {
+        if (const auto end = lastPlaceOf(script)) {
+            EXPECT_EQ(MapManager::mMapId, end->mapId);
+            EXPECT_EQ(ObjectMng::getSelfObject()->getPos(), server::reachablePlaceNear(*end)->cell);
+        } else if (script.mapInfo) {
+            EXPECT_EQ(MapManager::mMapId, script.mapInfo->mapid);
         }
-        EXPECT_EQ(MapManager::mMapId, mapId);
-        if (cell) EXPECT_EQ(ObjectMng::getSelfObject()->getPos(), server::reachablePlaceNear({mapId, cellOf(*cell)})->cell);
     }
 
     // Whoever speaks must be there, and well inside the window.
@@ -73,9 +77,9 @@ TEST_P(EveryStory, PlaysToItsEnd) {
             const int index = stage::playIndex();
             if (index == 0) continue;
             sinceStep = std::exchange(last, index) == index ? sinceStep + 1 : 0;
-            if (sinceStep != 25) continue;
-            expectSpeakerInView(script);
-            if (wantsShots()) game.shot(valueToString("story", id, "-", 100 + index));
+            if (sinceStep == 25) expectSpeakerInView(script);
+            if (wantsShots() && (sinceStep == 25 || sinceStep == 140))
+                game.shot(valueToString("story", id, "-", 100 + index));
         }
         EXPECT_GE(last + 2, std::ssize(script.actions));
         expectClientIsBack();
@@ -84,17 +88,27 @@ TEST_P(EveryStory, PlaysToItsEnd) {
 }
 
 TEST_P(EveryStory, CanBeSkippedAtEveryWait) {
+    game.server.replaceScript("L_C2S_M_1007", [](server::Player&, const Value&) {});  // spares a map load each time
     for (const int id : ids()) {
         const StoryScript script = StoryScript::load(id);
+        if (script.mapInfo)
+            game.server.world.transfer(game.server.player(), *server::entranceOf(script.mapInfo->mapid));
+        game.wait(1);
         for (int step = 1; step <= std::ssize(script.actions); ++step) {
             SCOPED_TRACE(valueToString("story ", id, ", step ", step));
+            game.server.requests.clear();
             ASSERT_TRUE(stage::init(id));
-            ASSERT_TRUE(game.waitUntil([&] { return hurry(30), !g_ShowStage || stage::playIndex() >= step; }, 30));
-            if (!g_ShowStage) break;
-            step = stage::playIndex();
+            hurry();
+            ASSERT_TRUE(game.waitUntil([&] { return !g_ShowStage || stage::playIndex() >= step; }));
+            ASSERT_TRUE(g_ShowStage || step + 2 >= std::ssize(script.actions)) << "it ended early";
+            step = std::max(step, stage::playIndex());
             stage::skip();
             expectClientIsBack();
-            expectPlayerWhereItEnds(script);
+            if (const auto end = lastPlaceOf(script)) {
+                ASSERT_FALSE(placesAsked().empty());
+                EXPECT_EQ(placesAsked().back(),
+                          Value::table({{"mapindex", end->mapId}, {"x", end->cell.x}, {"y", end->cell.y}}));
+            }
         }
     }
 }
@@ -120,7 +134,8 @@ TEST_F(StoryFiles, AllThatTheyNameExistsAndActorsStandOnFreeGround) {
         for (const StoryStep& step : script.actions) {
             if (step.action == "addActor" || step.action == "gopos") check(step);
             for (const Vec2 cell : step.morexy) check({.xy = cell});
-            for (const auto effect : {step.effId, step.effIdB}) EXPECT_TRUE(!effect || EffectConf::getEffectInfo(*effect));
+            for (const auto effect : {step.effId, step.effIdB})
+                EXPECT_TRUE(!effect || EffectConf::getEffectInfo(*effect));
             const auto sound = step.path.empty() ? SoundInfo() : AudioMananger::getInstance().getSoundInfo(step.path);
             ASSERT_TRUE(sound) << step.path;
             const std::string skeleton = step.data.spine.empty() ? "" : step.data.spine + ".json";

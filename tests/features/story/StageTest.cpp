@@ -47,10 +47,10 @@ TEST_F(Stories, OneThatIsMissingOrDamagedChangesNothing) {
     for (const char* typed : {"", "../1", "1x", "-1", "99999999999999999999"}) EXPECT_EQ(stage::idOf(typed), 0);
     EXPECT_EQ(stage::idOf("208"), 208);
 
-    for (const std::string step :
-         {R"({"action": "say"})", R"({"action": "pos", "actor": "A", "xy": [1]})", "7",
-          R"({"action": "delay", "actor": "A", "delay": -1})", R"({"action": "addActor", "actor": "stage", "name": "B"})",
-          R"({"action": "sound", "actor": "A", "path": "../../secret"})"}) {
+    for (const std::string step : {R"({"action": "say"})", R"({"action": "pos", "actor": "A", "xy": [1]})", "7",
+                                   R"({"action": "delay", "actor": "A", "delay": -1})",
+                                   R"({"action": "addActor", "actor": "stage", "name": "B"})",
+                                   R"({"action": "sound", "actor": "A", "path": "../../secret"})"}) {
         game.expectErrors(1);
         EXPECT_FALSE(playSteps(R"({"action": "start", "actor": "A"}, )" + step)) << step;
         EXPECT_THAT([] { StoryScript::load(kOwnStory); },
@@ -140,7 +140,8 @@ protected:
         };
     }
     void play(const char* path = kFile, double limit = 3) {
-        VideoPlayerUI::getInstance().playVideo(path, limit, [this](const Value&, auto code) { results.push_back(code); });
+        VideoPlayerUI::getInstance().playVideo(path, limit,
+                                               [this](const Value&, auto code) { results.push_back(code); });
     }
 
     Weak<FakePlayer> player;

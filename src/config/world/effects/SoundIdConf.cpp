@@ -16,13 +16,17 @@ constexpr SoundIdRow kWrittenLines[] = {
 };
 
 // The lines of the cut-scenes aren't recorded: a short phrase of music announces each.
-constexpr std::string_view kPhrases[] = {"res/sound/story/phrase1.mp3", "res/sound/story/phrase2.mp3", "res/sound/story/phrase3.mp3"};
+constexpr std::string_view kPhrases[] = {"res/sound/story/phrase1.mp3", "res/sound/story/phrase2.mp3",
+                                         "res/sound/story/phrase3.mp3"};
 constexpr int kOwnLines[] = {24, 27, 103, 107, 120};
-constexpr int kCastLines[] = {30022, 30025, 30028, 30029, 30030, 30031, 30032, 30033, 30102, 30103, 30104, 30105, 30106, 30109, 30110, 30111, 30112, 30113, 30114, 30115, 30116, 30118, 30119, 30121, 30122, 30123, 30124, 30125, 30126, 30127, 30128, 30129, 30130};
+constexpr int kCastLines[] = {30022, 30025, 30028, 30029, 30030, 30031, 30032, 30033, 30102, 30103, 30104,
+                              30105, 30106, 30109, 30110, 30111, 30112, 30113, 30114, 30115, 30116, 30118,
+                              30119, 30121, 30122, 30123, 30124, 30125, 30126, 30127, 30128, 30129, 30130};
 constexpr int kVoices[] = {0, 10000, 20000};
 
 constexpr auto kLines = [] {
-    std::array<SoundIdRow, std::size(kWrittenLines) + std::size(kOwnLines) * std::size(kVoices) + std::size(kCastLines)> rows;
+    std::array<SoundIdRow, std::size(kWrittenLines) + std::size(kOwnLines) * std::size(kVoices) + std::size(kCastLines)>
+        rows;
     auto next = std::ranges::copy(kWrittenLines, rows.begin()).out;
     const auto add = [&](int id) { *next++ = {id, kPhrases[size_t(id) % std::size(kPhrases)], 2}; };
     for (const int line : kOwnLines) {
