@@ -12,7 +12,7 @@ size_t flying() { return BulletScreenUI::getInstance().get<Node>("lanes").childC
 
 TEST(BulletScreen, ACommentFliesAtOnceAndAgainAtItsMomentOfTheNextShowing) {
     ChatGame game(1, {.draw = true});
-    stage::events().started(1, std::nullopt);
+    ASSERT_TRUE(stage::init(1));
     ASSERT_TRUE(game.waitFor("inputField"));
     game.wait(2);
     game.type("inputField", "<u>外挂#12");
@@ -23,7 +23,7 @@ TEST(BulletScreen, ACommentFliesAtOnceAndAgainAtItsMomentOfTheNextShowing) {
     EXPECT_TRUE(game.seesText("<color=0x00FF00FF><shadow>&lt;u&gt;~@~<em4"));
     game.tap("ButtonColor");
     game.shot("chat/bullets");
-    stage::events().ended(1, stage::End::Played);
+    stage::close();
     EXPECT_FALSE(UIManager::isShow("BulletScreenUI"));
 
     BulletScreenUI::getInstance().showBulletScreen(1);
