@@ -5,10 +5,12 @@
 #include <cstdlib>
 
 #include "base/Clock.h"
+#include "config/tasks/GuideFightConf.h"
 #include "config/tasks/TaskNpcConf.h"
 #include "server/Server.h"
 #include "server/features/Npcs.h"
 #include "server/features/Pets.h"
+#include "server/features/battle/Fight.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/items/Items.h"
@@ -56,6 +58,8 @@ void fight(Player& player, const Plan& plan) {
         server.service<Story>().fightWon(*fighter);
         reachGoal(*fighter, plan);
     };
+    // The tutorial points at commands, which automatic fighting would hide.
+    if (!GuideFightConf::getFightInfo(plan.id).empty()) player.role.state<battle::AutoFight>().on = false;
     startFight(server,
                {.sides = {partyOf(player), foesOf(plan, player.role.level)}, .sendsResult = false, .ended = ended});
 }

@@ -31,7 +31,8 @@ protected:
         }
         if (Fights::isShown()) return game.sees("cmd10") ? game.tap("cmd10") : void();
         const Node* entry = Hands::findOnScreen("ScrollTask");
-        if (entry && (entry = entry->find(Node::Tag{task()})) && ++idleTurns % 4 == 0) game.touch(entry->worldBox().center());
+        if (entry && (entry = entry->find(Node::Tag{task()})) && ++idleTurns % 4 == 0)
+            game.touch(entry->worldBox().center());
     }
     void playUntil(int taskId) {
         for (int turn = 0; turn < 900 && (task() != taskId || Guide::touchRules().guideRect); ++turn) {
