@@ -71,6 +71,7 @@ std::vector<GuildSkillPage::Skill> FactionDiscipline::skills() const {
                           .icon = valueToString("newui/class/", row.id, ".png"),
                           .lvl = progress.lvl,
                           .reachable = GuildSkills::GetMaxLevel(row.id),
+                          .opensAt = progress.level,
                           .exp = progress.exp.value_or(0),
                           .needed = progress.upExp.value_or(row.expList.entry(progress.lvl + 1)),
                           .unlocked = OwnPlayer::getInstance().getSelfLevel() >= row.playerLvList.entry(1),

@@ -66,6 +66,8 @@ void GuildSkillPage::drawCell(Button& cell, int index) {
     Func::SetRedCircle(&cell, skill.dot, kDotOffset);
     cell.onClick([this, index] {
         PlayDefSound();
+        if (const int level = data[index].opensAt; level > OwnPlayer::getInstance().getSelfLevel())
+            return tell(valueToString("主角到达#red", level, "#white级开放"));
         Selected = index;
         redraw();
     });

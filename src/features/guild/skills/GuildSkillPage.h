@@ -17,6 +17,7 @@ protected:
         std::string_view name, desc;
         std::string icon;
         int lvl = 0, reachable = 0;
+        int opensAt = 0;  // below this level of the player it can't be chosen
         int64_t exp = 0, needed = 0;
         bool unlocked = false, atTop = false, dot = false;
     };

@@ -31,6 +31,7 @@ void mergeCultivation(int id, const Value& record) {
     if (!skill) return;
     Progress& progress = state().cultivation[id];
     progress.lvl = std::clamp(record["lvl"].toInt(progress.lvl), 0, static_cast<int>(skill->expList.size()));
+    progress.level = record["level"].toInt(progress.level);
     if (record.has("exp")) progress.exp = record["exp"].toInt64();
     if (record.has("upExp")) progress.upExp = record["upExp"].toInt64();
 }

@@ -11,6 +11,7 @@ namespace vuro::GuildSkills {
 struct Progress {
     int lvl = 0;
     std::optional<int64_t> exp, upExp;  // unknown until the server has told them
+    int level = 0;                      // that the server may demand of the player
 };
 
 struct Events {

@@ -14,9 +14,7 @@ void FactionItemGet::AfterCreate() {
     entries_.clear();
     rows_.build(get("PanelInfo"), &entries_, [this](Button& row, int index) {
         const ActivityRow& activity = *entries_[index];
-        const ItemRow* item = ItemsConf::getItemsDataByItemId(Value(activity.icon).toInt());
-        auto& icon = *row.find<ImageView>("iconImg");
-        if (!item || !icon.load(valueToString("itemsIcon/", item->icon, ".png"))) icon.loadOrStandIn("itemsIcon/1.png");
+        row.find<ImageView>("iconImg")->loadOrStandIn(valueToString("godui/activity/icon/", activity.icon, ".png"));
         row.setTag(activity.id);
         setFitted(row, "txtName", activity.name);
         row.onClick([this, index] { SetSelectIndex(index); });

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "model/guild/Guild.h"
+#include "network/NetSend.h"
+#include "server/features/guild/Guilds.h"
+#include "support/OnlineGame.h"
+#include "support/Peer.h"
+#include "ui/kit/RedCircle.h"
+#include "ui/page/UIManager.h"
+
+namespace vuro {
+
+inline Value withId(int64_t id) { return Value::table({{"id", id}}); }
+
+// Of a peer that is in the world.
+inline server::Guild& foundGuild(TestServer& server, Peer& founder, std::string_view name = "蜀山") {
+    founder.role().vip = 1;
+    founder.role().coins[g_COINS_GMONEY] = 1500;
+    founder.script("c2s_create_faction", Value::table({{"name", name}}));
+    server::Guild* guild = server::guildOf(server, founder.role());
+    if (!guild) throw std::runtime_error("no guild was founded");
+    return *guild;
+}
+
+// A role of level 60 in the world.
+class GuildGame : public OnlineGame {
+public:
+    explicit GuildGame(bool inhabited = false, Options options = {}) : OnlineGame(std::move(options)) {
+        server.options.startLevel = 60;
+        server.options.inhabited = inhabited;
+        enterWorld();
+        settle();
+    }
+
+    void settle() { frames(5); }
+    void click(std::string_view widget) { tap(widget), settle(); }
+    void confirm(std::string_view widget) { click(widget), click("btn_sure"); }
+    void open(std::string_view window) { UIManager::showUI(window), settle(); }
+    void say(std::string_view fn, const Value& data) { server.player().script(fn, data), settle(); }
+    void give(const server::Goods& goods) { server::grant(server.player(), goods), settle(); }
+    bool isTold(std::string_view notice) {
+        return waitUntil([&] { return seesText(notice); });
+    }  // notices queue up
+    bool hasDot(std::string_view widget) const { return Hands::findOnScreen(widget)->child(Func::kRedCircleTag); }
+
+    server::Role& role() { return server.player().role; }
+    server::Guild& guild() { return *server::guildOf(server, role()); }
+
+    // A peer founds a guild and takes the player in.
+    Peer& joinGuild() {
+        Peer& leader = peers.emplace_back(server, "酒剑仙");
+        leader.enter();
+        NetSendScript("c2s_apply_faction", withId(foundGuild(server, leader).id));
+        settle();
+        leader.script("c2s_faction_agree", withId(role().charid));
+        settle();
+        return leader;
+    }
+    void appointMe(int post) {
+        peers.front().script("c2s_faction_set_post", withId(role().charid).set("post", post));
+        settle();
+    }
+
+    std::deque<Peer> peers;
+};
+
+}  // namespace vuro

@@ -1,0 +1,107 @@
+#include <gmock/gmock.h>
+
+#include "base/Json.h"
+#include "features/guild/GuildGame.h"
+
+namespace vuro {
+namespace {
+
+using namespace GuildPosts;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+// A guild of a leader, an elder and a member, and someone who has applied.
+struct GuildServer : testing::Test {
+    GuildServer() {
+        server.options.startLevel = 60;
+        for (Peer* peer : {&leader, &elder, &member, &outsider}) peer->enter();
+        guild = &foundGuild(server, leader);
+        for (Peer* peer : {&elder, &member}) peer->script("c2s_apply_faction", withId(guild->id));
+        leader.script("c2s_faction_process", Value::table({{"1", 2}}));
+        leader.script("c2s_faction_set_post", about(elder).set("post", kElder));
+        outsider.script("c2s_apply_faction", withId(guild->id));
+    }
+
+    static Value about(Peer& peer) { return withId(peer.role().charid); }
+    int64_t& contributionOf(Peer& peer) { return guild->member(peer.role().charid)->contribution; }
+    std::string state() { return toJson(server::toSaved(server.state<server::Guilds>())); }
+
+    TestServer server;
+    Peer leader{server, "酒剑仙"}, elder{server, "林月如"}, member{server, "赵灵儿"}, outsider{server, "拜月"};
+    server::Guild* guild;
+};
+
+TEST_F(GuildServer, ARequestWithoutTheRightChangesNothing) {
+    contributionOf(member) = 1000;
+    const std::string before = state();
+    const std::tuple<Peer&, const char*, Value> requests[] = {
+        {elder, "c2s_faction_kick", about(leader)},
+        {elder, "c2s_faction_kick", about(elder)},
+        {elder, "c2s_faction_set_post", about(leader).set("post", kMember)},
+        {elder, "c2s_faction_set_post", about(member).set("post", kElder)},
+        {elder, "c2s_faction_process", Value::table({{"1", 3}, {"2", "林家堡"}})},
+        {elder, "c2s_faction_dismiss", {}},
+        {elder, "c2s_faction_impch_start", {}},
+        {member, "c2s_faction_agree", about(outsider)},
+        {member, "c2s_faction_process", Value::table({{"1", 1}})},
+        {member, "c2s_faction_notice", Value::table({{"notice", "我说了算"}})},
+        {member, "c2s_apply_faction", withId(guild->id)},
+        {member, "c2s_faction_donate", Value::table({{"type", 0}, {"cnt", -10'000}})},
+        {member, "c2s_faction_donate", Value::table({{"type", 1}, {"cnt", 1}})},
+        {member, "c2s_faction_pray", Value::table({{"type", 3}})},
+        {member, "c2s_faction_shop_buy", Value::table({{"type", 2}, {"sn", 1}})},
+        {member, "c2s_factionSkLearn", Value::table({{"id", 100001}, {"type", 1}, {"cnt", 1}})},
+        {member, "c2s_fct_lvsk_learn", Value::table({{"id", 100001}, {"cnt", -10}})},
+        {leader, "c2s_faction_quit", {}},
+        {leader, "c2s_faction_set_post", about(member).set("post", 6)},
+        {leader, "c2s_faction_notice", Value::table({{"notice", std::string(51, 'a')}})},
+        {outsider, "c2s_faction_kick", about(member)},
+        {outsider, "c2s_apply_faction", withId(guild->id)},
+        {outsider, "c2s_create_faction", Value::table({{"name", "拜月教"}})}};
+    for (const auto& [peer, fn, data] : requests) {
+        peer.script(fn, data);
+        ASSERT_EQ(state(), before) << fn << " " << toJson(data);
+    }
+    EXPECT_THAT(member.receivedScripts("s2c_faction_applier"), IsEmpty());
+}
+
+TEST_F(GuildServer, QuittingFreezesHalfTheContributionAndBarsApplyingForAWhile) {
+    contributionOf(member) = 100;
+    member.script("c2s_faction_quit");
+    member.script("c2s_apply_faction", withId(guild->id));
+    EXPECT_THAT(guild->applicants, SizeIs(1));
+    member.role().state<server::GuildStanding>().quitAt -= 2 * 3600;
+    member.script("c2s_apply_faction", withId(guild->id));
+    elder.script("c2s_faction_agree", about(member));
+    EXPECT_EQ(contributionOf(member), 50);
+    member.script("c2s_faction_donate", Value::table({{"type", 2}, {"cnt", 4}}));
+    EXPECT_EQ(contributionOf(member), 90);
+}
+
+TEST_F(GuildServer, DonationsEndAtTheDaysLimit) {
+    member.role().coins[g_COINS_MONEY] = 2'000'000;
+    for (int i = 0; i < 2; ++i) member.script("c2s_faction_donate", Value::table({{"type", 0}, {"cnt", 1'000'000}}));
+    EXPECT_EQ(member.role().coinsOf(g_COINS_MONEY), 1'500'000);
+    EXPECT_EQ(contributionOf(member), 250);
+}
+
+TEST_F(GuildServer, TheChannelReachesMembersOnlyAndTheCallEveryone) {
+    for (Peer* peer : {&elder, &outsider}) peer->forget();
+    member.send(C2S_SAY, Value::table({{"type", 1}, {"msg", "在吗"}}));
+    EXPECT_THAT(elder.receivedScripts("chatReceived"), SizeIs(1));
+    EXPECT_THAT(outsider.receivedScripts("chatReceived"), IsEmpty());
+    for (int i = 0; i < 2; ++i) member.send(C2S_MSG_FUN, Value::table({{"type", 10}}));
+    EXPECT_THAT(outsider.receivedScripts("chatReceived"), SizeIs(1));
+}
+
+TEST_F(GuildServer, AGuildIsSavedWhole) {
+    const auto restored = server::loaded<server::Guilds>(server::toSaved(server.state<server::Guilds>()));
+    server::Guild copy = restored.byId.at(guild->id);
+    EXPECT_EQ(copy.leader().name, "酒剑仙");
+    EXPECT_EQ(copy.member(elder.role().charid)->post, kElder);
+    EXPECT_EQ(copy.applicants.at(0).name, "拜月");
+    EXPECT_EQ(copy.log.front().type, server::GuildLogEntry::kAppointed);
+}
+
+}  // namespace
+}  // namespace vuro

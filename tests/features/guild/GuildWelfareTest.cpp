@@ -1,0 +1,162 @@
+#include <gmock/gmock.h>
+
+#include "features/chat/ChatLines.h"
+#include "features/guild/GuildGame.h"
+#include "features/guild/packets/RedPackets.h"
+#include "features/guild/skills/GuildSkills.h"
+#include "features/guild/welfare/FactionContribute.h"
+
+#include "features/shortcuts/HomeShortcuts.h"
+#include "model/items/BackpackData.h"
+#include "model/links/Links.h"
+#include "model/player/OwnPlayer.h"
+#include "support/CallLog.h"
+
+namespace vuro {
+namespace {
+
+using server::Goods;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+TEST(GuildWelfare, DonatingAndLearningMoveContributionAndBadges) {
+    GuildGame game(false, {.draw = true});
+    game.joinGuild();
+    game.give(Goods::coin(g_COINS_MONEY, 220'000) + Goods::item(5001, 7) + Goods::item(5041, 1));
+    EXPECT_FALSE(GuildSkills::getRedCircleFlag());
+    game.click("btnFaction");
+    game.click("btnFacAct");
+    game.click("unit2__opBtn");
+    game.click("btnMoneyJZ3");
+    EXPECT_THAT(game.server.receivedScripts("c2s_faction_donate"), IsEmpty());
+    game.click("btnMoneyJZ2");
+    game.click("btnItemJZ2");
+    EXPECT_EQ(game.textOf("txtMoneyTotal") + game.textOf("txtItemTotal"), "（10万/50万）（7/50）");
+    EXPECT_EQ(game.textOf("itemCount"), "0");
+    EXPECT_EQ(Guild::GetMyContri(), 120);
+    EXPECT_EQ(Guild::record().exp, 240);
+
+    game.click("btnClose");
+    game.click("btnFacReward");
+    game.click("unit1__opBtn");
+    EXPECT_TRUE(game.hasDot("unit1__btnSelect"));
+    EXPECT_FALSE(game.hasDot("unit7__btnSelect"));  // healing doesn't suit a warrior
+    const int64_t bonus = OwnPlayer::getInstance().mMeInfo.mAbility["WLA"].toInt64();
+    game.click("btnXL10");  // the silver lasts for six
+    game.shot("guild-cultivation");
+    EXPECT_EQ(game.textOf("txtMyLv") + " " + game.textOf("txtMaxLv") + " " + game.textOf("txtMyBG"), "Lv.1 Lv.4 60");
+    EXPECT_EQ(OwnPlayer::getInstance().mMeInfo.mAbility["WLA"].toInt64(), bonus + 20);
+    EXPECT_TRUE(game.hasDot("unit1__btnSelect"));
+    game.click("btnDYXL1");
+    EXPECT_EQ(game.textOf("txtExp"), "30/210");
+    EXPECT_FALSE(game.hasDot("unit1__btnSelect") || GuildSkills::getRedCircleFlag());
+
+    game.click("btnClose");
+    game.click("unit2__opBtn");
+    game.click("btnDYXL1");
+    game.click("btnDYXL1");
+    game.click("btnDYXL10");
+    EXPECT_EQ(game.textOf("txtMyLv") + " " + game.textOf("txtMyBG"), "Lv.1 30");
+    EXPECT_EQ(game.server.receivedScripts("c2s_fct_lvsk_learn").size(), 2u);
+}
+
+TEST(GuildWelfare, CultivationIsATabOfTheSkillsWindow) {
+    GuildGame game(false, {.draw = true});
+    game.open("SkillsUI");
+    game.click("tabDiscipline");
+    game.shot("guild-cultivation-tab");
+    EXPECT_EQ(game.textOf("txtMaxLv"), "Lv.0");
+    game.click("tabJobSk");
+    game.click("tabDiscipline");
+    game.click("btnXL1");
+    EXPECT_TRUE(UIManager::isShow("FactionList"));
+    EXPECT_THAT(game.server.receivedScripts("c2s_factionSkLearn"), IsEmpty());
+}
+
+TEST(GuildWelfare, WorshipPaysForAPurchaseAtTheMerchant) {
+    GuildGame game(true, {.draw = true});
+    game.joinGuild();
+    game.click("btnFaction");
+    game.click("btnFacAct");
+    game.click("unit1__opBtn");
+    game.confirm("btnJT2");
+    EXPECT_EQ(game.textOf("txtLeftCount"), "0");
+    EXPECT_EQ(BackpackData::getCountByItemId(6019), 1);
+    game.click("btnJT2");
+    EXPECT_FALSE(game.sees("btn_sure"));
+    game.click("btnClose");
+    game.click("btnFacInfo");
+    game.click("btnBackFac");
+    game.wait(2);
+    game.shot("guild-map");
+    ASSERT_EQ(game.role().place.mapId, 2001);
+
+    FuncKey::goTo("npc_200118");
+    ASSERT_TRUE(game.waitUntil([&] { return game.seesText("不收金银"); }));
+    game.wait(1);
+    game.click("btnindex1__btnSel");
+    ASSERT_TRUE(game.waitFor("unit1__txtCount"));
+    const int price = Value(game.textOf("unit1__txtCount")).toInt();
+    game.confirm("unit1__txtName");
+    EXPECT_TRUE(game.sees("unit1__PanelMask"));
+    EXPECT_EQ(Value(game.textOf("txtBG")).toInt(), 80 - price);
+    game.confirm("btnRefresh");
+    EXPECT_FALSE(game.sees("unit1__PanelMask"));
+    game.click("btnRefresh");
+    EXPECT_TRUE(game.seesText("是否花费20帮贡"));
+    game.click("btn_cancel");
+    game.click("btnShop2");
+    EXPECT_EQ(game.textOf("txtSX"), "帮派到达3级开放中级商店");
+    EXPECT_TRUE(game.sees("unit1__imgLock") && !game.sees("btnRefresh"));
+}
+
+TEST(GuildWelfare, ATimedCardTellsItsHoursOrLeadsThere) {
+    GuildGame game;
+    game.joinGuild();
+    game.open("FactionFunction");
+    for (int i = 0; i < 3; ++i) game.drag({600, 200}, {600, 520});
+    game.wait(1);
+    CallLog::listen("ActivityUI", "getActivityLeftTimeById", 0);
+    game.click("unit6__opBtn");
+    EXPECT_TRUE(game.isTold("强盗活动:"));
+    CallLog::listen("ActivityUI", "getActivityLeftTimeById", 60);
+    game.click("unit6__opBtn");
+    EXPECT_FALSE(UIManager::isShow("FactionFunction"));
+    EXPECT_EQ(game.role().place.mapId, 2001);
+}
+
+TEST(GuildWelfare, SilverInLargeUnits) {
+    for (const auto& [silver, text] : {std::pair(9999, "9999"),
+                                       {150'000, "15万"},
+                                       {100'000'000, "10000万"},
+                                       {100'010'000, "1亿"},
+                                       {100'059'000, "1亿5万"}})
+        EXPECT_EQ(FactionContribute::silverText(silver), text);
+}
+
+TEST(GuildWelfare, RedPacketsKeepOneShortcutUntilTheLastIsGone) {
+    GuildGame game;
+    const auto packet = [](int id) {
+        return Value::table({{"7", id}, {"4", "<func='x'>恭喜"}, {"3", "酒剑仙"}, {"2", 9}});
+    };
+    game.say("S150", packet(11).set("50", 1));
+    EXPECT_FALSE(HomeShortcuts::unit(4));
+    const std::string line = ChatLines::getInstance().history(factionChannel).front().msg;
+    EXPECT_THAT(line, HasSubstr("<func='{\"id\":\"11\",\"type\":8}'>"));
+    EXPECT_THAT(line, Not(HasSubstr("<func='x'>")));
+
+    game.say("S150", packet(12));
+    game.say("S151", Value::list({12, 13}));
+    EXPECT_THAT(RedPackets::canData(), ElementsAre(12, 13));
+    EXPECT_TRUE(HomeShortcuts::unit(4) && !HomeShortcuts::unit(4, 2));
+    game.say("S157", Value::table({{"2", 12}}));
+    EXPECT_TRUE(HomeShortcuts::unit(4));
+    game.say("S155", 13);
+    EXPECT_FALSE(HomeShortcuts::unit(4));
+    game.say("S156", 0);
+    EXPECT_TRUE(game.isTold("红包已过期"));
+}
+
+}  // namespace
+}  // namespace vuro
