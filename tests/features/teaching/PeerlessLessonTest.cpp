@@ -37,6 +37,7 @@ protected:
 TEST_F(PeerlessLesson, TheOpeningPlaysByItselfAndTheViewerEndsByTheAutoButton) {
     testFight(kOpening);
     EXPECT_EQ(follow(kOpening, {}), 0);
+    game.tap("btnSkipTalk");
     testFight(kViewer);
     game.wait(1);
     game.shot("teaching/peerless4");
