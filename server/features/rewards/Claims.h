@@ -1,0 +1,38 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "base/Value.h"
+#include "server/Goods.h"
+
+// What the pages of the reward hub share: a record that is sent whenever it may have changed, and claims that are paid once.
+//
+//     publish(server, sendGifts);
+//     server.onScript("get_gift", [](Player& player, const Value&) {
+//         if (payClaim(player, {"gift", today()}, Goods::item(301, 5))) sendGifts(player);
+//     });
+namespace vuro::server {
+
+class Server;
+
+// Sends at every login, and again after a new level, a recharge, spent gold, and the turn of the day.
+void publish(Server& server, std::function<void(Player&)> sendRecord);
+
+struct Claim {
+    std::string name;
+    std::string period;  // such as today(): with another, the count starts anew
+    int limit = 1;
+};
+
+int timesClaimed(const Role& role, const Claim& claim);
+inline bool isClaimed(const Role& role, const Claim& claim) { return timesClaimed(role, claim) >= claim.limit; }
+
+// False when it is used up or the trade fails; the player then sees why, and keeps the claim.
+bool payClaim(Player& player, const Claim& claim, const Goods& reward, const Goods& price = {});
+
+// The two forms in which rewards travel: [id, bound, count], and {"1000" id, "1004" bound, "1012" count}.
+Value rewardItems(const std::vector<ItemAmount>& items);
+Value recordItems(const std::vector<ItemAmount>& items);
+
+}  // namespace vuro::server

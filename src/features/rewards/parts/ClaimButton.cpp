@@ -1,0 +1,51 @@
+#include "features/rewards/parts/ClaimButton.h"
+
+#include "base/Clock.h"
+#include "core/Channel.h"
+#include "features/login/login_deal.h"
+#include "model/player/OwnPlayer.h"
+#include "ui/notice/TipsLayer.h"
+#include "ui/page/PageSounds.h"
+#include "ui/page/UIManager.h"
+
+namespace vuro {
+
+namespace {
+
+constexpr double kDoubleTapSeconds = 0.5;
+
+bool isSecondTap() {
+    static std::optional<double> lastTap;
+    if (lastTap && Clock::monotonic() - *lastTap < kDoubleTapSeconds) return true;
+    lastTap = Clock::monotonic();
+    return false;
+}
+
+}  // namespace
+
+void showClaimButton(Widget& button, Node* stamp, ClaimState state, std::function<void()> claim) {
+    const bool stamped = stamp && state == ClaimState::Claimed;
+    if (stamp) stamp->setVisible(stamped);
+    button.setVisible(!stamped);
+    onClaimTap(button, std::move(claim));
+    button.setEnabled(state == ClaimState::Claimable);
+}
+
+void onClaimTap(Widget& button, std::function<void()> claim) {
+    button.onClick([claim = std::move(claim)] {
+        if (!claim || isSecondTap()) return;
+        PlayDefSound();
+        claim();
+    });
+}
+
+void buyWithGold(int64_t price, const std::function<void()>& buy) {
+    if (OwnPlayer::getInstance().getSelfGold() >= price) return buy();
+    if (!isOtherLogin() || isOtherLoginOurUI())
+        return TipsLayer::Instance().showWarning("元宝不足，是否前往充值？", openRecharge, {}, "确定");
+    g_PayOpen == 1 ? openRecharge() : TipsLayer::Instance().showNoticeMsg("元宝不足，充值暂未开放");
+}
+
+void openRecharge() { UIManager::showUI("RechargeUIPanel"); }
+
+}  // namespace vuro

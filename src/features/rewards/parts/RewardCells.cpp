@@ -1,0 +1,54 @@
+#include "features/rewards/parts/RewardCells.h"
+
+#include "engine/widget/ScrollView.h"
+
+namespace vuro {
+
+namespace {
+
+constexpr float kGap = 6;
+constexpr size_t kMostCells = 40;
+
+}  // namespace
+
+Ref<ItemGrid> makeRewardCell(const RewardItem& item, float side) {
+    const Ref<ItemGrid> cell = Func::createItemGridByItemidAndCount(item.id, item.count);
+    cell->setGridSize(side, side);
+    cell->setBind(item.bind);
+    if (item.frame > 0) cell->setSpecialBox(*item.frame);
+    cell->mbShowObjectDetail = true;
+    cell->showTips();
+    return cell;
+}
+
+ItemGrid* showRewardCell(Node& panel, const RewardItem& item) {
+    panel.removeChildren();
+    ItemGrid* cell = panel.add(makeRewardCell(item, std::min(panel.width(), panel.height())));
+    cell->setPosition(panel.width() / 2, panel.height() / 2);
+    return cell;
+}
+
+std::vector<ItemGrid*> showRewardStrip(Node& panel, const RewardItems& items, StripAlign align) {
+    panel.removeChildren();
+    const size_t count = std::min(items.size(), kMostCells);
+    const float side = panel.height(), length = float(count) * (side + kGap) - kGap;
+
+    Node* line = &panel;
+    float x = align == StripAlign::Centre ? (panel.width() - length) / 2 : 0;
+    if (length > panel.width()) {
+        ScrollView* view = panel.add(make<ScrollView>(panel.size(), ScrollDirection::Horizontal));
+        view->setInnerSize({length, side});
+        line = &view->content();
+        x = 0;
+    }
+
+    std::vector<ItemGrid*> cells;
+    for (const RewardItem& item : std::span(items).first(count)) {
+        cells.push_back(line->add(makeRewardCell(item, side)));
+        cells.back()->setPosition(x + side / 2, side / 2);
+        x += side + kGap;
+    }
+    return cells;
+}
+
+}  // namespace vuro
