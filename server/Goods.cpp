@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "config/combat/ExpConf.h"
+#include "server/GoldFlow.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"
 
@@ -115,6 +116,8 @@ bool trade(Player& player, const Goods& price, const Goods& reward) {
     const auto taken = itemsTaken(price), given = itemsGiven(reward);
     if (!taken.empty() || !given.empty()) player.server.itemKeeper.exchange(player, taken, given);
     if (const int64_t change = reward.exp - price.exp) changeExperience(player, change);
+    if (const auto gold = price.coins.find(g_COINS_COIN); gold != price.coins.end() && gold->second > 0)
+        player.server.service<GoldFlow>().spent(player, gold->second);
     return true;
 }
 

@@ -30,6 +30,7 @@
 #include "features/purchase/register.h"
 #include "features/quest/register.h"
 #include "features/quickuse/register.h"
+#include "features/rewards/register.h"
 #include "features/settings/register.h"
 #include "features/shortcuts/register.h"
 #include "features/skills/register.h"
@@ -87,6 +88,7 @@ constexpr void (*kFeatures[])(Features&) = {
     registerBattle,          //
     registerTeaching,        //
     registerShortcuts,       //
+    registerRewards,         //
     registerLinks,           //
     registerGuild,           //
     registerDuels,           //

@@ -6,7 +6,8 @@
 #include "base/Value.h"
 #include "server/Goods.h"
 
-// What the pages of the reward hub share: a record that is sent whenever it may have changed, and claims that are paid once.
+// What the pages of the reward hub share: a record that is sent whenever it may have changed, and claims that are paid
+// once.
 //
 //     publish(server, sendGifts);
 //     server.onScript("get_gift", [](Player& player, const Value&) {

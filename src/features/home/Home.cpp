@@ -6,6 +6,7 @@
 #include "model/pets/ObjInfoData.h"
 #include "model/player/GameData.h"
 #include "model/player/OwnPlayer.h"
+#include "model/rewards/RewardHub.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/WidgetHelpers.h"
@@ -161,7 +162,7 @@ void updateIsCanImprove() {
 }
 
 // Signing in is a page of the reward hub, which keeps the badge of its button.
-void upBtnSignRedCircle() { callUIFunction("RewardUI", "checkAwardBtnRedCircle"); }
+void upBtnSignRedCircle() { RewardHub::checkAwardBtnRedCircle(); }
 
 Tab taskTabSel() { return homeState().taskTabSel; }
 bool btnTaskStatus() { return homeState().tasksUnfolded; }

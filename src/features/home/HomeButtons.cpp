@@ -8,6 +8,7 @@
 #include "model/guild/Guild.h"
 #include "model/links/Links.h"
 #include "model/player/OwnPlayer.h"
+#include "model/rewards/RewardHub.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
 
@@ -97,7 +98,7 @@ void Home::pressButton(std::string_view buttonName) {
     const HomeButton* button = findHomeButton(buttonName);
     if (!button) return;
     if (!button->link.empty() && UIManager::getUIInstance(button->window)) return void(FuncKey::goTo(button->link));
-    if (button->window == "RewardUI") UIManager::callUIFunction("RewardUI", "setOneTimeFlag");
+    if (button->window == "RewardUI") RewardHub::setOneTimeFlag();
     if (!UIManager::showUI(windowOf(*button))) tellNotOpen(button->title);
 }
 

@@ -63,7 +63,9 @@ void RewardUI::AfterCreate() {
         scrollToSelection();
     });
     watch(hub.changed, [this] {
-        if (!bg()->hasActionWithTag(kRedrawAction)) bg()->after(0, [this] { setBtnListView(); }, kRedrawAction);
+        if (!bg()->hasActionWithTag(kRedrawAction))
+            bg()->after(
+                0, [this] { setBtnListView(); }, kRedrawAction);
     });
 
     std::optional<HubKey> first = std::exchange(wanted_, std::nullopt);

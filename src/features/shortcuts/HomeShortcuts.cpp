@@ -111,8 +111,7 @@ void CheckTime() {
 }
 
 void putBadgesBack() {
-    callUIFunction("RewardUI", "updateYuanShiTianZunBtnRed");
-    callUIFunction("RewardUI", "checkSevenDaysBtnRedCircle");
+    drawn();
     callUIFunction("YjlcOneRewardUI", "checkRedCircle");
     callUIFunction("YjlcTwoRewardUI", "checkRedCircle");
     callUIFunction("MiningInfoUI", "updateHomeBtnMine");

@@ -3,6 +3,7 @@
 #include <map>
 #include <vector>
 
+#include "base/Signal.h"
 #include "base/Value.h"
 #include "model/gates/HomeShortcutButton.h"
 
@@ -31,6 +32,8 @@ void clearGroup(int group);
 void ShowHomeBtnData();                              // makes every unit anew, so without its badge
 Node* unit(int group, int place = 1);                // null when it isn't drawn
 void HomeBtnChickCall(int64_t tag, int64_t id = 0);  // what a tap does
+
+inline Signal<> drawn;  // the time to put badges on the units
 
 // The server's record of the second day's star general, for group 56.
 inline Value g_yuanShiTianZunData;

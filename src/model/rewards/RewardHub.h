@@ -60,7 +60,8 @@ void dropEntry(HubKey key);
 
 std::optional<HubKey> shownEntry();  // nothing while it is closed
 void setShownEntry(std::optional<HubKey> key);
-// If this is the shown entry its page is drawn again, or the first entry's when it has gone. Other pages stay untouched.
+// If this is the shown entry its page is drawn again, or the first entry's when it has gone. Other pages stay
+// untouched.
 void updateRewardUI(HubKey key);
 bool onSwitchToSubPage(int type);  // turns to the first entry of that type; false when there is none
 
@@ -69,8 +70,8 @@ bool onSwitchToSubPage(int type);  // turns to the first entry of that type; fal
 bool isAwardBtnLit();
 void checkAwardBtnRedCircle();
 constexpr bool checkOneTimeRedCircleByIdx(int type) { return type == RewardType::jzhdIndex; }
-void setOneTimeFlag();       // the player has opened the hub: a one-time red has done its work
-void setMenuRed(bool red);   // the older reward menu lights the same button
+void setOneTimeFlag();             // the player has opened the hub: a one-time red has done its work
+void setMenuRed(bool red);         // the older reward menu lights the same button
 void setItemDraw(int64_t dataId);  // the lucky wheel that takes items: its red arms the one-time red again
 
 void reset();

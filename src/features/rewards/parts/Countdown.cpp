@@ -17,7 +17,8 @@ void runCountdown(Widget& label, Countdown countdown) {
     if (left == 0 && countdown.endText) time = *countdown.endText;
     label.setText(countdown.prefix + time);
     if (left > 0) {
-        label.after(1, [&label, countdown] { runCountdown(label, countdown); }, kTickAction);
+        label.after(
+            1, [&label, countdown] { runCountdown(label, countdown); }, kTickAction);
     } else if (countdown.onEnd) {
         countdown.onEnd();
     }
