@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/constants/NodeTags.h"
 #include "engine/widget/Button.h"
 #include "features/rewards/HubPage.h"
 #include "model/rewards/HubTabs.h"

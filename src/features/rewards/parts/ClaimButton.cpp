@@ -43,7 +43,7 @@ void buyWithGold(int64_t price, const std::function<void()>& buy) {
     if (OwnPlayer::getInstance().getSelfGold() >= price) return buy();
     if (!isOtherLogin() || isOtherLoginOurUI())
         return TipsLayer::Instance().showWarning("元宝不足，是否前往充值？", openRecharge, {}, "确定");
-    g_PayOpen == 1 ? openRecharge() : TipsLayer::Instance().showNoticeMsg("元宝不足，充值暂未开放");
+    login_deal::g_PayOpen == 1 ? openRecharge() : TipsLayer::Instance().showNoticeMsg("元宝不足，充值暂未开放");
 }
 
 void openRecharge() { UIManager::showUI("RechargeUIPanel"); }

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/constants/Screen.h"
+#include "core/constants/NodeTags.h"
 #include "features/rewards/parts/ClaimButton.h"
 #include "features/rewards/parts/RewardCells.h"
 #include "ui/list/GridList.h"
