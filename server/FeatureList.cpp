@@ -9,6 +9,7 @@ namespace vuro::server {
 
 void registerFeatures(Server& server) {
     FEATURE(Baby);
+    FEATURE(Calendar);
     FEATURE(Chests);
     FEATURE(Gates);
     FEATURE(Generals);

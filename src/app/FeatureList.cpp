@@ -2,6 +2,7 @@
 
 #include "base/Guard.h"
 #include "core/Features.h"
+#include "features/activities/register.h"
 #include "features/baby/register.h"
 #include "features/bag/register.h"
 #include "features/battle/register.h"
@@ -91,6 +92,7 @@ constexpr void (*kFeatures[])(Features&) = {
     registerRewards,         //
     registerLinks,           //
     registerGuild,           //
+    registerActivities,      //
     registerDuels,           //
     registerStories,         //
     registerQuests,          //

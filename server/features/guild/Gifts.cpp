@@ -2,6 +2,7 @@
 #include "config/guild/GuildRules.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"
+#include "server/features/activities/Calendar.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/guild/Roster.h"
 
@@ -12,7 +13,7 @@ namespace {
 using namespace GuildRules;
 
 constexpr int kWorshipsADay = 1, kErrandsADay = 10;
-constexpr int kErrandMonster = 10001, kErrandContribution = 20, kErrandSilver = 20'000;
+constexpr int kErrandActivity = 1016, kErrandMonster = 10001, kErrandContribution = 20, kErrandSilver = 20'000;
 
 // It goes with the role, so that changing guilds renews nothing.
 struct GuildDay {
@@ -116,6 +117,7 @@ void finishErrand(Player& player, bool won) {
     if (!won || !guildOf(player.server, player.role)) return;
     if (!grant(player, Goods::item(kDonationItem) + Goods::coin(g_COINS_MONEY, kErrandSilver))) return;
     earnForGuild(player, kErrandContribution, kErrandContribution);
+    countActivity(player, kErrandActivity);
     player.notice(valueToString("完成帮派任务（", ++dayOf(player).errands, "/", kErrandsADay, "），获得",
                                 kErrandContribution, "点帮贡"));
 }
@@ -129,6 +131,7 @@ void startGuildErrand(Player& player) {
 }
 
 void registerGuildGifts(Server& server) {
+    offerActivity(server, kErrandActivity);
     onGuildScript(server, "c2s_faction_donate", onDonate);
     onGuildScript(server, "c2s_faction_donate_value", onDonated);
     onGuildScript(server, "c2s_faction_pray_info", onWorshipInfo);

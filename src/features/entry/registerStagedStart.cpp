@@ -13,6 +13,7 @@
 #include "features/guide/Guide.h"
 #include "features/login/reconnectLogin.h"
 #include "features/quickuse/QuickUse.h"
+#include "model/activities/Activities.h"
 #include "model/pets/ObjInfoData.h"
 #include "model/player/OwnPlayer.h"
 #include "network/NetInfoNotice.h"
@@ -90,8 +91,9 @@ void runStage(int stage) {
     if (stage == kWelcomeStage && !flags.g_GUOBAO && std::exchange(flags.g_newPlayer, false))
         callUIFunction("WelcomeUI", "ShowById");
     if (stage == kActivityStage) {
-        for (const char* const request : {"c2s_getDailyEventList", "c2s_getEventList", "c2s_getLiveness"})
-            callUIFunction("ActivityUI", request);
+        Activities::c2s_getDailyEventList();
+        Activities::c2s_getEventList();
+        Activities::c2s_getLiveness();
     }
 }
 

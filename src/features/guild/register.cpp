@@ -5,6 +5,7 @@
 #include "features/guild/GuildBadges.h"
 #include "features/guild/frame/Rows.h"
 #include "features/home/Home.h"
+#include "model/activities/Activities.h"
 #include "model/guild/Guild.h"
 #include "network/NetSend.h"
 #include "ui/page/UIManager.h"
@@ -13,13 +14,11 @@ namespace vuro {
 
 namespace {
 
-void recheckCalendar() { UIManager::callExistUIFunction("ActivityUI", "checkRedCircle"); }
-
 void S42(const Value& data) {
     Guild::setRecord(FactionRecord::from(data));
     if (Guild::GetFactionId() == 0) return;
     Home::showBangChatBtn(true);
-    recheckCalendar();
+    Activities::checkRedCircle();
     if (Guild::g_sendBPTZ_Time) return;
     Guild::g_sendBPTZ_Time = Func::getCurServerTime();
     NetSendScript("BPTZ_C2S_2");
@@ -29,7 +28,7 @@ void s2c_faction_delete(const Value&) {
     Guild::leave();
     tell("你已脱离了帮派");
     Home::showBangChatBtn(false);
-    recheckCalendar();
+    Activities::checkRedCircle();
     Home::updateIsCanImprove();
 }
 

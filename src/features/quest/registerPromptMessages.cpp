@@ -11,6 +11,7 @@
 #include "features/quest/MiniGames.h"
 #include "features/quest/StoryTaskNpcUI.h"
 #include "features/quest/register.h"
+#include "model/activities/Activities.h"
 #include "model/links/Links.h"
 #include "network/NetSend.h"
 #include "ui/notice/TipsLayer.h"
@@ -81,7 +82,8 @@ void playWithNpc(const Value& data) {
 
 void s2c_zh_goto_rwd(const Value& data) {
     if (ObjectMng::meIsMember() || !checkIsNormalMap()) return;
-    const std::string link = callUIFunction("ActivityUI", "buildJrHdConfById", data["1"])["dumpUrl"].toText();
+    const std::optional<ActivityRow> festival = Activities::buildJrHdConfById(data["1"].toInt());
+    const std::string link(festival ? festival->dumpUrl : "");
     if (link.empty()) return;
     TipsLayer::Instance().showWarning(
         "你已被玩家" + escapeRichText(data["3"].toText()) + "选定为召回推荐人，可前往推荐员处领取奖励",

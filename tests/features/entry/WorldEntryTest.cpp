@@ -149,8 +149,7 @@ TEST(WorldEntry, WithoutAMapTheLoginGoesOnAfterItsWait) {
 
 TEST(WorldEntry, StagesRunUpToALimitThatOnlyRisesAndANewPlayerIsWelcomedOnce) {
     InWorld game;
-    for (const auto& [module, member] : {std::pair("WelcomeUI", "ShowById"), {"ActivityUI", "c2s_getLiveness"}})
-        CallLog::listen(module, member);
+    CallLog::listen("WelcomeUI", "ShowById");
     game.say(S2C_CLIENT_CONFIG, json(R"({"7": 9})"));
     game.say(S2C_CLIENT_CONFIG, json(R"({"7": 5})"));
     game.sayScript("ShowFight", 1);
@@ -162,7 +161,7 @@ TEST(WorldEntry, StagesRunUpToALimitThatOnlyRisesAndANewPlayerIsWelcomedOnce) {
         EXPECT_THAT(game.takeStages(), ElementsAre(1, 2, 3, 4, 5, 6, 7, 8, 9, 100));
         return CallLog::take();
     };
-    EXPECT_THAT(runStages(), ElementsAre("WelcomeUI.ShowById()", "ActivityUI.c2s_getLiveness()"));
+    EXPECT_THAT(runStages(), ElementsAre("WelcomeUI.ShowById()"));
     EXPECT_TRUE(roleFlags().g_ShowGuideFirst);
     EXPECT_THAT(runStages(), Not(Contains("WelcomeUI.ShowById()")));
 }

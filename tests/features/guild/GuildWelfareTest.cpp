@@ -7,6 +7,7 @@
 #include "features/guild/welfare/FactionContribute.h"
 
 #include "features/shortcuts/HomeShortcuts.h"
+#include "model/activities/Activities.h"
 #include "model/items/BackpackData.h"
 #include "model/links/Links.h"
 #include "model/player/OwnPlayer.h"
@@ -117,10 +118,10 @@ TEST(GuildWelfare, ATimedCardTellsItsHoursOrLeadsThere) {
     game.open("FactionFunction");
     for (int i = 0; i < 3; ++i) game.drag({600, 200}, {600, 520});
     game.wait(1);
-    CallLog::listen("ActivityUI", "getActivityLeftTimeById", 0);
     game.click("unit6__opBtn");
     EXPECT_TRUE(game.isTold("强盗活动:"));
-    CallLog::listen("ActivityUI", "getActivityLeftTimeById", 60);
+    const ActivityState running{.status = 6, .evEnd = INT64_MAX};
+    Activities::setTimedList({{1013, running}, {2008, running}, {2010, running}});
     game.click("unit6__opBtn");
     EXPECT_FALSE(UIManager::isShow("FactionFunction"));
     EXPECT_EQ(game.role().place.mapId, 2001);

@@ -6,6 +6,7 @@
 #include "core/func/Times.h"
 #include "core/state/FightState.h"
 #include "features/guild/GuildBadges.h"
+#include "model/activities/Activities.h"
 #include "model/links/Links.h"
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
@@ -39,9 +40,7 @@ const ActivityRow* activityInReach(int id) {
     return nullptr;
 }
 
-bool isRunning(int activityId) {
-    return UIManager::callUIFunction("ActivityUI", "getActivityLeftTimeById", activityId).toInt64() > 0;
-}
+bool isRunning(int activityId) { return Activities::getActivityLeftTimeById(activityId) > 0; }
 
 }  // namespace
 
