@@ -112,6 +112,18 @@ TEST(GuildWelfare, WorshipPaysForAPurchaseAtTheMerchant) {
     EXPECT_TRUE(game.sees("unit1__imgLock") && !game.sees("btnRefresh"));
 }
 
+TEST(GuildWelfare, TheTaskCardLeadsToTheStewardWhoseErrandPays) {
+    GuildGame game(true);
+    game.joinGuild();
+    game.open("FactionFunction");
+    game.click("unit4__opBtn");
+    ASSERT_TRUE(game.waitFor("btnindex1__btnSel"));
+    game.wait(1);
+    game.click("btnindex1__btnSel");
+    ASSERT_TRUE(game.waitUntil([] { return Guild::GetMyContri() == 20; }, 120));
+    EXPECT_EQ(BackpackData::getCountByItemId(5001), 1);
+}
+
 TEST(GuildWelfare, ATimedCardTellsItsHoursOrLeadsThere) {
     GuildGame game;
     game.joinGuild();
