@@ -21,6 +21,7 @@ void registerFeatures(Server& server) {
     FEATURE(Duels);
     FEATURE(Fights);
     FEATURE(Login);
+    FEATURE(Missions);
     FEATURE(Npcs);
     FEATURE(Numbers);
     FEATURE(Pets);

@@ -116,6 +116,10 @@ void showScreen(const Visit& visit, std::string_view key) {
     visit.player.script("s2cShowUiFn", Value::table({{"uikey", key}}));
 }
 
+void showChapters(const Visit& visit) {
+    visit.player.script("s2cShowUiFn", Value::table({{"uikey", "MissionUI"}, {"tabIndex", 1}}));
+}
+
 struct Service {
     int id;  // of the NPC
     std::string_view label, request;
@@ -134,6 +138,7 @@ constexpr Service kServices[] = {
      [](const Visit& visit) { sellBabyGoods(visit.player); }},
     {140007, "领养一只召唤兽（500银两）", "c2s_npc_adopt_pet", [](const Visit& visit) { adoptPet(visit.player); }},
     {140009, "请药师炼药", "c2s_npc_brew", [](const Visit& visit) { showScreen(visit, "JB_LianYao"); }},
+    {140012, "挑战章节关卡", "c2s_npc_chapters", showChapters},
     {140020, "住店休息（200银两）", "c2s_npc_rest", rest},
     {140021, "听一段书", "c2s_npc_tale", tellTale},
     {140021, "说说我的上一战", "c2s_npc_last_fight", retellFight},

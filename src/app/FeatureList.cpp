@@ -23,6 +23,7 @@
 #include "features/links/register.h"
 #include "features/login/register.h"
 #include "features/merchant/register.h"
+#include "features/missions/register.h"
 #include "features/notices/register.h"
 #include "features/npc/register.h"
 #include "features/numberpad/register.h"
@@ -90,6 +91,7 @@ constexpr void (*kFeatures[])(Features&) = {
     registerTeaching,        //
     registerShortcuts,       //
     registerRewards,         //
+    registerMissions,        //
     registerLinks,           //
     registerGuild,           //
     registerActivities,      //

@@ -20,6 +20,7 @@
 #include "engine/io/Files.h"
 #include "model/items/BackpackData.h"
 #include "model/items/Materials.h"
+#include "model/tasks/MissionData.h"
 
 namespace vuro {
 namespace {
@@ -140,14 +141,6 @@ TEST(Materials, CountWhatCanBeMadeOrWonInOpenMissions) {
             BackpackData::updateItemInfoData(
                 {.oid = id, .id = id, .count = count, .pos = g_ITEM_POSITION_POCKET, .grid = 1});
     };
-    static int cleared, newest;
-    Features features(Registry::instance());
-    features.module("MissionData")
-        .function("getFightCountById",
-                  [](int index) {
-                      return Value::list({index == cleared ? 2 : -1, 0, 0});
-                  })
-        .function("maxNormalIndex", [] { return newest; });
 
     // 1026 takes two 1013 (each two 1000 and a 1012) and a 1025 (three 1012); 1000 and 1012 drop in 100006.
     const struct {
@@ -165,7 +158,7 @@ TEST(Materials, CountWhatCanBeMadeOrWonInOpenMissions) {
     };
     for (const auto& each : cases) {
         fillBag(each.bag);
-        std::tie(cleared, newest) = std::tie(each.cleared, each.newest);
+        MissionData::state() = {.data = {{each.cleared, {.stars = 2}}}, .maxNormalIndex = each.newest};
         EXPECT_EQ(Func::checkMaterialCombinAble2(each.item, 1), each.expected) << &each - cases;
     }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <span>
 #include <string_view>
 
 #include "config/SmallList.h"
@@ -84,5 +85,31 @@ constexpr std::optional<int> getIndexByChapAndNum(int chapter, std::optional<int
     }
     return id ? std::optional(id) : std::nullopt;
 }
+
+constexpr std::span<const int> missionsOf(const Row& chapter, int side) {
+    return side == g_MISSION_INDEX_ELITE ? std::span<const int>(chapter.elite) : chapter.team;
+}
+
+// Whether the way to a mission is free. Each follows the one before it, an elite one its normal twin as well, and a
+// hidden one all the stars of its side.
+constexpr bool isReached(int mission, auto starsOf) {
+    for (const int side : {g_MISSION_INDEX_NORMAL, g_MISSION_INDEX_ELITE}) {
+        bool follows = true;
+        for (const Row& chapter : data) {
+            bool perfect = true;
+            for (int position = 1; const int id : missionsOf(chapter, side)) {
+                const bool twinWon = side == g_MISSION_INDEX_NORMAL || starsOf(chapter.team.entry(3 * position++)) > 0;
+                if (id == mission) return starsOf(id) > 0 || (follows && twinWon);
+                follows = starsOf(id) > 0;
+                perfect &= starsOf(id) == 3;
+            }
+            if (mission == chapter.hide.entry(side)) return perfect;
+        }
+    }
+    return false;
+}
+
+// In gold, for a mission's tries of a whole day.
+constexpr int priceOfMoreTimes(int boughtToday) { return 20 * (std::min(boughtToday, 9) + 1); }
 
 }  // namespace vuro::ChapterConf

@@ -7,17 +7,15 @@
 #include "engine/widget/Label.h"
 #include "engine/widget/ScrollView.h"
 #include "features/bag/parts/ItemSlot.h"
+#include "features/missions/MissionScreens.h"
 #include "model/items/Materials.h"
 #include "model/links/Links.h"
 #include "ui/cells/CellImages.h"
 #include "ui/notice/TipsLayer.h"
-#include "ui/page/UIManager.h"
 #include "world/player/ObjectManager.h"
 
 namespace vuro {
 namespace {
-
-using UIManager::callUIFunction;
 
 constexpr int kBadgeStone = 1526;
 constexpr float kRowPitch = 80, kLeastHeight = 300;
@@ -38,7 +36,7 @@ Source activitySource(int id) {
 }
 
 Source stageSource(int id) {
-    Source source{.go = [id] { callUIFunction("MissionData", "showByMissionIndex", id); }};
+    Source source{.go = [id] { MissionData::showByMissionIndex(id); }};
     const MissionRow* row = MissionEntryConf::getDataByIndex(id);
     if (!row) return source;
     source.name = row->name.view();
@@ -48,7 +46,7 @@ Source stageSource(int id) {
         source.name += row->times > 0 ? "-精英(未开放)" : "(未开放)";
         source.refusal = "该关卡尚未开放!";
     } else if (row->times > 0) {
-        const int left = callUIFunction("MissionData", "getFightCountById", id)[3].toInt(row->times);
+        const int left = MissionData::getLeftCountById(id);
         source.name += valueToString("-精英(", row->times - left, "/", row->times, ")");
     }
     return source;

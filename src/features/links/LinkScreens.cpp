@@ -8,6 +8,7 @@
 #include "features/home/Home.h"
 #include "features/links/LinkKinds.h"
 #include "features/merchant/ShopData.h"
+#include "features/missions/MissionScreens.h"
 #include "features/shortcuts/HomeShortcuts.h"
 #include "model/baby/BabyData.h"
 #include "model/gates/GameFunctionOpen.h"
@@ -24,7 +25,6 @@ namespace {
 
 using UIManager::callUIFunction;
 
-constexpr int kTreasureDungeons = 1, kPurgatoryDungeons = 2;
 constexpr int mrqdIndex = 1, lcjlIndex = 7;  // types of the reward hub
 constexpr int kPermanentRecharge = 18050401;
 constexpr int kCatalogueTab = 4;
@@ -55,7 +55,7 @@ void nothing(const Link&) {}
 
 template <int Kind>
 void showDungeons(const Link&) {
-    callUIFunction("FbEnterData", "show", Kind);
+    FbEnterData::show(Kind);
 }
 
 // Without an argument the window is only shown.
@@ -78,8 +78,7 @@ void showSources(const Link& link) {
 }
 
 void openSources(const Link& link) {
-    callUIFunction("MissionData", "getAllMissionInfo",
-                   Value::opaque<std::function<void()>>([link] { showSources(link); }));
+    MissionData::getAllMissionInfo([link] { showSources(link); });
 }
 
 void openChests(const Link&) {
@@ -174,10 +173,10 @@ const Screen kScreens[] = {
     {"SummonSkillChange", nothing, notOpenYet},
 
     // Fights and events
-    {"npcShowPurgatoryUI", showDungeons<kPurgatoryDungeons>},
-    {"FBEnterUI", showDungeons<kPurgatoryDungeons>},
-    {"npcShowTreasureUI", showDungeons<kTreasureDungeons>},
-    {"FBEnterTreasureUI", showDungeons<kTreasureDungeons>},
+    {"npcShowPurgatoryUI", showDungeons<FbEnterData::kPurgatory>},
+    {"FBEnterUI", showDungeons<FbEnterData::kPurgatory>},
+    {"npcShowTreasureUI", showDungeons<FbEnterData::kTreasure>},
+    {"FBEnterTreasureUI", showDungeons<FbEnterData::kTreasure>},
     {"ZdfbUI", opening("zdfb_rkui", "Show")},
     {"FromMission", openSources},
     {"FightActivityUI", opening("FightActivityMate", "showUI", true)},

@@ -8,6 +8,7 @@
 #include "core/constants/Missions.h"
 #include "features/battle/fight/Lifecycle.h"
 #include "features/links/Link.h"
+#include "features/missions/MissionScreens.h"
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
 #include "ui/kit/ScreenHelpers.h"
@@ -26,7 +27,6 @@ namespace {
 using Action = std::function<void(const Value& request)>;
 using UIManager::callUIFunction;
 
-constexpr int kTreasureDungeons = 1, kPurgatoryDungeons = 2;
 constexpr int hydhdIndex = 14;  // a type of the reward hub
 constexpr int kMedicineGoods = 63;
 constexpr int kScoreGate = 11;
@@ -54,7 +54,7 @@ Action guildHelp(int id) {
 }
 
 Action dungeons(int kind) {
-    return [kind](const Value&) { callUIFunction("FbEnterData", "show", kind); };
+    return [kind](const Value&) { FbEnterData::show(kind); };
 }
 
 Action fromLevel(int level, std::string_view notice, Action open) {
@@ -64,22 +64,19 @@ Action fromLevel(int level, std::string_view notice, Action open) {
 }
 
 void openChapter(const Value& request) {
-    callUIFunction("MissionData", "checkMaxMission");
+    MissionData::checkMaxMission();
     const Value& tab = request["tabIndex"];
     if (tab != 1 && tab != 2) return;
-    const Value highest =
-        tab == 1 ? callUIFunction("MissionData", "maxNormalChap") : callUIFunction("MissionData", "maxEliteChap");
-    callUIFunction("MissionData", "show", request["chap"].toInt(highest.toInt()),
-                   tab == 1 ? g_MISSION_INDEX_NORMAL : g_MISSION_INDEX_ELITE, nullptr,
-                   request["checkpoints"].maybeInt());
+    const int highest = tab == 1 ? MissionData::state().maxNormalChap : MissionData::state().maxEliteChap;
+    MissionData::show(request["chap"].toInt(highest), tab == 1 ? g_MISSION_INDEX_NORMAL : g_MISSION_INDEX_ELITE, false,
+                      request["checkpoints"].maybeInt());
 }
 
 void openStage(const Value& request) {
     const Value stage = Value::table({{"chapType", request["tabIndex"].maybeInt()},
                                       {"chap", request["chap"].maybeInt()},
                                       {"num", request["checkpoints"].maybeInt()}});
-    callUIFunction("MissionData", "getAllMissionInfo",
-                   Value::opaque<std::function<void()>>([stage] { uisys::winUI::showUI("MissionInfoUI", stage); }));
+    MissionData::getAllMissionInfo([stage] { uisys::winUI::showUI("MissionInfoUI", stage); });
 }
 
 void showProgressBar(const Value& request) {
@@ -191,8 +188,8 @@ const ScreenKey kScreenKeys[] = {
     // Fights and events
     {"MissionUI", openChapter},
     {"MissionInfoUI", openStage},
-    {"npcShowTreasureUI", dungeons(kTreasureDungeons)},
-    {"npcShowPurgatoryUI", dungeons(kPurgatoryDungeons)},
+    {"npcShowTreasureUI", dungeons(FbEnterData::kTreasure)},
+    {"npcShowPurgatoryUI", dungeons(FbEnterData::kPurgatory)},
     {"ZdfbUI", opening("zdfb_rkui", "Show")},
     {"Chanllenge", opening("ChallengeUI", "Show")},
     {"npcShowConvoyUI", opening("EscortUI", "Show")},

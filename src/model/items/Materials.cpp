@@ -3,8 +3,8 @@
 #include "base/Text.h"
 #include "config/items/ItemsConf.h"
 #include "config/tasks/MissionEntryConf.h"
-#include "core/Registry.h"
 #include "model/items/BackpackData.h"
+#include "model/tasks/MissionData.h"
 
 namespace vuro::Func {
 namespace {
@@ -54,10 +54,7 @@ MaterialCheck checkMaterialCombinAble2(int itemId, int count) { return checkReci
 
 bool missionIsOpen(int index) {
     if (!MissionEntryConf::getDataByIndex(index)) return false;
-    Registry& registry = Registry::instance();
-    const Value counts = registry.call("MissionData", "getFightCountById", {index});
-    const int stars = (counts.isTable() ? counts[1] : counts).toInt();
-    return stars > 0 || registry.call("MissionData", "maxNormalIndex").toInt() == index;
+    return MissionData::getStarById(index) > 0 || MissionData::state().maxNormalIndex == index;
 }
 
 bool checkMaterialLevelOpen(int itemId) {

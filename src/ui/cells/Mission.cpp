@@ -3,8 +3,8 @@
 #include "config/names/Vocabulary.h"
 #include "core/constants/Missions.h"
 #include "engine/widget/Label.h"
+#include "model/tasks/MissionData.h"
 #include "ui/cells/CellImages.h"
-#include "ui/page/UIManager.h"
 
 namespace vuro {
 namespace {
@@ -96,7 +96,7 @@ void Mission::setState(int state) {
     if (!row_ || state < g_MISSION_STATE_CURRENT || state > g_MISSION_STATE_LOCK) return;
     sate = state;
     const bool current = state == g_MISSION_STATE_CURRENT;
-    const bool waitsForTask = current && UIManager::callUIFunction("MissionData", "getCompTaskById", index).toInt() > 0;
+    const bool waitsForTask = current && MissionData::getCompTaskById(index) > 0;
 
     showImage("diZuo", pedestalImage(state == g_MISSION_STATE_LOCK), kPedestalPlace, kPedestal);
     child("faGuang")->setVisible(current && hasArt());

@@ -5,6 +5,7 @@
 #include "features/itemtips/HellRuleUI.h"
 #include "model/items/BackpackData.h"
 #include "model/links/Links.h"
+#include "model/tasks/MissionData.h"
 #include "support/CallLog.h"
 #include "support/OnlineGame.h"
 #include "ui/kit/ScreenHelpers.h"
@@ -141,7 +142,7 @@ TEST(ItemTips, StaysInsideTheWindowListsSourcesAndClosesAtATapOutside) {
     game.tap("btnSource2");
     EXPECT_EQ(followed, "ui_MallUI_104");
 
-    CallLog::listen("MissionData", "maxNormalIndex", 100006);
+    MissionData::state().maxNormalIndex = 100006;
     tip.setItemId(1000);
     tip.Show();
     EXPECT_TRUE(game.seesText("英灵问世·酒肉和尚(精英)"));

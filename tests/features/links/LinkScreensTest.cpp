@@ -3,6 +3,7 @@
 #include "features/links/Linked.h"
 #include "features/shortcuts/HomeShortcuts.h"
 #include "model/gates/OpenFunctions.h"
+#include "model/tasks/MissionData.h"
 
 namespace vuro {
 namespace {
@@ -157,13 +158,10 @@ TEST_F(ScreenKeys, OpenTheirWindowFromTheirLevelOn) {
 }
 
 TEST_F(ScreenKeys, HandTheirFieldsOn) {
-    CallLog::listen("MissionData", "maxEliteChap", 4);
     const std::pair<const char*, Texts> cases[] = {
         {R"({"uikey": "LeiTaiUI"})", {"LeiTaiUI.ShowPanelByType(1)"}},
         {R"({"uikey": "LeiTaiUI", "tabIndex": 2})", {"LeiTaiUI.ShowPanelByType(3)"}},
         {R"({"uikey": "ZYTZ_rank"})", {"RankUI.showRank(12)"}},
-        {R"({"uikey": "MissionUI", "tabIndex": 1, "chap": "2", "checkpoints": 3})", {"MissionData.show(2,1,,3)"}},
-        {R"({"uikey": "MissionUI", "tabIndex": "1"})", {}},
         {R"({"uikey": "hydhdIndex", "tabIndex": 7})", {"RewardUI.showRewardByType(14,7)"}},
         {R"({"tabIndex": 2})", {}},
     };
@@ -172,12 +170,15 @@ TEST_F(ScreenKeys, HandTheirFieldsOn) {
         game.sayScript("s2cShowUiFn", json(request));
         EXPECT_EQ(CallLog::take(), calls) << request;
     }
-    game.sayScript("s2cShowUiFn", json(R"({"uikey": "MissionUI", "tabIndex": 2})"));
-    EXPECT_THAT(CallLog::take(), Contains("MissionData.show(4,2,,)"));
 
-    listenFor("FbEnterData.show()");
+    MissionData::state().maxEliteChap = 4;
+    for (const char* request :
+         {R"({"uikey": "MissionUI", "tabIndex": 1, "chap": "2", "checkpoints": 3})",
+          R"({"uikey": "MissionUI", "tabIndex": "1"})", R"({"uikey": "MissionUI", "tabIndex": 2})"})
+        game.sayScript("s2cShowUiFn", json(request));
     game.sayScript("npcShowPurgatoryUI", {});
-    EXPECT_THAT(CallLog::take(), ElementsAre("FbEnterData.show(2)"));
+    EXPECT_THAT(sent("sendMissionInfo"), ElementsAre(json(R"({"chap": 2})"), json(R"({"chap": 4})")));
+    EXPECT_THAT(sent("sendPurgatoryDungeonList"), SizeIs(1));
 }
 
 TEST_F(ScreenKeys, AskBeforeJoiningAndRunTheNpcsBar) {

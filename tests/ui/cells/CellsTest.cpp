@@ -10,6 +10,7 @@
 #include "model/items/EquipData.h"
 #include "model/pets/ObjInfoData.h"
 #include "model/player/OwnPlayer.h"
+#include "model/tasks/MissionData.h"
 #include "support/CallLog.h"
 #include "support/Game.h"
 #include "ui/cells/EquipInfo.h"
@@ -68,7 +69,7 @@ void lackOnlyMaterials() {
     me.mLevel = 10;
     me.mMoney = 500;
     BadgeData::updateBadgeInfo(ownOid, 1);
-    CallLog::listen("MissionData", "maxNormalIndex", 100006);
+    MissionData::state().maxNormalIndex = 100006;
 }
 
 TEST(ItemGrid, FramesFollowTheRowForStacksAndThePieceForEquipment) {
@@ -218,7 +219,7 @@ TEST(EquipInfo, ListsAttributesGainsAndStones) {
 
 TEST(Mission, ShowsKindAndStateAndOneLockOnlyWhileItWaits) {
     Game game;
-    CallLog::listen("MissionData", "getCompTaskById", 12);
+    for (const int stage : {100004, 100006, 100021}) MissionData::state().data[stage].task = 12;
     const auto boss = Mission::create(100006), hidden = Mission::create(100021), plain = Mission::create(100004);
 
     boss->setStar(0);
@@ -249,7 +250,7 @@ TEST(Mission, ShowsKindAndStateAndOneLockOnlyWhileItWaits) {
 
 TEST(Cells, GalleryLacksNoImage) {
     Game game({.draw = true});
-    CallLog::listen("MissionData", "getCompTaskById", 12);
+    for (const int stage : {100004, 100006, 100021}) MissionData::state().data[stage].task = 12;
     lackOnlyMaterials();
     Panel* sheet = game.scene().add(make<Panel>(Size(1280, 720), Color::rgb(0xF3E7CB)), 20000);
     Vec2 next;

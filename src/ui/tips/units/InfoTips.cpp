@@ -16,15 +16,12 @@
 #include "model/player/OwnPlayer.h"
 #include "ui/cells/ItemGrid.h"
 #include "ui/cells/MonsterGrid.h"
-#include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"
 #include "ui/text/RichItems.h"
 #include "ui/text/RichMarkup.h"
 #include "ui/tips/tips.h"
 
 namespace vuro {
-
-using UIManager::callUIFunction;
 
 namespace {
 
@@ -124,10 +121,7 @@ void MissionHint::initData(float x, float y) {
                             y + size.height > g_BASE_HEIGHT ? y - size.height - 5 : y + 5);
 }
 
-void MissionHint::close() {
-    if (uisys::winUI::isShowUI("MissionUI")) callUIFunction("MissionUI", field_, Value());
-    remove();
-}
+void MissionHint::close() { remove(); }
 
 void MissionTips::initView() {
     const std::string text = valueToString("<color=0XFF0000>完成剧情任务</color><color=0XFDCB00FF>", taskName_,

@@ -99,17 +99,12 @@ public:
     void close() override;
 
 protected:
-    MissionHint(std::string name, std::string field)
-        : BaseTip(std::move(name), Outside::ClosesOnRelease), field_(std::move(field)) {}
-
-private:
-    std::string field_;  // in which the screen keeps it
+    explicit MissionHint(std::string name) : BaseTip(std::move(name), Outside::ClosesOnRelease) {}
 };
 
 class MissionTips final : public MissionHint {
 public:
-    explicit MissionTips(std::string taskName)
-        : MissionHint("MissionTips", "missionTips"), taskName_(std::move(taskName)) {}
+    explicit MissionTips(std::string taskName) : MissionHint("MissionTips"), taskName_(std::move(taskName)) {}
 
 private:
     void initView() override;
@@ -119,8 +114,7 @@ private:
 
 class MissionHideBossTips final : public MissionHint {
 public:
-    explicit MissionHideBossTips(int missionIndex)
-        : MissionHint("MissionHideBossTips", "missionHideBossTips"), missionIndex_(missionIndex) {}
+    explicit MissionHideBossTips(int missionIndex) : MissionHint("MissionHideBossTips"), missionIndex_(missionIndex) {}
 
 private:
     void initView() override;

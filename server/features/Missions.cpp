@@ -1,0 +1,276 @@
+// The chapters: stages that are fought for stars or swept, their daily tries, first kills, and the boxes for stars.
+
+#include <algorithm>
+
+#include "config/names/Vocabulary.h"
+#include "config/tasks/ChapterConf.h"
+#include "config/tasks/MissionEntryConf.h"
+#include "server/Server.h"
+#include "server/features/Numbers.h"
+#include "server/features/battle/Fights.h"
+#include "server/features/battle/Parties.h"
+
+namespace vuro::server {
+
+namespace {
+
+using Chapter = ChapterConf::Row;
+
+constexpr int kAllStars = 3, kMostSweeps = 10, kMostPurchases = 3;
+constexpr int kLevelsAChapter = 9, kEliteLevels = 6;
+
+struct Campaign {
+    static constexpr char kSavedAs[] = "campaign";
+    std::map<int, int> stars;                    // by mission
+    std::map<int, int> normalBoxes, eliteBoxes;  // by chapter: the claimed ones, as bits
+    std::string day;
+    std::map<int, int> fought, bought;  // on that day, by mission
+    SAVED_FIELDS(stars, normalBoxes, eliteBoxes, day, fought, bought)
+
+    int starsOf(int mission) const { return stars.contains(mission) ? stars.at(mission) : 0; }
+};
+
+struct FirstKill {
+    int mission = 0, job = 0, level = 0, rounds = 0;
+    std::string name;
+    Value video;
+    SAVED_FIELDS(mission, job, level, rounds, name, video)
+};
+
+struct FirstKills {
+    static constexpr char kSavedAs[] = "firstKills";
+    std::vector<FirstKill> kills;  // the earliest of each job, for every boss
+    SAVED_FIELDS(kills)
+};
+
+Campaign& campaignOf(Player& player) {
+    Campaign& campaign = player.role.state<Campaign>();
+    if (std::exchange(campaign.day, today()) != campaign.day) {
+        campaign.fought.clear();
+        campaign.bought.clear();
+    }
+    return campaign;
+}
+
+int countOf(const std::map<int, int>& counts, int key) { return counts.contains(key) ? counts.at(key) : 0; }
+
+bool hasBoss(const MissionRow& mission) { return Func::judgeMissionType(mission.mtype) != g_MISSION_NORMAL; }
+
+int highestChapter(const Campaign& campaign, int side) {
+    const auto unfinished = std::ranges::find_if(ChapterConf::data, [&](const Chapter& chapter) {
+        return campaign.starsOf(ChapterConf::missionsOf(chapter, side).back()) == 0;
+    });
+    return unfinished == std::end(ChapterConf::data) ? ChapterConf::maxChap : unfinished->id;
+}
+
+// Only bosses count, the hidden one among them.
+int starsIn(const Campaign& campaign, const Chapter& chapter, int side) {
+    int sum = campaign.starsOf(chapter.hide.entry(side));
+    for (const int id : ChapterConf::missionsOf(chapter, side)) {
+        if (hasBoss(*MissionEntryConf::getDataByIndex(id))) sum += campaign.starsOf(id);
+    }
+    return sum;
+}
+
+void sendRows(Player& player, const std::vector<int>& missions) {
+    const Campaign& campaign = campaignOf(player);
+    Value rows;
+    for (const int id : missions) {
+        rows.set(std::to_string(id), Value::table({{g_MISSION_DEAL_STAR, campaign.starsOf(id)},
+                                                   {g_MISSION_DEAL_LEFT, countOf(campaign.fought, id)},
+                                                   {g_MISSION_DEAL_BUYCOUNT, countOf(campaign.bought, id)},
+                                                   {g_MISSION_DEAL_TASK, 0}}));
+    }
+    player.script("ss2c_mission_info", rows);
+}
+
+void sendStars(Player& player, const Chapter& chapter) {
+    const Campaign& campaign = campaignOf(player);
+    player.script("s2c_MSStarInfo", Value::table({{"chap", chapter.id},
+                                                  {"n_star", starsIn(campaign, chapter, g_MISSION_INDEX_NORMAL)},
+                                                  {"n_rwd", countOf(campaign.normalBoxes, chapter.id)},
+                                                  {"e_star", starsIn(campaign, chapter, g_MISSION_INDEX_ELITE)},
+                                                  {"e_rwd", countOf(campaign.eliteBoxes, chapter.id)}}));
+}
+
+void sendHighestChapters(Player& player) {
+    const Campaign& campaign = campaignOf(player);
+    player.script("s2c_fb_max", Value::table({{"mission", highestChapter(campaign, g_MISSION_INDEX_NORMAL)},
+                                              {"elite", highestChapter(campaign, g_MISSION_INDEX_ELITE)}}));
+}
+
+// Always answered: the client counts the replies.
+void onChapterInfo(Player& player, const Value& request) {
+    const Chapter* chapter = ChapterConf::getDataById(request["chap"].toInt());
+    if (!chapter) return sendRows(player, {});
+    std::vector<int> missions(chapter->team.begin(), chapter->team.end());
+    missions.insert(missions.end(), chapter->elite.begin(), chapter->elite.end());
+    missions.insert(missions.end(), chapter->hide.begin(), chapter->hide.end());
+    sendStars(player, *chapter);
+    sendRows(player, missions);
+}
+
+Goods rewardOf(const MissionRow& mission, bool first, int times = 1) {
+    Goods reward = Goods::coin(g_COINS_MONEY, mission.money * times) + Goods{.exp = mission.exp * times};
+    for (const auto& [id, count] : first ? mission.firstReward : mission.rewards)
+        reward.items.push_back({id, count * times});
+    return reward;
+}
+
+Value describe(const Goods& reward) {
+    Value items = Value::list();
+    for (const ItemAmount& item : reward.items) items.append(Value::table({{"1", item.id}, {"3", item.count}}));
+    return Value::table({{"exp", reward.exp}, {"money", reward.coins.at(g_COINS_MONEY)}, {"rewards", items}});
+}
+
+std::string objectionToPlaying(Player& player, const MissionRow& mission, int times) {
+    const Campaign& campaign = campaignOf(player);
+    if (isFighting(player)) return "战斗中无法进行此操作";
+    if (!ChapterConf::isReached(mission.index, [&](int id) { return campaign.starsOf(id); })) return "该关卡尚未开放";
+    if (mission.times > 0 && countOf(campaign.fought, mission.index) + times > mission.times) return "今日挑战次数不足";
+    return objectionTo(player, {.energy = mission.energy * times},
+                       rewardOf(mission, campaign.starsOf(mission.index) == 0, times));
+}
+
+// A boss gives one star less for each of the party who has fallen.
+int starsFor(const MissionRow& mission, const FightOutcome& outcome) {
+    const auto fallen =
+        std::ranges::count_if(outcome.fighters, [](const auto& one) { return one.side == 0 && one.isDead(); });
+    return hasBoss(mission) ? std::max(kAllStars - static_cast<int>(fallen), 1) : kAllStars;
+}
+
+const FirstKill* firstKillOf(Player& player, int mission, std::optional<int> job) {
+    const auto& kills = player.server.state<FirstKills>().kills;
+    const auto found = std::ranges::find_if(
+        kills, [&](const FirstKill& kill) { return kill.mission == mission && kill.job == job.value_or(kill.job); });
+    return found == kills.end() ? nullptr : &*found;
+}
+
+void recordWin(Player& player, const Chapter& chapter, const MissionRow& mission, const FightOutcome& outcome) {
+    Campaign& campaign = campaignOf(player);
+    const Role& role = player.role;
+    campaign.stars[mission.index] = std::max(campaign.starsOf(mission.index), starsFor(mission, outcome));
+    ++campaign.fought[mission.index];
+    if (hasBoss(mission) && !firstKillOf(player, mission.index, role.job)) {
+        player.server.state<FirstKills>().kills.push_back(
+            {mission.index, role.job, role.level, outcome.rounds, role.name, outcome.video});
+    }
+    sendRows(player, {mission.index});
+    sendStars(player, chapter);
+}
+
+template <auto Missions>
+void onFight(Player& player, const Value& request) {
+    const Chapter* chapter = ChapterConf::getDataById(request["chap"].toInt());
+    const int position = std::clamp(request["id"].toInt(-1), -1, 100) + 1;
+    const MissionRow* mission =
+        chapter ? MissionEntryConf::getDataByIndex((chapter->*Missions).entry(position)) : nullptr;
+    if (!mission || player.role.level < chapter->level) return player.notice("该关卡尚未开放");
+    if (const std::string objection = objectionToPlaying(player, *mission, 1); !objection.empty())
+        return player.notice(objection);
+
+    const bool elite = mission->times > 0;
+    const int level = 1 + kLevelsAChapter * (chapter->id - 1) + position / 2 + (elite ? kEliteLevels : 0);
+    FightSetup setup{.sides = {partyOf(player)},
+                     .reward = rewardOf(*mission, campaignOf(player).starsOf(mission->index) == 0),
+                     .sendsResult = false};
+    for (const int id : mission->monsterGroup) {
+        if (id != 0) setup.sides[1].push_back(monster(id, level));
+    }
+    setup.ended = [&world = player.server.world, charid = player.role.charid, chapter, mission,
+                   gains = describe(setup.reward)](const FightOutcome& outcome) {
+        Player* fighter = world.find(charid);
+        if (!fighter) return;
+        const bool won = outcome.wonBy(charid);
+        if (won) recordWin(*fighter, *chapter, *mission, outcome);
+        fighter->script("s2cMissionResult", Value(won ? gains : Value()).set("status", won ? 1 : 0));
+    };
+    if (pay(player, {.energy = mission->energy})) startFight(player.server, std::move(setup));
+}
+
+void onSweep(Player& player, const Value& request) {
+    const MissionRow* mission = MissionEntryConf::getDataByIndex(request["id"].toInt());
+    const int times = request["times"].toInt();
+    if (!mission || times < 1 || times > kMostSweeps) return player.notice("无法扫荡");
+    if (campaignOf(player).starsOf(mission->index) < kAllStars) return player.notice("三星通关后才能扫荡");
+    if (const std::string objection = objectionToPlaying(player, *mission, times); !objection.empty())
+        return player.notice(objection);
+    if (!trade(player, {.energy = mission->energy * times}, rewardOf(*mission, false, times))) return;
+
+    campaignOf(player).fought[mission->index] += times;
+    Value result = Value::table({{"extraReward", Value::table()}});
+    for (int sweep = 1; sweep <= times; ++sweep) result.set(std::to_string(sweep), describe(rewardOf(*mission, false)));
+    player.script("s2c_sweep_result", result);
+    sendRows(player, {mission->index});
+}
+
+void onBuyTimes(Player& player, const Value& request) {
+    const MissionRow* mission = MissionEntryConf::getDataByIndex(request["id"].toInt());
+    Campaign& campaign = campaignOf(player);
+    if (!mission || mission->times == 0 || countOf(campaign.fought, mission->index) < mission->times)
+        return player.notice("还有挑战次数，无需购买");
+    const int bought = countOf(campaign.bought, mission->index);
+    if (bought >= kMostPurchases) return player.notice("今日购买次数已用完");
+    if (!pay(player, Goods::coin(g_COINS_COIN, ChapterConf::priceOfMoreTimes(bought)))) return;
+    ++campaign.bought[mission->index];
+    campaign.fought.erase(mission->index);
+    sendRows(player, {mission->index});
+}
+
+void onClaimBox(Player& player, const Value& request) {
+    const Chapter* chapter = ChapterConf::getDataById(request["chap"].toInt());
+    const int side = request["type"].toInt(), box = request["rwd"].toInt();
+    const bool elite = side == g_MISSION_INDEX_ELITE;
+    const int needed = chapter ? (elite ? chapter->eliteRewardCondition : chapter->rewardCondition).entry(box) : 0;
+    if (needed == 0 || (!elite && side != g_MISSION_INDEX_NORMAL)) return player.notice("没有这个宝箱");
+    Campaign& campaign = campaignOf(player);
+    int& claimed = (elite ? campaign.eliteBoxes : campaign.normalBoxes)[chapter->id];
+    if (claimed >> (box - 1) & 1) return player.notice("该宝箱已经领取");
+    if (starsIn(campaign, *chapter, side) < needed) return player.notice("星数不足");
+    const int gold = (elite ? chapter->eliteRewardContent : chapter->rewardContent).entry(box);
+    if (!grant(player, Goods::coin(g_COINS_COIN, gold))) return;
+    claimed |= 1 << (box - 1);
+    player.script("s2c_MSStarRwd", Value::table({{"coin", gold}}));
+    sendStars(player, *chapter);
+}
+
+Value describe(const FirstKill& kill) {
+    return Value::table({{"jobid", kill.job}, {"name", kill.name}, {"level", kill.level}, {"rounds", kill.rounds}});
+}
+
+void onFirstKillList(Player& player, const Value& request) {
+    const int mission = request["id"].toInt();
+    Value list = Value::list();
+    for (const FirstKill& kill : player.server.state<FirstKills>().kills) {
+        if (kill.mission == mission) list.append(describe(kill));
+    }
+    player.script("s2c_first_kill_list", Value::table({{"id", mission}, {"list", list}}));
+}
+
+void onFirstKillInfo(Player& player, const Value& request) {
+    const FirstKill* kill = firstKillOf(player, request["id"].toInt(), request["jobid"].toInt());
+    kill ? player.script("s2c_first_kill_info", describe(*kill)) : player.notice("还没有首杀记录");
+}
+
+void onVideo(Player& player, const Value& request) {
+    const FirstKill* kill = firstKillOf(player, request["id"].toInt(), request["jobid"].maybeInt());
+    kill ? playVideo(player, kill->video) : player.notice("还没有首杀记录");
+}
+
+}  // namespace
+
+void registerMissions(Server& server) {
+    server.playerReady.connect(sendHighestChapters);
+    server.onScript("sendMissionInfo", onChapterInfo);
+    server.onScript("missionFight", onFight<&Chapter::team>);
+    server.onScript("missionFightElite", onFight<&Chapter::elite>);
+    server.onScript("missionFightHide", onFight<&Chapter::hide>);
+    server.onScript("missionSweep", onSweep);
+    server.onScript("missionBuyTimes", onBuyTimes);
+    server.onScript("getMSStarRwd", onClaimBox);
+    server.onScript("getFirstKillList", onFirstKillList);
+    server.onScript("getFirstKillInfo", onFirstKillInfo);
+    server.onScript("missionVideo", onVideo);
+}
+
+}  // namespace vuro::server
