@@ -1,0 +1,117 @@
+#include <gmock/gmock.h>
+
+#include "server/features/Pets.h"
+#include "server/features/battle/Fights.h"
+#include "server/features/battle/Parties.h"
+#include "server/features/items/Items.h"
+#include "server/features/tasks/Records.h"
+#include "server/features/tasks/Tasks.h"
+#include "support/Game.h"
+#include "support/Peer.h"
+
+namespace vuro::server {
+namespace {
+
+using namespace testing;
+
+class TaskServer : public Test {
+protected:
+    TaskServer() { server.service<Story>().told = true; }
+
+    int storyTask() { return peer.role().state<tasks::Ledger>().storyTask.value(); }
+    void standAtTask(int taskId, int mapId) {
+        server.player().role.place.mapId = mapId;
+        jumpToStoryTask(server.player(), taskId);
+    }
+
+    Game engine{{.start = Game::Start::Engine}};
+    TestServer server;
+    Peer peer{server, "路人甲"};
+};
+
+TEST_F(TaskServer, ALateStarterGetsTheTaskOfHisLevelWithoutItsStory) {
+    for (const auto& [level, task] : {std::pair(1, 20130), {2, 2004}, {24, 17521}, {59, 18126}, {60, 0}}) {
+        server.options.startLevel = level;
+        Peer late(server, valueToString("后来者", level));
+        late.enter();
+        EXPECT_EQ(late.role().state<tasks::Ledger>().storyTask, task);
+        EXPECT_THAT(late.receivedScripts("S1"), IsEmpty());
+    }
+}
+
+TEST_F(TaskServer, NoRequestSkipsAStep) {
+    peer.enter();
+    const struct {
+        int task, map;
+        const char* request;
+        Value data;
+    } cases[] = {
+        {2002, 1001, "c2s_confirm_talk", Value::table({{"tid", 2002}, {"nid", 250235}})},  // on another map
+        {2002, 1002, "c2s_confirm_talk", Value::table({{"tid", 2002}, {"nid", 250236}})},
+        {2002, 1002, "c2s_confirm_talk", Value::table({{"tid", 2003}, {"nid", 250236}})},
+        {2002, 1002, "c2s_commit_task", Value::table({{"id", 2002}})},
+        {2002, 1002, "c2s_task_client_set", Value::table({{"taskid", 2002}})},
+        {2002, 1002, "c2s_abandon_task", Value::table({{"id", 2002}})},
+        {2002, 1002, "c2s_accept_lstask", {}},
+        {2008, 1002, "c2s_teach_fight", Value::table({{"id", 302008}})},
+        {2009, 1002, "c2s_pet_reward", Value::table({{"id", 2009}, {"pet", 101}})},
+        {17508, 1002, "c2s_confirm_talk", Value::table({{"tid", 17508}, {"nid", 317508}})},
+        {17800, 1012, "c2s_task_paid_item", Value::table({{"id", 17800}, {"oid", 5}})},
+    };
+    for (const auto& [task, map, request, data] : cases) {
+        standAtTask(task, map);
+        peer.script(request, data);
+        EXPECT_THAT(peer.role().state<tasks::Ledger>().held, ElementsAre(Pair(task, Field(&tasks::Held::reached, false))))
+            << request;
+    }
+    EXPECT_EQ(peer.role().level, 1);
+}
+
+TEST_F(TaskServer, OnlyOneOfTheOfferedPetsIsGivenAndOnlyOnce) {
+    peer.enter();
+    standAtTask(2009, 1002);
+    peer.script("c2s_confirm_talk", Value::table({{"tid", 2009}, {"nid", 302009}}));
+    for (const int pet : {103, 202, 101}) peer.script("c2s_pet_reward", Value::table({{"id", 2009}, {"pet", pet}}));
+    EXPECT_THAT(petsOf(peer.role()), ElementsAre(Field(&Pet::id, 202)));
+    EXPECT_EQ(storyTask(), 2011);
+}
+
+TEST_F(TaskServer, AnAchievementIsClaimedOnce) {
+    server.options.startLevel = 30;
+    peer.enter();
+    const int64_t gold = peer.role().coinsOf(g_COINS_COIN);
+    for (const int id : {2, 2, 3, 4711}) peer.script("sendTaskPrize", Value::table({{"taskID", id}}));
+    EXPECT_EQ(peer.role().coinsOf(g_COINS_COIN), gold + 50);
+    EXPECT_THAT(peer.receivedScripts("s2cUpdataTask"),
+                ElementsAre(Value::list({Value::table({{"i", 2}, {"p", 30}, {"s", -1}})})));
+}
+
+// Without a weapon or a raised skill, and with either pet.
+TEST_F(TaskServer, EveryJobWinsEveryFightOfTheStoryWithoutACommand) {
+    for (const int job : {1, 3, 5, 7, 9, 13}) {
+        const std::string name = valueToString("侠客", job);
+        Peer hero(server, name);
+        hero.enter();
+        Player& player = server.player(name);
+        player.role.job = job;
+        for (const tasks::Plan& plan : tasks::storyPlans()) {
+            for (uint64_t seed = 0; seed < 5 && !plan.foes.empty(); ++seed) {
+                battle::Battle fight({partyOf(player), tasks::foesOf(plan, player.role.level)}, seed, 30);
+                for (fight.open(); !fight.isOver(); fight.playRound()) fight.beginRound();
+                EXPECT_EQ(fight.winner(), 0) << "job " << job << ", task " << plan.id;
+                EXPECT_THAT(fight.round, AllOf(Ge(plan.id == 2008 ? 2 : 1), Le(8))) << "job " << job << ", task " << plan.id;
+            }
+            grant(player, {.exp = tasks::rewardOf(player.role, plan).exp});
+            if (plan.goal == tasks::Goal::ChoosePet) {
+                const Pet* pet = grantPet(player, tasks::kFirstPets[job % 4 / 2], player.role.level);
+                hero.send(C2S_PET_RECALL, Value::table({{"oid", pet->oid}}));
+            }
+            if (const Pet* pet = fightingPetOf(player.role)) grantPetExp(player, pet->oid, 1'000'000'000);
+            hero.forget();
+        }
+        EXPECT_EQ(player.role.level, 60);
+    }
+}
+
+}  // namespace
+}  // namespace vuro::server

@@ -1,0 +1,64 @@
+// The errands beside the story and after it.
+
+#include "journey/Traveller.h"
+#include "model/tasks/StoryTaskData.h"
+#include "server/features/Numbers.h"
+#include "server/features/items/Items.h"
+#include "server/features/tasks/Ledger.h"
+#include "ui/page/UIManager.h"
+
+namespace vuro {
+namespace {
+
+class JourneyBeyond : public testing::Test {
+protected:
+    JourneyBeyond() {
+        game.server.options.startLevel = 60;
+        player.enterAsNewRole();
+    }
+
+    void takeOffer(int taskId) {
+        game.tap("btnTask");
+        game.tap("tabOffered");
+        game.tap(valueToString("task", taskId, "__btnGo"));
+        player.playUntil([] { return !StoryTaskData::task().empty(); });
+    }
+    server::tasks::Ledger& ledger() { return player.role().state<server::tasks::Ledger>(); }
+
+    Traveller player;
+    OnlineGame& game = player.game;
+};
+
+TEST_F(JourneyBeyond, TheArmysErrandsAreDoneOnce) {
+    takeOffer(30010);
+    const int64_t before = server::countOf(player.role(), 303);
+    player.playUntil([&] { return ledger().armyDutyDone; });
+    EXPECT_EQ(server::countOf(player.role(), 303), before + 2);
+    EXPECT_THAT(server::tasks::offersFor(game.server.player()), testing::ElementsAre(30000));
+}
+
+TEST_F(JourneyBeyond, TheDaysFirstTwentyErrandsGiveALevelEach) {
+    ledger().day = server::today();
+    ledger().errandsToday = 18;
+    takeOffer(30000);
+    player.playUntil([&] { return ledger().errandsToday == 20; });
+    EXPECT_EQ(player.role().level, 62);
+
+    ASSERT_TRUE(game.waitUntil([&] { return game.seesText("今日已经做满20次"); }));
+    EXPECT_TRUE(ledger().held.empty());
+    game.tap("btnSure");
+    player.playUntil([&] { return ledger().errandsToday == 21; });
+    EXPECT_EQ(player.role().level, 62);
+    EXPECT_GT(player.role().exp, 0);
+
+    UIManager::closeUI("NpcTalkUI");
+    game.tap("btnTask");
+    game.tap("tabHeld");
+    game.tap("btnGiveUp");
+    game.tap("btnSure");
+    EXPECT_TRUE(game.waitUntil([&] { return game.seesText("成功放弃[[西岐山]使用物品]任务"); }));
+    EXPECT_TRUE(ledger().held.empty() && StoryTaskData::task().empty());
+}
+
+}  // namespace
+}  // namespace vuro

@@ -1,0 +1,61 @@
+// The story as it goes on for a player who does nothing.
+
+#include "journey/Traveller.h"
+#include "model/tasks/AutoTask.h"
+#include "model/tasks/StoryTaskData.h"
+#include "server/features/items/Items.h"
+#include "server/features/tasks/Ledger.h"
+#include "ui/page/UIManager.h"
+#include "world/registry/ObjectMng.h"
+
+namespace vuro {
+namespace {
+
+class JourneyIdle : public testing::Test {
+protected:
+    bool startsWithin(double seconds) {
+        return game.waitUntil([] { return autoTask().doingTaskId.has_value(); }, seconds);
+    }
+
+    Traveller player;
+    OnlineGame& game = player.game;
+};
+
+TEST_F(JourneyIdle, IsDrivenAfterAMinuteUpToTheNextLesson) {
+    player.enterAtTask(2002);
+    EXPECT_FALSE(startsWithin(55));
+    ASSERT_TRUE(startsWithin(15));
+    EXPECT_TRUE(game.waitUntil([&] { return player.storyTask() == 2005; }, 150)) << "talks and a story pass by themselves";
+    game.wait(10);
+    EXPECT_EQ(player.storyTask(), 2005);
+}
+
+TEST_F(JourneyIdle, WaitsForAnOpenWindowAndStopsAtATouchOnTheMap) {
+    player.enterAtTask(17033);
+    game.tap("btnTask");
+    EXPECT_FALSE(startsWithin(70));
+    UIManager::closeUI("TaskUI");
+    autoTask().setActionTimeout(-5);
+    ASSERT_TRUE(startsWithin(1));
+    game.wait(0.5);
+    game.touch({500, 300});
+    game.wait(0.2);
+    EXPECT_FALSE(autoTask().doingTaskId);
+}
+
+TEST_F(JourneyIdle, BuysOnceAndBringsTheItem) {
+    constexpr int kFetch = 30003, kPotion = 301;
+    player.enterAtTask(17033);
+    server::Player& me = game.server.player();
+    server::pay(me, server::Goods::item(kPotion, server::countOf(me.role, kPotion)));
+    server::tasks::accept(me, *server::tasks::planOf(kFetch), server::tasks::Arrival::Resumed);
+    game.wait(0.5);
+    autoTask().setAutoTask(kFetch);
+    game.tap("homeTask30003");
+    EXPECT_TRUE(game.waitFor("gmItemBtn"));
+    EXPECT_TRUE(game.waitUntil([] { return !StoryTaskData::holds(kFetch); }, 40));
+    EXPECT_EQ(server::countOf(me.role, kPotion), 0);
+}
+
+}  // namespace
+}  // namespace vuro
