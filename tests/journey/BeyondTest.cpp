@@ -46,7 +46,7 @@ TEST_F(JourneyBeyond, TheDaysFirstTwentyErrandsGiveALevelEach) {
 
     ASSERT_TRUE(game.waitUntil([&] { return game.seesText("今日已经做满20次"); }));
     EXPECT_TRUE(ledger().held.empty());
-    game.tap("btnSure");
+    game.tap("btn_sure");
     player.playUntil([&] { return ledger().errandsToday == 21; });
     EXPECT_EQ(player.role().level, 62);
     EXPECT_GT(player.role().exp, 0);
@@ -55,7 +55,7 @@ TEST_F(JourneyBeyond, TheDaysFirstTwentyErrandsGiveALevelEach) {
     game.tap("btnTask");
     game.tap("tabHeld");
     game.tap("btnGiveUp");
-    game.tap("btnSure");
+    game.tap("btn_sure");
     EXPECT_TRUE(game.waitUntil([&] { return game.seesText("成功放弃[[西岐山]使用物品]任务"); }));
     EXPECT_TRUE(ledger().held.empty() && StoryTaskData::task().empty());
 }

@@ -32,7 +32,7 @@ TEST_F(JourneyIdle, IsDrivenAfterAMinuteUpToTheNextLesson) {
 
 TEST_F(JourneyIdle, WaitsForAnOpenWindowAndStopsAtATouchOnTheMap) {
     player.enterAtTask(17033);
-    game.tap("btnTask");
+    UIManager::showUI("TaskUI");
     EXPECT_FALSE(startsWithin(70));
     UIManager::closeUI("TaskUI");
     autoTask().setActionTimeout(-5);

@@ -82,7 +82,8 @@ void Traveller::enterAtTask(int taskId, int job) {
     giveRewardsBefore(game.server.player(), taskId);
     const auto pets = server::petsOf(role());
     if (!pets.empty() && tasks::planOf(taskId)->goal != tasks::Goal::FieldPet) PetInfoData::requestFight(pets[0].oid);
-    game.wait(1);
+    game.wait(3);
+    BasePage::CloseAll();
     game.server.service<server::Story>().told = true;
     server::jumpToStoryTask(game.server.player(), taskId);
     game.wait(0.5);
@@ -153,8 +154,10 @@ bool Traveller::answerWindow() {
     if (tapIfSeen("choice1") || tapIfSeen("gmItemBtn")) return true;
     if (UIManager::isShow("CommitTaskItemUI")) {
         game.tap("cell1");
-        game.wait(kTurnSeconds);
-        game.tap("tiJiaoBtn");
+        for (int taps = 0; taps < 2; ++taps) {  // the first may only take the item's tip away
+            game.wait(kTurnSeconds);
+            tapIfSeen("tiJiaoBtn");
+        }
         return true;
     }
     // The bag closes by itself when the story has asked for it.

@@ -59,7 +59,7 @@ constexpr Plan kStory[] = {
     {17711, Talk, 36},
     {17718, Talk, 37},
     {17724, Fight, 38, {kAssassin, kAssassin}},
-    {17725, Fight, 39, {kWater, kWater}},
+    {17725, Fight, 39, {kBandit, kBandit, kBandit}},
     {.id = 17800, .goal = OwnItem, .level = 40, .itemId = kPotion},
     {17821, Fight, 41, {kBandit, kWater}},
     {17825, Talk, 42},

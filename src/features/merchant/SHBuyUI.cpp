@@ -19,6 +19,7 @@
 namespace vuro {
 namespace {
 
+constexpr double kErrandCloseSeconds = 0.5;
 using SHItemConf::kMostAtOnce;
 
 constexpr float kRowPitch = 76;
@@ -141,7 +142,8 @@ void SHBuyUI::bought(int itemId, int count) {
     const ItemRow* item = ItemsConf::getItemsDataByItemId(itemId);
     if (!item) return;
     TipsLayer::Instance().showNoticeMsg(valueToString("购买了", count, "个", item->name), {.allowDuplicate = true});
-    if (itemId == errand_ && autoTask().doingTaskId) Close();
+    // Not at once: a task that is fulfilled while the shop is open closes it and goes on by itself.
+    if (itemId == errand_ && autoTask().doingTaskId) Close(kErrandCloseSeconds);
 }
 
 std::optional<TradingHouse::Selection> SHBuyUI::selecItemInfoData() const {

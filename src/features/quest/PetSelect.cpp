@@ -9,7 +9,7 @@ namespace vuro {
 
 namespace {
 
-constexpr float kFeetBelowMiddle = 82, kFigureScale = 1.05f, kFaceAngle = 25;
+constexpr float kFeetBelowMiddle = 92, kFigureScale = 1.25f, kFaceAngle = 25;
 
 Ref<Node> figureOf(const PetRow& pet) {
     const Ref<Figure> figure = makeFigure({.body = pet.body});

@@ -6,28 +6,44 @@
 #include "model/player/OwnPlayer.h"
 #include "ui/figure/Figure.h"
 #include "ui/text/RichMarkup.h"
+#include "config/world/BodyIds.h"
+#include "config/world/Object3DBodyConf.h"
+#include "config/world/roles/JobClassConf.h"
+#include "world/object/BodyClips.h"
 
 namespace vuro {
 
 namespace {
 
 constexpr int kVeilOpacity = 70;
-constexpr float kSpeakerScale = 2.5f, kListenerScale = 2.25f, kFaceAngle = 25;
-constexpr Color kListenerTint{110, 110, 120};
+constexpr float kSpeakerScale = 2.6f, kListenerScale = 2.4f, kFaceAngle = 25;
+constexpr float kFeetBelowHeight = 175, kHighestFeet = 28;  // in the units of a body
+constexpr Color kListenerTint{130, 130, 140};
 constexpr float kTextSize = 26, kSmallestTextSize = 16, kTextRoom = 108;
 
+// Bodies with a class row come enlarged for screens.
+float enlargementOf(int64_t body) {
+    const JobClassRow* row = JobClassConf::getClass(roleNumber(body) > 0 ? roleNumber(body) : body);
+    return row ? row->defUISize : 1;
+}
+
+// A tall one is seen from the waist up, a small one stands on the band.
 void placeFigure(Widget& stand, const FigureLook& look, float angle) {
-    Figure* figure = stand.add(makeFigure(look), 0, "figure");
-    if (!figure) return;
-    figure->setPosition(stand.width() / 2, 0);
-    figure->setFaceAngle(angle);
+    const BodyRow* body = Object3DBodyConf::getConfig(BodyClips::convert3DBody(look.body));
+    Node* pedestal = stand.add(make<Node>(), 0, "pedestal");
+    pedestal->setPassesColorDown(true);
+    pedestal->setPosition(stand.width() / 2, std::clamp(kFeetBelowHeight - (body ? body->height : 0), 0.f, kHighestFeet) * kSpeakerScale);
+    if (Figure* figure = pedestal->add(makeFigure(look))) {
+        figure->setScale(1 / enlargementOf(look.body));
+        figure->setFaceAngle(angle);
+    }
 }
 
 void stress(Widget& stand, bool speaks) {
-    Node* figure = stand.find("figure");
-    if (!figure) return;
-    figure->setScale(speaks ? kSpeakerScale : kListenerScale);
-    figure->setTint(speaks ? kWhite : kListenerTint);
+    Node* pedestal = stand.find("pedestal");
+    if (!pedestal) return;
+    pedestal->setScale(speaks ? kSpeakerScale : kListenerScale);
+    pedestal->setTint(speaks ? kWhite : kListenerTint);
 }
 
 }  // namespace
@@ -39,6 +55,7 @@ TalkPage::TalkPage(std::string className) : BasePage(std::move(className)) {
 
 void TalkPage::AfterCreate() {
     npcBody_ = 0;
+    SetWindowPos(g_UIPOSTYPE_BOTTOM);
     AddMask(false, kVeilOpacity);
     mask()->onClick([this] { onTap(); });
     get("speech").onClick([this] { onTap(); });

@@ -91,8 +91,9 @@ void TaskUI::update() {
             if (const StoryTaskRow* row = StoryTaskConf::getDataById(id)) addOffered(*row);
         }
     } else {
-        for (const auto& goal : taskData().listOf(tab == kDaily ? g_TASK_TYPE_RI_CHANG : g_TASK_TYPE_CHENG_JIU))
-            addGoal(goal);
+        auto goals = taskData().listOf(tab == kDaily ? g_TASK_TYPE_RI_CHANG : g_TASK_TYPE_CHENG_JIU);
+        std::ranges::stable_partition(goals, [](const auto& goal) { return goal.complete == TaskData::kClaimable; });
+        for (const auto& goal : goals) addGoal(goal);
     }
     setText("txtEmpty", list.entries().empty() ? kEmptyTexts[tab - kHeld] : "");
     Func::SetRedCircle(&get("tabDaily"), taskData().redCircleData(g_TASK_TYPE_RI_CHANG), kDotOffset);
