@@ -12,8 +12,10 @@ TEST(JourneyWatched, TheFirstMinutesAreDrawn) {
     std::set<std::string> seen;
     player.look = [&] {
         const auto& pages = BasePage::openPages();
-        const std::string view = valueToString(player.storyTask(), "-", pages.empty() ? "map" : pages.back()->GetClassName());
-        if (!g_ShowStage && seen.insert(view).second) player.game.shot(valueToString("journey/", 10 + seen.size(), "-", view));
+        const std::string view =
+            valueToString(player.storyTask(), "-", pages.empty() ? "map" : pages.back()->GetClassName());
+        if (!g_ShowStage && seen.insert(view).second)
+            player.game.shot(valueToString("journey/", 10 + seen.size(), "-", view));
     };
     player.playUntilTask(20101);
     EXPECT_THAT(seen, testing::IsSupersetOf({"20130-StoryTaskNpcUI", "2009-PetSelect", "17508-NpcFightConfirm"}));

@@ -25,7 +25,8 @@ TEST_F(JourneyIdle, IsDrivenAfterAMinuteUpToTheNextLesson) {
     player.enterAtTask(2002);
     EXPECT_FALSE(startsWithin(55));
     ASSERT_TRUE(startsWithin(15));
-    EXPECT_TRUE(game.waitUntil([&] { return player.storyTask() == 2005; }, 150)) << "talks and a story pass by themselves";
+    EXPECT_TRUE(game.waitUntil([&] { return player.storyTask() == 2005; }, 150))
+        << "talks and a story pass by themselves";
     game.wait(10);
     EXPECT_EQ(player.storyTask(), 2005);
 }

@@ -21,8 +21,8 @@ struct Stretch {
 };
 
 constexpr Stretch kStretches[] = {
-    {"Kunlun", kNewRole, 20101, 12, 1}, {"TheGate", 20101, 17031, 22, 3},  {"Errands", 17031, 17613, 28, 5},
-    {"TheCapital", 17613, 17800, 39, 7}, {"TheSea", 17800, 18000, 48, 9}, {"TheFoxes", 18000, kEnd, 60, 13},
+    {"Kunlun", kNewRole, 20101, 12, 1},  {"TheGate", 20101, 17031, 22, 3}, {"Errands", 17031, 17613, 28, 5},
+    {"TheCapital", 17613, 17800, 39, 7}, {"TheSea", 17800, 18000, 48, 9},  {"TheFoxes", 18000, kEnd, 60, 13},
 };
 
 void PrintTo(const Stretch& stretch, std::ostream* out) { *out << stretch.name; }

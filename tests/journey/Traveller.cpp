@@ -17,10 +17,10 @@
 #include "server/features/tasks/Records.h"
 #include "server/features/tasks/Tasks.h"
 #include "ui/page/BasePage.h"
+#include "ui/page/PlaceholderPage.h"
 #include "ui/page/UIManager.h"
 #include "world/map/MapManager.h"
 #include "world/registry/ObjectMng.h"
-#include "ui/page/PlaceholderPage.h"
 
 namespace vuro {
 

@@ -6,7 +6,14 @@ namespace vuro {
 namespace {
 
 constexpr NpcRow npc(int id, std::string_view name, int body, int map, int x, int y) {
-    return {.npcId = id, .npcName = name, .nickName = name, .npcShape = body, .mapId = map, .mapX = x, .mapY = y, .isAct = 1};
+    return {.npcId = id,
+            .npcName = name,
+            .nickName = name,
+            .npcShape = body,
+            .mapId = map,
+            .mapX = x,
+            .mapY = y,
+            .isAct = 1};
 }
 
 // clang-format off

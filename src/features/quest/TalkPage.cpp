@@ -2,13 +2,13 @@
 
 #include <utility>
 
+#include "config/world/BodyIds.h"
+#include "config/world/Object3DBodyConf.h"
+#include "config/world/roles/JobClassConf.h"
 #include "engine/widget/RichText2.h"
 #include "model/player/OwnPlayer.h"
 #include "ui/figure/Figure.h"
 #include "ui/text/RichMarkup.h"
-#include "config/world/BodyIds.h"
-#include "config/world/Object3DBodyConf.h"
-#include "config/world/roles/JobClassConf.h"
 #include "world/object/BodyClips.h"
 
 namespace vuro {
@@ -32,7 +32,8 @@ void placeFigure(Widget& stand, const FigureLook& look, float angle) {
     const BodyRow* body = Object3DBodyConf::getConfig(BodyClips::convert3DBody(look.body));
     Node* pedestal = stand.add(make<Node>(), 0, "pedestal");
     pedestal->setPassesColorDown(true);
-    pedestal->setPosition(stand.width() / 2, std::clamp(kFeetBelowHeight - (body ? body->height : 0), 0.f, kHighestFeet) * kSpeakerScale);
+    pedestal->setPosition(stand.width() / 2,
+                          std::clamp(kFeetBelowHeight - (body ? body->height : 0), 0.f, kHighestFeet) * kSpeakerScale);
     if (Figure* figure = pedestal->add(makeFigure(look))) {
         figure->setScale(1 / enlargementOf(look.body));
         figure->setFaceAngle(angle);

@@ -222,13 +222,13 @@ TEST(HomeUI, ListsTasksGoalsAndTheTeam) {
     EXPECT_GT(HomeUI::get()->find(2001)->position().y, HomeUI::get()->find(1001)->position().y) << "the story first";
 
     // A change elsewhere on the screen must not take the entry from under a finger.
-    const Weak<Node> entry = HomeUI::get()->find(2001);
+    const Weak<Node> entry = HomeUI::get()->find(1001);
     Home::showLabaBtn(true);
     ASSERT_TRUE(entry);
     int actedOn = 0;
     const auto listener = StoryTaskData::events().acting.subscribe([&](int id) { actedOn = id; });
     game.touch(entry->worldBox().center());
-    EXPECT_EQ(actedOn, 2001);
+    EXPECT_EQ(actedOn, 1001);
 
     CallLog::listen("FactionFightUI", "GetTaskData",
                     json(R"([{"title": "目标", "desc": "抢夺龙虎", "x": 5, "y": 5}])"));

@@ -45,7 +45,9 @@ TEST_F(Prompts, AWalkToAPlaceCrossesMapsAndThenSends) {
 }
 
 TEST_F(Prompts, ABarReportsWhenItIsFullAndANewOneReplacesIt) {
-    const auto isGathering = [] { return ObjectMng::getSelfObject()->component<ObjectEffects>().getEffect(g_Effect_CAIJI); };
+    const auto isGathering = [] {
+        return ObjectMng::getSelfObject()->component<ObjectEffects>().getEffect(g_Effect_CAIJI);
+    };
     say("s2c_rsrc_gt", R"({"oid": 5})");
     EXPECT_TRUE(game.seesText("拾取中……") && isGathering());
     say("s2c_wdd_gt_sg", R"({"oid": 6})");
@@ -66,7 +68,8 @@ TEST_F(Prompts, ABarReportsWhenItIsFullAndANewOneReplacesIt) {
 }
 
 TEST_F(Prompts, AGameAnswersOnceAlsoWhenItIsLeft) {
-    for (const auto& [npc, window] : {std::pair(200687, "TaskPuzzleUI"), {200689, "TaskDiceUI"}, {200690, "TaskMoraUI"}}) {
+    for (const auto& [npc, window] :
+         {std::pair(200687, "TaskPuzzleUI"), {200689, "TaskDiceUI"}, {200690, "TaskMoraUI"}}) {
         game.sayScript("QMJ_S2C_1", Value::table({{"1", npc}, {"2", npc}}));
         ASSERT_TRUE(isShow(window));
         for (int tries = 0; tries < 50 && isShow(window); ++tries) game.tap("choice1"), game.frames(2);

@@ -1,11 +1,11 @@
 #include "features/home/Home.h"
 #include "features/quest/Questing.h"
-#include "ui/kit/RedCircle.h"
 #include "features/story/stage.h"
 #include "model/player/OwnPlayer.h"
 #include "model/tasks/AutoTask.h"
 #include "model/tasks/TaskData.h"
 #include "support/CallLog.h"
+#include "ui/kit/RedCircle.h"
 #include "world/click/GuidedWalk.h"
 #include "world/tasks/Patrol.h"
 #include "world/tasks/TaskActions.h"
@@ -21,7 +21,8 @@ using UIManager::isShow;
 using TaskMessages = Questing;
 
 TEST_F(TaskMessages, ATasksNpcOutlivesItByAMomentAndStaysWhenItComesBack) {
-    const Value record = json(R"({"1": 7, "4": 2, "20": {"1": 250235, "2": 1001, "3": 1000130, "4": 135, "5": 70, "6": "仙子"}})");
+    const Value record =
+        json(R"({"1": 7, "4": 2, "20": {"1": 250235, "2": 1001, "3": 1000130, "4": 135, "5": 70, "6": "仙子"}})");
     game.sayScript("S7", record);
     const int stamp = find(7)->pIndex;
     const int64_t oid = ObjectManager::getNpc(250235)->GetOid();
@@ -77,12 +78,17 @@ TEST_F(TaskMessages, EachKindOfTaskLeadsWhereItIsDone) {
         const char *block, *seeks, *handsIn;
     } cases[] = {
         {30003, R"({"1": 116, "2": 301})", "SHBuyUI.setSelectItem(301)", ""},
-        {30012, R"({"1": 155, "2": 301, "3": 2})", "Market.searchItemById(301)", "CommitTaskItemUI.showCommitTaskItemUI(30012,301,2)"},
-        {30013, R"({"1": 158, "2": 21})", "SHBuyUI.setSelectItem(900)", "CommitTaskItemUI.showCommitTaskByType(30013,21)"},
-        {30013, R"({"1": 158, "2": 4})", "Market.searchItemByType(3,3,0)", "CommitTaskItemUI.showCommitTaskByType(30013,4)"},
-        {30014, R"({"1": 159, "2": 0, "3": 1})", "Market.searchItemByType(1,3,-1)", "CommitTaskItemUI.showCommitTaskByBW(30014,0,1)"},
+        {30012, R"({"1": 155, "2": 301, "3": 2})", "Market.searchItemById(301)",
+         "CommitTaskItemUI.showCommitTaskItemUI(30012,301,2)"},
+        {30013, R"({"1": 158, "2": 21})", "SHBuyUI.setSelectItem(900)",
+         "CommitTaskItemUI.showCommitTaskByType(30013,21)"},
+        {30013, R"({"1": 158, "2": 4})", "Market.searchItemByType(3,3,0)",
+         "CommitTaskItemUI.showCommitTaskByType(30013,4)"},
+        {30014, R"({"1": 159, "2": 0, "3": 1})", "Market.searchItemByType(1,3,-1)",
+         "CommitTaskItemUI.showCommitTaskByBW(30014,0,1)"},
         {30014, R"({"1": 159, "2": 6, "3": 1})", "", "CommitTaskItemUI.showCommitTaskByBW(30014,6,1)"},
-        {30015, R"({"1": 187, "2": 40, "3": 1})", "Market.searchItemByType(1,0,0,40)", "CommitTaskItemUI.showCommitTaskByLevel(30015,40,1)"},
+        {30015, R"({"1": 187, "2": 40, "3": 1})", "Market.searchItemByType(1,0,0,40)",
+         "CommitTaskItemUI.showCommitTaskByLevel(30015,40,1)"},
         {30011, R"({"1": 153, "2": 4711, "3": 1})", "", "SummonBeastUI.showSummonBeastSubmit(30011,4711,1)"},
         {30001, R"({"1": 114, "6": 0})", "", ""},
         {30020, "null", "TaskTuiJianUI.showUIByData({})", ""},
@@ -122,7 +128,8 @@ TEST_F(TaskMessages, ATalkIsConfirmedOnlyWhenItWasHeardOut) {
         game.tap("btnSkipTalk");
         game.frames(2);
     }
-    EXPECT_THAT(sent("c2s_confirm_talk"), ElementsAre(json(R"({"nid": 140052, "tid": 20130})"))) << "then he is forgotten";
+    EXPECT_THAT(sent("c2s_confirm_talk"), ElementsAre(json(R"({"nid": 140052, "tid": 20130})")))
+        << "then he is forgotten";
 }
 
 TEST_F(TaskMessages, APatrolEndsOnceAfterItsLastLegOrAtATouch) {
@@ -158,7 +165,8 @@ TEST_F(TaskMessages, TheDriverFollowsOnlyItsChain) {
         std::optional<int> running;
         int actedOn;
         std::optional<int> after;
-    } cases[] = {{2002, 2002, 2002}, {2002, 2004, 2004}, {2002, 2006, {}}, {2004, 2005, {}}, {2002, 7, {}}, {{}, 2002, {}}};
+    } cases[] = {{2002, 2002, 2002}, {2002, 2004, 2004}, {2002, 2006, {}},
+                 {2004, 2005, {}},   {2002, 7, {}},      {{}, 2002, {}}};
     for (const auto& [running, actedOn, after] : cases) {
         autoTask().setAutoTask(running);
         autoTask().checkAutoTask(actedOn);
@@ -168,7 +176,8 @@ TEST_F(TaskMessages, TheDriverFollowsOnlyItsChain) {
 
 TEST_F(TaskMessages, TheTaskButtonIsRedWhileAGoalCanBeClaimed) {
     const auto isRed = [] { return Home::getChild("btnTask")->find(Func::kRedCircleTag) != nullptr; };
-    say("s2cTaskList", R"({"base": [{"i": 1, "p": 20, "s": 1}, {"i": 4711, "s": 1}], "daily": [{"i": 1000, "p": 3, "s": 0}]})");
+    say("s2cTaskList",
+        R"({"base": [{"i": 1, "p": 20, "s": 1}, {"i": 4711, "s": 1}], "daily": [{"i": 1000, "p": 3, "s": 0}]})");
     EXPECT_TRUE(isRed());
     say("s2cUpdataTask", R"([{"i": 1, "s": -1}])");
     EXPECT_FALSE(isRed() || taskData().getTaskComplete(1));

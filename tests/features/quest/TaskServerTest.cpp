@@ -61,7 +61,8 @@ TEST_F(TaskServer, NoRequestSkipsAStep) {
     for (const auto& [task, map, request, data] : cases) {
         standAtTask(task, map);
         peer.script(request, data);
-        EXPECT_THAT(peer.role().state<tasks::Ledger>().held, ElementsAre(Pair(task, Field(&tasks::Held::reached, false))))
+        EXPECT_THAT(peer.role().state<tasks::Ledger>().held,
+                    ElementsAre(Pair(task, Field(&tasks::Held::reached, false))))
             << request;
     }
     EXPECT_EQ(peer.role().level, 1);
@@ -99,7 +100,8 @@ TEST_F(TaskServer, EveryJobWinsEveryFightOfTheStoryWithoutACommand) {
                 battle::Battle fight({partyOf(player), tasks::foesOf(plan, player.role.level)}, seed, 30);
                 for (fight.open(); !fight.isOver(); fight.playRound()) fight.beginRound();
                 EXPECT_EQ(fight.winner(), 0) << "job " << job << ", task " << plan.id;
-                EXPECT_THAT(fight.round, AllOf(Ge(plan.id == 2008 ? 2 : 1), Le(8))) << "job " << job << ", task " << plan.id;
+                EXPECT_THAT(fight.round, AllOf(Ge(plan.id == 2008 ? 2 : 1), Le(8)))
+                    << "job " << job << ", task " << plan.id;
             }
             grant(player, {.exp = tasks::rewardOf(player.role, plan).exp});
             if (plan.goal == tasks::Goal::ChoosePet) {

@@ -24,7 +24,8 @@ TEST(TaskTables, EveryNameLeadsSomewhere) {
             for (const int npc : {row.firstNpcId, row.lastNpcId, row.acceptNpcId})
                 EXPECT_TRUE(npc == 0 || NpcInfoConf::getDataById(npc)) << npc;
             EXPECT_EQ(StoryTalkConf::getStoryTalkMsg(row.taskTalkid).empty(), row.taskTalkid == 0);
-            for (const auto& reward : row.rewards) EXPECT_TRUE(ItemsConf::getItemsDataByItemId(reward.itemId)) << reward.itemId;
+            for (const auto& reward : row.rewards)
+                EXPECT_TRUE(ItemsConf::getItemsDataByItemId(reward.itemId)) << reward.itemId;
             for (const int next : row.nextTaskId) EXPECT_TRUE(StoryTaskConf::getDataById(next)) << next;
         }
     }
@@ -34,8 +35,8 @@ TEST(TaskTables, EveryNameLeadsSomewhere) {
 }
 
 TEST(TaskTables, TheServerTellsTheStoryInTheOrderOfTheRows) {
-    EXPECT_TRUE(std::ranges::equal(server::tasks::storyPlans(), StoryTaskConf::mainStory(), {}, &server::tasks::Plan::id,
-                                   &StoryTaskRow::taskId));
+    EXPECT_TRUE(std::ranges::equal(server::tasks::storyPlans(), StoryTaskConf::mainStory(), {},
+                                   &server::tasks::Plan::id, &StoryTaskRow::taskId));
     const int stories = std::ranges::count_if(StoryTaskConf::mainStory(),
                                               [](const auto& row) { return TaskStageConf::getStage(row.taskId); });
     EXPECT_EQ(stories, 51);
@@ -46,7 +47,8 @@ TEST(TaskTables, EveryNpcAndPlaceCanBeWalkedTo) {
     const auto expectReachable = [](int id, server::Place place) {
         const auto nearest = server::reachablePlaceNear(place);
         ASSERT_TRUE(nearest) << id;
-        EXPECT_TRUE(nearest->cell == place.cell) << id << " may stand at " << nearest->cell.x << ", " << nearest->cell.y;
+        EXPECT_TRUE(nearest->cell == place.cell)
+            << id << " may stand at " << nearest->cell.x << ", " << nearest->cell.y;
     };
     for (const NpcRow& npc : TaskNpcConf::data()) expectReachable(npc.npcId, {npc.mapId, {npc.mapX, npc.mapY}});
     for (const auto rows : {StoryTaskConf::mainStory(), StoryTaskConf::errands()}) {
@@ -63,17 +65,21 @@ TEST(TaskTexts, ATemplateIsFilledWithWhatItsBlockHas) {
         std::string goal;
     } cases[] = {
         {Value::table({{"1", 155}, {"2", 301}, {"3", 3}, {"7", 140002}}),
-         "<20|00>#white找<22|01>传说#white或以上品质的<22|01>金创药#white给#yellow公孙胜#white，#orange可在当前等级段场景挂机获得。"},
+         "<20|00>#white找<22|01>传说#white或以上品质的<22|01>金创药#white给#yellow公孙胜#white，#"
+         "orange可在当前等级段场景挂机获得。"},
         {Value::table({{"1", 159}, {"2", 0}, {"3", 2}, {"7", 140002}}),
          "<20|00>#white找<22|01>精致#white或以上品质的<22|01>头盔#white给#yellow公孙胜"},
-        {Value::table({{"1", 116}, {"2", 301}}), "<20|00>#white找到<22|01>#cnt#white个<22|01>金创药#white给#yellow#npcend"},
-        {Value::table({{"1", 153}, {"2", 200}, {"3", 1}, {"7", 140012}}), "<20|00>#white找到#yellow变色的<22|01>野猪#white给#yellow李靖"},
+        {Value::table({{"1", 116}, {"2", 301}}),
+         "<20|00>#white找到<22|01>#cnt#white个<22|01>金创药#white给#yellow#npcend"},
+        {Value::table({{"1", 153}, {"2", 200}, {"3", 1}, {"7", 140012}}),
+         "<20|00>#white找到#yellow变色的<22|01>野猪#white给#yellow李靖"},
         {Value::table({{"1", 158}, {"2", 5}, {"7", 9}}), "<20|00>#white找到<22|01>#white给#yellow"},
         {Value::table({{"1", 119}, {"8", Value::list({1001, 5, 5})}}), "<20|00>#white到#yellow西岐城#white巡逻"},
         {Value::table({{"1", 119}, {"8", Value::list({1001, 5})}}), "<20|00>#white到#yellow#white巡逻"},
         {Value::table({{"1", 7}}), ""},
     };
-    for (const auto& [block, goal] : cases) EXPECT_EQ(StoryTaskData::ChangeTaskTxt(TaskTemplateBlock::read(block)).goal, goal);
+    for (const auto& [block, goal] : cases)
+        EXPECT_EQ(StoryTaskData::ChangeTaskTxt(TaskTemplateBlock::read(block)).goal, goal);
     EXPECT_THAT(StoryTaskData::homeLine({.taskID = 17604, .cur = 3}), HasSubstr("3/5"));
 }
 
