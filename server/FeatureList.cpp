@@ -25,6 +25,7 @@ void registerFeatures(Server& server) {
     FEATURE(Npcs);
     FEATURE(Numbers);
     FEATURE(Pets);
+    FEATURE(Photos);
     FEATURE(Purchases);
     FEATURE(Questions);
     FEATURE(Reports);
@@ -36,6 +37,7 @@ void registerFeatures(Server& server) {
     FEATURE(Goals);
     FEATURE(Travel);
     FEATURE(Unavailable);
+    FEATURE(Voices);
     FEATURE(Walking);
     FEATURE(Wanderers);
 }

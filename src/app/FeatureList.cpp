@@ -29,6 +29,7 @@
 #include "features/numberpad/register.h"
 #include "features/offline/register.h"
 #include "features/pets/register.h"
+#include "features/photo/register.h"
 #include "features/purchase/register.h"
 #include "features/quest/register.h"
 #include "features/quickuse/register.h"
@@ -39,6 +40,7 @@
 #include "features/story/register.h"
 #include "features/target/register.h"
 #include "features/teaching/register.h"
+#include "features/voice/register.h"
 #include "network/register.h"
 #include "ui/cells/register.h"
 #include "ui/page/register.h"
@@ -79,6 +81,8 @@ constexpr void (*kFeatures[])(Features&) = {
     registerNpcs,            //
     registerTargets,         //
     registerInstances,       //
+    registerVoice,           //
+    registerPhotos,          //
     registerChat,            //
     registerHome,            //
     registerGuide,           //

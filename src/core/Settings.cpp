@@ -39,6 +39,10 @@ constexpr Field kFields[] = {
     FIELD(g_GamePayOrderUrl),
     FIELD(g_GameApplePayOrderUrl),
     FIELD(g_GameApplePushNotifyUrl),
+    FIELD(recognition_InitURL),
+    FIELD(recognition_URL),
+    FIELD(recognition_APIKEY),
+    FIELD(recognition_SECRETKEY),
     FIELD(g_ShowErrorLog),
     FIELD(g_openClientUpdateSys),
     FIELD(g_showClientVersionCode),
@@ -182,7 +186,8 @@ std::vector<std::string> applySettings(const Value& json) {
             complaints.push_back("the setting " + name + " has a value of the wrong kind");
         }
     }
-    for (const std::string& secret : {all.g_LoginValidityKey, all.g_SignKey, all.mailPassword}) {
+    for (const std::string& secret :
+         {all.g_LoginValidityKey, all.g_SignKey, all.mailPassword, all.recognition_APIKEY, all.recognition_SECRETKEY}) {
         if (!secret.empty()) Log::addSecret(secret);
     }
     return complaints;

@@ -27,10 +27,11 @@ struct Settings {
     std::string g_UpdateListUrl;
     std::string g_VersionFileUrl;
     std::string g_UpdateNoticeUrl;
-    std::string g_SoundUpload;
-    std::string g_SoundGet;  // the voice key is appended
+    std::string g_SoundUpload = "http://127.0.0.1:8720/SoundPHP/index.php?/sound/upload";
+    std::string g_SoundGet = "http://127.0.0.1:8720/SoundPHP/index.php?/sound/get/";  // the voice key is appended
     std::string g_PushLog;
-    std::string g_photoServerUrl;  // replaced at start by the channel's, one of the next two
+    // Replaced at start by the channel's, one of the next two.
+    std::string g_photoServerUrl = "http://127.0.0.1:8720/ImagePHP/";
     std::string publicPhotoUrl;
     std::string developerPhotoUrl;
     std::string g_RegisterPhp;
@@ -39,6 +40,10 @@ struct Settings {
     std::string g_GamePayOrderUrl;
     std::string g_GameApplePayOrderUrl;
     std::string g_GameApplePushNotifyUrl;
+
+    // The speech service: where its token comes from, where it listens, and the keys that it has issued.
+    std::string recognition_InitURL, recognition_URL;
+    std::string recognition_APIKEY, recognition_SECRETKEY;
 
     bool g_ShowErrorLog = false;  // errors on screen, and the chat's tester commands
     bool g_openClientUpdateSys = true;

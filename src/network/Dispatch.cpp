@@ -11,6 +11,7 @@ namespace {
 std::string loggedPayload(const GameDataPacket& packet) {
     if (packet.code() == S2C_MAP_BLOCK) return valueToString(packet.data().size(), " bytes");
     if (packet.code() == S2C_LOGIN_KUAFU) return "***";  // a ticket, whose fields may have any name
+    if (packet.text().find("\"S219\"") != std::string::npos) return "S219 ***";  // the key to the photo service
     return std::string(packet.text().substr(0, Log::kMaxLineBytes));
 }
 

@@ -18,6 +18,9 @@ constexpr int kLastReport = 100;
 Game::Options pointedAt(const TestServer& server, Game::Options options) {
     settings().g_LoginPhp = server.url("/LoginPHP/game/module/");
     settings().g_PushLog = server.url("/push_log");
+    settings().g_SoundUpload = server.url("/SoundPHP/index.php?/sound/upload");
+    settings().g_SoundGet = server.url("/SoundPHP/index.php?/sound/get/");
+    settings().g_photoServerUrl = server.url("/ImagePHP/");
     return options;
 }
 

@@ -75,7 +75,6 @@ Registry::ByName<Handler>& handlers() {
         {"nativePayGetCheckUrl", passTo("JavaGameInterface", "nativePayGetCheckUrl")},
         {"nativeShareSDKScriptCallback", passTo("JavaGameInterface", "nativeShareSDKScriptCallback")},
         {"XinGePush", passTo("JavaXinGePush", "callback")},
-        {"KMGetPhoto", passTo("GetPhotoManager", "GetPhotoAndUploadCallback")},
     };
     return table;
 }
@@ -132,7 +131,7 @@ void exitGame() {
     session().g_QuitGame = true;
     callJavaGameInterface("exitSDK");
     KMTimer::delayCall("exitGameTimer", 0.1, [] {
-        Registry::instance().call("SoundRecMng", "closeSoundRecord");
+        events().exiting();
         if (startup().g_TalkingDataGAOpen) gameInterfaceCall0("TalkingDataGA.onKill");
         Director::quit();
     });

@@ -51,6 +51,7 @@ void callback(int code, const std::string& text);
 struct Events {
     Signal<> loginScreenAsked;  // "showLogin" is about to be sent
     Signal<> initFailed;        // it wasn't sent because of initLoginSDKCode
+    Signal<> exiting;           // the client is about to end
 };
 Events& events();
 

@@ -10,6 +10,32 @@
 
 namespace vuro {
 
+namespace {
+
+std::mutex opening;  // opening writes the library's global error state
+
+SNDFILE* openForWriting(const std::string& path, SoundFile::Format format, int rate) {
+    SF_INFO info{.samplerate = rate, .channels = 1};
+    switch (format) {
+        case SoundFile::Format::Mp3: info.format = SF_FORMAT_MPEG | SF_FORMAT_MPEG_LAYER_III; break;
+        case SoundFile::Format::PcmWav: info.format = SF_FORMAT_WAV | SF_FORMAT_PCM_16; break;
+        case SoundFile::Format::ALawWav: info.format = SF_FORMAT_WAV | SF_FORMAT_ALAW; break;
+    }
+    const std::scoped_lock locked(opening);
+    return sf_open(path.c_str(), SFM_WRITE, &info);
+}
+
+}  // namespace
+
+bool SoundFile::write(const std::string& path, Format format, std::span<const int16_t> samples, int rate) {
+    if (samples.empty()) return false;
+    SNDFILE* const file = openForWriting(path, format, rate);
+    const bool whole = file && sf_write_short(file, samples.data(), std::ssize(samples)) == std::ssize(samples);
+    const bool closed = file && sf_close(file) == 0;
+    if (!whole || !closed) Files::removeFile(path);
+    return whole && closed;
+}
+
 std::shared_ptr<const SoundFile> SoundFile::read(const std::string& path) {
     const auto file = std::make_shared<SoundFile>(SoundFile{Files::read(path).value_or("")});
     const SoundDecoder decoder(file);
@@ -39,7 +65,6 @@ SoundDecoder::SoundDecoder(std::shared_ptr<const SoundFile> file) : file_(std::m
         },
         .tell = [](void* decoder) -> sf_count_t { return self(decoder).offset_; },
     };
-    static std::mutex opening;  // opening writes the library's global error state
     const std::scoped_lock locked(opening);
     SF_INFO info{};
     handle_ = sf_open_virtual(&memory, SFM_READ, &info, this);

@@ -11,8 +11,12 @@ namespace vuro {
 
 // A mono or stereo sound, still encoded as it lies on disk.
 struct SoundFile {
+    enum class Format { Mp3, PcmWav, ALawWav };
+
     // Null for what can't be played.
     static std::shared_ptr<const SoundFile> read(const std::string& path);
+    // Of mono samples. False, and no file, without any or when it can't be written.
+    static bool write(const std::string& path, Format format, std::span<const int16_t> samples, int rate);
 
     std::string bytes;
     int channels = 0;

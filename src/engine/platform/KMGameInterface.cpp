@@ -6,6 +6,7 @@
 #include "base/Json.h"
 #include "engine/Background.h"
 #include "engine/io/Digest.h"
+#include "engine/platform/PhotoPicker.h"
 #include "engine/platform/Platform.h"
 
 namespace vuro {
@@ -22,7 +23,9 @@ void keep(std::deque<T>& newest, T entry) {
 
 Value inThousands(std::optional<int64_t> bytes) { return bytes ? Value(*bytes / 1000) : Value(); }
 
-Value builtInAnswer(std::string_view name) {
+Value builtInAnswer(const KMGameInterface::Command& command) {
+    const std::string& name = command.name;
+    if (name == "KMGetPhoto") return PhotoPicker::command(command.arguments) ? "true" : "false";
     if (name == "getMemorySize") return inThousands(Platform::totalMemory());
     if (name == "getMemoryInfo") return Value::table({{"avail", inThousands(Platform::freeMemory())}});
     if (name == "getProcessMemoryInfo")
@@ -78,7 +81,7 @@ std::optional<std::string> KMGameInterface::answer(const Command& command) {
     keep(recorded_, command);
     Value found = answers_[command.text()];
     if (found.isNothing()) found = answers_[command.name];
-    if (found.isNothing()) found = builtInAnswer(command.name);
+    if (found.isNothing()) found = builtInAnswer(command);
     if (found.has("callback")) {
         raiseCallback(found["callback"].toText());
         return found["answer"].toText();

@@ -7,6 +7,7 @@
 #include <stdexcept>
 
 #include "engine/KeyChords.h"
+#include "engine/platform/PhotoPicker.h"
 #include "engine/render/Renderer.h"
 
 namespace vuro {
@@ -178,6 +179,7 @@ struct Display::State {
             case SDL_TEXTEDITING: return InputEvent{.kind = Kind::Composition, .text = event.edit.text};
             case SDL_TEXTEDITING_EXT:
                 return InputEvent{.kind = Kind::Composition, .text = takeText(event.editExt.text)};
+            case SDL_DROPFILE: PhotoPicker::fileDropped(takeText(event.drop.file)); return {};
             default: return {};
         }
     }

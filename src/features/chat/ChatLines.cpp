@@ -9,6 +9,7 @@
 #include "features/chat/Mentions.h"
 #include "features/chat/StripFilter.h"
 #include "features/settings/SetUpInfo.h"
+#include "features/voice/SoundRecMng.h"
 #include "network/TChatSocket.h"
 #include "ui/page/UIManager.h"
 #include "ui/text/RichMarkup.h"
@@ -57,7 +58,7 @@ void ChatLines::checkSoundMsg(ChatMessage& line) {
     line.msg = valueToString("<link=\"soundInput|", voice->key, "|", voice->seconds, "\"><em4=\"1000,4,0.2,1000,1\">",
                              voice->seconds, "s\"\n", escapeChatText(voice->words), "</link>");
     if (line.info && line.info->id != MyInfo.charid && playsByItself(line.type)) {
-        UIManager::callUIFunction("SoundRecMng", "soundGetAndPlay", voice->key, voice->seconds, nullptr, false);
+        SoundRecMng::soundGetAndPlay(voice->key, Value(voice->seconds).toInt(), nullptr, false);
     }
 }
 

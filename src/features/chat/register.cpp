@@ -23,6 +23,8 @@
 #include "features/chat/windows/QiPaoItemUI.h"
 #include "features/home/Home.h"
 #include "features/story/stage.h"
+#include "features/voice/SoundRecMng.h"
+#include "model/player/OwnPlayer.h"
 #include "network/TChatSocket.h"
 #include "ui/notice/NoticeText.h"
 #include "ui/notice/TipsLayer.h"
@@ -56,6 +58,13 @@ std::string stripMarkup(const ChatMessage& line) {
     return markup + ToNewRichStr(ChatColorChange(line.msg, kStripColorStyle), allFaces());
 }
 
+void fileOwnVoiceLine(const std::string& text, int64_t friendId) {
+    const OwnPlayer& own = OwnPlayer::getInstance();
+    const ChatSender sender{.id = own.charId(), .name = own.name(), .job = own.getSelfJob(), .hd = own.head()};
+    ChatLines::getInstance().addMsgData(
+        {.type = std::string(friendChatChannel), .msg = text, .info = sender, .to = friendId});
+}
+
 void connectLines() {
     ChatLines& lines = ChatLines::getInstance();
     TChatSocket::getInstance().lineReady.connect(
@@ -66,6 +75,7 @@ void connectLines() {
         chat(Value::table({{"type", echo.type}, {"wintype", echo.wintype}, {"msg", echo.msg}}));
     });
     noticeLinkTapped.connect([](const std::string& payload) { OnClickLink(payload); });
+    SoundRecMng::events().sentToFriend.connect(fileOwnVoiceLine);
     lines.spoken.connect(showBubble);
     lines.forHomeStrip.connect([](const ChatMessage& line) { Home::addChatMsgData(stripMarkup(line)); });
     lines.shouted.connect([](const ChatMessage& line) {

@@ -16,6 +16,7 @@
 #include "features/login/windows/LoginQueueUI.h"
 #include "features/login/windows/ServerPanel.h"
 #include "features/login/windows/WaitGame.h"
+#include "features/voice/SpeechRecognition.h"
 #include "model/pets/PetInfoData.h"
 #include "network/KeyChange.h"
 #include "network/NetInfoNotice.h"
@@ -100,11 +101,11 @@ void registerLogin(Features& features) {
     features.script("S18", reconnectLogin::s2cCheckReconnect);
     MapManager::checkReconnectEnterMap = reconnectLogin::checkReconnectEnterMap;
     Home::events().returnLoginPressed.connect(reconnectLogin::returnLogin);
+    SoundRecMng::selectedServer = [] { return std::pair(server_global.selectGroupServer, server_global.selectId); };
     listenToTheLink();
     listenToChannelSdk();
     features.start(GameBaseInterface::init);
     features.start(JavaGameInterface::init);
-    features.start([] { Registry::instance().call("SoundRecMng", "initSoundRecord"); });
     features.start(initOld);
 }
 

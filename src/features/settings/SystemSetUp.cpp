@@ -19,6 +19,7 @@ void choose(T SetUpInfo::*field, T value) {
 }  // namespace
 
 SystemSetUp::SystemSetUp() : Page("SystemSetUp") {
+    button("btnPhoto", [] { UIManager::showUI("MyPhotoUI"); });
     button("btnLeave", [this] {
         Close();
         UIManager::showUI("ExitUI");

@@ -1,11 +1,13 @@
 #include "features/chat/ChatLines.h"
 
-#include "core/Features.h"
+#include "core/Settings.h"
 #include "core/state/MyInfo.h"
 #include "engine/widget/RichTextParser.h"
 #include "features/entry/InWorld.h"
 #include "features/settings/SetUpInfo.h"
+#include "features/voice/SoundRecMng.h"
 #include "support/Game.h"
+#include "support/Loopback.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/scene/GameScene.h"
 #include "ui/text/RichMarkup.h"
@@ -58,9 +60,8 @@ TEST_F(Chat, SendsEachLineWhereItBelongs) {
 }
 
 TEST_F(Chat, PlaysOnlyOthersWellFormedVoiceLinesOnChannelsThatAreSwitchedOn) {
-    Features(Registry::instance()).module("SoundRecMng").function("soundGetAndPlay", [](std::string key) {
-        heard.push_back(key);
-    });
+    const auto service = loopback::web([](const std::string&) { return loopback::httpReply(""); });
+    settings().g_SoundGet = service.url();
     MyInfo.charid = 1;
     applySetUpInfo({.worldAutoPlay = true});
     for (const ChatMessage& next :
@@ -68,6 +69,8 @@ TEST_F(Chat, PlaysOnlyOthersWellFormedVoiceLinesOnChannelsThatAreSwitchedOn) {
           line(teamChatChannel, "soundInput_team_3_hi"), line(worldChannel, "soundInput_long_3_h_i"),
           line(worldChannel, "soundInput_a\"><b_3_hi"), line(worldChannel, "soundInput_a&b=c_3_hi")}) {
         chat.addMsgData(next);
+        if (!SoundRecMng::playKey().empty()) heard.push_back(SoundRecMng::playKey());
+        SoundRecMng::stopAll();
     }
     EXPECT_THAT(heard, ElementsAre("other", "long"));
     EXPECT_THAT(chat.history(worldChannel)[2].msg, testing::EndsWith("h_i</link>"));

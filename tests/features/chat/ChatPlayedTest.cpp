@@ -12,6 +12,7 @@
 #include "features/chat/input/SentHistory.h"
 #include "features/chat/input/TesterCommands.h"
 #include "features/home/Home.h"
+#include "features/voice/SoundRecMng.h"
 #include "model/items/BackpackData.h"
 #include "server/features/Pets.h"
 #include "server/features/battle/Fights.h"
@@ -175,18 +176,18 @@ TEST(ChatPlayed, AHeadAsksForTheCardOrMentionsAndAVoiceLinePlays) {
     Peer other(game.server, "赵灵儿");
     other.enter();
     game.formTeam();
-    for (const char* member : {"soundGetAndPlay", "startSoundRecord", "endRecordSound"})
-        CallLog::listen("SoundRecMng", member);
     peerSays(other, 2, "soundInput_key1_3_你好", Value::table({{"talk", 2}}));
     game.tap("btnChat");
     game.tap("dwBtn");
     game.wait(0.3);
     game.touch(Hands::findOnScreen("_richText")->worldBox().origin() + Vec2(20, 15));
+    EXPECT_EQ(SoundRecMng::playKey(), "key1");
+    SoundRecMng::stopAll();
     game.tap("yuYinBtn");
     game.tap("yuYinBtn");
-    EXPECT_THAT(CallLog::take(), ElementsAre(testing::StartsWith("SoundRecMng.soundGetAndPlay(key1,3,"),
-                                             "SoundRecMng.startSoundRecord(2)", "SoundRecMng.endRecordSound(false)"));
-    EXPECT_THAT(game.takeNotices(), ElementsAre(HasSubstr("队伍频道发言时间间隔为5秒\n还剩2才能发言。")));
+    game.wait(1);
+    EXPECT_THAT(game.takeNotices(), ElementsAre("没有启动录音引擎，无法录音(1)。",
+                                                HasSubstr("队伍频道发言时间间隔为5秒\n还剩2才能发言。")));
 
     const Vec2 head = Hands::findOnScreen("chatView")->find("head")->worldBox().center();
     game.drag(head, head, 40);

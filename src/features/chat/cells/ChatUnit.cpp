@@ -7,6 +7,7 @@
 #include "features/chat/PlayerCards.h"
 #include "features/chat/cells/CellParts.h"
 #include "features/chat/input/BubbleState.h"
+#include "features/voice/SoundRecMng.h"
 #include "model/player/OwnPlayer.h"
 #include "ui/notice/NoticeText.h"
 #include "ui/page/OpenBy.h"
@@ -112,8 +113,7 @@ Ref<Widget> playerCell(const ChatMessage& line, HeadHeld onHeld) {
 
 void playVoice(const ChatMessage& line, RichText2* block) {
     if (const auto voice = VoiceText::read(line.soundInput)) {
-        UIManager::callUIFunction("SoundRecMng", "soundGetAndPlay", voice->key, voice->seconds,
-                                  Value::opaque(Weak<RichText2>(block)), true);
+        SoundRecMng::soundGetAndPlay(voice->key, Value(voice->seconds).toInt(), block, true);
     }
 }
 

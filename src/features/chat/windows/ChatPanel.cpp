@@ -8,6 +8,7 @@
 #include "features/chat/input/Sending.h"
 #include "features/chat/input/TesterCommands.h"
 #include "features/chat/windows/CallPlayerUI.h"
+#include "features/voice/SoundRecMng.h"
 #include "ui/kit/Placement.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
@@ -82,7 +83,7 @@ void ChatPanel::AfterCreate() {
 }
 
 void ChatPanel::BeforeClose() {
-    if (std::exchange(recording_, false)) callUIFunction("SoundRecMng", "endRecordSound", true);
+    if (std::exchange(recording_, false)) SoundRecMng::endRecordSound(true);
     if (!composer_) return;
     composer_->closeFacePanel();
     chatTxt_ = composer_->sendMsg();
@@ -205,11 +206,11 @@ void ChatPanel::send() {
 void ChatPanel::onVoiceTouch(Widget& voiceButton, TouchPhase phase) {
     if (phase == TouchPhase::Began) {
         recording_ = Sending::mayRecord(curChannel());
-        if (recording_) callUIFunction("SoundRecMng", "startSoundRecord", curChannel());
+        if (recording_) SoundRecMng::startSoundRecord(Value(curChannel()).toInt());
     } else if (phase == TouchPhase::Moved) {
-        if (recording_) callUIFunction("SoundRecMng", "recordCheckTouchMoved", Value::opaque(&voiceButton));
+        if (recording_) SoundRecMng::recordCheckTouchMoved(voiceButton);
     } else if (std::exchange(recording_, false)) {
-        callUIFunction("SoundRecMng", "endRecordSound", phase == TouchPhase::Cancelled);
+        SoundRecMng::endRecordSound(phase == TouchPhase::Cancelled);
     }
 }
 
