@@ -19,7 +19,10 @@ void choose(T SetUpInfo::*field, T value) {
 }  // namespace
 
 SystemSetUp::SystemSetUp() : Page("SystemSetUp") {
-    button("btnPhoto", [] { UIManager::showUI("MyPhotoUI"); });
+    button("btnPhoto", [this] {
+        Close();
+        UIManager::showUI("MyPhotoUI");
+    });
     button("btnLeave", [this] {
         Close();
         UIManager::showUI("ExitUI");
