@@ -181,6 +181,7 @@ TEST(HomeUI, EveryButtonOpensAWindowOrSaysWhyNot) {
     for (const HomeButton& button : homeButtons()) {
         if (!game.sees(button.btnname) || button.btnname == "chatStrip" || button.btnname == "PanelPet") continue;
         game.tap(button.btnname);
+        game.wait(0.3);  // some ask the server first
         const bool answered = UIManager::isShow(button.window) || !game.takeNotices().empty();
         EXPECT_TRUE(answered) << button.btnname;
         BasePage::CloseAll();
