@@ -29,6 +29,7 @@ void registerFeatures(Server& server) {
     FEATURE(Purchases);
     FEATURE(Questions);
     FEATURE(Reports);
+    FEATURE(Rewards);
     FEATURE(Session);
     FEATURE(Skills);
     FEATURE(Surprises);

@@ -21,6 +21,16 @@ struct Claims {
     SAVED_FIELDS(byName)
 };
 
+Goods withCurrenciesAsCoins(Goods goods) {
+    static const std::map<int, int> kCoinOfItem{
+        {10000, g_COINS_MONEY}, {10001, g_COINS_COIN}, {10011, g_COINS_GMONEY}, {10075, g_COINS_BIND_COIN}};
+    for (const ItemAmount& item : std::exchange(goods.items, {})) {
+        const auto coin = kCoinOfItem.find(item.id);
+        goods = goods + (coin == kCoinOfItem.end() ? Goods{.items = {item}} : Goods::coin(coin->second, item.count));
+    }
+    return goods;
+}
+
 // Records go out at the next tick, when every feature has counted what happened.
 class Publisher {
 public:
@@ -69,7 +79,7 @@ int timesClaimed(const Role& role, const Claim& claim) {
 bool payClaim(Player& player, const Claim& claim, const Goods& reward, const Goods& price) {
     const int before = timesClaimed(player.role, claim);
     if (before >= claim.limit) return player.notice("已经领取过了"), false;
-    if (!trade(player, price, reward)) return false;
+    if (!trade(player, price, withCurrenciesAsCoins(reward))) return false;
     player.role.state<Claims>().byName[claim.name] = {claim.period, before + 1};
     return true;
 }

@@ -1,0 +1,94 @@
+#include "server/features/rewards/Cards.h"
+
+#include "base/Clock.h"
+#include "server/Server.h"
+#include "server/features/Numbers.h"
+#include "server/features/rewards/Claims.h"
+#include "server/features/rewards/Rewards.h"
+
+namespace vuro::server {
+namespace {
+
+constexpr int64_t kDay = 24 * 60 * 60, kMonth = 30 * kDay, kYear = 365 * kDay;
+constexpr int kBoundGold = 10075;
+
+enum Gift { Daily = 1, Weekly = 2 };
+
+struct Cards {
+    static constexpr char kSavedAs[] = "cards";
+    int64_t monthEnd = 0, yearEnd = 0;
+    SAVED_FIELDS(monthEnd, yearEnd)
+};
+
+int64_t now() { return int64_t(Clock::wall()); }
+
+ItemAmount giftOf(CardKind kind, Gift gift) {
+    if (kind == CardKind::Year) return {kBoundGold, gift == Daily ? 120 : 500};
+    return {kBoundGold, gift == Daily ? 100 : 300};
+}
+
+// One for both cards: a gift isn't due again because the card has changed.
+Claim claimOf(Gift gift) {
+    return gift == Daily ? Claim{"cardDaily", today()} : Claim{"cardWeekly", Clock::formatLocalTime("%G-%V", Clock::wall())};
+}
+
+Value recordOf(const Role& role) {
+    const Cards& cards = role.state<Cards>();
+    const int daily = isClaimed(role, claimOf(Daily)), weekly = isClaimed(role, claimOf(Weekly));
+    const auto ifRunning = [](int64_t end) { return end > now() ? end : 0; };
+    return Value::table({{"1", ifRunning(cards.monthEnd)},
+                         {"2", ifRunning(cards.yearEnd)},
+                         {"3", daily},
+                         {"4", weekly},
+                         {"5", daily},
+                         {"6", weekly},
+                         {"7", rewardItems({giftOf(CardKind::Month, Daily)})},
+                         {"8", rewardItems({giftOf(CardKind::Month, Weekly)})},
+                         {"9", rewardItems({giftOf(CardKind::Year, Daily)})},
+                         {"10", rewardItems({giftOf(CardKind::Year, Weekly)})}});
+}
+
+bool hasCard(const Role& role) { return cardRuns(role, CardKind::Month) || cardRuns(role, CardKind::Year); }
+
+void sendCards(Player& player) {
+    if (hasCard(player.role)) player.script("lcm_s2c_msg_1", recordOf(player.role));
+}
+
+void sendGifts(Player& player) {
+    if (hasCard(player.role)) player.script("PGB_S2C_gift", recordOf(player.role));
+}
+
+void claimGift(Player& player, const Value& request) {
+    const int gift = request["p1"].toInt();
+    if (gift != Daily && gift != Weekly) return player.notice("无法领取");
+    if (!hasCard(player.role)) return player.notice("您还没有开通月卡或年卡");
+    const CardKind kind = cardRuns(player.role, CardKind::Year) ? CardKind::Year : CardKind::Month;
+    if (payClaim(player, claimOf(Gift(gift)), {.items = {giftOf(kind, Gift(gift))}})) sendGifts(player);
+}
+
+}  // namespace
+
+void extendCard(Player& player, CardKind kind) {
+    Cards& cards = player.role.state<Cards>();
+    if (kind == CardKind::Month) {
+        cards.monthEnd = std::max({now(), cards.monthEnd, cards.yearEnd}) + kMonth;
+    } else {
+        if (cards.monthEnd > now()) cards.monthEnd += kYear;
+        cards.yearEnd = std::max(now(), cards.yearEnd) + kYear;
+    }
+    sendCards(player);
+    sendGifts(player);
+}
+
+bool cardRuns(const Role& role, CardKind kind) {
+    const Cards& cards = role.state<Cards>();
+    return cards.yearEnd > now() ? kind == CardKind::Year : kind == CardKind::Month && cards.monthEnd > now();
+}
+
+void registerCards(Server& server) {
+    server.playerReady.connect(sendCards);
+    publish(server, sendGifts);
+    server.onScript("PGB_C2S_award", claimGift);
+}
+
+}  // namespace vuro::server

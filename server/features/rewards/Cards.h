@@ -1,0 +1,15 @@
+#pragma once
+
+// The month card and the year card, each with a daily and a weekly gift.
+namespace vuro::server {
+
+class Player;
+struct Role;
+
+enum class CardKind { Month, Year };
+
+// By 30 or 365 days. A month card rests while a year card runs.
+void extendCard(Player& player, CardKind kind);
+bool cardRuns(const Role& role, CardKind kind);
+
+}  // namespace vuro::server

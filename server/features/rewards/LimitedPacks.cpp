@@ -1,0 +1,84 @@
+// Packs that are on sale once, for some hours from the moment a role has their level.
+#include "base/Clock.h"
+#include "server/Server.h"
+#include "server/features/rewards/Claims.h"
+#include "server/features/rewards/Rewards.h"
+
+namespace vuro::server {
+namespace {
+
+constexpr int64_t kSecondsOnSale = 2 * 60 * 60;
+
+struct Pack {
+    int id, level, price, icon;
+    std::string name, discount, pictures;
+    std::vector<ItemAmount> items;
+};
+
+const Pack kPacks[] = {
+    {1, 20, 88, 1, "限时礼包", "3", "bg_qihun|text_di1dang", {{10018, 10}, {627, 5}, {10000, 100'000}}},
+    {2, 45, 288, 3, "豪华礼包", "2.5", "bg_shenbing|text_di2dang", {{10010, 2}, {60924, 5}, {18002, 1}, {10016, 2}}},
+};
+
+struct Offers {
+    static constexpr char kSavedAs[] = "limitedPacks";
+    std::map<int, int64_t> endOfPack;
+    SAVED_FIELDS(endOfPack)
+};
+
+Claim claimOf(const Pack& pack) { return {valueToString("limitedPack", pack.id)}; }
+
+bool isOnSale(const Role& role, const Pack& pack) {
+    const auto& ends = role.state<Offers>().endOfPack;
+    return ends.contains(pack.id) && int64_t(Clock::wall()) < ends.at(pack.id) && !isClaimed(role, claimOf(pack));
+}
+
+bool startOffers(Role& role) {
+    bool any = false;
+    for (const Pack& pack : kPacks) {
+        if (role.level >= pack.level)
+            any |= role.state<Offers>().endOfPack.try_emplace(pack.id, int64_t(Clock::wall()) + kSecondsOnSale).second;
+    }
+    return any;
+}
+
+void sendPacks(Player& player) {
+    Value list = Value::list();
+    for (const Pack& pack : kPacks) {
+        if (!isOnSale(player.role, pack)) continue;
+        list.append(Value::table({{"1", pack.id},
+                                  {"2", pack.level},
+                                  {"4", pack.price},
+                                  {"5", pack.id},
+                                  {"10", player.role.state<Offers>().endOfPack[pack.id]},
+                                  {"100", recordItems(pack.items)},
+                                  {"200", pack.name + "|" + pack.discount},
+                                  {"201", pack.name},
+                                  {"202", pack.icon},
+                                  {"203", valueToString(pack.id, "|", pack.pictures, "|0")}}));
+    }
+    player.script("ltl_s2c_msg_1", list);
+}
+
+void buy(Player& player, const Value& request) {
+    const Pack* pack = std::ranges::find(kPacks, request["1"].toInt(), &Pack::id);
+    if (pack == std::end(kPacks) || !isOnSale(player.role, *pack)) return player.notice("礼包已经下架了");
+    if (payClaim(player, claimOf(*pack), {.items = pack->items}, Goods::coin(g_COINS_COIN, pack->price)))
+        sendPacks(player);
+}
+
+}  // namespace
+
+// The client marks every list as new, so none is sent without a reason.
+void registerLimitedPacks(Server& server) {
+    server.playerReady.connect([](Player& player) {
+        startOffers(player.role);
+        sendPacks(player);
+    });
+    server.levelRose.connect([](Player& player, int) {
+        if (startOffers(player.role)) sendPacks(player);
+    });
+    server.onScript("ltl_c2s_msg_1", buy);
+}
+
+}  // namespace vuro::server

@@ -1,0 +1,86 @@
+// The gifts for the first seven days on which a role plays, and for every tenth level.
+#include "base/Clock.h"
+#include "config/rewards/LevelGiftsConf.h"
+#include "config/rewards/SevenDaysGiftsConf.h"
+#include "server/Server.h"
+#include "server/features/Numbers.h"
+#include "server/features/rewards/Claims.h"
+#include "server/features/rewards/Rewards.h"
+
+namespace vuro::server {
+namespace {
+
+constexpr int kStarGeneralDay = 2;
+
+struct PlayedDays {
+    static constexpr char kSavedAs[] = "playedDays";
+    int count = 0;
+    std::string last;
+    SAVED_FIELDS(count, last)
+};
+
+int playedDaysOf(Role& role) {
+    PlayedDays& days = role.state<PlayedDays>();
+    if (std::exchange(days.last, today()) != days.last) ++days.count;
+    return days.count;
+}
+
+Goods giftFor(const Role& role, const GiftItems& gift) {
+    Goods goods;
+    for (const GiftItem& item : gift) {
+        if (item.isFor((role.job + 1) / 2)) goods.items.push_back({item.id, item.count, true});
+    }
+    return goods;
+}
+
+Claim dayClaim(int day) { return {valueToString("sevenDays", day)}; }
+Claim levelClaim(int level) { return {valueToString("levelGift", level)}; }
+
+int64_t nextMidnight() {
+    const std::tm now = Clock::localTime(Clock::wall());
+    std::tm day{.tm_mday = now.tm_mday + 1, .tm_mon = now.tm_mon, .tm_year = now.tm_year, .tm_isdst = -1};
+    return std::mktime(&day);
+}
+
+void sendSevenDays(Player& player) {
+    const int played = playedDaysOf(player.role);
+    Value days = Value::table();
+    for (const SevenDaysGiftsConf::Row& row : SevenDaysGiftsConf::getData()) {
+        const bool claimed = isClaimed(player.role, dayClaim(row.day));
+        days.set(valueToString(row.day), Value::table({{"canget", int(row.day <= played)}, {"award", int(claimed)}}));
+    }
+    player.script("SDA_player_data", days);
+
+    const int state = isClaimed(player.role, dayClaim(kStarGeneralDay)) ? 2 : played >= kStarGeneralDay ? 1 : 0;
+    player.script("L_S2C_M_12_1", Value::table({{"4", state}, {"1", nextMidnight()}}));
+}
+
+void claimDay(Player& player, const Value& request) {
+    const auto* row = Table::numbered(SevenDaysGiftsConf::getData(), request["p1"].toInt());
+    if (!row || row->day > playedDaysOf(player.role)) return player.notice("还没达到领取条件");
+    if (payClaim(player, dayClaim(row->day), giftFor(player.role, row->items))) sendSevenDays(player);
+}
+
+void sendLevelGifts(Player& player) {
+    Value levels = Value::table();
+    for (const LevelGiftsConf::Row& row : LevelGiftsConf::getDataTb())
+        levels.set(valueToString(row.key), isClaimed(player.role, levelClaim(row.key)) ? 2 : player.role.level >= row.key);
+    player.script("s2c_lvlawd_info", levels);
+}
+
+void claimLevel(Player& player, const Value& request) {
+    const LevelGiftsConf::Row* row = LevelGiftsConf::getDataByKey(request["level"].toInt());
+    if (!row || player.role.level < row->key) return player.notice("还没达到领取条件");
+    if (payClaim(player, levelClaim(row->key), giftFor(player.role, row->items))) sendLevelGifts(player);
+}
+
+}  // namespace
+
+void registerNewcomerGifts(Server& server) {
+    publish(server, sendSevenDays);
+    publish(server, sendLevelGifts);
+    server.onScript("SDA_get_award", claimDay);
+    server.onScript("lvlawd_get_award", claimLevel);
+}
+
+}  // namespace vuro::server

@@ -1,0 +1,172 @@
+// One event of each kind that counts recharged or spent gold.
+#include "base/Clock.h"
+#include "server/GoldFlow.h"
+#include "server/Server.h"
+#include "server/features/Numbers.h"
+#include "server/features/rewards/Claims.h"
+#include "server/features/rewards/Rewards.h"
+
+namespace vuro::server {
+namespace {
+
+enum Kind { First = 1, Cumulative, Spending, Single, Daily, Bonus };
+enum class Span { Ever, Month, Day };
+
+constexpr int64_t kDay = 24 * 60 * 60;
+
+struct Tier {
+    int64_t need;
+    std::vector<ItemAmount> items;
+};
+
+struct Event {
+    int id;
+    Kind kind;
+    Span span;
+    std::string name, title;
+    std::vector<Tier> tiers;
+    std::string rules;
+};
+
+// clang-format off
+const Event kEvents[] = {
+    {101, First, Span::Ever, "首充礼包", "充值任意金额，好礼即刻到手", {
+        {1, {{143, 1}, {10010, 1}, {10075, 100}, {10000, 200'000}, {627, 5}}},
+        {300, {{960, 1}, {18002, 1}, {10075, 200}, {10018, 10}, {880, 5}}},
+        {980, {{6334, 1}, {10016, 5}, {10075, 300}, {60924, 5}, {780, 5}}}}},
+    {102, Cumulative, Span::Month, "累充奖励", "本月累计充值，层层有礼", {
+        {60, {{10075, 30}, {10018, 5}, {103, 2}}},
+        {300, {{10075, 100}, {10014, 5}, {627, 3}}},
+        {680, {{10075, 200}, {10016, 2}, {60924, 3}, {880, 3}}},
+        {1980, {{10075, 500}, {10010, 2}, {18002, 1}, {780, 5}}},
+        {6480, {{10075, 1500}, {6334, 1}, {10010, 5}, {18002, 3}, {6089, 1}}}}},
+    {103, Spending, Span::Month, "累计消费", "本月累计消费元宝，另有回赠", {
+        {50, {{10000, 50'000}, {10018, 3}}},
+        {300, {{10075, 60}, {10014, 5}, {103, 3}}},
+        {1000, {{10075, 200}, {60924, 3}, {627, 5}}},
+        {5000, {{10075, 800}, {10010, 3}, {18002, 2}}}}},
+    {104, Single, Span::Month, "单笔充值", "单笔充值达到数额，即可领取", {
+        {300, {{10010, 1}, {10016, 2}, {10075, 100}, {627, 5}}}}},
+    {105, Daily, Span::Day, "每日充值", "每日充值，天天有礼", {
+        {60, {{10075, 20}, {10018, 3}, {103, 1}}},
+        {300, {{10075, 80}, {10014, 5}, {627, 2}}},
+        {680, {{10075, 160}, {10016, 2}, {60924, 2}}}}},
+    {106, Bonus, Span::Month, "欢乐送", "活动期间每充值100元宝，即送一份好礼", {
+        {100, {{10000, 20'000}, {10018, 1}, {103, 1}}}},
+     "活动期间累计充值每满100元宝，即送一份好礼，份数不限。\n好礼直接放入背包；背包已满时，下次登录或充值时补发。"},
+    {18050401, Cumulative, Span::Ever, "永久累充", "累计充值，永久有效", {
+        {60, {{10075, 60}, {10010, 1}, {627, 5}, {103, 5}}},
+        {300, {{10075, 100}, {10016, 2}, {880, 3}, {10018, 10}}},
+        {980, {{10075, 200}, {18002, 1}, {780, 3}, {10014, 10}}},
+        {1980, {{10075, 400}, {10010, 2}, {60924, 5}, {6225, 2}}},
+        {3280, {{10075, 600}, {18002, 2}, {10016, 5}, {6089, 1}}},
+        {6480, {{10075, 1000}, {6334, 1}, {10010, 5}, {6089, 2}}}}},
+};
+// clang-format on
+
+struct GoldCounts {
+    struct Count {
+        std::string period;
+        int64_t gold = 0;
+        SAVED_FIELDS(period, gold)
+    };
+
+    static constexpr char kSavedAs[] = "rechargeEvents";
+    std::map<int, Count> byEvent;
+    SAVED_FIELDS(byEvent)
+};
+
+std::string periodOf(const Event& event) {
+    return event.span == Span::Day ? today() : event.span == Span::Month ? eventMonth().name : "";
+}
+
+int64_t& progressOf(Role& role, const Event& event) {
+    GoldCounts::Count& count = role.state<GoldCounts>().byEvent[event.id];
+    if (count.period != periodOf(event)) count = {periodOf(event)};
+    return count.gold;
+}
+
+Claim tierClaim(const Event& event, size_t tier) {
+    return {valueToString("recharge", event.id, "/", tier), periodOf(event)};
+}
+
+// The bonus needs no claim, and repeats.
+void payBonus(Player& player, const Event& event) {
+    const Tier& tier = event.tiers.front();
+    Claim claim = tierClaim(event, 0);
+    claim.limit = int(progressOf(player.role, event) / tier.need);
+    const Goods bonus{.items = tier.items};
+    while (!isClaimed(player.role, claim) && objectionTo(player, {}, bonus).empty()) {
+        if (!payClaim(player, claim, bonus)) return;
+    }
+}
+
+Value recordOf(Role& role, const Event& event) {
+    const int64_t progress = progressOf(role, event);
+    Value tiers = Value::list();
+    for (size_t index = 0; const Tier& tier : event.tiers) {
+        tiers.append(Value::table({{"1", tier.need},
+                                   {"2", recordItems(tier.items)},
+                                   {"3", int(isClaimed(role, tierClaim(event, index++)))},
+                                   {"4", int(progress >= tier.need)},
+                                   {"5", int(event.kind == Daily)}}));
+    }
+    Value record = Value::table(
+        {{"1", event.id}, {"2", event.kind}, {"20", progress}, {"100", tiers}, {"200", event.title}, {"201", event.name}});
+    if (event.span != Span::Ever) record.set("10", eventMonth().start).set("11", eventMonth().end);
+    if (event.kind == Bonus) record.set("21", timesClaimed(role, tierClaim(event, 0))).set("202", event.rules);
+    return record;
+}
+
+// The first recharge leaves once all is claimed.
+bool isOver(const Role& role, const Event& event) {
+    for (size_t tier = 0; tier < event.tiers.size(); ++tier) {
+        if (!isClaimed(role, tierClaim(event, tier))) return false;
+    }
+    return event.kind == First;
+}
+
+void sendEvents(Player& player) {
+    Value list = Value::list();
+    for (const Event& event : kEvents) {
+        if (event.kind == Bonus) payBonus(player, event);
+        if (!isOver(player.role, event)) list.append(recordOf(player.role, event));
+    }
+    // Every role finds the server as young as itself.
+    const int64_t daysOpen = (int64_t(Clock::wall()) - player.role.createTime) / kDay + 1;
+    player.script("lpm_s2c_msg_1", Value::table({{"300", daysOpen}, {"301", list}}));
+}
+
+void claimTier(Player& player, const Value& request) {
+    const Event* event = std::ranges::find(kEvents, request["1"].toInt(), &Event::id);
+    const auto tier = size_t(request["2"].toInt(-1));
+    if (event == std::end(kEvents) || event->kind == Bonus || tier >= event->tiers.size())
+        return player.notice("无法领取");
+    if (progressOf(player.role, *event) < event->tiers[tier].need) return player.notice("还没达到领取条件");
+    if (payClaim(player, tierClaim(*event, tier), {.items = event->tiers[tier].items})) sendEvents(player);
+}
+
+void countRecharge(Player& player, int64_t gold) {
+    for (const Event& event : kEvents) {
+        if (event.kind == Spending) continue;
+        int64_t& progress = progressOf(player.role, event);
+        progress = event.kind == Single ? std::max(progress, gold) : progress + gold;
+    }
+}
+
+void countSpending(Player& player, int64_t gold) {
+    for (const Event& event : kEvents) {
+        if (event.kind == Spending) progressOf(player.role, event) += gold;
+    }
+}
+
+}  // namespace
+
+void registerRechargeEvents(Server& server) {
+    server.service<GoldFlow>().recharged.connect(countRecharge);
+    server.service<GoldFlow>().spent.connect(countSpending);
+    publish(server, sendEvents);
+    server.onScript("lpm_c2s_msg_2", claimTier);
+}
+
+}  // namespace vuro::server

@@ -1,0 +1,73 @@
+// Signing in: a reward a day, and five more for the days counted in a month.
+#include "base/Clock.h"
+#include "config/rewards/SignRewardsConf.h"
+#include "server/Server.h"
+#include "server/features/Numbers.h"
+#include "server/features/rewards/Claims.h"
+#include "server/features/rewards/Rewards.h"
+
+namespace vuro::server {
+namespace {
+
+struct Target {
+    int need;
+    ItemAmount item;
+};
+constexpr Target kTargets[] = {
+    {2, {10075, 50}}, {7, {627, 3}}, {14, {10018, 10}}, {21, {10010, 1}}, {28, {18002, 1}}};
+
+std::span<const SignRewardsConf::Row> monthRows() {
+    return SignRewardsConf::getMonthData(Clock::localTime(Clock::wall()).tm_mon + 1);
+}
+
+// Each sign-in is one claim of the month's rewards.
+Claim monthClaim() { return {"sign", eventMonth().name, int(monthRows().size())}; }
+Claim targetClaim(int index) { return {valueToString("signTarget", index), eventMonth().name}; }
+int signDaysOf(const Role& role) { return timesClaimed(role, monthClaim()); }
+
+struct SignIn {
+    static constexpr char kSavedAs[] = "signIn";
+    std::string lastDay;
+    SAVED_FIELDS(lastDay)
+};
+
+bool isSigned(const Role& role) { return role.state<SignIn>().lastDay == today() || isClaimed(role, monthClaim()); }
+
+void sendSignInfo(Player& player) {
+    const int days = signDaysOf(player.role);
+    Value targets = Value::table();
+    for (int index = 1; const Target& target : kTargets) {
+        const int state = isClaimed(player.role, targetClaim(index)) ? 2 : days >= target.need ? 1 : 0;
+        targets.set(valueToString(index++),
+                    Value::table({{"1", target.need}, {"2", rewardItems({target.item})}, {"3", state}}));
+    }
+    player.script("S38", Value::table({{"1", days}, {"2", int(isSigned(player.role))}, {"3", targets}}));
+}
+
+void sign(Player& player, const Value&) {
+    if (isSigned(player.role)) return player.notice("今天已经签到过了");
+    const SignRewardsConf::Row& row = monthRows()[signDaysOf(player.role)];
+    const int times = row.vip > 0 && player.role.vip >= row.vip ? 2 : 1;
+    if (!payClaim(player, monthClaim(), {.items = {{row.itemid, row.count * times}, wordOfSignIn(row.day)}})) return;
+    player.role.state<SignIn>().lastDay = today();
+    player.script("S15", Value::table({{"signDays", row.day}}));
+    sendSignInfo(player);
+}
+
+void claimTarget(Player& player, const Value& request) {
+    const int index = request["index"].toInt();
+    if (index < 1 || index > std::ssize(kTargets) || signDaysOf(player.role) < kTargets[index - 1].need)
+        return player.notice("还没达到领取条件");
+    if (payClaim(player, targetClaim(index), {.items = {kTargets[index - 1].item}})) sendSignInfo(player);
+}
+
+}  // namespace
+
+void registerSignIn(Server& server) {
+    publish(server, sendSignInfo);
+    server.onScript("dailySignInfo", [](Player& player, const Value&) { sendSignInfo(player); });
+    server.onScript("dailySignDoSign", sign);
+    server.onScript("dailySignMuBiao", claimTarget);
+}
+
+}  // namespace vuro::server

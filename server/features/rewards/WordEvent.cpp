@@ -1,0 +1,60 @@
+// Pairs of collected words are exchanged for prizes.
+#include "server/Server.h"
+#include "server/features/rewards/Claims.h"
+#include "server/features/rewards/Rewards.h"
+
+namespace vuro::server {
+namespace {
+
+constexpr int kEventId = 1201;
+constexpr int kWords[] = {18101, 18102, 18103, 18104};
+
+struct Exchange {
+    int index, prize, allowed;
+    int first, second;
+};
+constexpr Exchange kExchanges[] = {{1, 10018, 5, kWords[0], kWords[1]},
+                                   {2, 60924, 3, kWords[2], kWords[3]},
+                                   {3, 10016, 2, kWords[1], kWords[3]},
+                                   {4, 10010, 1, kWords[0], kWords[2]}};
+
+Claim claimOf(const Exchange& row) { return {valueToString("words", row.index), eventMonth().name, row.allowed}; }
+
+void sendEvent(Player& player) {
+    Value rows = Value::table(), done = Value::table();
+    for (const Exchange& row : kExchanges) {
+        const std::string key = valueToString(row.index);
+        const Value words = Value::list({row.first, row.second});
+        rows.set(key, Value::table({{"20", row.index}, {"21", row.prize}, {"23", row.allowed}, {"24", words}}));
+        done.set(key, timesClaimed(player.role, claimOf(row)));
+    }
+    player.script("S35", Value::table({{"1", 1},
+                                       {"2", kEventId},
+                                       {"3", "集字活动"},
+                                       {"4", eventMonth().end},
+                                       {"5", eventMonth().end},
+                                       {"6", Value::table()},
+                                       {"7", rows},
+                                       {"8", "集齐“封”“神”“传”“奇”中的两张字帖，便可兑换一份奖励。"},
+                                       {"9", "每日签到可得一张字帖，限时登录的礼物中也有两张。"},
+                                       {"11", done}}));
+}
+
+void exchange(Player& player, const Value& request) {
+    const Exchange* row = std::ranges::find(kExchanges, request["p1"].toInt(), &Exchange::index);
+    if (row == std::end(kExchanges) || request["p2"].toInt() != kEventId) return player.notice("无法领取");
+    if (isClaimed(player.role, claimOf(*row))) return player.notice("兑换次数已经达到上限");
+    if (payClaim(player, claimOf(*row), Goods::item(row->prize), Goods::item(row->first) + Goods::item(row->second)))
+        sendEvent(player);
+}
+
+}  // namespace
+
+ItemAmount wordOfSignIn(int day) { return {kWords[(day + 1) % std::size(kWords)]}; }
+
+void registerWordEvent(Server& server) {
+    publish(server, sendEvent);
+    server.onScript("CEA_C2S_MSG_1", exchange);
+}
+
+}  // namespace vuro::server

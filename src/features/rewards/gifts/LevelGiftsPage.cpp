@@ -1,0 +1,56 @@
+#include "features/rewards/HubPage.h"
+#include "features/rewards/Pages.h"
+#include "features/rewards/parts/RewardList.h"
+#include "model/rewards/GiftStates.h"
+#include "ui/notice/TipsLayer.h"
+
+namespace vuro {
+
+namespace {
+
+void lqLevelGiftsBtnClick(int level) {
+    switch (levelGiftsData().stateOf(level)) {
+        case ClaimState::NotReached: return TipsLayer::Instance().showNoticeMsg("还没达到领取条件");
+        case ClaimState::Claimed: return TipsLayer::Instance().showNoticeMsg("已经领取过了");
+        case ClaimState::Claimable: return LevelGiftsData::claim(level);
+    }
+}
+
+class LevelGiftsPage final : public HubPage {
+public:
+    LevelGiftsPage() : HubPage("LevelGiftsReward") {}
+
+private:
+    void AfterCreate() override {
+        list_.attach(get("levelGiftsListPanel"), get("levelGiftsUnitPanel"));
+        watch(levelGiftsData().changed, [this] {
+            refresh();
+            afterOpening();
+        });
+    }
+
+    void refresh() override {
+        std::vector<RewardRow> rows;
+        for (const LevelGiftsConf::Row* gift : levelGiftsData().getLevelGiftsConfListData()) {
+            const int level = gift->key;
+            rows.push_back({.title = std::string(gift->title),
+                            .note = std::string(gift->condition),
+                            .items = ownGiftItems(gift->items),
+                            .state = levelGiftsData().stateOf(level),
+                            .buttonText = valueToString(level, "级领取"),
+                            .claim = [level] { lqLevelGiftsBtnClick(level); },
+                            .finish = [level](Widget& unit) { unit.setName(valueToString(level)); }});
+        }
+        list_.setRows(std::move(rows));
+    }
+
+    void afterOpening() override { list_.scrollToClaimable(); }
+
+    RewardList list_;
+};
+
+}  // namespace
+
+void addLevelGiftsPage() { HubPage::add<LevelGiftsPage>(RewardType::djlbIndex); }
+
+}  // namespace vuro
