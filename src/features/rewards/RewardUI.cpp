@@ -5,6 +5,8 @@
 #include "core/constants/NodeTags.h"
 #include "engine/widget/Button.h"
 #include "features/rewards/HubPage.h"
+#include "core/func/Times.h"
+#include "features/rewards/offers/LimitedPacks.h"
 #include "model/rewards/HubTabs.h"
 #include "network/http/JournalHttp.h"
 #include "ui/kit/RedCircle.h"
@@ -50,9 +52,13 @@ std::optional<Node::Tag> RewardUI::getTagById(int type) const {
 }
 
 void RewardUI::showSample() {
-    RewardHub::addAwardType(djlbIndex, true);
-    RewardHub::addAwardType(qtlbIndex, false);
-    showRewardByType(djlbIndex, 0);
+    const LimitedPack offer{.price = 88,
+                            .end = Func::getCurServerTime() + 5000,
+                            .items = {{10018, 10}, {627, 5}, {10010}},
+                            .tip = "修炼礼包",
+                            .discount = "3折"};
+    LimitedPacks::ProcXRecharge({offer}, 0, {});
+    showRewardByType(xsthIndex, 0);
 }
 
 void RewardUI::AfterCreate() {
@@ -117,7 +123,7 @@ void RewardUI::updateTabs() {
         const bool selected = tab == RewardHub::getSelTabIndex();
         face.setSelected(selected);
         face.setTouchEnabled(!selected);
-        Func::SetRedCircle(&face, RewardHub::isTabRed(tab), {-4, -2});
+        Func::SetRedCircle(&face, RewardHub::isTabRed(tab), {2, 6});
     }
 }
 

@@ -42,6 +42,8 @@ struct RechargeActivity {
 struct RechargeActivities {
     std::map<std::pair<int, int64_t>, RechargeActivity> byEntry;
 
+    int mSelectSummonerId = 0;  // the cumulative recharge opens at the tier that gives this pet
+
     const RechargeActivity* find(HubKey key) const;
 
     // The permanent cumulative recharge goes to its two gift pages in place of the hub. Page 1 shows the first tier,

@@ -37,6 +37,7 @@ constexpr EffectRow kEffects[] = {
     {.id = 10028, .desc = "无双值消耗", .loop = 1},
     {.id = 10030, .desc = "获得经验", .loop = 1},
     {.id = 10037, .desc = "点击地面", .behind = 1, .loop = 1},
+    {.id = 10042, .desc = "奖品流光"},
     {.id = 50001, .desc = "光翼", .behind = 1, .seat = Body},
     {.id = 111221, .desc = "养魂", .loop = 1, .seat = Feet},
     {.id = 111229, .desc = "修炼升级", .loop = 1},

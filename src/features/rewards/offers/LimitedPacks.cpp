@@ -26,7 +26,7 @@ std::map<int64_t, LimitedPack> allXslbData;
 std::vector<LimitedPack> offerRows;
 
 std::vector<std::string> fieldsOf(const Value& text, size_t count) {
-    std::vector<std::string> fields = Text::split(text.toText(), "|");
+    std::vector<std::string> fields = split(text.toText(), "|");
     fields.resize(count);
     return fields;
 }

@@ -14,14 +14,14 @@ namespace {
 
 constexpr double kDoubleTapSeconds = 0.5;
 
-bool isSecondTap() {
+}  // namespace
+
+bool isSecondClaimTap() {
     static std::optional<double> lastTap;
     if (lastTap && Clock::monotonic() - *lastTap < kDoubleTapSeconds) return true;
     lastTap = Clock::monotonic();
     return false;
 }
-
-}  // namespace
 
 void showClaimButton(Widget& button, Node* stamp, ClaimState state, std::function<void()> claim) {
     const bool stamped = stamp && state == ClaimState::Claimed;
@@ -33,7 +33,7 @@ void showClaimButton(Widget& button, Node* stamp, ClaimState state, std::functio
 
 void onClaimTap(Widget& button, std::function<void()> claim) {
     button.onClick([claim = std::move(claim)] {
-        if (!claim || isSecondTap()) return;
+        if (!claim || isSecondClaimTap()) return;
         PlayDefSound();
         claim();
     });

@@ -34,7 +34,9 @@ private:
         setText("txtTime", endMinuteText(*activity()));
         std::vector<RewardRow> rows;
         for (const RechargeTier& tier : activity()->tiers) {
+            const double missing = double(tier.need) - double(activity()->progress);
             rows.push_back({.title = valueToString("累计充值", tier.need, "元宝"),
+                            .note = missing > 0 ? valueToString("还差", missing, "元宝") : "已达成",
                             .items = tier.items,
                             .count = valueToString(std::min(activity()->progress, tier.need), "/", tier.need),
                             .state = CheckRecharge(tier),

@@ -88,7 +88,7 @@ private:
         setText("txtTime", endHourText(*activity()));
         setText("txtOpt", isClaimable() ? "领 取" : "充点小钱");
         const int64_t need = activity()->tiers.empty() ? 0 : activity()->tiers[currentTier()].need;
-        setText("txtNeed", need > 1 ? valueToString("累计充值", need, "元宝，即可领取") : "");
+        setText("txtNeed", need > 1 ? valueToString("累计充值", need, "元宝，即可领取") : "充值任意金额，即可领取");
     }
 
     void setFRechargeList() const {

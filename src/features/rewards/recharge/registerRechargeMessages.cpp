@@ -46,14 +46,15 @@ void ProcFRecharge(RechargeActivity activity) {
     keep(activity, activity.hasClaimable());
 }
 
-// True when one of the two gift pages has taken it.
+// True when one of the two gift pages has taken it. After the first week it is an event like any other.
 bool offerToGiftPages(const RechargeActivity& activity, int daysOpen) {
-    if (activity.name != "永久累充" || daysOpen > kPermanentDays || activity.tiers.empty()) return false;
+    if (activity.name != "永久累充" || activity.tiers.empty()) return false;
     const auto& tell = rechargeActivities().permanentChanged;
-    if (!activity.tiers.front().taken) return tell(1, &activity), true;
+    const bool firstWeek = daysOpen <= kPermanentDays;
+    if (firstWeek && !activity.tiers.front().taken) return tell(1, &activity), true;
     tell(1, nullptr);
     const auto tiers = std::span(activity.tiers).first(std::min(activity.tiers.size(), kPermanentTiers));
-    const bool open = !std::ranges::all_of(tiers, &RechargeTier::taken);
+    const bool open = firstWeek && !std::ranges::all_of(tiers, &RechargeTier::taken);
     tell(2, open ? &activity : nullptr);
     return open;
 }

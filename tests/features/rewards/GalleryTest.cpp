@@ -1,0 +1,50 @@
+#include "features/rewards/HubGame.h"
+#include "features/rewards/offers/LimitedPacks.h"
+#include "network/NetSend.h"
+#include "server/features/rewards/Cards.h"
+
+namespace vuro {
+namespace {
+
+using namespace RewardType;
+
+// The pictures stay in `shots`, to be looked at.
+void drawPages(HubGame& game, std::string_view stage, std::initializer_list<int> types) {
+    for (const int type : types) {
+        game.open(type);
+        EXPECT_EQ(RewardHub::shownEntry()->type, type);
+        EXPECT_FALSE(game.sees("emptyPage")) << type;
+        game.shot(valueToString("rewards-", stage, "-", type));
+    }
+}
+
+TEST(RewardPages, AreDrawnWaitingClaimableAndClaimed) {
+    HubGame game(45, {.draw = true});
+    game.wait(3);
+    game.shot("rewards-home");
+    LimitedPacks::ProcXRecharge({{.price = 88, .end = Func::getCurServerTime() + 99'000, .items = {{10018, 10}, {627, 5}},
+                                  .tip = "修炼礼包", .discount = "3折"}}, 0, {});
+    drawPages(game, "a", {mrqdIndex, sclbIndex, qtlbIndex, djlbIndex, lcjlIndex, xsthIndex, xsdlIndex, jzhdIndex, xslbIndex});
+
+    server::extendCard(game.player(), server::CardKind::Month);
+    server::extendCard(game.player(), server::CardKind::Year);
+    game.recharge(700);
+    NetSendScript("CLA_C2S_MSG_1", Value::table({{"p1", 1101}}));
+    NetSendScript("lpm_c2s_msg_2", Value::table({{"1", 101}, {"2", 0}}));
+    NetSendScript("lpm_c2s_msg_2", Value::table({{"1", 102}, {"2", 0}}));
+    NetSendScript("PGB_C2S_award", Value::table({{"p1", 2}}));
+    for (int day = 1; day <= 9; ++day) {
+        NetSendScript("dailySignDoSign");
+        if (day <= 7) NetSendScript("SDA_get_award", Value::table({{"p1", day}}));
+        if (day == 6) game.open(qtlbIndex);
+        game.frames(2);
+        game.passTime(HubGame::kDay);
+    }
+    NetSendScript("dailySignMuBiao", Value::table({{"index", 1}}));
+    game.wait(12);
+    game.shot("rewards-b-5");
+    drawPages(game, "b", {mrqdIndex, sclbIndex, lcjlIndex, mycardIndex, xsdlIndex, jzhdIndex});
+}
+
+}  // namespace
+}  // namespace vuro

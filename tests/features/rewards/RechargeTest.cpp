@@ -1,0 +1,166 @@
+#include "features/rewards/HubGame.h"
+#include "features/rewards/offers/LimitedPacks.h"
+#include "features/rewards/recharge/EndTexts.h"
+#include "features/shortcuts/HomeShortcuts.h"
+#include "model/rewards/MYCardData.h"
+#include "server/features/rewards/Cards.h"
+
+namespace vuro {
+namespace {
+
+using namespace RewardType;
+using testing::Contains, testing::ElementsAre, testing::HasSubstr, testing::IsEmpty, testing::SizeIs;
+
+Value activity(int id, int kind, std::string name, int tiersTaken = 0) {
+    Value tiers = Value::list();
+    for (int tier = 0; tier < 6; ++tier)
+        tiers.append(Value::table({{"1", 100 * (tier + 1)}, {"3", int(tier < tiersTaken)}, {"4", 1}}));
+    return Value::table({{"1", id}, {"2", kind}, {"20", 250}, {"100", tiers}, {"200", name + "!"}, {"201", name}});
+}
+
+Value listOf(std::initializer_list<Value> activities, int day = 1) {
+    return Value::table({{"300", day}, {"301", Value::list(activities)}});
+}
+
+TEST(RewardRecharge, TheFirstRechargeMovesOnTierByTier) {
+    HubGame game(30);
+    game.tap("iconBtn0__btnIcon");
+    game.frames(2);
+    EXPECT_EQ(game.textOf("txtOpt"), "充点小钱");
+    game.recharge(300);
+    EXPECT_EQ(game.textOf("txtOpt"), "领 取");
+    game.claim("btnConfirm");
+    EXPECT_EQ(game.inBag(143), 1);
+    EXPECT_EQ(game.textOf("btnType2__txtBtn"), "再充礼包");
+    EXPECT_TRUE(HomeShortcuts::isHomeBtnDataExist(1, 51));
+    game.claim("btnConfirm");
+    EXPECT_EQ(game.server.receivedScripts("lpm_c2s_msg_2").back(), Value::table({{"1", 101}, {"2", 1}}));
+    EXPECT_EQ(game.textOf("txtOpt"), "充点小钱");
+    EXPECT_EQ(rechargeActivities().find({czhlsIndex, 106})->bonusCount, 3);
+
+    game.recharge(680);
+    game.claim("btnConfirm");
+    EXPECT_FALSE(RewardHub::isDataIdInBtnList(sclbIndex));
+    EXPECT_EQ(RewardHub::shownEntry(), RewardHub::btnListData().front().key());
+}
+
+TEST(RewardRecharge, AnEventThatArrivesChangesNeitherTheOpenPageNorItsClaim) {
+    HubGame game;
+    game.push("lpm_s2c_msg_1", listOf({activity(1, 1, "甲"), activity(7, 2, "乙"), activity(8, 2, "丙")}));
+    game.open(lcjlIndex, 8);
+    const Node* page = Hands::findOnScreen("PanelList");
+
+    game.push("S34", Value::table({{"1", 1}, {"2", 77}, {"3", "丁"}, {"20", 1}}));
+    game.push("ltl_s2c_msg_1", Value::list({Value::table({{"1", 1}, {"10", 2'000'000'000}, {"203", "4|||1"}})}));
+    game.push("lpm_s2c_msg_1", listOf({activity(8, 2, "丙"), activity(9, 2, "戊"), activity(3, 3, "己")}));
+    EXPECT_EQ(Hands::findOnScreen("PanelList"), page);
+    EXPECT_EQ(game.textOf("txtTile"), "丙!");
+    EXPECT_FALSE(RewardHub::checkAwardTypeByIdx(lcjlIndex, 7));
+    EXPECT_TRUE(game.seesText("己"));
+    EXPECT_EQ(game.inRow(2, "txtCount")->text(), "200/200");
+    EXPECT_EQ(game.inRow(3, "txtCount")->text(), "250/300");
+
+    game.claimRow(2, "btnGet");
+    EXPECT_THAT(game.server.receivedScripts("lpm_c2s_msg_2"), ElementsAre(Value::table({{"1", 8}, {"2", 1}})));
+}
+
+TEST(RewardRecharge, ThePermanentRechargeGoesToItsGiftPagesInTheFirstWeek) {
+    HubGame game;
+    std::string told;
+    const Subscription listening = rechargeActivities().permanentChanged.subscribe(
+        [&](int page, const RechargeActivity* record) { told += valueToString(page, record ? "+" : "-"); });
+    const std::tuple<int, int, const char*, bool> cases[] = {
+        {7, 0, "1+", false}, {7, 2, "1-2+", false}, {3, 6, "1-2-", true}, {3, 1, "1-2+", false}, {8, 1, "1-2-", true}};
+    for (const auto& [day, taken, expected, listed] : cases) {
+        game.push("lpm_s2c_msg_1", listOf({activity(5, 2, "永久累充", taken)}, day));
+        EXPECT_EQ(std::exchange(told, ""), expected) << day << " " << taken;
+        EXPECT_EQ(RewardHub::checkAwardTypeByIdx(lcjlIndex, 5), listed) << day << " " << taken;
+    }
+}
+
+TEST(RewardRecharge, FarEndsAreNoDates) {
+    constexpr int64_t kStart = 1'781'092'800, kYear = 365 * HubGame::kDay;
+    EXPECT_THAT(endHourText({.start = kStart, .end = kStart + 3 * kYear}), HasSubstr("活动结束时间:2029年6月"));
+    EXPECT_EQ(endHourText({.start = kStart, .end = kStart + 20 * kYear}), "");
+    EXPECT_THAT(endMinuteText({.start = kStart, .end = kStart + kYear}), HasSubstr("分结束"));
+    EXPECT_EQ(endMinuteText({.start = kStart, .end = kStart + 2 * kYear}), "永久");
+    EXPECT_EQ(endMinuteText({.start = kStart}), "");
+}
+
+TEST(RewardOffers, ALimitedPackCountsDownAndLeavesOnceTheHubIsClosed) {
+    HubGame game(20);
+    EXPECT_TRUE(RewardHub::getAwardTypeByIdx(xslbIndex, 1)->red);
+    game.tap("iconBtn1__btnIcon");
+    game.frames(2);
+    EXPECT_FALSE(RewardHub::getAwardTypeByIdx(xslbIndex, 1)->red);
+    EXPECT_THAT(game.textOf("timeTxt"), HasSubstr("1小时59分"));
+    game.passTime(3600);
+    EXPECT_THAT(game.textOf("timeTxt"), testing::StartsWith("59分"));
+
+    game.passTime(3600);
+    EXPECT_FALSE(game.sees("buyBtn"));
+    LimitedPacks::find(1)->buy();
+    LimitedPacks::checkXslbEndTime();
+    game.wait(16);
+    EXPECT_EQ(game.inBag(627), 0) << "the server refuses it";
+    EXPECT_TRUE(game.sees("endedTxt"));
+
+    UIManager::closeUI("RewardUI");
+    game.wait(16);
+    EXPECT_FALSE(RewardHub::isDataIdInBtnList(xslbIndex));
+    EXPECT_FALSE(HomeShortcuts::unit(2));
+}
+
+TEST(RewardOffers, APackIsBoughtWithGoldThatCountsAsSpent) {
+    HubGame game(45);
+    game.open(xslbIndex, 2);
+    game.claim("buyBtn");
+    EXPECT_TRUE(game.seesText("元宝不足，是否前往充值？"));
+    EXPECT_THAT(game.server.receivedScripts("ltl_c2s_msg_1"), IsEmpty());
+    tips::close();
+
+    game.open(xslbIndex, 1);
+    const int64_t before = game.inBag(627);
+    game.claim("buyBtn");
+    EXPECT_EQ(game.inBag(627), before + 5);
+    EXPECT_EQ(game.player().role.coinsOf(g_COINS_COIN), 12);
+    EXPECT_FALSE(RewardHub::checkAwardTypeByIdx(xslbIndex, 1));
+    EXPECT_TRUE(RewardHub::getAwardTypeByIdx(ljxfIndex, 103)->red);
+}
+
+TEST(RewardOffers, APacksPicturesArePlainNames) {
+    const LimitedPack pack = LimitedPack::from(Value::table({{"203", "9|../../skin/close|text_2|1"}}));
+    EXPECT_EQ(pack.background, "bg_qihun");
+    EXPECT_EQ(pack.titleImage, "text_2");
+    EXPECT_TRUE(pack.opensHub);
+}
+
+TEST(RewardCards, GiveDailyAndWeeklyAndAskToBeRenewed) {
+    HubGame game;
+    EXPECT_FALSE(RewardHub::isDataIdInBtnList(mycardIndex));
+    server::extendCard(game.player(), server::CardKind::Month);
+    game.frames(3);
+    game.open(mycardIndex);
+    EXPECT_EQ(game.textOf("txtTips1"), "月卡剩余天数：30天");
+    for (const char* button : {"btnGet1", "btnGet2", "btnGet1"}) game.claim(button);
+    EXPECT_THAT(game.server.receivedScripts("PGB_C2S_award"), SizeIs(2));
+    EXPECT_THAT(game.notices, Contains("您已经领取过了每日礼包，请明天再来吧！"));
+    EXPECT_EQ(game.player().role.coinsOf(g_COINS_BIND_COIN), 400);
+    EXPECT_FALSE(RewardHub::getAwardTypeByIdx(mycardIndex)->red);
+
+    server::extendCard(game.player(), server::CardKind::Year);
+    game.passTime(HubGame::kDay);
+    EXPECT_EQ(game.textOf("txtTips2"), "月卡剩余天数：30天（冻结中）");
+    EXPECT_EQ(game.textOf("txtGet1"), "可领取");
+    game.claim("ckdjTxt");
+    EXPECT_EQ(RewardHub::shownEntry(), HubKey{nktqIndex});
+
+    const int64_t now = Func::getCurServerTime();
+    game.push("lcm_s2c_msg_1", Value::table({{"1", now + 9 * HubGame::kDay}, {"2", now + 36 * 3600}}));
+    EXPECT_TRUE(game.seesText("您的年卡时间只剩余2天了，需要续费吗？"));
+    game.push("lcm_s2c_msg_1", Value::table({{"1", now + 9 * HubGame::kDay}, {"2", now - 1}}));
+    EXPECT_EQ(myCardData().GetMyCardInfo(), (MyCardInfo{.monthFlag = MyCardInfo::Runs, .monthDays = 9}));
+}
+
+}  // namespace
+}  // namespace vuro
