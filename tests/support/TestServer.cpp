@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "engine/Background.h"
+#include "server/features/rewards/Claims.h"
 #include "server/features/tasks/Tasks.h"
 
 namespace vuro {
@@ -13,6 +14,7 @@ TestServer::TestServer(server::Options given) : Server(std::move(given)) {
     options.passwordRounds = 10;
     options.inhabited = false;
     service<server::Story>().told = false;
+    service<server::HubRecords>().announced = false;
     requestCame.connect([this](int64_t charid, MessageCode code, const Value& payload) {
         requests.push_back({charid, code, payload});
     });

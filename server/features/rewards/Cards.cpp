@@ -29,7 +29,8 @@ ItemAmount giftOf(CardKind kind, Gift gift) {
 
 // One for both cards: a gift isn't due again because the card has changed.
 Claim claimOf(Gift gift) {
-    return gift == Daily ? Claim{"cardDaily", today()} : Claim{"cardWeekly", Clock::formatLocalTime("%G-%V", Clock::wall())};
+    return gift == Daily ? Claim{"cardDaily", today()}
+                         : Claim{"cardWeekly", Clock::formatLocalTime("%G-%V", Clock::wall())};
 }
 
 Value recordOf(const Role& role) {

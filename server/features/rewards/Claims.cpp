@@ -54,6 +54,7 @@ private:
         const bool dayMayHaveTurned = std::exchange(quarterHour_, quarterHour) != quarterHour;
         if (stale_.empty() && !dayMayHaveTurned) return;
         const std::set<int64_t> stale = std::exchange(stale_, {});
+        if (!server_.service<HubRecords>().announced) return;
         for (Player* player : server_.world.players()) {
             if (stale.contains(player->role.charid) || (dayMayHaveTurned && player->started)) sending(*player);
         }

@@ -17,6 +17,13 @@ namespace vuro::server {
 
 class Server;
 
+// A service of the server.
+struct HubRecords {
+    explicit HubRecords(Server&) {}
+
+    bool announced = true;  // false: none comes unasked, and the home screen has no shortcuts to the hub
+};
+
 // Sends at every login, and again after a new level, a recharge, spent gold, and the turn of the day.
 void publish(Server& server, std::function<void(Player&)> sendRecord);
 

@@ -71,12 +71,14 @@ void buy(Player& player, const Value& request) {
 
 // The client marks every list as new, so none is sent without a reason.
 void registerLimitedPacks(Server& server) {
-    server.playerReady.connect([](Player& player) {
+    const HubRecords& records = server.service<HubRecords>();
+    server.playerReady.connect([&records](Player& player) {
+        if (!records.announced) return;
         startOffers(player.role);
         sendPacks(player);
     });
-    server.levelRose.connect([](Player& player, int) {
-        if (startOffers(player.role)) sendPacks(player);
+    server.levelRose.connect([&records](Player& player, int) {
+        if (records.announced && startOffers(player.role)) sendPacks(player);
     });
     server.onScript("ltl_c2s_msg_1", buy);
 }

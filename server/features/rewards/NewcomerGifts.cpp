@@ -64,7 +64,8 @@ void claimDay(Player& player, const Value& request) {
 void sendLevelGifts(Player& player) {
     Value levels = Value::table();
     for (const LevelGiftsConf::Row& row : LevelGiftsConf::getDataTb())
-        levels.set(valueToString(row.key), isClaimed(player.role, levelClaim(row.key)) ? 2 : player.role.level >= row.key);
+        levels.set(valueToString(row.key),
+                   isClaimed(player.role, levelClaim(row.key)) ? 2 : player.role.level >= row.key);
     player.script("s2c_lvlawd_info", levels);
 }
 

@@ -111,8 +111,12 @@ Value recordOf(Role& role, const Event& event) {
                                    {"4", int(progress >= tier.need)},
                                    {"5", int(event.kind == Daily)}}));
     }
-    Value record = Value::table(
-        {{"1", event.id}, {"2", event.kind}, {"20", progress}, {"100", tiers}, {"200", event.title}, {"201", event.name}});
+    Value record = Value::table({{"1", event.id},
+                                 {"2", event.kind},
+                                 {"20", progress},
+                                 {"100", tiers},
+                                 {"200", event.title},
+                                 {"201", event.name}});
     if (event.span != Span::Ever) record.set("10", eventMonth().start).set("11", eventMonth().end);
     if (event.kind == Bonus) record.set("21", timesClaimed(role, tierClaim(event, 0))).set("202", event.rules);
     return record;

@@ -13,8 +13,7 @@ struct Target {
     int need;
     ItemAmount item;
 };
-constexpr Target kTargets[] = {
-    {2, {10075, 50}}, {7, {627, 3}}, {14, {10018, 10}}, {21, {10010, 1}}, {28, {18002, 1}}};
+constexpr Target kTargets[] = {{2, {10075, 50}}, {7, {627, 3}}, {14, {10018, 10}}, {21, {10010, 1}}, {28, {18002, 1}}};
 
 std::span<const SignRewardsConf::Row> monthRows() {
     return SignRewardsConf::getMonthData(Clock::localTime(Clock::wall()).tm_mon + 1);

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "core/constants/NodeTags.h"
+#include "core/func/Times.h"
 #include "engine/widget/Button.h"
 #include "features/rewards/HubPage.h"
-#include "core/func/Times.h"
 #include "features/rewards/offers/LimitedPacks.h"
 #include "model/rewards/HubTabs.h"
 #include "network/http/JournalHttp.h"

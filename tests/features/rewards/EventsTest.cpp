@@ -33,7 +33,8 @@ TEST(RewardEvents, EachWordEventKeepsItsOwnEndsAndChecksEveryWord) {
     server::grant(game.player(), {.items = {{18101}, {18102}}});
     const Value row = Value::table({{"20", 1}, {"21", 103}, {"23", 1}, {"24", Value::list({18101, 18102, 18103})}});
     const auto event = [&](int id, int64_t end) {
-        return Value::table({{"1", 1}, {"2", id}, {"4", end}, {"5", end}, {"7", Value::list({row})}, {"11", Value::table()}});
+        return Value::table(
+            {{"1", 1}, {"2", id}, {"4", end}, {"5", end}, {"7", Value::list({row})}, {"11", Value::table()}});
     };
     game.push("S35", event(1, 5));
     game.push("S35", event(2, Func::getCurServerTime() + 100));
@@ -64,7 +65,9 @@ TEST(RewardEvents, ALoginEventsShortcutGoesWithItsEntryOrItsTime) {
 TEST(RewardEvents, MessagesGiveAndTakeShortcuts) {
     HubGame game;
     const int64_t now = Func::getCurServerTime();
-    const auto span = [](int64_t from, int64_t to) { return Value::table({{"time", Value::table({{"101", from}, {"23", to}})}}); };
+    const auto span = [](int64_t from, int64_t to) {
+        return Value::table({{"time", Value::table({{"101", from}, {"23", to}})}});
+    };
     const std::tuple<const char*, Value, int, bool> cases[] = {
         {"S312", span(now - 5, now + 50), 7, true},
         {"S312", span(now + 40, now + 50), 7, false},

@@ -22,9 +22,14 @@ TEST(RewardPages, AreDrawnWaitingClaimableAndClaimed) {
     HubGame game(45, {.draw = true});
     game.wait(3);
     game.shot("rewards-home");
-    LimitedPacks::ProcXRecharge({{.price = 88, .end = Func::getCurServerTime() + 99'000, .items = {{10018, 10}, {627, 5}},
-                                  .tip = "修炼礼包", .discount = "3折"}}, 0, {});
-    drawPages(game, "a", {mrqdIndex, sclbIndex, qtlbIndex, djlbIndex, lcjlIndex, xsthIndex, xsdlIndex, jzhdIndex, xslbIndex});
+    LimitedPacks::ProcXRecharge({{.price = 88,
+                                  .end = Func::getCurServerTime() + 99'000,
+                                  .items = {{10018, 10}, {627, 5}},
+                                  .tip = "修炼礼包",
+                                  .discount = "3折"}},
+                                0, {});
+    drawPages(game, "a",
+              {mrqdIndex, sclbIndex, qtlbIndex, djlbIndex, lcjlIndex, xsthIndex, xsdlIndex, jzhdIndex, xslbIndex});
 
     server::extendCard(game.player(), server::CardKind::Month);
     server::extendCard(game.player(), server::CardKind::Year);

@@ -7,6 +7,7 @@
 #include "model/rewards/RewardHub.h"
 #include "server/GoldFlow.h"
 #include "server/features/items/Items.h"
+#include "server/features/rewards/Claims.h"
 #include "support/OnlineGame.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/notice/TipsLayer.h"
@@ -25,8 +26,10 @@ public:
     explicit HubGame(int level = 1, Game::Options options = {}) : OnlineGame(std::move(options)) {
         Clock::setWall(1'781'092'800);
         server.options.startLevel = level;
+        server.service<server::HubRecords>().announced = true;
         enterWorld();
-        hearing_ = TipsLayer::events().chatEcho.subscribe([this](const ChatEcho& echo) { notices.push_back(echo.msg); });
+        hearing_ =
+            TipsLayer::events().chatEcho.subscribe([this](const ChatEcho& echo) { notices.push_back(echo.msg); });
         if (!waitUntil([] { return RewardHub::isDataIdInBtnList(RewardType::jzhdIndex); }))
             throw std::runtime_error("the hub's records didn't come");
         wait(0.3);

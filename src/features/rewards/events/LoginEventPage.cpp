@@ -28,8 +28,9 @@ private:
         items.resize(std::min(items.size(), kMostItems));
         showRewardStrip(get("itemPanel"), items, StripAlign::Centre);
         setText("lqTxt", event.state == ClaimState::Claimed ? "已领取" : "领 取");
-        showClaimButton(get("lqBtn"), nullptr, event.state,
-                        [id = event.id] { NetSendScript("CLA_C2S_MSG_1", Value::table({{"p1", id}})); });
+        showClaimButton(get("lqBtn"), nullptr, event.state, [id = event.id] {
+            NetSendScript("CLA_C2S_MSG_1", Value::table({{"p1", id}}));
+        });
     }
 };
 

@@ -34,7 +34,9 @@ LoginEvent LoginEvent::from(const Value& record) {
             .description = record["9"].toText(),
             .npcPicture = record["7"].toInt(1),
             .items = readRewardItems(record["8"]),
-            .state = !reached ? ClaimState::NotReached : taken ? ClaimState::Claimed : ClaimState::Claimable};
+            .state = !reached ? ClaimState::NotReached
+                     : taken  ? ClaimState::Claimed
+                              : ClaimState::Claimable};
 }
 
 const LoginEvent* LoginEvents::find(int64_t id) {

@@ -58,7 +58,8 @@ void WordEvents::store(const WordEvent& event) {
 }
 
 void WordEvents::updateJzhdRedCircle() {
-    for (const auto& [id, event] : jzhdAllData) RewardHub::updateAwardTypeRed(jzhdIndex, event.checkJzhdRedCircle(), id);
+    for (const auto& [id, event] : jzhdAllData)
+        RewardHub::updateAwardTypeRed(jzhdIndex, event.checkJzhdRedCircle(), id);
 }
 
 void WordEvents::reset() { jzhdAllData.clear(); }

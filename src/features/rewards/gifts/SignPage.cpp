@@ -51,7 +51,9 @@ void showVipMark(const Widget& unit, int vip) {
 void showDayState(const Widget& unit, int state) {
     const bool claimed = state == g_SIGN_REWARDS_GET, claimable = state == g_SIGN_REWARDS_CAN_GET;
     unit.find<ImageView>("unitBgImg")
-        ->load(claimable ? "godui/base/B_btn03_0.png" : claimed ? "godui/base/B_btn03_2.png" : "godui/base/B_btn03_1.png");
+        ->load(claimable ? "godui/base/B_btn03_0.png"
+               : claimed ? "godui/base/B_btn03_2.png"
+                         : "godui/base/B_btn03_1.png");
     unit.find("signMaskImg")->setVisible(claimed);
     unit.find("signGouImg")->setVisible(claimed);
     Node& rays = *unit.find("signEffectImg");
@@ -102,7 +104,8 @@ private:
         grid.setInnerSize({grid.width(), float(rows) * pattern.height()});
         for (int index = 0; const Row& row : signConfData) {
             Widget* unit = grid.content().add(createSignListUnit(pattern, row));
-            unit->setPosition(float(index % across) * pattern.width(), float(rows - 1 - index / across) * pattern.height());
+            unit->setPosition(float(index % across) * pattern.width(),
+                              float(rows - 1 - index / across) * pattern.height());
             ++index;
         }
     }
@@ -123,7 +126,8 @@ private:
     // Each target has a stretch of the bar of its own, however many days it asks for.
     float barLength() const {
         const Widget& bar = get("PanelRatebar");
-        const float origin = bar.parent()->toWorld(bar.position()).x, scale = bar.parent()->worldBox().width / bar.parent()->width();
+        const float origin = bar.parent()->toWorld(bar.position()).x,
+                    scale = bar.parent()->worldBox().width / bar.parent()->width();
         const double days = taskData().signDays;
         float length = 0;
         for (int index = 1, before = 0; index <= kTargets; ++index) {

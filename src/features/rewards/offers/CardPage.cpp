@@ -41,7 +41,8 @@ private:
         setText("txtTips1", info.yearFlag == MyCardInfo::Runs    ? daysText("年卡", info.yearDays)
                             : info.monthFlag == MyCardInfo::Runs ? daysText("月卡", info.monthDays)
                                                                  : "");
-        setText("txtTips2", info.monthFlag == MyCardInfo::Frozen ? daysText("月卡", info.monthDays) + "（冻结中）" : "");
+        setText("txtTips2",
+                info.monthFlag == MyCardInfo::Frozen ? daysText("月卡", info.monthDays) + "（冻结中）" : "");
     }
 
     void showGift(const Gift& gift, const RewardItems& items, bool cardRuns, bool taken) const {

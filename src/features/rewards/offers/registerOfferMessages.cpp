@@ -17,7 +17,8 @@ void ltl_s2c_msg_1(const Value& list) {
 }
 
 void offerRenewal(std::string_view card, int64_t days) {
-    TipsLayer::Instance().showWarning(valueToString("您的", card, "时间只剩余", days, "天了，需要续费吗？"), Home::recharge);
+    TipsLayer::Instance().showWarning(valueToString("您的", card, "时间只剩余", days, "天了，需要续费吗？"),
+                                      Home::recharge);
 }
 
 void lcm_s2c_msg_1(const Value& record) {

@@ -9,7 +9,8 @@ namespace {
 std::tm endOf(const RechargeActivity& activity) { return Clock::localTime(double(activity.end)); }
 
 int yearsAhead(const RechargeActivity& activity) {
-    return endOf(activity).tm_year - Clock::localTime(activity.start > 0 ? double(activity.start) : Clock::wall()).tm_year;
+    return endOf(activity).tm_year -
+           Clock::localTime(activity.start > 0 ? double(activity.start) : Clock::wall()).tm_year;
 }
 
 std::string untilTheHour(const std::tm& time) {

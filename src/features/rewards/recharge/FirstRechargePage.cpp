@@ -96,7 +96,7 @@ private:
         get<ImageView>("shouChongImg").load(valueToString("godui/award/shouChong/bg_shouchong_", tier + 1, ".png"));
         const RewardItems items = activity()->tiers.empty() ? RewardItems() : activity()->tiers[tier].items;
         const FirstRechargePosConf::Row* looks = FirstRechargePosConf::getInfo(int(tier) + 1);
-        for (size_t index = 0; ItemGrid* cell : showRewardStrip(get("itemListSv"), items, StripAlign::Centre)) {
+        for (size_t index = 0; ItemGrid * cell : showRewardStrip(get("itemListSv"), items, StripAlign::Centre)) {
             adorn(*cell, items[index].id, looks && index < looks->posData.size() ? &looks->posData[index] : nullptr);
             ++index;
         }
