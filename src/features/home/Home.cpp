@@ -6,6 +6,7 @@
 #include "model/pets/ObjInfoData.h"
 #include "model/player/GameData.h"
 #include "model/player/OwnPlayer.h"
+#include "model/rewards/MYCardData.h"
 #include "model/rewards/RewardHub.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
@@ -125,7 +126,7 @@ void checkPetPoint(int64_t oid) {
 
 void SetWorldIcon() {
     showSingle("imgWorldLevel", GameData::GetWorldLevel() > 0);
-    showSingle("imgWorldCard", !OwnPlayer::getInstance().mMeInfo.mMonthCards.empty());
+    showSingle("imgWorldCard", !OwnPlayer::getInstance().mMeInfo.mMonthCards.empty() || myCardData().runningCard());
 }
 
 void updateHomeUITime() { onScreen(&HomeUI::updateClock); }

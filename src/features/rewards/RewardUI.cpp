@@ -114,17 +114,21 @@ void RewardUI::createBtnListUnit(Widget& cell, const HubEntry& entry) {
 void RewardUI::setBtnListView() {
     listed_ = RewardHub::entriesOfTab(RewardHub::getSelTabIndex());
     btnListView->Update();
-    updateTabs();
+    updateSelectTab();
+    updateTabRedCircle();
 }
 
-void RewardUI::updateTabs() {
+void RewardUI::updateSelectTab() {
     for (const auto& [tab, name] : kTabs) {
         Button& face = get<Button>(name);
         const bool selected = tab == RewardHub::getSelTabIndex();
         face.setSelected(selected);
         face.setTouchEnabled(!selected);
-        Func::SetRedCircle(&face, RewardHub::isTabRed(tab), {2, 6});
     }
+}
+
+void RewardUI::updateTabRedCircle() {
+    for (const auto& [tab, name] : kTabs) Func::SetRedCircle(&get(name), RewardHub::isTabRed(tab), {2, 6});
 }
 
 void RewardUI::scrollToSelection() {

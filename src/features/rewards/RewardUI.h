@@ -26,7 +26,8 @@ private:
     void createBtnListView();
     void createBtnListUnit(Widget& cell, const HubEntry& entry);
     void setBtnListView();
-    void updateTabs();
+    void updateSelectTab();
+    void updateTabRedCircle();
     void scrollToSelection();
 
     void switchTab(int tab);

@@ -23,13 +23,12 @@ public:
 private:
     void AfterCreate() override {
         list_.attach(get("levelGiftsListPanel"), get("levelGiftsUnitPanel"));
-        watch(levelGiftsData().changed, [this] {
-            refresh();
-            afterOpening();
-        });
+        watch(levelGiftsData().changed, [this] { setLevelGiftsListView(); });
     }
 
-    void refresh() override {
+    void refresh() override { setLevelGiftsListView(); }
+
+    void setLevelGiftsListView() {
         std::vector<RewardRow> rows;
         for (const LevelGiftsConf::Row* gift : levelGiftsData().getLevelGiftsConfListData()) {
             const int level = gift->key;
@@ -42,9 +41,8 @@ private:
                             .finish = [level](Widget& unit) { unit.setName(valueToString(level)); }});
         }
         list_.setRows(std::move(rows));
+        list_.scrollToClaimable();
     }
-
-    void afterOpening() override { list_.scrollToClaimable(); }
 
     RewardList list_;
 };

@@ -34,13 +34,12 @@ public:
 private:
     void AfterCreate() override {
         list_.attach(get("sevenDaysListPanel"), get("sevenDaysUnitPanel"));
-        watch(sevenDaysData().changed, [this] {
-            refresh();
-            afterOpening();
-        });
+        watch(sevenDaysData().changed, [this] { setSevenDaysListView(); });
     }
 
-    void refresh() override {
+    void refresh() override { setSevenDaysListView(); }
+
+    void setSevenDaysListView() {
         const SevenDaysData& gifts = sevenDaysData();
         get<ImageView>("qiTianTxtImg").load(valueToString("godui/award/text_day", gifts.firstUnclaimedDay(), ".png"));
         std::vector<RewardRow> rows;
@@ -52,9 +51,8 @@ private:
                             .finish = [gift](Widget& unit) { createSevenDaysListUnit(unit, gift->day); }});
         }
         list_.setRows(std::move(rows));
+        list_.scrollToClaimable();
     }
-
-    void afterOpening() override { list_.scrollToClaimable(); }
 
     RewardList list_;
 };

@@ -78,10 +78,12 @@ private:
         signConfData = SignRewardsConf::getMonthData(month);
         claimSeconds_.clear();
         createSignListView();
-        watch(taskData().signChanged, [this] { refresh(); });
+        watch(taskData().signChanged, [this] { updateSign(); });
     }
 
-    void refresh() override {
+    void refresh() override { updateSign(); }
+
+    void updateSign() {
         setText("signCntLabel", taskData().signDays);
         setSignTarget();
         for (int index = 1; index <= kTargets; ++index) setSignTargetItem(index);

@@ -27,11 +27,13 @@ public:
 private:
     void AfterCreate() override {
         button("ckdjTxt", [] { RewardHub::onSwitchToSubPage(RewardType::nktqIndex); });
-        watch(myCardData().changed, [this] { refresh(); });
+        watch(myCardData().changed, [this] { setMYCardInfo(); });
     }
 
+    void refresh() override { setMYCardInfo(); }
+
     // Without a card the page shows what a month card would give.
-    void refresh() override {
+    void setMYCardInfo() const {
         const MYCardData::Card* running = myCardData().runningCard();
         const MYCardData::Card& card = running ? *running : myCardData().month;
         showGift(kDaily, card.daily, running != nullptr, card.dailyTaken);

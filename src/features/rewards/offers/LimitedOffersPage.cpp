@@ -33,7 +33,9 @@ private:
         RewardHub::updateAwardTypeRed(key().type, false, dataId());
     }
 
-    void refresh() override {
+    void refresh() override { setXRechargeList(); }
+
+    void setXRechargeList() {
         std::vector<RewardRow> rows;
         for (const LimitedPack& offer : LimitedPacks::XRechargeData()) {
             rows.push_back({.title = offer.tip,

@@ -30,8 +30,16 @@ private:
     void AfterCreate() override { list_.attach(get("PanelList"), get("unitPanel")); }
 
     void refresh() override {
+        setRRechargeInfo();
+        setRRechargeList();
+    }
+
+    void setRRechargeInfo() const {
         if (activity()->title) setText("txtTile", *activity()->title);
         setText("txtTime", endMinuteText(*activity()));
+    }
+
+    void setRRechargeList() {
         std::vector<RewardRow> rows;
         for (const RechargeTier& tier : activity()->tiers) {
             const double missing = double(tier.need) - double(activity()->progress);
