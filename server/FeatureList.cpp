@@ -11,6 +11,7 @@ void registerFeatures(Server& server) {
     FEATURE(Baby);
     FEATURE(Calendar);
     FEATURE(Chests);
+    FEATURE(Friends);
     FEATURE(Gates);
     FEATURE(Generals);
     FEATURE(Guides);
@@ -22,6 +23,7 @@ void registerFeatures(Server& server) {
     FEATURE(Fights);
     FEATURE(Login);
     FEATURE(Missions);
+    FEATURE(Mail);
     FEATURE(Npcs);
     FEATURE(Numbers);
     FEATURE(Pets);
@@ -33,6 +35,7 @@ void registerFeatures(Server& server) {
     FEATURE(Session);
     FEATURE(Skills);
     FEATURE(Surprises);
+    FEATURE(Teams);
     FEATURE(TradingHouse);
     FEATURE(Tasks);
     FEATURE(Goals);

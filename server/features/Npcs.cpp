@@ -19,6 +19,7 @@
 #include "server/features/battle/Fights.h"
 #include "server/features/guild/Guilds.h"
 #include "server/features/tasks/Tasks.h"
+#include "server/features/team/Rides.h"
 
 namespace vuro::server {
 
@@ -148,6 +149,7 @@ constexpr Service kServices[] = {
     {140052, "送我去昆仑山", "c2s_npc_go_wilds", travelTo<kWilds>},
     {140052, "送我去朝歌城", "c2s_npc_go_capital", travelTo<kCapital>},
     {140052, "送我去悦来客栈", "c2s_npc_go_inn", travelTo<kInn>},
+    {140052, "租借（500银两）或归还双鞍灵龟", "c2s_npc_two_seater", [](const Visit& visit) { hireTwoSeater(visit.player); }},
     {140060, "送我回西岐城", "c2s_npc_go_town", travelTo<kTown>},
     {200117, "帮派任务：夺回帮派物资", "c2s_npc_guild_errand",
      [](const Visit& visit) { startGuildErrand(visit.player); }},

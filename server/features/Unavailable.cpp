@@ -10,9 +10,7 @@ constexpr std::pair<const char*, const char*> kRequests[] = {
     {"sendTreasureDungeonList", "宝藏副本暂未开放"},
     {"sendPurgatoryDungeonList", "炼狱副本暂未开放"},
     {"sendBusinessManItemList", "商人云游未归，暂未开放"},
-    {"c2s_invite_join_team", "组队暂未开放"},
     {"c2s_team_command", "组队暂未开放"},
-    {"c2s_ride_member", "同骑暂未开放"},
 };
 
 }  // namespace

@@ -50,6 +50,9 @@
 #include "world/object/register.h"
 #include "world/registry/register.h"
 #include "world/sound/register.h"
+#include "features/friends/register.h"
+#include "features/mail/register.h"
+#include "features/team/register.h"
 
 namespace vuro {
 
@@ -84,6 +87,9 @@ constexpr void (*kFeatures[])(Features&) = {
     registerVoice,           //
     registerPhotos,          //
     registerChat,            //
+    registerFriends,  //
+    registerMail,  //
+    registerTeams,  //
     registerHome,            //
     registerGuide,           //
     registerPets,            //

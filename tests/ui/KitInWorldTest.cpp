@@ -7,6 +7,8 @@
 #include "ui/kit/baseFunc.h"
 #include "ui/page/HomeSignals.h"
 #include "ui/page/uisys.h"
+#include "model/social/FriendData.h"
+#include "model/social/MailData.h"
 
 namespace vuro {
 namespace {
@@ -39,20 +41,18 @@ TEST_F(KitInWorld, TheActivityButtonIsRingedAndDottedUntilItIsCleared) {
     EXPECT_THAT(announced, ElementsAre(true, false));
 }
 
-TEST_F(KitInWorld, TheFriendsButtonShowsNewsAndLeavesMailToItsWindow) {
+TEST_F(KitInWorld, TheFriendsButtonShowsNewsOfEachKind) {
     const auto dottedWith = [](bool mail, bool message, bool space) {
-        CallLog::listen("MailData", "newMailFlag", mail);
-        CallLog::listen("FriendData", "friendNewMsgFlag", message);
+        MailData::getInstance().newMailFlag = mail;
+        FriendData::getInstance().friendNewMsgFlag = message;
         CallLog::listen("GeRenKongJianData", "newKongJianNewsFlag", space);
         Func::checkSocialityUIRedCircle();
         return homeButton("btnFriend").child(Func::kRedCircleTag) != nullptr;
     };
-    CallLog::listen("FriendsMail", "AddRedCircle");
     EXPECT_TRUE(dottedWith(false, true, false));
     EXPECT_TRUE(dottedWith(false, false, true));
     EXPECT_FALSE(dottedWith(false, false, false));
-    EXPECT_FALSE(dottedWith(true, true, false));
-    EXPECT_THAT(CallLog::take().back(), testing::StartsWith("FriendsMail.AddRedCircle("));
+    EXPECT_TRUE(dottedWith(true, false, false));
 }
 
 TEST_F(KitInWorld, AFigureInAPanelTurnsUnderTheFingerAndGivesWayToTheNext) {

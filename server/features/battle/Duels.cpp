@@ -7,6 +7,7 @@
 #include "server/Server.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/battle/Parties.h"
+#include "server/features/team/Teams.h"
 
 namespace vuro::server {
 
@@ -37,6 +38,9 @@ Player* opponentOf(Player& player, const Value& charid) {
     const char* objection = std::ranges::count(player.server.world.inSightOf(player), other) == 0 ? "对方不在附近"
                             : isFighting(player) ? "战斗中无法进行此操作"
                             : isFighting(*other) ? "对方正在战斗中"
+                            : teamOf(player) && teamOf(player) == teamOf(*other) ? "不能与队友切磋"
+                            : followsLeader(player) ? "跟随队长时不能切磋"
+                            : followsLeader(*other) ? "对方正跟随着队长"
                                                  : nullptr;
     if (objection) player.notice(objection);
     return objection ? nullptr : other;
@@ -61,7 +65,7 @@ void onInvite(Player& player, const Value& request) {
     player.notice("已发出邀请，等待对方回应");
     if (!isNew) return;
     other->send(S2C_FIGHTPK_NOTICE,
-                Value::table({{"cid", player.role.charid}, {"flag", flag}, {"team", 0}, {"name", player.role.name}}));
+                Value::table({{"cid", player.role.charid}, {"flag", flag}, {"team", followersOf(player).empty() ? 0 : 1}, {"name", player.role.name}}));
 }
 
 void onReply(Player& player, const Value& reply) {

@@ -11,6 +11,7 @@
 #include "server/features/battle/Wire.h"
 #include "server/features/battle/rules/SkillRules.h"
 #include "server/features/battle/rules/Tactics.h"
+#include "server/features/team/Teams.h"
 
 namespace vuro::server::battle {
 
@@ -100,6 +101,7 @@ void Fight::command(Player& player, const Value& request) {
     const int code = request["cmd_code"].toInt();
     if (viewer.team < 0) return;
     if (code == E_AUTO) return setAuto(player, request);
+    if (code > FCMD_HELPER_COMMAND && !mayGiveOrders(player)) return player.notice("只有队长才能指挥");
     if (code >= FCMD_HELPER_COMMAND) return giveOrder(viewer, request);
 
     const Fighter* fighter = battle_.find(request["fighter_index"].toInt());

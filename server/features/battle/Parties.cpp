@@ -1,5 +1,6 @@
 #include "server/features/battle/Parties.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "config/SmallList.h"
@@ -12,6 +13,8 @@
 #include "server/features/Pets.h"
 #include "server/features/baby/Baby.h"
 #include "server/features/battle/rules/SkillRules.h"
+#include "server/features/Friends.h"
+#include "server/features/team/Teams.h"
 
 namespace vuro::server {
 
@@ -191,7 +194,19 @@ std::vector<Fighter> partyOf(Server& server, const Role& role) {
     return party;
 }
 
-std::vector<Fighter> partyOf(const Player& player) { return partyOf(player.server, player.role); }
+std::vector<Fighter> partyOf(const Player& player) {
+    std::vector<Fighter> party = partyOf(player.server, player.role);
+    const std::vector<Player*> followers = followersOf(player);
+    if (followers.empty()) return party;
+
+    // The leader's star generals keep the seats that the team leaves free.
+    const auto isGeneral = [](const Fighter& one) { return one.kind == Kind::General; };
+    const auto freeSeats = static_cast<int>(Team::kSeats - 1 - followers.size());
+    while (std::ranges::count_if(party, isGeneral) > freeSeats) party.pop_back();
+    for (const Player* follower : followers)
+        std::ranges::remove_copy_if(partyOf(player.server, follower->role), std::back_inserter(party), isGeneral);
+    return party;
+}
 
 void awardSpoils(Player& player, const std::deque<Fighter>& fighters, const Goods& reward) {
     if (!grant(player, reward))
@@ -201,6 +216,8 @@ void awardSpoils(Player& player, const std::deque<Fighter>& fighters, const Good
         player.notice(valueToString("获得", reward.coins.at(g_COINS_MONEY), "银两"));
     const int64_t charid = player.role.charid;
     for (const Fighter& one : fighters) {
+        Role* comrade = one.kind == Kind::Role && reward.exp > 0 ? player.server.accounts.findRole(one.owner) : nullptr;
+        if (comrade) deepenFriendship(player, *comrade);
         if (one.caughtBy == charid) grantPet(player, one.petId, one.level);
         if (one.owner == charid && one.kind == Kind::Pet && one.hasEntered && reward.exp > 0)
             grantPetExp(player, one.oid, reward.exp);

@@ -15,7 +15,7 @@ Goods spoilsOf(const std::vector<battle::Fighter>& monsters);
 
 // The role, its pets (all but the fighting one on the bench) and the star generals of its line-up.
 std::vector<battle::Fighter> partyOf(Server& server, const Role& role);
-std::vector<battle::Fighter> partyOf(const Player& player);
+std::vector<battle::Fighter> partyOf(const Player& player);  // of a team's leader, also those who follow him
 
 // After a fight: the reward, if any, and the pets that the player has caught.
 void awardSpoils(Player& player, const std::deque<battle::Fighter>& fighters, const Goods& reward);

@@ -204,6 +204,8 @@ std::vector<Player*> playersOnServerOf(const Player& player) {
 void registerChat(Server& server) {
     server.onFrame(C2S_SAY, onSay);
     server.onFrame(C2S_PLAYER_CARD, onPlayerCard);
+    server.onFrame(C2S_MSG_FUN,
+ [](Player& player, const Value& request) { chatEvents(player.server).callWanted(player, request); });
     registerShownThings(server);
     registerChatBubbles(server);
     registerBulletComments(server);

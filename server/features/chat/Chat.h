@@ -47,6 +47,8 @@ struct ChatEvents {
     Signal<const Role&, int64_t, Value&> describingStandIn;
     // A player's line has gone out. A friend line names its partner in "to".
     Signal<const Player&, const Value&> said;
+    // A player asks for a recruiting call; the request's "type" says whose.
+    Signal<Player&, const Value&> callWanted;
 };
 ChatEvents& chatEvents(Server& server);
 

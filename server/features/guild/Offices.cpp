@@ -159,7 +159,7 @@ void registerGuildOffices(Server& server) {
     onGuildScript(server, "c2s_faction_dismiss", onDismiss);
     onGuildScript(server, "c2s_fct_log", onLog);
     onGuildScript(server, "c2s_faction_map_in", onMapIn);
-    server.onFrame(C2S_MSG_FUN, onRecruit);
+    chatEvents(server).callWanted.connect(onRecruit);
     server.onFrame(C2S_ABILITY, onDetails);
 }
 

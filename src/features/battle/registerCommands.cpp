@@ -115,6 +115,7 @@ void registerCommands(Features& features) {
     });
     features.script("S102", TeamOrders::SetData);
     features.script("s2c_TDFightCast", AddPetFightIcons);
+    features.script("s2c_TDNextFightInfo", s2c_TDNextFightInfo);
     features.start([] {
         followRounds(combatEvents());
         followTouches(combatEvents());

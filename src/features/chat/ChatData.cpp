@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "features/home/Home.h"
-#include "ui/page/UIManager.h"
+#include "model/social/FriendData.h"
 
 namespace vuro {
 
@@ -43,7 +43,7 @@ void ChatData::addPrivateMsgData(Entry entry, std::optional<int64_t> partner) {
 }
 
 void ChatData::addPrivateTipsData(const Entry& entry) {
-    if (!UIManager::callUIFunction("FriendData", "checkIsFriend", entry.nameId).isTruthy()) return;
+    if (!FriendData::getInstance().checkIsFriend(entry.nameId)) return;
     privateTipsData[entry.nameId] = entry;
     privateTipsChanged(true);
 }

@@ -46,8 +46,6 @@ void ChatLines::addMsgData(ChatMessage line) {
     if (line.type != friendChatChannel && StripFilter::checkFilterChannel(line)) forHomeStrip(line);
     if (line.wintype == wintype_daLaBa) shouted(line);
     addChannelMsgData(line);
-    if (line.type == friendChatChannel)
-        UIManager::callUIFunction("FriendsList", "addPrivateMsgData", Value::opaque(line));
     stored(line);
 }
 

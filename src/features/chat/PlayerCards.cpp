@@ -1,7 +1,8 @@
 #include "features/chat/PlayerCards.h"
 
+#include <utility>
+
 #include "network/NetSend.h"
-#include "ui/page/UIManager.h"
 
 namespace vuro {
 
@@ -22,17 +23,9 @@ PlayerCard PlayerCard::from(const Value& reply) {
             .ft = reply["ftype"].toInt()};
 }
 
-Value PlayerCard::toValue() const {
-    Value card = Value::table({{"charid", charid}, {"name", name}, {"level", level}, {"body", body}, {"job", job}});
-    card.set("degree", degree).set("vip", vip).set("fctid", fctid).set("faction", faction).set("fpos", fpos);
-    return card.set("hd", hd).set("pm", pm).set("online", online).set("fd", fd).set("ft", ft);
-}
-
 namespace PlayerCards {
 
 namespace {
-
-using UIManager::callUIFunction;
 
 struct Request {
     int64_t charId = 0;
@@ -53,16 +46,12 @@ void setPlayerCard(const Value& reply) {
     if (card.charid <= 0) return;
     const Request request = card.charid == pending.charId ? std::exchange(pending, {}) : Request();
     if (request.playerOpCallFun) return request.playerOpCallFun(card);
+    arrived()(reply["ui"].toInt(), card);
+}
 
-    const int kind = reply["ui"].toInt();
-    if (kind == g_CHAT_PLAYER_OP_UI || kind == g_FRIEND_PLAYER_OP_UI) {
-        callUIFunction("FriendsOpPanel", "setFriendData", card.toValue(), request.playerOpIndex);
-        callUIFunction("FriendsOpPanel", "Show");
-    } else if (kind == g_PRIVATE_CHAT_UI || kind == g_KUAFU_UI) {
-        callUIFunction("FriendsContact", "Show");
-        callUIFunction("FriendsContact", "addListData", Value::list({card.toValue()}));
-        callUIFunction("FriendsContact", "setPrivateChatByCharid", card.charid);
-    }
+Signal<int, const PlayerCard&>& arrived() {
+    static Signal<int, const PlayerCard&> signal;
+    return signal;
 }
 
 void Reset() { pending = {}; }

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "base/Signal.h"
 #include "base/Value.h"
 #include "core/constants/Chat.h"
 
@@ -23,7 +24,6 @@ struct PlayerCard {
     int fd = 0, ft = 0;  // degree and kind of friendship
 
     static PlayerCard from(const Value& reply);
-    Value toValue() const;  // under the fields' names
 };
 
 namespace PlayerCards {
@@ -34,6 +34,7 @@ using Callback = std::function<void(const PlayerCard&)>;
 // the place of the one before, whose answer reaches neither its own callback nor the new one.
 void C2S_PLAYER_CARD(int kind, int64_t charId, std::optional<int> listIndex = {}, Callback callback = {});
 void setPlayerCard(const Value& reply);
+Signal<int, const PlayerCard&>& arrived();  // a card without a callback, with its kind
 void Reset();
 
 }  // namespace PlayerCards

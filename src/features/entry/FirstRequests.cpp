@@ -11,6 +11,7 @@
 #include "network/http/JournalHttp.h"
 #include "ui/page/UIManager.h"
 #include "world/player/ObjectManager.h"
+#include "model/social/FriendData.h"
 
 namespace vuro {
 
@@ -29,8 +30,8 @@ void askForRoleData() {
     NetSendScript("c2s_zhenfa_list");
     NetSendScript("c2s_guidelevel_get");
     taskData().dailySignInfo();
-    callUIFunction("FriendData", "askGroupName");
-    callUIFunction("FriendData", "initGetFriendData");
+    FriendData::askGroupName();
+    FriendData::getInstance().initGetFriendData();
     callUIFunction("Mount", "c2s_mountList");
     NetSendScript("c2s_lilian_info");
     Registry::instance().callFunction("askNewKongJianNewsFlag");

@@ -8,21 +8,19 @@
 #include "model/guild/Guild.h"
 #include "ui/page/UIManager.h"
 #include "world/player/ObjectManager.h"
+#include "model/social/FriendData.h"
 
 namespace vuro {
 
 namespace {
 
-using UIManager::callUIFunction;
-
 constexpr int kUnknown = 2;  // of the job's name
 
 std::string friendList() {
     Value friends = Value::list();
-    for (const auto& [charId, record] : callUIFunction("FriendData", "listData").entries()) {
-        if (!record.isTable()) continue;
+    for (const auto& [charId, record] : FriendData::getInstance().listData) {
         friends.append(
-            Value::table({{"charId", charId.toInt64()}, {"FriendDegree", record["fd"]}, {"FriendType", record["ft"]}}));
+            Value::table({{"charId", charId}, {"FriendDegree", record.fd}, {"FriendType", record.ft}}));
     }
     return friends.empty() ? "" : Func::URLEncodeAll(Func::infoToJsonStr(friends).value_or(""));
 }

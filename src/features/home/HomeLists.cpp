@@ -124,9 +124,9 @@ void HomeUI::updateAllTeamList() {
     auto& list = part<ListView>("ScrollTeam");
     list.clear();
     for (const TeamMember& member : Team::getInstance().teamMember()) {
-        if (const auto row = memberCard(member)) list.append(row);
+        if (const auto row = memberCard(member)) list.append(row)->onClick(Home::btnTeamClick);
     }
-    if (!Team::getInstance().isInTeam()) list.append(emptyCard(list.width(), "尚未加入队伍"));
+    if (!Team::getInstance().isInTeam()) list.append(emptyCard(list.width(), "尚未加入队伍，点此寻找"))->onClick(Home::btnTeamClick);
 }
 
 }  // namespace vuro

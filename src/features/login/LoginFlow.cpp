@@ -37,6 +37,7 @@
 #include "world/map/MapManager.h"
 #include "world/registry/ObjectMng.h"
 #include "world/registry/ObjectQueue.h"
+#include "model/social/FriendData.h"
 
 namespace vuro {
 
@@ -106,7 +107,7 @@ void openRoleCreation(const Value& reply) {
 }
 
 void enterWithRole(const Value& reply) {
-    Registry::instance().call("FriendData", "checkSwitchAccount", {reply});  // compares with MyInfo as it was
+    FriendData::getInstance().checkSwitchAccount(reply);  // compares with MyInfo as it was
     LoginQueueUI::getInstance().Close();
     setMyInfoData(reply);
     rememberServer();

@@ -4,6 +4,7 @@
 #include "features/chat/ChatMessage.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
+#include "features/friends/PrivateChats.h"
 
 namespace vuro {
 
@@ -61,12 +62,8 @@ void s2cGlobalNotice(const NetMessage& message) {
 
 void s2cGMFriendMsg(const NetMessage& message) {
     if (!message.msg.has("1")) return;
-    const int64_t systemId = UIManager::callUIFunction("FriendsContact", "systemId").toInt64();
-    const Value line = Value::table({{"msgDataId", systemId},
-                                     {"type", friendChatChannel},
-                                     {"msg", message.msg["1"].toText()},
-                                     {"info", Value::table({{"name", "系统"}, {"id", systemId}, {"job", 1}})}});
-    UIManager::callUIFunction("FriendsList", "addPrivateMsgData", line, systemId);
+    const ChatSender system{.id = PrivateChats::systemId, .name = "系统", .job = 1};
+    PrivateChats::addPrivateMsgData({.type = std::string(friendChatChannel), .msg = message.msg["1"].toText(), .info = system}, system.id);
 }
 
 }  // namespace vuro

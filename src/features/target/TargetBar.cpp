@@ -7,12 +7,12 @@
 #include "features/chat/PlayerCards.h"
 #include "network/NetSend.h"
 #include "ui/cells/RoleHead.h"
-#include "ui/notice/TipsLayer.h"
 #include "ui/page/FloatingPages.h"
-#include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"
 #include "world/looks/MultiRiderMng.h"
 #include "world/player/ObjectManager.h"
+#include "model/social/FriendData.h"
+#include "model/team/TeamRequests.h"
 
 namespace vuro {
 
@@ -31,21 +31,15 @@ Offer request(std::string name, std::string label, std::string fn, Value data) {
 }
 
 std::vector<Offer> offersForPlayer(int64_t oid, int64_t charId, bool fights) {
-    using UIManager::callUIFunction;
-    const Registry& built = Registry::instance();
     std::vector<Offer> offers{
-        {"btnFriend", "加为好友", [charId] { callUIFunction("FriendData", "c2s_addFriend", charId); },
-         built.has("FriendData", "c2s_addFriend")},
-        {"btnPrivateChat", "私聊", [charId] { PlayerCards::C2S_PLAYER_CARD(g_PRIVATE_CHAT_UI, charId); },
-         built.has("FriendsContact", "setPrivateChatByCharid")},
-        request("btnInvite", "邀请组队", "c2s_invite_join_team",
-                Value::table({{"char_id", charId}, {"type", 0}, {"subtype", 0}})),
+        {"btnFriend", "加为好友", [charId] { FriendData::c2s_addFriend(charId); }},
+        {"btnPrivateChat", "私聊", [charId] { PlayerCards::C2S_PLAYER_CARD(g_PRIVATE_CHAT_UI, charId); }},
+        {"btnInvite", "邀请组队", [charId] { TeamRequests::sendInvateTeam(0, charId); }},
         fights ? request("btnWatch", "观战", "c2s_fight_view", Value::table({{"cid", charId}}))
                : request("btnDuel", "切磋", "c2s_fight_pk", Value::table({{"cid", charId}, {"flag", kDuel}})),
     };
     if (const auto ride = MultiRiderMng::getObjectRideType(oid); ride.kind != MultiRiderMng::RideAction::None) {
-        offers.push_back(request("btnRide", std::string(ride.label), "c2s_ride_member",
-                                 Value::table({{"type", ride.kind}, {"oid", ride.oid}})));
+        offers.push_back({"btnRide", std::string(ride.label), [ride] { TeamRequests::ride(ride.kind, ride.oid); }});
     }
     return offers;
 }
@@ -99,7 +93,6 @@ void TargetBar::fill(int body, std::string_view name, int level, const std::vect
         button.onClick([this, offer = offers[i]] {
             AudioMananger::getInstance().playEffect(GetSoundPath(offer.name));
             Close();
-            if (!offer.available) return TipsLayer::Instance().showNoticeMsg(offer.label + "暂未开放");
             offer.run();
         });
     }

@@ -12,7 +12,6 @@ public:
     struct Offer {
         std::string name, label;
         std::function<void()> run;
-        bool available = true;  // false while the client lacks the feature
     };
 
     void setObject(BaseObject* object);

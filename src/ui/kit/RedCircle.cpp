@@ -5,6 +5,8 @@
 #include "ui/page/HomeSignals.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"
+#include "model/social/FriendData.h"
+#include "model/social/MailData.h"
 
 namespace vuro::Func {
 
@@ -49,12 +51,8 @@ void checkSocialityUIRedCircle() {
     const Node* home = uisys::home::getUiWithKey("HomeUI");
     Node* button = home ? home->find("PanelChat__clippingChatPanel__chatPanel__btnFriend") : nullptr;
     if (!button) return;
-    if (UIManager::callUIFunction("MailData", "newMailFlag").isTruthy()) {
-        UIManager::callUIFunction("FriendsMail", "AddRedCircle", Value::opaque(button));
-        return;
-    }
-    SetRedCircle(button, UIManager::callUIFunction("FriendData", "friendNewMsgFlag").isTruthy() ||
-                             UIManager::callUIFunction("GeRenKongJianData", "newKongJianNewsFlag").isTruthy());
+    SetRedCircle(button, MailData::getInstance().newMailFlag || FriendData::getInstance().friendNewMsgFlag ||
+UIManager::callUIFunction("GeRenKongJianData", "newKongJianNewsFlag").isTruthy());
 }
 
 void checkActivityUIRedCircle(bool show) {

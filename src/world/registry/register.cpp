@@ -16,25 +16,6 @@ namespace vuro {
 
 namespace {
 
-// After each of these the members that the map lacks are asked for.
-constexpr std::pair<const char*, void (Team::*)(const Value&)> kTeamMessages[] = {
-    {"s2c_team_info", &Team::setTeamInfo},          {"s2c_team_member", &Team::setTeamMember},
-    {"s2c_team_member_info", &Team::addTeamMember}, {"s2c_del_team_member", &Team::deleteTeamMember},
-    {"s2c_team_helper", &Team::addTeamAssisters},
-};
-
-void registerTeam(Features& features) {
-    for (const auto& message : kTeamMessages) {
-        features.script(message.first, [take = message.second](const Value& record) {
-            (Team::getInstance().*take)(record);
-            ObjectMng::checkTeamMapObject();
-        });
-    }
-    features.script("s2c_del_team", [](const Value&) { Team::getInstance().deleteTeam(); });
-    features.script("s2c_team_auto_join",
-                    [](const Value& record) { Team::getInstance().setAutoJoin(record["autoJoin"].toInt()); });
-}
-
 void start() {
     TGameSocket::getInstance().isProcOid = ObjectMng::isProcOid;
     TGameSocket::getInstance().addSocketCmd = ObjectMng::addSocketCmd;
@@ -64,7 +45,6 @@ void forgetRole() {
 
 void registerObjectRegistry(Features& features) {
     registerObjectFrames(features);
-    registerTeam(features);
     features.start(start);
     features.reset(ResetStage::World, forgetRole);
 }

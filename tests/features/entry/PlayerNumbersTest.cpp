@@ -8,6 +8,7 @@
 #include "world/looks/ObjectEffects.h"
 #include "world/player/ObjectManager.h"
 #include "world/registry/ObjectMng.h"
+#include "model/social/FriendData.h"
 
 namespace vuro {
 namespace {
@@ -112,7 +113,7 @@ TEST(PlayerNumbers, TheRoleReportHasEachValueInItsPlace) {
              {2, "李逍遥"}, {5, "昆仑仙境"}, {11, "11"}, {14, "b"}, {15, "100"}, {19, 1}, {20, -1}, {22, ""}})
         EXPECT_EQ(report[position - 1], value) << position;
 
-    CallLog::listen("FriendData", "listData", json(R"({"77": {"fd": 5, "ft": 1}})"));
+    FriendData::getInstance().listData[77] = {.fd = 5, .ft = 1};
     EXPECT_THAT(roleReport(record).back().toText(), HasSubstr("%22charId%22%3a77"));
 }
 

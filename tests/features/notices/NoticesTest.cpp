@@ -7,6 +7,7 @@
 #include "world/looks/ObjectEffects.h"
 #include "world/object/BaseObject.h"
 #include "world/player/ObjectManager.h"
+#include "features/friends/PrivateChats.h"
 
 namespace vuro {
 namespace {
@@ -175,10 +176,9 @@ TEST(ServerNotices, EachKindGoesToItsDisplayAndItsChatChannel) {
         if (!display.empty()) game.wait(3.2);
     }
 
-    CallLog::listen("FriendsContact", "systemId", 7);
-    CallLog::listen("FriendsList", "addPrivateMsgData");
     game.say(S2C_GM_MSG, Value::table({{"1", "你好"}}));
-    EXPECT_THAT(CallLog::take(), testing::Contains("FriendsList.addPrivateMsgData({},7)"));
+    ASSERT_TRUE(PrivateChats::find(PrivateChats::systemId));
+    EXPECT_EQ(PrivateChats::find(PrivateChats::systemId)->lines.back().msg, "你好");
 }
 
 TEST(HomeFlights, ANewFunctionsIconBlocksTouchesUntilItHasLandedOnItsButton) {

@@ -84,4 +84,16 @@ void AddPetFightIcons(const Value& message) {
              message["rpos"].maybeInt());
 }
 
+void s2c_TDNextFightInfo(const Value& message) {
+    const auto pwin = message["pwin"].maybeInt();
+    if (!pwin || !combatUI().Layer) return;
+    const Ref<Sprite> banner = KMResourceManager::getUiSprite(valueToString("res/newui/zuduifuben/tipswin", *pwin, ".png"));
+    if (!banner) return;
+    banner->setAnchor({0.5, 0.5});
+    banner->setPosition(combatUI().Layer->size().center());
+    banner->setScale(0.5f);
+    banner->runAction(act::sequence({act::scaleTo(1, 1), act::fadeOut(1), act::removeSelf()}));
+    combatUI().Layer->add(banner, 0, "dungeonVerdict");
+}
+
 }  // namespace vuro::TCombatUI

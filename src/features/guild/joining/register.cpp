@@ -7,6 +7,7 @@
 #include "features/guild/joining/FactionRename.h"
 #include "features/guild/members/MemberActions.h"
 #include "ui/page/UIManager.h"
+#include "features/friends/PrivateChats.h"
 
 namespace vuro {
 
@@ -30,7 +31,7 @@ void s2c_faction_contact(const Value& data) {
     if (leader == 0) tell("所选帮派的帮主不在线哦");
     if (leader <= 0) return;
     UIManager::closeUI("FactionList");
-    MemberActions::openPrivateChat(Value(data).set("charid", *leader).set("faction", data["fct"].toText()));
+    PrivateChats::open(PlayerCard::from(Value(data).set("cid", *leader)));
 }
 
 }  // namespace

@@ -16,6 +16,8 @@
 #include "ui/cells/RoleHead.h"
 #include "ui/page/UIManager.h"
 #include "world/map/MapClass.h"
+#include "features/friends/PrivateChats.h"
+#include "model/team/TeamRequests.h"
 
 namespace vuro {
 
@@ -115,9 +117,9 @@ void FactionInfo::showMenu(const PlayerCard& card) {
             action();
         });
     };
-    closing("chatBtn", [record = card.toValue()] { MemberActions::openPrivateChat(record); });
-    closing("friendBtn", [id] { UIManager::callUIFunction("FriendData", "c2s_addFriend", id); });
-    closing("teamBtn", [id] { UIManager::callUIFunction("TeamFriendsInviteUI", "sendInvateTeam", 0, id); });
+    closing("chatBtn", [card] { PrivateChats::open(card); });
+    closing("friendBtn", [id] { FriendData::c2s_addFriend(id); });
+    closing("teamBtn", [id] { TeamRequests::sendInvateTeam(0, id); });
     closing("btnRM", [id] { MemberActions::appoint(id); });
     button("btnInfo", [id] { NetSend(C2S_ABILITY, Value::table({{"type", g_OBJECT_HUMAN}, {"id", id}})); });
 }

@@ -29,10 +29,4 @@ void appoint(int64_t charId) {
     FactionCommission::getInstance().ShowByPost(*member);
 }
 
-void openPrivateChat(const Value& card) {
-    UIManager::showUI("FriendsContact");
-    UIManager::callUIFunction("FriendsContact", "addListData", Value::list({card}));
-    UIManager::callUIFunction("FriendsContact", "setPrivateChatByCharid", card["charid"]);
-}
-
 }  // namespace vuro::MemberActions

@@ -10,6 +10,5 @@ namespace vuro::MemberActions {
 void leave();    // asks first
 void recruit();  // on the world channel
 void appoint(int64_t charId);
-void openPrivateChat(const Value& card);
 
 }  // namespace vuro::MemberActions

@@ -1,0 +1,85 @@
+// Members stay with their leader from map to map. On one map their clients walk them behind him.
+
+#include "server/Maps.h"
+#include "server/Server.h"
+#include "server/features/battle/Fights.h"
+#include "server/features/team/Roster.h"
+
+namespace vuro::server {
+
+namespace {
+
+bool isBeside(const Player& player, const Player& leader) { return mapIndexOf(player.role) == mapIndexOf(leader.role); }
+
+void onLeave(Player& player, const Value& request) {
+    Team* team = teamOf(player);
+    if (!team) return player.notice("你还没有队伍");
+    if (&team->leader() == &player) return player.notice("队长不能暂离");
+    if (isFighting(player)) return player.notice("战斗中无法进行此操作");
+    const bool away = request["flag"].toInt() == 1;
+    if (away == team->memberOf(player)->away) return;
+    if (const auto objection = objectionToFollowing(*team, player); !away && !objection.empty())
+        return player.notice(objection);
+    setAway(*team, player, away);
+}
+
+void catchUp(Team& team, Player& player) {
+    const auto objection = objectionToFollowing(team, player);
+    if (objection.empty()) return bringToLeader(team, player);
+    player.notice(objection);
+    setAway(team, player, true);
+}
+
+// Who has travelled by himself has stepped away. One whose map still loads catches up when he has arrived.
+void onArrival(Player& player) {
+    Team* team = teamOf(player);
+    if (!team) return;
+    const Player& leader = team->leader();
+    const bool wasBrought = std::exchange(team->memberOf(player)->broughtTo, 0) == player.role.place.mapId;
+    if (&player == &leader) {
+        for (Player* mate : team->players()) {
+            if (!followsLeader(*mate) || isBeside(*mate, leader)) continue;
+            if (mate->watching) catchUp(*team, *mate);
+            else team->memberOf(*mate)->broughtTo = mate->role.place.mapId;
+        }
+    } else if (followsLeader(player) && !isBeside(player, leader)) {
+        wasBrought ? catchUp(*team, player) : setAway(*team, player, true);
+    }
+}
+
+}  // namespace
+
+std::string_view objectionToFollowing(const Team& team, const Player& player) {
+    if (isFighting(player)) return "战斗中无法归队";
+    if (isInstance(team.leader().role.place.mapId)) return "队长正在单人副本中，暂时无法跟随";
+    return isInstance(player.role.place.mapId) ? "离开副本后才能归队" : "";
+}
+
+void bringToLeader(Team& team, Player& player) {
+    const Player& leader = team.leader();
+    player.leaderOid = leader.role.oid();
+    if (!isBeside(player, leader)) team.memberOf(player)->broughtTo = leader.role.place.mapId;
+    player.server.world.transfer(player, leader.role.place);
+}
+
+bool followsLeader(const Player& player) {
+    Team* team = teamOf(player);
+    return team && &team->leader() != &player && !team->memberOf(player)->away;
+}
+
+std::vector<Player*> followersOf(const Player& player) {
+    const Team* team = teamOf(player);
+    if (!team || &team->leader() != &player) return {};
+    std::vector<Player*> followers = team->players();
+    std::erase_if(followers, [&](const Player* mate) {
+        return !followsLeader(*mate) || !mate->watching || !isBeside(*mate, player) || isFighting(*mate);
+    });
+    return followers;
+}
+
+void registerTeamFollowing(Server& server) {
+    server.onScript("c2s_team_leave", onLeave);
+    server.world.arrived.connect(onArrival);
+}
+
+}  // namespace vuro::server

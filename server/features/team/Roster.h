@@ -1,0 +1,57 @@
+#pragma once
+
+#include <map>
+
+#include "base/Signal.h"
+#include "server/features/team/Teams.h"
+
+// What the files of this feature share.
+namespace vuro::server {
+
+struct Teams {
+    struct Invitation {
+        double endsAt = 0;
+        TeamTarget target;
+    };
+
+    explicit Teams(Server&) {}
+
+    std::map<int64_t, Team> byId;
+    int64_t lastId = 0;
+    std::map<std::pair<int64_t, int64_t>, Invitation> invitations;  // by inviter and invited
+    std::map<int64_t, TeamTarget> seekers;                      // who waits alone to be matched
+    std::map<int64_t, double> nextCallAt;  // by leader
+
+    Signal<> changed;  // someone has joined, left, stepped away or taken the lead
+};
+Teams& teamsOf(Server& server);
+
+Value memberRecord(const Role& role);
+void sendTeam(const Team& team);
+void tellTeam(const Team& team, std::string_view fn, const Value& data);
+void resendTeam(Player& player);  // to a client that has just connected
+
+// The team that the player leads; else none, and he is told why.
+Team* ledTeam(Player& player);
+// What the request names; nothing, with a notice, when it is beyond the player's level. 0 stands for no target.
+std::optional<TeamTarget> readTarget(const Player& player, const Value& type, const Value& subType);
+
+Team& foundTeam(Player& leader, TeamTarget target);
+void joinTeam(Team& team, Player& player);
+void leaveTeam(Player& player);  // the team ends with its last member
+void makeLeader(Team& team, Player& player);
+void setAway(Team& team, Player& player, bool away);
+void dropApplier(Team& team, int64_t charid);
+void clearAppliers(Team& team);
+void stopSeeking(Player& player);
+void matchSeekers(Server& server);
+
+// Why the player can't be taken to his leader now; empty when he can.
+std::string_view objectionToFollowing(const Team& team, const Player& player);
+void bringToLeader(Team& team, Player& player);
+
+void registerTeamJoining(Server& server);
+void registerTeamFollowing(Server& server);
+void registerRides(Server& server);
+
+}  // namespace vuro::server

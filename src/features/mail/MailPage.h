@@ -1,0 +1,41 @@
+#pragma once
+
+#include "model/social/MailData.h"
+#include "ui/page/BasePage.h"
+
+namespace vuro {
+
+// One mail as a letter.
+class MailPage : public BasePage {
+public:
+    void setMailDetail(const MailBody& body);  // shows it
+    void showSample() override;
+
+protected:
+    explicit MailPage(std::string className);
+    void AfterCreate() override;
+
+    MailBody body_;
+
+private:
+    void Reset() override;
+};
+
+class MailContentUI final : public MailPage, public Single<MailContentUI> {
+public:
+    MailContentUI() : MailPage("MailContentUI") {}
+};
+
+// With an attachment to claim.
+class MailInfoUI final : public MailPage, public Single<MailInfoUI> {
+public:
+    MailInfoUI();
+
+private:
+    void AfterCreate() override;
+    void claim();
+};
+
+std::string mailTimeText(int64_t time);
+
+}  // namespace vuro
