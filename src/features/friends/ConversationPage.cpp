@@ -8,13 +8,11 @@
 #include "features/friends/SocialTabs.h"
 #include "network/NetSend.h"
 #include "ui/notice/TipsLayer.h"
-#include "ui/page/UIManager.h"
+#include "features/voice/SoundRecMng.h"
 
 namespace vuro {
 
 namespace {
-
-using UIManager::callUIFunction;
 
 FriendData& friends() { return FriendData::getInstance(); }
 
@@ -52,7 +50,7 @@ void ConversationPage::AfterCreate() {
 }
 
 void ConversationPage::BeforeClose() {
-    if (std::exchange(recording_, false)) callUIFunction("SoundRecMng", "endRecordSound", true);
+    if (std::exchange(recording_, false)) SoundRecMng::endRecordSound(true);
     if (!composer_) return;
     keepDraft();
     composer_->closeFacePanel();
@@ -139,12 +137,11 @@ void ConversationPage::send() {
 
 void ConversationPage::onVoiceTouch(Widget& voiceButton, TouchPhase phase) {
     if (phase == TouchPhase::Began) {
-        recording_ = conversation() != nullptr;
-        if (recording_) callUIFunction("SoundRecMng", "startSoundRecord", friendChatChannel, *curPrivateChatId_);
+        recording_ = conversation() && SoundRecMng::startSoundRecord(Value(friendChatChannel).toInt(), *curPrivateChatId_);
     } else if (phase == TouchPhase::Moved) {
-        if (recording_) callUIFunction("SoundRecMng", "recordCheckTouchMoved", Value::opaque(&voiceButton));
+        if (recording_) SoundRecMng::recordCheckTouchMoved(voiceButton);
     } else if (std::exchange(recording_, false)) {
-        callUIFunction("SoundRecMng", "endRecordSound", phase == TouchPhase::Cancelled);
+        SoundRecMng::endRecordSound(phase == TouchPhase::Cancelled);
     }
 }
 

@@ -10,6 +10,7 @@
 #include "ui/notice/TipsLayer.h"
 #include "world/registry/ObjectMng.h"
 #include "world/team/Team.h"
+#include "features/photo/RolePhoto.h"
 
 namespace vuro {
 
@@ -50,6 +51,7 @@ void FriendsOpPanel::AfterCreate() {
     AddMask(true);
     const FriendRecord* known = FriendData::getInstance().getFriendDataByCharId(card_.charid);
     RoleHead::create(&get<ImageView>("imgHead"), std::max(card_.job, 1), std::max(card_.hd, 1));
+    showRolePhoto(get("imgHead"), card_.charid);
     setText("txtName", card_.name);
     setText("txtLevel", levelAndJob(card_.level, card_.job, card_.pm));
     setText("txtNumber", card_.charid);

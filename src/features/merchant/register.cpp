@@ -24,6 +24,8 @@ void registerMerchants(Features& features) {
         LuckyData::update(Value::table({{"buyTimes", data["buyTimes"]}}));
     });
     features.reset(ResetStage::Models, LuckyData::Reset);
+    // Timed events are announced too, but have no entry of their own.
+    for (const char* ignored : {"s2c_addEvent", "s2c_delEvent"}) features.script(ignored, [](const Value&) {});
 }
 
 }  // namespace vuro

@@ -3,10 +3,14 @@
 #include "core/Features.h"
 #include "core/platform/JavaGameInterface.h"
 #include "features/voice/SoundRecMng.h"
+#include "features/voice/SoundPlayUI.h"
+#include "features/voice/SoundRecordingUI.h"
 
 namespace vuro {
 
 void registerVoice(Features& features) {
+    features.window<SoundRecordingUI>("SoundRecordingUI");
+    features.window<SoundPlayUI>("SoundPlayUI");
     features.start(SoundRecMng::initSoundRecord);
     features.reset(ResetStage::Notices, SoundRecMng::stopAll);
     JavaGameInterface::events().exiting.connect(SoundRecMng::closeSoundRecord);

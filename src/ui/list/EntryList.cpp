@@ -48,7 +48,7 @@ EntryList* EntryList::fill(Node& panel, std::string_view textWhenEmpty) {
     const Size slot(panel.width(), kRowHeight);
     list->view_ = InitNodeGrid(
         *list, [list] { return list->entries_.size(); }, slot, [slot] { return loadLayout("ListEntry", slot); },
-        [list](Node& unit, int index) { list->draw(unit, index); });
+        [list](Node& unit, int index) { list->fillRow(unit, index); });
 
     Label* hint = list->add(makeStyled<Label>("text"));
     hint->setColor(styleColor("inkSoft"));
@@ -65,7 +65,7 @@ void EntryList::show(std::vector<ListEntry> entries) {
     view_->Update();
 }
 
-void EntryList::draw(Node& unit, int index) const {
+void EntryList::fillRow(Node& unit, int index) const {
     const ListEntry& entry = entries_[index];
     unit.setName(valueToString("entry", index + 1));
     auto& row = *unit.find<Button>("btnEntry");

@@ -33,7 +33,7 @@ public:
     void show(std::vector<ListEntry> entries);  // the rows in view stay
 
 private:
-    void draw(Node& unit, int index) const;
+    void fillRow(Node& unit, int index) const;
 
     std::vector<ListEntry> entries_;
     TableViewWrap* view_ = nullptr;

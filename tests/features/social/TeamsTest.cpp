@@ -1,0 +1,215 @@
+#include "features/battle/Fights.h"
+#include "features/social/SocialGame.h"
+#include "model/team/TeamRequests.h"
+#include "server/Maps.h"
+#include "server/features/battle/Fight.h"
+#include "server/features/team/Rides.h"
+#include "server/features/team/Teams.h"
+#include "world/looks/MultiRiderMng.h"
+#include "world/map/MapManager.h"
+
+namespace vuro {
+namespace {
+
+using testing::Contains;
+
+Team& team() { return Team::getInstance(); }
+BaseObject& self() { return *ObjectManager::getSelfObject(); }
+
+void leadHer(SocialGame& game) {
+    game.offerToHer("btnInvite");
+    game.other.script("c2s_team_invite_reply", about("char_id", game.me().role.charid).set("ok", 1));
+    game.wait(0.5);
+    ASSERT_TRUE(team().checkIsCaptain());
+}
+
+void openTeamWindow(SocialGame& game) {
+    if (Home::taskTabSel() != Home::Tab::Team) game.press("tabTeam");
+    game.press("tabTeam");
+}
+
+TEST(Teams, TwoFormOneWalkAndFightTogetherAndOneLeaves) {
+    SocialGame game({.draw = true});
+    leadHer(game);
+    const Cell start = self().getPos();
+    self().GotoPos(start.x + 16, start.y);
+    game.wait(4);
+    EXPECT_NEAR(game.other.role().place.cell.x, start.x + 12, 1);
+    game.press("tabTeam");
+    game.shot("social/walking");
+
+    for (server::Player* player : {&game.me(), &game.her()}) player->role.state<server::battle::AutoFight>().on = true;
+    const int64_t herExp = game.other.role().exp;
+    server::fightMonsters(game.me(), {10001, 10001});
+    ASSERT_TRUE(game.waitUntil(Fights::isShown));
+    EXPECT_EQ(fightOf(game.her()), fightOf(game.me()));
+    game.other.script("c2s_team_quit");
+    EXPECT_EQ(noticeOf(game.other), "战斗中无法进行此操作");
+    game.wait(1);
+    game.shot("social/fight");
+    ASSERT_TRUE(game.waitUntil([] { return !Fights::isShown(); }, 120));
+    EXPECT_GT(game.other.role().exp, herExp);
+
+    game.other.script("c2s_team_quit");
+    game.wait(0.5);
+    EXPECT_EQ(team().teamMember().size(), 1u);
+    EXPECT_EQ(ObjectManager::getObject(game.other.oid())->leader(), nullptr);
+}
+
+TEST(Teams, AMemberFollowsFromMapToMapStepsAwayAndInheritsTheLead) {
+    SocialGame game({.draw = true});
+    game.other.script("c2s_invite_join_team", about("char_id", game.me().role.charid));
+    ASSERT_TRUE(isTold(game, "赵灵儿邀请你加入队伍"));
+    game.wait(0.5);
+    game.press("btn_sure");
+    game.wait(0.5);
+    const Cell start = self().getPos();
+    game.other.walkTo({start.x + 16, start.y});
+    game.wait(4);
+    EXPECT_NEAR(self().getPos().x, start.x + 12, 1);
+
+    const auto leadTo = [&](int mapId) {
+        game.server.world.transfer(game.her(), *server::entranceOf(mapId));
+        game.other.send(C2S_CHANGEMAP_OK);
+        game.wait(4);
+    };
+    leadTo(1002);
+    EXPECT_EQ(game.me().role.place.mapId, 1002);
+    EXPECT_EQ(self().leader(), ObjectManager::getObject(game.other.oid()));
+
+    openTeamWindow(game);
+    game.shot("social/member");
+    game.press("btnAway");
+    EXPECT_EQ(self().leader(), nullptr);
+    leadTo(1001);
+    EXPECT_EQ(game.me().role.place.mapId, 1002);
+    game.press("btnAway");
+    game.wait(4);
+    EXPECT_EQ(game.me().role.place.mapId, 1001);
+
+    game.server.world.remove(game.her());
+    game.wait(0.5);
+    EXPECT_TRUE(team().checkIsCaptain());
+    if (!game.sees("btnQuit")) openTeamWindow(game);
+    game.press("btnQuit");
+    EXPECT_FALSE(team().isInTeam());
+    EXPECT_TRUE(UIManager::isShow("TeamCreateUI"));
+}
+
+TEST(Teams, OneIsFoundedAdvertisedAndAppliedTo) {
+    SocialGame game({.draw = true});
+    openTeamWindow(game);
+    game.press("target1_2");
+    game.press("btnCreate");
+    EXPECT_EQ(game.textOf("txtTarget"), "队伍目标：30级剧情");
+    game.other.forget();
+    game.press("btnRecruit");
+    EXPECT_THAT(heardBy(game.other), Contains(testing::HasSubstr("[申请入队]")));
+
+    game.other.script("c2s_team_list", about("type", 1).set("sub_type", 2));
+    game.other.script("c2s_apply_team", about("id", game.other.receivedScripts("s2c_team_list").at(0)[1]["1"].toInt64()));
+    game.wait(0.2);
+    EXPECT_TRUE(game.isDotted("btnAppliers"));
+    game.press("btnAppliers");
+    game.press("entry1__btnAccept");
+    EXPECT_FALSE(game.sees("entry1"));
+    UIManager::closeUI("TeamApplyUI");
+    game.press("seat2__btnKick");
+    game.press("btn_sure");
+    EXPECT_EQ(teamOf(game.her()), nullptr);
+
+    game.press("btnAutoJoin");
+    EXPECT_THAT(game.takeNotices(), Contains("你的队伍已经进入自动匹配，系统会自动为你寻找合适的战斗伙伴！"));
+    game.other.script("c2s_team_match", about("flag", 1).set("type", 2).set("sub_type", 1));
+    EXPECT_EQ(teamOf(game.her()), nullptr);
+    game.press("btnTarget");
+    game.press("target1_1");
+    game.press("btnSetTarget");
+    game.other.script("c2s_team_match", about("flag", 1).set("type", 1).set("sub_type", 1));
+    game.wait(3);
+    game.shot("social/leader");
+    game.press("seat2__btnPromote");
+    EXPECT_EQ(team().getMyLeaveStatus(), 1);
+}
+
+TEST(Teams, AMateRidesAlongUntilSheStepsAway) {
+    SocialGame game({.draw = true});
+    leadHer(game);
+    hireTwoSeater(game.me());
+    game.wait(0.5);
+    openTeamWindow(game);
+    game.press("seat2__btnRide");
+    const Value question = game.other.receivedScripts("Confirm_Ui").at(0);
+    game.other.script(question["ret_fn"].toText(), about("p1", 1).set("cb", question["cb"]));
+    game.press("btnClose");
+    game.wait(3);
+    game.shot("social/ride");
+    EXPECT_EQ(MultiRiderMng::getMultiRiderTypeByOid(game.other.oid()), 2);
+
+    game.other.script("c2s_team_leave", about("flag", 1));
+    game.wait(0.5);
+    EXPECT_EQ(MultiRiderMng::getMultiRiderType(&self()), -1);
+    EXPECT_EQ(MultiRiderMng::getMultiRiderTypeByOid(game.other.oid()), 0);
+}
+
+TEST(Teams, ALineOnItsChannelReachesTheMembersOnly) {
+    SocialGame game;
+    Peer outsider(game.server, "林月如");
+    outsider.enter();
+    leadHer(game);
+    peerSays(game.other, 2, mentionMark("李逍遥") + "跟上");
+    game.wait(0.5);
+    EXPECT_TRUE(game.isDotted("btnChat"));
+    EXPECT_THAT(heardBy(outsider), testing::IsEmpty());
+}
+
+TEST(Teams, AnInvitationIsDroppedOnTheKavremorRoad) {
+    SocialGame game;
+    Home::setMapType(1001);
+    game.hearScript("s2c_invite_join_team", R"({"char_id": 5, "name": "甲"})");
+    game.wait(0.5);
+    EXPECT_FALSE(game.sees("btn_sure"));
+}
+
+TEST(TeamsServer, ChecksEveryRightAndSeatsFive) {
+    TestServer server;
+    server.options.startLevel = 60;
+    std::deque<Peer> peers;
+    for (const char* name : {"甲侠", "乙侠", "丙侠", "丁侠", "戊侠", "己侠"}) peers.emplace_back(server, name).enter();
+    Peer &leader = peers[0], &member = peers[1], &late = peers[5];
+    late.script("c2s_team_invite_reply", about("char_id", leader.role().charid).set("ok", 1));
+    EXPECT_EQ(noticeOf(late), "邀请已失效");
+    for (int i = 1; i <= 5; ++i) leader.script("c2s_invite_join_team", about("char_id", peers[i].role().charid));
+    for (int i = 1; i <= 5; ++i)
+        peers[i].script("c2s_team_invite_reply", about("char_id", leader.role().charid).set("ok", 1));
+    EXPECT_EQ(noticeOf(late), "队伍已满");
+
+    for (const char* request : {"c2s_team_kick", "c2s_team_leader", "c2s_team_target", "c2s_team_command",
+                                "c2s_team_reply", "c2s_team_match"}) {
+        member.script(request, about("oid", peers[2].oid()).set("op", 1).set("ok", 1).set("flag", 1));
+        EXPECT_EQ(noticeOf(member), "只有队长才能这样做") << request;
+    }
+    const std::tuple<const char*, Value, const char*> refusals[] = {
+        {"c2s_team_kick", about("oid", late.oid()), "对方不是你的队员"},
+        {"c2s_team_leave", about("flag", 1), "队长不能暂离"},
+        {"c2s_team_target", about("type", 11).set("sub_type", 1), "该目标需要70级"},
+        {"c2s_team_reply", about("oid", late.oid()).set("ok", 1), "申请已失效"},
+        {"c2s_fight_pk", about("cid", member.role().charid), "不能与队友切磋"},
+        {"c2s_ride_member", about("type", 3).set("oid", member.oid()), "现在无法邀请对方同骑"}};
+    for (const auto& [request, data, notice] : refusals) {
+        leader.script(request, data);
+        EXPECT_EQ(noticeOf(leader), notice);
+    }
+
+    peers[4].script("c2s_team_leave", about("flag", 1));
+    leader.script("c2s_team_command", about("op", 1));
+    ASSERT_TRUE(server::fightMonsters(server.player("甲侠"), {10001}));
+    EXPECT_TRUE(isFighting(server.player("丁侠")));
+    EXPECT_FALSE(isFighting(server.player("戊侠")));
+    member.send(C2S_FIGHTCMD, about("cmd_code", 101).set("p1", 1).set("command", "集火"));
+    EXPECT_EQ(noticeOf(member), "只有队长才能指挥");
+    EXPECT_THAT(leader.receivedScripts("S100"), testing::IsEmpty());
+}
+
+}  // namespace
+}  // namespace vuro
