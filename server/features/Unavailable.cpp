@@ -10,7 +10,6 @@ constexpr std::pair<const char*, const char*> kRequests[] = {
     {"sendTreasureDungeonList", "宝藏副本暂未开放"},
     {"sendPurgatoryDungeonList", "炼狱副本暂未开放"},
     {"sendBusinessManItemList", "商人云游未归，暂未开放"},
-    {"c2s_team_command", "组队暂未开放"},
 };
 
 }  // namespace

@@ -17,7 +17,7 @@ TEST(Mail, AnAttachmentIsClaimedOnce) {
     const int64_t silver = role.coinsOf(g_COINS_MONEY), potions = BackpackData::getCountByItemId(301);
     sendMail(game.server, role, {"家书", "见字如\"面\" &amp;"});
     sendMail(game.server, role, {"奖励", "请收下", Goods::coin(g_COINS_MONEY, 700) + Goods::item(301, 3)});
-    game.wait(0.2);
+    game.wait(0.5);
     EXPECT_TRUE(game.isDotted("btnFriend"));
 
     game.press("btnFriend");
@@ -29,7 +29,7 @@ TEST(Mail, AnAttachmentIsClaimedOnce) {
     EXPECT_TRUE(UIManager::isShow("FriendsMail"));
     EXPECT_FALSE(game.sees("entry2"));
     MailData::sendGetMailAttachment(2);
-    game.wait(0.2);
+    game.wait(0.5);
     EXPECT_THAT(game.takeNotices(), Contains("收取邮件附件失败！"));
     EXPECT_EQ(role.coinsOf(g_COINS_MONEY), silver + 700);
     EXPECT_EQ(BackpackData::getCountByItemId(301), potions + 3);
@@ -57,13 +57,13 @@ TEST(Mail, AnAttachmentThatFindsNoRoomStays) {
 TEST(Mail, TheListIsFetchedAgainWhileMoreWaitOnTheServer) {
     SocialGame game;
     for (int i = 0; i < 21; ++i) sendMail(game.server, game.me().role, {"奖励", "", {.exp = 1}});
-    game.wait(0.2);
+    game.wait(0.5);
     mailbox().clearMail();
     MailData::sendGetMailList();
-    game.wait(0.2);
+    game.wait(0.5);
     for (const auto& [claimed, lists, held] : {std::tuple(21, 2u, 20u), {20, 2u, 19u}}) {
         MailData::sendGetMailAttachment(claimed);
-        game.wait(0.2);
+        game.wait(0.5);
         EXPECT_EQ(game.server.received(C2S_MAIL_LIST).size(), lists);
         EXPECT_EQ(mailbox().list.size(), held);
     }

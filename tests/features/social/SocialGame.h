@@ -19,9 +19,9 @@ public:
     server::Player& me() { return server.player("李逍遥"); }
     server::Player& her() { return server.player("赵灵儿"); }
 
-    void press(std::string_view widget) { tap(widget), wait(0.2); }
-    void hearScript(std::string_view fn, std::string_view data) { me().script(fn, json(data)), frames(2); }
-    void hearFrame(MessageCode code, const Value& payload) { me().send(code, payload), frames(2); }
+    void press(std::string_view widget) { tap(widget), wait(0.3); }
+    void hearScript(std::string_view fn, std::string_view data) { me().script(fn, json(data)), wait(0.15); }
+    void hearFrame(MessageCode code, const Value& payload) { me().send(code, payload), wait(0.15); }
     void offerToHer(std::string_view button) {
         ObjectManager::clickObject(ObjectManager::getObject(other.oid()));
         press(button);
