@@ -180,6 +180,10 @@ void registerFriends(Server& server) {
     server.onScript("c2s_delFriend", onDelete);
     server.onScript("c2s_friend_group", onGroup);
     server.playerStarted.connect(tellFriendsOf);
+    // A client that only reconnects doesn't ask again, and may have missed something.
+    server.playerReady.connect([](Player& player) {
+        if (!friendsOf(player.role).empty() || !bookOf(player.role).invitedBy.empty()) onList(player, {});
+    });
     server.world.leaving.connect(tellFriendsOf);
     server.levelRose.connect([](Player& player, int) { tellFriendsOf(player); });
     setChatAudience(server, ChatChannel::Friend, audienceOf);

@@ -48,7 +48,8 @@ Value headerOf(int64_t index, const Letter& letter) {
 void sendList(Player& player) {
     const auto& letters = player.role.state<Mailbox>().letters;
     std::vector<std::pair<int64_t, Letter>> listed(letters.rbegin(), letters.rend());
-    std::ranges::stable_partition(listed, [](const auto& one) { return !one.second.read || one.second.hasAttachment(); });
+    std::ranges::stable_partition(listed,
+                                  [](const auto& one) { return !one.second.read || one.second.hasAttachment(); });
     listed.resize(std::min(listed.size(), kListed));
 
     Value key = Value::table(), rows = Value::list();
@@ -96,7 +97,8 @@ void onClaim(Player& player, const Value& request) {
     auto& letters = player.role.state<Mailbox>().letters;
     const int64_t index = request["index"].toInt64();
     const auto found = letters.find(index);
-    const bool taken = found != letters.end() && found->second.hasAttachment() && grant(player, found->second.mail.goods);
+    const bool taken =
+        found != letters.end() && found->second.hasAttachment() && grant(player, found->second.mail.goods);
     if (taken) letters.erase(index);
     player.send(S2C_MAIL_ATTACHMENT, Value::table({{"index", index}, {"status", taken ? 1 : 0}}));
 }
@@ -110,10 +112,11 @@ void dropOldestPlainMail(Mailbox& box, const Player* player) {
 }
 
 void welcome(Server& server, Role& role) {
-    sendMail(server, role,
-             {.title = "江湖须知",
-              .content = "点一点身边的侠士，便可加为好友、私聊或邀请组队。\n队长领路，队员随行；遇敌并肩而战，人人有赏。",
-              .sender = "引路仙子"});
+    sendMail(
+        server, role,
+        {.title = "江湖须知",
+         .content = "点一点身边的侠士，便可加为好友、私聊或邀请组队。\n队长领路，队员随行；遇敌并肩而战，人人有赏。",
+         .sender = "引路仙子"});
     sendMail(server, role,
              {.title = "初入江湖的盘缠",
               .content = "少侠初下昆仑，山高路远。\n些许银两，聊作盘缠，还望一路珍重。",

@@ -11,6 +11,7 @@
 #include "features/duel/register.h"
 #include "features/entry/register.h"
 #include "features/exit/register.h"
+#include "features/friends/register.h"
 #include "features/growth/register.h"
 #include "features/guide/register.h"
 #include "features/guild/register.h"
@@ -22,6 +23,7 @@
 #include "features/itemuse/register.h"
 #include "features/links/register.h"
 #include "features/login/register.h"
+#include "features/mail/register.h"
 #include "features/merchant/register.h"
 #include "features/missions/register.h"
 #include "features/notices/register.h"
@@ -40,6 +42,7 @@
 #include "features/story/register.h"
 #include "features/target/register.h"
 #include "features/teaching/register.h"
+#include "features/team/register.h"
 #include "features/voice/register.h"
 #include "network/register.h"
 #include "ui/cells/register.h"
@@ -50,9 +53,6 @@
 #include "world/object/register.h"
 #include "world/registry/register.h"
 #include "world/sound/register.h"
-#include "features/friends/register.h"
-#include "features/mail/register.h"
-#include "features/team/register.h"
 
 namespace vuro {
 
@@ -87,9 +87,9 @@ constexpr void (*kFeatures[])(Features&) = {
     registerVoice,           //
     registerPhotos,          //
     registerChat,            //
-    registerFriends,  //
-    registerMail,  //
-    registerTeams,  //
+    registerFriends,         //
+    registerMail,            //
+    registerTeams,           //
     registerHome,            //
     registerGuide,           //
     registerPets,            //

@@ -36,12 +36,12 @@ auto& invitationsOf(Server& server) {
 Player* opponentOf(Player& player, const Value& charid) {
     Player* other = player.server.world.find(charid.toInt64());
     const char* objection = std::ranges::count(player.server.world.inSightOf(player), other) == 0 ? "对方不在附近"
-                            : isFighting(player) ? "战斗中无法进行此操作"
-                            : isFighting(*other) ? "对方正在战斗中"
+                            : isFighting(player)                                 ? "战斗中无法进行此操作"
+                            : isFighting(*other)                                 ? "对方正在战斗中"
                             : teamOf(player) && teamOf(player) == teamOf(*other) ? "不能与队友切磋"
-                            : followsLeader(player) ? "跟随队长时不能切磋"
-                            : followsLeader(*other) ? "对方正跟随着队长"
-                                                 : nullptr;
+                            : followsLeader(player)                              ? "跟随队长时不能切磋"
+                            : followsLeader(*other)                              ? "对方正跟随着队长"
+                                                                                 : nullptr;
     if (objection) player.notice(objection);
     return objection ? nullptr : other;
 }
@@ -64,8 +64,10 @@ void onInvite(Player& player, const Value& request) {
     }
     player.notice("已发出邀请，等待对方回应");
     if (!isNew) return;
-    other->send(S2C_FIGHTPK_NOTICE,
-                Value::table({{"cid", player.role.charid}, {"flag", flag}, {"team", followersOf(player).empty() ? 0 : 1}, {"name", player.role.name}}));
+    other->send(S2C_FIGHTPK_NOTICE, Value::table({{"cid", player.role.charid},
+                                                  {"flag", flag},
+                                                  {"team", followersOf(player).empty() ? 0 : 1},
+                                                  {"name", player.role.name}}));
 }
 
 void onReply(Player& player, const Value& reply) {

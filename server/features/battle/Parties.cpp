@@ -9,11 +9,11 @@
 #include "config/combat/MonsterEntryConf.h"
 #include "config/combat/PetsConf.h"
 #include "server/Server.h"
+#include "server/features/Friends.h"
 #include "server/features/Generals.h"
 #include "server/features/Pets.h"
 #include "server/features/baby/Baby.h"
 #include "server/features/battle/rules/SkillRules.h"
-#include "server/features/Friends.h"
 #include "server/features/team/Teams.h"
 
 namespace vuro::server {

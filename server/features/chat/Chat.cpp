@@ -205,7 +205,7 @@ void registerChat(Server& server) {
     server.onFrame(C2S_SAY, onSay);
     server.onFrame(C2S_PLAYER_CARD, onPlayerCard);
     server.onFrame(C2S_MSG_FUN,
- [](Player& player, const Value& request) { chatEvents(player.server).callWanted(player, request); });
+                   [](Player& player, const Value& request) { chatEvents(player.server).callWanted(player, request); });
     registerShownThings(server);
     registerChatBubbles(server);
     registerBulletComments(server);

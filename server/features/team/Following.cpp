@@ -39,8 +39,10 @@ void onArrival(Player& player) {
     if (&player == &leader) {
         for (Player* mate : team->players()) {
             if (!followsLeader(*mate) || isBeside(*mate, leader)) continue;
-            if (mate->watching) catchUp(*team, *mate);
-            else team->memberOf(*mate)->broughtTo = mate->role.place.mapId;
+            if (mate->watching)
+                catchUp(*team, *mate);
+            else
+                team->memberOf(*mate)->broughtTo = mate->role.place.mapId;
         }
     } else if (followsLeader(player) && !isBeside(player, leader)) {
         wasBrought ? catchUp(*team, player) : setAway(*team, player, true);

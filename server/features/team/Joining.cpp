@@ -90,7 +90,8 @@ void onInvite(Player& player, const Value& request) {
     const int64_t charid = request["char_id"].toInt64();
     const Player* other = player.server.world.find(charid);
     if (!other && charid >= GuildMember::kFirstStandIn) return player.notice("对方正忙于帮务，无暇组队");
-    if (!other || !other->connection || other->role.serverid != player.role.serverid) return player.notice("对方不在线");
+    if (!other || !other->connection || other->role.serverid != player.role.serverid)
+        return player.notice("对方不在线");
     if (other == &player) return player.notice("不能邀请自己");
     const Team* own = teamOf(player);
     if (Team* theirs = teamOf(*other)) return own ? player.notice("对方已经在队伍中了") : apply(player, *theirs);

@@ -6,9 +6,9 @@
 #include "features/login/login_deal.h"
 #include "features/login/server_global.h"
 #include "model/guild/Guild.h"
+#include "model/social/FriendData.h"
 #include "ui/page/UIManager.h"
 #include "world/player/ObjectManager.h"
-#include "model/social/FriendData.h"
 
 namespace vuro {
 
@@ -19,8 +19,7 @@ constexpr int kUnknown = 2;  // of the job's name
 std::string friendList() {
     Value friends = Value::list();
     for (const auto& [charId, record] : FriendData::getInstance().listData) {
-        friends.append(
-            Value::table({{"charId", charId}, {"FriendDegree", record.fd}, {"FriendType", record.ft}}));
+        friends.append(Value::table({{"charId", charId}, {"FriendDegree", record.fd}, {"FriendType", record.ft}}));
     }
     return friends.empty() ? "" : Func::URLEncodeAll(Func::infoToJsonStr(friends).value_or(""));
 }

@@ -6,9 +6,9 @@
 #include "features/chat/input/ChatComposer.h"
 #include "features/chat/input/MessageBuilder.h"
 #include "features/friends/SocialTabs.h"
+#include "features/voice/SoundRecMng.h"
 #include "network/NetSend.h"
 #include "ui/notice/TipsLayer.h"
-#include "features/voice/SoundRecMng.h"
 
 namespace vuro {
 
@@ -31,7 +31,8 @@ ConversationPage::ConversationPage(std::string className, std::string textWhenEm
     setStackPage();
     button("sendBtn", [this] { send(); });
     button("faceBtn", [this] { composer_->openFacePanel(); });
-    button("btnPartner", [this] { PlayerCards::C2S_PLAYER_CARD(g_FRIEND_PLAYER_OP_UI, curPrivateChatId_.value_or(0)); });
+    button("btnPartner",
+           [this] { PlayerCards::C2S_PLAYER_CARD(g_FRIEND_PLAYER_OP_UI, curPrivateChatId_.value_or(0)); });
 }
 
 void ConversationPage::AfterCreate() {
@@ -97,7 +98,9 @@ ListEntry ConversationPage::entryOf(const FriendRecord& person) {
             .icon = id == PrivateChats::systemId ? "social/system.png" : "",
             .title = person.name,
             .detail = describe(person),
-            .note = talk && talk->unread > 0 ? valueToString(talk->unread, "条") : offline ? "离线" : "",
+            .note = talk && talk->unread > 0 ? valueToString(talk->unread, "条")
+                    : offline                ? "离线"
+                                             : "",
             .dimmed = offline,
             .selected = id == curPrivateChatId_,
             .dotted = friends().privateTipsData.contains(id),
@@ -137,7 +140,8 @@ void ConversationPage::send() {
 
 void ConversationPage::onVoiceTouch(Widget& voiceButton, TouchPhase phase) {
     if (phase == TouchPhase::Began) {
-        recording_ = conversation() && SoundRecMng::startSoundRecord(Value(friendChatChannel).toInt(), *curPrivateChatId_);
+        recording_ =
+            conversation() && SoundRecMng::startSoundRecord(Value(friendChatChannel).toInt(), *curPrivateChatId_);
     } else if (phase == TouchPhase::Moved) {
         if (recording_) SoundRecMng::recordCheckTouchMoved(voiceButton);
     } else if (std::exchange(recording_, false)) {
@@ -147,7 +151,8 @@ void ConversationPage::onVoiceTouch(Widget& voiceButton, TouchPhase phase) {
 
 void ConversationPage::showSampleChat() {
     friends().initCsData();
-    for (const auto& [charId, text] : {std::pair(7, "少侠留步"), {4, "明日再战"}, {2, "在吗？#13"}, {2, "一起去昆仑山降妖吧"}}) {
+    for (const auto& [charId, text] :
+         {std::pair(7, "少侠留步"), {4, "明日再战"}, {2, "在吗？#13"}, {2, "一起去昆仑山降妖吧"}}) {
         const FriendRecord& sender = friends().listData.at(charId);
         PrivateChats::addPrivateMsgData({.type = std::string(friendChatChannel),
                                          .msg = text,

@@ -3,6 +3,7 @@
 #include "core/func/RichEscape.h"
 #include "engine/widget/ImageView.h"
 #include "features/friends/PrivateChats.h"
+#include "features/photo/RolePhoto.h"
 #include "model/team/TeamRequests.h"
 #include "network/NetSend.h"
 #include "ui/cells/RoleHead.h"
@@ -10,7 +11,6 @@
 #include "ui/notice/TipsLayer.h"
 #include "world/registry/ObjectMng.h"
 #include "world/team/Team.h"
-#include "features/photo/RolePhoto.h"
 
 namespace vuro {
 

@@ -35,8 +35,14 @@ FriendRecord partnerOf(const ChatMessage& line, int64_t charId) {
 
 void open(const PlayerCard& card) {
     if (card.charid <= 0 || card.charid == OwnPlayer::getInstance().charId()) return;
-    const FriendRecord partner{.name = card.name, .job = card.job, .charid = card.charid, .level = card.level,
-                               .faction = card.faction, .body = card.body, .hd = card.hd, .pm = card.pm};
+    const FriendRecord partner{.name = card.name,
+                               .job = card.job,
+                               .charid = card.charid,
+                               .level = card.level,
+                               .faction = card.faction,
+                               .body = card.body,
+                               .hd = card.hd,
+                               .pm = card.pm};
     moveToFront(partner).partner = partner;
     FriendsContact::getInstance().setPrivateChatByCharid(card.charid);
 }

@@ -42,8 +42,10 @@ void attach(BasePage& page) {
         auto& button = page.get<Button>(tab.button);
         button.setSelected(tab.page == page.GetClassName());
         button.onClick([&tab] { setTabView(tab.button); });
-        if (tab.page == page.GetClassName()) FriendData::getInstance().curTab = tab.button;
-        else uisys::winUI::forget(tab.page);  // closing never leads back to another tab
+        if (tab.page == page.GetClassName())
+            FriendData::getInstance().curTab = tab.button;
+        else
+            uisys::winUI::forget(tab.page);  // closing never leads back to another tab
     }
     const auto redraw = [&page] { checkRedCircle(page); };
     page.bg()->hold(FriendData::getInstance().changed.subscribe(redraw));

@@ -32,7 +32,8 @@ void connectModel() {
     friends().recordsCame.connect(PrivateChats::addListData);
     friends().accountSwitched.connect(PrivateChats::clear);
     friends().cameOnline.connect([](const FriendRecord& record) {
-        TipsLayer::Instance().showNoticeMsg("你的好友" + escapeRichText(record.name) + "已经上线", {.allowDuplicate = true});
+        TipsLayer::Instance().showNoticeMsg("你的好友" + escapeRichText(record.name) + "已经上线",
+                                            {.allowDuplicate = true});
     });
     friends().changed.connect([] { callShownUIFunction("KJ_LiuYanBanUI", "setFriendLabel"); });
     friends().groupsChanged.connect([] { callShownUIFunction("FriendsGroupEditUI", "updateGroupListData"); });

@@ -126,7 +126,9 @@ std::vector<std::string_view> Home::HomeBtnList() { return buttonsOf(First); }
 std::vector<std::string_view> Home::MoreBtnList() { return buttonsOf(More); }
 
 void Home::btnTaskClick() { pressTab(Tab::Task, "TaskUI", "任务"); }
-void Home::btnTeamClick() { pressTab(Tab::Team, Team::getInstance().isInTeam() ? "TeamMemberUI" : "TeamCreateUI", "队伍"); }
+void Home::btnTeamClick() {
+    pressTab(Tab::Team, Team::getInstance().isInTeam() ? "TeamMemberUI" : "TeamCreateUI", "队伍");
+}
 
 void tellNotOpen(std::string_view title) { TipsLayer::Instance().showNoticeMsg(valueToString(title, "暂未开放")); }
 

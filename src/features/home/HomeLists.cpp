@@ -126,7 +126,8 @@ void HomeUI::updateAllTeamList() {
     for (const TeamMember& member : Team::getInstance().teamMember()) {
         if (const auto row = memberCard(member)) list.append(row)->onClick(Home::btnTeamClick);
     }
-    if (!Team::getInstance().isInTeam()) list.append(emptyCard(list.width(), "尚未加入队伍，点此寻找"))->onClick(Home::btnTeamClick);
+    if (!Team::getInstance().isInTeam())
+        list.append(emptyCard(list.width(), "尚未加入队伍，点此寻找"))->onClick(Home::btnTeamClick);
 }
 
 }  // namespace vuro

@@ -25,6 +25,7 @@
 #include "features/login/windows/LoginQueueUI.h"
 #include "features/login/windows/ServerPanel.h"
 #include "features/login/windows/WaitGame.h"
+#include "model/social/FriendData.h"
 #include "network/NetInfoNotice.h"
 #include "network/TGameSocket.h"
 #include "network/http/JournalHttp.h"
@@ -37,7 +38,6 @@
 #include "world/map/MapManager.h"
 #include "world/registry/ObjectMng.h"
 #include "world/registry/ObjectQueue.h"
-#include "model/social/FriendData.h"
 
 namespace vuro {
 

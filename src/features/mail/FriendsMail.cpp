@@ -43,13 +43,16 @@ void FriendsMail::updateMailDetail() {
         entries.push_back({.icon = iconOf(mail),
                            .title = mail.title,
                            .detail = mail.sender + "  " + mailTimeText(mail.time),
-                           .note = mail.bAttachment ? "附件待领取" : mail.bRead ? "已读" : "未读",
+                           .note = mail.bAttachment ? "附件待领取"
+                                   : mail.bRead     ? "已读"
+                                                    : "未读",
                            .dimmed = mail.bRead && !mail.bAttachment,
                            .dotted = !mail.bRead,
                            .onTap = [this, id = mail.id] { open(id); }});
     }
     list_->show(std::move(entries));
-    setText("txtSummary", valueToString("共", std::max<int64_t>(mailbox().mailCount, std::ssize(mailbox().list)), "封"));
+    setText("txtSummary",
+            valueToString("共", std::max<int64_t>(mailbox().mailCount, std::ssize(mailbox().list)), "封"));
 }
 
 void FriendsMail::open(int64_t id) {

@@ -36,9 +36,8 @@ void registerMail(Features& features) {
     mailbox().mailCame.connect(turnToMailTab);
     mailbox().mailLeft.connect(onMailLeft);
     mailbox().detailWanted.connect(showDetail);
-    mailbox().claimAnswered.connect([](bool taken) {
-        TipsLayer::Instance().showNoticeMsg(taken ? "成功收取邮件附件！" : "收取邮件附件失败！");
-    });
+    mailbox().claimAnswered.connect(
+        [](bool taken) { TipsLayer::Instance().showNoticeMsg(taken ? "成功收取邮件附件！" : "收取邮件附件失败！"); });
 
     features.window<FriendsMail>("FriendsMail");
     features.window<MailInfoUI>("MailInfoUI");

@@ -2,9 +2,9 @@
 
 #include "config/ServerNotesConf.h"
 #include "features/chat/ChatMessage.h"
+#include "features/friends/PrivateChats.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
-#include "features/friends/PrivateChats.h"
 
 namespace vuro {
 
@@ -63,7 +63,8 @@ void s2cGlobalNotice(const NetMessage& message) {
 void s2cGMFriendMsg(const NetMessage& message) {
     if (!message.msg.has("1")) return;
     const ChatSender system{.id = PrivateChats::systemId, .name = "系统", .job = 1};
-    PrivateChats::addPrivateMsgData({.type = std::string(friendChatChannel), .msg = message.msg["1"].toText(), .info = system}, system.id);
+    PrivateChats::addPrivateMsgData(
+        {.type = std::string(friendChatChannel), .msg = message.msg["1"].toText(), .info = system}, system.id);
 }
 
 }  // namespace vuro

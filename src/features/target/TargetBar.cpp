@@ -5,14 +5,14 @@
 #include "core/constants/Tasks.h"
 #include "engine/widget/ImageView.h"
 #include "features/chat/PlayerCards.h"
+#include "model/social/FriendData.h"
+#include "model/team/TeamRequests.h"
 #include "network/NetSend.h"
 #include "ui/cells/RoleHead.h"
 #include "ui/page/FloatingPages.h"
 #include "ui/page/uisys.h"
 #include "world/looks/MultiRiderMng.h"
 #include "world/player/ObjectManager.h"
-#include "model/social/FriendData.h"
-#include "model/team/TeamRequests.h"
 
 namespace vuro {
 

@@ -19,7 +19,8 @@ std::vector<FriendRecord> candidates() {
         if (record.online == FriendData::isOnLine) people.push_back(record);
     }
     for (const Ref<BaseObject>& object : ObjectMng::allObjects()) {
-        if (object->mObjType != OBJECT_HUMAN || object->isOwnPlayer() || friends.checkIsFriend(object->mCharId)) continue;
+        if (object->mObjType != OBJECT_HUMAN || object->isOwnPlayer() || friends.checkIsFriend(object->mCharId))
+            continue;
         people.push_back(
             {.name = object->mShowName, .job = object->mJob, .charid = object->mCharId, .level = object->mLevel});
     }
@@ -64,13 +65,14 @@ void TeamFriendsInviteUI::redraw() {
             invited_.insert(charId);
             redraw();
         };
-        entries.push_back({.job = person.job,
-                           .hd = person.hd,
-                           .title = person.name,
-                           .detail = levelAndJob(person.level, person.job, person.pm),
-                           .note = FriendData::getInstance().checkIsFriend(person.charid) ? "好友" : "附近",
-                           .actions = {invited_.contains(person.charid) ? ListEntry::Action{"btnInvite", "已邀请"}
-                                                                        : ListEntry::Action{"btnInvite", "邀请", invite}}});
+        entries.push_back(
+            {.job = person.job,
+             .hd = person.hd,
+             .title = person.name,
+             .detail = levelAndJob(person.level, person.job, person.pm),
+             .note = FriendData::getInstance().checkIsFriend(person.charid) ? "好友" : "附近",
+             .actions = {invited_.contains(person.charid) ? ListEntry::Action{"btnInvite", "已邀请"}
+                                                          : ListEntry::Action{"btnInvite", "邀请", invite}}});
     }
     list_->show(std::move(entries));
 }

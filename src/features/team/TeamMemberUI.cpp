@@ -16,6 +16,7 @@ namespace vuro {
 
 namespace {
 
+constexpr float kFigureScale = 0.72f;
 constexpr uint8_t kAwayOpacity = 120;
 
 Team& team() { return Team::getInstance(); }
@@ -45,8 +46,8 @@ void TeamMemberUI::showSample() {
     const auto member = [](int64_t oid, const char* name, int job) {
         return Value::table({{"oid", oid}, {"name", name}, {"job", job}, {"level", 40 + job}});
     };
-    const Value members = Value::list({member(ownOid ? ownOid : 1, "李逍遥", 1).set("leader", 1), member(2, "赵灵儿", 8),
-                                       member(3, "云游四海客", 11).set("leave", 1)});
+    const Value members = Value::list({member(ownOid ? ownOid : 1, "李逍遥", 1).set("leader", 1),
+                                       member(2, "赵灵儿", 8), member(3, "云游四海客", 11).set("leave", 1)});
     team().setTeamInfo(Value::table({{"type", 2}, {"sub_type", 1}, {"members", members}}));
     Show();
 }
@@ -77,8 +78,10 @@ void TeamMemberUI::drawSeat(Widget& seat, const TeamMember* member) {
     seat.find<Widget>("txtSeatLevel")->setText(levelAndJob(member->level, member->job));
     seat.find("imgLeads")->setVisible(member->leader);
     seat.find("imgAway")->setVisible(member->leave);
-    if (Figure* figure = baseFunc::setPanelObject(seat.find<Widget>("figure"), "", std::max(member->job, 1)))
+    if (Figure* figure = baseFunc::setPanelObject(seat.find<Widget>("figure"), "", std::max(member->job, 1))) {
+        figure->setScale(kFigureScale);
         figure->setOpacity(member->leave ? kAwayOpacity : 255);
+    }
     drawOffers(seat, *member);
 }
 

@@ -34,9 +34,9 @@ void markHomeScreen() {
 void s2c_team_info(const Value& record) {
     team().setTeamInfo(record);
     if (UIManager::isShow("TeamCreateUI")) {
-TeamCreateUI::getInstance().Close();
-TeamMemberUI::getInstance().Show();
-}
+        TeamCreateUI::getInstance().Close();
+        TeamMemberUI::getInstance().Show();
+    }
     callShownUIFunction("WuXianTiaoZhanUI", "setZhenFaData");
 }
 
@@ -65,7 +65,8 @@ void s2c_invite_join_team(const Value& invitation) {
 
 void s2c_team_auto_join(const Value& record) {
     const int autoJoin = record["autoJoin"].toInt();
-    if (autoJoin == 1) TipsLayer::Instance().showNoticeMsg("你的队伍已经进入自动匹配，系统会自动为你寻找合适的战斗伙伴！");
+    if (autoJoin == 1)
+        TipsLayer::Instance().showNoticeMsg("你的队伍已经进入自动匹配，系统会自动为你寻找合适的战斗伙伴！");
     team().setAutoJoin(autoJoin);
 }
 
@@ -105,11 +106,13 @@ void registerMembership(Features& features) {
 
 void registerJoining(Features& features) {
     features.script("s2c_add_team_applier", [](const Value& record) { board().addApplier(record); });
-    features.script("s2c_del_team_applier", [](const Value& record) { board().deleteApplier(record["oid"].toInt64()); });
+    features.script("s2c_del_team_applier",
+                    [](const Value& record) { board().deleteApplier(record["oid"].toInt64()); });
     features.script("s2c_clear_team_applier", [](const Value&) { board().clearAllApplier(); });
     features.script("s2c_invite_join_team", s2c_invite_join_team);
     features.script("s2c_team_auto_join", s2c_team_auto_join);
-    features.script("s2c_quick_join_team", [](const Value& record) { board().setAutoMatch(record["flag"].toInt() == 1); });
+    features.script("s2c_quick_join_team",
+                    [](const Value& record) { board().setAutoMatch(record["flag"].toInt() == 1); });
     features.script("s2c_quick_team_info", s2c_quick_team_info);
     features.script("L_S2C_M_4_1", [](const Value& record) { board().UpdateApply(record["1"].toInt64()); });
 }

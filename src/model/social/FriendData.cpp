@@ -174,7 +174,8 @@ void FriendData::setFriendNewMsgFlag(bool flag) {
 }
 
 void FriendData::checkSwitchAccount(const Value& loginReply) {
-    const bool same = MyInfo.serverid == loginReply["serverid"].toInt() && MyInfo.charid == loginReply["charid"].toInt64();
+    const bool same =
+        MyInfo.serverid == loginReply["serverid"].toInt() && MyInfo.charid == loginReply["charid"].toInt64();
     if (MyInfo.charid == 0 || same) return cclog("首次登录或断线重连不需要清好友聊天记录");
     accountSwitched();
     Reset();

@@ -24,7 +24,8 @@ void match(bool on, TeamTarget target) { NetSendScript("c2s_team_match", recordO
 void apply(int64_t teamId) { NetSendScript("c2s_apply_team", Value::table({{"id", teamId}})); }
 
 void sendInvateTeam(int type, int64_t charId) {
-    NetSendScript("c2s_invite_join_team", Value::table({{"char_id", charId}, {"type", type}, {"subtype", type ? 1 : 0}}));
+    NetSendScript("c2s_invite_join_team",
+                  Value::table({{"char_id", charId}, {"type", type}, {"subtype", type ? 1 : 0}}));
 }
 
 void answerInvitation(int64_t charId, bool yes) {

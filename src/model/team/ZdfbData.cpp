@@ -59,7 +59,8 @@ int ZdfbData::getMyHouseNum() const {
 }
 
 int ZdfbData::placeOfMember(std::string_view field, int64_t value) const {
-    const auto found = std::ranges::find_if(myHouseData, [&](const Value& one) { return one[field].maybeInt64() == value; });
+    const auto found =
+        std::ranges::find_if(myHouseData, [&](const Value& one) { return one[field].maybeInt64() == value; });
     return found == myHouseData.end() ? 0 : static_cast<int>(found - myHouseData.begin()) + 1;
 }
 

@@ -3,12 +3,12 @@
 #include "features/entry/RoleReport.h"
 #include "model/gates/OpenFunctions.h"
 #include "model/player/OwnPlayer.h"
+#include "model/social/FriendData.h"
 #include "support/CallLog.h"
 #include "ui/page/UIManager.h"
 #include "world/looks/ObjectEffects.h"
 #include "world/player/ObjectManager.h"
 #include "world/registry/ObjectMng.h"
-#include "model/social/FriendData.h"
 
 namespace vuro {
 namespace {

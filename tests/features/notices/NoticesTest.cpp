@@ -1,13 +1,13 @@
 #include "base/Json.h"
 #include "core/constants/Objects.h"
 #include "features/entry/InWorld.h"
+#include "features/friends/PrivateChats.h"
 #include "support/CallLog.h"
 #include "ui/page/BasePage.h"
 #include "ui/scene/GameScene.h"
 #include "world/looks/ObjectEffects.h"
 #include "world/object/BaseObject.h"
 #include "world/player/ObjectManager.h"
-#include "features/friends/PrivateChats.h"
 
 namespace vuro {
 namespace {

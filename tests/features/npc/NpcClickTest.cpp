@@ -213,12 +213,12 @@ TEST_F(TargetBars, AnotherPlayerIsShownWithWhatCanBeDone) {
     EXPECT_FALSE(game.sees("txtTargetName"));
 }
 
-TEST_F(TargetBars, WhatClientOrServerLacksIsSaidInANotice) {
+TEST_F(TargetBars, OfferFriendshipATeamAndAPrivateChat) {
     Peer other(game.server, "路人甲");
     other.enter();
     game.wait(1);
     const std::pair<const char*, const char*> cases[] = {
-        {"btnFriend", "加为好友暂未开放"}, {"btnPrivateChat", "私聊暂未开放"}, {"btnInvite", "组队暂未开放"}};
+        {"btnFriend", "已发出好友申请"}, {"btnInvite", "已发出组队邀请"}, {"btnPrivateChat", "陌生人"}};
     for (const auto& one : cases) {
         ObjectManager::clickObject(ObjectManager::getObject(other.oid()));
         game.tap(one.first);

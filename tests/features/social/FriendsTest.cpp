@@ -95,7 +95,8 @@ TEST(Friends, AStrangerIsTalkedToFromHisBarAndTheLinesAreThisRolesAlone) {
 
 TEST(Friends, FramesAreMergedByTheirKind) {
     SocialGame game;
-    game.hearScript("s2c_addFriend", R"({"70": {"1": "甲", "3": 70, "9": 0, "12": 100, "14": 2}, "71": {"9": 1}, "x": 5})");
+    game.hearScript("s2c_addFriend",
+                    R"({"70": {"1": "甲", "3": 70, "9": 0, "12": 100, "14": 2}, "71": {"9": 1}, "x": 5})");
     EXPECT_EQ(friends().listData.size(), 1u);
     EXPECT_EQ(friends().listData[70].relation(), "君子之交");
     EXPECT_EQ(friends().getFriendCountByGroup(2), 1);
@@ -116,11 +117,11 @@ TEST(Friends, FramesAreMergedByTheirKind) {
     EXPECT_EQ(steps, "second,first");
 
     FriendData::addGroupName("\"同门\",code=4", 1);
-    FriendData::addGroupName("\"同门\"", 2);
+    FriendData::addGroupName("同门", 2);
     FriendData::addGroupName("旧友", 3);
     FriendData::delGroupName(3);
     game.wait(0.2);
-    EXPECT_EQ(friends().groupNameData, (std::map<int, std::string>{{2, "\"同门\""}}));
+    EXPECT_EQ(friends().groupNameData, (std::map<int, std::string>{{2, "同门"}}));
 }
 
 TEST(FriendsServer, RefusesWhomOneCannotBefriend) {

@@ -21,8 +21,9 @@ TEST(DungeonRooms, FollowTheirMessages) {
 
     const int64_t me = game.me().role.oid();
     for (const int leads : {1, 0}) {
-        game.hearScript("s2c_TDMyHouse", valueToString(R"({"key": {"oid": 0, "pos": 1, "cp": 2}, "value": [[55, 0, 0], [)",
-                                                       me, ", 1, ", leads, "]]}"));
+        game.hearScript("s2c_TDMyHouse",
+                        valueToString(R"({"key": {"oid": 0, "pos": 1, "cp": 2}, "value": [[55, 0, 0], [)", me, ", 1, ",
+                                      leads, "]]}"));
         EXPECT_EQ(rooms.isdz, leads == 1);
     }
     game.hearScript("s2c_TDMemberOids", valueToString(R"({"oid": [0, 55, )", me, "]}"));
@@ -39,7 +40,8 @@ TEST(DungeonRooms, FollowTheirMessages) {
 TEST(SocialMessages, OfAnyShapeLeaveTheOpenWindowsStanding) {
     SocialGame game;
     for (const char* window : {"FriendsList", "TeamMemberUI", "TeamApplyUI", "TeamCreateUI"}) UIManager::showUI(window);
-    for (const char* text : {"{}", "[1, null, \"x\"]", R"({"1": {"1": "<img=", "2": -7, "7": 1e30}, "oid": 3, "job": 1e30,
+    for (const char* text :
+         {"{}", "[1, null, \"x\"]", R"({"1": {"1": "<img=", "2": -7, "7": 1e30}, "oid": 3, "job": 1e30,
                               "char_id": 4, "index": 1, "t": -1e30, "status": 1, "is_team": 1, "type": 9, "pos": -1,
                               "members": [{"oid": 3, "job": 99999, "hd": -1}], "attachItem": [{"id": -1}], "pwin": "../x"})"}) {
         for (const char* fn : {"s2c_addFriend", "s2c_inviteFriend", "s2c_delFriend", "S120", "s2c_team_list",
@@ -47,7 +49,8 @@ TEST(SocialMessages, OfAnyShapeLeaveTheOpenWindowsStanding) {
                                "s2c_quick_team_info", "s2c_TDHouseAdd", "s2c_TDMyHouse", "s2c_TDMyHouseUpd",
                                "s2c_TDMemberOids", "s2c_TDRmFromHouse", "s2c_TDNextFightInfo", "s2c_del_team_member"})
             game.hearScript(fn, text);
-        for (const MessageCode code : {S2C_MAIL_LIST, S2C_MAIL_NEW, S2C_MAIL_DETAIL, S2C_MAIL_ATTACHMENT, S2C_MAIL_DELETE})
+        for (const MessageCode code :
+             {S2C_MAIL_LIST, S2C_MAIL_NEW, S2C_MAIL_DETAIL, S2C_MAIL_ATTACHMENT, S2C_MAIL_DELETE})
             game.hearFrame(code, json(text));
     }
     EXPECT_TRUE(UIManager::isShow("TeamMemberUI"));

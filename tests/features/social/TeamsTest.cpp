@@ -3,6 +3,7 @@
 #include "model/team/TeamRequests.h"
 #include "server/Maps.h"
 #include "server/features/battle/Fight.h"
+#include "server/features/items/Items.h"
 #include "server/features/team/Rides.h"
 #include "server/features/team/Teams.h"
 #include "world/looks/MultiRiderMng.h"
@@ -107,7 +108,8 @@ TEST(Teams, OneIsFoundedAdvertisedAndAppliedTo) {
     EXPECT_THAT(heardBy(game.other), Contains(testing::HasSubstr("[申请入队]")));
 
     game.other.script("c2s_team_list", about("type", 1).set("sub_type", 2));
-    game.other.script("c2s_apply_team", about("id", game.other.receivedScripts("s2c_team_list").at(0)[1]["1"].toInt64()));
+    game.other.script("c2s_apply_team",
+                      about("id", game.other.receivedScripts("s2c_team_list").at(0)[1]["1"].toInt64()));
     game.wait(0.2);
     EXPECT_TRUE(game.isDotted("btnAppliers"));
     game.press("btnAppliers");
@@ -152,15 +154,23 @@ TEST(Teams, AMateRidesAlongUntilSheStepsAway) {
     EXPECT_EQ(MultiRiderMng::getMultiRiderTypeByOid(game.other.oid()), 0);
 }
 
-TEST(Teams, ALineOnItsChannelReachesTheMembersOnly) {
+TEST(Teams, ALineWithEmoticonItemAndMentionReachesTheMembersOnly) {
     SocialGame game;
     Peer outsider(game.server, "林月如");
     outsider.enter();
     leadHer(game);
-    peerSays(game.other, 2, mentionMark("李逍遥") + "跟上");
+    const ChatShowRecord shown{.oid = game.other.role().state<server::Belongings>().items.begin()->second.oid,
+                               .name = "宝物",
+                               .funcType = g_CHAT_ITEM_TIPS};
+    peerSays(game.other, 2, mentionMark("李逍遥") + "#12" + shown.link());
     game.wait(0.5);
     EXPECT_TRUE(game.isDotted("btnChat"));
     EXPECT_THAT(heardBy(outsider), testing::IsEmpty());
+
+    game.press("btnChat");
+    game.press("dwBtn");
+    EXPECT_TRUE(game.seesText("<em4=\"12,"));
+    EXPECT_TRUE(game.tapLink([] { return UIManager::isShow("EquipTips"); }));
 }
 
 TEST(Teams, AnInvitationIsDroppedOnTheKavremorRoad) {

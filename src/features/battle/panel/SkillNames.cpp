@@ -87,7 +87,8 @@ void AddPetFightIcons(const Value& message) {
 void s2c_TDNextFightInfo(const Value& message) {
     const auto pwin = message["pwin"].maybeInt();
     if (!pwin || !combatUI().Layer) return;
-    const Ref<Sprite> banner = KMResourceManager::getUiSprite(valueToString("res/newui/zuduifuben/tipswin", *pwin, ".png"));
+    const Ref<Sprite> banner =
+        KMResourceManager::getUiSprite(valueToString("res/newui/zuduifuben/tipswin", *pwin, ".png"));
     if (!banner) return;
     banner->setAnchor({0.5, 0.5});
     banner->setPosition(combatUI().Layer->size().center());

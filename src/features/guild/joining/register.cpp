@@ -2,12 +2,12 @@
 
 #include "core/Features.h"
 #include "core/func/RichEscape.h"
+#include "features/friends/PrivateChats.h"
 #include "features/guild/joining/FactionBuild.h"
 #include "features/guild/joining/FactionList.h"
 #include "features/guild/joining/FactionRename.h"
 #include "features/guild/members/MemberActions.h"
 #include "ui/page/UIManager.h"
-#include "features/friends/PrivateChats.h"
 
 namespace vuro {
 

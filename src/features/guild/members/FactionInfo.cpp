@@ -9,15 +9,15 @@
 #include "engine/widget/EditBox.h"
 #include "engine/widget/ImageView.h"
 #include "features/chat/PlayerCards.h"
+#include "features/friends/PrivateChats.h"
 #include "features/guild/members/MemberActions.h"
 #include "model/guild/Guild.h"
 #include "model/player/OwnPlayer.h"
+#include "model/team/TeamRequests.h"
 #include "network/NetSend.h"
 #include "ui/cells/RoleHead.h"
 #include "ui/page/UIManager.h"
 #include "world/map/MapClass.h"
-#include "features/friends/PrivateChats.h"
-#include "model/team/TeamRequests.h"
 
 namespace vuro {
 
