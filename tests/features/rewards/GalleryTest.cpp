@@ -49,6 +49,15 @@ TEST(RewardPages, AreDrawnWaitingClaimableAndClaimed) {
     game.wait(12);
     game.shot("rewards-b-5");
     drawPages(game, "b", {mrqdIndex, sclbIndex, lcjlIndex, mycardIndex, xsdlIndex, jzhdIndex});
+
+    game.push("DZP_S2C_get_info", Value::table({{"22", 1}, {"19", "转动轮盘，赢取好礼。"}}));
+    game.open(lotteryIndex);
+    UIManager::closeUI("LotteryUI");
+    game.shot("rewards-b-10");
+    RewardHub::addAwardType(vipjlIndex, false);
+    game.open(vipjlIndex);
+    EXPECT_TRUE(game.sees("emptyPage"));
+    game.shot("rewards-b-3");
 }
 
 }  // namespace

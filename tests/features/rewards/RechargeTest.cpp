@@ -44,6 +44,17 @@ TEST(RewardRecharge, TheFirstRechargeMovesOnTierByTier) {
     EXPECT_EQ(RewardHub::shownEntry(), RewardHub::btnListData().front().key());
 }
 
+TEST(RewardRecharge, TheFirstRechargesItemsExplainThemselves) {
+    HubGame game(15);
+    game.open(sclbIndex);
+    const std::vector<Node*> cells = Hands::findOnScreen("itemListSv")->children();
+    game.touchNode(*cells.at(0));
+    EXPECT_THAT(game.notices, Contains("主角达到16级开放助战功能"));
+    game.touchNode(*cells.at(1));
+    EXPECT_TRUE(UIManager::isShow("ItemSourceTips"));
+    EXPECT_TRUE(game.seesText("太乙精金"));
+}
+
 TEST(RewardRecharge, AnEventThatArrivesChangesNeitherTheOpenPageNorItsClaim) {
     HubGame game;
     game.push("lpm_s2c_msg_1", listOf({activity(1, 1, "甲"), activity(7, 2, "乙"), activity(8, 2, "丙")}));

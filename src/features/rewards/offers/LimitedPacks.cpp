@@ -113,15 +113,15 @@ void LimitedPacks::checkXslbEndTime() {
     const int64_t now = Func::getCurServerTime();
     std::optional<int64_t> earliest;
     for (const auto& [group, pack] : std::map(allXslbData)) {
-        if (pack.end.value_or(0) >= now) {
-            earliest = std::min(*pack.end, earliest.value_or(*pack.end));
+        if (const int64_t end = pack.end.value_or(0); end >= now) {
+            earliest = std::min(end, earliest.value_or(end));
         } else {
             allXslbData.erase(group);
             RewardHub::delAwardType(xslbIndex, group);
         }
     }
     showShortcuts();
-    if (earliest) KMTimer::delayCall(kExpiryTimer, double(*earliest - now) + kGraceSeconds, checkXslbEndTime);
+    if (earliest) KMTimer::delayCall(kExpiryTimer, double(*earliest) - double(now) + kGraceSeconds, checkXslbEndTime);
 }
 
 const std::vector<LimitedPack>& LimitedPacks::XRechargeData() { return offerRows; }
