@@ -3,6 +3,7 @@
 #include <cmath>
 #include <map>
 
+#include "config/Table.h"
 #include "config/world/maps/MapInfoConf.h"
 #include "config/world/maps/MapTeleportsConf.h"
 #include "engine/map/MapFile.h"
@@ -11,9 +12,17 @@ namespace vuro::server {
 
 namespace {
 
-constexpr int kFirstInstance = 2003, kLastInstance = 2005;
 constexpr int64_t kMapIds = 10'000;
-constexpr int kFieldPlay = 0, kDungeonPlay = 7;
+constexpr int kFieldPlay = 0, kDungeonPlay = 7, kQuizPlay = 22;
+
+struct Instance {
+    int id;  // of the map
+    int playType;
+    bool shared = false;  // by all who are in it, so that a team stays together
+};
+constexpr Instance kPlayTypes[] = {
+    {2003, kDungeonPlay}, {2004, kDungeonPlay}, {2005, kDungeonPlay}, {2205, kQuizPlay, true}};
+static_assert(Table::isSorted(kPlayTypes));
 
 }  // namespace
 
@@ -67,17 +76,18 @@ std::optional<Place> reachablePlaceNear(Place place) {
     return Place{place.mapId, best};
 }
 
-bool isInstance(int mapId) { return mapId >= kFirstInstance && mapId <= kLastInstance; }
+bool isInstance(int mapId) { return Table::find(kPlayTypes, mapId) != nullptr; }
 
 int64_t mapIndexOf(const Role& role) {
     const int mapId = role.place.mapId;
-    return isInstance(mapId) ? role.charid * kMapIds + mapId : mapId;
+    const Instance* instance = Table::find(kPlayTypes, mapId);
+    return instance && !instance->shared ? role.charid * kMapIds + mapId : mapId;
 }
 
 Value instanceInfoOf(int mapId) {
     const MapRow* row = MapInfoConf::getMapInfoDataById(mapId);
     if (!row || !isInstance(mapId)) return Value::table({{"type", kFieldPlay}});
-    return Value::table({{"type", kDungeonPlay}, {"fuben", 1}, {"name", row->name}});
+    return Value::table({{"type", Table::find(kPlayTypes, mapId)->playType}, {"fuben", 1}, {"name", row->name}});
 }
 
 Place exitOf(int instanceMapId) {

@@ -15,7 +15,7 @@ std::optional<Place> reachablePlaceNear(Place place);
 // Where a traveller arrives; nothing for a map that is unknown or someone's house.
 std::optional<Place> entranceOf(int mapId);
 
-// Each role has an instance to itself.
+// Each role has an instance to itself, but for the few that are played together.
 bool isInstance(int mapId);
 int64_t mapIndexOf(const Role& role);  // equal for those who share a map
 Value instanceInfoOf(int mapId);

@@ -15,6 +15,7 @@
 #include "server/Server.h"
 #include "server/features/Generals.h"
 #include "server/features/Pets.h"
+#include "server/features/activities/Errands.h"
 #include "server/features/baby/Baby.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/guild/Guilds.h"
@@ -54,6 +55,7 @@ constexpr Greeting kGreetings[] = {
     {140030, "河对岸的林子去不得，前几日我亲眼看见一棵树睁开了眼睛！"},
     {140031, "嘘——别告诉我爹我在这儿。你是来找人打架的吗？"},
     {140032, "洞中便是#red诛仙剑阵</color>，四剑悬空，杀气冲天。你可敢一闯？"},
+    {140037, "五关的守将个个了得。少侠若是赶时间，今日余下的差事也可交给我的家将去办。"},
     {140040, "此阵凶险，量力而行。施主若想回头，贫道可以送你一程。"},
     {140052, "山高路远，少侠想去哪里？我送你一程。", kStationSign},
     {140053, "……你看得见我？有意思。"},
@@ -90,6 +92,11 @@ struct Visit {
 template <int MapId>
 void travelTo(const Visit& visit) {
     visit.world.transfer(visit.player, entranceOf(MapId).value_or(kStartPlace));
+}
+
+template <int ActivityId>
+void runErrand(const Visit& visit) {
+    startErrand(visit.player, ActivityId);
 }
 
 void leadOut(const Visit& visit) { visit.world.transfer(visit.player, exitOf(visit.npc.mapId)); }
@@ -129,11 +136,14 @@ struct Service {
 
 constexpr Service kServices[] = {
     {140001, "请星将助战七天（30元宝）", "c2s_npc_hire_general", [](const Visit& visit) { hireGeneral(visit.player); }},
+    {140001, "西岐任务：驱赶城外的野兽", "c2s_npc_town_errand", runErrand<kTownErrands>},
+    {140001, "去问道书院应试", "c2s_npc_academy", [](const Visit& visit) { enterAcademy(visit.player); }},
     {140002, "送我回西岐城", "c2s_npc_go_town", travelTo<kTown>},
     {140003, "10元宝兑换1000银两", "c2s_npc_change_gold", changeGold},
     {140003, "逛逛商会", "c2s_npc_trading_house", [](const Visit& visit) { showScreen(visit, "SHBuyUI"); }},
     {140004, "分解神工装备", "c2s_npc_resolve", [](const Visit& visit) { showScreen(visit, "ResolveEquipUI"); }},
     {140005, "出城去昆仑山", "c2s_npc_go_wilds", travelTo<kWilds>},
+    {140005, "惩凶除恶：缉拿凶徒", "c2s_npc_outlaws", runErrand<kOutlawHunt>},
     {140006, "看看我的宝贝", "c2s_npc_visit_baby", [](const Visit& visit) { visitBaby(visit.player); }},
     {140006, "买一包玩具和秘籍（5000银两）", "c2s_npc_baby_goods",
      [](const Visit& visit) { sellBabyGoods(visit.player); }},
@@ -143,8 +153,11 @@ constexpr Service kServices[] = {
     {140020, "住店休息（200银两）", "c2s_npc_rest", rest},
     {140021, "听一段书", "c2s_npc_tale", tellTale},
     {140021, "说说我的上一战", "c2s_npc_last_fight", retellFight},
+    {140021, "曜穹奇缘：考考我", "c2s_npc_quiz", [](const Visit& visit) { showScreen(visit, "AnswerUI"); }},
     {140030, "带我回西岐城", "c2s_npc_go_town", travelTo<kTown>},
     {140032, "进入诛仙剑阵", "c2s_npc_go_dungeon", travelTo<kDungeon>},
+    {140037, "斩将曜穹：过关斩将", "c2s_npc_gauntlet", runErrand<kGeneralsGauntlet>},
+    {140037, "一键扫荡", "c2s_npc_sweep", [](const Visit& visit) { openSweep(visit.player); }},
     {140040, "送我离开剑阵", "c2s_npc_lead_out", leadOut},
     {140052, "送我去昆仑山", "c2s_npc_go_wilds", travelTo<kWilds>},
     {140052, "送我去朝歌城", "c2s_npc_go_capital", travelTo<kCapital>},

@@ -25,6 +25,7 @@
 #include "features/login/register.h"
 #include "features/mail/register.h"
 #include "features/merchant/register.h"
+#include "features/mines/register.h"
 #include "features/missions/register.h"
 #include "features/notices/register.h"
 #include "features/npc/register.h"
@@ -35,11 +36,13 @@
 #include "features/purchase/register.h"
 #include "features/quest/register.h"
 #include "features/quickuse/register.h"
+#include "features/quiz/register.h"
 #include "features/rewards/register.h"
 #include "features/settings/register.h"
 #include "features/shortcuts/register.h"
 #include "features/skills/register.h"
 #include "features/story/register.h"
+#include "features/sweep/register.h"
 #include "features/target/register.h"
 #include "features/teaching/register.h"
 #include "features/team/register.h"
@@ -105,6 +108,9 @@ constexpr void (*kFeatures[])(Features&) = {
     registerLinks,           //
     registerGuild,           //
     registerActivities,      //
+    registerSweep,           //
+    registerMines,           //
+    registerQuizzes,         //
     registerDuels,           //
     registerStories,         //
     registerQuests,          //

@@ -21,8 +21,6 @@ void registerRoutes(Features& features) {
     features.script("BPTZ_S2C_1", "FactionChallengeUI", "recvData");
     features.script("BPTZ_S2C_2", "FactionChallengePrise", "recvData");
     features.script("BPTZ_S2C_3", "FactionChallengePrise", "recvDataUpdate");
-    features.script("SQKD_S2C_1", "MiningInfoUI", "recvData");
-    features.script("SQKD_S2C_2", "MiningInfoUI", "recvUpdateData");
     features.script("OR_S2C_1", "OnlineRewards", "recvData");
     features.script("HDTJ_S2C_1", "RewardUI", "recvWeeklyData");
     features.script("JRZF_S2C_1", "FestivalGift", "recvData");

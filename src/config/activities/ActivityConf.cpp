@@ -138,6 +138,9 @@ constexpr ActivityRow kRows[] = {
           {"500017", "icon_faqi", {880, 10004}, "npc_140003", "异境层层设险，深处藏着法器的精魄。"}),
     daily(1027, "斩将曜穹", 35, kAnyTeam, 1, 10,
           {"500011", "icon_mount", {780, 10004}, "npc_140037", "一路过关斩将，登上曜穹台。"}),
+    daily(
+        1030, "问道书院", 25, kAnyTeam, 1, 10,
+        {"500047", "icon_exp", {10004, 10000}, "npc_140001", "书院先生连出八题，同伴轮流作答，答错超过三题便告失败。"}),
     daily(1041, "每日分享", 20, teamType_danRen, 1, 0,
           {"500041", "icon_money", {10000}, "", "把你的江湖见闻分享给朋友。"}),
     daily(1042, "挑战地煞", 60, teamType_zuDui, ActivityRow::kNoLimit, 0,

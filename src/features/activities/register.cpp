@@ -4,8 +4,17 @@
 
 #include "base/Clock.h"
 #include "core/Features.h"
+#include "features/activities/ActivityBadge.h"
+#include "features/activities/ActivityDescUI.h"
+#include "features/activities/ActivityOpenListUI.h"
+#include "features/activities/ActivityTipsUI.h"
+#include "features/activities/ActivityUI.h"
+#include "features/home/Home.h"
 #include "features/login/reconnectLogin.h"
+#include "features/shortcuts/HomeShortcuts.h"
 #include "model/activities/Activities.h"
+#include "model/gates/OpenFunctions.h"
+#include "model/player/OwnPlayer.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {
@@ -14,6 +23,7 @@ namespace {
 
 constexpr double kQuietAfterReconnect = 4;
 constexpr int kRoadButtonKind = 7, kGoalRewardsFestival = 2018060401;
+constexpr int kPacketFestival = 10019, kFestivalGroup = 10, kPacketButton = 11;
 
 void s2c_getDailyEventList(const Value& data) {
     Activities::setDailyList(readActivityStates(data));
@@ -63,11 +73,30 @@ void s2c_finishEvents(const Value& data) {
 }
 
 void startOver(bool reloadTimedList) {
-    const bool wasShown = UIManager::isShow("ActivityUI");
-    UIManager::closeUI("ActivityUI");
+    ActivityUI& calendar = ActivityUI::getInstance();
+    const bool wasShown = calendar.IsShow();
+    calendar.Close();
     Activities::Reset();
     if (reloadTimedList) Activities::c2s_getEventList();
-    if (wasShown) UIManager::showUI("ActivityUI");
+    if (wasShown) calendar.Show();
+}
+
+void showFestivalShortcut() {
+    HomeShortcuts::clearGroup(kFestivalGroup);
+    if (Activities::jrData().contains(kPacketFestival))
+        HomeShortcuts::setHomeBtnData(kFestivalGroup, {.btnType = kPacketButton, .effect = true});
+    HomeShortcuts::ShowHomeBtnData();
+}
+
+void followModels() {
+    Activities::Events& events = Activities::events();
+    events.reminderDue.connect([](const ActivityNotice& notice) { ActivityTipsUI::getInstance().showTips(notice); });
+    events.livenessChanged.connect(ActivityBadge::checkHydjlMoveAction);
+    events.festivalsChanged.connect(showFestivalShortcut);
+    events.badgeStale.connect(ActivityBadge::markStale);
+    Home::events().built.connect(ActivityBadge::markStale);
+    openFunctions().opened.connect([](int) { ActivityBadge::markStale(); });
+    OwnPlayer::getInstance().levelRose.connect([](int, int) { ActivityBadge::markStale(); });
 }
 
 void registerMessages(Features& features) {
@@ -90,7 +119,12 @@ void registerMessages(Features& features) {
 }  // namespace
 
 void registerActivities(Features& features) {
+    features.window<ActivityUI>("ActivityUI");
+    features.window<ActivityDescUI>("ActivityDescUI");
+    features.window<ActivityOpenListUI>("ActivityOpenListUI");
+    features.window<ActivityTipsUI>("ActivityTipsUI");
     registerMessages(features);
+    followModels();
     features.reset(ResetStage::Models, Activities::Reset);
 }
 

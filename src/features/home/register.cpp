@@ -69,7 +69,6 @@ void announceNewFeatures() {
 void followModels() {
     OwnPlayer& me = OwnPlayer::getInstance();
     me.improvementsChanged.connect(Home::updateIsCanImprove);
-    me.levelRose.connect([](int, int level) { callUIFunction("MiningInfoUI", "checkMineHomeBtn", level); });
     me.levelUpShown.connect(announceNewFeatures);
     me.energyBuyCountTold.connect(runVitalityCallback);
     me.vipChanged.connect(Home::SetWorldIcon);

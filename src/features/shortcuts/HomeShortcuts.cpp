@@ -114,7 +114,6 @@ void putBadgesBack() {
     drawn();
     callUIFunction("YjlcOneRewardUI", "checkRedCircle");
     callUIFunction("YjlcTwoRewardUI", "checkRedCircle");
-    callUIFunction("MiningInfoUI", "updateHomeBtnMine");
     callUIFunction("OnlineRewards", "updateHomeBtnRedCircle");
 }
 

@@ -118,6 +118,7 @@ void c2s_getWellOpenEventList() { askOnce(state.getWellOpenEventListB, "c2s_getW
 void c2s_getLiveness() { askOnce(state.getLivenessB, "c2s_getLiveness"); }
 void c2s_getLivenessRewardLog() { askOnce(state.getLivenessRewardLogB, "c2s_getLivenessRewardLog"); }
 void c2s_getLivenessReward(int step) { NetSendScript("c2s_getLivenessReward", Value::table({{"phase", step}})); }
+void askData() { NetSendScript("SDM_C2S_1"); }
 
 void setDailyList(const ActivityStates& states) {
     for (const auto& [id, activity] : states) store(id, activity, ActivityRow::kDaily);

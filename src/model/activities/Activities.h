@@ -53,6 +53,7 @@ void c2s_getWellOpenEventList();
 void c2s_getLiveness();
 void c2s_getLivenessRewardLog();
 void c2s_getLivenessReward(int step);
+void askData();  // what can be swept; the answer opens that window
 
 // What the server says.
 void setDailyList(const ActivityStates& states);

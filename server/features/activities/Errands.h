@@ -1,0 +1,18 @@
+#pragma once
+
+#include "server/Goods.h"
+#include "server/Player.h"
+
+// The ways into the calendar's own activities, for the NPCs who offer them.
+namespace vuro::server {
+
+inline constexpr int kTownErrands = 1001, kOutlawHunt = 1017, kGeneralsGauntlet = 1027;
+
+void startErrand(Player& player, int activityId);  // one fight of these three
+void openSweep(Player& player);
+void enterAcademy(Player& player);  // for the team quiz
+
+// For that many further runs. The one that completes the day's count brings the items of the activity's row.
+Goods rewardForRuns(const Role& role, int activityId, int runs);
+
+}  // namespace vuro::server

@@ -1,0 +1,83 @@
+// The picture quiz: ten questions a run. The client judges them; each is paid once, in its turn.
+#include "config/quiz/AnswerConf.h"
+#include "config/quiz/QuizEventRules.h"
+#include "server/Server.h"
+#include "server/features/activities/Calendar.h"
+#include "server/features/activities/Draw.h"
+
+namespace vuro::server {
+
+namespace {
+
+using namespace QuizEventRules;
+
+constexpr int kActivity = 2003;
+constexpr size_t kQuestions = 10;
+constexpr int kGift = 6379;
+
+struct QuizSheet {
+    static constexpr char kSavedAs[] = "quizEvent";
+    int64_t run = 0;  // its beginning
+    std::vector<int> ids;
+    int right = 0, wrong = 0, help = 0;
+    bool rewarded = false;
+    SAVED_FIELDS(run, ids, right, wrong, help, rewarded)
+
+    int answered() const { return right + wrong; }
+};
+
+// An empty one until the questions of this run have been asked for.
+QuizSheet& sheetOf(Player& player) {
+    QuizSheet& sheet = player.role.state<QuizSheet>();
+    if (const int64_t run = activityRun(player.server, kActivity).begin; sheet.run != run) sheet = {.run = run};
+    return sheet;
+}
+
+void onQuestions(Player& player, const Value&) {
+    if (!requireActivity(player, kActivity)) return;
+    QuizSheet& sheet = sheetOf(player);
+    if (sheet.ids.empty()) sheet.ids = drawIds(AnswerConf::data(), kQuestions);
+    Value ids = Value::list();
+    for (const int id : sheet.ids) ids.append(id);
+    player.script("s2c_getQuestions", Value::table({{"ids", ids},
+                                                    {"right", sheet.right},
+                                                    {"wrong", sheet.wrong},
+                                                    {"help", sheet.help},
+                                                    {"reward", sheet.rewarded ? 1 : 0}}));
+}
+
+void onAnswer(Player& player, const Value& request) {
+    QuizSheet& sheet = sheetOf(player);
+    if (sheet.answered() >= std::ssize(sheet.ids) || request["idx"].maybeInt() != sheet.answered()) return;
+    const int right = request["answer"].toInt() == 1, wrong = 1 - right, level = player.role.level;
+    sheet.right += right;
+    sheet.wrong += wrong;
+    grant(player,
+          Goods::coin(g_COINS_MONEY, silverFor(level, right, wrong)) + Goods{.exp = expFor(level, right, wrong)});
+    if (sheet.answered() == std::ssize(sheet.ids)) countActivity(player, kActivity);
+}
+
+void onHelp(Player& player, const Value&) {
+    QuizSheet& sheet = sheetOf(player);
+    if (!sheet.ids.empty() && sheet.help < totalHelpNum) ++sheet.help;
+}
+
+// The client asks whenever its window closes, so a refusal is silent.
+void onGift(Player& player, const Value&) {
+    QuizSheet& sheet = sheetOf(player);
+    if (sheet.rewarded || sheet.right < kRightForGift || !grant(player, Goods::item(kGift))) return;
+    sheet.rewarded = true;
+    player.script("s2c_getQuestionReward", Value::table());
+}
+
+}  // namespace
+
+void registerQuizEvent(Server& server) {
+    offerActivity(server, kActivity);
+    server.onScript("c2s_getQuestions", onQuestions);
+    server.onScript("c2s_answerQuestion", onAnswer);
+    server.onScript("c2s_helpQuestion", onHelp);
+    server.onScript("c2s_getQuestionReward", onGift);
+}
+
+}  // namespace vuro::server

@@ -1,0 +1,205 @@
+// The academy's quiz: its members answer in turn, and the fourth wrong or missing answer loses it.
+#include <list>
+
+#include "base/Clock.h"
+#include "config/quiz/Quizzes.h"
+#include "core/constants/Activities.h"
+#include "server/Maps.h"
+#include "server/Server.h"
+#include "server/features/activities/Calendar.h"
+#include "server/features/activities/Draw.h"
+#include "server/features/activities/Errands.h"
+#include "server/features/team/Teams.h"
+
+namespace vuro::server {
+
+namespace {
+
+constexpr int kActivity = 1030, kAcademy = 2205;
+constexpr size_t kQuestions = 8;
+constexpr int kMostFailures = 3, kAnswerSeconds = 20, kPauseSeconds = 2;
+
+struct Sitting {
+    std::vector<int64_t> members;  // character ids
+    std::vector<int> questions;
+    int position = -1;  // before the first question
+    int failures = 0;
+    int status = QuestionStatus_Wait, stage = LevelStatus_InQuestion;
+    int64_t beginTime = 0;
+    double goesOnAt = 0;  // on the monotonic clock
+    std::map<int64_t, std::string> proposals;
+    std::string letter;
+
+    size_t answerer() const { return static_cast<size_t>(position) % members.size(); }
+    bool waitsForAnswer() const { return position >= 0 && status == QuestionStatus_Wait; }
+    Value record() const;
+};
+
+Value Sitting::record() const {
+    Value memberList = Value::list(), questionList = Value::list(), tips = Value::table();
+    for (const int64_t member : members) memberList.append(member);
+    for (const int question : questions) questionList.append(question);
+    for (const auto& [member, proposal] : proposals) tips.set(std::to_string(member), proposal);
+    return Value::table({{KEY_MemberList, memberList},
+                         {KEY_QuestionList, questionList},
+                         {KEY_QuestionId, questions[position]},
+                         {KEY_QuestionPos, position},
+                         {KEY_FailureNumber, failures},
+                         {KEY_BeginTime, beginTime},
+                         {KEY_AnswerTime, kAnswerSeconds},
+                         {KEY_AnswererPos, answerer()},
+                         {KEY_TipsList, tips},
+                         {KEY_QuestionStatus, status},
+                         {KEY_LevelStatus, stage},
+                         {KEY_AnswerValue, letter}});
+}
+
+bool isLetter(const std::string& text) { return text.size() == 1 && text[0] >= 'A' && text[0] <= 'D'; }
+
+class Academy {
+public:
+    explicit Academy(Server& server) : world_(server.world) {}
+
+    void admit(const std::vector<Player*>& players);
+    void welcome(Player& player);
+    void answer(Player& player, const std::string& letter);
+    void propose(Player& player, const std::string& letter);
+    void tick();
+
+private:
+    Sitting* sittingOf(const Player& player);
+    std::vector<Player*> present(const Sitting& sitting);
+    void tell(const Sitting& sitting);
+    void judge(Sitting& sitting, int status);
+    void goOn(Sitting& sitting);
+    void finish(Sitting& sitting, bool won);
+
+    World& world_;
+    std::list<Sitting> sittings_;
+};
+
+Sitting* Academy::sittingOf(const Player& player) {
+    for (Sitting& sitting : sittings_) {
+        if (std::ranges::count(sitting.members, player.role.charid) > 0) return &sitting;
+    }
+    return nullptr;
+}
+
+std::vector<Player*> Academy::present(const Sitting& sitting) {
+    std::vector<Player*> players;
+    for (const int64_t member : sitting.members) {
+        if (Player* player = world_.find(member); player && player->role.place.mapId == kAcademy)
+            players.push_back(player);
+    }
+    return players;
+}
+
+void Academy::tell(const Sitting& sitting) {
+    for (const Player* player : present(sitting)) {
+        if (player->watching) player->script("CHH_S2C_1", sitting.record());
+    }
+}
+
+void Academy::admit(const std::vector<Player*>& players) {
+    Sitting sitting{.questions = drawIds(ActivityAnswerConf::data(), kQuestions),
+                    .goesOnAt = Clock::monotonic() + kAnswerSeconds};
+    for (Player* player : players) {
+        if (Sitting* earlier = sittingOf(*player)) std::ranges::replace(earlier->members, player->role.charid, 0);
+        sitting.members.push_back(player->role.charid);
+    }
+    sittings_.push_back(std::move(sitting));
+    for (Player* player : players) world_.transfer(*player, entranceOf(kAcademy).value_or(kStartPlace));
+}
+
+// Also after a reconnect. Whoever signs in here when his quiz is over is led out.
+void Academy::welcome(Player& player) {
+    if (player.role.place.mapId != kAcademy) return;
+    Sitting* sitting = sittingOf(player);
+    if (!sitting) return world_.transfer(player, exitOf(kAcademy));
+    if (sitting->position < 0) sitting->goesOnAt = Clock::monotonic() + kPauseSeconds;
+    if (sitting->position >= 0) player.script("CHH_S2C_1", sitting->record());
+}
+
+void Academy::answer(Player& player, const std::string& letter) {
+    Sitting* sitting = sittingOf(player);
+    if (!sitting || !sitting->waitsForAnswer() || !isLetter(letter)) return;
+    if (sitting->members[sitting->answerer()] != player.role.charid) return;
+    sitting->letter = letter;
+    const bool right =
+        ActivityAnswerConf::getDataById(sitting->questions[sitting->position])->answer[letter[0] - 'A'].right;
+    judge(*sitting, right ? QuestionStatus_Success : QuestionStatus_Failure);
+}
+
+void Academy::propose(Player& player, const std::string& letter) {
+    Sitting* sitting = sittingOf(player);
+    if (!sitting || !sitting->waitsForAnswer() || !isLetter(letter)) return;
+    sitting->proposals[player.role.charid] = letter;
+    tell(*sitting);
+}
+
+void Academy::judge(Sitting& sitting, int status) {
+    sitting.status = status;
+    if (status != QuestionStatus_Success) ++sitting.failures;
+    sitting.goesOnAt = Clock::monotonic() + kPauseSeconds;
+    tell(sitting);
+}
+
+void Academy::goOn(Sitting& sitting) {
+    if (sitting.waitsForAnswer()) return judge(sitting, QuestionStatus_Timeout);
+    if (sitting.failures > kMostFailures) return finish(sitting, false);
+    if (sitting.position + 1 == std::ssize(sitting.questions)) return finish(sitting, true);
+    ++sitting.position;
+    sitting.status = QuestionStatus_Wait;
+    sitting.beginTime = static_cast<int64_t>(Clock::wall());
+    sitting.goesOnAt = Clock::monotonic() + kAnswerSeconds;
+    sitting.proposals.clear();
+    sitting.letter.clear();
+    tell(sitting);
+}
+
+void Academy::finish(Sitting& sitting, bool won) {
+    sitting.stage = won ? LevelStatus_Success : LevelStatus_Failure;
+    tell(sitting);
+    for (Player* player : present(sitting)) {
+        if (won && timesLeft(player->role, kActivity) > 0 && grant(*player, rewardForRuns(player->role, kActivity, 1)))
+            countActivity(*player, kActivity);
+        world_.transfer(*player, exitOf(kAcademy));
+    }
+}
+
+void Academy::tick() {
+    for (Sitting& sitting : sittings_) {
+        std::vector<int64_t> staying;
+        for (const Player* player : present(sitting)) staying.push_back(player->role.charid);
+        const bool someLeft = std::exchange(sitting.members, staying) != staying;
+        if (staying.empty()) continue;
+        if (someLeft && sitting.position >= 0) tell(sitting);
+        if (Clock::monotonic() >= sitting.goesOnAt) goOn(sitting);
+    }
+    sittings_.remove_if(
+        [](const Sitting& sitting) { return sitting.members.empty() || sitting.stage != LevelStatus_InQuestion; });
+}
+
+}  // namespace
+
+void enterAcademy(Player& player) {
+    if (!requireActivity(player, kActivity)) return;
+    if (timesLeft(player.role, kActivity) == 0) return player.notice("今天的次数已经用完了");
+    std::vector<Player*> party = followersOf(player);
+    party.insert(party.begin(), &player);
+    player.server.service<Academy>().admit(party);
+}
+
+void registerTeamQuiz(Server& server) {
+    Academy& academy = server.service<Academy>();
+    offerActivity(server, kActivity);
+    server.world.arrived.connect([&academy](Player& player) { academy.welcome(player); });
+    server.ticked.connect([&academy] { academy.tick(); });
+    // The client sends its own verdict along, which isn't needed.
+    server.onScript("CHH_C2S_2",
+                    [&academy](Player& player, const Value& data) { academy.answer(player, data["p2"].toText()); });
+    server.onScript("CHH_C2S_3",
+                    [&academy](Player& player, const Value& data) { academy.propose(player, data["p1"].toText()); });
+}
+
+}  // namespace vuro::server

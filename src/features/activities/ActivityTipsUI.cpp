@@ -1,0 +1,81 @@
+#include "features/activities/ActivityTipsUI.h"
+
+#include <cmath>
+
+#include "base/Clock.h"
+#include "core/KMTimer.h"
+#include "core/state/FightState.h"
+#include "features/activities/Joining.h"
+#include "model/activities/Activities.h"
+#include "model/links/Links.h"
+#include "ui/notice/TipsLayer.h"
+#include "ui/page/UIManager.h"
+#include "world/map/MapClass.h"
+#include "world/walk/OwnWalk.h"
+
+namespace vuro {
+
+namespace {
+
+constexpr std::string_view kTimer = "ActivityTipsLeftTime";
+constexpr float kAboveAllPages = 1000;
+
+bool isEscorting() { return UIManager::callUIFunction("EscortUI", "checkMeIsEcorting").isTruthy(); }
+
+}  // namespace
+
+ActivityTipsUI::ActivityTipsUI() : Page("ActivityTipsUI") {
+    button("btn_cancel", [this] { Close(); });
+    button("btn_sure", [this] { go(); });
+}
+
+void ActivityTipsUI::showTips(const ActivityNotice& notice) {
+    const ActivityRow* row = ActivityConf::getDataById(notice.eventid);
+    if (!row || !checkIsNormalMap() || isEscorting() || Activities::isFinished(row->id)) return;
+    const ActivityReminder reminder = ActivityReminder::of(*row, notice.key);
+    if (reminder.seconds != 0 && Show()) setData(*row, reminder);
+}
+
+void ActivityTipsUI::showSample() {
+    const ActivityRow& row = *ActivityConf::getDataById(Activities::qiYuanId);
+    if (Show()) setData(row, ActivityReminder::of(row, ActivityNotice::kStarted));
+}
+
+void ActivityTipsUI::AfterCreate() {
+    const float depth = getTopZ() + kAboveAllPages;
+    mask()->setDepth(depth - 1);
+    bg()->setDepth(depth);
+}
+
+void ActivityTipsUI::BeforeClose() {
+    KMTimer::killTimer(kTimer);
+    data = nullptr;
+}
+
+void ActivityTipsUI::setData(const ActivityRow& row, const ActivityReminder& reminder) {
+    data = &row;
+    setText("msg", reminder.text);
+    closesAt_ = Clock::monotonic() + reminder.seconds;
+    KMTimer::setTimerAndTrigger(kTimer, 1, KMTimer::kEndless, [this] { countDown(); });
+}
+
+void ActivityTipsUI::countDown() {
+    const long eventLeftTime = std::lround(closesAt_ - Clock::monotonic()) - 1;
+    if (eventLeftTime < 0) return Close();
+    setText("BitmapLabel_41", eventLeftTime > 0 ? valueToString("取消(", eventLeftTime, ")") : "取 消");
+}
+
+void ActivityTipsUI::go() {
+    if (!data) return Close();
+    TipsLayer& tips = TipsLayer::Instance();
+    if (!isPlayedAnywhere(*data)) {
+        if (fightState().inFight) return tips.showNoticeMsg("战斗中不能执行该操作");
+        if (ObjectMng::meIsMember()) return tips.showNoticeMsg(kNotWhileFollowing);
+    }
+    const std::string_view link = data->dumpUrl;
+    Close();
+    if (!checkIsNormalMap()) return tips.showNoticeMsg(kNotInInstance);
+    FuncKey::goTo(link);
+}
+
+}  // namespace vuro

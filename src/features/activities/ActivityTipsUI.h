@@ -1,0 +1,29 @@
+#pragma once
+
+#include "model/activities/ActivityRecords.h"
+#include "ui/page/BasePage.h"
+
+namespace vuro {
+
+// Reminds of an activity that starts, and offers to go there. It goes away by itself.
+class ActivityTipsUI final : public Page<ActivityTipsUI> {
+public:
+    ActivityTipsUI();
+
+    void showTips(const ActivityNotice& notice);  // unless the player is busy or has done it
+    void showSample() override;
+
+private:
+    void AfterCreate() override;
+    void BeforeClose() override;
+    void Reset() override { Close(); }
+
+    void setData(const ActivityRow& row, const ActivityReminder& reminder);
+    void countDown();
+    void go();
+
+    const ActivityRow* data = nullptr;
+    double closesAt_ = 0;  // on the monotonic clock
+};
+
+}  // namespace vuro

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "ui/page/BasePage.h"
+
+namespace vuro {
+
+// The table of income by mine level.
+class MineIncomeLevelUI final : public Page<MineIncomeLevelUI> {
+public:
+    MineIncomeLevelUI() : Page("MineIncomeLevelUI") {}
+
+private:
+    void AfterCreate() override;
+    void Reset() override { Close(); }
+};
+
+}  // namespace vuro

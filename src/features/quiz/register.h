@@ -1,0 +1,9 @@
+#pragma once
+
+namespace vuro {
+
+class Features;
+
+void registerQuizzes(Features& features);
+
+}  // namespace vuro

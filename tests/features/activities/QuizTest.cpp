@@ -1,0 +1,209 @@
+#include "config/quiz/Quizzes.h"
+#include "core/constants/Activities.h"
+#include "core/func/Times.h"
+#include "engine/widget/ImageView.h"
+#include "features/activities/ActivityGame.h"
+#include "features/quiz/QuizEvent.h"
+#include "model/items/BackpackData.h"
+#include "server/features/activities/Errands.h"
+#include "world/map/MapManager.h"
+
+namespace vuro {
+namespace {
+
+using testing::ElementsAre;
+
+void pickOption(ActivityGame& game, const AnswerConf::Stage& options, bool right) {
+    const auto found = std::ranges::find(options, right, &AnswerConf::Option::right);
+    game.click(valueToString("option", found - options.begin() + 1, "__optionBg"));
+}
+
+void answerQuestion(ActivityGame& game, bool right) {
+    for (const AnswerConf::Stage& options : QuizEvent::data()->question()->stages()) {
+        pickOption(game, options, right);
+        game.wait(1);
+        if (!right) return;
+    }
+}
+
+const AnswerConf::Row& questionOfTwoSteps() {
+    return *std::ranges::find_if(AnswerConf::data(),
+                                 [](const AnswerConf::Row& row) { return row.stages().size() == 2; });
+}
+
+TEST(QuizEvent, AReminderLeadsToItAndItsLivenessOpensAChest) {
+    ActivityGame game(80, {.draw = true});
+    game.turnDay();
+    server::countActivity(game.server.player(), 1017, 10);
+    game.shot("activities/reminder");
+    game.click("btn_sure");
+    ASSERT_NE(QuizEvent::data(), nullptr);
+    const int64_t silver = game.role().coinsOf(g_COINS_MONEY);
+    for (int question = 0; question < 10; ++question) {
+        if (question == 5) {
+            game.click("getBtn");
+            EXPECT_TRUE(game.isTold("回答正确6道及以上的玩家可以获得奇缘礼包"));
+            game.shot("activities/quiz");
+        }
+        answerQuestion(game, question < 8);
+    }
+    EXPECT_EQ(game.textOf("questionLabel"), "曜穹奇缘已经完成");
+    EXPECT_EQ(game.textOf("zqlLabel"), "8/10");
+    EXPECT_EQ(game.textOf("ylLabel"), "36120");
+    EXPECT_EQ(game.role().coinsOf(g_COINS_MONEY) - silver, 36120);
+    game.click("helpBtn");
+    EXPECT_TRUE(game.isTold("答题已经完成无法求助"));
+    EXPECT_TRUE(game.sees("effImg"));
+    game.click("getBtn");
+    EXPECT_FALSE(game.sees("effImg"));
+    game.shot("activities/quiz_done");
+    game.close("AnswerUI");
+    game.close("QuickUseUI");
+
+    EXPECT_TRUE(game.hasDot("btnActivity"));
+    game.click("btnActivity");
+    EXPECT_EQ(game.textOf("hydTxt"), "20");
+    game.click("itemPanel_1");
+    EXPECT_GT(BackpackData::getItemOidById(ActivityConf::livenessChests().reward[0]), 0);
+    EXPECT_TRUE(game.sees("itemPanel_1__hydYlqImg"));
+    game.shot("activities/claimed");
+
+    game.turnDay();
+    game.click("btn_sure");
+    EXPECT_EQ(game.textOf("zqlLabel"), "0/0") << "the next run has questions of its own";
+    EXPECT_TRUE(game.sees("option1"));
+}
+
+TEST(QuizEvent, HelpAnswersOneStepAndAVerdictOutlivesTheWindow) {
+    ActivityGame game(50, {.draw = true});
+    const AnswerConf::Row& question = questionOfTwoSteps();
+    const Value fresh = Value::table({{"ids", Value::list({question.id, 987654, 2})}, {"help", 2}});
+    game.say("s2c_getQuestions", fresh);
+    game.open("AnswerUI");
+    EXPECT_EQ(game.textOf("optionNumLabel"), "(0/2)");
+    game.click("helpBtn");
+    game.shot("activities/quiz_help");
+    game.wait(1);
+    EXPECT_EQ(game.textOf("optionNumLabel") + game.textOf("helpNumLabel"), "(1/2)求助（0/3）");
+    game.click("helpBtn");
+    EXPECT_TRUE(game.isTold("求助次数已用完"));
+    EXPECT_EQ(game.sent("c2s_helpQuestion"), 1u);
+
+    pickOption(game, question.stages()[1], false);
+    game.click("btnClose");
+    EXPECT_THAT(game.server.receivedScripts("c2s_answerQuestion"),
+                ElementsAre(Value::table({{"idx", 0}, {"answer", 0}})));
+    EXPECT_EQ(game.sent("c2s_getQuestionReward"), 1u);
+    game.say("s2c_getQuestions", fresh);  // a late reply
+    game.open("AnswerUI");
+    EXPECT_EQ(game.textOf("questionLabel"), valueToString("第2题：", AnswerConf::getDataById(1)->desc));
+}
+
+TEST(QuizEvent, ItsCountdownSurvivesASuspensionAndAClockThatIsSetBack) {
+    ActivityGame game;
+    Activities::setTimedList({{2003, {.status = ev_status_6, .evEnd = Func::getCurServerTime() + 100}}});
+    game.open("AnswerUI");
+    EXPECT_EQ(game.textOf("leftTimeLabel"), "00:01:39");
+    game.shiftWall(-3600);
+    game.suspend(9);
+    EXPECT_EQ(game.textOf("leftTimeLabel"), "00:01:28");
+}
+
+TEST(QuizEventServer, EachQuestionAndTheGiftArePaidOnce) {
+    TestServer server({.startLevel = 100});
+    Peer peer(server, "路人甲");
+    peer.enter();
+    const int64_t silver = peer.role().coinsOf(g_COINS_MONEY);
+    const auto answer = [&](int idx) {
+        peer.script("c2s_answerQuestion", Value::table({{"idx", idx}, {"answer", 1}}));
+    };
+    answer(0);
+    peer.script("c2s_getQuestions");
+    for (const int idx : {0, 0, 5, -1, 1}) answer(idx);
+    peer.script("c2s_getQuestionReward");
+    EXPECT_EQ(peer.role().coinsOf(g_COINS_MONEY) - silver, 2 * 4900);
+    for (int idx = 2; idx < 12; ++idx) answer(idx);
+    for (int twice = 0; twice < 2; ++twice) peer.script("c2s_getQuestionReward");
+    EXPECT_EQ(peer.role().coinsOf(g_COINS_MONEY) - silver, 10 * 4900);
+    EXPECT_EQ(peer.receivedScripts("s2c_getQuestionReward").size(), 1u);
+}
+
+void sitAcademyQuiz(ActivityGame& game, int wrongAnswers) {
+    server::enterAcademy(game.server.player());
+    for (int number = 1; number <= 8; ++number) {
+        const auto isAsked = [&] { return game.seesText(valueToString(">", number, "/8<")); };
+        if (!game.waitUntil([&] { return isAsked() || (number > 1 && !game.sees("question")); }) || !isAsked()) return;
+        const auto question = std::ranges::find_if(ActivityAnswerConf::data(), [&](const FlaggedQuestion& row) {
+            return game.textOf("question").ends_with(valueToString(row.question, "</color>"));
+        });
+        const auto pick = std::ranges::find(question->answer, number > wrongAnswers, &FlaggedQuestion::Answer::right);
+        game.click(valueToString("answerBtn", pick - question->answer.begin() + 1));
+        if (number == 2) game.shot("activities/team_quiz");
+    }
+}
+
+TEST(TeamQuiz, TheFourthWrongAnswerLosesAndThreeAreForgiven) {
+    ActivityGame game(50, {.draw = true});
+    const auto isBack = [] { return MapManager::mMapId == server::kStartPlace.mapId; };
+    sitAcademyQuiz(game, 4);
+    EXPECT_TRUE(game.isTold("第二关闯关失败！"));
+    ASSERT_TRUE(game.waitUntil(isBack));
+    game.wait(2);
+    EXPECT_EQ(Activities::hyTotal(), 0);
+    sitAcademyQuiz(game, 3);
+    EXPECT_TRUE(game.isTold("第二关闯关成功！"));
+    ASSERT_TRUE(game.waitUntil(isBack));
+    EXPECT_EQ(Activities::hyTotal(), 10);
+    EXPECT_FALSE(UIManager::isShow("ActivityQuestionUI"));
+}
+
+TEST(TeamQuiz, ATeamGoesInTogetherAndAnswersInTurn) {
+    ActivityGame game(50, {.draw = true});
+    Peer mate(game.server, "路人甲");
+    mate.enter();
+    server::joinTeam(server::foundTeam(game.server.player(), {}), game.server.player("路人甲"));
+    game.wait(1);
+    server::enterAcademy(game.server.player());
+    ASSERT_TRUE(game.waitFor("question"));
+    EXPECT_EQ(mate.role().place.mapId, game.role().place.mapId);
+    mate.script("CHH_C2S_2", Value::table({{"p1", 1}, {"p2", "A"}}));
+    mate.script("CHH_C2S_3", Value::table({{"p1", "B"}}));
+    game.settle();
+    EXPECT_TRUE(game.sees("timeLeft")) << "it isn't his turn";
+    EXPECT_THAT(static_cast<ImageView*>(Hands::findOnScreen("member2__tipsInfo"))->path(),
+                testing::EndsWith("text_b.png"));
+    game.shot("activities/team_quiz_together");
+    game.suspend(20);
+    EXPECT_TRUE(game.seesText("已经答错1/3"));
+    ASSERT_TRUE(game.waitFor("member2__waitIcon"));
+    EXPECT_THAT(game.textOf("question"), testing::HasSubstr("路人甲"));
+}
+
+TEST(TeamQuiz, OthersProposeAndAnUnknownQuestionIsNeverAnsweredRight) {
+    ActivityGame game;
+    Value state = Value::table({{KEY_MemberList, Value::list({7, game.role().charid})},
+                                {KEY_QuestionList, Value::list({5, 8, 13})},
+                                {KEY_QuestionPos, 2},
+                                {KEY_AnswererPos, 0},
+                                {KEY_BeginTime, Func::getCurServerTime() - 10},
+                                {KEY_AnswerTime, 20},
+                                {KEY_QuestionStatus, QuestionStatus_Wait}});
+    game.say("CHH_S2C_1", state);
+    EXPECT_TRUE(game.seesText(ActivityAnswerConf::getDataById(13)->question));
+    EXPECT_THAT(game.textOf("timeLeft"), testing::AnyOf("11秒", "10秒"));
+    EXPECT_TRUE(game.sees("member1__waitIcon") && !game.sees("btnClose"));
+    game.click("answerBtn3");
+    EXPECT_THAT(game.server.receivedScripts("CHH_C2S_3"), ElementsAre(Value::table({{"p1", "C"}})));
+    game.suspend(12);
+    EXPECT_EQ(game.textOf("timeLeft"), "0秒");
+
+    game.say("CHH_S2C_1", state.set(KEY_AnswererPos, 1).set(KEY_QuestionId, 987654));
+    game.click("answerBtn1");
+    game.say("CHH_S2C_1", state.set(KEY_QuestionStatus, QuestionStatus_Failure).set(KEY_AnswerValue, "b"));
+    game.click("answerBtn2");
+    EXPECT_THAT(game.server.receivedScripts("CHH_C2S_2"), ElementsAre(Value::table({{"p1", 0}, {"p2", "A"}})));
+    EXPECT_TRUE(game.sees("pnAnswer2__resultimage") && !game.sees("pnAnswer1__resultimage") && !game.sees("timeLeft"));
+}
+
+}  // namespace
+}  // namespace vuro

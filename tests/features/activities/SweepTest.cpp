@@ -1,0 +1,67 @@
+#include "features/activities/ActivityGame.h"
+#include "features/sweep/Sweep.h"
+#include "model/guild/Guild.h"
+#include "server/features/activities/Errands.h"
+
+namespace vuro {
+namespace {
+
+using testing::ElementsAre;
+
+TEST(Sweep, FinishesWhatIsTickedAndPaysItOnce) {
+    ActivityGame game(36, {.draw = true});
+    server::countActivity(game.server.player(), 1017, 3);
+    server::openSweep(game.server.player());
+    game.settle();
+    EXPECT_EQ(game.textOf("sweep8__countTxt"), "3/10");
+    EXPECT_FALSE(game.sees("sweep1") || game.sees("sweep9"));
+    game.click("sweep2__gouBtn");
+    game.click("yjwcBtn");
+    EXPECT_TRUE(game.sees("sweep8__ywcImg"));
+    EXPECT_EQ(Activities::hyTotal(), 10);
+    game.shot("activities/sweep");
+    game.click("yjwcBtn");
+    EXPECT_TRUE(game.isTold("请选择要扫荡的任务！"));
+
+    const int64_t silver = game.role().coinsOf(g_COINS_MONEY);
+    Sweep::sweep({8, 8, 1, 12, 9, 77});
+    game.settle();
+    EXPECT_EQ(game.role().coinsOf(g_COINS_MONEY), silver);
+}
+
+TEST(Sweep, TheSeniorBossNeedsAYesWhichIsRemembered) {
+    ActivityGame game(30);
+    Guild::setRecord({.id = 5});
+    const auto reopen = [&] {
+        game.close("ActivitySaoDangUI");
+        game.sayJson("SDM_S2C_1",
+                     R"({"1": {"100": 0, "101": 1}, "12": {"100": 0, "101": 1}, "8": {"100": 0, "101": 0}})");
+    };
+    reopen();
+    EXPECT_TRUE(game.sees("sweep1__gouImg") && !game.sees("sweep12__gouImg"));
+    EXPECT_TRUE(game.sees("sweep8__descBgImg") && !game.sees("sweep8__gouBtn"));
+    game.click("sweep1__gouBtn");
+    game.click("sweep12__gouBtn");
+    EXPECT_FALSE(game.sees("sweep12__gouImg"));
+    game.click("btn_sure");
+    game.click("sweep1__gouBtn");
+    EXPECT_TRUE(game.sees("sweep1__gouImg") && game.sees("sweep12__gouImg"));
+    reopen();
+    game.click("yjwcBtn");
+    EXPECT_THAT(game.server.receivedScripts("SDM_C2S_2"), ElementsAre(Value::table({{"ids", Value::list({1, 12})}})));
+    reopen();
+    game.click("sweep12__gouBtn");
+    reopen();
+    EXPECT_FALSE(game.sees("sweep12__gouImg"));
+}
+
+TEST(Sweep, TheGeneralsAreFoldedIntoOne) {
+    const Sweep::Progress progress = Sweep::readProgress(
+        parseJson(R"({"3": {"100": 2, "101": 3}, "5": {"100": 1, "101": 2}, "7": {"100": -4}, "8": {"101": 1}})")
+            .value());
+    EXPECT_EQ(progress.size(), 2u);
+    EXPECT_EQ(std::pair(progress.at(2).done, progress.at(2).allowed), std::pair(int64_t{3}, int64_t{5}));
+}
+
+}  // namespace
+}  // namespace vuro
