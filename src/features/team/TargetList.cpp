@@ -1,5 +1,7 @@
 #include "features/team/TargetList.h"
 
+#include <algorithm>
+
 #include "engine/layout/Layout.h"
 #include "engine/widget/Button.h"
 #include "engine/widget/ListView.h"
@@ -17,6 +19,7 @@ constexpr float kRowHeight = 52;
 void fillTargetList(ListView& list, TeamTarget chosen, std::string_view textForNone,
                     const std::function<void(TeamTarget)>& onChoice) {
     list.clear();
+    const Node* chosenRow = nullptr;
     for (const auto& group : TeamConf::getAllTeamListData(std::max(OwnPlayer::getInstance().getSelfLevel(), 1))) {
         for (const TeamConf::Entry& entry : group.list) {
             const TeamTarget target{entry.type, entry.subType};
@@ -31,8 +34,12 @@ void fillTargetList(ListView& list, TeamTarget chosen, std::string_view textForN
                 onChoice(target);
             });
             list.append(row);
+            if (target == chosen) chosenRow = row.get();
         }
     }
+    if (!chosenRow) return;
+    const float centred = list.height() / 2 - chosenRow->boundingBox().center().y;
+    list.setContentOffset({0, std::clamp(centred, list.minOffset().y, list.maxOffset().y)});
 }
 
 }  // namespace vuro

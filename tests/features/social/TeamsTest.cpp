@@ -1,6 +1,5 @@
 #include "features/battle/Fights.h"
 #include "features/social/SocialGame.h"
-#include "model/team/TeamRequests.h"
 #include "server/Maps.h"
 #include "server/features/battle/Fight.h"
 #include "server/features/items/Items.h"
@@ -48,6 +47,10 @@ TEST(Teams, TwoFormOneWalkAndFightTogetherAndOneLeaves) {
     EXPECT_EQ(noticeOf(game.other), "战斗中无法进行此操作");
     game.wait(1);
     game.shot("social/fight");
+    game.hearScript("s2c_TDNextFightInfo", R"({"pwin": 7})");
+    EXPECT_FALSE(game.sees("dungeonVerdict"));
+    game.hearScript("s2c_TDNextFightInfo", R"({"pwin": 1})");
+    EXPECT_TRUE(game.sees("dungeonVerdict"));
     ASSERT_TRUE(game.waitUntil([] { return !Fights::isShown(); }, 120));
     EXPECT_GT(game.other.role().exp, herExp);
 
@@ -171,6 +174,20 @@ TEST(Teams, ALineWithEmoticonItemAndMentionReachesTheMembersOnly) {
     game.press("dwBtn");
     EXPECT_TRUE(game.seesText("<em4=\"12,"));
     EXPECT_TRUE(game.tapLink([] { return UIManager::isShow("EquipTips"); }));
+}
+
+TEST(Teams, AQuickTeamOpensOnItsTarget) {
+    SocialGame game({.draw = true, .frame = {1024, 768}});
+    offerQuickTeam(game.me(), {1004, 1});
+    game.wait(0.3);
+    EXPECT_TRUE(game.sees("target1004_1"));
+    game.shot("social/quick-team");
+    game.press("btnCreate");
+    offerQuickTeam(game.me(), {8, 1});
+    game.wait(0.3);
+    game.shot("social/quick-target");
+    game.press("btnSetTarget");
+    EXPECT_EQ(game.textOf("txtTarget"), "队伍目标：野外练级");
 }
 
 TEST(Teams, AnInvitationIsDroppedOnTheKavremorRoad) {
