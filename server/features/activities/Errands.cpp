@@ -88,7 +88,6 @@ void registerErrands(Server& server) {
     for (const Errand& errand : kErrands) offerActivity(server, errand.id);
     server.world.listingObjects.connect(listPhantoms);
     server.world.attacked.connect(fightPhantom);
-    server.world.talkedTo.connect(fightPhantom);
 }
 
 }  // namespace vuro::server

@@ -7,6 +7,8 @@
 #include "server/Server.h"
 #include "server/features/Numbers.h"
 #include "server/features/Pets.h"
+#include "server/features/activities/Calendar.h"
+#include "server/features/activities/Errands.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/items/Items.h"
 #include "server/features/tasks/Records.h"
@@ -68,6 +70,7 @@ void goOnAfterErrand(Player& player, const Plan& errand) {
     }
     ledger.errandsToday = errandsToday(player.role) + 1;
     ledger.day = today();
+    countActivity(player, kTownErrands);
     ledger.errandsToday == kWellPaidErrands ? player.script("s2cLSTask20") : acceptMountainErrand(player);
 }
 

@@ -1,4 +1,5 @@
 #include "core/state/FightState.h"
+#include "engine/world/SceneManager.h"
 #include "features/activities/ActivityGame.h"
 #include "features/activities/ActivityLists.h"
 #include "features/activities/Joining.h"
@@ -182,7 +183,8 @@ TEST(Calendar, TheHuntLeadsToPhantomsThatFightWhenTouched) {
     const auto objects = ObjectMng::allObjects();
     const auto phantom = std::ranges::find_if(objects, [](const auto& object) { return object->mShowName == "幻魔"; });
     ASSERT_NE(phantom, objects.end());
-    game.touch((*phantom)->toWorld({0, 40}));
+    game.touch(SceneManager::getInstance().toWorld((*phantom)->position() + Vec2(0, 60)));
+    game.tap("btnFight");
     ASSERT_TRUE(game.waitUntil([&] { return fightState().inFight; }));
     game.tap("cmd10");
     EXPECT_TRUE(game.waitUntil([] { return Activities::hyTotal() == 5; }, 90));
