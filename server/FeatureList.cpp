@@ -13,6 +13,7 @@ void registerFeatures(Server& server) {
     FEATURE(Chests);
     FEATURE(Errands);
     FEATURE(Friends);
+    FEATURE(Events);
     FEATURE(Gates);
     FEATURE(Generals);
     FEATURE(Guides);

@@ -10,6 +10,7 @@
 #include "features/chest/register.h"
 #include "features/duel/register.h"
 #include "features/entry/register.h"
+#include "features/events/register.h"
 #include "features/exit/register.h"
 #include "features/friends/register.h"
 #include "features/growth/register.h"
@@ -105,6 +106,7 @@ constexpr void (*kFeatures[])(Features&) = {
     registerShortcuts,       //
     registerRewards,         //
     registerMissions,        //
+    registerEvents,  //
     registerLinks,           //
     registerGuild,           //
     registerActivities,      //

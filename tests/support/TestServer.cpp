@@ -6,6 +6,7 @@
 
 #include "engine/Background.h"
 #include "server/features/rewards/Claims.h"
+#include "server/features/events/Events.h"
 #include "server/features/tasks/Tasks.h"
 
 namespace vuro {
@@ -15,6 +16,7 @@ TestServer::TestServer(server::Options given) : Server(std::move(given)) {
     options.inhabited = false;
     service<server::Story>().told = false;
     service<server::HubRecords>().announced = false;
+    service<server::TimedEvents>().running = false;
     requestCame.connect([this](int64_t charid, MessageCode code, const Value& payload) {
         requests.push_back({charid, code, payload});
     });

@@ -84,6 +84,8 @@ void onConfirmTalk(Player& player, const Value& request) {
 }
 
 void onCommit(Player& player, const Value& request) {
+    const auto& commitEventTask = player.server.service<Story>().commitEventTask;
+    if (commitEventTask && commitEventTask(player, request["id"].toInt())) return;
     const Plan* plan = heldPlan(player, request["id"].toInt());
     if (!plan || !isReached(player, *plan)) return player.notice("任务尚未完成");
     if (const int npcId = plan->row().lastNpcId; npcId != 0 && !isOnMapOf(player, npcId)) return;

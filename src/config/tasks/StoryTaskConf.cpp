@@ -13,7 +13,7 @@ std::vector<ItemAmount> StoryTaskRow::itemsFor(int jobClass) const {
 }
 
 const StoryTaskRow* StoryTaskConf::getDataById(int64_t taskId) {
-    for (const auto rows : {mainStory(), errands()}) {
+    for (const auto rows : {mainStory(), errands(), eventTasks()}) {
         if (const auto row = std::ranges::find(rows, taskId, &StoryTaskRow::taskId); row != rows.end()) return &*row;
     }
     return nullptr;

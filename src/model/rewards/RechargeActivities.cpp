@@ -6,6 +6,18 @@
 
 namespace vuro {
 
+namespace {
+
+Value withoutServerItems(const Value& items) {
+    Value shown = Value::list();
+    for (const Value& item : items.items()) {
+        if (!item.has("server")) shown.append(item);
+    }
+    return shown;
+}
+
+}  // namespace
+
 RechargeActivity RechargeActivity::from(const Value& record) {
     RechargeActivity activity{.id = record["1"].toInt64(),
                               .kind = record["2"].toInt(),
@@ -18,8 +30,8 @@ RechargeActivity RechargeActivity::from(const Value& record) {
                               .ofCarnival = record["203"]["kaiFuHuoDongType"].toInt() == 1};
     if (record.has("200")) activity.title = record["200"].toText();
     for (const Value& tier : record["100"].items()) {
-        activity.tiers.push_back({.need = tier["1"].toInt64(1),
-                                  .items = readRecordItems(tier["2"]),
+        activity.tiers.push_back({.need = tier["1"].toInt64(activity.kind == Single || activity.kind == Daily ? 0 : 1),
+                                  .items = readRecordItems(activity.kind == Bonus ? withoutServerItems(tier["2"]) : tier["2"]),
                                   .taken = tier["3"].toInt() != 0,
                                   .reached = tier["4"].toInt() != 0,
                                   .offersRecharge = tier["5"].toInt() != 0});

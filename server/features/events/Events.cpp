@@ -1,0 +1,60 @@
+#include "server/features/events/Events.h"
+
+#include <ctime>
+
+#include "base/Clock.h"
+#include "server/Server.h"
+#include "server/features/rewards/Claims.h"
+
+namespace vuro::server {
+
+namespace {
+
+constexpr int kPreviewId = 1301;
+constexpr char kPreview[] =
+    "<title>每周一 · 积分重置</title>"
+    "活跃有礼、积分兑换和助人为乐每周一零点重新开始。上周的积分不再保留，请少侠及时领取、兑换。"
+    "<title>每周日 · 战力排行结算</title>"
+    "周日24点按战力排定座次，前50名的奖励会直接放入背包。强化装备、镶嵌星石都能提升战力。"
+    "<title>每日 · 登录有礼</title>"
+    "回归登录与召回登录各有七天好礼，不必连续登录，领完为止。";
+
+void sendPreview(Player& player) {
+    player.script("S39", Value::table({{"1", 1}, {"2", kPreviewId}, {"5", kPreview}, {"6", "活动预告"}}));
+}
+
+}  // namespace
+
+bool events::takesPart(const Player& player) {
+    return player.server.service<TimedEvents>().running && player.role.level >= TimedEvents::kFromLevel;
+}
+
+void events::announce(Server& server, std::function<void(Player&)> sendRecord) {
+    publish(server, [sendRecord = std::move(sendRecord)](Player& player) {
+        if (takesPart(player)) sendRecord(player);
+    });
+}
+
+void events::onRequest(Server& server, std::string name, std::function<void(Player&, const Value&)> handler) {
+    server.onScript(std::move(name), [handler = std::move(handler)](Player& player, const Value& request) {
+        takesPart(player) ? handler(player, request) : player.notice("活动尚未开启");
+    });
+}
+
+int64_t events::endOfWeek() {
+    std::tm day = Clock::localTime(Clock::wall());
+    day.tm_mday += 7 - (day.tm_wday + 6) % 7;
+    day.tm_hour = day.tm_min = day.tm_sec = 0;
+    day.tm_isdst = -1;
+    return std::mktime(&day);
+}
+
+void registerEvents(Server& server) {
+    events::announce(server, sendPreview);
+    events::registerScores(server);
+    events::registerLogins(server);
+    events::registerEventTasks(server);
+    events::registerRanking(server);
+}
+
+}  // namespace vuro::server

@@ -1,0 +1,82 @@
+// The gifts for the first seven days on which a role takes part. Every role counts as returning and as recalled.
+
+#include <array>
+#include <utility>
+
+#include "server/Server.h"
+#include "server/features/Numbers.h"
+#include "server/features/events/Events.h"
+#include "server/features/rewards/Claims.h"
+
+namespace vuro::server::events {
+
+namespace {
+
+constexpr int kDays = 7;
+constexpr int kNotYet = 0, kClaimable = 1, kClaimed = 2;
+
+struct Visits {
+    static constexpr char kSavedAs[] = "eventVisits";
+
+    std::string lastDay;
+    int days = 0;
+    SAVED_FIELDS(lastDay, days)
+};
+
+struct Event {
+    int id;
+    const char *message, *claimRequest, *name;
+    std::array<std::vector<ItemAmount>, kDays> gifts;
+};
+
+// clang-format off
+const Event kEvents[] = {
+    {1701, "s2c_hgsd_info", "hgsd_get_rwd", "回归登录",
+     {{{{301, 10}, {302, 10}}, {{641, 3}, {3008, 1}}, {{5100, 1}, {617, 2}}, {{780, 2}, {641, 3}},
+       {{880, 2}, {3008, 2}}, {{643, 1}, {617, 3}}, {{5101, 1}, {643, 3}, {303, 3}}}}},
+    {2301, "s2c_zhsd_info", "zhsd_get_rwd", "召回登录",
+     {{{{3008, 1}, {4013, 1}}, {{301, 10}, {641, 2}}, {{302, 10}, {617, 2}}, {{5100, 1}, {641, 3}},
+       {{780, 2}, {303, 1}}, {{880, 2}, {643, 1}}, {{5101, 1}, {643, 2}, {4013, 3}}}}},
+};
+// clang-format on
+
+int daysOf(Role& role) {
+    Visits& visits = role.state<Visits>();
+    if (std::exchange(visits.lastDay, today()) != today()) ++visits.days;
+    return visits.days;
+}
+
+Claim claimOf(const Event& event, int day) { return {valueToString("event", event.id, "_", day)}; }
+
+void sendRecord(Player& player, const Event& event) {
+    Value record = Value::table({{"name", event.name}, {"act", event.id}});
+    for (int day = 1; day <= kDays; ++day) {
+        Value items = Value::list();
+        for (const ItemAmount& item : event.gifts[day - 1]) items.append(Value::list({item.id, item.count}));
+        const int unclaimed = day <= daysOf(player.role) ? kClaimable : kNotYet;
+        record.set(std::to_string(day),
+                   Value::table({{"1", items},
+                                 {"2", isClaimed(player.role, claimOf(event, day)) ? kClaimed : unclaimed},
+                                 {"3", valueToString("累计登录", day, "天可领取")}}));
+    }
+    player.script(event.message, record);
+}
+
+void onClaim(Player& player, const Event& event, const Value& request) {
+    const int day = request["2"].toInt();
+    if (request["1"].toInt() != event.id || day < 1 || day > kDays) return player.notice("没有这个奖励");
+    if (day > daysOf(player.role)) return player.notice("还没达到领取条件");
+    if (payClaim(player, claimOf(event, day), {.items = event.gifts[day - 1]})) sendRecord(player, event);
+}
+
+}  // namespace
+
+void registerLogins(Server& server) {
+    for (const Event& event : kEvents) {
+        announce(server, [&event](Player& player) { sendRecord(player, event); });
+        onRequest(server, event.claimRequest,
+                  [&event](Player& player, const Value& request) { onClaim(player, event, request); });
+    }
+}
+
+}  // namespace vuro::server::events

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "model/rewards/RewardItem.h"
+#include "ui/cells/ItemGrid.h"
+
+// What the pages of the timed events share.
+namespace vuro {
+
+class ScrollView;
+
+// A strip of the known items, each with its count even when that is 1, and with the plain tip.
+void showCountedItems(Node& panel, RewardItems items);
+
+// A tap opens the tip that tells where the item comes from; with `ownPageFirst` the item's own page, if it has one.
+void useSourceTip(ItemGrid& cell, const RewardItem& item, bool ownPageFirst);
+void markIfPermanent(ItemGrid& cell, const RewardItem& item);
+
+// Darkens a list's row while it is pressed, and lets the list scroll. `tapped` may be empty.
+void onRowTap(Widget& row, std::function<void()> tapped);
+
+// Rich text of the server's in the events' brown, with every emoticon.
+std::string brownText(std::string_view markup, std::optional<int> faceLimit = {});
+void showDescription(ScrollView& view, std::string_view markup);
+
+// Sets the text, and shrinks a label that would be wider.
+void setTextWithin(Widget& label, std::string_view text, float width);
+
+std::string daysHoursMinutes(int64_t seconds);
+
+}  // namespace vuro

@@ -1,0 +1,110 @@
+#include "features/events/ranking/PHHDReward.h"
+
+#include <utility>
+
+#include "engine/widget/ImageView.h"
+#include "features/events/parts/EventParts.h"
+#include "features/events/ranking/PHHDRankRewardUI.h"
+#include "features/events/ranking/RankCells.h"
+#include "features/rewards/parts/Countdown.h"
+#include "network/NetSend.h"
+#include "ui/kit/ScreenHelpers.h"
+#include "ui/list/GridList.h"
+#include "ui/list/ReusingGrid.h"
+
+namespace vuro {
+
+namespace {
+
+constexpr const char* kMeasures[RankEventRecord::kCategories] = {"等级", "充值", "消费", "战力", "宠物战力", "兑换时间"};
+constexpr float kPullDistance = 30, kDescriptionWidth = 460;
+constexpr double kScrollDelay = 0.1;
+constexpr Node::Tag kScrollAction = 1;
+
+}  // namespace
+
+void PHHDReward::AfterCreate() {
+    createRankList();
+    button("jlBtn", [this] { jlBtn(); });
+    watch(rankEvents().replied, [this](const RankReply& reply) { setRankInfo(reply); });
+}
+
+void PHHDReward::refresh() {
+    if (std::exchange(selectedRankIdx, data().categoryIndex()) != data().categoryIndex()) {
+        listData.clear();
+        ownInfo = {};
+    }
+    showHeader();
+    showRanks(1);
+    if (storedRows() <= m_RankLoadSize) requireRank();
+    listRankTiers(get("rewardListPanel"), get("rewardUnitPanel"), data().tiers.value_or(std::vector<RankRewardTier>()),
+                  true);
+}
+
+void PHHDReward::BeforeClose() {
+    selectedRankIdx = 0;
+    listData.clear();
+    ownInfo = {};
+}
+
+int PHHDReward::storedRows() const {
+    int count = 0;
+    while (listData.contains(count + 1)) ++count;
+    return count;
+}
+
+void PHHDReward::createRankList() {
+    const Ref<Node> pattern = get("unitPanel").detach();
+    view_ = InitGrid(
+        get("phhdListPanel"), [this] { return std::max(storedRows(), m_RankLoadSize); }, pattern->size(),
+        [pattern] { return pattern->cloneAs<Widget>(); },
+        [this](Widget& unit, int index) {
+            const auto row = listData.find(index + 1);
+            showRankRow(unit, index + 1, row == listData.end() ? nullptr : &row->second, selectedRankIdx);
+        });
+    view_->onTouch([this](Widget&, TouchPhase phase) {
+        const bool released = phase == TouchPhase::Ended || phase == TouchPhase::Cancelled;
+        if (released && view_->overscroll() < -kPullDistance) requireRank();
+    });
+}
+
+void PHHDReward::showHeader() const {
+    LoadTextureByImageView(&get<ImageView>("titleImg"),
+                           valueToString("newui/award/title_phhd_", data().category.toInt(), ".png"));
+    setTextWithin(get("descTxt"), data().description, kDescriptionWidth);
+    if (data().end) runCountdown(get("timeTxt"), {.end = *data().end, .prefix = "剩余时间：", .format = daysHoursMinutes});
+    setText("title3", kMeasures[selectedRankIdx - 1]);
+}
+
+// The list may still be springing back from the pull, and is moved a moment later.
+void PHHDReward::showRanks(int topRow) {
+    view_->Update();
+    view_->stopActionsByTag(kScrollAction);
+    view_->after(kScrollDelay, [this, topRow] { SetMTVContentOffsetByIndex(view_, topRow); }, kScrollAction);
+    showOwnRank(get("myRankPanel"), ownInfo, selectedRankIdx);
+}
+
+void PHHDReward::requireRank() const {
+    if (!hasData() || data().category.isNothing() || storedRows() >= m_RankMax) return;
+    NetSendScript("L_C2S_M_44", Value::table({{"code", 1},
+                                              {"activity_type", data().category},
+                                              {"page", storedRows() / m_RankLoadSize + 1}}));
+}
+
+void PHHDReward::setRankInfo(const RankReply& reply) {
+    if (reply.type != selectedRankIdx) return;
+    const int before = std::max(storedRows(), m_RankLoadSize);
+    int64_t position = reply.top;
+    for (const RankRow& row : reply.data) listData[position++] = row;
+    if (reply.own || reply.top <= 2) ownInfo = reply.own.value_or(RankRow());
+
+    // The view is one page high; its last line is the first new row, or the end.
+    const int lastShown = std::min(before + 1, std::max(storedRows(), m_RankLoadSize));
+    showRanks(lastShown - m_RankLoadSize + 1);
+}
+
+void PHHDReward::jlBtn() const {
+    if (hasData() && data().tiers) PHHDRankRewardUI::getInstance().showUI(*data().tiers);
+}
+
+}  // namespace vuro
