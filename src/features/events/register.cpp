@@ -1,7 +1,7 @@
 #include "features/events/register.h"
 
 #include "core/Features.h"
-#include "features/events/login/LoginPage.h"
+#include "features/events/login/LoginDaysPage.h"
 #include "features/events/preview/PreviewPage.h"
 #include "features/events/ranking/PHHDRankRewardUI.h"
 #include "features/events/ranking/PHHDReward.h"
@@ -33,10 +33,10 @@ void addScoreEvents(Features& features, int type, std::string recordMessage, std
 }
 
 void addLoginEvent(Features& features, int type, std::string message, std::string layout) {
-    LoginEvent& event = loginEvent(type);
-    route(features, std::move(message), event, &LoginEvent::setRecord);
+    LoginDays& event = loginDays(type);
+    route(features, std::move(message), event, &LoginDays::setRecord);
     features.reset(ResetStage::Models, [&event] { event.reset(); });
-    HubPage::add<LoginPage>(type, std::move(layout), event);
+    HubPage::add<LoginDaysPage>(type, std::move(layout), event);
 }
 
 void addTaskEvent(Features& features, int type, std::string claimedMessage, std::string openMessage,

@@ -1,4 +1,4 @@
-#include "features/events/login/LoginEvent.h"
+#include "features/events/login/LoginDays.h"
 
 #include <algorithm>
 
@@ -8,8 +8,8 @@ namespace vuro {
 
 namespace {
 
-LoginEvent::Day readDay(int day, const Value& record) {
-    LoginEvent::Day read{.day = day, .statue = record["2"].toInt(), .desc = record["3"].toText()};
+LoginDays::Day readDay(int day, const Value& record) {
+    LoginDays::Day read{.day = day, .statue = record["2"].toInt(), .desc = record["3"].toText()};
     for (const Value& item : record["1"].items())
         read.itemList.push_back({.id = item[1].toInt(), .count = item[2].toInt64(1), .frame = item[3].maybeInt()});
     return read;
@@ -18,7 +18,7 @@ LoginEvent::Day readDay(int day, const Value& record) {
 }  // namespace
 
 // After the last claim the entry goes, but its page stays on the screen.
-void LoginEvent::setRecord(const Value& record) {
+void LoginDays::setRecord(const Value& record) {
     act_ = record["act"];
     if (record.has("name")) title_ = record["name"].toText();
     days_.clear();
@@ -37,13 +37,13 @@ void LoginEvent::setRecord(const Value& record) {
     changed();
 }
 
-void LoginEvent::reset() {
+void LoginDays::reset() {
     act_ = {};
     title_.clear();
     days_.clear();
 }
 
-std::string_view LoginEvent::claim(int day) const {
+std::string_view LoginDays::claim(int day) const {
     const auto found = std::ranges::find(days_, day, &Day::day);
     if (found == days_.end()) return "还没达到领取条件";
     if (found->statue == get_statue) return "已经领取过了";
@@ -52,8 +52,8 @@ std::string_view LoginEvent::claim(int day) const {
     return {};
 }
 
-LoginEvent& loginEvent(int type) {
-    static LoginEvent returning(RewardType::hgdlIndex, "hgsd_get_rwd"), recalled(RewardType::zhdlIndex, "zhsd_get_rwd");
+LoginDays& loginDays(int type) {
+    static LoginDays returning(RewardType::hgdlIndex, "hgsd_get_rwd"), recalled(RewardType::zhdlIndex, "zhsd_get_rwd");
     return type == RewardType::hgdlIndex ? returning : recalled;
 }
 

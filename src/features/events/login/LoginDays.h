@@ -8,7 +8,7 @@
 namespace vuro {
 
 // A gift for each day on which a returning or recalled player logs in.
-class LoginEvent {
+class LoginDays {
 public:
     static constexpr int no_get_statue = 0, can_get_statue = 1, get_statue = 2;
 
@@ -19,7 +19,7 @@ public:
         std::string desc;
     };
 
-    LoginEvent(int type, std::string claimRequest) : type_(type), claimRequest_(std::move(claimRequest)) {}
+    LoginDays(int type, std::string claimRequest) : type_(type), claimRequest_(std::move(claimRequest)) {}
 
     void setRecord(const Value& record);
     void reset();
@@ -37,6 +37,6 @@ private:
     std::vector<Day> days_;
 };
 
-LoginEvent& loginEvent(int type);
+LoginDays& loginDays(int type);
 
 }  // namespace vuro

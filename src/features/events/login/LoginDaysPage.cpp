@@ -1,4 +1,4 @@
-#include "features/events/login/LoginPage.h"
+#include "features/events/login/LoginDaysPage.h"
 
 #include "engine/widget/ImageView.h"
 #include "features/events/parts/EventParts.h"
@@ -10,12 +10,12 @@ namespace {
 
 constexpr float kTextWidth = 180;
 
-ClaimState stateOf(const LoginEvent::Day& day) {
-    if (day.statue == LoginEvent::get_statue) return ClaimState::Claimed;
-    return day.statue == LoginEvent::can_get_statue ? ClaimState::Claimable : ClaimState::NotReached;
+ClaimState stateOf(const LoginDays::Day& day) {
+    if (day.statue == LoginDays::get_statue) return ClaimState::Claimed;
+    return day.statue == LoginDays::can_get_statue ? ClaimState::Claimable : ClaimState::NotReached;
 }
 
-void finishRow(Widget& row, const LoginEvent::Day& day) {
+void finishRow(Widget& row, const LoginDays::Day& day) {
     ImageView& dayImg = *row.find<ImageView>("dayImg");
     if (!dayImg.load(valueToString("newui/award/text_day_", day.day, ".png"))) dayImg.load("res/skillIcon/0.png");
     dayImg.setScale(std::min(1.f, 40 / dayImg.height()));
@@ -27,14 +27,14 @@ void finishRow(Widget& row, const LoginEvent::Day& day) {
 
 }  // namespace
 
-void LoginPage::AfterCreate() {
+void LoginDaysPage::AfterCreate() {
     list_.attach(get("listPanel"), get("unitPanel"));
     watch(event_.changed, [this] { redraw(); });
 }
 
-void LoginPage::refresh() {
+void LoginDaysPage::refresh() {
     std::vector<RewardRow> rows;
-    for (const LoginEvent::Day& day : event_.listData()) {
+    for (const LoginDays::Day& day : event_.listData()) {
         rows.push_back({.state = stateOf(day),
                         .claim = [this, number = day.day] { lqBtnClick(number); },
                         .finish = [day](Widget& row) { finishRow(row, day); }});
@@ -44,7 +44,7 @@ void LoginPage::refresh() {
     list_.scrollToRow(0);
 }
 
-void LoginPage::lqBtnClick(int day) const {
+void LoginDaysPage::lqBtnClick(int day) const {
     const std::string refusal(event_.claim(day));
     if (!refusal.empty()) TipsLayer::Instance().showNoticeMsg(refusal);
 }
