@@ -106,7 +106,7 @@ constexpr void (*kFeatures[])(Features&) = {
     registerShortcuts,       //
     registerRewards,         //
     registerMissions,        //
-    registerEvents,  //
+    registerEvents,          //
     registerLinks,           //
     registerGuild,           //
     registerActivities,      //

@@ -5,8 +5,8 @@
 #include <thread>
 
 #include "engine/Background.h"
-#include "server/features/rewards/Claims.h"
 #include "server/features/events/Events.h"
+#include "server/features/rewards/Claims.h"
 #include "server/features/tasks/Tasks.h"
 
 namespace vuro {

@@ -109,7 +109,8 @@ bool commit(Player& player, int taskId) {
     for (const Event& event : kEvents) {
         for (const Goal& goal : heldGoals(player.role, event)) {
             if (goal.taskId != taskId || progressOf(player, goal) < goal.target) continue;
-            if (!payClaim(player, claimOf(goal), rewardOf(player.role, *StoryTaskConf::getDataById(taskId)))) return true;
+            if (!payClaim(player, claimOf(goal), rewardOf(player.role, *StoryTaskConf::getDataById(taskId))))
+                return true;
             player.script("S7", Value::table({{"1", taskId}, {"del", 1}}));
             sendEvent(player, event);
             return true;

@@ -54,7 +54,8 @@ std::vector<Entrant> standings(Server& server, int serverid) {
     for (const Role* role : server.accounts.roles()) {
         if (role->serverid != serverid || role->level < TimedEvents::kFromLevel) continue;
         const Guild* guild = guildOf(server, *role);
-        all.push_back({role->charid, role->name, guild ? guild->name : "", role->body(), attributesOf(server, *role).degree()});
+        all.push_back(
+            {role->charid, role->name, guild ? guild->name : "", role->body(), attributesOf(server, *role).degree()});
     }
     for (int index = 0; index < std::ssize(kStandIns); ++index) {
         const Role standIn{.job = 1 + index % kJobs, .level = kBestStandInLevel - kStandInLevelStep * index};

@@ -24,7 +24,8 @@ struct Deeds {
 struct Scoring {
     int activity, points, mostTimes;
 };
-constexpr Scoring kScorings[] = {{1001, 5, 40}, {1005, 10, 10}, {1009, 20, 6}, {1014, 5, 40}, {1016, 10, 20}, {1017, 10, 20}};
+constexpr Scoring kScorings[] = {{1001, 5, 40}, {1005, 10, 10}, {1009, 20, 6},
+                                 {1014, 5, 40}, {1016, 10, 20}, {1017, 10, 20}};
 
 struct Tier {
     int key;  // its points, unless it has a goal
@@ -44,7 +45,8 @@ struct Event {
     std::vector<Tier> tiers;
 };
 
-constexpr char kHelpingRules[] = "1、完成页面上列出的善举，即可领取对应的奖励。\n2、每项奖励每周可领取一次。\n3、进度每周一零点重置。";
+constexpr char kHelpingRules[] =
+    "1、完成页面上列出的善举，即可领取对应的奖励。\n2、每项奖励每周可领取一次。\n3、进度每周一零点重置。";
 
 // clang-format off
 const Event kEvents[] = {
@@ -123,14 +125,17 @@ Value tierRecord(const Tier& tier) {
     return Value::table({{"1", tier.goal}, {"2", tier.times}, {"3", rewardItems(tier.items)}});
 }
 
-Value scoringRecord(const Scoring& scoring) { return Value::table({{"20", scoring.points}, {"21", scoring.mostTimes}}); }
+Value scoringRecord(const Scoring& scoring) {
+    return Value::table({{"20", scoring.points}, {"21", scoring.mostTimes}});
+}
 
 void sendRecord(Player& player, const Event& event) {
     Value record = scoreOf(player, event);
     record.set("1", 1).set(event.rule == Event::Exchange ? "3" : "16", event.title).set("8", event.description);
     record.set("11", byTier(event, [&](const Tier& tier) { return timesClaimed(player.role, claimOf(event, tier)); }));
     record.set("14", byTier(event, tierRecord));
-    event.rule == Event::Goals ? record.set("13", kHelpingRules) : record.set("6", byActivity(player.server, scoringRecord));
+    event.rule == Event::Goals ? record.set("13", kHelpingRules)
+                               : record.set("6", byActivity(player.server, scoringRecord));
     if (event.rule == Event::Exchange) record.set("7", byTier(event, [](const Tier& tier) { return tier.limit; }));
     player.script(event.recordMessage, record);
 }

@@ -61,9 +61,9 @@ struct StoryTaskRow {
 
 namespace StoryTaskConf {
 const StoryTaskRow* getDataById(int64_t taskId);
-std::span<const StoryTaskRow> mainStory();  // in the order in which it is played
+std::span<const StoryTaskRow> mainStory();   // in the order in which it is played
 std::span<const StoryTaskRow> eventTasks();  // of the two events that reward tasks
-std::span<const StoryTaskRow> errands();    // all other rows
+std::span<const StoryTaskRow> errands();     // all other rows
 }  // namespace StoryTaskConf
 
 std::string_view GetTaskTypeByClass(int taskClass);

@@ -30,11 +30,12 @@ RechargeActivity RechargeActivity::from(const Value& record) {
                               .ofCarnival = record["203"]["kaiFuHuoDongType"].toInt() == 1};
     if (record.has("200")) activity.title = record["200"].toText();
     for (const Value& tier : record["100"].items()) {
-        activity.tiers.push_back({.need = tier["1"].toInt64(activity.kind == Single || activity.kind == Daily ? 0 : 1),
-                                  .items = readRecordItems(activity.kind == Bonus ? withoutServerItems(tier["2"]) : tier["2"]),
-                                  .taken = tier["3"].toInt() != 0,
-                                  .reached = tier["4"].toInt() != 0,
-                                  .offersRecharge = tier["5"].toInt() != 0});
+        activity.tiers.push_back(
+            {.need = tier["1"].toInt64(activity.kind == Single || activity.kind == Daily ? 0 : 1),
+             .items = readRecordItems(activity.kind == Bonus ? withoutServerItems(tier["2"]) : tier["2"]),
+             .taken = tier["3"].toInt() != 0,
+             .reached = tier["4"].toInt() != 0,
+             .offersRecharge = tier["5"].toInt() != 0});
     }
     return activity;
 }

@@ -4,6 +4,7 @@
 #include <map>
 
 #include "config/combat/PetsConf.h"
+#include "config/world/BodyIds.h"
 #include "core/constants/Player.h"
 #include "engine/io/Files.h"
 #include "engine/layout/Layout.h"
@@ -17,9 +18,10 @@ namespace {
 // Stems: plain, star spirit, transformed.
 std::string petBadge(int body, int form, const std::array<const char*, 3>& stems, const char* fallback) {
     const PetRow* pet = PetsConf::getInfoByBodyid(body);
-    if (!pet) return fallback;
+    const int role = roleNumber(body);
+    if (!pet && role == 0) return fallback;
     const char* stem = stems[form == 0 ? 0 : form == g_PLAYER_XING_SHEN_TYPE ? 1 : 2];
-    const std::string path = valueToString("godui/pet/", stem, pet->petType, ".png");
+    const std::string path = valueToString("godui/pet/", stem, pet ? pet->petType : (role + 1) / 2, ".png");
     return Files::exists(path) ? path : fallback;
 }
 

@@ -12,7 +12,8 @@ const Widget* getBaseUnit(std::string_view name);
 // With `lock`, the selected tab takes no touches.
 void setTabBtnStatusFnt(Widget* tab, std::string_view labelName, bool selected, bool lock = true);
 
-// The badge of a pet's type. Form: 0 plain, g_PLAYER_XING_SHEN_TYPE star spirit, any other transformed.
+// The badge of a pet's type or a role's class. Form: 0 plain, g_PLAYER_XING_SHEN_TYPE star spirit, any other
+// transformed.
 std::string getIconByPMType(int body, int form = 0);
 std::string getIconByPMSmallType(int body, int form = 0);
 

@@ -33,7 +33,8 @@ TEST(LoginEvents, EachDayIsPaidOnceAndNotBeforeItHasCome) {
 
 TEST(LoginEvents, TheLastClaimTakesTheEntryAwayButLeavesThePage) {
     EventGame game(EventGame::Silent);
-    game.say("s2c_zhsd_info", R"({"name": "故友", "act": 5, "x": 3, "1": {"2": 2}, "99": {"1": [[301, 1, 3]], "2": "1"}})");
+    game.say("s2c_zhsd_info",
+             R"({"name": "故友", "act": 5, "x": 3, "1": {"2": 2}, "99": {"1": [[301, 1, 3]], "2": "1"}})");
     EXPECT_EQ(RewardHub::findEntry(zhdlIndex)->title, "故友");
     game.open(zhdlIndex);
     game.clickIn(0, "lqBtn");

@@ -1,10 +1,12 @@
 #pragma once
 
 #include "base/Json.h"
+#include "features/events/preview/Previews.h"
 #include "model/rewards/RewardHub.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/events/Events.h"
 #include "server/features/items/Items.h"
+#include "server/features/rewards/Claims.h"
 #include "support/OnlineGame.h"
 #include "ui/cells/ItemGrid.h"
 #include "ui/page/OpenBy.h"
@@ -25,13 +27,26 @@ public:
     explicit EventGame(Events events, Options options = {}) : OnlineGame(std::move(options)) {
         server.options.startLevel = 40;
         server.service<server::TimedEvents>().running = events == Served;
+        server.service<server::HubRecords>().announced = events == Served;
         enterWorld();
         settle();
     }
 
-    void settle() { frames(5); }
-    void click(std::string_view widget) { tap(widget), wait(0.6); }  // longer than a double tap
+    // The client handles only so many messages in a frame; a marker's arrival shows that all before it have been.
+    void settle() {
+        frames(3);
+        const int64_t marker = ++markers_;
+        server.player().script("S39", Value::table({{"2", kMarkerId}, {"5", marker}}));
+        if (!waitUntil([&] { return previews().yghdAllData[kMarkerId] == std::to_string(marker); }))
+            throw std::runtime_error("the server's messages don't arrive");
+        frames(2);
+    }
+    void click(std::string_view widget) { tap(widget), wait(0.5), settle(); }  // longer than a double tap
     void say(std::string_view fn, std::string_view data) { server.player().script(fn, json(data)), settle(); }
+    void offerRecharges(const Value& records) {
+        server.player().script("lpm_s2c_msg_1", Value::table({{"300", 30}, {"301", records}}));
+        settle();
+    }
     bool isTold(std::string_view notice) {
         return waitUntil([&] { return seesText(notice); });
     }
@@ -51,7 +66,8 @@ public:
     // The rows of the page's list that are in view, from the top.
     std::vector<Node*> rows() const {
         std::vector<Node*> found;
-        collect(*Hands::findOnScreen("widgetPanel"), [](const Node& node) { return node.child("btnImg"); }, found);
+        collect(
+            *Hands::findOnScreen("widgetPanel"), [](const Node& node) { return node.child("btnImg"); }, found);
         std::ranges::sort(found, std::greater(), [](const Node* row) { return row->worldBox().center().y; });
         return found;
     }
@@ -61,11 +77,12 @@ public:
         return texts;
     }
     Widget& in(size_t row, std::string_view name) const { return *rows().at(row)->find<Widget>(name); }
-    void clickIn(size_t row, std::string_view name) { touch(in(row, name).worldBox().center()), wait(0.6); }
+    void clickIn(size_t row, std::string_view name) { touch(in(row, name).worldBox().center()), wait(0.5), settle(); }
 
     static std::vector<int> itemsIn(Node& panel) {
         std::vector<Node*> cells;
-        collect(panel, [](const Node& node) { return dynamic_cast<const ItemGrid*>(&node); }, cells);
+        collect(
+            panel, [](const Node& node) { return dynamic_cast<const ItemGrid*>(&node); }, cells);
         std::vector<int> ids;
         for (Node* cell : cells) ids.push_back(static_cast<ItemGrid*>(cell)->itemId.value_or(0));
         return ids;
@@ -76,6 +93,9 @@ public:
     void doActivity(int id, int times) { server::countActivity(server.player(), id, times), settle(); }
 
 private:
+    static constexpr int64_t kMarkerId = -1;  // of a preview that isn't open
+    int64_t markers_ = 0;
+
     static void collect(Node& node, const std::function<bool(const Node&)>& fits, std::vector<Node*>& found) {
         if (!node.isVisible()) return;
         if (fits(node)) return found.push_back(&node);

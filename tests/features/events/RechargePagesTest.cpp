@@ -1,13 +1,24 @@
+#include "core/Features.h"
 #include "core/Settings.h"
 #include "core/func/Times.h"
-#include "features/events/RechargeEvent.h"
+#include "features/events/EventGame.h"
 #include "features/events/recharge/RechargePages.h"
 #include "features/rewards/parts/ShopGoodsListRequest.h"
+#include "ui/page/BasePage.h"
 
 namespace vuro {
 namespace {
 
 using namespace testing;
+
+struct EmptyWindow final : Page<EmptyWindow> {
+    EmptyWindow() : Page("EmptyWindow") { setLayout(""); }
+};
+
+// So that its opening can be seen in a client that has no such window.
+void provideWindow(const std::string& name) {
+    if (!Registry::instance().findModule(name)) Features(Registry::instance()).window<EmptyWindow>(name);
+}
 
 TEST(RechargePages, TakenDaysGoLastButTheLatestStaysWhileTheNextIsFarOff) {
     const RechargeTier taken{.taken = true}, waiting{}, today{.offersRecharge = true}, reached{.reached = true};
@@ -23,12 +34,15 @@ TEST(RechargePages, TakenDaysGoLastButTheLatestStaysWhileTheNextIsFarOff) {
 
 TEST(RechargePages, AButtonClaimsItsOwnTierOrLeadsToRecharging) {
     EventGame game(EventGame::Silent);
+    provideWindow("RechargeUIPanel");
     game.server.replaceScript("lpm_c2s_msg_2", [](auto&, auto&) {});
     const auto lastClaim = [&] { return toJson(game.server.receivedScripts("lpm_c2s_msg_2").back()); };
-    const auto leadsToRecharge = [] { return UIManager::isShow("RechargeUIPanel") && UIManager::closeUI("RechargeUIPanel"); };
+    const auto leadsToRecharge = [] {
+        return UIManager::isShow("RechargeUIPanel") && UIManager::closeUI("RechargeUIPanel");
+    };
 
-    offerRechargeEvent(ljxfIndex, json(R"({"1": 31, "2": 3, "10": 1000, "11": 900000000, "20": 1500,
-        "100": [{"1": 500, "3": 1}, {"1": 1000, "4": 1}, {"1": 3000}]})"));
+    game.offerRecharges(Value::list({json(R"({"1": 31, "2": 3, "10": 1000, "11": 900000000, "20": 1500,
+        "100": [{"1": 500, "3": 1}, {"1": 1000, "4": 1}, {"1": 3000}]})")}));
     game.open(ljxfIndex, 31);
     EXPECT_THAT(game.column("txtCount"), ElementsAre("500/500", "1000/1000", "1500/3000"));
     EXPECT_EQ(game.textOf("txtTime"), "");
@@ -36,18 +50,18 @@ TEST(RechargePages, AButtonClaimsItsOwnTierOrLeadsToRecharging) {
     game.clickIn(2, "btnGet");
     EXPECT_EQ(lastClaim(), R"({"1":31,"2":1})");
 
-    offerRechargeEvent(mrczIndex, json(R"({"1": 51, "2": 5, "100": [{"3": 1}, {"4": 1}, {"5": 1}]})"));
+    game.offerRecharges(Value::list({json(R"({"1": 51, "2": 5, "100": [{"3": 1}, {"4": 1}, {"5": 1}]})")}));
     game.open(mrczIndex, 51);
     game.clickIn(0, "opBtn");
     EXPECT_EQ(lastClaim(), R"({"1":51,"2":1})");
     game.clickIn(1, "opBtn");
     EXPECT_TRUE(leadsToRecharge());
 
-    offerRechargeEvent(dbczIndex, json(R"({"1": 41, "2": 4, "100": [{"1": 680, "4": 1, "2": [{"1000": 641}]}]})"));
+    game.offerRecharges(Value::list({json(R"({"1": 41, "2": 4, "100": [{"1": 680, "4": 1, "2": [{"1000": 641}]}]})")}));
     game.open(dbczIndex, 41);
     game.click("btnConfirm");
     EXPECT_EQ(lastClaim(), R"({"1":41,"2":0})");
-    offerRechargeEvent(dbczIndex, json(R"({"1": 41, "2": 4, "100": [{"1": 680, "3": 1, "2": [{"1000": 641}]}]})"));
+    game.offerRecharges(Value::list({json(R"({"1": 41, "2": 4, "100": [{"1": 680, "3": 1, "2": [{"1000": 641}]}]})")}));
     EXPECT_EQ(game.textOf("txtOpt"), "前往充值");
     game.click("btnConfirm");
     EXPECT_TRUE(leadsToRecharge());
@@ -58,9 +72,9 @@ TEST(RechargePages, AButtonClaimsItsOwnTierOrLeadsToRecharging) {
 
 TEST(RechargePages, TheBonusPageFillsSixSlotsAndCountsDown) {
     EventGame game(EventGame::Silent);
-    offerRechargeEvent(czhlsIndex, json(R"({"1": 61, "2": 6, "100": [{"2": [{"1000": 301}, {"1000": 302, "server": 1},
+    game.offerRecharges(Value::list({json(R"({"1": 61, "2": 6, "100": [{"2": [{"1000": 301}, {"1000": 302, "server": 1},
         {"1000": 303}, {"1000": 641}, {"1000": 643}, {"1000": 617}, {"1000": 780}, {"1000": 880}]}]})")
-                                       .set("11", Func::getCurServerTime() + 2));
+                                         .set("11", Func::getCurServerTime() + 2)}));
     game.open(czhlsIndex, 61);
     EXPECT_THAT(game.itemsIn(*Hands::findOnScreen("widgetPanel")), ElementsAre(301, 303, 641, 643, 617, 780));
     EXPECT_NE(game.textOf("timeTxt"), "活动剩余时间：0秒");
@@ -70,15 +84,17 @@ TEST(RechargePages, TheBonusPageFillsSixSlotsAndCountsDown) {
 
 TEST(CardPrivileges, ACardIsLookedUpOnceAndEveryFailureIsTold) {
     EventGame game(EventGame::Silent);
+    provideWindow("RechargeGoodInfoUI");
     server::WebReply reply;
     game.server.replacePage("shop_list", [&](const auto&) { return reply; });
     settings().g_GoodsPhp = game.server.url("/shop/shop_list");
     game.open(nktqIndex);
     EXPECT_TRUE(game.seesText("年卡每日可领取"));
 
-    const std::tuple<int, const char*, const char*> failures[] = {{500, "", "请求年卡数据失败"},
-                                                                  {200, "\xff\xfe", "请求年卡数据失败,请稍后再试!"},
-                                                                  {200, R"({"-2": {"1": {}}})", "请求年卡数据返回的信息错误"}};
+    const std::tuple<int, const char*, const char*> failures[] = {
+        {500, "", "请求年卡数据失败"},
+        {200, "\xff\xfe", "请求年卡数据失败,请稍后再试!"},
+        {200, R"({"-2": {"1": {}}})", "请求年卡数据返回的信息错误"}};
     for (const auto& [status, body, notice] : failures) {
         reply.status = status, reply.body = body;
         game.click("czbnkBtn");

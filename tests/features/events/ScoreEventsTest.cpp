@@ -3,7 +3,6 @@
 #include "model/links/Links.h"
 #include "network/NetSend.h"
 
-
 namespace vuro {
 namespace {
 

@@ -44,7 +44,8 @@ void PreviewPage::refresh() {
     auto& column = get<ListView>("descPanel");
     column.clear();
     bool empty = true;
-    for (const auto& [isHeading, text] : previewSegments(ToNewRichStr(previews().yghdAllData.at(dataId()), allFaces()))) {
+    for (const auto& [isHeading, text] :
+         previewSegments(ToNewRichStr(previews().yghdAllData.at(dataId()), allFaces()))) {
         if (!isHeading && trim(text).empty()) continue;
         column.append(isHeading ? headingCell(text, column.width()) : blueText(trim(text), column.width()));
         empty = false;

@@ -32,7 +32,8 @@ std::vector<PreviewSegment> previewSegments(std::string_view description) {
             continue;
         }
         bool isHeading = false;
-        for (const std::string& part : split(piece, "<title>")) segments.push_back({std::exchange(isHeading, true), part});
+        for (const std::string& part : split(piece, "<title>"))
+            segments.push_back({std::exchange(isHeading, true), part});
     }
     return segments;
 }

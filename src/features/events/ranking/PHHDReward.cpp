@@ -16,7 +16,8 @@ namespace vuro {
 
 namespace {
 
-constexpr const char* kMeasures[RankEventRecord::kCategories] = {"等级", "充值", "消费", "战力", "宠物战力", "兑换时间"};
+constexpr const char* kMeasures[RankEventRecord::kCategories] = {"等级", "充值",     "消费",
+                                                                 "战力", "宠物战力", "兑换时间"};
 constexpr float kPullDistance = 30, kDescriptionWidth = 460;
 constexpr double kScrollDelay = 0.1;
 constexpr Node::Tag kScrollAction = 1;
@@ -72,7 +73,8 @@ void PHHDReward::showHeader() const {
     LoadTextureByImageView(&get<ImageView>("titleImg"),
                            valueToString("newui/award/title_phhd_", data().category.toInt(), ".png"));
     setTextWithin(get("descTxt"), data().description, kDescriptionWidth);
-    if (data().end) runCountdown(get("timeTxt"), {.end = *data().end, .prefix = "剩余时间：", .format = daysHoursMinutes});
+    if (data().end)
+        runCountdown(get("timeTxt"), {.end = *data().end, .prefix = "剩余时间：", .format = daysHoursMinutes});
     setText("title3", kMeasures[selectedRankIdx - 1]);
 }
 
@@ -80,15 +82,16 @@ void PHHDReward::showHeader() const {
 void PHHDReward::showRanks(int topRow) {
     view_->Update();
     view_->stopActionsByTag(kScrollAction);
-    view_->after(kScrollDelay, [this, topRow] { SetMTVContentOffsetByIndex(view_, topRow); }, kScrollAction);
+    view_->after(
+        kScrollDelay, [this, topRow] { SetMTVContentOffsetByIndex(view_, topRow); }, kScrollAction);
     showOwnRank(get("myRankPanel"), ownInfo, selectedRankIdx);
 }
 
 void PHHDReward::requireRank() const {
     if (!hasData() || data().category.isNothing() || storedRows() >= m_RankMax) return;
-    NetSendScript("L_C2S_M_44", Value::table({{"code", 1},
-                                              {"activity_type", data().category},
-                                              {"page", storedRows() / m_RankLoadSize + 1}}));
+    NetSendScript(
+        "L_C2S_M_44",
+        Value::table({{"code", 1}, {"activity_type", data().category}, {"page", storedRows() / m_RankLoadSize + 1}}));
 }
 
 void PHHDReward::setRankInfo(const RankReply& reply) {

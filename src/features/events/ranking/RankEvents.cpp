@@ -30,7 +30,8 @@ RankEventRecord readRecord(const Value& record) {
 }
 
 RankRow readRow(const Value& row) {
-    return {row["5"].maybeInt(), row["2"].toText(), row["4"].toText(), row["3"].maybeInt(), row["7"].toInt(), row["10"]};
+    return {row["5"].maybeInt(), row["2"].toText(), row["4"].toText(),
+            row["3"].maybeInt(), row["7"].toInt(),  row["10"]};
 }
 
 }  // namespace

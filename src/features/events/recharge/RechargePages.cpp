@@ -5,11 +5,11 @@
 #include "base/Clock.h"
 #include "config/shop/DanBiChongZhiPosConf.h"
 #include "core/func/Times.h"
-#include "engine/widget/ImageView.h"
 #include "engine/widget/ScrollView.h"
 #include "features/events/parts/EventParts.h"
 #include "features/rewards/parts/ClaimButton.h"
 #include "features/rewards/parts/Countdown.h"
+#include "features/rewards/parts/Digits.h"
 #include "features/rewards/parts/RewardCells.h"
 #include "ui/page/OpenBy.h"
 
@@ -65,7 +65,8 @@ void SpendingPage::refresh() {
     for (const RechargeTier& tier : activity().tiers) {
         const auto finish = [tier](Widget& row) {
             setTextWithin(*row.find<Widget>("txtTips1"), valueToString("累计消费", tier.need, "元宝"), kRowTextWidth);
-            for (ItemGrid* cell : showRewardStrip(*row.find("PanelListUnit"), tier.items)) cell->mbShowObjectDetail = false;
+            for (ItemGrid* cell : showRewardStrip(*row.find("PanelListUnit"), tier.items))
+                cell->mbShowObjectDetail = false;
         };
         rows.push_back({.note = valueToString(std::min(activity().progress, tier.need), "/", tier.need),
                         .state = CheckRecharge(tier),
@@ -87,25 +88,10 @@ void SingleRechargePage::AfterCreate() {
 }
 
 void SingleRechargePage::refresh() {
-    showAmount();
+    showDigits(get("panelCzNum"), std::to_string(firstTier().need), "godui/award/NO/05no_0", "czNum");
     runCountdown(get("timeTxt"), {.end = activity().end, .prefix = "活动倒计时：", .format = daysHoursMinutes});
     setText("txtOpt", isClaimable() ? "领 取" : "前往充值");
     setDbczList();
-}
-
-void SingleRechargePage::showAmount() const {
-    Node& panel = get("panelCzNum");
-    panel.removeChildren();
-    Node& line = *panel.add(make<Node>());
-    float width = 0;
-    for (const char digit : std::to_string(std::max<int64_t>(firstTier().need, 0))) {
-        ImageView& image = *line.add(make<ImageView>(std::string("godui/award/NO/05no_0") + digit + ".png"));
-        image.setPosition(width + image.width() / 2, 0);
-        width += image.width();
-    }
-    const float scale = std::min(1.f, panel.width() / width);
-    line.setScale(scale);
-    line.setPosition((panel.width() - width * scale) / 2, panel.height() / 2);
 }
 
 void SingleRechargePage::setDbczList() const {

@@ -39,7 +39,6 @@ public:
 private:
     void AfterCreate() override;
     void refresh() override;
-    void showAmount() const;
     void setDbczList() const;
     bool isClaimable() const { return CheckRecharge(firstTier()) == ClaimState::Claimable; }
 };

@@ -51,7 +51,7 @@ std::string_view objectionTo(const ActivityRow& activity) {
 
 EventHelpList::EventHelpList(std::string className, bool countsPoints)
     : BasePage(std::move(className)), countsPoints_(countsPoints) {
-    setLayout(countsPoints ? "EventHelpList" : "JzhdHelpUI");
+    setLayout("EventHelpList");
 }
 
 void EventHelpList::showUiByData(const Value& activities, const Value& counts, std::string_view description) {
@@ -91,7 +91,8 @@ void EventHelpList::AfterCreate() {
             cjHdBtnClick(id);
         });
     };
-    InitGrid(get("listPanel"), &listData, pattern->size(), [pattern] { return pattern->cloneAs<Widget>(); }, createListUnit);
+    InitGrid(
+        get("listPanel"), &listData, pattern->size(), [pattern] { return pattern->cloneAs<Widget>(); }, createListUnit);
 }
 
 void EventHelpList::cjHdBtnClick(int activityId) {

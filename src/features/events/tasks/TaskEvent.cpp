@@ -90,8 +90,8 @@ std::vector<TaskEvent::Row> TaskEvent::getListData() const {
         const bool belongs = task.row() && task.row()->taskClass == taskClass_;
         if (belongs && std::ranges::count(finishTaskData, id) == 0) held.push_back(&task);
     }
-    std::ranges::sort(held, {},
-                      [](const TaskRecord* task) { return std::tuple(!isClaimable(*task), task->weight, -task->pIndex); });
+    std::ranges::sort(
+        held, {}, [](const TaskRecord* task) { return std::tuple(!isClaimable(*task), task->weight, -task->pIndex); });
 
     std::vector<Row> rows;
     for (const TaskRecord* task : held) rows.push_back(heldRow(*task));
