@@ -4,6 +4,8 @@
 #include "features/events/EventGame.h"
 #include "features/events/recharge/RechargePages.h"
 #include "features/rewards/parts/ShopGoodsListRequest.h"
+#include "features/shortcuts/HomeShortcuts.h"
+#include "server/GoldFlow.h"
 #include "ui/page/BasePage.h"
 
 namespace vuro {
@@ -30,6 +32,19 @@ TEST(RechargePages, TakenDaysGoLastButTheLatestStaysWhileTheNextIsFarOff) {
         {{waiting, waiting}, {0, 1}},
         {{}, {}}};
     for (const auto& [days, order] : cases) EXPECT_EQ(DailyRechargePage::getMrczSortListData(days), order);
+}
+
+TEST(RechargePages, ARechargeIsRewardedOnceFromItsShortcut) {
+    constexpr int kSingleRechargeGroup = 5, kPrize = 627;
+    EventGame game(EventGame::Served);
+    game.server.service<server::GoldFlow>().recharged(game.server.player(), 300);
+    game.settle();
+    const int before = game.owned(kPrize);
+    game.touch(HomeShortcuts::unit(kSingleRechargeGroup)->worldBox().center());
+    game.click("btnConfirm");
+    EXPECT_EQ(game.owned(kPrize), before + 5);
+    EXPECT_EQ(game.textOf("txtOpt"), "前往充值");
+    EXPECT_FALSE(game.isRed(dbczIndex));
 }
 
 TEST(RechargePages, AButtonClaimsItsOwnTierOrLeadsToRecharging) {
