@@ -4,6 +4,7 @@
 #include "model/tasks/StoryTaskData.h"
 #include "network/NetSend.h"
 #include "server/features/tasks/Tasks.h"
+#include "ui/page/BasePage.h"
 
 namespace vuro {
 namespace {
@@ -27,6 +28,8 @@ TEST(LoginEvents, EachDayIsPaidOnceAndNotBeforeItHasCome) {
 
     Clock::setWall(Clock::wall() + 24 * 3600);
     game.settle();
+    BasePage::CloseAll();  // the new day's reminders
+    game.open(hgdlIndex);
     game.clickIn(0, "lqBtn");
     EXPECT_EQ(game.owned(641), stones + 3);
 }

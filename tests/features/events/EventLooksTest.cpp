@@ -64,5 +64,36 @@ TEST(EventLooks, AllClaimedAndEmpty) {
     draw(game, "empty", {hydhdIndex, bwczIndex, yghdIndex, phhdIndex, ljxfIndex, dbczIndex, mrczIndex, czhlsIndex});
 }
 
+TEST(EventLooks, OpenPagesSurviveFieldsOfAnyKind) {
+    EventGame game(EventGame::Silent);
+    game.server.replaceScript("L_C2S_M_44", [](auto&, auto&) {});
+    const Value oddities =
+        json(R"([-9223372036854775807, 9223372036854775807, 1e300, "<title><color=#1", [[], null]])");
+    for (const Value& odd : oddities.items()) {
+        Value fields;
+        for (const char* key : {"1", "2", "3", "4", "5", "7", "10", "1000", "1012"}) fields.set(key, odd);
+        Value record;
+        for (int key = 1; key <= 21; ++key) record.set(std::to_string(key), odd);
+        for (const char* key : {"6", "14", "100"}) record.set(key, Value::list({fields, Value::list({fields})}));
+
+        const auto with = [&](const char* key, int value) { return Value(record).set("1", 1).set(key, value); };
+        const auto& player = game.server.player();
+        for (const char* message : {"S36", "s2c_zrwl_rwd"}) player.script(message, with("15", 1));
+        for (const char* message : {"S49", "S39", "s2c_hgsd_info"})
+            player.script(message, with("2", 1).set("30", Value::table({{"3", odd}})));
+        player.script("S140", Value::list({with("7", 1).set("1", 6)}));
+        game.offerRecharges(Value::list({with("2", 3), with("2", 4), with("2", 5), with("2", 6)}));
+        for (const int type : {hydhdIndex, zrwlIndex, dhhdIndex, yghdIndex, hgdlIndex, ljxfIndex, dbczIndex, mrczIndex,
+                               czhlsIndex, phhdIndex}) {
+            game.open(type);
+            EXPECT_EQ(RewardHub::shownEntry()->type, type);
+            EXPECT_FALSE(game.sees("emptyPage")) << type;
+        }
+        player.script("S141",
+                      Value::table({{"type", 6}, {"top", 1}, {"data", Value::list({fields})}, {"own", fields}}));
+        game.settle();
+    }
+}
+
 }  // namespace
 }  // namespace vuro
