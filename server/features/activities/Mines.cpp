@@ -82,6 +82,7 @@ void registerMines(Server& server) {
     server.levelRose.connect([](Player& player, int before) {
         if (MineInfoConf::getMineNum(before) != MineInfoConf::getMineNum(player.role.level)) sendAllMines(player);
     });
+    server.playerStarted.connect([](Player& player) { followClock(player.role.state<MineWorks>()); });
     server.ticked.connect([&server, lookedAt = int64_t{0}]() mutable {
         if (std::exchange(lookedAt, now()) == now()) return;
         for (Player* player : server.world.players()) {

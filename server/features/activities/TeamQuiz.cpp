@@ -111,11 +111,10 @@ void Academy::admit(const std::vector<Player*>& players) {
     for (Player* player : players) world_.transfer(*player, entranceOf(kAcademy).value_or(kStartPlace));
 }
 
-// Also after a reconnect. Whoever signs in here when his quiz is over is led out.
+// Also after a reconnect.
 void Academy::welcome(Player& player) {
-    if (player.role.place.mapId != kAcademy) return;
     Sitting* sitting = sittingOf(player);
-    if (!sitting) return world_.transfer(player, exitOf(kAcademy));
+    if (!sitting || player.role.place.mapId != kAcademy) return;
     if (sitting->position < 0) sitting->goesOnAt = Clock::monotonic() + kPauseSeconds;
     if (sitting->position >= 0) player.script("CHH_S2C_1", sitting->record());
 }

@@ -152,6 +152,7 @@ TEST(HomeShortcuts, AHeldButtonComesWithTheLevelUpThatReachesItsLevel) {
         game.say(S2C_EXP_LEVEL, Value::table({{"1", game.oid()}, {"2", level}}));
         game.say(S2C_LEVEL_UP, Value::table({{"oid", game.oid()}}));
         game.wait(1);
+        clearGroup(58);  // the mines' button follows the level by a rule of its own
     };
     EXPECT_FALSE(checkIconBtnShowById(g_shouChongIconBtnId, HeldIcon{1, {}}));
     EXPECT_FALSE(checkIconBtnShowById(g_shouChongIconBtnId, HeldIcon{kPermanentRechargeGroup, {.id = 1}}));
