@@ -24,6 +24,9 @@ void registerFeatures(Server& server) {
     FEATURE(Duels);
     FEATURE(Fights);
     FEATURE(Login);
+    FEATURE(Flying);
+    FEATURE(House);
+    FEATURE(Maze);
     FEATURE(Missions);
     FEATURE(Mail);
     FEATURE(Mines);

@@ -7,11 +7,13 @@
 #include "config/world/maps/MapInfoConf.h"
 #include "config/world/maps/MapTeleportsConf.h"
 #include "engine/map/MapFile.h"
+#include "config/world/maps/MazeConf.h"
 
 namespace vuro::server {
 
 namespace {
 
+constexpr Place kBesideBuilder{1001, {222, 116}};
 constexpr int64_t kMapIds = 10'000;
 constexpr int kFieldPlay = 0, kDungeonPlay = 7, kQuizPlay = 22;
 
@@ -21,7 +23,7 @@ struct Instance {
     bool shared = false;  // by all who are in it, so that a team stays together
 };
 constexpr Instance kPlayTypes[] = {
-    {2003, kDungeonPlay}, {2004, kDungeonPlay}, {2005, kDungeonPlay}, {2205, kQuizPlay, true}};
+    {2003, kDungeonPlay}, {2004, kDungeonPlay}, {2005, kDungeonPlay}, {MazeConf::kMapId, kDungeonPlay}, {kHouseMap, kDungeonPlay}, {2205, kQuizPlay, true}};
 static_assert(Table::isSorted(kPlayTypes));
 
 }  // namespace
@@ -42,7 +44,7 @@ Place freePlaceNear(Place place) {
 
 std::optional<Place> entranceOf(int mapId) {
     const MapRow* row = MapInfoConf::getMapInfoDataById(mapId);
-    if (!row || row->type == MapRow::kHouse || mapId == MapInfoConf::kLocalTestMap) return std::nullopt;
+    if (!row || row->type == MapRow::kHouse || mapId == MapInfoConf::kLocalTestMap || mapId == MazeConf::kMapId) return std::nullopt;
     const auto hasSameFile = [&](int otherId) {
         const MapRow* other = MapInfoConf::getMapInfoDataById(otherId);
         return other && other->mapkey == row->mapkey;
@@ -90,7 +92,18 @@ Value instanceInfoOf(int mapId) {
     return Value::table({{"type", Table::find(kPlayTypes, mapId)->playType}, {"fuben", 1}, {"name", row->name}});
 }
 
+Value withMazeFields(Value enterMapRecord, int mapId) {
+    using namespace MazeConf;
+    if (mapId != kMapId) return enterMapRecord;
+    const std::pair<const char*, int> fields[] = {
+        {"30", 1}, {"31", kColumns * kBlockCells}, {"32", kRows * kBlockCells}, {"33", kBlockCells}, {"34", kBlockCells},
+        {"35", kMapId}, {"36", kFloorTiles}, {"37", kLongestWay}, {"41", kExitX}, {"42", kExitY}};
+    for (const auto& [key, value] : fields) enterMapRecord.set(key, value);
+    return enterMapRecord;
+}
+
 Place exitOf(int instanceMapId) {
+    if (instanceMapId == kHouseMap) return freePlaceNear(kBesideBuilder);
     const std::vector<DoorRow> doors = MapTeleportsConf::getTeleportsData(instanceMapId);
     return doors.empty() ? kStartPlace : Place{doors[0].teleportTo, {doors[0].px, doors[0].py}};
 }

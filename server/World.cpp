@@ -97,13 +97,14 @@ void World::sendMap(Player& player) {
     const auto& [mapId, cell] = player.role.place;
     player.watching = false;
     player.talksTo = 0;
-    player.send(S2C_NEWMAP, Value::table({{"1", player.role.oid()},
+    const Value record = Value::table({{"1", player.role.oid()},
                                           {"2", cell.x},
                                           {"3", cell.y},
                                           {"4", mapId},
                                           {"5", mapIndexOf(player.role)},
                                           {"6", kOrdinaryMap},
-                                          {"10", Value::list()}}));
+                                          {"10", Value::list()}});
+    player.send(S2C_NEWMAP, withMazeFields(record, mapId));
 }
 
 void World::arrive(Player& player) {

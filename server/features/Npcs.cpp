@@ -21,6 +21,7 @@
 #include "server/features/guild/Guilds.h"
 #include "server/features/tasks/Tasks.h"
 #include "server/features/team/Rides.h"
+#include "server/features/Outings.h"
 
 namespace vuro::server {
 
@@ -47,7 +48,7 @@ constexpr Greeting kGreetings[] = {
     {140005, "出了这道门就是#red昆仑山</color>，山里有野兽和山贼，天黑前记得回城。"},
     {140006, "今年的莲花开得真好，可惜塘水太深，够不着中间那一朵。你要是想要个宝贝，我可以帮你照看。"},
     {140007, "我长大了也要当大侠！我家后院收留了好多灵兽，你要不要带一只走？"},
-    {140008, "阿弥陀佛。扫地恐伤蝼蚁命，爱惜飞蛾纱罩灯。"},
+    {140008, "阿弥陀佛。扫地恐伤蝼蚁命，爱惜飞蛾纱罩灯。寺后有座#red八卦迷阵</color>，施主可愿一试？"},
     {140009, "少侠气色不错，用不着吃药。是药三分毒啊。"},
     {140012, "可曾见到我那孩儿哪吒？听说他又跑到#red昆仑山</color>上闯祸去了。"},
     {140020, "客官里边请！是打尖还是住店？睡上一觉，保你精神百倍。"},
@@ -60,8 +61,8 @@ constexpr Greeting kGreetings[] = {
     {140052, "山高路远，少侠想去哪里？我送你一程。", kStationSign},
     {140053, "……你看得见我？有意思。"},
     {140060, "朝歌不是久留之地。车马都备好了，客官要回#red西岐城</color>么？"},
-    {140601, "盖房子讲究的是地基。等城东的宅子修好了，头一个告诉你。"},
-    {140603, "老爷出门访友去了，少侠改日再来吧。"},
+    {140601, "盖房子讲究的是地基。城东给少侠留了一间屋子，家具随你摆。"},
+    {140603, "老爷出门访友去了，留下一只#red云中鹤</color>。少侠若是道行够了，不妨骑去散散心。"},
     {200117, "帮里的大事小情都归我管。少侠若得闲，不妨为帮派出一份力。"},
     {200118, "不收金银，只认帮贡。帮派等级越高，好东西越多。", kShopSign},
 };
@@ -148,6 +149,7 @@ constexpr Service kServices[] = {
     {140006, "买一包玩具和秘籍（5000银两）", "c2s_npc_baby_goods",
      [](const Visit& visit) { sellBabyGoods(visit.player); }},
     {140007, "领养一只召唤兽（500银两）", "c2s_npc_adopt_pet", [](const Visit& visit) { adoptPet(visit.player); }},
+    {140008, "进入八卦迷阵", "c2s_npc_maze", [](const Visit& visit) { enterMaze(visit.player); }},
     {140009, "请药师炼药", "c2s_npc_brew", [](const Visit& visit) { showScreen(visit, "JB_LianYao"); }},
     {140012, "挑战章节关卡", "c2s_npc_chapters", showChapters},
     {140020, "住店休息（200银两）", "c2s_npc_rest", rest},
@@ -165,6 +167,8 @@ constexpr Service kServices[] = {
     {140052, "租借（500银两）或归还双鞍灵龟", "c2s_npc_two_seater",
      [](const Visit& visit) { hireTwoSeater(visit.player); }},
     {140060, "送我回西岐城", "c2s_npc_go_town", travelTo<kTown>},
+    {140601, "回我的房屋布置家具", "c2s_npc_house", [](const Visit& visit) { enterHouse(visit.player); }},
+    {140603, "借骑或交还云中鹤（80级）", "c2s_npc_flying_mount", [](const Visit& visit) { toggleFlyingMount(visit.player); }},
     {200117, "帮派任务：夺回帮派物资", "c2s_npc_guild_errand",
      [](const Visit& visit) { startGuildErrand(visit.player); }},
     {200117, "送我回西岐城", "c2s_npc_go_town", travelTo<kTown>},

@@ -57,6 +57,7 @@
 #include "world/object/register.h"
 #include "world/registry/register.h"
 #include "world/sound/register.h"
+#include "features/house/register.h"
 
 namespace vuro {
 
@@ -105,6 +106,7 @@ constexpr void (*kFeatures[])(Features&) = {
     registerTeaching,        //
     registerShortcuts,       //
     registerRewards,         //
+    registerHouse,  //
     registerMissions,        //
     registerEvents,          //
     registerLinks,           //

@@ -64,6 +64,7 @@ public:
     static int PixelToCellX(float pixel) { return cellOfPixel(pixel); }
     static int PixelToCellY(float pixel) { return cellOfPixel(pixel); }
     static bool IsBlock(int cellX, int cellY, uint8_t mask = BlockGrid::kAnyBlock);
+    static BlockGrid& blocks() { return getInstance().map_->blocks; }
     static void DelBlock(int cellX, int cellY);
     static void SetShowBlock(int mode);
 

@@ -13,7 +13,6 @@
 #include "features/baby/skills/BabyMiJiHeChengUI.h"
 #include "features/baby/skills/BabyPiLiangMiJiHeChengUI.h"
 #include "features/baby/skills/BabySkill.h"
-#include "world/house/HouseManager.h"
 
 namespace vuro {
 
@@ -35,7 +34,6 @@ void registerBaby(Features& features) {
     features.script("S241", [](const Value&) { BabyMiJiHeChengUI::getInstance().updateUI(); });
     features.script("S243", [](const Value&) { BabyPiLiangMiJiHeChengUI::getInstance().updateUI(); });
     // Making spends the house's vitality.
-    features.frame("s2cHouseBaseInfo", [](const NetMessage& house) { HouseManager::getInstance().SetData(house.msg); });
     features.reset(ResetStage::Models, BabyData::Reset);
 }
 

@@ -75,6 +75,7 @@ inline constexpr std::string_view mFightHideBtn[] = {"btnPvp", "btnPk"};
 bool bIconShow();                                   // the first set is the one shown
 bool getIconShow();                                 // the row is unfolded
 void MoveBtn();                                     // unfolds it
+void foldRow();
 void revealRowButton(std::string_view buttonName);  // unfolds the row and turns to that button's set
 void showMapPanel(bool unfolded);
 

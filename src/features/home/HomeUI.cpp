@@ -30,6 +30,7 @@
 #include "world/map/MapManager.h"
 #include "world/player/ObjectManager.h"
 #include "world/team/Team.h"
+#include "world/fly/FlyManager.h"
 
 namespace vuro {
 
@@ -62,11 +63,6 @@ std::function<void()> toggling(bool HomeState::*flag) {
 void pickStarFightTarget(Node& hint) {
     Home::events().starFightPressed();
     hint.setVisible(true);
-}
-
-void toggleFlight() {
-    if (!Registry::instance().has("FlyManager", "toggleFly")) return tellNotOpen("飞行");
-    UIManager::callUIFunction("FlyManager", "toggleFly");
 }
 
 }  // namespace
@@ -114,7 +110,7 @@ void HomeUI::wireButtons() {
     onTap("tabTeam", Home::btnTeamClick);
     onTap("btnVitality", Home::askToBuyVitality);
     onTap("btnFB", [] { NetSendScript("c2s_instance_leave"); });
-    onTap("btnMountFly", toggleFlight);
+    onTap("btnMountFly", FlyManager::toggleFly);
     onTap("btnStarFight", [this] { pickStarFightTarget(part("imgFightTips")); });
     onTap("btnReturnLogin", [] { Home::events().returnLoginPressed(); });
 }

@@ -27,4 +27,4 @@ namespace vuro::FbEnterData {
 
 void show(int kind);
 
-}
+}  // namespace vuro::FbEnterData

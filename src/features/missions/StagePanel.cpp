@@ -8,6 +8,7 @@
 #include "model/tasks/MissionData.h"
 #include "ui/cells/ItemGrid.h"
 #include "ui/notice/TipsLayer.h"
+#include "config/names/Vocabulary.h"
 
 namespace vuro {
 namespace {
@@ -28,6 +29,20 @@ void showItems(Widget& row, const std::map<int, int64_t>& counts) {
 
 void addItems(std::map<int, int64_t>& counts, const Value& items) {
     for (const Value& item : items.items()) counts[item["1"].toInt()] += item["3"].toInt();
+}
+
+// A row's name is "chapter·stage", with "(精英)" behind an elite one.
+std::string titleOf(const MissionRow& row) {
+    constexpr std::string_view kDot = "·";
+    std::string_view name = row.name.view();
+    if (const size_t dot = name.find(kDot); dot != name.npos) name.remove_prefix(dot + kDot.size());
+    return std::string(name.substr(0, name.find('(')));
+}
+
+// A plain stage has no picture, and shows the boss to whom it leads.
+int pictureOf(const MissionRow& row) {
+    const MissionRow* next = MissionEntryConf::getDataByIndex(row.index + 1);
+    return next && Func::judgeMissionType(row.mtype) == g_MISSION_NORMAL ? pictureOf(*next) : row.shape;
 }
 
 int sweepsOffered(int mission) {
@@ -52,11 +67,11 @@ StagePanel* StagePanel::over(Node& host, int mission, std::function<void()> onCl
     onTap(panel->part("btnSweep"), [panel] { panel->sweep(1); });
     onTap(panel->part("btnSweepMany"), [panel, mission] { panel->sweep(sweepsOffered(mission)); });
 
-    panel->part("windowTitle").setText(std::string(row->name.view()));
+    panel->part("windowTitle").setText(titleOf(*row));
     panel->part("txtDesc").setText(std::string(row->desc));
-    panel->part("txtEnergy").setText(valueToString("消耗体力：", row->energy));
+    panel->part("txtEnergy").setText(valueToString(MissionData::find(mission)->side == g_MISSION_INDEX_ELITE ? "精英关卡　" : "", "消耗体力：", row->energy));
     panel->part("txtGains").setText(valueToString("经验 ", row->exp, "　银两 ", row->money));
-    panel->find<ImageView>("imgFoe")->load(valueToString("newui/mission/key_stages/stage-", row->shape, ".png"));
+    panel->find<ImageView>("imgFoe")->load(valueToString("newui/mission/key_stages/stage-", pictureOf(*row), ".png"));
     std::map<int, int64_t> drops;
     for (const auto& [id, count] : row->rewards) drops[id] += count;
     showItems(panel->part("drops"), drops);

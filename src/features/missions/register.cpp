@@ -6,6 +6,7 @@
 #include "features/missions/MissionScreens.h"
 #include "features/missions/MissionUI.h"
 #include "ui/notice/TipsLayer.h"
+#include "model/player/OwnPlayer.h"
 
 namespace vuro {
 namespace {
@@ -55,6 +56,7 @@ void registerMissions(Features& features) {
     features.script("s2c_sweep_result", s2c_sweep_result);
     features.script("s2cUpdataDungeonList", FbEnterData::s2cUpdataDungeonList);
     features.start([] {
+        OwnPlayer::getInstance().enteredWorld.connect(MissionData::forgetRequests);
         MissionData::events().timesBought.connect([] { TipsLayer::Instance().showNoticeMsg("挑战次数购买成功"); });
     });
     features.reset(ResetStage::Models, [] {

@@ -7,13 +7,13 @@
 #include "engine/world/SceneManager.h"
 #include "features/story/Operations.h"
 #include "ui/figure/EquipShapes.h"
-#include "ui/page/UIManager.h"
 #include "ui/scene/GameScene.h"
 #include "world/looks/ObjectRiding.h"
 #include "world/player/ObjectManager.h"
 #include "world/registry/ObjectMng.h"
 #include "world/registry/Outfit.h"
 #include "world/registry/UIObjects.h"
+#include "world/fly/FlyManager.h"
 
 namespace vuro {
 
@@ -55,7 +55,7 @@ Ref<Node> pictureNode(const StoryPicture& picture) {
     return animation->SetAnimationInfo(picture.pg2) ? animation : nullptr;
 }
 
-void showMapSky(bool show) { UIManager::callUIFunction("FlyManager", "showMapSky", show, true); }
+void showMapSky(bool show) { FlyManager::showMapSky(show, true); }
 
 }  // namespace
 

@@ -74,6 +74,11 @@ Events& events() {
 
 void init() {
     state() = {};
+    forgetRequests();
+}
+
+void forgetRequests() {
+    state().hasGet = false;
     waiters.clear();
     getChapNum = 0;
 }

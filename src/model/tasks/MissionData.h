@@ -39,6 +39,7 @@ struct State {
 };
 State& state();
 void init();
+void forgetRequests();  // their replies were lost with the link
 
 struct Events {
     Signal<> rowsChanged, starsChanged;

@@ -18,7 +18,7 @@ namespace {
 // These leave the home screen visible around them.
 constexpr std::string_view kOverlayPages[] = {"ChatPanel",        "DaLaBaChatUI",      "QuickUseUI",
                                               "QuickUseTipsUI",   "LingLongTaGuide",   "TipsUI",
-                                              "HellPassInfo",     "HouseJiaJuMove",    "FightBtnUI",
+                                              "HellPassInfo",     "HouseJiaJuMove", "HouseZCList",    "FightBtnUI",
                                               "FacePanel",        "AbilityChangeTips", "FactionFightUI",
                                               "FactionFightDead", "FactionDesc",       "ObjectSelectUI",
                                               "ActivityTipsUI",   "EquipTips",         "ItemSourceTips",

@@ -11,6 +11,7 @@
 #include "world/looks/ObjectRiding.h"
 #include "world/map/MapManager.h"
 #include "world/registry/ObjectMng.h"
+#include "world/house/HouseMObject.h"
 
 namespace vuro::ObjectManager {
 
@@ -55,9 +56,7 @@ void clickByKind(BaseObject& object) {
     if (object.m_iObjType == EObjectType_MapAnimation) return;
     if (object.m_iObjType == EObjectType_Summoner) return openTargetBar("TargetPet", object);
     checkMeFace(&object);
-    if (object.m_iObjType == EObjectType_House) {
-        UIManager::callUIFunction("HouseObject", "ChickObject", Value::opaque(&object));
-    }
+    if (object.m_iObjType == EObjectType_House) HouseMObject::of(object).ChickObject();
 }
 
 }  // namespace

@@ -7,7 +7,7 @@
 
 namespace vuro {
 
-// The player's house. None can be bought yet; the map code and the furniture ask all the same.
+// The player's house, and the house in which he stands.
 class HouseManager {
 public:
     static HouseManager& getInstance() {
@@ -15,22 +15,24 @@ public:
         return house;
     }
 
-    int GetFloor() const { return floor_; }
+    int GetFloor() const { return floor_; }  // 0 outside; furniture stands from 2 on
     void SetFloor(int floor) { floor_ = floor; }
-    bool GetMoveFlag() const { return moving_; }  // furniture is being moved
+    bool GetMoveFlag() const { return moving_; }  // furniture is being arranged
     void SetMoveFlag(bool moving) { moving_ = moving; }
 
-    int IsMyHouse() const { return 0; }  // 1 inside the own house
-    int64_t GetEnterHouseId() const { return 0; }
-    int GetMyHouseLevel() const { return 0; }
+    int IsMyHouse() const { return floor_ > 0 && floorData_["mine"].toInt() == 1 ? 1 : 0; }
+    int64_t GetEnterHouseId() const { return floor_ > 0 ? floorData_["mhid"].toInt64() : 0; }
+    int GetMyHouseLevel() const { return data_["lv"].toInt(); }
     int GetMyHouseHl() const { return data_["hl"].toInt(); }  // the house's vitality
 
     void SetData(const Value& record) { data_ = record; }
-    void SetFloorData(const Value& record) { floorData_ = record; }
-    const Value& floorData() const { return floorData_; }
+    void SetFloorData(const Value& record) {
+        floorData_ = record;
+        floor_ = record["fr"].toInt();
+    }
     void Reset() { *this = {}; }
 
-    std::function<void()> callback;
+    std::function<void()> callback;  // runs once, after the next list of furniture
 
 private:
     int floor_ = 0;

@@ -7,12 +7,12 @@
 #include "engine/sprite/Sprite.h"
 #include "ui/figure/EquipShapes.h"
 #include "ui/page/HomeSignals.h"
-#include "ui/page/UIManager.h"
 #include "world/looks/ObjectDecorations.h"
 #include "world/looks/ObjectEffects.h"
 #include "world/object/Object3D.h"
 #include "world/registry/ObjectMng.h"
 #include "world/team/Team.h"
+#include "world/fly/FlyManager.h"
 
 namespace vuro {
 
@@ -153,16 +153,14 @@ void ObjectRiding::updateSpeed(const SpeedInputs& inputs) {
 }
 
 void ObjectRiding::setObjectFly(bool fly, bool zoom) {
-    if (fly || object_.m_bFlyObject) {
-        UIManager::callUIFunction("FlyManager", "setObjectFly", object_.m_ullOid, fly, zoom);
-    }
+    // A new record of a flyer has cleared the reasons for which he was hidden.
+    fly && object_.m_bFlyObject ? FlyManager::checkObjectFly(object_) : FlyManager::setObjectFly(object_, fly, zoom);
     fly ? updateCloud() : showCloud(false);
     if (Sprite* shadow = object_.mShadowSprite()) shadow->setPosition(object_.mShadowOffset);
 }
 
 void ObjectRiding::updateCloud() {
-    showCloud(object_.m_bFlyObject && !bOnFlyMount &&
-              UIManager::callUIFunction("FlyManager", "m_bShowFlySky").isTruthy());
+    showCloud(object_.m_bFlyObject && !bOnFlyMount && FlyManager::isShowFlySky());
 }
 
 void ObjectRiding::showCloud(bool show, int effect) {

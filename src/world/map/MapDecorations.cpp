@@ -7,12 +7,12 @@
 #include "config/world/maps/MapInfoConf.h"
 #include "core/constants/ObjectKeys.h"
 #include "ui/page/HomeSignals.h"
-#include "ui/page/UIManager.h"
 #include "world/looks/ObjectDecorations.h"
 #include "world/map/Doors.h"
 #include "world/map/MapManager.h"
 #include "world/registry/ClientObjects.h"
 #include "world/registry/ServerObjects.h"
+#include "world/house/HouseMObject.h"
 
 namespace vuro::MapManager {
 
@@ -85,7 +85,7 @@ void addPedestal() {
     pedestal->SetPos(kPedestalCell.x, kPedestalCell.y);
     pedestal->DelNotifyObjMsg(EMessageObjectTouchObject);
     mMapKuaFuList.emplace_back(pedestal);
-    UIManager::callUIFunction("HouseObject", "AddBindBlock", pedestal->m_ullOid);
+    HouseMObject::of(*pedestal).AddBindBlock();
 }
 
 Value worshipRecord(const Value::Entry& ranking) {

@@ -32,12 +32,11 @@
 #include "world/tasks/Patrol.h"
 #include "world/tasks/TaskNpcs.h"
 #include "world/walk/OwnWalk.h"
+#include "world/map/MazeTiles.h"
 
 namespace vuro::MapManager {
 
 namespace {
-
-using UIManager::callUIFunction;
 
 constexpr char kLoadTimer[] = "MapManager_loadMap", kValidTimer[] = "MapManager_SetMapValid";
 constexpr double kValidSeconds = 0.15, kFadeSeconds = 1.5, kUnsteadySeconds = 2;
@@ -109,7 +108,7 @@ bool loadFile(const MapRow& row, const EnterMapRecord& record) {
     releaseMapInfo();
     if (record.mg == 1) {
         if (!scene.loadFitMap(path, record.x, record.y, record.mgwidth, record.mgheight)) return false;
-        callUIFunction("MapManager", "loadFixMapTile", path, record.x, record.y, record.mgwidth, record.mgheight);
+        loadFixMapTile();
     } else if (!scene.loadMap(path, record.x, record.y)) {
         return false;
     }

@@ -4,7 +4,6 @@
 
 #include "config/world/house/FornitureConf.h"
 #include "config/world/roles/JobClassConf.h"
-#include "ui/page/UIManager.h"
 #include "world/house/HouseManager.h"
 #include "world/looks/ObjectDecorations.h"
 #include "world/looks/ObjectRiding.h"
@@ -12,6 +11,7 @@
 #include "world/object/BodyClips.h"
 #include "world/registry/ObjectRecord.h"
 #include "world/registry/Outfit.h"
+#include "world/house/HouseMObject.h"
 
 namespace vuro::ObjectMng {
 
@@ -70,8 +70,8 @@ BaseObject* createTaskNpc(const TaskNpcRecord& record) {
 }
 
 void bindBlock(BaseObject& piece, bool blocks) {
-    if (!blocks) UIManager::callUIFunction("HouseMObject", "setBlockLevel", piece.m_ullOid, 1);
-    UIManager::callUIFunction("HouseMObject", "AddBindBlock", piece.m_ullOid, !blocks);
+    if (!blocks) HouseMObject::of(piece).setBlockLevel(1);
+    HouseMObject::of(piece).AddBindBlock(!blocks);
     // A rug that listened to any kind of touch would keep taps from the ground under it.
     if (!blocks && !HouseManager::getInstance().GetMoveFlag()) piece.DelNotifyObjMsg(kFurnitureTouches);
 }
@@ -132,24 +132,20 @@ void onAddHouseObject(const Value& record) {
     if (!piece) return;
 
     const bool blocks = row->block == 0;
-    Furniture& furniture = piece->component<Furniture>();
+    HouseMObject& furniture = HouseMObject::of(*piece);
     furniture.mSide = row->side;
     furniture.mItemId = row->id;
-    furniture.fornitureNoBlock = !blocks;
     if (const auto x = record["pa"].maybeInt(), y = record["pb"].maybeInt(); x && y)
         piece->SetPixelPos(static_cast<float>(*x / kFurnitureUnitsAPixel),
                            static_cast<float>(*y / kFurnitureUnitsAPixel));
-    if (const auto dir = readDirection(record["pc"])) {
-        piece->setFaceDir(*dir);
-        UIManager::callUIFunction("HouseMObject", "SetDir", oid, *dir);
-    }
+    if (const auto dir = readDirection(record["pc"])) furniture.SetDir(*dir);
     bindBlock(*piece, blocks);
     if (row->shadowDeep == 1) piece->SetBaseDeep(kBelowAllObjects);
 }
 
 void DelAllFurniture() {
     for (const auto& object : allObjects()) {
-        if (object->findComponent<Furniture>()) object->destroyObject();
+        if (object->m_iObjType == EObjectType_House) object->destroyObject();
     }
 }
 

@@ -23,16 +23,6 @@ void DelAllTaskNpcs();
 inline constexpr int kFurnitureTouches = EMessageObjectTouchObject | EMessageObjectTouchBeganObject |
                                          EMessageObjectTouchMovedObject | EMessageObjectTouchCancelledObject;
 
-struct Furniture final : ObjectComponent {
-    explicit Furniture(BaseObject&) {}
-
-    int mItemId = 0;
-    int mSide = 0;  // 1: it hangs on a wall
-    bool fornitureNoBlock = false;
-};
-
-// The table "fornitureConf" and "HouseMObject", which gives a piece its block object and checks its place, belong to
-// the house and go by name. The members of the latter take the piece's id first.
 void onAddHouseObject(const Value& record);
 void DelAllFurniture();
 

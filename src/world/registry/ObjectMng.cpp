@@ -5,10 +5,10 @@
 #include "base/Log.h"
 #include "core/state/Observer.h"
 #include "engine/world/SceneManager.h"
-#include "ui/page/UIManager.h"
 #include "world/registry/ClientObjects.h"
 #include "world/registry/ObjectQueue.h"
 #include "world/team/Team.h"
+#include "world/house/HouseMObject.h"
 
 namespace vuro::ObjectMng {
 
@@ -144,7 +144,7 @@ BaseObject* createHouseObject(int body, int64_t oid) {
     piece->m_bHouseObj = piece->netObject = true;
     piece->AddNotifyObjMsg(kFurnitureTouches);
     piece->setFaceDir(kFurnitureFacing);
-    UIManager::callUIFunction("HouseMObject", "createObject", piece->m_ullOid);
+    piece->component<HouseMObject>();
     return piece;
 }
 

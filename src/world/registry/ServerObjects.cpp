@@ -23,6 +23,7 @@
 #include "world/team/Team.h"
 #include "world/walk/OwnWalk.h"
 #include "world/walk/ServerWalks.h"
+#include "world/fly/FlyManager.h"
 
 namespace vuro::ObjectMng {
 
@@ -143,7 +144,7 @@ void dress(BaseObject& object, const ObjectRecord& record, int body) {
         object.switchObjectColor(record.hue);  // none would undo the clothes' dye
 }
 
-void showMapSky(bool show) { UIManager::callUIFunction("FlyManager", "showMapSky", show, true); }
+void showMapSky(bool show) { FlyManager::showMapSky(show, true); }
 
 void limitPathsInMaze(BaseObject& me) {
     const auto& map = MapManager::mapInfo;

@@ -11,6 +11,7 @@
 #include "world/team/Team.h"
 #include "world/walk/MapTouches.h"
 #include "world/walk/OwnWalk.h"
+#include "world/fly/FlyManager.h"
 
 namespace vuro {
 
@@ -32,6 +33,7 @@ void forgetRole() {
     resetCmd();
     DelAllTaskNpcs();
     removeAllObject();
+    FlyManager::reset();
     MarrayHideAllObject(false);
     Team::getInstance().deleteTeam();
     resetOwnWalk();

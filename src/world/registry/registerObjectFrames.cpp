@@ -14,6 +14,7 @@
 #include "world/registry/ObjectQueue.h"
 #include "world/registry/Outfit.h"
 #include "world/walk/ServerWalks.h"
+#include "world/map/MazeTiles.h"
 
 namespace vuro {
 
@@ -84,6 +85,13 @@ void s2c_mount_update_ref(const Value& record) {
     object->riding().ChangeShape();
 }
 
+void s2c_mount_fly_ref(const Value& record) {
+    BaseObject* const object = objectOf(record["oid"]);
+    if (!object || !object->body3D()) return;
+    object->riding().setObjectFly(record["fly"].toInt() == 1, true);
+    object->riding().updateSpeed();
+}
+
 void s2c_wing_update_ref(const Value& record) {
     BaseObject* const object = objectOf(record["oid"]);
     if (!object) return;
@@ -135,7 +143,7 @@ void setBlocksWhenLoaded(const Value& blocks, int waits) {
         return;
     }
     KMTimer::killTimer(kMazeBlockTimer);
-    callUIFunction("MapManager", "setMapBlockData", blocks);
+    MapManager::setMapBlockData(blocks.toText());
 }
 
 void delSceneObject(const NetMessage& message) {
@@ -170,6 +178,7 @@ void registerObjectFrames(Features& features) {
     features.script("s2c_add_object", s2c_add_object);
     features.script("s2c_team_leader_ref", s2c_team_leader_ref);
     features.script("s2c_mount_update_ref", s2c_mount_update_ref);
+    features.script("s2c_mount_fly_ref", s2c_mount_fly_ref);
     features.script("s2c_wing_update_ref", s2c_wing_update_ref);
     features.script("S40", S40);
     features.reset(ResetStage::World, [] { KMTimer::killTimer(kMazeBlockTimer); });

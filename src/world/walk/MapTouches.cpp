@@ -13,6 +13,7 @@
 #include "world/walk/OwnWalk.h"
 #include "world/walk/ServerWalks.h"
 #include "world/walk/TwoFingerGesture.h"
+#include "world/house/HouseMObject.h"
 
 namespace vuro::ObjectMng {
 
@@ -59,12 +60,14 @@ bool isDraggable(const KMBaseObject& object) {
 
 bool isDragged(const KMBaseObject& object) { return isDraggable(object) && object.m_ullOid == movedFurnitureOid(); }
 
-void checkPlacement(const KMBaseObject& piece) { callUIFunction("HouseMObject", "CheckBlock", piece.m_ullOid); }
+HouseMObject& furnitureOf(const KMBaseObject& piece) { return HouseMObject::of(*cObjectToScriptObject(piece)); }
+
+void checkPlacement(const KMBaseObject& piece) { furnitureOf(piece).CheckBlock(); }
 
 void onTouchBeganObject(KMBaseObject& piece, const ObjectEvent::TouchBegan&) {
     if (!isDraggable(piece)) return;
     if (movedFurnitureOid() == 0) {
-        callUIFunction("HouseMObject", "SetMoveFlag", piece.m_ullOid, true);
+        furnitureOf(piece).SetMoveFlag(true);
         checkPlacement(piece);
     } else if (!isDragged(piece)) {
         return TipsLayer::Instance().showNoticeMsg("请先完成当前家具布置");
@@ -145,6 +148,6 @@ void resetTouches() {
     multiTouch = {};
 }
 
-int64_t movedFurnitureOid() { return UIManager::callExistUIFunction("HouseJiaJuMove", "GetMoveOid").toInt64(); }
+int64_t movedFurnitureOid() { return HouseMObject::movedOid; }
 
 }  // namespace vuro::ObjectMng

@@ -19,12 +19,11 @@
 #include "world/team/Team.h"
 #include "world/walk/MapTouches.h"
 #include "world/walk/ServerWalks.h"
+#include "world/house/HouseMObject.h"
 
 namespace vuro::ObjectMng {
 
 namespace {
-
-using UIManager::callUIFunction;
 
 constexpr std::string_view kPositionTimer = "KMBaseObject_onTimerSendPos";
 constexpr double kWalkWindowSeconds = 0.5, kLostWindowSeconds = 5;
@@ -158,7 +157,7 @@ BaseObject* ownPlayerOnMap(const KMBaseObject& object) {
 void onStartMove(KMBaseObject& object, const ObjectEvent::StartMove& start) {
     BaseObject* const me = ownPlayerOnMap(object);
     if (!me) return;
-    if (movedFurnitureOid() > 0) callUIFunction("HouseJiaJuMove", "StartMove");
+    if (movedFurnitureOid() > 0) HouseMObject::events().playerWalks(true);
     if (start.touchMap == kWalkByTap) interruptTasks();
     const Cell from{start.firstX, start.firstY}, to{start.targetX, start.targetY};
     from == to ? onNoPath() : tellWalk(*me, from, to);
@@ -181,8 +180,8 @@ void onMove(KMBaseObject& object, const ObjectEvent::Move& move) {
         unreportedPlace = Place{cell, MapManager::loadMapValue};
         KMTimer::startTimer(kPositionTimer, kPositionSeconds, reportPlace);
     }
-    if (const BaseObject* piece = getObject(movedFurnitureOid()); piece && piece->m_iObjType == EObjectType_House)
-        callUIFunction("HouseMObject", "SetPosView", piece->m_ullOid);
+    if (BaseObject* piece = getObject(movedFurnitureOid()); piece && piece->m_iObjType == EObjectType_House)
+        HouseMObject::of(*piece).SetPosView();
 }
 
 void onMoveStop(KMBaseObject& stopped, const ObjectEvent::PathStop& stop) {
@@ -195,7 +194,7 @@ void onMoveStop(KMBaseObject& stopped, const ObjectEvent::PathStop& stop) {
         removeSelfPlayerStatus();
     }
     StoryTaskData::triggerTaskCallback(TaskResult::Arrived, true);
-    if (movedFurnitureOid() > 0) callUIFunction("HouseJiaJuMove", "StopMove");
+    if (movedFurnitureOid() > 0) HouseMObject::events().playerWalks(false);
 }
 
 }  // namespace

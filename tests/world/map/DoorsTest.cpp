@@ -259,11 +259,12 @@ TEST_F(OnTheDrawnMap, ChampionsHaveTheirPedestalAndYardsTheirResident) {
     tell("S314", Value::table({{"4", kTown}, {"3", champions}}));
     game.wait(1.5);
     game.shot("champions");
-    ASSERT_THAT(bodiesShown(2113), SizeIs(1));
+    ASSERT_THAT(bodiesShown(2113), SizeIs(2)) << "the pedestal and its block object";
+    EXPECT_TRUE(SceneManager::IsBlock(168, 133));
     ASSERT_THAT(statues(), SizeIs(6));
     for (const auto& [name, statue] : statues()) {
-        EXPECT_GT(statue->order(), bodiesShown(2113)[0]->order()) << name;
-        EXPECT_FALSE(SceneManager::IsBlock(cellAt(statue->position()).x, cellAt(statue->position()).y)) << name;
+        EXPECT_GT(statue->order(), bodiesShown(2113)[1]->order()) << name;
+        EXPECT_FALSE(SceneManager::IsBlock(cellAt(statue->position()).x, cellAt(statue->position()).y, BlockGrid::kWall)) << name;
     }
 
     goTo(2052, {40, 34});

@@ -23,6 +23,7 @@
 #include "world/object/BaseObject.h"
 #include "world/object/ObjectSpine.h"
 #include "world/object/ObjectSurroundings.h"
+#include "world/fly/CloudLayer.h"
 
 namespace vuro {
 namespace {
@@ -235,13 +236,15 @@ TEST_F(MapExtras, WhatIsStillLoadingIsDroppedWithItsMap) {
 }
 
 TEST_F(MapExtras, TheSkyFollowsTheMap) {
-    for (const char* member : {"changeSkySpeed", "changeCloudTexture", "showMapSky"})
-        CallLog::listen("FlyManager", member);
     load("[ext]\nskymap = 1\nskytype = 1\ncloudxspeed = 9999\ncloudyspeed = -10000\ngridTrans = 0\n");
-    EXPECT_THAT(CallLog::take(), ElementsAre(EndsWith("(1,9999,-24)"), EndsWith("sky2.png)"), EndsWith("(true)")));
+    const auto* clouds = SceneManager::getInstance().child<CloudLayer>("m_cloudObject");
+    ASSERT_TRUE(clouds && clouds->isVisible());
+    EXPECT_EQ(clouds->speed, Vec2(9999, -24));
+    EXPECT_EQ(static_cast<Sprite*>(clouds->children()[0])->texture(), SpriteFrameCache::load("res/particle/sky2.png")->texture);
     EXPECT_FALSE(mIsGridTrans);
     load("");
-    EXPECT_THAT(CallLog::take(), ElementsAre(EndsWith("(1,32,-24)"), EndsWith("sky.png)"), EndsWith("(false)")));
+    EXPECT_FALSE(clouds->isVisible());
+    EXPECT_EQ(clouds->speed, Vec2(32, -24));
     EXPECT_TRUE(mIsGridTrans);
 }
 

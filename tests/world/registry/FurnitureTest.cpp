@@ -1,14 +1,13 @@
 #include "engine/world/SceneManager.h"
-#include "support/CallLog.h"
 #include "support/OpenField.h"
 #include "world/house/HouseManager.h"
 #include "world/registry/ClientObjects.h"
+#include "world/house/HouseMObject.h"
 
 namespace vuro {
 namespace {
 
 using namespace ObjectMng;
-using testing::ElementsAre;
 
 class FurnitureOnTheMap : public OpenField {
 protected:
@@ -23,7 +22,6 @@ protected:
     BaseObject& place(int number, Cell cell, bool blocks = true) {
         onAddHouseObject(pieceRecord(number, centerOf(cell), blocks ? kTable : kRug));
         game.wait(0.4);
-        CallLog::take();
         return await(oid(number));
     }
     void finger(InputEvent::Kind kind, Cell cell) {
@@ -45,6 +43,7 @@ TEST_F(FurnitureOnTheMap, ThePlayerWalksOntoARugButNotOntoATable) {
     place(2, kRight, false);
     tapGround(kLeft);
     EXPECT_FALSE(me().IsInMove());
+    EXPECT_TRUE(SceneManager::IsBlock(kLeft.x, kLeft.y));
     tapGround(kRight);
     EXPECT_EQ(targetOf(me()), kRight);
 }
@@ -54,11 +53,8 @@ TEST_F(FurnitureOnTheMap, OnePieceAtATimeFollowsTheFinger) {
     HouseManager::getInstance().SetMoveFlag(true);
     BaseObject& rug = place(1, kLeft, false);
     BaseObject& table = place(2, kRight);
-    CallLog::listen("HouseMObject", "SetMoveFlag");
     finger(TouchBegan, kLeft);
-    EXPECT_THAT(CallLog::take(), ElementsAre(valueToString("HouseMObject.SetMoveFlag(", oid(1), ",true)")));
-
-    CallLog::listen("HouseJiaJuMove", "GetMoveOid", oid(1));
+    EXPECT_EQ(HouseMObject::movedOid, oid(1));
     for (const auto kind : {TouchMoved, TouchEnded}) finger(kind, {120, 72});
     EXPECT_EQ(rug.getPos(), (Cell{120, 72}));
 

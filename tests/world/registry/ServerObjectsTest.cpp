@@ -154,15 +154,15 @@ TEST_F(ServerObjects, BadRecordsHarmNobody) {
 }
 
 TEST_F(ServerObjects, MazeBlocksWaitForTheMazeButNotForEver) {
-    CallLog::listen("MapManager", "setMapBlockData");
     for (const bool finishes : {true, false}) {
         MapManager::mgLoading = true;
+        SceneManager::blocks().set({1, 0}, BlockGrid::kWall);
         game.server.player().connection->sendText(S2C_MAP_BLOCK, "ab");
         game.wait(finishes ? 1 : 14);
-        EXPECT_THAT(CallLog::take(), ElementsAre());
+        EXPECT_TRUE(SceneManager::IsBlock(1, 0));
         MapManager::mgLoading = !finishes;
         game.wait(finishes ? 0.3 : 6);
-        EXPECT_THAT(CallLog::take(), ElementsAre("MapManager.setMapBlockData(ab)"));
+        EXPECT_FALSE(SceneManager::IsBlock(1, 0));
     }
 }
 

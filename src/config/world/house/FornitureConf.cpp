@@ -25,4 +25,18 @@ static_assert(Table::isSorted(kRows));
 std::span<const FurnitureRow> fornitureConf::data() { return kRows; }
 const FurnitureRow* fornitureConf::getInfo(int id) { return Table::find(kRows, id); }
 
+FurnitureCells fornitureConf::cellsOf(int body) {
+    switch (body) {
+        case 2113: return {-9, 1, 14, 9};  // the champions' pedestal
+        case 9016:
+        case 9028:
+        case 9034: return {-5, 0, 5, 1};  // screens
+        case 9025:
+        case 9029:
+        case 9032: return {-4, -1, 4, 2};  // tables
+        case 9040: return {-7, -3, 7, 3};  // the rug
+        default: return {-1, -1, 1, 1};
+    }
+}
+
 }  // namespace vuro

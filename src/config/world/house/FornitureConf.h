@@ -17,10 +17,16 @@ struct FurnitureRow {
     int needssd = 0, costhl = 0, addvalue = 0;
 };
 
+// The cells on which a piece stands, counted from the cell of its feet; all four edges belong to it.
+struct FurnitureCells {
+    int left = 0, bottom = 0, right = 0, top = 0;
+};
+
 namespace fornitureConf {
 
 std::span<const FurnitureRow> data();
 const FurnitureRow* getInfo(int id);
+FurnitureCells cellsOf(int body);
 
 }  // namespace fornitureConf
 

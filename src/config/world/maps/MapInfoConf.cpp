@@ -5,7 +5,7 @@
 namespace vuro {
 namespace {
 
-constexpr MapRow house(int id, std::string_view name) { return {id, name, "kezhan", "room.mp3", MapRow::kHouse}; }
+constexpr MapRow house(int id, std::string_view name) { return {id, name, "minju", "room.mp3", MapRow::kHouse}; }
 constexpr MapRow yard(int id, std::string_view name) { return {id, name, "bangpai", "19033.mp3", MapRow::kHouse}; }
 constexpr MapRow country(int id, std::string_view name) { return {id, name, "shanye", "19022.mp3"}; }
 constexpr MapRow pass(int id, std::string_view name) { return {id, name, "guanwai", "19022.mp3"}; }
@@ -28,6 +28,7 @@ constexpr MapRow kMaps[] = {
     {2003, "诛仙剑阵（初）", "zhuxianjianzhen", "19034.mp3"},
     {2004, "诛仙剑阵（中）", "zhuxianjianzhen", "19034.mp3"},
     {2005, "诛仙剑阵（高）", "zhuxianjianzhen", "19034.mp3"},
+    {2006, "八卦迷阵", "bangpai", "19034.mp3"},
     house(2049, "民居"),
     yard(2050, "民居庭院"),
     house(2051, "雅舍"),

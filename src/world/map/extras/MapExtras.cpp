@@ -1,7 +1,6 @@
 #include "world/map/extras/MapExtras.h"
 
 #include "engine/world/DRObjectManager.h"
-#include "ui/page/UIManager.h"
 #include "world/Memory.h"
 #include "world/map/extras/MapAnimations.h"
 #include "world/map/extras/MapBackground.h"
@@ -11,14 +10,12 @@
 #include "world/object/BodyEffect3D.h"
 #include "world/object/Object3D.h"
 #include "world/registry/ObjectMng.h"
+#include "world/fly/FlyManager.h"
+#include "world/map/MazeTiles.h"
 
 namespace vuro::MapManager {
 
 namespace {
-
-using UIManager::callUIFunction;
-
-constexpr int kHighClouds = 1;
 
 std::map<std::string, std::function<void()>, std::less<>> m_lsAfterLoadMapCall;
 
@@ -29,11 +26,10 @@ int cloudSpeed(const MapSection& ext, std::string_view key, int usual) {
 }
 
 void showSky(const MapSection& ext) {
-    callUIFunction("FlyManager", "changeSkySpeed", kHighClouds, cloudSpeed(ext, "cloudxspeed", 32),
-                   cloudSpeed(ext, "cloudyspeed", -24));
-    callUIFunction("FlyManager", "changeCloudTexture", kHighClouds,
-                   ext.number("skytype") == 1 ? "res/particle/sky2.png" : "res/particle/sky.png");
-    callUIFunction("FlyManager", "showMapSky", m_mapInSky || ObjectMng::isSelfFlying());
+    using namespace FlyManager;
+    changeSkySpeed(Clouds::High, cloudSpeed(ext, "cloudxspeed", 32), cloudSpeed(ext, "cloudyspeed", -24));
+    changeCloudTexture(Clouds::High, ext.number("skytype") == 1 ? m_skyRawTextureLow : m_skyRawTexture);
+    showMapSky(m_mapInSky || ObjectMng::isSelfFlying());
 }
 
 }  // namespace
@@ -63,8 +59,8 @@ void releaseMapInfo() {
     releaseMapLight();
     releaseMapBoneSprite();
     forgetMapAnimations();
-    callUIFunction("MapManager", "releaseFixMapTile");
-    forgetMapBGPath();
+    releaseFixMapTile();
+    releaseFixMapPassTile();
     CheckMemAndClear({}, false, true, true, kModelCache | kClipCache | kSkeletonCache | kResourceCache);
 }
 

@@ -1,0 +1,67 @@
+#include "features/house/HouseZCList.h"
+
+#include "config/world/house/FornitureConf.h"
+#include "engine/layout/Layout.h"
+#include "engine/widget/ImageView.h"
+#include "features/bag/parts/ItemSlot.h"
+#include "features/house/HouseFurniture.h"
+#include "ui/notice/TipsLayer.h"
+#include "world/house/HouseManager.h"
+#include "world/map/MapManager.h"
+#include "features/home/Home.h"
+
+namespace vuro {
+namespace {
+
+constexpr float kPitch = 100;
+constexpr size_t kMostShown = 7;
+
+bool isArranging() { return HouseManager::getInstance().GetMoveFlag(); }
+
+}  // namespace
+
+HouseZCList::HouseZCList() : Page("HouseZCList") {
+    button("btnArrange", [] { HouseFurniture::setArranging(!isArranging()); });
+}
+
+void HouseZCList::AfterCreate() {
+    RemoveMask();
+    SetWindowPos(g_UIPOSTYPE_BOTTOM);
+    Home::foldRow();
+    watch(HouseFurniture::changed(), [this] { redraw(); });
+    watch(MapManager::events().loaded, [this] { Close(); });
+    redraw();
+}
+
+void HouseZCList::redraw() {
+    setText("btnArrange", isArranging() ? "完成布置" : "布置家具");
+    setText("txtHint", isArranging() ? "拖动家具即可挪动，点下面的家具可以摆出来" : "家具背包");
+    get("pieces").removeChildren();
+    for (const auto& [oid, record] : HouseFurniture::pieces()) {
+        if (record["fr"].toInt() <= 0 && get("pieces").childCount() < kMostShown) addPiece(oid, record["id"].toInt());
+    }
+    get("txtEmpty").setVisible(get("pieces").childCount() == 0);
+}
+
+void HouseZCList::addPiece(int64_t oid, int itemId) {
+    Widget& row = get("pieces");
+    const float x = kPitch * float(row.childCount());
+    auto& cell = dynamic_cast<Widget&>(*row.add(loadLayout("FurnitureCell"), 0, valueToString("piece", itemId)));
+    cell.setPosition(x, 0);
+    cell.find<ImageView>("imgPiece")->load(valueToString("newui/house/", itemId, ".png"));
+    cell.find<Widget>("txtPiece")->setText(std::string(fornitureConf::getInfo(itemId)->name));
+    onTap(cell, [oid] { HouseFurniture::takeOut(oid); });
+}
+
+void HouseZCList::UseJJ(int itemId) {
+    if (const FurnitureRow* row = fornitureConf::getInfo(itemId))
+        TipsLayer::Instance().showNoticeMsg(valueToString(row->name, "：舒适度", row->ssd));
+}
+
+void HouseZCList::showSample() {
+    Show();
+    get("txtEmpty").setVisible(false);
+    for (const FurnitureRow& row : fornitureConf::data().last(kMostShown)) addPiece(row.id, row.id);
+}
+
+}  // namespace vuro

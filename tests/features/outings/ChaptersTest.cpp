@@ -1,0 +1,173 @@
+#include "Outing.h"
+#include "base/Clock.h"
+#include "base/Json.h"
+#include "core/constants/Missions.h"
+#include "model/player/OwnPlayer.h"
+#include "features/missions/MissionScreens.h"
+#include "network/NetSend.h"
+#include "ui/page/uisys.h"
+#include "ui/page/UIManager.h"
+
+namespace vuro {
+namespace {
+
+using namespace MissionData;
+using testing::ElementsAre;
+
+constexpr int kLiJing = 140012, kFirst = 100004, kFirstBoss = 100006, kLast = 100012, kFirstElite = 100017;
+
+Value json(std::string_view text) { return *parseJson(text); }
+Value rowOf(int mission, int stars) { return Value().set(std::to_string(mission), Value::table({{"1", stars}})); }
+
+class Chapters : public Outing {
+protected:
+    void win(int mission) {
+        game.tap(valueToString("stage", mission));
+        game.tap("btnFight");
+        ASSERT_TRUE(game.waitUntil(
+            [&] {
+                if (game.sees("cmd10")) game.tap("cmd10");
+                return uisys::winUI::isShowUI("ChallengeWin");
+            },
+            120));
+        game.wait(0.5);
+        game.tap("btnOk");
+        ASSERT_TRUE(game.waitFor("txtChapter"));
+    }
+
+    void ask(const char* request, std::string_view data) {
+        NetSendScript(request, json(data));
+        game.frames(3);
+    }
+    int64_t gold() { return role().coinsOf(g_COINS_COIN); }
+};
+
+TEST_F(Chapters, StagesAreFoughtForStarsAndTheBoxIsClaimedOnce) {
+    takeFirstServiceOf(kLiJing);
+    game.tap(valueToString("stage", kFirstBoss));
+    EXPECT_TRUE(isTold("请先通关前面的关卡"));
+    ask("missionFight", R"({"chap": 1, "id": 2})");
+    EXPECT_TRUE(isTold("该关卡尚未开放"));
+
+    const int energy = role().energy;
+    for (int mission = kFirst; mission <= kFirstBoss; ++mission) win(mission);
+    EXPECT_EQ(role().energy, energy - 15);
+    EXPECT_EQ(game.textOf("txtStars"), "3/12");
+    ask("getMSStarRwd", R"({"chap": 1, "type": 1, "rwd": 1})");
+    EXPECT_TRUE(isTold("星数不足"));
+    for (int mission = kFirstBoss + 1; mission <= kFirstBoss + 3; ++mission) win(mission);
+    game.shot("outings/chapter");
+
+    const int64_t before = gold();
+    game.tap("box1");
+    EXPECT_TRUE(isTold("你领取了5元宝"));
+    ask("getMSStarRwd", R"({"chap": 1, "type": 1, "rwd": 1})");
+    EXPECT_EQ(gold(), before + 5);
+
+    game.tap(valueToString("stage", kFirstBoss));
+    ASSERT_TRUE(game.waitFor("btnFirstKill1"));
+    game.shot("outings/stage");
+    game.tap("btnFirstKill1");
+    ASSERT_TRUE(game.waitFor("btnVideo"));
+    game.shot("outings/first-kill");
+
+    relogin();
+    show(1, g_MISSION_INDEX_NORMAL);
+    ASSERT_TRUE(game.waitFor("txtChapter"));
+    EXPECT_EQ(game.textOf("txtStars") + game.textOf("box1__txtNeed"), "6/12已领取");
+}
+
+TEST_F(Chapters, AnEliteStageIsSweptUntilItsTriesEndAndMoreAreBought) {
+    show(1, g_MISSION_INDEX_NORMAL);
+    for (int mission = kFirst; mission <= kFirstBoss; ++mission) win(mission);
+    game.tap("tabElite");
+    win(kFirstElite);
+    game.shot("outings/elite");
+    game.tap(valueToString("stage", kFirstElite));
+    game.tap("btnSweepMany");
+    ASSERT_TRUE(game.waitFor("txtSwept"));
+    EXPECT_EQ(game.textOf("txtSwept"), "扫荡2次　经验 +8000　银两 +2400");
+    game.shot("outings/sweep");
+    game.tap("btnDone");
+    EXPECT_EQ(game.textOf("txtTimes"), "今日次数：0/3");
+    ask("missionFightElite", R"({"chap": 1, "id": 0})");
+    EXPECT_TRUE(isTold("今日挑战次数不足"));
+
+    const int64_t before = gold();
+    game.tap("btnFight");
+    game.tap("btn_sure");
+    EXPECT_TRUE(isTold("挑战次数购买成功"));
+    EXPECT_EQ(gold(), before - 20);
+    EXPECT_EQ(game.textOf("txtTimes"), "今日次数：3/3");
+
+    game.tap("btnSweep");
+    game.tap("btnDone");
+    EXPECT_EQ(getLeftCountById(kFirstElite), 2);
+    Clock::setWall(Clock::wall() + 24 * 3600);
+    relogin();
+    ask("sendMissionInfo", R"({"chap": 1})");
+    EXPECT_EQ(std::pair(getStarById(kFirstElite), getLeftCountById(kFirstElite)), std::pair(3, 3));
+}
+
+TEST_F(Chapters, ARequestThatWasLostWithTheLinkDoesntHoldTheNextOneBack) {
+    game.server.cut();
+    show(1, g_MISSION_INDEX_NORMAL);
+    game.wait(20);
+    showByMissionIndex(kFirstElite, {}, true);
+    ASSERT_TRUE(game.waitFor("btnFight"));
+    EXPECT_EQ(game.textOf("txtTimes"), "今日次数：3/3");
+}
+
+TEST(ChapterProgress, OnlyAFirstWinOfTheLastMissionOpensTheNextChapter) {
+    Game game;
+    OwnPlayer::getInstance().setLevel(10);
+    ss2c_mission_info(rowOf(kLast, 0));
+    sc2s_mission_fight(1, 9);
+    ss2c_mission_info(rowOf(kLast, 2).set("100011", json(R"({"1": 1})")));
+    EXPECT_EQ(state().maxNormalChap, 1) << "two rows confirm nothing";
+
+    ss2c_mission_info(rowOf(kLast, 0));
+    ss2c_mission_info(rowOf(kLast, 2));
+    EXPECT_EQ(std::pair(state().maxNormalChap, state().lastChap), std::pair(2, std::optional(2)));
+
+    setFbMax(99, 3);
+    ss2c_mission_info(rowOf(100125, 3));
+    checkMaxMission();
+    EXPECT_EQ(std::tuple(state().maxNormalChap, state().maxEliteChap, *state().lastChap), std::tuple(6, 3, 2));
+
+    ss2c_mission_info(json(R"({"100017": {"1": 3, "2": 7}})"));
+    EXPECT_EQ(std::pair(getLeftCountById(kFirstElite), getLeftCountById(kFirst)), std::pair(0, kNoLimit));
+}
+
+TEST(ChapterProgress, EachStepWaitsForItsOwnReplies) {
+    Game game;
+    OwnPlayer::getInstance().setLevel(10);
+    setFbMax(3, 1);
+    ss2c_mission_info(rowOf(kFirst, 1));
+    std::string ran;
+    getAllMissionInfo([&] { ran += "all "; });
+    getAllMissionInfo([&] { ran += "again "; });
+    sc2s_mission_get_info([&] { ran += "one "; }, 1);
+    for (const char* expected : {"", "all again ", "all again one "}) {
+        ss2c_mission_info({});
+        EXPECT_EQ(ran, expected);
+    }
+}
+
+TEST(Dungeons, TheListOpensTheWindowThatWasAskedForLast) {
+    Game game;
+    const auto now = static_cast<int64_t>(Clock::wall());
+    for (const int kind : {FbEnterData::kTreasure, FbEnterData::kPurgatory, 3}) FbEnterData::show(kind);
+    FbEnterData::s2cUpdataDungeonList(json(R"({"1": {"cd": -5, "st": 1, "n": 2}, "4": {"cd": 30}})"));
+    EXPECT_TRUE(UIManager::isShow("FBEnterUI") && !UIManager::isShow("FBEnterTreasureUI"));
+    EXPECT_THAT((std::array{FbEnterData::getCdByFbId(1), FbEnterData::getCdByFbId(4), FbEnterData::getCdByFbId(2)}),
+                ElementsAre(now, now + 30, std::nullopt));
+
+    UIManager::closeUI("FBEnterUI");
+    FbEnterData::s2cUpdataDungeonList(json(R"({"4": {"n": 1}})"));
+    EXPECT_FALSE(UIManager::isShow("FBEnterUI"));
+    EXPECT_EQ(FbEnterData::getCountByFbId(1), 2);
+}
+
+}  // namespace
+}  // namespace vuro
