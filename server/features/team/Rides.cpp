@@ -120,6 +120,7 @@ int mountOf(const Role& role) { return role.state<Riding>().mount; }
 void setMount(Player& player, int mount) {
     player.role.state<Riding>().mount = mount;
     endBrokenRides(player.server);
+    sendLooks(player);  // a mount hides the cloak
     showMount(player);
 }
 

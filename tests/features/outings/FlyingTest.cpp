@@ -6,6 +6,7 @@
 #include "world/fly/CloudLayer.h"
 #include "world/fly/FlyManager.h"
 #include "world/looks/ObjectRiding.h"
+#include "server/features/team/Rides.h"
 
 namespace vuro {
 namespace {
@@ -52,6 +53,18 @@ TEST_F(Flying, ARoleTakesOffFliesOverABlockedCellAndCannotLandOnIt) {
     EXPECT_EQ(std::pair(me().m_bFlyObject, mapScale()), std::pair(false, 1.f));
     game.tap("btnMountFly");
     EXPECT_TRUE(isTold("这里不能飞行"));
+}
+
+TEST_F(Flying, WhoLosesHisMountInTheAirComesDownOnAFreeCell) {
+    takeFirstServiceOf(kSteward);
+    game.tap("btnMountFly");
+    game.wait(1);
+    Cell roof = me().getPos();
+    while (!SceneManager::IsBlock(roof.x, roof.y)) ++roof.y;
+    game.server.world.transfer(game.server.player(), {kTown, roof});
+    server::setMount(game.server.player(), 0);
+    game.wait(1);
+    EXPECT_FALSE(me().m_bFlyObject || SceneManager::IsBlock(me().GetPosX(), me().GetPosY()));
 }
 
 using Sky = OpenField;
