@@ -6,8 +6,8 @@
 #include "config/Table.h"
 #include "config/world/maps/MapInfoConf.h"
 #include "config/world/maps/MapTeleportsConf.h"
-#include "engine/map/MapFile.h"
 #include "config/world/maps/MazeConf.h"
+#include "engine/map/MapFile.h"
 
 namespace vuro::server {
 
@@ -22,8 +22,9 @@ struct Instance {
     int playType;
     bool shared = false;  // by all who are in it, so that a team stays together
 };
-constexpr Instance kPlayTypes[] = {
-    {2003, kDungeonPlay}, {2004, kDungeonPlay}, {2005, kDungeonPlay}, {MazeConf::kMapId, kDungeonPlay}, {kHouseMap, kDungeonPlay}, {2205, kQuizPlay, true}};
+constexpr Instance kPlayTypes[] = {{2003, kDungeonPlay},      {2004, kDungeonPlay},
+                                   {2005, kDungeonPlay},      {MazeConf::kMapId, kDungeonPlay},
+                                   {kHouseMap, kDungeonPlay}, {2205, kQuizPlay, true}};
 static_assert(Table::isSorted(kPlayTypes));
 
 }  // namespace
@@ -44,7 +45,8 @@ Place freePlaceNear(Place place) {
 
 std::optional<Place> entranceOf(int mapId) {
     const MapRow* row = MapInfoConf::getMapInfoDataById(mapId);
-    if (!row || row->type == MapRow::kHouse || mapId == MapInfoConf::kLocalTestMap || mapId == MazeConf::kMapId) return std::nullopt;
+    if (!row || row->type == MapRow::kHouse || mapId == MapInfoConf::kLocalTestMap || mapId == MazeConf::kMapId)
+        return std::nullopt;
     const auto hasSameFile = [&](int otherId) {
         const MapRow* other = MapInfoConf::getMapInfoDataById(otherId);
         return other && other->mapkey == row->mapkey;
@@ -95,9 +97,16 @@ Value instanceInfoOf(int mapId) {
 Value withMazeFields(Value enterMapRecord, int mapId) {
     using namespace MazeConf;
     if (mapId != kMapId) return enterMapRecord;
-    const std::pair<const char*, int> fields[] = {
-        {"30", 1}, {"31", kColumns * kBlockCells}, {"32", kRows * kBlockCells}, {"33", kBlockCells}, {"34", kBlockCells},
-        {"35", kMapId}, {"36", kFloorTiles}, {"37", kLongestWay}, {"41", kExitX}, {"42", kExitY}};
+    const std::pair<const char*, int> fields[] = {{"30", 1},
+                                                  {"31", kColumns * kBlockCells},
+                                                  {"32", kRows * kBlockCells},
+                                                  {"33", kBlockCells},
+                                                  {"34", kBlockCells},
+                                                  {"35", kMapId},
+                                                  {"36", kFloorTiles},
+                                                  {"37", kLongestWay},
+                                                  {"41", kExitX},
+                                                  {"42", kExitY}};
     for (const auto& [key, value] : fields) enterMapRecord.set(key, value);
     return enterMapRecord;
 }

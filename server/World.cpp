@@ -98,12 +98,12 @@ void World::sendMap(Player& player) {
     player.watching = false;
     player.talksTo = 0;
     const Value record = Value::table({{"1", player.role.oid()},
-                                          {"2", cell.x},
-                                          {"3", cell.y},
-                                          {"4", mapId},
-                                          {"5", mapIndexOf(player.role)},
-                                          {"6", kOrdinaryMap},
-                                          {"10", Value::list()}});
+                                       {"2", cell.x},
+                                       {"3", cell.y},
+                                       {"4", mapId},
+                                       {"5", mapIndexOf(player.role)},
+                                       {"6", kOrdinaryMap},
+                                       {"10", Value::list()}});
     player.send(S2C_NEWMAP, withMazeFields(record, mapId));
 }
 

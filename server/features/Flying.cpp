@@ -1,13 +1,13 @@
 // A flying mount: the role rides it, takes off under the open sky, and lands where he can stand. Those who
 // follow him in his team rise and sink with him.
 
+#include "config/world/MountConf.h"
 #include "core/constants/Functions.h"
 #include "core/constants/ObjectKeys.h"
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/Outings.h"
 #include "server/features/battle/Fights.h"
-#include "config/world/MountConf.h"
 #include "server/features/team/Rides.h"
 #include "server/features/team/Roster.h"
 
@@ -44,7 +44,8 @@ void settle(Player& player) {
     const Role& guide = followsLeader(player) ? teamOf(player)->leader().role : player.role;
     const bool flies = guide.state<Flight>().flying && ridesFlyingMount(guide) && hasOpenSky(player.role.place.mapId);
     if (!player.watching || flies == player.role.state<Flight>().flying) return;
-    if (!flies && !isInstance(player.role.place.mapId)) player.server.world.transfer(player, freePlaceNear(player.role.place));
+    if (!flies && !isInstance(player.role.place.mapId))
+        player.server.world.transfer(player, freePlaceNear(player.role.place));
     setFlying(player, flies);
 }
 

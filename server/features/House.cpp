@@ -33,7 +33,8 @@ struct Piece {
         const Cell feet = cellAt(Vec2(float(x), float(y)));
         std::vector<Cell> all;
         for (int up = around.bottom; up <= around.top; ++up) {
-            for (int across = around.left; across <= around.right; ++across) all.push_back({feet.x + across, feet.y + up});
+            for (int across = around.left; across <= around.right; ++across)
+                all.push_back({feet.x + across, feet.y + up});
         }
         return all;
     }
@@ -41,8 +42,12 @@ struct Piece {
 
 struct Room {
     static constexpr char kSavedAs[] = "room";
-    std::vector<Piece> pieces{{70000, true, 2536, 664}, {70003, true, 2072, 552}, {70009, true, 2280, 472},
-                              {70010, true, 2270, 799}, {70005},                  {70006},
+    std::vector<Piece> pieces{{70000, true, 2536, 664},
+                              {70003, true, 2072, 552},
+                              {70009, true, 2280, 472},
+                              {70010, true, 2270, 799},
+                              {70005},
+                              {70006},
                               {70007}};
     SAVED_FIELDS(pieces)
 };
@@ -63,7 +68,8 @@ void furnish(Player& player) {
     if (!isAtHome(player)) return;
     std::vector<Piece>& pieces = player.role.state<Room>().pieces;
     std::erase_if(pieces, [](const Piece& piece) { return !fornitureConf::getInfo(piece.id); });
-    player.send(S2C_HOUSE_FLOOR, Value::table({{"fr", kFloor}, {"mhid", player.role.charid}, {"mine", 1}, {"arrange", 1}}));
+    player.send(S2C_HOUSE_FLOOR,
+                Value::table({{"fr", kFloor}, {"mhid", player.role.charid}, {"mine", 1}, {"arrange", 1}}));
     Value records = Value::list();
     for (const Piece& piece : pieces) records.append(recordOf(player, piece));
     player.send(S2C_HOUSE_FURNITURE, records);

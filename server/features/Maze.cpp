@@ -48,7 +48,8 @@ void sendWalls(Player& player) {
     dig(blocks, {1, 1}, dice);
     std::string cells;
     for (int y = 0; y < kRows * kBlockCells; ++y) {
-        for (int x = 0; x < kColumns * kBlockCells; ++x) cells += char(blocks.isBlocked({x / kBlockCells, y / kBlockCells}));
+        for (int x = 0; x < kColumns * kBlockCells; ++x)
+            cells += char(blocks.isBlocked({x / kBlockCells, y / kBlockCells}));
     }
     player.connection->sendText(S2C_MAP_BLOCK, cells);
 }

@@ -94,7 +94,7 @@ void sendStars(Player& player, const Chapter& chapter) {
 }
 
 void sendHighestChapters(Player& player) {
-    const Campaign& campaign = campaignOf(player);
+    const Campaign& campaign = player.role.state<Campaign>();
     player.script("s2c_fb_max", Value::table({{"mission", highestChapter(campaign, g_MISSION_INDEX_NORMAL)},
                                               {"elite", highestChapter(campaign, g_MISSION_INDEX_ELITE)}}));
 }

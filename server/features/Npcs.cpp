@@ -14,6 +14,7 @@
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/Generals.h"
+#include "server/features/Outings.h"
 #include "server/features/Pets.h"
 #include "server/features/activities/Errands.h"
 #include "server/features/baby/Baby.h"
@@ -21,7 +22,6 @@
 #include "server/features/guild/Guilds.h"
 #include "server/features/tasks/Tasks.h"
 #include "server/features/team/Rides.h"
-#include "server/features/Outings.h"
 
 namespace vuro::server {
 
@@ -168,7 +168,8 @@ constexpr Service kServices[] = {
      [](const Visit& visit) { hireTwoSeater(visit.player); }},
     {140060, "送我回西岐城", "c2s_npc_go_town", travelTo<kTown>},
     {140601, "回我的房屋布置家具", "c2s_npc_house", [](const Visit& visit) { enterHouse(visit.player); }},
-    {140603, "借骑或交还云中鹤（80级）", "c2s_npc_flying_mount", [](const Visit& visit) { toggleFlyingMount(visit.player); }},
+    {140603, "借骑或交还云中鹤（80级）", "c2s_npc_flying_mount",
+     [](const Visit& visit) { toggleFlyingMount(visit.player); }},
     {200117, "帮派任务：夺回帮派物资", "c2s_npc_guild_errand",
      [](const Visit& visit) { startGuildErrand(visit.player); }},
     {200117, "送我回西岐城", "c2s_npc_go_town", travelTo<kTown>},

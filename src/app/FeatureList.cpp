@@ -18,6 +18,7 @@
 #include "features/guild/register.h"
 #include "features/help/register.h"
 #include "features/home/register.h"
+#include "features/house/register.h"
 #include "features/instance/register.h"
 #include "features/itempicker/register.h"
 #include "features/itemtips/register.h"
@@ -57,7 +58,6 @@
 #include "world/object/register.h"
 #include "world/registry/register.h"
 #include "world/sound/register.h"
-#include "features/house/register.h"
 
 namespace vuro {
 
@@ -106,7 +106,7 @@ constexpr void (*kFeatures[])(Features&) = {
     registerTeaching,        //
     registerShortcuts,       //
     registerRewards,         //
-    registerHouse,  //
+    registerHouse,           //
     registerMissions,        //
     registerEvents,          //
     registerLinks,           //

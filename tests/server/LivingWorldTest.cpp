@@ -2,6 +2,7 @@
 
 #include "base/Clock.h"
 #include "config/world/maps/MapInfoConf.h"
+#include "config/world/maps/MazeConf.h"
 #include "config/world/maps/NpcInfoConf.h"
 #include "core/constants/ObjectKeys.h"
 #include "core/constants/Objects.h"
@@ -74,12 +75,12 @@ TEST_F(LivingWorld, ADoorOpensOnlyForWhoStandsInIt) {
 }
 
 TEST_F(LivingWorld, LinksLeadToFreeGroundOnKnownMapsOnly) {
-    for (const int refused : {0, -1, 4711, 2049}) {
+    for (const int refused : {0, -1, 4711, 2049, MazeConf::kMapId}) {
         anna.send(C2S_CHANGEMAP, Value::table({{"index", refused}, {"dir", 3}, {"type", 1}}));
         EXPECT_EQ(anna.role().place.mapId, kTown) << refused;
     }
     for (const MapRow& map : MapInfoConf::data()) {
-        if (map.type == MapRow::kHouse) continue;
+        if (map.type == MapRow::kHouse || map.id == MazeConf::kMapId) continue;
         anna.send(C2S_CHANGEMAP, Value::table({{"index", map.id}, {"dir", 3}, {"type", 1}}));
         anna.send(C2S_CHANGEMAP_OK);
         EXPECT_EQ(anna.role().place.mapId, map.id);

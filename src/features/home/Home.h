@@ -72,9 +72,9 @@ std::vector<std::string_view> MoreBtnList();
 inline constexpr std::string_view mFightPanelBtnList[] = {"btnAward", "btnQianXiu"};
 inline constexpr std::string_view mFightHideBtn[] = {"btnPvp", "btnPk"};
 
-bool bIconShow();                                   // the first set is the one shown
-bool getIconShow();                                 // the row is unfolded
-void MoveBtn();                                     // unfolds it
+bool bIconShow();    // the first set is the one shown
+bool getIconShow();  // the row is unfolded
+void MoveBtn();      // unfolds it
 void foldRow();
 void revealRowButton(std::string_view buttonName);  // unfolds the row and turns to that button's set
 void showMapPanel(bool unfolded);

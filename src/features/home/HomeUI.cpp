@@ -26,11 +26,11 @@
 #include "ui/page/PageSounds.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"
+#include "world/fly/FlyManager.h"
 #include "world/looks/ObjectRiding.h"
 #include "world/map/MapManager.h"
 #include "world/player/ObjectManager.h"
 #include "world/team/Team.h"
-#include "world/fly/FlyManager.h"
 
 namespace vuro {
 

@@ -4,11 +4,11 @@
 #include "engine/layout/Layout.h"
 #include "engine/widget/ImageView.h"
 #include "features/bag/parts/ItemSlot.h"
+#include "features/home/Home.h"
 #include "features/house/HouseFurniture.h"
 #include "ui/notice/TipsLayer.h"
 #include "world/house/HouseManager.h"
 #include "world/map/MapManager.h"
-#include "features/home/Home.h"
 
 namespace vuro {
 namespace {

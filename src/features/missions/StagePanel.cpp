@@ -1,5 +1,6 @@
 #include "features/missions/StagePanel.h"
 
+#include "config/names/Vocabulary.h"
 #include "config/tasks/ChapterConf.h"
 #include "engine/layout/Layout.h"
 #include "engine/widget/ImageView.h"
@@ -8,7 +9,6 @@
 #include "model/tasks/MissionData.h"
 #include "ui/cells/ItemGrid.h"
 #include "ui/notice/TipsLayer.h"
-#include "config/names/Vocabulary.h"
 
 namespace vuro {
 namespace {
@@ -69,7 +69,9 @@ StagePanel* StagePanel::over(Node& host, int mission, std::function<void()> onCl
 
     panel->part("windowTitle").setText(titleOf(*row));
     panel->part("txtDesc").setText(std::string(row->desc));
-    panel->part("txtEnergy").setText(valueToString(MissionData::find(mission)->side == g_MISSION_INDEX_ELITE ? "精英关卡　" : "", "消耗体力：", row->energy));
+    panel->part("txtEnergy")
+        .setText(valueToString(MissionData::find(mission)->side == g_MISSION_INDEX_ELITE ? "精英关卡　" : "",
+                               "消耗体力：", row->energy));
     panel->part("txtGains").setText(valueToString("经验 ", row->exp, "　银两 ", row->money));
     panel->find<ImageView>("imgFoe")->load(valueToString("newui/mission/key_stages/stage-", pictureOf(*row), ".png"));
     std::map<int, int64_t> drops;

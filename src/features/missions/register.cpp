@@ -5,8 +5,8 @@
 #include "features/missions/MissionInfoUI.h"
 #include "features/missions/MissionScreens.h"
 #include "features/missions/MissionUI.h"
-#include "ui/notice/TipsLayer.h"
 #include "model/player/OwnPlayer.h"
+#include "ui/notice/TipsLayer.h"
 
 namespace vuro {
 namespace {

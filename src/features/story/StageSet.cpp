@@ -8,12 +8,12 @@
 #include "features/story/Operations.h"
 #include "ui/figure/EquipShapes.h"
 #include "ui/scene/GameScene.h"
+#include "world/fly/FlyManager.h"
 #include "world/looks/ObjectRiding.h"
 #include "world/player/ObjectManager.h"
 #include "world/registry/ObjectMng.h"
 #include "world/registry/Outfit.h"
 #include "world/registry/UIObjects.h"
-#include "world/fly/FlyManager.h"
 
 namespace vuro {
 

@@ -8,10 +8,10 @@
 #include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"
 #include "world/click/NpcClicks.h"
+#include "world/house/HouseMObject.h"
 #include "world/looks/ObjectRiding.h"
 #include "world/map/MapManager.h"
 #include "world/registry/ObjectMng.h"
-#include "world/house/HouseMObject.h"
 
 namespace vuro::ObjectManager {
 

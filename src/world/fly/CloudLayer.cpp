@@ -57,7 +57,8 @@ void CloudLayer::cloudMove(Vec2 drift) {
         const int index = (kSide - rowShift + row) % kSide * kSide + (kSide - columnShift + column) % kSide;
         const Vec2 corner = first + Vec2(float(column) * tile.width, float(row) * tile.height);
         for (int block = 0; block < kBlocks; ++block)
-            m_cloudSprite[block * kTiles + index]->setPosition(corner + Vec2(block % 2 ? width : 0, block / 2 ? height : 0));
+            m_cloudSprite[block * kTiles + index]->setPosition(corner +
+                                                               Vec2(block % 2 ? width : 0, block / 2 ? height : 0));
     }
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "engine/sprite/Sprite.h"
 #include "engine/world/SceneManager.h"
 #include "network/NetSend.h"
 #include "ui/notice/TipsLayer.h"
@@ -12,7 +13,6 @@
 #include "world/object/Object3D.h"
 #include "world/registry/ObjectMng.h"
 #include "world/walk/OwnWalk.h"
-#include "engine/sprite/Sprite.h"
 
 namespace vuro::FlyManager {
 namespace {

@@ -106,7 +106,8 @@ Vec2 HouseMObject::convertMapPixelToView(Vec2 pixel) {
 
 void HouseMObject::SetPosView() const {
     const Vec2 scale = SceneManager::getInstance().scale();
-    events().barMoved(convertMapPixelToView(piece_.position()) + Vec2(-kHalfBar * scale.x, getObjectTopPos() * scale.y));
+    events().barMoved(convertMapPixelToView(piece_.position()) +
+                      Vec2(-kHalfBar * scale.x, getObjectTopPos() * scale.y));
 }
 
 void HouseMObject::ChickObject() const {

@@ -7,12 +7,12 @@
 #include "engine/sprite/Sprite.h"
 #include "ui/figure/EquipShapes.h"
 #include "ui/page/HomeSignals.h"
+#include "world/fly/FlyManager.h"
 #include "world/looks/ObjectDecorations.h"
 #include "world/looks/ObjectEffects.h"
 #include "world/object/Object3D.h"
 #include "world/registry/ObjectMng.h"
 #include "world/team/Team.h"
-#include "world/fly/FlyManager.h"
 
 namespace vuro {
 
@@ -154,14 +154,12 @@ void ObjectRiding::updateSpeed(const SpeedInputs& inputs) {
 
 void ObjectRiding::setObjectFly(bool fly, bool zoom) {
     // A new record of a flyer has cleared the reasons for which he was hidden.
-    fly && object_.m_bFlyObject ? FlyManager::checkObjectFly(object_) : FlyManager::setObjectFly(object_, fly, zoom);
+    fly&& object_.m_bFlyObject ? FlyManager::checkObjectFly(object_) : FlyManager::setObjectFly(object_, fly, zoom);
     fly ? updateCloud() : showCloud(false);
     if (Sprite* shadow = object_.mShadowSprite()) shadow->setPosition(object_.mShadowOffset);
 }
 
-void ObjectRiding::updateCloud() {
-    showCloud(object_.m_bFlyObject && !bOnFlyMount && FlyManager::isShowFlySky());
-}
+void ObjectRiding::updateCloud() { showCloud(object_.m_bFlyObject && !bOnFlyMount && FlyManager::isShowFlySky()); }
 
 void ObjectRiding::showCloud(bool show, int effect) {
     if (show) {

@@ -7,12 +7,12 @@
 #include "config/world/maps/MapInfoConf.h"
 #include "core/constants/ObjectKeys.h"
 #include "ui/page/HomeSignals.h"
+#include "world/house/HouseMObject.h"
 #include "world/looks/ObjectDecorations.h"
 #include "world/map/Doors.h"
 #include "world/map/MapManager.h"
 #include "world/registry/ClientObjects.h"
 #include "world/registry/ServerObjects.h"
-#include "world/house/HouseMObject.h"
 
 namespace vuro::MapManager {
 

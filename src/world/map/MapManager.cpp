@@ -27,12 +27,12 @@
 #include "world/map/MapInfo.h"
 #include "world/map/MapLook.h"
 #include "world/map/MapMusic.h"
+#include "world/map/MazeTiles.h"
 #include "world/map/extras/MapExtras.h"
 #include "world/registry/ObjectQueue.h"
 #include "world/tasks/Patrol.h"
 #include "world/tasks/TaskNpcs.h"
 #include "world/walk/OwnWalk.h"
-#include "world/map/MazeTiles.h"
 
 namespace vuro::MapManager {
 

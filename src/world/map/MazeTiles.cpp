@@ -36,7 +36,8 @@ Node& emptyLayer(const TileLayer& kind, Size size) {
 // `cell` is the block's upper left one.
 void addPassTile(Node& layer, const std::vector<MazeTileRow>& rows, Cell cell, int order) {
     const MazeTileRow row = rows.empty() ? MazeTileRow{} : rows[Func::mathRandom(1, int(rows.size())) - 1];
-    const auto picture = SpriteFrameCache::load(valueToString("migong/", row.imgname.empty() ? "mg1_1.png" : row.imgname));
+    const auto picture =
+        SpriteFrameCache::load(valueToString("migong/", row.imgname.empty() ? "mg1_1.png" : row.imgname));
     if (!picture) return;
     Sprite* tile = layer.add(make<Sprite>(*picture), order);
     tile->setAnchor({float(row.offsetx) / tile->width(), 1 - float(row.offsety) / tile->height()});
@@ -82,9 +83,14 @@ bool loadFixMapBG(std::string_view path, Size background, Size area) {
 
     Node& layer = emptyLayer(kFixedTiles, area);
     layer.setPosition(background.center() - area.center());
-    const int columns = int(std::ceil(area.width / kFixedTileSide)), rows = int(std::ceil(area.height / kFixedTileSide));
+    const int columns = int(std::ceil(area.width / kFixedTileSide)),
+              rows = int(std::ceil(area.height / kFixedTileSide));
     for (int i = 0; i < rows * columns; ++i) {
-        const auto picture = SpriteFrameCache::load(valueToString(stem, i < 10 ? "_00" : i < 100 ? "_0" : "_", i, extension));
+        const auto picture = SpriteFrameCache::load(valueToString(stem,
+                                                                  i < 10    ? "_00"
+                                                                  : i < 100 ? "_0"
+                                                                            : "_",
+                                                                  i, extension));
         if (!picture) return false;
         const int row = i / columns + 1, column = i % columns + 1;
         Sprite* tile = layer.add(make<Sprite>(*picture), 0, row * 100 + column);

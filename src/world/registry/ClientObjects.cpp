@@ -4,6 +4,7 @@
 
 #include "config/world/house/FornitureConf.h"
 #include "config/world/roles/JobClassConf.h"
+#include "world/house/HouseMObject.h"
 #include "world/house/HouseManager.h"
 #include "world/looks/ObjectDecorations.h"
 #include "world/looks/ObjectRiding.h"
@@ -11,7 +12,6 @@
 #include "world/object/BodyClips.h"
 #include "world/registry/ObjectRecord.h"
 #include "world/registry/Outfit.h"
-#include "world/house/HouseMObject.h"
 
 namespace vuro::ObjectMng {
 

@@ -5,10 +5,10 @@
 #include "base/Log.h"
 #include "core/state/Observer.h"
 #include "engine/world/SceneManager.h"
+#include "world/house/HouseMObject.h"
 #include "world/registry/ClientObjects.h"
 #include "world/registry/ObjectQueue.h"
 #include "world/team/Team.h"
-#include "world/house/HouseMObject.h"
 
 namespace vuro::ObjectMng {
 

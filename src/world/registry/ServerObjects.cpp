@@ -14,6 +14,7 @@
 #include "ui/page/HomeSignals.h"
 #include "ui/page/UIManager.h"
 #include "world/click/GuidedWalk.h"
+#include "world/fly/FlyManager.h"
 #include "world/looks/ObjectDecorations.h"
 #include "world/looks/ObjectRiding.h"
 #include "world/map/MapManager.h"
@@ -23,7 +24,6 @@
 #include "world/team/Team.h"
 #include "world/walk/OwnWalk.h"
 #include "world/walk/ServerWalks.h"
-#include "world/fly/FlyManager.h"
 
 namespace vuro::ObjectMng {
 

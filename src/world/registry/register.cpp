@@ -2,6 +2,7 @@
 
 #include "core/Features.h"
 #include "network/TGameSocket.h"
+#include "world/fly/FlyManager.h"
 #include "world/registry/AutoRelease.h"
 #include "world/registry/ClientObjects.h"
 #include "world/registry/ObjectFrames.h"
@@ -11,7 +12,6 @@
 #include "world/team/Team.h"
 #include "world/walk/MapTouches.h"
 #include "world/walk/OwnWalk.h"
-#include "world/fly/FlyManager.h"
 
 namespace vuro {
 

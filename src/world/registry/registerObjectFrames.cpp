@@ -10,11 +10,11 @@
 #include "world/looks/ObjectDecorations.h"
 #include "world/looks/ObjectRiding.h"
 #include "world/map/MapManager.h"
+#include "world/map/MazeTiles.h"
 #include "world/player/ObjectManager.h"
 #include "world/registry/ObjectQueue.h"
 #include "world/registry/Outfit.h"
 #include "world/walk/ServerWalks.h"
-#include "world/map/MazeTiles.h"
 
 namespace vuro {
 

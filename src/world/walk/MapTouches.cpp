@@ -9,11 +9,11 @@
 #include "ui/page/HomeSignals.h"
 #include "ui/page/UIManager.h"
 #include "world/click/ObjectClicks.h"
+#include "world/house/HouseMObject.h"
 #include "world/house/HouseManager.h"
 #include "world/walk/OwnWalk.h"
 #include "world/walk/ServerWalks.h"
 #include "world/walk/TwoFingerGesture.h"
-#include "world/house/HouseMObject.h"
 
 namespace vuro::ObjectMng {
 

@@ -13,13 +13,13 @@
 #include "ui/page/UIManager.h"
 #include "world/click/DelayedTask.h"
 #include "world/click/GuidedWalk.h"
+#include "world/house/HouseMObject.h"
 #include "world/map/Doors.h"
 #include "world/map/MapManager.h"
 #include "world/player/ObjectManager.h"
 #include "world/team/Team.h"
 #include "world/walk/MapTouches.h"
 #include "world/walk/ServerWalks.h"
-#include "world/house/HouseMObject.h"
 
 namespace vuro::ObjectMng {
 

@@ -2,11 +2,11 @@
 #include "base/Clock.h"
 #include "base/Json.h"
 #include "core/constants/Missions.h"
-#include "model/player/OwnPlayer.h"
 #include "features/missions/MissionScreens.h"
+#include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
-#include "ui/page/uisys.h"
 #include "ui/page/UIManager.h"
+#include "ui/page/uisys.h"
 
 namespace vuro {
 namespace {

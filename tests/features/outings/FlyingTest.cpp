@@ -2,11 +2,11 @@
 #include "core/KMTimer.h"
 #include "core/constants/ObjectKeys.h"
 #include "server/Maps.h"
+#include "server/features/team/Rides.h"
 #include "support/OpenField.h"
 #include "world/fly/CloudLayer.h"
 #include "world/fly/FlyManager.h"
 #include "world/looks/ObjectRiding.h"
-#include "server/features/team/Rides.h"
 
 namespace vuro {
 namespace {

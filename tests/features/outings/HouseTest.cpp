@@ -97,7 +97,8 @@ TEST_F(House, AGuestGetsOnlyTheObjectsOfHisFloorAndHouse) {
     bool called = false;
     HouseManager::getInstance().SetFloorData(Value::table({{"fr", 2}, {"mhid", 7}}));
     HouseManager::getInstance().callback = [&] { called = true; };
-    HouseFurniture::s2cHouseJiajuList(Value::list({record(901, 70001, 2, 7), record(902, 70002, 3, 7), record(903, 70004, 2, 8)}));
+    HouseFurniture::s2cHouseJiajuList(
+        Value::list({record(901, 70001, 2, 7), record(902, 70002, 3, 7), record(903, 70004, 2, 8)}));
     EXPECT_TRUE(called && piece(70001) && !piece(70002) && !piece(70004));
     EXPECT_EQ(HouseFurniture::pieces().size(), owned);
     HouseFurniture::s2cHouseJiajuDel(Value::table({{"oid", 901}}));

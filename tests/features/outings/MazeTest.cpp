@@ -12,7 +12,9 @@ constexpr Cell kExit{MazeConf::kExitX, MazeConf::kExitY};
 
 using Maze = Outing;
 
-Path wayOut(const BaseObject& walker) { return findPath(SceneManager::map().blocks, walker.position(), centerOf(kExit)); }
+Path wayOut(const BaseObject& walker) {
+    return findPath(SceneManager::map().blocks, walker.position(), centerOf(kExit));
+}
 
 TEST_F(Maze, IsWalkedToItsEndForAReward) {
     takeFirstServiceOf(kMonk);
@@ -52,7 +54,8 @@ TEST(MazeBlocks, OpenTheirCellsAndGetAFloorWithinTheMap) {
     EXPECT_EQ(walls, "X..X..XX");
     const std::vector<Node*> tiles = DRMapManager::getInstance().child("fixmovetileTag")->children();
     ASSERT_EQ(tiles.size(), 1u);
-    EXPECT_EQ(std::tuple(tiles[0]->order(), tiles[0]->position(), tiles[0]->anchor()), std::tuple(4, Vec2(0, 32), Vec2(0, 1)));
+    EXPECT_EQ(std::tuple(tiles[0]->order(), tiles[0]->position(), tiles[0]->anchor()),
+              std::tuple(4, Vec2(0, 32), Vec2(0, 1)));
 }
 
 }  // namespace

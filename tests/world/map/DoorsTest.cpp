@@ -264,7 +264,9 @@ TEST_F(OnTheDrawnMap, ChampionsHaveTheirPedestalAndYardsTheirResident) {
     ASSERT_THAT(statues(), SizeIs(6));
     for (const auto& [name, statue] : statues()) {
         EXPECT_GT(statue->order(), bodiesShown(2113)[1]->order()) << name;
-        EXPECT_FALSE(SceneManager::IsBlock(cellAt(statue->position()).x, cellAt(statue->position()).y, BlockGrid::kWall)) << name;
+        EXPECT_FALSE(
+            SceneManager::IsBlock(cellAt(statue->position()).x, cellAt(statue->position()).y, BlockGrid::kWall))
+            << name;
     }
 
     goTo(2052, {40, 34});

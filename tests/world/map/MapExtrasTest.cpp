@@ -15,6 +15,7 @@
 #include "engine/world/SceneManager.h"
 #include "support/CallLog.h"
 #include "support/Game.h"
+#include "world/fly/CloudLayer.h"
 #include "world/map/MapLook.h"
 #include "world/map/MapManager.h"
 #include "world/map/extras/MapAnimations.h"
@@ -23,7 +24,6 @@
 #include "world/object/BaseObject.h"
 #include "world/object/ObjectSpine.h"
 #include "world/object/ObjectSurroundings.h"
-#include "world/fly/CloudLayer.h"
 
 namespace vuro {
 namespace {
@@ -240,7 +240,8 @@ TEST_F(MapExtras, TheSkyFollowsTheMap) {
     const auto* clouds = SceneManager::getInstance().child<CloudLayer>("m_cloudObject");
     ASSERT_TRUE(clouds && clouds->isVisible());
     EXPECT_EQ(clouds->speed, Vec2(9999, -24));
-    EXPECT_EQ(static_cast<Sprite*>(clouds->children()[0])->texture(), SpriteFrameCache::load("res/particle/sky2.png")->texture);
+    EXPECT_EQ(static_cast<Sprite*>(clouds->children()[0])->texture(),
+              SpriteFrameCache::load("res/particle/sky2.png")->texture);
     EXPECT_FALSE(mIsGridTrans);
     load("");
     EXPECT_FALSE(clouds->isVisible());

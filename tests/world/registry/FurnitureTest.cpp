@@ -1,8 +1,8 @@
 #include "engine/world/SceneManager.h"
 #include "support/OpenField.h"
+#include "world/house/HouseMObject.h"
 #include "world/house/HouseManager.h"
 #include "world/registry/ClientObjects.h"
-#include "world/house/HouseMObject.h"
 
 namespace vuro {
 namespace {

@@ -2,6 +2,8 @@
 
 #include "engine/world/DRObjectManager.h"
 #include "world/Memory.h"
+#include "world/fly/FlyManager.h"
+#include "world/map/MazeTiles.h"
 #include "world/map/extras/MapAnimations.h"
 #include "world/map/extras/MapBackground.h"
 #include "world/map/extras/MapLights.h"
@@ -10,8 +12,6 @@
 #include "world/object/BodyEffect3D.h"
 #include "world/object/Object3D.h"
 #include "world/registry/ObjectMng.h"
-#include "world/fly/FlyManager.h"
-#include "world/map/MazeTiles.h"
 
 namespace vuro::MapManager {
 
