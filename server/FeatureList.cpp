@@ -21,6 +21,7 @@ void registerFeatures(Server& server) {
     FEATURE(Items);
     FEATURE(Chat);  // after the items: what it hands a newcomer lies behind theirs
     FEATURE(LineUps);
+    FEATURE(Contests);
     FEATURE(Duels);
     FEATURE(Fights);
     FEATURE(Login);

@@ -15,7 +15,7 @@ namespace {
 
 constexpr Place kBesideBuilder{1001, {222, 116}};
 constexpr int64_t kMapIds = 10'000;
-constexpr int kFieldPlay = 0, kDungeonPlay = 7, kQuizPlay = 22;
+constexpr int kFieldPlay = 0, kInnerDemonPlay = 4, kDungeonPlay = 7, kCampWarPlay = 14, kQuizPlay = 22;
 
 struct Instance {
     int id;  // of the map
@@ -24,7 +24,7 @@ struct Instance {
 };
 constexpr Instance kPlayTypes[] = {{2003, kDungeonPlay},      {2004, kDungeonPlay},
                                    {2005, kDungeonPlay},      {MazeConf::kMapId, kDungeonPlay},
-                                   {kHouseMap, kDungeonPlay}, {2205, kQuizPlay, true}};
+                                   {kHouseMap, kDungeonPlay}, {kCampWarMap, kCampWarPlay, true}, {kInnerDemonMap, kInnerDemonPlay}, {2205, kQuizPlay, true}};
 static_assert(Table::isSorted(kPlayTypes));
 
 }  // namespace

@@ -8,6 +8,7 @@
 namespace vuro::server {
 
 inline constexpr int kHouseMap = 2049;
+inline constexpr int kCampWarMap = 2201, kInnerDemonMap = 2204;
 
 const BlockGrid& blocksOf(int mapId);  // without cells for a map that can't be read
 Place freePlaceNear(Place place);

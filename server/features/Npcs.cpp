@@ -19,6 +19,7 @@
 #include "server/features/activities/Errands.h"
 #include "server/features/baby/Baby.h"
 #include "server/features/battle/Fights.h"
+#include "server/features/contests/Contests.h"
 #include "server/features/guild/Guilds.h"
 #include "server/features/tasks/Tasks.h"
 #include "server/features/team/Rides.h"
@@ -61,6 +62,11 @@ constexpr Greeting kGreetings[] = {
     {140052, "山高路远，少侠想去哪里？我送你一程。", kStationSign},
     {140053, "……你看得见我？有意思。"},
     {140060, "朝歌不是久留之地。车马都备好了，客官要回#red西岐城</color>么？"},
+    {140070, "商周两军正在对垒。少侠可愿上阵，为自己的阵营立功？"},
+    {140071, "这批生辰纲要送出应天府，路上可不太平。少侠是想押镖，还是另有打算？"},
+    {140072, "同门之中谁是首席，比过才知道。先领了任务，再来找我开考。"},
+    {140073, "战鼓已响，请少侠整队出战！"},
+    {140074, "我就是你，你就是我。你当真下得了手？"},
     {140601, "盖房子讲究的是地基。城东给少侠留了一间屋子，家具随你摆。"},
     {140603, "老爷出门访友去了，留下一只#red云中鹤</color>。少侠若是道行够了，不妨骑去散散心。"},
     {200117, "帮里的大事小情都归我管。少侠若得闲，不妨为帮派出一份力。"},
@@ -150,8 +156,12 @@ constexpr Service kServices[] = {
      [](const Visit& visit) { sellBabyGoods(visit.player); }},
     {140007, "领养一只召唤兽（500银两）", "c2s_npc_adopt_pet", [](const Visit& visit) { adoptPet(visit.player); }},
     {140008, "进入八卦迷阵", "c2s_npc_maze", [](const Visit& visit) { enterMaze(visit.player); }},
+    {140008, "进入心魔幻境", "c2s_npc_enter_trial", [](const Visit& visit) { enterTrial(visit.player); }},
+    {140008, "心魔试炼的规则", "c2s_npc_trial_rules", [](const Visit& visit) { visit.player.script("s2c_xm_readme"); }},
     {140009, "请药师炼药", "c2s_npc_brew", [](const Visit& visit) { showScreen(visit, "JB_LianYao"); }},
     {140012, "挑战章节关卡", "c2s_npc_chapters", showChapters},
+    {140012, "降妖除魔", "c2s_npc_hunt_demon", [](const Visit& visit) { huntDemon(visit.player); }},
+    {140012, "领取双倍点数", "c2s_npc_double_points", [](const Visit& visit) { showScreen(visit, "DoubleUI"); }},
     {140020, "住店休息（200银两）", "c2s_npc_rest", rest},
     {140021, "听一段书", "c2s_npc_tale", tellTale},
     {140021, "说说我的上一战", "c2s_npc_last_fight", retellFight},
@@ -167,6 +177,13 @@ constexpr Service kServices[] = {
     {140052, "租借（500银两）或归还双鞍灵龟", "c2s_npc_two_seater",
      [](const Visit& visit) { hireTwoSeater(visit.player); }},
     {140060, "送我回西岐城", "c2s_npc_go_town", travelTo<kTown>},
+    {140070, "参加阵营战", "c2s_npc_camp_war", [](const Visit& visit) { enterCampWar(visit.player); }},
+    {140071, "护送生辰纲", "c2s_npc_convoy", [](const Visit& visit) { showScreen(visit, "npcShowConvoyUI"); }},
+    {140072, "领取挑战任务", "c2s_npc_school_tasks", [](const Visit& visit) { showSchoolChallenge(visit.player); }},
+    {140072, "开始挑战", "c2s_npc_school_fight", [](const Visit& visit) { fightSchoolChallenge(visit.player); }},
+    {140073, "查看战况", "c2s_npc_camp_war", [](const Visit& visit) { enterCampWar(visit.player); }},
+    {140073, "送我离开战场", "c2s_npc_lead_out", leadOut},
+    {140074, "挑战心魔", "c2s_npc_fight_demon", [](const Visit& visit) { fightInnerDemon(visit.player); }},
     {140601, "回我的房屋布置家具", "c2s_npc_house", [](const Visit& visit) { enterHouse(visit.player); }},
     {140603, "借骑或交还云中鹤（80级）", "c2s_npc_flying_mount",
      [](const Visit& visit) { toggleFlyingMount(visit.player); }},

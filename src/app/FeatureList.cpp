@@ -3,11 +3,14 @@
 #include "base/Guard.h"
 #include "core/Features.h"
 #include "features/activities/register.h"
+#include "features/arena/register.h"
 #include "features/baby/register.h"
 #include "features/bag/register.h"
 #include "features/battle/register.h"
+#include "features/campwar/register.h"
 #include "features/chat/register.h"
 #include "features/chest/register.h"
+#include "features/convoy/register.h"
 #include "features/duel/register.h"
 #include "features/entry/register.h"
 #include "features/events/register.h"
@@ -23,6 +26,7 @@
 #include "features/itempicker/register.h"
 #include "features/itemtips/register.h"
 #include "features/itemuse/register.h"
+#include "features/lineup/register.h"
 #include "features/links/register.h"
 #include "features/login/register.h"
 #include "features/mail/register.h"
@@ -48,6 +52,7 @@
 #include "features/target/register.h"
 #include "features/teaching/register.h"
 #include "features/team/register.h"
+#include "features/trials/register.h"
 #include "features/voice/register.h"
 #include "network/register.h"
 #include "ui/cells/register.h"
@@ -115,6 +120,11 @@ constexpr void (*kFeatures[])(Features&) = {
     registerSweep,           //
     registerMines,           //
     registerQuizzes,         //
+    registerLineUps,         //
+    registerCampWar,         //
+    registerArena,           //
+    registerConvoy,          //
+    registerTrials,          //
     registerDuels,           //
     registerStories,         //
     registerQuests,          //

@@ -208,6 +208,13 @@ std::vector<Fighter> partyOf(const Player& player) {
     return party;
 }
 
+std::vector<Fighter> partyOf(Server& server, const Role& role, const Pet* pet, const std::vector<General>& generals) {
+    std::vector<Fighter> party{roleFighter(server, role)};
+    if (pet) party.emplace_back(petFighter(role, *pet)).state = State::Standing;
+    for (const General& general : generals) party.emplace_back(generalFighter(role, general)).oid = general.oid;
+    return party;
+}
+
 void awardSpoils(Player& player, const std::deque<Fighter>& fighters, const Goods& reward) {
     if (!grant(player, reward))
         grant(player, {.coins = reward.coins, .exp = reward.exp});  // a full bag costs only the items

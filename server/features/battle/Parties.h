@@ -8,6 +8,8 @@
 namespace vuro::server {
 
 class Server;
+struct General;
+struct Pet;
 
 // Of `MonsterEntryConf`, at its own level unless one is given. Throws for an unknown id.
 battle::Fighter monster(int monsterId, int level = 0);
@@ -16,6 +18,9 @@ Goods spoilsOf(const std::vector<battle::Fighter>& monsters);
 // The role, its pets (all but the fighting one on the bench) and the star generals of its line-up.
 std::vector<battle::Fighter> partyOf(Server& server, const Role& role);
 std::vector<battle::Fighter> partyOf(const Player& player);  // of a team's leader, also those who follow him
+// The role with these alone. The generals carry their object ids.
+std::vector<battle::Fighter> partyOf(Server& server, const Role& role, const Pet* pet,
+                                     const std::vector<General>& generals);
 
 // After a fight: the reward, if any, and the pets that the player has caught.
 void awardSpoils(Player& player, const std::deque<battle::Fighter>& fighters, const Goods& reward);

@@ -98,7 +98,10 @@ constexpr Plan kArmy[] = {
     {.id = 30017, .goal = UseItem, .itemId = kEdict, .templateId = kReadOut, .place = {kTown, {126, 144}}},
 };
 
-constexpr Plan kSide[] = {{.id = kArmyDuty, .goal = Errands, .amount = std::size(kArmy)}};
+constexpr Plan kSide[] = {{.id = kArmyDuty, .goal = Errands, .amount = std::size(kArmy)},
+                          {.id = kFirstSchoolChallenge, .goal = Elsewhere},
+                          {.id = kFirstSchoolChallenge + 1, .goal = Elsewhere},
+                          {.id = kFirstSchoolChallenge + 2, .goal = Elsewhere}};
 
 }  // namespace
 

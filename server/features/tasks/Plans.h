@@ -24,7 +24,8 @@ enum class Goal {
     OwnItem,
     UseItem,
     Pray,
-    Report,  // the client says that it is done
+    Elsewhere,  // another feature says that it is done
+    Report,     // the client says that it is done
 };
 
 struct Plan {

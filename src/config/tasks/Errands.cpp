@@ -7,7 +7,7 @@ namespace {
 
 using Row = StoryTaskRow;
 
-constexpr int kJiangZiya = 140001, kLiJing = 140012;
+constexpr int kJiangZiya = 140001, kLiJing = 140012, kChallengeToken = 110;
 constexpr int kMountainTrial = 17521, kArmyDuty = 30010;
 
 constexpr Row errand(int id, std::string_view name, int taskClass, int giver, int nextId) {
@@ -44,6 +44,20 @@ constexpr Row buying(Row row) {
 constexpr Row counted(Row row) {
     row.schedule = "n/5";
     return row;
+}
+
+constexpr Row schoolChallenge(int stars, std::string_view name) {
+    return {.taskId = kFirstSchoolChallenge + stars - 1,
+            .taskName = name,
+            .taskDes = "找#yellow散宜生#white开始挑战",
+            .taskDetail = "战胜同门高手即可完成；一旦落败，任务即告失败。",
+            .taskClass = kSideTaskClass,
+            .taskCancel = 1,
+            .taskWeight = 45,
+            .tasklevel = -1,
+            .action = "npc_140072",
+            .money = 5000 * stars,
+            .rewards = {{0, stars == 3 ? 4001 : kChallengeToken, 1}}};
 }
 
 constexpr Row kRows[] = {
@@ -92,6 +106,9 @@ constexpr Row kRows[] = {
      .taskWeight = 50,
      .tasklevel = -1,
      .taskTuiJian = {80, 1009}},
+    schoolChallenge(1, "[挑战]一星职业挑战"),
+    schoolChallenge(2, "[挑战]二星职业挑战"),
+    schoolChallenge(3, "[挑战]三星职业挑战"),
 };
 
 }  // namespace

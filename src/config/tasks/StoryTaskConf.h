@@ -11,6 +11,7 @@
 namespace vuro {
 
 inline constexpr int kMainStoryClass = 1, kSideTaskClass = 2, kMountainTaskClass = 3, kArmyTaskClass = 4;
+inline constexpr int kFirstSchoolChallenge = 30031;  // of one star; two and three follow
 inline constexpr int kDefaultTaskWeight = 10000;
 
 struct StoryTaskRow {

@@ -6,6 +6,7 @@
 #include "core/KMTimer.h"
 #include "core/state/FightState.h"
 #include "features/activities/Joining.h"
+#include "features/convoy/Convoy.h"
 #include "model/activities/Activities.h"
 #include "model/links/Links.h"
 #include "ui/notice/TipsLayer.h"
@@ -20,8 +21,6 @@ namespace {
 constexpr std::string_view kTimer = "ActivityTipsLeftTime";
 constexpr float kAboveAllPages = 1000;
 
-bool isEscorting() { return UIManager::callUIFunction("EscortUI", "checkMeIsEcorting").isTruthy(); }
-
 }  // namespace
 
 ActivityTipsUI::ActivityTipsUI() : Page("ActivityTipsUI") {
@@ -31,7 +30,7 @@ ActivityTipsUI::ActivityTipsUI() : Page("ActivityTipsUI") {
 
 void ActivityTipsUI::showTips(const ActivityNotice& notice) {
     const ActivityRow* row = ActivityConf::getDataById(notice.eventid);
-    if (!row || !checkIsNormalMap() || isEscorting() || Activities::isFinished(row->id)) return;
+    if (!row || !checkIsNormalMap() || Convoy::checkMeIsEcorting() || Activities::isFinished(row->id)) return;
     const ActivityReminder reminder = ActivityReminder::of(*row, notice.key);
     if (reminder.seconds != 0 && Show()) setData(*row, reminder);
 }

@@ -21,7 +21,7 @@ namespace {
 using UIManager::callUIFunction;
 
 constexpr int kHeroMode = 2, kBattleMode = 1, kTrackerMode = 2, kNoTasksMode = 1001;
-constexpr int kGuildTrialMap = 2, kCampWarMap = 14;
+constexpr int kGuildTrialMap = 2;
 constexpr int kMatching = 4;
 
 template <class T>
@@ -88,8 +88,7 @@ void setMapType(int type) {
     const int before = mapType();
     if (type == before) return;
     set(&HomeState::mapType, type);
-    if (type == kCampWarMap || before == kCampWarMap)
-        callUIFunction("CampUI", "startAutoSendMatch", type == kCampWarMap);
+    events().mapTypeChanged(before, type);
 }
 
 int mapType() { return homeState().mapType; }

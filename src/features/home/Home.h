@@ -21,6 +21,7 @@ struct Events {
     Signal<> built;  // a frame after the screen was made: the time to put badges and shortcuts on it
     Signal<> returnLoginPressed;
     Signal<> starFightPressed;
+    Signal<int, int> mapTypeChanged;  // from, to
 };
 Events& events();
 

@@ -29,7 +29,7 @@ void store(int type, const Value& info) {
 }
 
 void closeTrackers() {
-    UIManager::callExistUIFunction("DemonsInfoUI", "closeUI");
+    closeUI("DemonsInfoUI");
     for (const char* tracker :
          {"HellPassInfo", "XingShenTaInfoUI", "FYMXDInfoUI", "QuestionsUI", "KavremorZhiLuUI", "ShiJieDaTiUI"}) {
         closeUI(tracker);

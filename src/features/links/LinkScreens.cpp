@@ -125,7 +125,6 @@ void openPetShop(const Link& link) {
 void openStarGenerals(const Link& link) {
     const LinkParts& key = link.key;
     if (!key.has(3)) return openBy("StarGeneralInfoUI", "showById");
-    if (key.has(5)) callUIFunction("StarGeneralInfoUI", "showTask", true);
     openBy("StarGeneralInfoUI", "showByTab", key.number(3), key.number(4), key.number(5));
 }
 

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "base/Log.h"
+#include "config/world/maps/NpcInfoConf.h"
 #include "engine/world/SceneManager.h"
 #include "features/links/LinkKinds.h"
 #include "features/quickuse/QuickUse.h"
@@ -88,8 +89,11 @@ void arriveAtCell(const Link& link, TaskResult result) {
 }  // namespace
 
 bool walkToNpc(const Link& link) {
-    if (!mayWalk() || !allowedOrTell(checkIsNormalMap(), "副本里不能使用此功能，请先离开副本")) return false;
-    if (const int npcId = link.key.smallNumber(2).value_or(0); npcId > 0) {
+    const int npcId = link.key.smallNumber(2).value_or(0);
+    const NpcRow* npc = NpcInfoConf::getDataById(npcId);
+    const bool isInReach = checkIsNormalMap() || (npc && isOnMap(npc->mapId));
+    if (!mayWalk() || !allowedOrTell(isInReach, "副本里不能使用此功能，请先离开副本")) return false;
+    if (npcId > 0) {
         StoryTaskData::GoToNpc(npcId, std::bind_front(arriveAtNpc, npcId, link.extra));
     } else {
         cclog("=========任务目标npc配置错误=========");

@@ -83,10 +83,7 @@ void showProgressBar(const Value& request) {
     if (NpcProgressBar* bar = tips::show<NpcProgressBar>(Vec2())) bar->progressStart(request["msg"].toText());
 }
 
-void openSchoolChallenge(const Value& request) {
-    callUIFunction("SchoolChallengeUI", "Show");
-    callUIFunction("SchoolChallengeUI", "setData", request["tabIndex"]);
-}
+void openSchoolChallenge(const Value& request) { callUIFunction("SchoolChallengeUI", "showWith", request["tabIndex"]); }
 
 void askToJoinThree(const Value& request) {
     TipsLayer::Instance().showWarning(ChatColorChange(request["tabIndex"].toText(), 1),

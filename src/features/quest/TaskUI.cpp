@@ -80,6 +80,14 @@ void TaskUI::AfterCreate() {
     TaskData::c2sGetTaskList();
 }
 
+void TaskUI::showTask(int taskId) {
+    taskData().curTab = kHeld;
+    const Node* row = Show() ? GetChild<Node>(valueToString("task", taskId)) : nullptr;
+    if (!row) return;
+    auto& list = get<ListView>("tasks");
+    list.setContentOffset({0, std::clamp(-row->boundingBox().y, list.minOffset().y, list.maxOffset().y)});
+}
+
 void TaskUI::update() {
     auto& list = get<ListView>("tasks");
     list.clear();

@@ -12,6 +12,7 @@ public:
     enum Tab { kHeld = 1, kOffered, kDaily, kAchievements };
 
     TaskUI() : Page("TaskUI") { setStackPage(); }
+    void showTask(int taskId);  // among the held ones
     void showSample() override;
 
 private:

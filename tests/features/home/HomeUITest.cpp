@@ -279,13 +279,11 @@ TEST(HomeUI, OnlyTheFightingPetsLevelIsShown) {
 
 TEST(HomeUI, TellsTheFeaturesThatNobodyElseStarts) {
     InWorld game;
-    CallLog::listen("CampUI", "startAutoSendMatch");
     CallLog::listen("PointStaticsUI", "requestShow");
     for (const int type : {14, 14, 2}) sayMapType(game, type);
     MapManager::EnterFighting(false);
     MapManager::EnterFighting(true);
-    EXPECT_THAT(CallLog::take(), ElementsAre("CampUI.startAutoSendMatch(true)", "CampUI.startAutoSendMatch(false)",
-                                             "PointStaticsUI.requestShow()"));
+    EXPECT_THAT(CallLog::take(), ElementsAre("PointStaticsUI.requestShow()"));
 }
 
 TEST(HomeUI, ADelayedTaskWaitsForTheEndOfABattle) {

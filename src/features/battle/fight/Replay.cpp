@@ -36,7 +36,6 @@ void play(const RecordedCall& call) {
     handler->handle(call.data);
     if (call.fn != "endFight") return;
     TCombat::setRate(TCombat::DefaultRate);
-    UIManager::callShownUIFunction("ChallengeUI", "showBattleOverUI");
 }
 
 }  // namespace

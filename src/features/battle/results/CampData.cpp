@@ -28,6 +28,7 @@ CampData& CampData::getInstance() {
 void CampData::setPetHpData(const Value& healthByOid) {
     hpData.emplace();
     for (const auto& [oid, health] : healthByOid.entries()) (*hpData)[oid.toInt64()] = health.toInt64();
+    changed();
 }
 
 double CampData::getPetHpPercentByPetId(int64_t oid) const {

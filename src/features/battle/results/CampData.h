@@ -4,6 +4,7 @@
 #include <map>
 #include <optional>
 
+#include "base/Signal.h"
 #include "base/Value.h"
 
 namespace vuro {
@@ -17,6 +18,8 @@ public:
     double getPetHpPercentByPetId(int64_t oid) const;
     bool isPetDead(int64_t oid) const { return healthOf(oid) == 0; }
     void clear() { hpData.reset(); }
+
+    Signal<> changed;
 
 private:
     std::optional<int64_t> healthOf(int64_t oid) const;

@@ -1,0 +1,165 @@
+// The arena: each role climbs a ladder of stand-ins, who grow stronger towards the top.
+
+#include <utility>
+
+#include "config/contests/ChanllengeRankRewardConf.h"
+#include "server/Server.h"
+#include "server/features/Numbers.h"
+#include "server/features/activities/Calendar.h"
+#include "server/features/contests/Rivals.h"
+#include "server/features/contests/Squads.h"
+
+namespace vuro::server {
+
+namespace {
+
+constexpr int kActivity = 1005, kFirstRank = 100, kTriesADay = 5, kTriesSold = 5, kTriesPrice = 50;
+constexpr int kWinMoney = 3000, kGoldAPlace = 2;
+constexpr size_t kReportsKept = 10;
+
+struct Report {
+    std::string foe;
+    int won = 0, rank = 0;
+    SAVED_FIELDS(foe, won, rank)
+};
+
+struct Ladder {
+    static constexpr char kSavedAs[] = "arena";
+    int rank = kFirstRank, best = kFirstRank;
+    std::string day;
+    int tries = 0, purchases = 0;
+    int64_t triesAddedAt = 0;
+    bool foughtToday = false;
+    std::deque<Report> reports;  // newest first
+    SAVED_FIELDS(rank, best, day, tries, purchases, triesAddedAt, foughtToday, reports)
+};
+
+void payDailyPrize(Player& player, int rank) {
+    const auto* band = ChanllengeRankRewardConf::getRankReward(rank);
+    if (!band) return;
+    Goods prize = Goods::coin(g_COINS_MONEY, band->currency) + Goods::coin(g_COINS_GMONEY, band->diamond);
+    for (const auto& [id, count] : band->items) prize = prize + goodsOf(id, count);
+    grantPrize(player, prize);
+    player.notice(valueToString("获得竞技场第", rank, "名的每日奖励"));
+}
+
+// The first look on a new day renews the tries, and pays for the last day on which he fought.
+Ladder& ladderOf(Player& player) {
+    Ladder& ladder = player.role.state<Ladder>();
+    if (ladder.day >= today()) return ladder;
+    ladder.day = today();
+    ladder.tries = kTriesADay;
+    ladder.purchases = 0;
+    ladder.triesAddedAt = wallSeconds();
+    if (std::exchange(ladder.foughtToday, false)) payDailyPrize(player, ladder.rank);
+    return ladder;
+}
+
+// Three above him; near the top, the nearest below fill up.
+std::set<int> opponentsOf(int rank) {
+    std::set<int> ranks{rank * 7 / 10, rank * 17 / 20, rank - 1};
+    ranks.erase(0);
+    for (int other = std::max(rank - 3, 1); ranks.size() < 3; ++other) {
+        if (other != rank) ranks.insert(other);
+    }
+    return ranks;
+}
+
+Rival rivalAt(int rank, const Role& role) {
+    return {100 + rank, std::clamp(role.level * (110 - rank / 2) / 100, 1, kTopLevel), std::max(4 - rank / 25, 0)};
+}
+
+int purchasesLeft(Player& player) { return 1 + player.role.vip - ladderOf(player).purchases; }
+
+void sendTimes(Player& player) {
+    const Ladder& ladder = ladderOf(player);
+    player.send(S2C_PKRANKING_TIMES, Value::table({{"1", ladder.tries}, {"2", ladder.triesAddedAt}}));
+}
+
+void sendInfo(Player& player) {
+    const Ladder& ladder = ladderOf(player);
+    Value opponents = Value::list();
+    for (const int rank : opponentsOf(ladder.rank)) {
+        const Rival rival = rivalAt(rank, player.role);
+        opponents.append(
+            Value::table({{"rank", rank}, {"name", rival.name()}, {"level", rival.level}, {"body", rival.job()}}));
+        Value bodies = Value::list();
+        for (const General& helper : rival.helpers()) bodies.append(helper.row->shape);
+        player.send(S2C_PKRANKING_ARRAY, Value::table({{"rank", rank}, {"bodies", bodies}}));
+    }
+    player.send(S2C_PKRANKING_INFO,
+                Value::table({{"rank", ladder.rank}, {"hst", ladder.best}, {"opponents", opponents}}));
+    sendTimes(player);
+}
+
+void sendReports(Player& player) { player.send(S2C_PKRANKING_REPORT, toSaved(player.role.state<Ladder>().reports)); }
+
+void sendRankChange(Player& player, bool changed) {
+    player.send(S2C_PKRANKING_CHANGE, Value::table({{"state", changed ? 1 : 0}}));
+}
+
+void payRecord(Player& player, Ladder& ladder) {
+    const int gold = (ladder.best - ladder.rank) * kGoldAPlace;
+    grant(player, Goods::coin(g_COINS_COIN, gold));
+    player.send(S2C_PKRANKING_HIGHEST, Value::table({{"coin", gold}, {"hst", ladder.best}, {"rank", ladder.rank}}));
+    ladder.best = ladder.rank;
+}
+
+void countFight(Player& player, int rank, bool won) {
+    Ladder& ladder = ladderOf(player);
+    const bool climbs = won && rank < ladder.rank;
+    if (climbs) ladder.rank = rank;
+    ladder.foughtToday = true;
+    ladder.reports.push_front({rivalAt(rank, player.role).name(), won, ladder.rank});
+    ladder.reports.resize(std::min(ladder.reports.size(), kReportsKept));
+    countActivity(player, kActivity);
+    player.script("s2cPKRankingResult", Value::table({{"status", won ? 1 : 0}}));
+    if (ladder.rank < ladder.best) payRecord(player, ladder);
+    sendInfo(player);
+    sendReports(player);
+    sendRankChange(player, climbs);
+}
+
+void onFight(Player& player, const Value& request) {
+    if (!requireActivity(player, kActivity) || refuseWhileFighting(player)) return;
+    Ladder& ladder = ladderOf(player);
+    const int rank = request["rank"].toInt();
+    if (!opponentsOf(ladder.rank).contains(rank)) return player.notice("对手的排名已经变化"), sendInfo(player);
+    if (ladder.tries <= 0)
+        return player.script("s2c_pvp_times_info",
+                             Value::table({{"leftTimes", purchasesLeft(player)}, {"needCoin", kTriesPrice}}));
+    --ladder.tries;
+    const auto ended = [rank](Player& fighter, const FightOutcome& outcome) {
+        countFight(fighter, rank, outcome.wonBy(fighter.role.charid));
+    };
+    startFight(player.server,
+               {.sides = {partyOf(player, Contest::Arena), rivalAt(rank, player.role).party(player.server)},
+                .reward = Goods::coin(g_COINS_MONEY, kWinMoney),
+                .sendsResult = false,
+                .ended = afterFight(player, ended)});
+}
+
+void onBuyTries(Player& player, const Value&) {
+    if (purchasesLeft(player) <= 0) return player.notice("今日的购买次数已满");
+    if (!pay(player, Goods::coin(g_COINS_COIN, kTriesPrice))) return;
+    Ladder& ladder = ladderOf(player);
+    ++ladder.purchases;
+    ladder.tries += kTriesSold;
+    ladder.triesAddedAt = wallSeconds();
+    sendTimes(player);
+}
+
+}  // namespace
+
+void registerArena(Server& server) {
+    offerActivity(server, kActivity);
+    server.onFrame(C2S_PKRANKING_GET_INFO, [](Player& player, const Value&) {
+        sendInfo(player);
+        sendRankChange(player, false);
+    });
+    server.onFrame(C2S_PKRANKING_REPORT, [](Player& player, const Value&) { sendReports(player); });
+    server.onScript("c2s_pkranking_fight", onFight);
+    server.onScript("vipBuyPVPtimes", onBuyTries);
+}
+
+}  // namespace vuro::server

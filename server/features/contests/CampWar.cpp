@@ -1,0 +1,251 @@
+// The camp war: players queue on its map and fight stand-ins of the other camp, who also score among themselves.
+
+#include <utility>
+
+#include "base/Clock.h"
+#include "base/Random.h"
+#include "server/Maps.h"
+#include "server/Server.h"
+#include "server/features/activities/Calendar.h"
+#include "server/features/contests/CampScores.h"
+#include "server/features/contests/Contests.h"
+#include "server/features/contests/Rivals.h"
+#include "server/features/contests/Squads.h"
+
+namespace vuro::server {
+
+namespace {
+
+using namespace campwar;
+
+constexpr int kActivity = 2001, kOpenSeconds = 20 * 60, kPauseSeconds = 2 * 60;
+constexpr double kMatchSeconds = 6, kRivalFightSeconds = 60;
+constexpr int kRivalLevelPercent = 80, kRivalHelpers = 2;
+constexpr int kMoneyAPoint = 20, kCoinsForWin = 10, kVictoryMoney = 20'000, kTopRanks = 10, kCoinsARank = 10;
+constexpr int64_t kUnhurt = -1;
+
+struct Soldier {
+    std::map<int64_t, int64_t> health;  // by object id; whoever is missing is unhurt
+    std::optional<double> matchAt;
+    bool autoJoin = false;
+    int64_t money = 0, coins = 0;
+};
+
+// One run. Nothing of it is saved: runs begin with the server.
+struct War {
+    explicit War(Server&) {}
+
+    void begin() {
+        scores = {};
+        soldiers.clear();
+        over = false;
+        ++run;
+        nextRivalFightAt = 0;
+    }
+
+    Scores scores;
+    std::map<int64_t, Soldier> soldiers;
+    bool over = false;
+    int run = 0;
+    double nextRivalFightAt = 0;
+};
+
+War& warOf(const Player& player) { return player.server.service<War>(); }
+Soldier& soldierOf(const Player& player) { return warOf(player).soldiers[player.role.charid]; }
+bool isOnField(const Player& player) { return player.role.place.mapId == kCampWarMap; }
+bool isOpen(Server& server) { return isActivityRunning(server, kActivity) && !server.service<War>().over; }
+
+// A newcomer joins the camp that has fewer players.
+Tally& tallyOf(const Player& player) {
+    Scores& scores = warOf(player).scores;
+    const int camp = scores.rankingOf(1).size() <= scores.rankingOf(2).size() ? 1 : 2;
+    const int64_t charid = player.role.charid;
+    return scores.players.try_emplace(charid, Tally{.name = player.role.name, .camp = camp, .charid = charid})
+        .first->second;
+}
+
+bool admit(Player& player) {
+    if (!requireActivity(player, kActivity)) return false;
+    if (warOf(player).over) player.notice("本轮阵营战已经结束");
+    return !warOf(player).over;
+}
+
+void sendHealth(Player& player) {
+    Value table = Value::table();
+    for (const auto& [oid, life] : soldierOf(player).health) table.set(valueToString(oid), life);
+    player.script("s2c_cw_petsave", table);
+}
+
+void sendRanks(Player& player) { player.script("s2c_cw_rank", warOf(player).scores.record()); }
+
+void sendInfo(Player& player) {
+    const Tally& tally = tallyOf(player);
+    const Soldier& soldier = soldierOf(player);
+    Value team = Value::list();
+    for (const auto& fighter : partyOf(player, Contest::CampWar)) team.append(fighter.oid);
+    sendHealth(player);
+    sendRanks(player);
+    player.script("s2c_cw_info", Value::table({{"rk", warOf(player).scores.rankOf(tally.charid)},
+                                               {"sc", tally.score},
+                                               {"wc", tally.wins},
+                                               {"fc", tally.battles},
+                                               {"cb", tally.streak},
+                                               {"money", soldier.money},
+                                               {"gold", soldier.coins},
+                                               {"cp", tally.camp},
+                                               {"team", team},
+                                               {"ctn", soldier.autoJoin ? 1 : 0}}));
+}
+
+void setQueued(Player& player, bool queued) {
+    std::optional<double>& matchAt = soldierOf(player).matchAt;
+    matchAt = queued ? std::optional(matchAt.value_or(Clock::monotonic() + kMatchSeconds)) : std::nullopt;
+    player.script("s2c_cw_join", queued ? 1 : 0);
+}
+
+void payFinalPrize(Player& player, const Scores& scores) {
+    const int rank = scores.rankOf(player.role.charid);
+    if (rank == 0) return;
+    const int money = tallyOf(player).camp == scores.leader() ? kVictoryMoney : 0;
+    const int coins = std::max(kTopRanks + 1 - rank, 0) * kCoinsARank;
+    grant(player, Goods::coin(g_COINS_MONEY, money) + Goods::coin(g_COINS_GMONEY, coins));
+    player.notice(valueToString("阵营战结束，获得", money, "银两、", coins, "金币"));
+}
+
+void finish(Server& server) {
+    War& war = server.service<War>();
+    if (std::exchange(war.over, true)) return;
+    for (Player* player : server.world.players()) {
+        if (!war.scores.players.contains(player->role.charid)) continue;
+        setQueued(*player, false);
+        payFinalPrize(*player, war.scores);
+        if (isOnField(*player)) player->script("s2c_cw_end", war.scores.record().set("win", war.scores.leader()));
+    }
+}
+
+void finishIfDecided(Server& server) {
+    const Scores& scores = server.service<War>().scores;
+    if (std::max(scores.totalOf(1), scores.totalOf(2)) >= kScoreTarget) finish(server);
+}
+
+// A winner's squad keeps its wounds, though the role itself always gets up. A loser's is restored.
+void keepWounds(Player& player, const FightOutcome& outcome, bool won) {
+    auto& health = soldierOf(player).health;
+    if (!won) return health.clear();
+    for (const battle::Fighter& one : outcome.fighters) {
+        if (one.owner != player.role.charid || one.oid == 0) continue;
+        const int64_t life = std::max<int64_t>(one.isDead() ? 0 : one.life(), one.kind == battle::Kind::Role);
+        health[one.oid] = life >= one.maxLife() ? kUnhurt : life;
+    }
+}
+
+void countBattle(Player& player, const Rival& rival, const FightOutcome& outcome) {
+    const bool won = outcome.wonBy(player.role.charid);
+    Tally &tally = tallyOf(player), &foe = warOf(player).scores.rivals[size_t(rival.number)];
+    const int points = tally.count(won, foe.streak), money = points * kMoneyAPoint, coins = won ? kCoinsForWin : 0;
+    foe.count(!won);
+    keepWounds(player, outcome, won);
+    soldierOf(player).money += money;
+    soldierOf(player).coins += coins;
+    grant(player, Goods::coin(g_COINS_MONEY, money) + Goods::coin(g_COINS_GMONEY, coins));
+    if (timesLeft(player.role, kActivity) > 0) countActivity(player, kActivity);
+    sendHealth(player);
+    player.script("s2cCampWarResult", Value::table({{"status", won ? 1 : 0},
+                                                    {"nm", tally.name},
+                                                    {"enm", foe.name},
+                                                    {"sc", points},
+                                                    {"cb", tally.streak},
+                                                    {"money", money},
+                                                    {"gold", coins},
+                                                    {"jb", player.role.job},
+                                                    {"ejb", rival.job()}}));
+    if (soldierOf(player).autoJoin) setQueued(player, true);
+    finishIfDecided(player.server);
+}
+
+std::vector<battle::Fighter> woundedPartyOf(const Player& player) {
+    const auto& health = soldierOf(player).health;
+    std::vector<battle::Fighter> party;
+    for (battle::Fighter& fighter : partyOf(player, Contest::CampWar)) {
+        const int64_t life = health.contains(fighter.oid) ? health.at(fighter.oid) : kUnhurt;
+        if (life > 0) fighter.attributes[Attr::HP] = life;
+        if (life != 0) party.push_back(std::move(fighter));
+    }
+    return party;
+}
+
+void match(Player& player) {
+    setQueued(player, false);
+    const int number = 2 * Random::between(0, kRivalsACamp - 1) + (tallyOf(player).camp == 1 ? 1 : 0);
+    const Rival rival{number, player.role.level * kRivalLevelPercent / 100, kRivalHelpers};
+    const auto ended = [rival, run = warOf(player).run](Player& fighter, const FightOutcome& outcome) {
+        if (warOf(fighter).run == run && !warOf(fighter).over) countBattle(fighter, rival, outcome);
+    };
+    startFight(player.server, {.sides = {woundedPartyOf(player), rival.party(player.server)},
+                               .sendsResult = false,
+                               .ended = afterFight(player, ended)});
+}
+
+void tick(Server& server) {
+    War& war = server.service<War>();
+    if (war.scores.players.empty() || !isOpen(server)) return;
+    const double now = Clock::monotonic();
+    for (Player* player : server.world.watchersOf(kCampWarMap)) {
+        const auto matchAt = soldierOf(*player).matchAt;
+        if (matchAt && *matchAt <= now && !isFighting(*player)) match(*player);
+    }
+    if (now < war.nextRivalFightAt) return;
+    war.nextRivalFightAt = now + kRivalFightSeconds;
+    war.scores.letRivalsFight();
+    for (Player* player : server.world.watchersOf(kCampWarMap)) sendRanks(*player);
+    finishIfDecided(server);
+}
+
+void onJoin(Player& player, const Value& request) {
+    if (request["op"].toInt() != 1) return setQueued(player, false);
+    if (!isOnField(player)) return player.notice("请先进入阵营战场");
+    if (!admit(player) || refuseWhileFighting(player)) return;
+    tallyOf(player);
+    setQueued(player, true);
+}
+
+void onArrived(Player& player) {
+    const auto& soldiers = warOf(player).soldiers;
+    const bool queued = soldiers.contains(player.role.charid) && soldierOf(player).matchAt;
+    if (queued) setQueued(player, isOnField(player));
+    if (isOnField(player) && isOpen(player.server) && !isFighting(player)) sendInfo(player);
+}
+
+}  // namespace
+
+void enterCampWar(Player& player) {
+    if (!admit(player) || refuseWhileFighting(player)) return;
+    isOnField(player) ? sendInfo(player) : player.server.world.transfer(player, entranceOf(kCampWarMap).value());
+}
+
+void registerCampWar(Server& server) {
+    offerActivity(server, kActivity, inRounds(kOpenSeconds, kPauseSeconds));
+    server.onScript("cw_info", [](Player& player, const Value&) { enterCampWar(player); });
+    server.onScript("cw_join", onJoin);
+    server.onScript("cw_rank", [](Player& player, const Value&) { sendRanks(player); });
+    server.onScript("cw_petsave", [](Player& player, const Value&) { sendHealth(player); });
+    server.onScript("cw_set_ctn", [](Player& player, const Value& request) {
+        soldierOf(player).autoJoin = request["ctn"].toInt() == 1;
+    });
+
+    server.world.arrived.connect(onArrived);
+    server.ticked.connect([&server] { tick(server); });
+    server.service<SquadEvents>().changed.connect([](Player& player, Contest contest) {
+        if (contest == Contest::CampWar && isOnField(player) && isOpen(player.server) && !isFighting(player))
+            sendInfo(player);
+    });
+    CalendarEvents& calendar = server.service<CalendarEvents>();
+    calendar.runEnded.connect([&server](int id) {
+        if (id == kActivity) finish(server);
+    });
+    calendar.runStarted.connect([&server](int id) {
+        if (id == kActivity) server.service<War>().begin();
+    });
+}
+
+}  // namespace vuro::server

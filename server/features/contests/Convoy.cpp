@@ -1,0 +1,308 @@
+// The convoy: a cart is on the road for three minutes and may be robbed twice. Stand-ins drive carts and lie in wait.
+
+#include <utility>
+
+#include "base/Random.h"
+#include "config/world/activities/EscortQualityConf.h"
+#include "core/func/RichEscape.h"
+#include "server/Server.h"
+#include "server/features/Numbers.h"
+#include "server/features/battle/Parties.h"
+#include "server/features/contests/Rivals.h"
+
+namespace vuro::server {
+
+namespace {
+
+constexpr int kTripSeconds = 180, kRoutes = 15, kEscortsADay = 3, kRobberiesADay = 5, kMostRobbed = 2;
+constexpr int kRivalCarts = 6, kRivalLevelPercent = 80, kRivalHelpers = 2, kRivalNumbers = 500;
+constexpr int64_t kFirstRivalId = 900'000'000'000;
+constexpr int kRobberAfter = 40, kMonstersAfter = 110, kBandit = 10004, kMonsterVideo = 3;
+constexpr int kProtected = 1, kImmune = 7;
+
+struct Incident {
+    int64_t time = 0;
+    std::string text;
+    SAVED_FIELDS(time, text)
+};
+
+struct Cart {
+    std::string name;
+    int level = 1, body = 1, quality = 1, route = 1;
+    int64_t begin = 0;
+    std::vector<Incident> robberies;
+    Incident repelled, monsters;
+    int ambushes = 0;  // that it has passed
+    SAVED_FIELDS(name, level, body, quality, route, begin, robberies, repelled, monsters, ambushes)
+
+    bool fights = false, shownAsProtected = true, waitsForRoom = false;
+
+    const EscortQualityRow& grade() const { return *EscortQualityConf::getQualityByQuality(std::clamp(quality, 1, 3)); }
+    int64_t age() const { return wallSeconds() - begin; }
+    bool isProtected() const { return age() < grade().safeTime; }
+    bool isImmune() const { return robberies.size() >= kMostRobbed; }
+    bool hasArrived() const { return age() >= kTripSeconds; }
+};
+
+// A player's cart stays here until he has been paid for it.
+struct Roads {
+    static constexpr char kSavedAs[] = "convoyRoads";
+    std::map<int64_t, Cart> carts;
+    SAVED_FIELDS(carts)
+};
+
+struct Onlookers {
+    explicit Onlookers(Server&) {}
+    std::set<int64_t> charids;
+    std::map<int64_t, std::map<int, Value>> videos;  // by the cart's owner and their number
+};
+
+struct Counts {
+    static constexpr char kSavedAs[] = "convoy";
+    std::string day;
+    int escorts = 0, robberies = 0;
+    SAVED_FIELDS(day, escorts, robberies)
+};
+
+auto& cartsOf(Server& server) { return server.state<Roads>().carts; }
+bool isRival(int64_t id) { return id >= kFirstRivalId; }
+
+Counts& countsOf(Player& player) {
+    Counts& counts = player.role.state<Counts>();
+    if (counts.day < today()) counts = {today()};
+    return counts;
+}
+
+void sendCounts(Player& player) {
+    const Counts& counts = countsOf(player);
+    player.script("s2c_convoyCount", Value::table({{"count", counts.escorts}, {"rob", counts.robberies}}));
+}
+
+Value recordOf(int64_t id, const Cart& cart) {
+    Value record = Value::table({{"charid", id},
+                                 {"name", cart.name},
+                                 {"level", cart.level},
+                                 {"quality", cart.quality},
+                                 {"body", cart.body},
+                                 {"begintime", cart.begin},
+                                 {"endtime", cart.begin + kTripSeconds},
+                                 {"pathid", cart.route},
+                                 {"rob", cart.robberies.size()},
+                                 {"fight", cart.fights ? 1 : 0},
+                                 {"state", cart.isImmune()      ? kImmune
+                                           : cart.isProtected() ? kProtected
+                                                                : 0},
+                                 {"robLostTime", cart.repelled.time},
+                                 {"robLostMsg", cart.repelled.text}});
+    for (size_t i = 0; i < cart.robberies.size(); ++i) {
+        record.set(valueToString("rob", i + 1, "time"), cart.robberies[i].time);
+        record.set(valueToString("rob", i + 1, "msg"), cart.robberies[i].text);
+    }
+    if (cart.monsters.time > 0)
+        record.set("trigger", 1).set("triggertime", cart.monsters.time).set("monRobMsg", cart.monsters.text);
+    return record;
+}
+
+// To those who look at the map, and to the cart's owner.
+void tell(Server& server, int64_t owner, std::string_view message, const Value& data) {
+    for (Player* player : server.world.players()) {
+        const int64_t charid = player->role.charid;
+        if (charid == owner || server.service<Onlookers>().charids.contains(charid)) player->script(message, data);
+    }
+}
+
+void publish(Server& server, int64_t id) {
+    tell(server, id, "s2c_convoyInfo", Value::table({{valueToString(id), recordOf(id, cartsOf(server).at(id))}}));
+}
+
+// The cargo without what has been robbed of it.
+Goods cargoOf(const Cart& cart) {
+    const EscortQualityRow& grade = cart.grade();
+    Goods cargo;
+    for (size_t i = 0; i < grade.item.size(); ++i) {
+        const int lost =
+            (cart.robberies.size() > 0 ? grade.reward1[i].count : 0) + (cart.isImmune() ? grade.reward2[i].count : 0);
+        cargo = cargo + goodsOf(grade.item[i].itemId, grade.item[i].count - lost);
+    }
+    return cargo;
+}
+
+Goods lootOf(const Cart& cart) {
+    Goods loot;
+    for (const auto& [id, count] : cart.robberies.empty() ? cart.grade().reward1 : cart.grade().reward2)
+        loot = loot + goodsOf(id, count);
+    return loot;
+}
+
+// `ended` runs if that trip still goes on; the attackers are side 0.
+void fightFor(Server& server, int64_t id, FightSetup setup, std::function<void(Cart&, const FightOutcome&)> ended) {
+    Cart& cart = cartsOf(server).at(id);
+    const Player* owner = isRival(id) ? nullptr : server.world.find(id);
+    setup.sides[1] =
+        owner ? partyOf(server, owner->role) : Rival{int(id % kRivalNumbers), cart.level, kRivalHelpers}.party(server);
+    setup.sides[1].front().name = cart.name;
+    setup.absent = {id};
+    setup.ended = [&server, id, ended](const FightOutcome& outcome) {
+        if (!cartsOf(server).contains(id)) return;
+        cartsOf(server).at(id).fights = false;
+        ended(cartsOf(server).at(id), outcome);
+        publish(server, id);
+    };
+    cart.fights = startFight(server, std::move(setup)) != nullptr;
+    publish(server, id);
+}
+
+void noteRobbery(Server& server, int64_t id, Cart& cart, std::string_view robber, const FightOutcome& outcome) {
+    const std::string name = valueToString("<color=0xDE080EFF>", escapeRichText(robber), "</color>");
+    if (outcome.winner != 0) {
+        cart.repelled = {wallSeconds(), name + "抢夺你的生辰纲失败！你没有损失。"};
+        return;
+    }
+    cart.robberies.push_back({wallSeconds(), name + "抢走了你的部分生辰纲！"});
+    if (!isRival(id)) server.service<Onlookers>().videos[id][int(cart.robberies.size())] = outcome.video;
+}
+
+// The richer the cargo, the stronger the robber that it draws.
+void sendRobber(Server& server, int64_t id, const Cart& cart) {
+    const Rival robber{Random::between(0, kRivalNumbers - 1), cart.level, 1 + cart.quality};
+    fightFor(server, id, {.sides = {robber.party(server)}},
+             [&server, id, robber](Cart& robbed, const FightOutcome& outcome) {
+                 noteRobbery(server, id, robbed, robber.name(), outcome);
+             });
+}
+
+void sendMonsters(Server& server, int64_t id, const Cart& cart) {
+    const battle::Fighter bandit = monster(kBandit, cart.level);
+    fightFor(server, id, {.sides = {std::vector(2, bandit)}},
+             [&server, id](Cart& attacked, const FightOutcome& outcome) {
+                 attacked.monsters = {wallSeconds(), outcome.winner == 0 ? "山贼打退了你的队伍，好在生辰纲没有损失。"
+                                                                         : "你击退了拦路的山贼，生辰纲没有损失。"};
+                 server.service<Onlookers>().videos[id][kMonsterVideo] = outcome.video;
+             });
+}
+
+// False while its owner is away or has no room for the cargo.
+bool unload(Server& server, int64_t id, Cart& cart) {
+    if (isRival(id)) return true;
+    Player* owner = server.world.find(id);
+    if (!owner || !owner->watching) return false;
+    if (!objectionTo(*owner, {}, cargoOf(cart)).empty()) {
+        if (!std::exchange(cart.waitsForRoom, true)) owner->notice("生辰纲已送达，请整理背包后领取奖励");
+        return false;
+    }
+    owner->notice("生辰纲已送达，获得护送奖励");
+    return grant(*owner, cargoOf(cart));
+}
+
+void driveOn(Server& server, int64_t id) {
+    Cart& cart = cartsOf(server).at(id);
+    if (cart.fights) return;
+    if (cart.hasArrived()) {
+        if (!unload(server, id, cart)) return;
+        cartsOf(server).erase(id);
+        return tell(server, id, "s2c_delConvoy", Value::table({{"charid", id}}));
+    }
+    if (cart.shownAsProtected && !(cart.shownAsProtected = cart.isProtected())) publish(server, id);
+    if (isRival(id) || cart.isImmune() || cart.ambushes >= 2) return;
+    if (cart.age() < (cart.ambushes == 0 ? kRobberAfter : kMonstersAfter)) return;
+    ++cart.ambushes == 1 ? sendRobber(server, id, cart) : sendMonsters(server, id, cart);
+}
+
+void fillRoads(Server& server, const Role& onlooker, int longestHeadStart) {
+    for (int slot = 0; slot < kRivalCarts; ++slot) {
+        const int64_t id = kFirstRivalId + slot;
+        if (cartsOf(server).contains(id)) continue;
+        const Rival driver{int(id % kRivalNumbers), std::max(onlooker.level * kRivalLevelPercent / 100, 1)};
+        cartsOf(server)[id] = {.name = driver.name(),
+                               .level = driver.level,
+                               .body = driver.job(),
+                               .quality = 1 + slot % 3,
+                               .route = Random::between(1, kRoutes),
+                               .begin = wallSeconds() - longestHeadStart * (slot + 1) / kRivalCarts};
+        publish(server, id);
+    }
+}
+
+void tick(Server& server) {
+    for (auto next = cartsOf(server).begin(); next != cartsOf(server).end();) driveOn(server, next++->first);
+    for (const int64_t charid : server.service<Onlookers>().charids) {
+        if (const Player* onlooker = server.world.find(charid)) fillRoads(server, onlooker->role, 0);
+    }
+}
+
+void onList(Player& player, const Value&) {
+    fillRoads(player.server, player.role, kTripSeconds * 3 / 4);
+    player.server.service<Onlookers>().charids.insert(player.role.charid);
+    Value carts = Value::table();
+    for (const auto& [id, cart] : cartsOf(player.server)) {
+        if (!cart.hasArrived()) carts.set(valueToString(id), recordOf(id, cart));
+    }
+    player.script("s2c_getConvoyList", carts);
+}
+
+void onSetOut(Player& player, const Value& request) {
+    const Role& role = player.role;
+    const EscortQualityRow* grade = EscortQualityConf::getQualityByQuality(request["quality"].toInt());
+    if (!grade) return player.notice("没有这种生辰纲");
+    if (cartsOf(player.server).contains(role.charid)) return player.notice("你已经在护送生辰纲了");
+    if (countsOf(player).escorts >= kEscortsADay) return player.notice("今日的护送次数已满");
+    if (!pay(player, Goods::coin(g_COINS_COIN, grade->gold))) return;
+    ++countsOf(player).escorts;
+    cartsOf(player.server)[role.charid] = {.name = role.name,
+                                           .level = role.level,
+                                           .body = role.job,
+                                           .quality = grade->quality,
+                                           .route = 3 * Random::between(1, kRoutes / 3),
+                                           .begin = wallSeconds()};
+    publish(player.server, role.charid);
+    sendCounts(player);
+}
+
+const char* objectionToRobbing(Player& robber, int64_t id) {
+    const auto found = cartsOf(robber.server).find(id);
+    if (found == cartsOf(robber.server).end() || found->second.hasArrived()) return "对方已经到达目的地";
+    if (id == robber.role.charid) return "不能抢夺自己的生辰纲";
+    if (found->second.isProtected() || found->second.isImmune()) return "系统保护中...";
+    if (found->second.fights) return "对方正在战斗中";
+    return countsOf(robber).robberies >= kRobberiesADay ? "今日的抢夺次数已满" : nullptr;
+}
+
+void onRob(Player& player, const Value& request) {
+    Server& server = player.server;
+    const int64_t id = request["charid"].toInt64();
+    if (refuseWhileFighting(player)) return;
+    if (const char* objection = objectionToRobbing(player, id)) return player.notice(objection);
+    ++countsOf(player).robberies;
+    sendCounts(player);
+    fightFor(server, id,
+             {.sides = {partyOf(server, player.role)}, .canEscape = false, .reward = lootOf(cartsOf(server).at(id))},
+             [&server, id, name = player.role.name](Cart& cart, const FightOutcome& outcome) {
+                 noteRobbery(server, id, cart, name, outcome);
+             });
+}
+
+void onVideo(Player& player, const Value& request) {
+    const auto& videos = player.server.service<Onlookers>().videos[player.role.charid];
+    const auto found = videos.find(request["video"].toInt());
+    found == videos.end() ? player.notice("这场战斗的录像已经过期") : playVideo(player, found->second);
+}
+
+void stopLooking(Player& player) { player.server.service<Onlookers>().charids.erase(player.role.charid); }
+
+}  // namespace
+
+void registerConvoy(Server& server) {
+    server.onScript("c2s_getConvoyList", onList);
+    server.onScript("c2s_getPlayerConvoyCount", [](Player& player, const Value&) { sendCounts(player); });
+    server.onScript("c2s_addConvoy", onSetOut);
+    server.onScript("c2s_robConvoy", onRob);
+    server.onScript("c2s_playConvoyVideo", onVideo);
+    server.onScript("c2s_playerCloseConvoyUI", [](Player& player, const Value&) { stopLooking(player); });
+    server.world.leaving.connect(stopLooking);
+    server.playerReady.connect([&server](Player& player) {
+        if (cartsOf(server).contains(player.role.charid)) publish(server, player.role.charid);
+    });
+    server.ticked.connect([&server] { tick(server); });
+}
+
+}  // namespace vuro::server

@@ -1,0 +1,101 @@
+// The inner-demon trial: fifteen stages a day, for as long as the role has challenges left.
+
+#include "server/Maps.h"
+#include "server/Server.h"
+#include "server/features/Numbers.h"
+#include "server/features/activities/Calendar.h"
+#include "server/features/battle/Parties.h"
+#include "server/features/contests/Contests.h"
+#include "server/features/contests/Rivals.h"
+
+namespace vuro::server {
+
+namespace {
+
+constexpr int kLeastLevel = 35, kStages = 15, kChallengesADay = 2, kStagesAChallenge = 5;
+constexpr int kPhantom = 10012, kExpAStage = 2000, kMoneyAStage = 1000;
+constexpr std::string_view kPassions[] = {"贪念", "嗔念", "痴念", "慢念", "疑念"};
+
+struct Trial {
+    static constexpr char kSavedAs[] = "innerDemons";
+    std::string day;
+    int stage = 1, challenges = kChallengesADay;
+    SAVED_FIELDS(day, stage, challenges)
+
+    bool hasExpired() const { return day < today(); }
+    std::string demon() const { return valueToString(kPassions[size_t(stage - 1) % std::size(kPassions)], "心魔"); }
+};
+
+bool isInside(const Player& player) { return player.role.place.mapId == kInnerDemonMap; }
+
+void sendInfo(Player& player) {
+    if (!isInside(player)) return;
+    const Trial& trial = player.role.state<Trial>();
+    player.script("s2c_xm_info", Value::table({{"expire", trial.hasExpired() ? 1 : 0},
+                                               {"pass", trial.stage},
+                                               {"nid", kInnerDemonNpc},
+                                               {"nn", trial.demon()},
+                                               {"ft", trial.challenges}}));
+}
+
+void leave(Player& player) {
+    if (isInside(player) && !refuseWhileFighting(player)) player.server.world.transfer(player, exitOf(kInnerDemonMap));
+}
+
+// It wears the role's own shape.
+std::vector<battle::Fighter> demonsOf(const Role& role, const Trial& trial) {
+    const int level = role.level * (75 + 4 * trial.stage) / 100;
+    std::vector demons(size_t(2 + trial.stage / 4), monster(kPhantom, level));
+    for (battle::Fighter& demon : demons) demon.petId = 0;
+    demons.front().name = trial.demon();
+    demons.front().body = role.body();
+    return demons;
+}
+
+void countFight(Player& player, const FightOutcome& outcome) {
+    Trial& trial = player.role.state<Trial>();
+    const bool won = outcome.wonBy(player.role.charid);
+    Value result = Value::table({{"status", won ? 1 : 0}});
+    if (won) {
+        const int exp = kExpAStage * trial.stage, money = kMoneyAStage * trial.stage;
+        grant(player, Goods{.exp = exp} + Goods::coin(g_COINS_MONEY, money));
+        result.set("exp", exp).set("money", money);
+        trial.challenges += trial.stage < kStages && trial.stage % kStagesAChallenge == 0 ? 2 : 1;
+        ++trial.stage;
+    }
+    player.script("s2c_xm_fight_result", result);
+    sendInfo(player);
+    if (trial.challenges > 0) return;
+    player.notice("今日的挑战次数已经用完");
+    leave(player);
+}
+
+}  // namespace
+
+void enterTrial(Player& player) {
+    if (player.role.level < kLeastLevel) return player.notice(valueToString(kLeastLevel, "级才能进入心魔幻境"));
+    Trial& trial = player.role.state<Trial>();
+    if (trial.hasExpired()) trial = {today()};
+    if (trial.challenges <= 0) return player.notice("今日的挑战次数已经用完");
+    if (!refuseWhileFighting(player)) player.server.world.transfer(player, entranceOf(kInnerDemonMap).value());
+}
+
+void fightInnerDemon(Player& player) {
+    Trial& trial = player.role.state<Trial>();
+    if (trial.hasExpired()) return player.notice("副本已重置，请重新进入");
+    if (trial.stage > kStages) return player.notice("你已战胜了今日所有的心魔");
+    if (trial.challenges <= 0) return player.notice("今日的挑战次数已经用完");
+    if (refuseWhileFighting(player)) return;
+    --trial.challenges;  // a win gives it back; leaving the game doesn't
+    startFight(player.server, {.sides = {partyOf(player.server, player.role), demonsOf(player.role, trial)},
+                               .sendsResult = false,
+                               .ended = afterFight(player, countFight)});
+}
+
+void registerInnerDemons(Server& server) {
+    server.onScript("c2s_xm_leave", [](Player& player, const Value&) { leave(player); });
+    server.world.arrived.connect(sendInfo);
+    server.service<CalendarEvents>().dayTurned.connect(sendInfo);
+}
+
+}  // namespace vuro::server

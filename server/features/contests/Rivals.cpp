@@ -1,0 +1,59 @@
+#include "server/features/contests/Rivals.h"
+
+#include "base/Clock.h"
+#include "config/names/NameConf.h"
+#include "server/Server.h"
+#include "server/features/battle/Parties.h"
+
+namespace vuro::server {
+
+namespace {
+
+constexpr int kJobs = 6, kMoneyItem = 10000;
+
+const std::string& pick(std::span<const std::string> names, int number) { return names[size_t(number) % names.size()]; }
+
+}  // namespace
+
+std::string Rival::name() const {
+    return pick(FirstNameConf::getData(), number * 7) +
+           pick(job() % 2 == 1 ? BoyNameConf::getData() : GirlNameConf::getData(), number * 13);
+}
+
+int Rival::job() const { return 1 + number % kJobs; }
+
+std::vector<General> Rival::helpers() const {
+    const auto rows = StarGeneralConf::data();
+    std::vector<General> generals;
+    for (int i = 0; i < helperCount; ++i) generals.push_back({0, &rows[size_t(number + i) % rows.size()], level});
+    return generals;
+}
+
+std::vector<battle::Fighter> Rival::party(Server& server) const {
+    return partyOf(server, {.name = name(), .job = job(), .level = std::clamp(level, 1, kTopLevel)}, nullptr,
+                   helpers());
+}
+
+std::function<void(const FightOutcome&)> afterFight(Player& player,
+                                                    std::function<void(Player&, const FightOutcome&)> then) {
+    return [&world = player.server.world, charid = player.role.charid, then](const FightOutcome& outcome) {
+        if (Player* fighter = world.find(charid); fighter && !fighter->departs) then(*fighter, outcome);
+    };
+}
+
+bool refuseWhileFighting(const Player& player) {
+    if (isFighting(player)) player.notice("战斗中无法进行此操作");
+    return isFighting(player);
+}
+
+int64_t wallSeconds() { return static_cast<int64_t>(Clock::wall()); }
+
+Goods goodsOf(int itemId, int count) {
+    return itemId == kMoneyItem ? Goods::coin(g_COINS_MONEY, count) : Goods::item(itemId, count);
+}
+
+void grantPrize(Player& player, const Goods& prize) {
+    if (!grant(player, prize)) grant(player, {.coins = prize.coins, .exp = prize.exp});
+}
+
+}  // namespace vuro::server

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "server/features/Generals.h"
+#include "server/features/battle/Fights.h"
+
+namespace vuro::server {
+
+// A made-up player to fight against. The same number always gives the same name, job and helpers.
+struct Rival {
+    int number = 0;
+    int level = 1;
+    int helperCount = 0;
+
+    std::string name() const;
+    int job() const;
+    std::vector<General> helpers() const;
+    std::vector<battle::Fighter> party(Server& server) const;
+};
+
+// For a fight's `ended`: calls `then` unless the player has left the world.
+std::function<void(const FightOutcome&)> afterFight(Player& player,
+                                                    std::function<void(Player&, const FightOutcome&)> then);
+
+bool refuseWhileFighting(const Player& player);  // with a notice
+
+int64_t wallSeconds();
+
+// Silver, which tables list as an item, becomes coins.
+Goods goodsOf(int itemId, int count);
+
+// A full bag costs only the items.
+void grantPrize(Player& player, const Goods& prize);
+
+}  // namespace vuro::server

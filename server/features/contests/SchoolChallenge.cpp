@@ -1,0 +1,92 @@
+// The school challenge: a task of each difficulty a week, fought before the examiner.
+
+#include "base/Clock.h"
+#include "config/tasks/StoryTaskConf.h"
+#include "server/Server.h"
+#include "server/features/battle/Parties.h"
+#include "server/features/contests/Contests.h"
+#include "server/features/contests/Rivals.h"
+#include "server/features/tasks/Ledger.h"
+
+namespace vuro::server {
+
+namespace {
+
+constexpr int kLeastLevel = 30, kHardest = 3, kToken = 110, kTokensForRetake = 1;
+enum Status { Offered, Running, Succeeded, Failed };
+
+struct Week {
+    static constexpr char kSavedAs[] = "schoolChallenge";
+    std::string week;
+    std::map<int, bool> won;  // by each difficulty that has been taken
+    SAVED_FIELDS(week, won)
+};
+
+const tasks::Plan& planOf(int difficulty) { return *tasks::planOf(kFirstSchoolChallenge + difficulty - 1); }
+
+// 0 when he holds none.
+int heldDifficulty(const Player& player) {
+    for (int difficulty = 1; difficulty <= kHardest; ++difficulty) {
+        if (tasks::heldPlan(player, planOf(difficulty).id)) return difficulty;
+    }
+    return 0;
+}
+
+Week& weekOf(Player& player) {
+    Week& state = player.role.state<Week>();
+    if (const std::string now = Clock::formatLocalTime("%G-%V", Clock::wall()); state.week < now) state = {now};
+    return state;
+}
+
+Status statusOf(Player& player, int difficulty) {
+    const auto& won = weekOf(player).won;
+    if (heldDifficulty(player) == difficulty) return Running;
+    return !won.contains(difficulty) ? Offered : won.at(difficulty) ? Succeeded : Failed;
+}
+
+void join(Player& player, int difficulty) {
+    if (difficulty < 1 || difficulty > kHardest) return;
+    if (player.role.level < kLeastLevel) return player.notice(valueToString(kLeastLevel, "级才能参加职业挑战"));
+    if (heldDifficulty(player) != 0) return player.notice("请先完成已领取的挑战任务");
+    if (statusOf(player, difficulty) != Offered) {
+        if (difficulty != kHardest) return player.notice("本周不可以挑战");
+        if (!pay(player, Goods::item(kToken, kTokensForRetake))) return;
+    }
+    weekOf(player).won[difficulty] = false;
+    tasks::accept(player, planOf(difficulty));
+    showSchoolChallenge(player);
+}
+
+void countFight(Player& player, const FightOutcome& outcome) {
+    const int difficulty = heldDifficulty(player);
+    if (difficulty == 0) return;
+    const bool won = weekOf(player).won[difficulty] = outcome.wonBy(player.role.charid);
+    won ? tasks::reachGoal(player, planOf(difficulty)) : tasks::drop(player, planOf(difficulty).id);
+}
+
+}  // namespace
+
+void showSchoolChallenge(Player& player) {
+    const int held = heldDifficulty(player);
+    const Value states = Value::list({statusOf(player, 1), statusOf(player, 2), statusOf(player, 3)});
+    const Value state = Value::table(
+        {{"need_item", kTokensForRetake}, {"task_id", held ? planOf(held).id : 0}, {"status_list", states}});
+    player.script("s2cShowUiFn", Value::table({{"uikey", "s2c_ZYTZ_select"}, {"tabIndex", state}}));
+}
+
+void fightSchoolChallenge(Player& player) {
+    const int difficulty = heldDifficulty(player);
+    if (difficulty == 0) return player.notice("请先领取挑战任务");
+    const tasks::Plan& plan = planOf(difficulty);
+    if (tasks::isReached(player, plan)) return void(tasks::handIn(player, plan));  // the reward had found no room
+    const Rival senior{player.role.job - 1, player.role.level * (65 + 15 * difficulty) / 100, difficulty};
+    startFight(player.server, {.sides = {partyOf(player.server, player.role), senior.party(player.server)},
+                               .ended = afterFight(player, countFight)});
+}
+
+void registerSchoolChallenge(Server& server) {
+    server.onScript("ZYTZ_join", [](Player& player, const Value& request) { join(player, request["p1"].toInt()); });
+    server.onScript("ZYTZ_join_three", [](Player& player, const Value&) { join(player, kHardest); });
+}
+
+}  // namespace vuro::server

@@ -1,0 +1,81 @@
+#include "features/arena/ChallengeUI.h"
+
+#include "config/help/RuleTexts.h"
+#include "engine/widget/ImageView.h"
+#include "model/player/OwnPlayer.h"
+#include "network/NetSend.h"
+#include "ui/cells/RoleHead.h"
+#include "ui/page/UIManager.h"
+
+namespace vuro {
+
+namespace {
+
+constexpr size_t kOpponents = 3, kReportsShown = 3;
+
+Arena& arena() { return Arena::getInstance(); }
+
+std::string reportLines() {
+    std::string lines;
+    for (size_t i = 0; i < std::min(arena().reports.size(), kReportsShown); ++i) {
+        const auto& [foe, won, rank] = arena().reports[i];
+        lines += won ? valueToString("你战胜了", foe, "，排名第", rank, "\n")
+                     : valueToString("你败给了", foe, "，排名不变\n");
+    }
+    return lines.empty() ? "还没有战报" : lines;
+}
+
+}  // namespace
+
+ChallengeUI::ChallengeUI() : Page("ChallengeUI") {
+    button("lineUpBtn", [] { UIManager::callUIFunction("StarFightUI", "ShowDataUI"); });
+    button("ruleBtn", [] {
+        UIManager::callUIFunction("HellRuleUI", "setDesc", ChallengeDescConf::getDescByKey("challengeRuleDesc"));
+    });
+}
+
+void ChallengeUI::showSample() {
+    arena().rank = 86;
+    arena().bestRank = 80;
+    arena().opponents = {{60, "司徒长风", 48, 1}, {73, "柳如烟", 45, 4}, {85, "燕十三", 41, 5}};
+    Show();
+}
+
+void ChallengeUI::AfterCreate() {
+    watch(arena().changed, [this] { updateUI(); });
+    updateUI();
+    NetSend(C2S_PKRANKING_GET_INFO);
+    NetSend(C2S_PKRANKING_REPORT);
+}
+
+void ChallengeUI::updateUI() {
+    RoleHead::create(&get<ImageView>("myHead"), OwnPlayer::getInstance().body());
+    setText("rankTxt", arena().rank > 0 ? valueToString("我的排名：", arena().rank) : "未上榜");
+    setText("bestTxt", arena().bestRank > 0 ? valueToString("最高排名：", arena().bestRank) : "");
+    setText("timesTxt", valueToString("剩余挑战次数：", arena().prtimes));
+    get("rankChange").setVisible(arena().g_showChallengeRankChange == 1);
+    setText("reportTxt", reportLines());
+    for (size_t i = 0; i < kOpponents; ++i) {
+        const std::string card = valueToString("opponent", i + 1);
+        get(card).setVisible(i < arena().opponents.size());
+        if (i < arena().opponents.size()) drawOpponent(card, arena().opponents[i]);
+    }
+}
+
+void ChallengeUI::drawOpponent(const std::string& card, const Arena::Opponent& opponent) {
+    setText(card + "__rank", valueToString("第", opponent.rank, "名"));
+    setText(card + "__name", opponent.name);
+    setText(card + "__level", valueToString(opponent.level, "级"));
+    RoleHead::create(&get<ImageView>(card + "__head"), opponent.body);
+    const std::vector<int>& helpers = arena().battleArr[opponent.rank];
+    for (Node* head : get(card + "__helpers").children()) {
+        const auto index = size_t(head->tag() - 1);
+        head->setVisible(index < helpers.size());
+        if (index < helpers.size()) RoleHead::create(static_cast<ImageView*>(head), helpers[index]);
+    }
+    button(card + "__chanllengeBtn", [rank = opponent.rank] {
+        NetSendScript("c2s_pkranking_fight", Value::table({{"rank", rank}}));
+    });
+}
+
+}  // namespace vuro

@@ -1,0 +1,51 @@
+#include "features/campwar/CampRanking.h"
+
+#include "engine/widget/ImageView.h"
+#include "ui/list/ReusingGrid.h"
+
+namespace vuro {
+
+namespace {
+
+constexpr int kMedals = 3;
+
+void fill(Widget& cell, const CampRankRow& row) {
+    const bool hasMedal = row.rank <= kMedals;
+    cell.setVisible(true);
+    cell.find("btnSelect")->setVisible(row.rank % 2 == 0);
+    ImageView& medal = *cell.find<ImageView>("medal");
+    medal.setVisible(hasMedal);
+    if (hasMedal) medal.load(valueToString("godui/rank/icon_no", row.rank, ".png"));
+    cell.find<Widget>("rank")->setText(hasMedal ? "" : valueToString(row.rank));
+    cell.find<Widget>("name")->setText(row.name);
+    cell.find<Widget>("score")->setText(valueToString(row.score));
+    cell.find<Widget>("wins")->setText(valueToString(row.wincnt, "/", row.ftcnt));
+}
+
+}  // namespace
+
+void showCampRanking(Node& panel, Widget& unit, std::vector<CampRankRow> rows) {
+    panel.removeChildren();
+    const size_t count = rows.size();
+    InitGrid(
+        panel, count, unit.size(), [&unit] { return unit.cloneAs<Widget>(); },
+        [rows = std::move(rows)](Widget& cell, int index) { fill(cell, rows[index]); });
+}
+
+Value sampleCampRanks() {
+    Value rows = Value::list();
+    for (int rank = 1; rank <= 9; ++rank) rows.append(Value::list({rank, "司徒长风", 1000 - 90 * rank, 10 - rank, 10}));
+    const Value key = Value::table({{"rank", 0}, {"name", 1}, {"score", 2}, {"wincnt", 3}, {"ftcnt", 4}});
+    return Value::table({{"sc1", 5200},
+                         {"sc2", 3100},
+                         {"lmp1", 7},
+                         {"mp1", 9},
+                         {"lmp2", 8},
+                         {"mp2", 9},
+                         {"win", 1},
+                         {"key", key},
+                         {"rank1", rows},
+                         {"rank2", rows}});
+}
+
+}  // namespace vuro

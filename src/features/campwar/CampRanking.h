@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/widget/Widget.h"
+#include "features/campwar/CampWar.h"
+
+namespace vuro {
+
+// Fills the panel anew with copies of `unit`.
+void showCampRanking(Node& panel, Widget& unit, std::vector<CampRankRow> rows);
+
+Value sampleCampRanks();
+
+}  // namespace vuro

@@ -1,0 +1,52 @@
+#include "features/campwar/register.h"
+
+#include "core/Features.h"
+#include "features/battle/results/CampData.h"
+#include "features/campwar/CampOverUI.h"
+#include "features/campwar/CampResultUI.h"
+#include "features/campwar/CampRuleUI.h"
+#include "features/campwar/CampUI.h"
+#include "features/home/Home.h"
+
+namespace vuro {
+
+namespace {
+
+CampWar& war() { return CampWar::getInstance(); }
+
+void s2c_cw_info(const Value& record) {
+    war().updateMyInfo(record);
+    if (!CampUI::getInstance().IsShow()) CampUI::getInstance().Show();
+}
+
+template <class Window>
+void showWith(const Value& record) {
+    Window::getInstance().initData(record);
+    Window::getInstance().Show();
+}
+
+void onMapTypeChanged(int before, int now) {
+    if (before == CampWar::kMapType || now == CampWar::kMapType) CampWar::startAutoSendMatch(now == CampWar::kMapType);
+}
+
+}  // namespace
+
+void registerCampWar(Features& features) {
+    features.window<CampUI>("CampUI").opener("requestShow", &CampUI::requestShow);
+    features.window<CampResultUI>("CampResultUI");
+    features.window<CampOverUI>("CampOverUI");
+    features.window<CampRuleUI>("CampRuleUI");
+
+    features.script("s2c_cw_info", s2c_cw_info);
+    features.script("s2c_cw_rank", [](const Value& record) { war().updateRankListData(record); });
+    features.script("s2c_cw_petsave", [](const Value& health) { CampData::getInstance().setPetHpData(health); });
+    features.script("s2c_cw_lineup", [](const Value&) {});
+    features.script("s2c_cw_join", [](const Value& state) { war().setCampState(state.toInt()); });
+    features.script("s2c_cw_end", showWith<CampOverUI>);
+    features.script("s2cCampWarResult", showWith<CampResultUI>);
+
+    Home::events().mapTypeChanged.connect(onMapTypeChanged);
+    features.reset(ResetStage::Models, [] { war().reset(); });
+}
+
+}  // namespace vuro

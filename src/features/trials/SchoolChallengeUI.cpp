@@ -1,0 +1,64 @@
+#include "features/trials/SchoolChallengeUI.h"
+
+#include "network/NetSend.h"
+#include "ui/notice/TipsLayer.h"
+#include "ui/page/UIManager.h"
+
+namespace vuro {
+
+namespace {
+
+constexpr int kOffered = 0, kRunning = 1, kSucceeded = 2, kFailed = 3;
+constexpr int kHardest = 3;
+
+bool canRetake(std::optional<int> state, int difficulty) {
+    return difficulty == kHardest && (state == kSucceeded || state == kFailed);
+}
+
+const char* statusTxt(int state) {
+    return state == kOffered     ? "领取任务"
+           : state == kRunning   ? "正在进行"
+           : state == kSucceeded ? "任务成功"
+                                 : "任务失败";
+}
+
+}  // namespace
+
+SchoolChallengeUI::SchoolChallengeUI() : Page("SchoolChallengeUI") {
+    for (int difficulty = 1; difficulty <= kHardest; ++difficulty)
+        button(valueToString("btnGet", difficulty), [=, this] { sendRequest(states_[difficulty - 1], difficulty); });
+}
+
+void SchoolChallengeUI::showWith(const Value& state) {
+    Show();
+    setData(state);
+}
+
+void SchoolChallengeUI::showSample() {
+    showWith(Value::table({{"need_item", 1}, {"status_list", Value::list({kSucceeded, kOffered, kFailed})}}));
+}
+
+void SchoolChallengeUI::setData(const Value& state) {
+    if (!IsShow()) return;
+    task_id = state["task_id"].toInt();
+    for (int difficulty = 1; difficulty <= kHardest; ++difficulty) {
+        const auto status = states_[difficulty - 1] = state["status_list"][difficulty].maybeInt();
+        if (!status) continue;
+        setText(valueToString("infoGet", difficulty), canRetake(status, difficulty) ? "再次领取" : statusTxt(*status));
+    }
+    setText("tipsTxt", valueToString("消耗", state["need_item"].toInt(), "个挑战令"));
+    get("tipsTxt").setVisible(canRetake(states_.back(), kHardest));
+}
+
+void SchoolChallengeUI::sendRequest(std::optional<int> state, int difficulty) const {
+    if (state == kOffered || canRetake(state, difficulty)) {
+        NetSendScript("ZYTZ_join", Value::table({{"p1", difficulty}}));
+    } else if (state == kRunning) {
+        TipsLayer::Instance().showNoticeMsg(valueToString("你已领取", difficulty, "星难度挑战任务，请完成后再来"));
+        UIManager::callUIFunction("TaskUI", "showTask", task_id);
+    } else if (difficulty != kHardest) {
+        TipsLayer::Instance().showNoticeMsg("本周不可以挑战");
+    }
+}
+
+}  // namespace vuro

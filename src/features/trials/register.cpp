@@ -1,0 +1,39 @@
+#include "features/trials/register.h"
+
+#include "config/help/RuleTexts.h"
+#include "core/Features.h"
+#include "features/trials/DemonsInfoUI.h"
+#include "features/trials/DoubleUI.h"
+#include "features/trials/SchoolChallengeRankUI.h"
+#include "features/trials/SchoolChallengeUI.h"
+#include "ui/page/UIManager.h"
+
+namespace vuro {
+
+namespace {
+
+constexpr int kTrialRules = 2;
+
+void s2c_xm_readme(const Value&) {
+    UIManager::callUIFunction("HellRuleUI", "setDesc", FightActivityRuleConf::getDataById(kTrialRules));
+}
+
+void s2c_doubleExpPoints(const Value& record) {
+    DoubleUI::getInstance().setData(record);
+    UIManager::callShownUIFunction("GuaJiUI", "setData", record);
+}
+
+}  // namespace
+
+void registerTrials(Features& features) {
+    features.window<SchoolChallengeUI>("SchoolChallengeUI").opener("showWith", &SchoolChallengeUI::showWith);
+    features.window<SchoolChallengeRankUI>("SchoolChallengeRankUI").method("setData", &SchoolChallengeRankUI::setData);
+    features.window<DemonsInfoUI>("DemonsInfoUI");
+    features.window<DoubleUI>("DoubleUI");
+    features.script("s2c_xm_info", [](const Value& state) { DemonsInfoUI::getInstance().showWith(state); });
+    features.script("s2c_xm_readme", s2c_xm_readme);
+    features.script("s2c_doubleExpPoints", s2c_doubleExpPoints);
+    features.script("s2c_doubleExpPointsTips", DoubleUI::showTips);
+}
+
+}  // namespace vuro

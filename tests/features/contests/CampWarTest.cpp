@@ -1,0 +1,112 @@
+#include "features/campwar/CampWar.h"
+
+#include "ContestGame.h"
+#include "features/home/Home.h"
+#include "model/links/Links.h"
+#include "server/features/Generals.h"
+#include "server/features/activities/Calendar.h"
+#include "server/features/contests/Squads.h"
+
+namespace vuro {
+namespace {
+
+using server::Contest;
+
+void enter(ContestGame& game) {
+    game.choose(140070, "参加阵营战");
+    ASSERT_TRUE(game.waitFor("matchBtn"));
+    game.wait(1);
+}
+
+TEST(CampWar, ALineUpIsSetAFightWonAndTheQueueJoinedAgain) {
+    ContestGame game(true);
+    enter(game);
+    EXPECT_EQ(game.textOf("rankTxt"), "未上榜");
+    const server::Squad before = squadOf(game.role(), Contest::CampWar);
+
+    game.tap("battleArrBtn");
+    game.tap("slot1");
+    game.tap("general20003");
+    EXPECT_TRUE(game.hears("该助战已出战"));
+    game.shot("contests/lineup");
+    game.tap("slot4__PanelMask");
+    game.tap("general20003");
+    game.wait(0.3);
+    game.shot("contests/general");
+    game.tap("fightBtn");
+    game.tap("btnZhenFa");
+    game.tap("formation5");  // its reply still holds the old slots
+    game.wait(0.3);
+    game.shot("contests/formation");
+    game.tap("okBtn");
+    EXPECT_EQ(game.textOf("txtZF"), "方圆阵");
+    game.tap("saveBtn");
+    game.wait(0.3);
+    const server::Squad after = squadOf(game.role(), Contest::CampWar);
+    EXPECT_THAT(after.generals, testing::ElementsAre(0, 0, before.generals[2], before.generals[0]));
+    EXPECT_EQ(after.formation, 5);
+
+    game.tap("matchBtn");
+    ASSERT_TRUE(game.hears("取消匹配"));
+    game.tap("battleArrBtn");
+    EXPECT_TRUE(game.hears("正在匹配中，无法调整阵容"));
+    game.shot("contests/camp");
+    game.fight();
+    ASSERT_TRUE(game.waitFor("bgImg"));
+    game.shot("contests/campResult");
+    EXPECT_EQ(CampWar::getInstance().state, CampWar::kIdle);
+    EXPECT_TRUE(game.hears("取消匹配", 5));
+    EXPECT_EQ(game.textOf("winTxt"), "1/1");
+    EXPECT_EQ(server::timesDone(game.role(), CampWar::kActivityId), 1);
+
+    game.fight(false);
+    game.tap("bgImg");
+    game.wait(0.5);
+    EXPECT_EQ(game.textOf("winTxt"), "1/2");
+    EXPECT_EQ(CampWar::getInstance().state, CampWar::kIdle);
+
+    const int64_t coins = game.role().coinsOf(g_COINS_GMONEY);
+    game.suspend(double(server::activityRun(game.server, CampWar::kActivityId).end) - Clock::wall() + 1);
+    EXPECT_TRUE(game.waitFor("okBtn"));
+    EXPECT_FALSE(game.sees("matchBtn"));
+    EXPECT_GT(game.role().coinsOf(g_COINS_GMONEY), coins);
+}
+
+TEST(CampWar, ItsClockSurvivesSleepAndAnotherDateAndAnIdlePlayerIsQueued) {
+    ContestGame game;
+    enter(game);
+    const auto secondsLeft = [&] {
+        const std::string text = game.textOf("leftTimeTxt");
+        return std::stoi(text.substr(text.size() - 5)) * 60 + std::stoi(text.substr(text.size() - 2));
+    };
+    const int start = secondsLeft();
+    const size_t asked = game.sent("cw_rank");
+    game.suspend(12), game.suspend(12), game.suspend(12);
+    EXPECT_NEAR(secondsLeft(), start - 39, 1);
+    EXPECT_GT(game.sent("cw_rank"), asked);
+
+    const double wall = Clock::wall();
+    Clock::setWall(wall - 3600);
+    game.wait(2);
+    EXPECT_NEAR(secondsLeft(), start - 41, 1);
+    Clock::setWall(wall + 2);
+
+    EXPECT_EQ(game.sent("cw_join"), 0u);
+    EXPECT_TRUE(game.waitUntil([&] { return game.sent("cw_join") == 1; }, 61));
+}
+
+TEST(CampWar, TheServerRefusesALineUpWithStrangersOrTwins) {
+    ContestGame game;
+    const server::Squad before = squadOf(game.role(), Contest::Arena);
+    const int64_t own = before.generals[0];
+    for (const Value& request : {Value::table({{"1", 0}, {"2", Value::list({own, own, 0, 0})}}),
+                                 Value::table({{"1", 0}, {"2", Value::list({77, 0, 0, 0})}}),
+                                 Value::table({{"1", 77}, {"2", Value::list({own, 0, 0, 0})}})}) {
+        NetSend(C2S_PKRANKING_SET_LINEUP, request);
+        game.frames(2);
+        EXPECT_EQ(squadOf(game.role(), Contest::Arena).generals, before.generals);
+    }
+}
+
+}  // namespace
+}  // namespace vuro

@@ -1,0 +1,123 @@
+#include "features/convoy/Convoy.h"
+
+#include "ContestGame.h"
+#include "core/func/Times.h"
+#include "engine/widget/Widget.h"
+
+namespace vuro {
+namespace {
+
+Value cart(int64_t age, int64_t seconds, int route = 3) {
+    const int64_t begin = Func::getCurServerTime() - age;
+    return Value::table({{"name", "路人"},
+                         {"level", 9},
+                         {"quality", 1},
+                         {"body", 1},
+                         {"pathid", route},
+                         {"begintime", begin},
+                         {"endtime", begin + seconds}});
+}
+
+void openEmptyMap(ContestGame& game) {
+    game.server.replaceScript("c2s_getConvoyList", [](server::Player&, const Value&) {});
+    UIManager::showUI("EscortUI");
+}
+
+TEST(Convoy, ACartCrossesTheMapAndItsRobberyEntersTheLog) {
+    ContestGame game(true);
+    game.choose(140071, "护送生辰纲");
+    game.tap("logBtn");
+    EXPECT_TRUE(game.hears("无日志"));
+    game.tap("escortBtn");
+    game.tap("robBtn3");
+    ASSERT_TRUE(game.hears("秒后到达"));
+    EXPECT_EQ(game.textOf("escortCountTxt"), "护送剩余次数:2");
+    EXPECT_TRUE(Convoy::checkMeIsEcorting());
+    const std::string own = valueToString("cart", game.role().charid);
+    const Vec2 start = Hands::findOnScreen(own)->position();
+
+    for (int i = 0; i < 4; ++i) game.suspend(10);
+    ASSERT_TRUE(game.waitUntil([] { return Convoy::getInstance().isShowRedNote; }));
+    EXPECT_NE(Hands::findOnScreen(own)->position(), start);
+    game.shot("contests/convoy");
+    game.tap("logBtn");
+    EXPECT_TRUE(game.hears("生辰纲"));
+    game.shot("contests/convoyLog");
+    UIManager::closeUI("EscortLogUI");
+
+    const int64_t money = game.role().coinsOf(g_COINS_MONEY);
+    for (int i = 0; i < 13; ++i) game.suspend(10);
+    EXPECT_FALSE(game.sees(own));
+    EXPECT_FALSE(Convoy::checkMeIsEcorting());
+    EXPECT_GE(game.role().coinsOf(g_COINS_MONEY), money + 570'000);
+
+    game.tap("logBtn");
+    game.tap("log_1__recordBtn");
+    EXPECT_TRUE(game.waitUntil(Fights::isReplay));
+}
+
+TEST(Convoy, AnotherCartIsRobbed) {
+    ContestGame game;
+    game.choose(140071, "护送生辰纲");
+    game.tap("cart900000000005");
+    game.frames(2);
+    if (game.sees("player_1")) game.tap("player_1__touchLayer");
+    ASSERT_TRUE(game.waitFor("robBtn"));
+    EXPECT_THAT(game.textOf("descTxt"), testing::HasSubstr("x"));
+    const int64_t money = game.role().coinsOf(g_COINS_MONEY);
+    game.tap("robBtn");
+    game.fight();
+    EXPECT_TRUE(game.hears("抢夺剩余次数:4"));
+    EXPECT_GE(game.role().coinsOf(g_COINS_MONEY), money + 15'000);
+}
+
+TEST(Convoy, ThirtyCartsAreShownAndNoneThatHasArrived) {
+    ContestGame game;
+    openEmptyMap(game);
+    const int64_t me = game.role().charid;
+    Value carts = Value::table({{"7001", cart(0, 0)},
+                                {"7002", cart(200, 100)},
+                                {"7003", cart(100, 200, 99)},
+                                {"7004", cart(100, 200).set("rob", 2)},
+                                {valueToString(me), cart(1, 200).set("rob", 2)}});
+    for (int id = 8000; id < 8040; ++id) carts.set(valueToString(id), cart(id < 8020 ? 20 : 100, 200));
+    game.say("s2c_convoyInfo", carts);
+    EXPECT_EQ(Hands::findOnScreen("playerLayer")->childCount(), 30u);
+    for (const int64_t id : {me, int64_t{8020}, int64_t{8039}}) EXPECT_TRUE(game.sees(valueToString("cart", id))) << id;
+    for (const int id : {7001, 7002, 7003, 7004}) EXPECT_FALSE(game.sees(valueToString("cart", id))) << id;
+
+    Clock::setWall(Clock::wall() - 3600);
+    game.wait(3);
+    game.say("s2c_delConvoy", Value::table({{"charid", 1234567}}));
+    EXPECT_NEAR(std::stoi(game.textOf("escortTimeTxt")), 196, 1);
+}
+
+TEST(Convoy, OverlappingCartsAreChosenFromAndARepeatedRecordAddsNoLog) {
+    ContestGame game;
+    openEmptyMap(game);
+    const std::string me = valueToString(game.role().charid);
+    const Value own = cart(50, 900).set("rob1time", 10).set("rob1msg", "一").set("rob2time", 20).set("rob2msg", "二");
+    game.say("s2c_convoyInfo",
+             Value::table({{me, own}, {"7001", cart(5, 900)}, {"7002", cart(800, 900).set("state", 5)}}));
+    game.tap("cart7002");
+    EXPECT_TRUE(game.hears("系统保护中..."));
+    const auto pick = [&](std::string_view row) {
+        dynamic_cast<Widget&>(*Hands::findOnScreen("cart" + me)).fire(TouchPhase::Ended);
+        game.tap(row);
+    };
+    pick("player_2__touchLayer");
+    EXPECT_TRUE(game.hears("护送中..."));
+    pick("player_1__touchLayer");
+    EXPECT_TRUE(game.hears("秒后可以抢夺"));
+
+    Convoy& convoy = Convoy::getInstance();
+    ASSERT_EQ(convoy.logData.size(), 3u);
+    EXPECT_EQ(convoy.logData[0].time, 21);
+    convoy.isShowRedNote = false;
+    game.say("s2c_convoyInfo", Value::table({{me, own}}));
+    EXPECT_EQ(convoy.logData.size(), 3u);
+    EXPECT_FALSE(convoy.isShowRedNote);
+}
+
+}  // namespace
+}  // namespace vuro

@@ -1,0 +1,106 @@
+#include "ContestGame.h"
+#include "server/Maps.h"
+#include "server/features/items/Items.h"
+#include "ui/page/BasePage.h"
+
+namespace vuro {
+namespace {
+
+TEST(InnerDemons, AStageIsWonAndTwoDefeatsSendThePlayerOut) {
+    ContestGame game(true);
+    game.choose(140008, "进入心魔幻境");
+    ASSERT_TRUE(game.hears("贪念心魔"));
+    game.wait(2);
+    game.shot("contests/trial");
+    game.tap("npcPanel__line");
+    game.choose("挑战心魔");
+    game.fight();
+    EXPECT_TRUE(game.hears("嗔念心魔"));
+    EXPECT_TRUE(game.seesText("挑战次数：2"));
+    for (const char* result : {"ChallengeWin", "ChallengeLose"}) {
+        UIManager::closeUI(result);
+        game.choose(140074, "挑战心魔");
+        game.fight(false);
+    }
+    EXPECT_TRUE(game.waitUntil([] { return !UIManager::isShow("DemonsInfoUI"); }));
+    EXPECT_EQ(game.role().place.mapId, server::kStartPlace.mapId);
+}
+
+TEST(InnerDemons, AResetWinsOverAnyStageAndAStageOutOfRangeIsTheEnd) {
+    ContestGame game;
+    for (const auto& [expire, pass, text] :
+         {std::tuple(1, 3, "副本已重置"), {0, 16, "心魔副本完成"}, {0, 0, "心魔副本完成"}}) {
+        game.say("s2c_xm_info", Value::table({{"expire", expire}, {"pass", pass}}));
+        EXPECT_TRUE(game.seesText(text)) << pass;
+        EXPECT_FALSE(game.seesText("挑战次数"));
+    }
+}
+
+TEST(SchoolChallenge, ATaskIsTakenFoughtAndTheHardestTakenAgainForAToken) {
+    ContestGame game;
+    game.choose(140072, "领取挑战任务");
+    game.tap("btnGet1");
+    ASSERT_TRUE(game.hears("正在进行"));
+    game.tap("btnGet1");
+    game.tap("task30031__btnGo");
+    UIManager::closeUI("SchoolChallengeUI");
+    game.choose("开始挑战");
+    game.fight();
+    game.wait(1);
+    EXPECT_EQ(server::countOf(game.role(), 110), 1);
+
+    game.choose(140072, "领取挑战任务");
+    game.tap("btnGet1");
+    EXPECT_TRUE(game.hears("本周不可以挑战"));
+    game.tap("btnGet3");
+    game.wait(0.3);
+    NetSendScript("c2s_abandon_task", Value::table({{"id", 30033}}));
+    UIManager::closeUI("SchoolChallengeUI");
+    game.choose(140072, "领取挑战任务");
+    ASSERT_TRUE(game.hears("消耗1个挑战令"));
+    game.tap("btnGet3");
+    EXPECT_TRUE(game.hears("正在进行"));
+    EXPECT_EQ(server::countOf(game.role(), 110), 0);
+}
+
+TEST(SchoolChallenge, EqualTimesShareARank) {
+    ContestGame game;
+    UIManager::showUI("SchoolChallengeRankUI");
+    const auto show = [&](std::string_view third) {
+        const Value rows = Value::list({Value::list({"甲", 50}), Value::list({"乙", 125}), Value::list({third, 125})});
+        UIManager::callUIFunction("SchoolChallengeRankUI", "setData",
+                                  Value::table({{"key", Value::table({{"name", 0}, {"time", 1}})}, {"value", rows}}));
+    };
+    show(game.role().name);
+    EXPECT_EQ(game.textOf("rankTxt"), "我的排名:2");
+    EXPECT_EQ(game.textOf("timeTxt"), "时间:2分5秒");
+    show("丙");
+    EXPECT_FALSE(game.sees("rankTxt"));
+}
+
+TEST(DoublePoints, AreClaimedSpentOnTheHuntFrozenAndRefilled) {
+    ContestGame game;
+    game.choose(140012, "领取双倍点数");
+    ASSERT_TRUE(game.hears("双倍点数:60"));
+    EXPECT_FALSE(game.sees("btnFreeze"));
+    game.tap("btnGet");
+    ASSERT_TRUE(game.hears("已领取:60"));
+    game.tap("btnGet");
+    game.tap("btn_sure");
+    EXPECT_TRUE(game.hears("神异丹已经用完了"));
+    server::grant(game.player(), server::Goods::item(8000));
+    game.tap("btnGet");
+    game.tap("btn_sure");
+    EXPECT_TRUE(game.hears("双倍点数:60"));
+
+    game.tap("btnGo");
+    game.choose("降妖除魔");
+    game.fight();
+    EXPECT_TRUE(game.hears("额外获得"));
+    UIManager::showUI("DoubleUI");
+    game.tap("btnFreeze");
+    EXPECT_TRUE(game.hears("双倍点数:116"));
+}
+
+}  // namespace
+}  // namespace vuro
