@@ -22,9 +22,14 @@ struct Instance {
     int playType;
     bool shared = false;  // by all who are in it, so that a team stays together
 };
-constexpr Instance kPlayTypes[] = {{2003, kDungeonPlay},      {2004, kDungeonPlay},
-                                   {2005, kDungeonPlay},      {MazeConf::kMapId, kDungeonPlay},
-                                   {kHouseMap, kDungeonPlay}, {kCampWarMap, kCampWarPlay, true}, {kInnerDemonMap, kInnerDemonPlay}, {2205, kQuizPlay, true}};
+constexpr Instance kPlayTypes[] = {{2003, kDungeonPlay},
+                                   {2004, kDungeonPlay},
+                                   {2005, kDungeonPlay},
+                                   {MazeConf::kMapId, kDungeonPlay},
+                                   {kHouseMap, kDungeonPlay},
+                                   {kCampWarMap, kCampWarPlay, true},
+                                   {kInnerDemonMap, kInnerDemonPlay},
+                                   {2205, kQuizPlay, true}};
 static_assert(Table::isSorted(kPlayTypes));
 
 }  // namespace

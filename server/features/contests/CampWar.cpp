@@ -18,8 +18,8 @@ namespace {
 
 using namespace campwar;
 
-constexpr int kActivity = 2001, kOpenSeconds = 20 * 60, kPauseSeconds = 2 * 60;
-constexpr double kMatchSeconds = 6, kRivalFightSeconds = 60;
+constexpr int kActivity = 2001;
+constexpr double kMatchSeconds = 6, kRivalFightSeconds = 60, kPauseSeconds = 120;
 constexpr int kRivalLevelPercent = 80, kRivalHelpers = 2;
 constexpr int kMoneyAPoint = 20, kCoinsForWin = 10, kVictoryMoney = 20'000, kTopRanks = 10, kCoinsARank = 10;
 constexpr int64_t kUnhurt = -1;
@@ -31,7 +31,7 @@ struct Soldier {
     int64_t money = 0, coins = 0;
 };
 
-// One run. Nothing of it is saved: runs begin with the server.
+// It lasts until a camp reaches the target or the day ends; after a pause the next begins. Nothing of it is saved.
 struct War {
     explicit War(Server&) {}
 
@@ -47,7 +47,7 @@ struct War {
     std::map<int64_t, Soldier> soldiers;
     bool over = false;
     int run = 0;
-    double nextRivalFightAt = 0;
+    double nextRivalFightAt = 0, endedAt = 0;
 };
 
 War& warOf(const Player& player) { return player.server.service<War>(); }
@@ -66,7 +66,7 @@ Tally& tallyOf(const Player& player) {
 
 bool admit(Player& player) {
     if (!requireActivity(player, kActivity)) return false;
-    if (warOf(player).over) player.notice("本轮阵营战已经结束");
+    if (warOf(player).over) player.notice("本轮阵营战已经结束，下一轮稍后开始");
     return !warOf(player).over;
 }
 
@@ -115,6 +115,7 @@ void payFinalPrize(Player& player, const Scores& scores) {
 void finish(Server& server) {
     War& war = server.service<War>();
     if (std::exchange(war.over, true)) return;
+    war.endedAt = Clock::monotonic();
     for (Player* player : server.world.players()) {
         if (!war.scores.players.contains(player->role.charid)) continue;
         setQueued(*player, false);
@@ -188,8 +189,9 @@ void match(Player& player) {
 
 void tick(Server& server) {
     War& war = server.service<War>();
-    if (war.scores.players.empty() || !isOpen(server)) return;
     const double now = Clock::monotonic();
+    if (war.over && now >= war.endedAt + kPauseSeconds) war.begin();
+    if (server.world.watchersOf(kCampWarMap).empty() || !isOpen(server)) return;
     for (Player* player : server.world.watchersOf(kCampWarMap)) {
         const auto matchAt = soldierOf(*player).matchAt;
         if (matchAt && *matchAt <= now && !isFighting(*player)) match(*player);
@@ -224,7 +226,7 @@ void enterCampWar(Player& player) {
 }
 
 void registerCampWar(Server& server) {
-    offerActivity(server, kActivity, inRounds(kOpenSeconds, kPauseSeconds));
+    offerActivity(server, kActivity);
     server.onScript("cw_info", [](Player& player, const Value&) { enterCampWar(player); });
     server.onScript("cw_join", onJoin);
     server.onScript("cw_rank", [](Player& player, const Value&) { sendRanks(player); });

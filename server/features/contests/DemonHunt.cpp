@@ -26,8 +26,9 @@ struct Points {
     SAVED_FIELDS(day, claimed, held, days)
 };
 
-Points& pointsOf(Player& player) {
-    Points& points = player.role.state<Points>();
+// With today's share, which is stored only when the points change.
+Points currentPoints(const Role& role) {
+    Points points = role.state<Points>();
     if (points.day >= today()) return points;
     points.day = today();
     points.held += std::clamp(kMostHeld - points.held, 0, kPointsADay);
@@ -35,8 +36,10 @@ Points& pointsOf(Player& player) {
     return points;
 }
 
+Points& pointsOf(Player& player) { return player.role.state<Points>() = currentPoints(player.role); }
+
 void sendPoints(Player& player) {
-    const Points& points = pointsOf(player);
+    const Points points = currentPoints(player.role);
     player.script("s2c_doubleExpPoints",
                   Value::table({{"unlock", points.claimed}, {"lock", points.held}, {"logcnt", points.days}}));
 }

@@ -24,7 +24,8 @@ namespace {
 using StoryTaskData::setTaskCallback;
 
 constexpr int kGuildEdict = 5057;
-constexpr int kOfferMode = 1;  // of a treasure map
+constexpr int kInnerDemonTrial = 4;  // a map type; its tracker links to the demon
+constexpr int kOfferMode = 1;        // of a treasure map
 constexpr double kCellPixels = 16, kDigReach = 208;
 
 bool mayWalk() { return needsNoFight() && allowedOrTell(!ObjectMng::meIsMember(), "队员不能执行该操作"); }
@@ -91,7 +92,8 @@ void arriveAtCell(const Link& link, TaskResult result) {
 bool walkToNpc(const Link& link) {
     const int npcId = link.key.smallNumber(2).value_or(0);
     const NpcRow* npc = NpcInfoConf::getDataById(npcId);
-    const bool isInReach = checkIsNormalMap() || (npc && isOnMap(npc->mapId));
+    const bool isInReach =
+        checkIsNormalMap() || (npc && isOnMap(npc->mapId) && MapManager::mapInfo->typeinfo == kInnerDemonTrial);
     if (!mayWalk() || !allowedOrTell(isInReach, "副本里不能使用此功能，请先离开副本")) return false;
     if (npcId > 0) {
         StoryTaskData::GoToNpc(npcId, std::bind_front(arriveAtNpc, npcId, link.extra));

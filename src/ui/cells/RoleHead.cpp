@@ -6,7 +6,7 @@
 namespace vuro {
 
 void RoleHead::create(ImageView* image, int bodyId, int /*headStyle*/, bool asChild) {
-    if (!image) return;
+    if (!image || bodyId <= 0) return;
     const std::string path = numberedImage("roleIcon/", bodyId < 100 ? bodyId + kBody3DBase : bodyId);
     if (asChild) {
         addImage(*image, path, image->size().center());

@@ -176,6 +176,8 @@ TEST(Calendar, TheHuntLeadsToPhantomsThatFightWhenTouched) {
     ActivityGame game(40, {.draw = true});
     game.server.options.inhabited = true;
     game.click("btnActivity");
+    game.drag({640, 300}, {640, 520});
+    game.wait(1);
     game.click("activity1009__cjBtn");
     ASSERT_TRUE(game.isTold("已经传送到剿灭幻魔的地图了"));
     game.wait(1);

@@ -86,7 +86,7 @@ TEST(CampWar, ItsClockSurvivesSleepAndAnotherDateAndAnIdlePlayerIsQueued) {
     EXPECT_GT(game.sent("cw_rank"), asked);
 
     const double wall = Clock::wall();
-    Clock::setWall(wall - 3600);
+    Clock::setWall(wall - 600);
     game.wait(2);
     EXPECT_NEAR(secondsLeft(), start - 41, 1);
     Clock::setWall(wall + 2);

@@ -5,15 +5,17 @@
 #include "features/battle/Fights.h"
 #include "network/NetSend.h"
 #include "server/features/Npcs.h"
+#include "server/features/activities/Calendar.h"
 #include "server/features/battle/Fight.h"
 #include "support/OnlineGame.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {
 
-// A role of level 50 with its pets and generals, who fights by itself.
+// A role of level 50 with its pets and generals, who fights by itself; fifty minutes before midnight.
 struct ContestGame : OnlineGame {
     explicit ContestGame(bool draw = false) : OnlineGame({.draw = draw}) {
+        Clock::setWall(double(server::allDay(int64_t(Clock::wall())).end - 50 * 60));
         server.options.startLevel = 50;
         server.options.inhabited = true;
         enterWorld();
