@@ -7,7 +7,8 @@
 namespace vuro::server {
 namespace {
 
-constexpr int kGreatMap = 5101, kAlchemyGoods = 63;
+constexpr int kPlainMap = 5100, kGreatMap = 5101, kAlchemyGoods = 63;
+constexpr int kMapsForGreatOne = 10;
 
 const std::map<int, std::vector<ItemAmount>> kChoices{
     {1, {{303, 2}, {301, 10}, {302, 10}}},
@@ -57,8 +58,17 @@ bool dig(Player& player, const ItemUse& use) {
     const int silver = Random::between(500, 1500) * (use.row.id == kGreatMap ? 10 : 1);
     if (!grant(player, Goods::coin(g_COINS_MONEY, silver) + anyOf(kBuried))) return false;
     player.notice(valueToString("挖到了宝物和", silver, "银两"));
-    if (use.row.id != kGreatMap && countOf(player.role, use.row.id) > 1) player.script("s2cWBnext");
+    const auto left = use.row.id == kGreatMap ? 0 : countOf(player.role, use.row.id) - 1;
+    if (left == kMapsForGreatOne) {
+        player.script("s2c_WB_exchange", Value::table({{"count", kMapsForGreatOne}}));
+    } else if (left > 0) {
+        player.script("s2cWBnext");
+    }
     return true;
+}
+
+void onMapExchange(Player& player, const Value&) {
+    trade(player, Goods::item(kPlainMap, kMapsForGreatOne), Goods::item(kGreatMap));
 }
 
 void onBrew(Player& player, const Value& request) {
@@ -73,6 +83,7 @@ void registerSurprises(Server& server) {
     server.onScript("L_C2S_M_62", onChoices);
     server.onScript("L_C2S_M_61", onClaim);
     server.onScript("JB_FB_C2S_2", onBrew);
+    server.onScript("c2s_WB_exchange", onMapExchange);
     onItemUse(
         server, [](const ItemRow& row) { return row.type == g_ITEM_TYPE_TREASUREMAP || row.id == kGreatMap; }, dig);
 }

@@ -63,6 +63,7 @@
 #include "world/object/register.h"
 #include "world/registry/register.h"
 #include "world/sound/register.h"
+#include "features/relay/register.h"
 
 namespace vuro {
 
@@ -126,6 +127,7 @@ constexpr void (*kFeatures[])(Features&) = {
     registerConvoy,          //
     registerTrials,          //
     registerDuels,           //
+    registerRelay,           //
     registerStories,         //
     registerQuests,          //
     registerEntry,           //

@@ -2,13 +2,13 @@
 #include "engine/widget/Panel.h"
 #include "model/social/FriendData.h"
 #include "model/social/MailData.h"
-#include "support/CallLog.h"
 #include "support/OpenField.h"
 #include "ui/effects/TargetAnimate.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/kit/baseFunc.h"
 #include "ui/page/HomeSignals.h"
 #include "ui/page/uisys.h"
+#include "model/social/GeRenKongJianData.h"
 
 namespace vuro {
 namespace {
@@ -45,7 +45,7 @@ TEST_F(KitInWorld, TheFriendsButtonShowsNewsOfEachKind) {
     const auto dottedWith = [](bool mail, bool message, bool space) {
         MailData::getInstance().newMailFlag = mail;
         FriendData::getInstance().friendNewMsgFlag = message;
-        CallLog::listen("GeRenKongJianData", "newKongJianNewsFlag", space);
+        GeRenKongJianData::newKongJianNewsFlag = space;
         Func::checkSocialityUIRedCircle();
         return homeButton("btnFriend").child(Func::kRedCircleTag) != nullptr;
     };

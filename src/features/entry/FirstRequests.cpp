@@ -12,6 +12,7 @@
 #include "network/http/JournalHttp.h"
 #include "ui/page/UIManager.h"
 #include "world/player/ObjectManager.h"
+#include "model/social/GeRenKongJianData.h"
 
 namespace vuro {
 
@@ -34,7 +35,7 @@ void askForRoleData() {
     FriendData::getInstance().initGetFriendData();
     callUIFunction("Mount", "c2s_mountList");
     NetSendScript("c2s_lilian_info");
-    Registry::instance().callFunction("askNewKongJianNewsFlag");
+    GeRenKongJianData::askNewKongJianNewsFlag();
 }
 
 void reportDevice() {

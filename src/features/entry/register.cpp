@@ -13,6 +13,7 @@
 #include "world/object/BodyEffect3D.h"
 #include "world/player/ObjectManager.h"
 #include "world/registry/ObjectMng.h"
+#include "model/social/GeRenKongJianData.h"
 
 namespace vuro {
 
@@ -24,6 +25,7 @@ std::optional<int> ownRealBodyId() {
 
 void forgetRole() {
     HouseManager::getInstance().Reset();
+    GeRenKongJianData::clearData();
     OwnPlayer::getInstance().init();
     ObjectManager::mPm = 0;
     roleFlags().g_newPlayer = false;

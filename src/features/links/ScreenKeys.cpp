@@ -19,6 +19,7 @@
 #include "ui/tips/tips.h"
 #include "ui/tips/units/ResultTips.h"
 #include "world/tasks/TaskTalks.h"
+#include "model/rewards/RewardTypes.h"
 
 namespace vuro {
 
@@ -27,7 +28,6 @@ namespace {
 using Action = std::function<void(const Value& request)>;
 using UIManager::callUIFunction;
 
-constexpr int hydhdIndex = 14;  // a type of the reward hub
 constexpr int kMedicineGoods = 63;
 constexpr int kScoreGate = 11;
 constexpr int kCatalogueTab = 4;
@@ -171,7 +171,7 @@ const ScreenKey kScreenKeys[] = {
     {"WorldBossShopUI", opening("WorldBossShopUI", "c2s_wbs_info")},
     {"redeem", opening("ExchangeCodeUI", "Show")},
     {"hydhdIndex",
-     [](const Value& request) { openBy("RewardUI", "showRewardByType", hydhdIndex, request["tabIndex"]); }},
+     [](const Value& request) { openBy("RewardUI", "showRewardByType", RewardType::hydhdIndex, request["tabIndex"]); }},
 
     // Tasks
     {"NpcProgressBar", showProgressBar},

@@ -156,12 +156,22 @@ void registerPetFrames(Features& features) {
     for (const char* idle : {"petStoreAdd", "petFightList"}) features.frame(idle, [](const NetMessage&) {});
 }
 
+void s2c_peak_helper_opt(const Value& records) {
+    generals().setEnhanceInfo(records);
+    UIManager::callShownUIFunction("StarGeneralScoreUI", "updateEnhanceStatus");
+}
+
+void s2c_peak_talent(const Value& records) {
+    generals().setTalentInfo(records);
+    UIManager::callShownUIFunction("StarGeneralTalentSkillUI", "updateSkillSelected");
+}
+
 void registerGeneralFrames(Features& features) {
     features.frame("starGeneralAll", [](const NetMessage& message) { generals().initAll(message.msg["helpers"]); });
     features.frame("starGeneralSingle", starGeneralSingle);
     features.frame("starGeneralFightList", starGeneralFightList);
-    features.script("s2c_peak_helper_opt", [](const Value& records) { generals().setEnhanceInfo(records); });
-    features.script("s2c_peak_talent", [](const Value& records) { generals().setTalentInfo(records); });
+    features.script("s2c_peak_helper_opt", s2c_peak_helper_opt);
+    features.script("s2c_peak_talent", s2c_peak_talent);
 }
 
 void registerWindows(Features& features) {

@@ -16,6 +16,9 @@ void registerQuickUse(Features& features) {
     features.window<QuickUseTipsUI>("QuickUseTipsUI").opener("addData", &QuickUseTipsUI::addData);
     features.module("EquipGuide").opener("ShowByOid", EquipGuide::ShowByOid);
     features.script("s2cWBnext", [](const Value&) { TreasureMap::nextTreasureMap(); });
+    features.script("S2", TreasureMap::traceTask);
+    features.script("s2c_WB_exchange", TreasureMap::exchangeTreasureMap);
+    features.script("s2cWBjiguan", TreasureMap::TreasureMapTrap);
     features.start(
         [] { BackpackData::events().itemGained.connect([](const NewItem& item) { QuickUse::checkItem(item.oid); }); });
     features.reset(ResetStage::Models, [] {

@@ -5,6 +5,8 @@
 #include "model/links/Links.h"
 #include "ui/notice/TipsLayer.h"
 #include "world/map/MapManager.h"
+#include "network/NetSend.h"
+#include "ui/page/UIManager.h"
 
 namespace vuro::TreasureMap {
 namespace {
@@ -13,12 +15,16 @@ constexpr int kGreatMap = 5101;
 constexpr int kDig = 0, kOffer = 1;
 constexpr float kCellPixels = 16;
 
+void walkTo(int mapId, int x, int y, int64_t oid, int mode, std::optional<int> taskId = {}) {
+    const std::string site = valueToString(mapId, "_", x, "_", y);
+    FuncKey::goTo("map_" + site, valueToString("treasuremap_", oid, "_", mode, "_", site), taskId);
+}
+
 void follow(int64_t oid, int mode, std::optional<int> taskId = {}) {
     const KMBaseObject* me = SceneManager::getInstance().GetControlObject();
     if (!me || !MapManager::mapInfo) return;
-    const std::string site = valueToString(MapManager::mapInfo->id, "_", int(me->position().x / kCellPixels), "_",
-                                           int(me->position().y / kCellPixels));
-    FuncKey::goTo("map_" + site, valueToString("treasuremap_", oid, "_", mode, "_", site), taskId);
+    const Vec2 cell = me->position() / kCellPixels;
+    walkTo(MapManager::mapInfo->id, int(cell.x), int(cell.y), oid, mode, taskId);
 }
 
 }  // namespace
@@ -35,6 +41,26 @@ void useItemById(int itemId, std::optional<int> taskId) {
 void nextTreasureMap() {
     const ItemList maps = BackpackData::getItemListByItemType(g_ITEM_TYPE_TREASUREMAP);
     if (!maps.empty()) follow(maps.front().oid, kOffer);
+}
+
+void traceTask(const Value& site) {
+    const ItemRecord* item = BackpackData::getItemDataByOid(site["oid"].toInt64());
+    const ItemRow* row = item ? ItemsConf::getItemsDataByItemId(item->id) : nullptr;
+    const auto mapId = site["mapid"].maybeInt(), x = site["x"].maybeInt(), y = site["y"].maybeInt();
+    if (row && isMap(*row) && mapId && x && y) walkTo(*mapId, *x, *y, item->oid, kDig);
+}
+
+void exchangeTreasureMap(const Value& offer) {
+    const int count = offer["count"].toInt();
+    if (count < 1) return;
+    TipsLayer::Instance().showWarning(
+        valueToString("是否用", count, "张藏宝图兑换1张", ItemsConf::getItemsDataByItemId(kGreatMap)->name, "？"),
+        [] { NetSendScript("c2s_WB_exchange"); });
+}
+
+void TreasureMapTrap(const Value& trap) {
+    UIManager::closeUI("TaskProgress");
+    TipsLayer::Instance().showNoticeMsg(trap["text"].isText() ? trap["text"].toText() : "不好，触动了机关！");
 }
 
 }  // namespace vuro::TreasureMap

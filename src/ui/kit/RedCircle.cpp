@@ -5,8 +5,8 @@
 #include "model/social/MailData.h"
 #include "ui/effects/TargetAnimate.h"
 #include "ui/page/HomeSignals.h"
-#include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"
+#include "model/social/GeRenKongJianData.h"
 
 namespace vuro::Func {
 
@@ -52,7 +52,7 @@ void checkSocialityUIRedCircle() {
     Node* button = home ? home->find("PanelChat__clippingChatPanel__chatPanel__btnFriend") : nullptr;
     if (!button) return;
     SetRedCircle(button, MailData::getInstance().newMailFlag || FriendData::getInstance().friendNewMsgFlag ||
-                             UIManager::callUIFunction("GeRenKongJianData", "newKongJianNewsFlag").isTruthy());
+                             GeRenKongJianData::newKongJianNewsFlag);
 }
 
 void checkActivityUIRedCircle(bool show) {

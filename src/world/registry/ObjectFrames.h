@@ -15,6 +15,8 @@ struct BaseShape final : ObjectComponent {
     int64_t m_ulTitleColor = 0;
 };
 
+void updateOtherPlayerInfo(const Value& details);  // shows them in the target window
+
 // The server's messages about objects on the map.
 void registerObjectFrames(Features& features);
 

@@ -132,11 +132,6 @@ void updateFightStat(const NetMessage& message) {
     ObjectManager::updateFightStat(NetKeyChange(numberedKeys({"fightStat", "oid"}), message.msg));
 }
 
-void updateOtherPlayerInfo(const NetMessage& message) {
-    callUIFunction("TargetInfo", "setData", message.msg);
-    UIManager::showUI("TargetInfo");
-}
-
 void setBlocksWhenLoaded(const Value& blocks, int waits) {
     if (MapManager::mgLoading && waits < kMostMazeWaits) {
         KMTimer::delayCall(kMazeBlockTimer, kMazeWaitSeconds, [=] { setBlocksWhenLoaded(blocks, waits + 1); });
@@ -158,6 +153,11 @@ void withPayload(const NetMessage& message) {
 
 }  // namespace
 
+void updateOtherPlayerInfo(const Value& details) {
+    callUIFunction("TargetInfo", "setData", details);
+    UIManager::showUI("TargetInfo");
+}
+
 void registerObjectFrames(Features& features) {
     features.frame("addSceneObject",
                    [](const NetMessage& message) { ObjectMng::addSceneObject(ObjectRecord::read(message.msg)); });
@@ -174,7 +174,7 @@ void registerObjectFrames(Features& features) {
     features.frame("On_S2C_SPEED", On_S2C_SPEED);
     features.frame("On_S2C_OBJECT_BASE_SHAPE", On_S2C_OBJECT_BASE_SHAPE);
     features.frame("s2cMapBlockData", [](const NetMessage& message) { setBlocksWhenLoaded(message.msg, 0); });
-    features.frame("updateOtherPlayerInfo", updateOtherPlayerInfo);
+    features.frame("updateOtherPlayerInfo", withPayload<updateOtherPlayerInfo>);
     features.script("s2c_add_object", s2c_add_object);
     features.script("s2c_team_leader_ref", s2c_team_leader_ref);
     features.script("s2c_mount_update_ref", s2c_mount_update_ref);

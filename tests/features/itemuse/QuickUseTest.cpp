@@ -77,6 +77,28 @@ TEST(QuickUse, AMapCutsInCountsDownAndIsDugUp) {
     EXPECT_TRUE(game.waitUntil([] { return BackpackData::getCountByItemId(kMap) == 0; }));
 }
 
+TEST(TreasureMaps, TheServerLeadsToASiteWhereATrapMayEndTheDigging) {
+    BagGame game;
+    game.give(kMap, 11);
+    const Vec2 start = ObjectMng::getSelfObject()->position();
+    const Value site = Value::table({{"oid", BackpackData::getItemOidByIdPos(kMap, g_ITEM_POSITION_POCKET)},
+                                     {"mapid", game.role().place.mapId},
+                                     {"x", int(start.x / 16) + 6},
+                                     {"y", int(start.y / 16)}});
+    game.server.player().script("S2", site);
+    ASSERT_TRUE(game.waitUntil([&] { return game.seesText("挖宝中"); }));
+    EXPECT_GT(ObjectMng::getSelfObject()->position().x, start.x + 60);
+    game.server.player().script("s2cWBjiguan");
+    game.wait(4);
+    EXPECT_EQ(BackpackData::getCountByItemId(kMap), 11);
+
+    game.server.player().script("S2", site);
+    ASSERT_TRUE(game.waitUntil([&] { return game.seesText("是否用10张藏宝图兑换"); }));
+    game.click("btnSure");
+    EXPECT_EQ(BackpackData::getCountByItemId(kMap), 0);
+    EXPECT_EQ(BackpackData::getCountByItemId(kMap + 1), 1);
+}
+
 TEST(QuickUse, EveryLevelThatWasPassedBringsItsScanAndItsGuide) {
     BagGame game(21, {.draw = true});
     game.give(kGiftPack);

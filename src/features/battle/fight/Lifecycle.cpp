@@ -142,6 +142,13 @@ void EndFightNow() {
     if (shown) Fights::events().ended();
 }
 
+void breakOffFight() {
+    TCombat::setRate(TCombat::DefaultRate);
+    combat().begin.mView = 0;
+    combat().videoPlay = false;
+    EndFightNow();
+}
+
 void showTeachingFight(std::optional<int> id) {
     cclogex("showTeachingFight==========================id:", id);
     const int fight = id.value_or(1);

@@ -26,6 +26,7 @@ void waittime(const result::WaitTime& wait);
 
 void endFightAfterPlayback();  // when the queue has played, but within 3 s
 void EndFightNow();
+void breakOffFight();  // the server has ended it, so a watcher doesn't report that he leaves
 
 void showTeachingFight(std::optional<int> id);
 

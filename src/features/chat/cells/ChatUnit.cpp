@@ -79,7 +79,7 @@ struct PlayerCell {
         space->setScale(0.7f);
         put(space, x, y)->onTouch([id = sender.id](Widget&, TouchPhase phase) {
             if (phase == TouchPhase::Began)
-                UIManager::callUIFunction("GeRenKongJianData", "getKongJianRoleInfoData", id);
+                openBy("KJ_LiuYanBanUI", "getKongJianRoleInfoData", id);
         });
     }
 };

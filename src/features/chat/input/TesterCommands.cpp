@@ -20,6 +20,7 @@
 #include "world/map/MapLook.h"
 #include "world/object/BaseObject.h"
 #include "world/player/ObjectManager.h"
+#include "features/rewards/Messages.h"
 
 namespace vuro {
 
@@ -124,11 +125,11 @@ void dyePart(std::string_view text) {
     own->setObjectColorInfo(hue >= 1 && hue <= 359 ? 1 : hue == 360 ? 2 : 0, hue, text[0] - '0');
 }
 
-void fakeTreasureEvent(std::string_view text) {
+void fakeRedPacketEvent(std::string_view text) {
     const int code = Value(text.substr(0, 1)).toInt();
     Value record = Value::table({{"1", code >= 1 && code <= 3 ? code : 4}});
     if (code == 2) record.set("2", 108).set("3", 10);
-    Registry::instance().callFunction("L_S2C_315", {record});
+    S315(record);
 }
 
 void setWeapon(std::string_view text) {
@@ -148,7 +149,7 @@ constexpr Test kTests[] = {
     {"##cloak ", setCloak},
     {"##reload ", [](std::string_view) { cclog("design tables are part of the program: nothing to reload"); }},
     {"###", dyePart},
-    {"##yiy ", fakeTreasureEvent},
+    {"##yiy ", fakeRedPacketEvent},
     {"##qrj ", [](std::string_view text) { TipsLayer::Instance().showMoveingLeftEffectGlobalNoticeMsg(text); }},
     {"##", setWeapon},
 };

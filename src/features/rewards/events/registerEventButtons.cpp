@@ -31,16 +31,6 @@ void S312(const Value& data) {
     if (runs) callUIFunction("KuaFuTips", "SetData", data);
 }
 
-void S315(const Value& data) {
-    enum Code { Ready = 1, Opened, TooEarly, Waiting };
-    const int code = data["1"].toInt();
-    showOnly(kRedPacketGroup, code == Ready || code == Waiting,
-             {kRedPacketIcon, code == Waiting ? std::optional(data["2"].toInt64()) : std::nullopt, code == Ready});
-    if (code == Opened) openBy("YiyHbUI", "showUI", data);
-    if (code == TooEarly) TipsLayer::Instance().showNoticeMsg("还没到领取红包时间");
-    if (code == Waiting) callUIFunction("YiyUI", "setData", data);
-}
-
 void s2c_520_time(const Value& data) {
     const int64_t end = data["1"].toInt64();
     showOnly(kCouplesGroup, end > 0, {kCouplesIcon, end, true});
@@ -65,6 +55,16 @@ void updateYuanShiTianZunBtnRed() {
 }
 
 }  // namespace
+
+void S315(const Value& data) {
+    enum Code { Ready = 1, Opened, TooEarly, Waiting };
+    const int code = data["1"].toInt();
+    showOnly(kRedPacketGroup, code == Ready || code == Waiting,
+             {kRedPacketIcon, code == Waiting ? std::optional(data["2"].toInt64()) : std::nullopt, code == Ready});
+    if (code == Opened) openBy("YiyHbUI", "showUI", data);
+    if (code == TooEarly) TipsLayer::Instance().showNoticeMsg("还没到领取红包时间");
+    if (code == Waiting) callUIFunction("YiyUI", "setData", data);
+}
 
 void registerEventButtons(Features& features) {
     features.script("S312", S312);
