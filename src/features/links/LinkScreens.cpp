@@ -18,6 +18,7 @@
 #include "ui/page/BasePage.h"
 #include "ui/page/OpenBy.h"
 #include "ui/page/uisys.h"
+#include "model/rewards/RewardTypes.h"
 
 namespace vuro {
 
@@ -25,7 +26,6 @@ namespace {
 
 using UIManager::callUIFunction;
 
-constexpr int mrqdIndex = 1, lcjlIndex = 7;  // types of the reward hub
 constexpr int kPermanentRecharge = 18050401;
 constexpr int kCatalogueTab = 4;
 
@@ -100,7 +100,7 @@ void searchMarket(const Link& link) {
 // The permanent cumulative recharge has windows of its own, and its shortcut knows which one is due.
 void openRewards(const Link& link) {
     const LinkParts& key = link.key;
-    if (key.count(3) == lcjlIndex && key.count(4) == kPermanentRecharge) {
+    if (key.count(3) == RewardType::lcjlIndex && key.count(4) == kPermanentRecharge) {
         const Node* unit = HomeShortcuts::unit(HomeShortcuts::kPermanentRechargeGroup);
         const Node* icon = unit ? unit->child("btnIcon") : nullptr;
         if (icon && icon->tag() == 1) return openBy("YjlcOneRewardUI", "Show");
@@ -220,7 +220,7 @@ const Screen kScreens[] = {
      [](const Link& link) {
          if (link.key.has(3)) openBy("JrdjdhUI", "askGoodsData", link.key.count(3));
      }},
-    {"SignRewardsUI", opening("RewardUI", "showRewardByType", mrqdIndex)},
+    {"SignRewardsUI", opening("RewardUI", "showRewardByType", RewardType::mrqdIndex)},
     {"RewardUI", openRewards},
 
     // The role and its companions

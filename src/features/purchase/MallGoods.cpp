@@ -15,19 +15,25 @@ constexpr int kAllTabs = 0;
 std::optional<std::map<int, Purchase::Product>> productsByItem;
 std::vector<std::function<void()>> waiting;
 
+void store(const Value& record) {
+    const Purchase::Product product{record["id"].toInt(), record["itemid"].toInt(), record["price"].toInt()};
+    if (product.id > 0 && product.price > 0) {
+        (*productsByItem)[product.itemid] = product;
+    } else {
+        cclogex("product dropped: no id or price for item ", product.itemid);
+    }
+}
+
 }  // namespace
 
 void MallGoods::setGoodsData(const Value& products) {
     productsByItem.emplace();
-    for (const Value& record : products.items()) {
-        const Purchase::Product product{record["id"].toInt(), record["itemid"].toInt(), record["price"].toInt()};
-        if (product.id > 0 && product.price > 0) {
-            (*productsByItem)[product.itemid] = product;
-        } else {
-            cclogex("product dropped: no id or price for item ", product.itemid);
-        }
-    }
+    for (const Value& record : products.items()) store(record);
     for (const auto& answer : std::exchange(waiting, {})) answer();
+}
+
+void MallGoods::updateGoodsData(const Value& product) {
+    if (productsByItem) store(product);
 }
 
 void MallGoods::forget() {

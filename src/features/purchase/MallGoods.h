@@ -6,6 +6,7 @@
 namespace vuro::MallGoods {
 
 void setGoodsData(const Value& products);
+void updateGoodsData(const Value& product);
 void forget();  // also who waits for an answer
 
 }  // namespace vuro::MallGoods

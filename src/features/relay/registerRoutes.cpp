@@ -30,8 +30,6 @@ struct Route {
 
 const Route kRoutes[] = {
     // Shops, idle hunting, the role's looks and line-ups
-    {"s2c_sc_all_goods", passTo("MallUI", "setGoodsData")},
-    {"s2c_sc_update_goods", passTo("MallUI", "updateGoodsData")},
     {"s2c_wbs_info", passTo("WorldBossShopUI", "setGoodsData")},
     {"s2c_buy_item_info", passTo("BuyItemByMoneyUI", "setGoodsData")},
     {"YYSR_S2C_OP_1", passTo("YiYuShopUI", "setGoodsData")},

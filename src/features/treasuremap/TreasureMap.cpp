@@ -24,7 +24,7 @@ void follow(int64_t oid, int mode, std::optional<int> taskId = {}) {
     const KMBaseObject* me = SceneManager::getInstance().GetControlObject();
     if (!me || !MapManager::mapInfo) return;
     const Vec2 cell = me->position() / kCellPixels;
-    walkTo(MapManager::mapInfo->id, int(cell.x), int(cell.y), oid, mode, taskId);
+    walkTo(MapManager::mMapId, int(cell.x), int(cell.y), oid, mode, taskId);
 }
 
 }  // namespace

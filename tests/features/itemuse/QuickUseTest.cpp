@@ -94,7 +94,7 @@ TEST(TreasureMaps, TheServerLeadsToASiteWhereATrapMayEndTheDigging) {
 
     game.server.player().script("S2", site);
     ASSERT_TRUE(game.waitUntil([&] { return game.seesText("是否用10张藏宝图兑换"); }));
-    game.click("btnSure");
+    game.click("btn_sure");
     EXPECT_EQ(BackpackData::getCountByItemId(kMap), 0);
     EXPECT_EQ(BackpackData::getCountByItemId(kMap + 1), 1);
 }

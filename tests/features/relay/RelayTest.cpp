@@ -10,6 +10,7 @@
 #include "ui/page/UIManager.h"
 #include "ui/scene/GameScene.h"
 #include "world/player/ObjectManager.h"
+#include "features/purchase/Purchase.h"
 
 namespace vuro {
 namespace {
@@ -110,6 +111,15 @@ TEST(Relay, ExchangeGoodsGoToTheShopOfTheirType) {
     }
 }
 
+TEST(Relay, AChangedPriceHoldsForTheNextPurchase) {
+    InWorld game;
+    send(game, "s2c_sc_all_goods", R"([{"id": 1, "itemid": 301, "price": 10}])");
+    send(game, "s2c_sc_update_goods", R"({"id": 1, "itemid": 301, "price": 25})");
+    int price = 0;
+    Purchase::requestProductInfoByItemId(301, [&](const auto& product) { price = product.value().price; });
+    EXPECT_EQ(price, 25);
+}
+
 TEST(Relay, ScoresAreKeptAndWindowsOpenOnlyWhereTheyBelong) {
     InWorld game;
     send(game, "ZYTZ_jifen", R"("120")");
@@ -143,12 +153,12 @@ TEST(CrossServerTeam, AnInvitationIsAnsweredOnlyByAYes) {
     game.wait(0.5);
     game.shot("relay/invitation");
     EXPECT_TRUE(game.seesText("#red赵灵儿邀请你加入仙剑跨服战队，是否确认？"));
-    game.tap("btnCancel");
+    game.tap("btn_cancel");
     game.wait(0.3);
     EXPECT_THAT(game.server.receivedScripts("L_C2S_M_40"), IsEmpty());
 
     send(game, "S301", invitation);
-    game.tap("btnSure");
+    game.tap("btn_sure");
     game.wait(0.3);
     EXPECT_THAT(game.server.receivedScripts("L_C2S_M_40"),
                 ElementsAre(parseJson(R"({"code": 2, "leader_charid": 9007199254740993})").value()));
@@ -183,13 +193,15 @@ TEST(ContestNotices, TheArenaCountsDownWhileThePlayerIsInIt) {
     game.wait(1.2);
     EXPECT_FALSE(isShow("JDCUI"));
     game.wait(1);
-    EXPECT_TRUE(UIManager::closeUI("JDCUI"));
+    EXPECT_TRUE(isShow("JDCUI"));
+    UIManager::closeUI("JDCUI");
     game.wait(2);
     EXPECT_THAT(game.takeNotices(), ElementsAre(count + "3", count + "2", count + "1"));
 
     send(game, "DA_DJS", R"({"40": 9})");
     send(game, "DA_DJS", R"({"40": 0})");
-    EXPECT_TRUE(UIManager::closeUI("JDCUI"));
+    EXPECT_TRUE(isShow("JDCUI"));
+    UIManager::closeUI("JDCUI");
     game.wait(3);
     EXPECT_THAT(game.takeNotices(), ElementsAre(count + "9", count + "0"));
 
