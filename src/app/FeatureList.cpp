@@ -43,6 +43,7 @@
 #include "features/quest/register.h"
 #include "features/quickuse/register.h"
 #include "features/quiz/register.h"
+#include "features/relay/register.h"
 #include "features/rewards/register.h"
 #include "features/settings/register.h"
 #include "features/shortcuts/register.h"
@@ -63,7 +64,6 @@
 #include "world/object/register.h"
 #include "world/registry/register.h"
 #include "world/sound/register.h"
-#include "features/relay/register.h"
 
 namespace vuro {
 

@@ -1,6 +1,7 @@
 #include "engine/sprite/Sprite.h"
 #include "engine/widget/Panel.h"
 #include "model/social/FriendData.h"
+#include "model/social/GeRenKongJianData.h"
 #include "model/social/MailData.h"
 #include "support/OpenField.h"
 #include "ui/effects/TargetAnimate.h"
@@ -8,7 +9,6 @@
 #include "ui/kit/baseFunc.h"
 #include "ui/page/HomeSignals.h"
 #include "ui/page/uisys.h"
-#include "model/social/GeRenKongJianData.h"
 
 namespace vuro {
 namespace {

@@ -7,12 +7,12 @@
 #include "features/home/Home.h"
 #include "features/settings/SetUpInfo.h"
 #include "model/social/FriendData.h"
+#include "model/social/GeRenKongJianData.h"
 #include "model/tasks/TaskData.h"
 #include "network/NetSend.h"
 #include "network/http/JournalHttp.h"
 #include "ui/page/UIManager.h"
 #include "world/player/ObjectManager.h"
-#include "model/social/GeRenKongJianData.h"
 
 namespace vuro {
 

@@ -7,13 +7,13 @@
 #include "core/state/RoleFlags.h"
 #include "engine/world/SceneManager.h"
 #include "model/player/OwnPlayer.h"
+#include "model/social/GeRenKongJianData.h"
 #include "ui/scene/LoadingLayer.h"
 #include "world/ObjectInitCache.h"
 #include "world/house/HouseManager.h"
 #include "world/object/BodyEffect3D.h"
 #include "world/player/ObjectManager.h"
 #include "world/registry/ObjectMng.h"
-#include "model/social/GeRenKongJianData.h"
 
 namespace vuro {
 

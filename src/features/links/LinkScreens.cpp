@@ -14,11 +14,11 @@
 #include "model/gates/GameFunctionOpen.h"
 #include "model/gates/OpenFunctions.h"
 #include "model/player/OwnPlayer.h"
+#include "model/rewards/RewardTypes.h"
 #include "network/NetSend.h"
 #include "ui/page/BasePage.h"
 #include "ui/page/OpenBy.h"
 #include "ui/page/uisys.h"
-#include "model/rewards/RewardTypes.h"
 
 namespace vuro {
 

@@ -10,6 +10,7 @@
 #include "features/links/Link.h"
 #include "features/missions/MissionScreens.h"
 #include "model/player/OwnPlayer.h"
+#include "model/rewards/RewardTypes.h"
 #include "network/NetSend.h"
 #include "ui/kit/ScreenHelpers.h"
 #include "ui/notice/TipsLayer.h"
@@ -19,7 +20,6 @@
 #include "ui/tips/tips.h"
 #include "ui/tips/units/ResultTips.h"
 #include "world/tasks/TaskTalks.h"
-#include "model/rewards/RewardTypes.h"
 
 namespace vuro {
 

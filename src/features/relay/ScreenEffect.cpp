@@ -15,15 +15,15 @@ struct Range {
     double least, most;
 };
 constexpr Range kPetalRanges[] = {
-    {"ySpeed", -50, -10},     //
-    {"gravityY", -10, -10},   //
+    {"ySpeed", -50, -10},        //
+    {"gravityY", -10, -10},      //
     {"rotateAngle", -180, 180},  //
-    {"shakeWidth", 80, 120},  //
-    {"shakeSpeed", 90, 120},  //
-    {"scale", 0.3, 0.5},      //
-    {"opacityC", 10, 20},     //
-    {"opacityB", 220, 260},   //
-    {"opacityA", -80, 30},    //
+    {"shakeWidth", 80, 120},     //
+    {"shakeSpeed", 90, 120},     //
+    {"scale", 0.3, 0.5},         //
+    {"opacityC", 10, 20},        //
+    {"opacityB", 220, 260},      //
+    {"opacityA", -80, 30},       //
     {"zoomSpeed", -0.05, 0.01},
 };
 

@@ -3,10 +3,10 @@
 #include "engine/world/SceneManager.h"
 #include "model/items/BackpackData.h"
 #include "model/links/Links.h"
-#include "ui/notice/TipsLayer.h"
-#include "world/map/MapManager.h"
 #include "network/NetSend.h"
+#include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
+#include "world/map/MapManager.h"
 
 namespace vuro::TreasureMap {
 namespace {

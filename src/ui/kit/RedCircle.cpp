@@ -2,11 +2,11 @@
 
 #include "engine/widget/ImageView.h"
 #include "model/social/FriendData.h"
+#include "model/social/GeRenKongJianData.h"
 #include "model/social/MailData.h"
 #include "ui/effects/TargetAnimate.h"
 #include "ui/page/HomeSignals.h"
 #include "ui/page/uisys.h"
-#include "model/social/GeRenKongJianData.h"
 
 namespace vuro::Func {
 

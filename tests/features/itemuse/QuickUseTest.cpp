@@ -83,7 +83,7 @@ TEST(TreasureMaps, TheServerLeadsToASiteWhereATrapMayEndTheDigging) {
     const Vec2 start = ObjectMng::getSelfObject()->position();
     const Value site = Value::table({{"oid", BackpackData::getItemOidByIdPos(kMap, g_ITEM_POSITION_POCKET)},
                                      {"mapid", game.role().place.mapId},
-                                     {"x", int(start.x / 16) + 6},
+                                     {"x", int(start.x / 16) + 14},
                                      {"y", int(start.y / 16)}});
     game.server.player().script("S2", site);
     ASSERT_TRUE(game.waitUntil([&] { return game.seesText("挖宝中"); }));

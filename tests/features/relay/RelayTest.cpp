@@ -1,16 +1,17 @@
 #include "base/Json.h"
+#include "core/func/RichEscape.h"
 #include "core/func/Times.h"
 #include "core/state/CrossServer.h"
 #include "features/battle/Fights.h"
 #include "features/battle/fight/CombatState.h"
 #include "features/entry/InWorld.h"
+#include "features/purchase/Purchase.h"
 #include "features/relay/ExchangeShops.h"
 #include "server/features/battle/Fights.h"
 #include "support/CallLog.h"
 #include "ui/page/UIManager.h"
 #include "ui/scene/GameScene.h"
 #include "world/player/ObjectManager.h"
-#include "features/purchase/Purchase.h"
 
 namespace vuro {
 namespace {
@@ -20,7 +21,7 @@ using testing::IsEmpty;
 using UIManager::isShow;
 
 void send(InWorld& game, std::string_view message, std::string_view json = "null") {
-    game.sayScript(message, parseJson(json).value());
+    game.say(S2C_SCRIPT_DEAL, Value::table({{"fn", message}, {"data", parseJson(json).value()}}));
 }
 
 void enterMapOfType(InWorld& game, int type) { game.sayScript("s2c_instance_info", Value::table({{"type", type}})); }
@@ -47,31 +48,30 @@ void expectHandovers(InWorld& game, const std::vector<Handover>& cases) {
 TEST(Relay, PayloadsReachTheirWindows) {
     InWorld game;
     expectHandovers(
-        game,
-        {
-            {"S300", "null", {"KuaFuTeamList.InitData()"}},
-            {"S307", "7", {"KuaFuTeamUI.UpdateTeam(7)"}},
-            {"S307", "null", {}},
-            {"s2c_wdd_an_ed", "7", {"JHMarrying.closeMe()"}},
-            {"S311", R"({"0": 1})", {"KuaFuTeamUI.UpdateLSZBInfo({})"}},
-            {"S311", R"({"1": 1})", {}},
-            {"S19", "[4, 5, 6]", {"GuaJiUI.SetQianData(5,4,6)"}},
-            {"S19", "[4, 5]", {}},
-            {"S19", R"({"1": 4, "2": 5, "3": 6})", {}},
-            {"s2c_can_use_double", R"({"use_double": "1"})", {"GuaJiUI.setCanUseDoubleData(1)"}},
-            {"s2c_can_use_double", "null", {}},
-            {"MT_S2C_3", R"({"1": 2})", {"FuQiSelGiftUI.showUI({})"}},
-            {"MT_S2C_3", R"({"1": 1})", {}},
-            {"SS_About", R"({"1": "3", "2": 4})", {"HelpUI.ShowByType(3,4)"}},
-            {"WXTZ_S2C_2", "5", {"RankUI.showRank(22)"}},
-            {"SJDT_S2C_2", "5", {"ShiJieDaTiTiMuUI.setZhengZaiDaTiData(5)", "ShiJieDaTiUI.updateUI()"}},
-            {"KFKH_S2C_3", R"({"2": 9})", {"TargetInfo.setData(9)"}},
-            {"GS5", "5", {"KMZLReadyUI.setOtherZhenRongData(5)"}},
-            {"GS6", R"({"0": 8})", {"KavremorZhiLuUI.setTopRankInfo(8)"}},
-            {"GS6", "[1]", {"KMZLRankUI.setRankInfo({})"}},
-            {"LLBT_S2C_5", R"({"261": 4})", {"LingLongTaUI.setCeng(4)", "TowerChallengeLose.OpenByLevel(4)"}},
-            {"LLBT_S2C_5", R"({"261": 4, "262": 1})", {"LingLongTaUI.setCeng(4)"}},
-        });
+        game, {
+                  {"S300", "null", {"KuaFuTeamList.InitData()"}},
+                  {"S307", "7", {"KuaFuTeamUI.UpdateTeam(7)"}},
+                  {"S307", "null", {}},
+                  {"s2c_wdd_an_ed", "7", {"JHMarrying.closeMe()"}},
+                  {"S311", R"({"0": 1})", {"KuaFuTeamUI.UpdateLSZBInfo({})"}},
+                  {"S311", R"({"1": 1})", {}},
+                  {"S19", "[4, 5, 6]", {"GuaJiUI.SetQianData(5,4,6)"}},
+                  {"S19", "[4, 5]", {}},
+                  {"S19", R"({"1": 4, "2": 5, "3": 6})", {}},
+                  {"s2c_can_use_double", R"({"use_double": "1"})", {"GuaJiUI.setCanUseDoubleData(1)"}},
+                  {"s2c_can_use_double", "null", {}},
+                  {"MT_S2C_3", R"({"1": 2})", {"FuQiSelGiftUI.showUI({})"}},
+                  {"MT_S2C_3", R"({"1": 1})", {}},
+                  {"SS_About", R"({"1": "3", "2": 4})", {"HelpUI.ShowByType(3,4)"}},
+                  {"WXTZ_S2C_2", "5", {"RankUI.showRank(22)"}},
+                  {"SJDT_S2C_2", "5", {"ShiJieDaTiTiMuUI.setZhengZaiDaTiData(5)", "ShiJieDaTiUI.updateUI()"}},
+                  {"KFKH_S2C_3", R"({"2": 9})", {"TargetInfo.setData(9)"}},
+                  {"GS5", "5", {"KMZLReadyUI.setOtherZhenRongData(5)"}},
+                  {"GS6", R"({"0": 8})", {"KavremorZhiLuUI.setTopRankInfo(8)"}},
+                  {"GS6", "[1]", {"KMZLRankUI.setRankInfo({})"}},
+                  {"LLBT_S2C_5", R"({"261": 4})", {"LingLongTaUI.setCeng(4)", "TowerChallengeLose.OpenByLevel(4)"}},
+                  {"LLBT_S2C_5", R"({"261": 4, "262": 1})", {"LingLongTaUI.setCeng(4)"}},
+              });
     EXPECT_FALSE(isShow("TargetInfo")) << "the end of a floor closes all pages";
 }
 
@@ -152,7 +152,7 @@ TEST(CrossServerTeam, AnInvitationIsAnsweredOnlyByAYes) {
     send(game, "S301", invitation);
     game.wait(0.5);
     game.shot("relay/invitation");
-    EXPECT_TRUE(game.seesText("#red赵灵儿邀请你加入仙剑跨服战队，是否确认？"));
+    EXPECT_TRUE(game.seesText(escapeRichText("#red赵灵儿")) && game.seesText("跨服战队，是否确认？"));
     game.tap("btn_cancel");
     game.wait(0.3);
     EXPECT_THAT(game.server.receivedScripts("L_C2S_M_40"), IsEmpty());

@@ -78,8 +78,7 @@ struct PlayerCell {
         const auto space = make<ImageView>("newui/space/btn_jiaose.png");
         space->setScale(0.7f);
         put(space, x, y)->onTouch([id = sender.id](Widget&, TouchPhase phase) {
-            if (phase == TouchPhase::Began)
-                openBy("KJ_LiuYanBanUI", "getKongJianRoleInfoData", id);
+            if (phase == TouchPhase::Began) openBy("KJ_LiuYanBanUI", "getKongJianRoleInfoData", id);
         });
     }
 };

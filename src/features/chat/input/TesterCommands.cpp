@@ -11,6 +11,7 @@
 #include "core/state/GlobalValues.h"
 #include "core/state/TesterFlags.h"
 #include "features/home/Home.h"
+#include "features/rewards/Messages.h"
 #include "features/story/stage.h"
 #include "network/NetSend.h"
 #include "ui/kit/ColorTheme.h"
@@ -20,7 +21,6 @@
 #include "world/map/MapLook.h"
 #include "world/object/BaseObject.h"
 #include "world/player/ObjectManager.h"
-#include "features/rewards/Messages.h"
 
 namespace vuro {
 
