@@ -19,6 +19,7 @@
 #include "server/features/items/Items.h"
 #include "support/CallLog.h"
 #include "ui/kit/RedCircle.h"
+#include "ui/page/UIManager.h"
 #include "world/map/MapManager.h"
 
 namespace vuro {
@@ -322,6 +323,10 @@ TEST(ChatPlayed, TestersCommandsAreNotSent) {
         game.say(text);
     EXPECT_EQ(game.server.received(C2S_SAY).size(), 1u);
     EXPECT_THAT(game.server.receivedScripts("L_C2S_M_3_1"), ElementsAre(Value::table({{"id", 2}})));
+    game.say("##yiy 3");
+    EXPECT_TRUE(game.waitUntil([&] { return game.seesText("还没到领取红包时间"); }));
+    game.say("##rs");
+    EXPECT_TRUE(UIManager::isShow("TestRanseUI"));
 }
 
 }  // namespace

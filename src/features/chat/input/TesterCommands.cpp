@@ -11,7 +11,6 @@
 #include "core/state/GlobalValues.h"
 #include "core/state/TesterFlags.h"
 #include "features/home/Home.h"
-#include "features/rewards/Messages.h"
 #include "features/story/stage.h"
 #include "network/NetSend.h"
 #include "ui/kit/ColorTheme.h"
@@ -129,7 +128,7 @@ void fakeRedPacketEvent(std::string_view text) {
     const int code = Value(text.substr(0, 1)).toInt();
     Value record = Value::table({{"1", code >= 1 && code <= 3 ? code : 4}});
     if (code == 2) record.set("2", 108).set("3", 10);
-    S315(record);
+    redPacketEventFaked(record);
 }
 
 void setWeapon(std::string_view text) {

@@ -1,6 +1,7 @@
 // Events that have a home shortcut, but no entry in the hub.
 #include "core/Features.h"
 #include "core/func/Times.h"
+#include "features/chat/input/TesterCommands.h"
 #include "features/rewards/Messages.h"
 #include "features/shortcuts/HomeShortcuts.h"
 #include "ui/kit/RedCircle.h"
@@ -31,6 +32,16 @@ void S312(const Value& data) {
     if (runs) callUIFunction("KuaFuTips", "SetData", data);
 }
 
+void S315(const Value& data) {
+    enum Code { Ready = 1, Opened, TooEarly, Waiting };
+    const int code = data["1"].toInt();
+    showOnly(kRedPacketGroup, code == Ready || code == Waiting,
+             {kRedPacketIcon, code == Waiting ? std::optional(data["2"].toInt64()) : std::nullopt, code == Ready});
+    if (code == Opened) openBy("YiyHbUI", "showUI", data);
+    if (code == TooEarly) TipsLayer::Instance().showNoticeMsg("还没到领取红包时间");
+    if (code == Waiting) callUIFunction("YiyUI", "setData", data);
+}
+
 void s2c_520_time(const Value& data) {
     const int64_t end = data["1"].toInt64();
     showOnly(kCouplesGroup, end > 0, {kCouplesIcon, end, true});
@@ -56,22 +67,13 @@ void updateYuanShiTianZunBtnRed() {
 
 }  // namespace
 
-void S315(const Value& data) {
-    enum Code { Ready = 1, Opened, TooEarly, Waiting };
-    const int code = data["1"].toInt();
-    showOnly(kRedPacketGroup, code == Ready || code == Waiting,
-             {kRedPacketIcon, code == Waiting ? std::optional(data["2"].toInt64()) : std::nullopt, code == Ready});
-    if (code == Opened) openBy("YiyHbUI", "showUI", data);
-    if (code == TooEarly) TipsLayer::Instance().showNoticeMsg("还没到领取红包时间");
-    if (code == Waiting) callUIFunction("YiyUI", "setData", data);
-}
-
 void registerEventButtons(Features& features) {
     features.script("S312", S312);
     features.script("S315", S315);
     features.script("s2c_520_time", s2c_520_time);
     features.script("SJDT_S2C_7", SJDT_S2C_7);
     features.script("L_S2C_M_12_1", L_S2C_M_12_1);
+    redPacketEventFaked.connect(S315);
     HomeShortcuts::drawn.connect(updateYuanShiTianZunBtnRed);
 }
 
