@@ -115,7 +115,6 @@ void LineUpEditor::changed() {
 void LineUpEditor::redraw() {
     if (!IsShow()) return;
     cellData = listAssistants(jobType_, showsHealth());
-    get("noAssistants").setVisible(cellData.empty());
     selectSlot(LineIndexJ);
     petView_->Update();
 }
@@ -150,7 +149,9 @@ void LineUpEditor::filterBy(int jobType) {
 }
 
 void LineUpEditor::updateCellData() {
-    if (IsShow()) assistantView_->Update();
+    if (!IsShow()) return;
+    get("noAssistants").setVisible(cellData.empty());
+    assistantView_->Update();
 }
 
 void LineUpEditor::fillAssistant(Widget& row, const Assistant& assistant) {
