@@ -41,6 +41,7 @@ void registerFeatures(Server& server) {
     FEATURE(Reports);
     FEATURE(Rewards);
     FEATURE(Session);
+    FEATURE(Shop);
     FEATURE(Skills);
     FEATURE(Surprises);
     FEATURE(Teams);

@@ -2,7 +2,9 @@
 
 #include "base/Clock.h"
 #include "config/shop/EnergyConf.h"
+#include "config/shop/VipLvConf.h"
 #include "server/Server.h"
+#include "server/features/pay/Vip.h"
 
 namespace vuro::server {
 
@@ -14,8 +16,6 @@ struct EnergyPurchases {
     int count = 0;
     SAVED_FIELDS(day, count)
 };
-
-constexpr int kPointsPerVipLevel = 100;
 
 int energyPurchasesToday(const Role& role) {
     const auto& purchases = role.state<EnergyPurchases>();
@@ -63,9 +63,10 @@ void sendEnergy(const Player& player) {
 }
 
 void sendVip(const Player& player) {
-    const int points = player.role.vip * kPointsPerVipLevel;
-    player.script("updateVipInfo",
-                  Value::table({{"lv", player.role.vip}, {"p", points}, {"ap", points + kPointsPerVipLevel}}));
+    const Role& role = player.role;
+    player.script(
+        "updateVipInfo",
+        Value::table({{"lv", role.vip}, {"p", vipPoints(role)}, {"ap", VipLvConf::rechargeNeeded(role.vip + 1)}}));
 }
 
 void sendAbility(const Player& player) {

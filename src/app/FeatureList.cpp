@@ -37,12 +37,14 @@
 #include "features/npc/register.h"
 #include "features/numberpad/register.h"
 #include "features/offline/register.h"
+#include "features/pay/register.h"
 #include "features/pets/register.h"
 #include "features/photo/register.h"
 #include "features/purchase/register.h"
 #include "features/quest/register.h"
 #include "features/quickuse/register.h"
 #include "features/quiz/register.h"
+#include "features/recharge/register.h"
 #include "features/relay/register.h"
 #include "features/rewards/register.h"
 #include "features/settings/register.h"
@@ -112,6 +114,8 @@ constexpr void (*kFeatures[])(Features&) = {
     registerTeaching,        //
     registerShortcuts,       //
     registerRewards,         //
+    registerPay,             //
+    registerRecharge,        //
     registerHouse,           //
     registerMissions,        //
     registerEvents,          //

@@ -39,6 +39,7 @@ constexpr Field kFields[] = {
     FIELD(g_GamePayOrderUrl),
     FIELD(g_GameApplePayOrderUrl),
     FIELD(g_GameApplePushNotifyUrl),
+    FIELD(m_shareUrl),
     FIELD(recognition_InitURL),
     FIELD(recognition_URL),
     FIELD(recognition_APIKEY),

@@ -23,7 +23,7 @@ struct Settings {
     std::string g_LoginPhp = "http://127.0.0.1:8720/LoginPHP/game/module/";  // request script names are appended
     std::string g_LoginPhp_Backup;
     std::string g_PayPhp;
-    std::string g_GoodsPhp;
+    std::string g_GoodsPhp = "http://127.0.0.1:8720/PayPHP/index.php/shop/shop_list";
     std::string g_UpdateListUrl;
     std::string g_VersionFileUrl;
     std::string g_UpdateNoticeUrl;
@@ -36,10 +36,11 @@ struct Settings {
     std::string developerPhotoUrl;
     std::string g_RegisterPhp;
     std::string g_RegisterUrl;
-    std::string g_GamePayUrl;
-    std::string g_GamePayOrderUrl;
-    std::string g_GameApplePayOrderUrl;
+    std::string g_GamePayUrl = "http://127.0.0.1:8720/PayPHP/index.php/pay/callback/";
+    std::string g_GamePayOrderUrl = "http://127.0.0.1:8720/PayPHP/index.php/pay/build_order";
+    std::string g_GameApplePayOrderUrl = "http://127.0.0.1:8720/PayPHP/index.php/pay/check_order";
     std::string g_GameApplePushNotifyUrl;
+    std::string m_shareUrl;  // the page that a share links to
 
     // The speech service: where its token comes from, where it listens, and the keys that it has issued.
     std::string recognition_InitURL, recognition_URL;

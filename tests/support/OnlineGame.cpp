@@ -21,6 +21,9 @@ Game::Options pointedAt(const TestServer& server, Game::Options options) {
     settings().g_SoundUpload = server.url("/SoundPHP/index.php?/sound/upload");
     settings().g_SoundGet = server.url("/SoundPHP/index.php?/sound/get/");
     settings().g_photoServerUrl = server.url("/ImagePHP/");
+    settings().g_GoodsPhp = server.url("/PayPHP/index.php/shop/shop_list");
+    settings().g_GamePayOrderUrl = server.url("/PayPHP/index.php/pay/build_order");
+    settings().g_GameApplePayOrderUrl = server.url("/PayPHP/index.php/pay/check_order");
     return options;
 }
 

@@ -7,6 +7,8 @@
 #include "core/Registry.h"
 #include "core/Settings.h"
 #include "core/func/Url.h"
+#include "core/platform/JavaXinGePush.h"
+#include "core/platform/ShareSDKInterface.h"
 #include "core/state/Session.h"
 #include "core/state/Startup.h"
 #include "engine/Director.h"
@@ -61,20 +63,14 @@ void nativeGetScriptValue(const std::string& name) {
     callJavaGameInterfaceSetResult(value.isNothing() ? "nil" : value);
 }
 
-Handler passTo(const char* module, const char* member) {
-    return [=](const std::string& rest) { Registry::instance().call(module, member, {rest}); };
-}
-
 Registry::ByName<Handler>& handlers() {
     static Registry::ByName<Handler> table = {
         {"exitGame", [](const std::string&) { exitGame(); }},
         {"nativeOnPause", [](const std::string&) { bInPause = true; }},
         {"nativeGetScriptValue", nativeGetScriptValue},
         {"nativeResultStatusCallback", [](const std::string& rest) { cclogex("native status: ", rest); }},
-        {"nativePayCallback", passTo("JavaGameInterface", "nativePayCallback")},
-        {"nativePayGetCheckUrl", passTo("JavaGameInterface", "nativePayGetCheckUrl")},
-        {"nativeShareSDKScriptCallback", passTo("JavaGameInterface", "nativeShareSDKScriptCallback")},
-        {"XinGePush", passTo("JavaXinGePush", "callback")},
+        {"nativeShareSDKScriptCallback", ShareSDKInterface::nativeShareSDKScriptCallback},
+        {"XinGePush", JavaXinGePush::callback},
     };
     return table;
 }
@@ -104,8 +100,8 @@ void init() {
     Director::events().resumed.connect([] { KMGameInterface::getInstance().raiseCallback("nativeOnResume"); });
     callJavaGameInterface("initSDK",
                           {"true", "2", "true", "true", settings().g_OtherLoginGameId, settings().g_OtherLoginCPId});
-    Registry::instance().call("JavaXinGePush", "init");
-    Registry::instance().call("ShareSDKInterface", "initSDK");
+    JavaXinGePush::init();
+    ShareSDKInterface::initSDK();
     if (isOtherLogin(g_OtherLogin_fusionIos)) callJavaGameInterface("sdkOpenLog", {"true"});
 }
 

@@ -4,9 +4,9 @@
 #include <tuple>
 
 #include "core/constants/Activities.h"
+#include "core/platform/ShareSDKInterface.h"
 #include "model/activities/Activities.h"
 #include "model/player/OwnPlayer.h"
-#include "ui/page/UIManager.h"
 
 namespace vuro {
 
@@ -79,8 +79,7 @@ ActivityLists ActivityLists::ofToday() {
     for (const ActivityRow& row : ActivityConf::data()) {
         const ActivityState* state = getActivityDataById(row.id);
         if (!state || state->type != row.type || row.level > ownLevel()) continue;
-        if (row.id != kSharing || UIManager::callUIFunction("ShareSDKInterface", "isChannelSupport").isTruthy())
-            add(lists, row);
+        if (row.id != kSharing || ShareSDKInterface::isChannelSupport()) add(lists, row);
     }
     for (const auto& [id, festival] : jrData()) lists.xsListData.push_back(id);
     sort(lists, orderOfToday);

@@ -5,11 +5,13 @@
 #include "config/words/NameFiltersConf.h"
 #include "core/func/RichEscape.h"
 #include "core/func/Strings.h"
+#include "core/platform/ShareSDKInterface.h"
 #include "engine/widget/Button.h"
 #include "engine/widget/CheckBox.h"
 #include "engine/widget/EditBox.h"
 #include "engine/widget/ProgressBar.h"
 #include "features/baby/BabyWidgets.h"
+#include "features/baby/ShareBabyUI.h"
 #include "features/baby/points/BabyPointSetUI.h"
 #include "features/baby/raising/BabyEnergy.h"
 #include "features/baby/raising/BabyFeed.h"
@@ -19,7 +21,6 @@
 #include "model/player/OwnOid.h"
 #include "ui/figure/Figure.h"
 #include "ui/kit/RedCircle.h"
-#include "ui/page/UIManager.h"
 
 namespace vuro {
 namespace {
@@ -74,7 +75,7 @@ BabyProperty::BabyProperty() : BabyTabPage("BabyProperty") {
     button("btnWS", [] { BabyFeed::getInstance().Show(); });
     button("btnGH", [] { BabyEnergy::getInstance().Show(); });
     button("btnSetPoint", [] { BabyPointSetUI::getInstance().Show(); });
-    button("btnShare", [] { UIManager::showUI("ShareBabyUI"); });
+    button("btnShare", [] { ShareBabyUI::getInstance().Show(); });
     button("babyEquipBtn", [] { Bag::showByPetOid(ownOid); });
     button("btnProDesc", [this] { SetProTab(kDescription); });
     button("btnProSkill", [this] { SetProTab(kSkills); });
@@ -95,7 +96,7 @@ void BabyProperty::AfterCreate() {
     get<EditBox>("txtBabyName").onEdit([this](EditEvent event, bool byKey) {
         if (event == EditEvent::Return) finishRenaming(byKey);
     });
-    get("btnShare").setVisible(UIManager::callUIFunction("ShareSDKInterface", "isChannelSupport").isTruthy());
+    get("btnShare").setVisible(ShareSDKInterface::isChannelSupport());
     watchBaby([this] { SetData(); });
     SetData();
 }

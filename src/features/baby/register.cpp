@@ -2,6 +2,7 @@
 
 #include "core/Features.h"
 #include "features/baby/BabyProperty.h"
+#include "features/baby/ShareBabyUI.h"
 #include "features/baby/points/BabyPointAutoSetUI.h"
 #include "features/baby/points/BabyPointSetUI.h"
 #include "features/baby/raising/BabyEnergy.h"
@@ -27,6 +28,7 @@ void registerBaby(Features& features) {
     features.window<BabyPointSetUI>("BabyPointSetUI");
     features.window<BabyPointAutoSetUI>("BabyPointAutoSetUI");
     features.window<BabySkill>("BabySkill");
+    features.window<ShareBabyUI>("ShareBabyUI").opener("SelTab", &ShareBabyUI::SelTab);
     features.window<BabyMiJiHeChengUI>("BabyMiJiHeChengUI");
     features.window<BabyPiLiangMiJiHeChengUI>("BabyPiLiangMiJiHeChengUI");
 

@@ -1,10 +1,13 @@
 #include "features/entry/RoleReport.h"
 
+#include "core/Channel.h"
 #include "core/constants/Player.h"
 #include "core/func/Url.h"
 #include "core/func/Values.h"
+#include "core/platform/JavaGameInterface.h"
 #include "features/login/login_deal.h"
 #include "features/login/server_global.h"
+#include "features/pay/PayResults.h"
 #include "model/guild/Guild.h"
 #include "model/social/FriendData.h"
 #include "ui/page/UIManager.h"
@@ -52,6 +55,26 @@ std::vector<Value> roleReport(const Value& record) {
             Guild::GetMyPost(),
             Guild::GetMyPostName(),
             friendList()};
+}
+
+void S47(const Value& record) {
+    using namespace JavaGameInterface;
+    const std::vector<Value> values = roleReport(record);
+    if (!std::exchange(bSumitInfo, true)) {
+        const Value role = Value::table({{"roleId", values[0]},
+                                         {"roleName", values[1]},
+                                         {"roleLevel", values[2]},
+                                         {"zoneId", values[3]},
+                                         {"zoneName", values[4]}});
+        callJavaGameInterface("submitExtendData", {"loginGameRole", Func::tbToString(role)});
+        callJavaGameInterface("submitRoleInfo", values);
+    }
+    if (std::exchange(submitCreateRoleCharid, std::nullopt) == values[0].toText())
+        callJavaGameInterface("submitRoleCreate", values);
+    if (isOtherLogin(g_OtherLogin_Apple) && !std::exchange(initIOS, true)) {
+        callJavaGameInterface("initios");
+        tryRestorePay(false);
+    }
 }
 
 }  // namespace vuro

@@ -6,6 +6,7 @@
 #include "core/audio/AudioMananger.h"
 #include "core/state/RoleFlags.h"
 #include "engine/world/SceneManager.h"
+#include "features/entry/RoleReport.h"
 #include "model/player/OwnPlayer.h"
 #include "model/social/GeRenKongJianData.h"
 #include "ui/scene/LoadingLayer.h"
@@ -50,6 +51,8 @@ void registerEntry(Features& features) {
     registerClientConfiguration(features);
     registerPlayerNumbers(features);
     registerPlayerState(features);
+    registerObserver(features);
+    features.script("S47", S47);
     AudioMananger::getInstance().ownRealBodyId = ownRealBodyId;
     features.start(preload);
     features.reset(ResetStage::Pages, [] { LoadingLayer::Instance().hide(); });

@@ -14,5 +14,6 @@ void registerServerChange(Features& features);
 void registerClientConfiguration(Features& features);
 void registerPlayerNumbers(Features& features);
 void registerPlayerState(Features& features);
+void registerObserver(Features& features);
 
 }  // namespace vuro

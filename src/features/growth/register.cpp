@@ -5,6 +5,7 @@
 #include "config/rewards/ChatQiPaoConf.h"
 #include "core/Features.h"
 #include "core/constants/Items.h"
+#include "core/platform/ShareSDKInterface.h"
 #include "model/player/OwnPlayer.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
@@ -23,7 +24,7 @@ void S204(const Value& data) {
 }
 
 void S242(const Value&) {
-    if (!callUIFunction("ShareSDKInterface", "isChannelSupport").isTruthy()) return;
+    if (!ShareSDKInterface::isChannelSupport()) return;
     UIManager::showUI("ShareBabyUI");
     callUIFunction("ShareBabyUI", "SelTab", 1);
 }

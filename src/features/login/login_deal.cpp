@@ -8,13 +8,13 @@
 #include "base/Text.h"
 #include "config/ApkVersionConf.h"
 #include "core/KMTimer.h"
-#include "core/Registry.h"
 #include "core/Settings.h"
 #include "core/platform/Device.h"
 #include "core/platform/JavaGameInterface.h"
 #include "core/platform/SendChannel.h"
 #include "core/state/MyInfo.h"
 #include "engine/io/Digest.h"
+#include "engine/platform/KMPushNotification.h"
 #include "features/login/reconnectLogin.h"
 #include "features/login/server_global.h"
 #include "features/login/windows/CreateRole.h"
@@ -162,10 +162,9 @@ std::string channelOfSignIn() {
 }
 
 std::string applePushToken() {
-    Registry& registry = Registry::instance();
-    if (g_apple_push_token.empty() && registry.call("KMPushNotification", "getStatus").toInt() == 1) {
-        g_apple_push_token = registry.call("KMPushNotification", "getToken").toText();
-    }
+    const KMPushNotification* push = KMPushNotification::getInstance();
+    if (g_apple_push_token.empty() && push && push->getStatus() == KMPushNotification::kTokenAvailable)
+        g_apple_push_token = push->getToken();
     return g_apple_push_token;
 }
 

@@ -3,6 +3,7 @@
 #include "core/Features.h"
 #include "core/func/RichEscape.h"
 #include "core/platform/GameBaseInterface.h"
+#include "core/platform/JavaXinGePush.h"
 #include "engine/sprite/KMResourceManager.h"
 #include "features/home/Home.h"
 #include "features/login/ChannelLogin.h"
@@ -21,7 +22,9 @@
 #include "network/KeyChange.h"
 #include "network/NetInfoNotice.h"
 #include "network/TGameSocket.h"
+#include "network/http/PushNotification.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/uisys.h"
 #include "world/map/MapManager.h"
 
 namespace vuro {
@@ -102,10 +105,14 @@ void registerLogin(Features& features) {
     MapManager::checkReconnectEnterMap = reconnectLogin::checkReconnectEnterMap;
     Home::events().returnLoginPressed.connect(reconnectLogin::returnLogin);
     SoundRecMng::selectedServer = [] { return std::pair(server_global.selectGroupServer, server_global.selectId); };
+    JavaXinGePush::testMessage().connect([](const std::string& text) {
+        if (uisys::winUI::isShowUI("Login")) Login::getInstance().setTestMessage(text);
+    });
     listenToTheLink();
     listenToChannelSdk();
     features.start(GameBaseInterface::init);
     features.start(JavaGameInterface::init);
+    features.start(PushNotification::init);
     features.start(initOld);
 }
 

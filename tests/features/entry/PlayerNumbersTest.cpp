@@ -71,7 +71,6 @@ TEST(PlayerNumbers, APetsRiseIsAnnouncedAndLeavesTheOwnLevel) {
 TEST(PlayerNumbers, TipsShowOnlyForARiseFromAKnownValue) {
     Game game;
     ObjectMng::m_selfOid = 7;
-    CallLog::listen("VipUpUI", "setVipLv");
     for (const auto& [degree, shown] : {std::pair(1000, false), {1200, true}, {1100, false}}) {
         UIManager::closeUI("DegreeTips");
         setPlayerAbility(Value::table({{"oid", 7}, {"degree", degree}}));
@@ -80,8 +79,11 @@ TEST(PlayerNumbers, TipsShowOnlyForARiseFromAKnownValue) {
     }
     updateDegree(json(R"({"oid": 7, "degree": 1500})"));
     updateDegree(json(R"({"oid": 8, "degree": 1})"));
-    for (const int level : {3, 3, 4}) updateMyVipInfo(Value::table({{"lv", level}}));
-    EXPECT_THAT(CallLog::take(), ElementsAre("VipUpUI.setVipLv(4)"));
+    for (const int level : {3, 3, 4}) {
+        updateMyVipInfo(Value::table({{"lv", level}}));
+        EXPECT_EQ(UIManager::isShow("VipUpUI"), level == 4);
+    }
+    EXPECT_EQ(game.textOf("txtVipLevel"), "VIP4");
     EXPECT_EQ(getMyDegree(), 1500);
 }
 

@@ -21,7 +21,6 @@ bool usesSdkScreen() { return isOtherLogin() && !isOtherLoginOurUI(); }
 
 void openSdkScreen() {
     using namespace JavaGameInterface;
-    bAfterShowLogin = true;
     callJavaGameInterface(iChangeAccount > 0 && bInLogin ? "switchLogin" : "showLogin");
 }
 
@@ -37,6 +36,7 @@ Login::Login() : LoginPage("Login") {
 }
 
 void Login::fill() {
+    JavaGameInterface::bAfterShowLogin = true;
     Node& logo = get("logo");
     logo.setVisible(!isHideHeroIconChannel(ChannelLook::kLoginWithoutLogo) && !isOtherLogin(g_OtherLogin_ownScreenB));
     const auto hover = [](float height) { return act::moveBy(2.6, {0, height}).eased(ease::sineInOut); };

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "ui/page/BasePage.h"
+
+namespace vuro {
+
+// The pay screen of the desktop's stand-in for a store.
+class DesktopStoreUI final : public Page<DesktopStoreUI> {
+public:
+    DesktopStoreUI();
+
+    // Answers once; to close the window in any other way is to cancel.
+    void ask(std::string_view goodsName, double price, std::function<void(bool paid)> onAnswer);
+    void showSample() override { ask("60元宝", 6, {}); }
+
+private:
+    void BeforeClose() override { answer(false); }
+    void answer(bool paid);
+
+    std::function<void(bool)> onAnswer_;
+};
+
+}  // namespace vuro

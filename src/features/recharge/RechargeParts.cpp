@@ -1,0 +1,24 @@
+#include "features/recharge/RechargeParts.h"
+
+#include <algorithm>
+
+#include "base/Text.h"
+#include "engine/io/Files.h"
+#include "ui/text/MarkupRichText.h"
+
+namespace vuro {
+
+std::string pictureOfGoods(const Value& record) {
+    const std::string name = record["pic"].toText(), path = "godui/award/" + name + ".png";
+    const auto isPlain = [](unsigned char byte) { return std::isalnum(byte) || byte == '_' || byte == '-'; };
+    return std::ranges::all_of(name, isPlain) && Files::exists(path) ? path : "godui/award/gold_1.png";
+}
+
+void showVipText(Node& panel, const std::string& markup) {
+    panel.removeChildren();
+    const Size box = panel.size();
+    const std::string text = replaceAll(markup, "|03>", "|00>");  // the labels' purple is hard to read on dark
+    MarkupRichText::createMS(&panel, box.width, box.height, text)->setPosition({0, box.height});
+}
+
+}  // namespace vuro

@@ -1,0 +1,9 @@
+#pragma once
+
+namespace vuro {
+
+class Features;
+
+void registerRecharge(Features& features);
+
+}  // namespace vuro
