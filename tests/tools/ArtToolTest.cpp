@@ -58,6 +58,17 @@ TEST_F(ArtTool, WorksOutTemplatesSeriesFormulasAndColours) {
     EXPECT_EQ(picture("tile/plain.png").at(0, 0), Color::rgba(0xFF000080));
 }
 
+TEST_F(ArtTool, AMotifIsCentredAndSizedLikeAnEmoji) {
+    write("res/art/a.json", R"({"templates": {"leftHalf": {"layers": [{"rect": [0, 0, 36, 72], "fill": "#FF0000"}]}},
+        "sign.png": {"size": [16, 16], "layers": [{"emoji": "leftHalf", "size": 8, "at": [10, 6]}]}})");
+    run();
+
+    const Image sign = picture("sign.png");
+    EXPECT_EQ(sign.at(6, 2), Color::rgb(0xFF0000));
+    EXPECT_EQ(sign.at(9, 9), Color::rgb(0xFF0000));
+    for (const auto& [x, y] : {std::pair(5, 2), {6, 1}, {10, 9}, {9, 10}}) EXPECT_EQ(sign.at(x, y).a, 0);
+}
+
 TEST_F(ArtTool, MakesOnlyWhatChangedAndRemovesWhatLostItsRecipe) {
     const auto share = [&](const std::string& color, const std::string& side) {
         write("res/art/shared.json", R"({"palette": {"sky": ")" + color + R"("}, "templates": {

@@ -10,6 +10,7 @@ namespace vuro::art {
 namespace {
 
 constexpr int kDeepestUse = 32;
+constexpr double kMotifSide = 72;
 
 struct Scope {
     Value variables;
@@ -129,7 +130,17 @@ private:
             if (name == "for" || name == "let" || name == "if" || name == "params" || name == "note") continue;
             result.set(key, expand(value, scope));
         }
-        return result.has("use") ? applyTemplate(std::move(result), scope) : result;
+        if (result.has("use")) return applyTemplate(std::move(result), scope);
+        return templates_.contains(result["emoji"].toText()) ? withMotif(std::move(result), scope) : result;
+    }
+
+    // A template in an emoji's place is centred and sized like one.
+    Value withMotif(Value layer, const Scope& scope) {
+        const double size = layer["size"].toNumber(48);
+        Value motif = applyTemplate(Value::table({{"use", layer["emoji"]}}), scope);
+        motif.set("at", Value::list({-size / 2, -size / 2})).set("scale", size / kMotifSide);
+        layer.set("emoji", {}).set("size", {}).set("layers", Value::list({motif}));
+        return layer;
     }
 
     // Members that the template declares are its arguments; all others are laid over what it gives.
