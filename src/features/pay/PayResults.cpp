@@ -56,13 +56,13 @@ constexpr StoreResult kStoreResults[] = {
     {2003, "购买失败，缺少商品信息。"},
 };
 
-struct ReceiptCheck {
-    Value request;
+struct AppleReceiptCheckRequest {
+    Value fields;
     bool running = false;
 };
 
-std::map<std::string, ReceiptCheck> checks;  // by transaction id, until the pay server has accepted it
-std::set<std::string> failedOrders;          // no receipt belongs to these
+std::map<std::string, AppleReceiptCheckRequest> checks;  // by transaction id, until the pay server has accepted it
+std::set<std::string> failedOrders;                      // no receipt belongs to these
 
 void tell(std::string_view text) { TipsLayer::Instance().showNoticeMsg(text); }
 
@@ -131,8 +131,8 @@ void postReceipt(const std::string& transaction, bool hadReply) {
         const std::string complaint = complaintAbout(post, ok);
         complaint.empty() ? finishTransaction(transaction) : offerRetry(complaint, transaction, true);
     };
-    ReceiptCheck& check = found->second;
-    check.running = KMHttpRequest::HttpPost(settings().g_GameApplePayOrderUrl, check.request, answered, kCheckTimeout);
+    AppleReceiptCheckRequest& check = found->second;
+    check.running = KMHttpRequest::HttpPost(settings().g_GameApplePayOrderUrl, check.fields, answered, kCheckTimeout);
     if (check.running) return;
     offerRetry(hadReply ? "游戏支付服务器连接不上，未能完成发货，是否重试？"
                         : "无法连接游戏支付服务器，未能完成发货，请确认网络是否可用。",
@@ -146,7 +146,7 @@ void checkReceipt(const std::string& text) {
     if (product.head.empty() || transaction.empty())
         return tell("购买成功，但没找到商品信息，请退出并重启游戏来重新提交交易信息。");
     // A transaction that is handed in again keeps its order.
-    Value& request = checks[transaction].request;
+    Value& request = checks[transaction].fields;
     if (request.isNothing()) request = claimOrder(product.head);
     request.set("channelorderid", transaction).set("receipt-data", receipt);
     setSendChannelInfo(request);

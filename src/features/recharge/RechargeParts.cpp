@@ -16,9 +16,10 @@ std::string pictureOfGoods(const Value& record) {
 
 void showVipText(Node& panel, const std::string& markup) {
     panel.removeChildren();
+    constexpr float kOverhang = 40;  // rows are broken by an estimate of their width
     const Size box = panel.size();
     const std::string text = replaceAll(markup, "|03>", "|00>");  // the labels' purple is hard to read on dark
-    MarkupRichText::createMS(&panel, box.width, box.height, text)->setPosition({0, box.height});
+    MarkupRichText::createMS(&panel, box.width - kOverhang, box.height, text)->setPosition({0, box.height});
 }
 
 }  // namespace vuro

@@ -16,6 +16,9 @@ TEST(Purchase, EndsInGoldInThePurseAndLightsTheRechargeEvents) {
     Buyer game(1, {.draw = true});
     std::vector<int64_t> recharged;
     game.server.service<server::GoldFlow>().recharged.connect([&](auto&, int64_t gold) { recharged.push_back(gold); });
+    const auto firstGiftIsLit = [] { return RewardHub::findEntry(RewardType::sclbIndex)->red; };
+    EXPECT_FALSE(firstGiftIsLit());
+    game.wait(4);
     game.tap("btnRecharge");
     ASSERT_TRUE(game.waitFor("goods2"));
     game.shot("pay/panel");
@@ -36,6 +39,7 @@ TEST(Purchase, EndsInGoldInThePurseAndLightsTheRechargeEvents) {
     EXPECT_EQ(game.textOf("txtOwnGold"), "415");
     EXPECT_EQ(game.textOf("txtVipHint"), "再充值200元宝即可成为VIP4");
     EXPECT_THAT(recharged, ElementsAre(300));
+    EXPECT_TRUE(firstGiftIsLit());
     EXPECT_THAT(Log::collected(), Not(HasSubstr(game.server.receivedForms("check_order")[0]["receipt-data"].toText())));
 
     game.tap("goods201");
@@ -47,9 +51,18 @@ TEST(Purchase, EndsInGoldInThePurseAndLightsTheRechargeEvents) {
     EXPECT_EQ(game.gold(), 715);
     EXPECT_FALSE(game.sees("btnBuyGoods"));
     EXPECT_TRUE(game.comesToSee("剩余30天"));
+}
 
-    UIManager::closeUI("RechargeUIPanel");
-    EXPECT_TRUE(game.awardBadge());
+TEST(Purchase, TheHubsCardPageSellsTheYearCard) {
+    Buyer game;
+    RewardHub::addAwardType(RewardType::nktqIndex, false);
+    game.open(RewardType::nktqIndex);
+    game.tap("czbnkBtn");
+    game.tap("btnBuyGoods");
+    payInStore(game);
+    EXPECT_EQ(myCardData().GetMyCardInfo().yearFlag, MyCardInfo::Runs);
+    EXPECT_EQ(game.gold(), 3080);
+    EXPECT_TRUE(game.sees("czbnkBtn"));
 }
 
 TEST(Purchase, ADoubleTapOrdersOnceAndACancelledPaymentCostsNothing) {
