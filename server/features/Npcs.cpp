@@ -189,6 +189,9 @@ constexpr Service kServices[] = {
      [](const Visit& visit) { toggleFlyingMount(visit.player); }},
     {200117, "帮派任务：夺回帮派物资", "c2s_npc_guild_errand",
      [](const Visit& visit) { startGuildErrand(visit.player); }},
+    {200117, "帮派闯关", "c2s_npc_guild_gauntlet", [](const Visit& visit) { enterGauntlet(visit.player); }},
+    {200117, "齐心协力", "c2s_npc_guild_coop", [](const Visit& visit) { startCoop(visit.player); }},
+    {200117, "齐心协力排行", "c2s_npc_guild_coop_rank", [](const Visit& visit) { showCoopRanking(visit.player); }},
     {200117, "送我回西岐城", "c2s_npc_go_town", travelTo<kTown>},
     {200118, "帮派商店", "c2s_npc_guild_shop", [](const Visit& visit) { openGuildShop(visit.player); }},
 };

@@ -18,9 +18,6 @@ void registerRoutes(Features& features) {
     features.script("SSZH_S2C_4", "ShenShouZhaoHuanUI", "recvEnd");
     features.script("XYCJ_S2C_1", "ShenShouZhaoHuanUI", "recvLotteryData");
     features.script("XYCJ_S2C_2", "ShenShouChouJiangUI", "recvDataRun");
-    features.script("BPTZ_S2C_1", "FactionChallengeUI", "recvData");
-    features.script("BPTZ_S2C_2", "FactionChallengePrise", "recvData");
-    features.script("BPTZ_S2C_3", "FactionChallengePrise", "recvDataUpdate");
     features.script("OR_S2C_1", "OnlineRewards", "recvData");
     features.script("HDTJ_S2C_1", "RewardUI", "recvWeeklyData");
     features.script("JRZF_S2C_1", "FestivalGift", "recvData");

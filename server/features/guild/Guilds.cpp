@@ -193,6 +193,12 @@ void registerGuilds(Server& server) {
     registerGuildGifts(server);
     registerGuildShop(server);
     registerGuildSkills(server);
+    registerGuildBoss(server);
+    registerGuildChallenge(server);
+    registerGuildGauntlet(server);
+    registerGuildCoop(server);
+    registerGuildLeague(server);
+    registerGuildWar(server);
 }
 
 }  // namespace vuro::server

@@ -111,5 +111,8 @@ int64_t contributionOf(Player& player);
 // The services of the NPCs on the guild map.
 void startGuildErrand(Player& player);
 void openGuildShop(Player& player);
+void enterGauntlet(Player& player);
+void startCoop(Player& player);
+void showCoopRanking(Player& player);
 
 }  // namespace vuro::server

@@ -141,12 +141,15 @@ void onDetails(Player& player, const Value& request) {
     if (!guild) return;
     const GuildMember* member = guild->member(request["id"].toInt64());
     if (!member) return player.notice("对方不在本帮派中");
-    player.send(
-        S2C_OTHER_PLAYER,
-        Value::table({{"id", member->id}, {"name", member->name}, {"level", member->level}, {"job", member->job}}));
+    sendDetails(player, *member);
 }
 
 }  // namespace
+
+void sendDetails(Player& player, const GuildMember& member) {
+    player.send(S2C_OTHER_PLAYER,
+                Value::table({{"id", member.id}, {"name", member.name}, {"level", member.level}, {"job", member.job}}));
+}
 
 void registerGuildOffices(Server& server) {
     onGuildScript(server, "c2s_faction_agree", onAnswer<true>);

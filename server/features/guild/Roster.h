@@ -11,6 +11,7 @@ Value wireMember(Server& server, const GuildMember& member);
 
 void sendWholeGuild(Player& player, Guild& guild);
 void sendMember(Server& server, Guild& guild, GuildMember& member, std::string_view command = "upd");
+void sendDetails(Player& player, const GuildMember& member);
 void sendContribution(Player& player);
 void sendApplicants(Player& player, Guild& guild);  // an empty list to one who is no officer
 void tellOfficers(Server& server, Guild& guild, std::string_view command, const GuildMember& applicant);
@@ -36,5 +37,11 @@ void registerGuildImpeachment(Server& server);
 void registerGuildGifts(Server& server);
 void registerGuildShop(Server& server);
 void registerGuildSkills(Server& server);
+void registerGuildBoss(Server& server);
+void registerGuildChallenge(Server& server);
+void registerGuildGauntlet(Server& server);
+void registerGuildCoop(Server& server);
+void registerGuildLeague(Server& server);
+void registerGuildWar(Server& server);
 
 }  // namespace vuro::server

@@ -42,4 +42,7 @@ constexpr int reachableLifeSkillLevel(int playerLevel) {
     return playerLevel < kLifeSkillLevel ? 0 : std::min(8, (playerLevel - kLifeSkillLevel) / 5 + 1);
 }
 
+// An instant revival in the guild war; a missing pill is paid in gold.
+inline constexpr int kRevivePill = 90009, kRevivePillPrice = 2;
+
 }  // namespace vuro::GuildRules

@@ -9,6 +9,7 @@
 #include "model/activities/Activities.h"
 #include "model/gates/GameFunctionOpen.h"
 #include "model/guild/Guild.h"
+#include "model/guild/GuildBoss.h"
 #include "ui/cells/CellImages.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/notice/TipsLayer.h"
@@ -45,7 +46,7 @@ void fly(const ItemRow& chest) {
 bool isAllowed(const ActivityRow& row) {
     if (row.factionFlag != 1) return true;
     if (Guild::GetFactionId() == 0) return false;
-    return row.index != kGuildBossIndex || UIManager::callUIFunction("FactionBoss", "IsCanFight").isTruthy();
+    return row.index != kGuildBossIndex || GuildBoss::IsCanFight();
 }
 
 bool isRedCircle() {

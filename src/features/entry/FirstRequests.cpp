@@ -6,6 +6,7 @@
 #include "features/chat/input/SentHistory.h"
 #include "features/home/Home.h"
 #include "features/settings/SetUpInfo.h"
+#include "model/guild/GuildLeague.h"
 #include "model/social/FriendData.h"
 #include "model/social/GeRenKongJianData.h"
 #include "model/tasks/TaskData.h"
@@ -55,7 +56,7 @@ void firstSendScript() {
     flags.g_NotCanLevelUp = 0;
     askForRoleData();
     Home::updateHomeUITime();
-    callUIFunction("FactionFightDZ", "ClearData");
+    GuildLeague::ClearData();
     reportDevice();
     Home::ShowPanelHead(true);
     SentHistory::getHistoryMsg();

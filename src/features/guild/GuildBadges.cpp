@@ -2,14 +2,12 @@
 
 #include "features/home/Home.h"
 #include "model/guild/Guild.h"
+#include "model/guild/GuildChallenge.h"
 #include "ui/kit/RedCircle.h"
-#include "ui/page/UIManager.h"
 
 namespace vuro::GuildBadges {
 
-bool hasChallengePrize() {
-    return UIManager::callExistUIFunction("FactionChallengePrise", "checkRedCircle").isTruthy();
-}
+bool hasChallengePrize() { return GuildChallenge::checkRedCircle(); }
 
 void FactionBtnRedCircle() {
     Func::SetRedCircle(Home::getChild("btnFaction"), Guild::checkHasApproval() || hasChallengePrize());

@@ -49,6 +49,10 @@ void registerGuild(Features& features) {
     registerGuildJoining(features);
     registerGuildWelfare(features);
     registerGuildSkills(features);
+    registerGuildBoss(features);
+    registerGuildChallenge(features);
+    registerGuildGauntlet(features);
+    registerGuildWar(features);
     registerRedPackets(features);
 }
 

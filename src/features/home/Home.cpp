@@ -3,6 +3,7 @@
 #include "core/KMTimer.h"
 #include "features/home/HomeState.h"
 #include "features/home/HomeUI.h"
+#include "model/guild/GuildWar.h"
 #include "model/pets/ObjInfoData.h"
 #include "model/player/GameData.h"
 #include "model/player/OwnPlayer.h"
@@ -109,7 +110,7 @@ void ShowFactionFight(bool shown) {
         UIManager::showUI("FactionFightUI");
     } else {
         UIManager::closeUI("FactionFightUI");
-        UIManager::callExistUIFunction("FactionFightUI", "ReSet");
+        GuildWar::ReSet();
     }
     setTaskInfo();
 }

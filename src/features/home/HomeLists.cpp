@@ -8,6 +8,7 @@
 #include "engine/widget/RichText2.h"
 #include "features/home/HomeState.h"
 #include "features/home/HomeUI.h"
+#include "model/guild/GuildWar.h"
 #include "model/tasks/StoryTaskData.h"
 #include "model/tasks/TaskTexts.h"
 #include "ui/cells/RoleHead.h"
@@ -53,9 +54,9 @@ Ref<Panel> taskCard(float width, const TaskRecord& task) {
     return entry;
 }
 
-Ref<Panel> goalCard(float width, const Value& goal) {
-    auto entry = titledCard(width, goal["title"], goal["desc"]);
-    entry->onClick([x = goal["x"].toInt(), y = goal["y"].toInt()] { StoryTaskData::GoToPos(x, y); });
+Ref<Panel> goalCard(float width, const GuildWar::FactionFightGoal& goal) {
+    auto entry = titledCard(width, goal.title, goal.desc);
+    entry->onClick([x = goal.x, y = goal.y] { StoryTaskData::GoToPos(x, y); });
     return entry;
 }
 
@@ -109,8 +110,7 @@ void HomeUI::setTaskInfo() {
     auto& list = part<ListView>("ScrollTask");
     std::vector<Ref<Panel>> cards;
     if (homeState().mapType == kGuildWarMap) {
-        const Value goals = UIManager::callExistUIFunction("FactionFightUI", "GetTaskData");
-        for (const Value& goal : goals.items()) cards.push_back(goalCard(list.width(), goal));
+        for (const auto& goal : GuildWar::GetTaskData()) cards.push_back(goalCard(list.width(), goal));
     }
     for (const auto& [topic, markup] : homeState().taskPanelLines) cards.push_back(card(list.width(), markup));
     for (const TaskRecord* task : StoryTaskData::tbTaskSortData()) cards.push_back(taskCard(list.width(), *task));

@@ -41,17 +41,6 @@ void onTrainingInfo(const Value& record) {
     callUIFunction("TrainingUI", "setData", NetKeyChange(numberedKeys({"chapter", "stage"}), record));
 }
 
-void s2c_faction_cg_info(const Value& record) {
-    cclog("s2c_faction_cg_info");
-    callUIFunction("PointStaticsUI", "setData", record);
-    if (!Home::isEnterFight()) UIManager::showUI("PointStaticsUI");
-}
-
-void s2c_faction_cg_clr(const Value& record) {
-    callUIFunction("PointRewardUI", "setData", record);
-    showAfresh("PointRewardUI");
-}
-
 }  // namespace
 
 void registerInstances(Features& features) {
@@ -67,8 +56,6 @@ void registerInstances(Features& features) {
 
     features.script("S26", onTrainingInfo);
     features.script("s2c_lilian_ins_trace", Home::SetTrainingInfo);
-    features.script("s2c_faction_cg_info", s2c_faction_cg_info);
-    features.script("s2c_faction_cg_clr", s2c_faction_cg_clr);
 }
 
 }  // namespace vuro

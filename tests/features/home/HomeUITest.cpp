@@ -9,6 +9,7 @@
 #include "features/home/HomeButtons.h"
 #include "features/home/HomeState.h"
 #include "model/gates/OpenFunctions.h"
+#include "model/guild/GuildWar.h"
 #include "model/player/OwnPlayer.h"
 #include "model/tasks/StoryTaskData.h"
 #include "server/features/Numbers.h"
@@ -231,8 +232,7 @@ TEST(HomeUI, ListsTasksGoalsAndTheTeam) {
     game.touch(entry->worldBox().center());
     EXPECT_EQ(actedOn, 1001);
 
-    CallLog::listen("FactionFightUI", "GetTaskData",
-                    json(R"([{"title": "目标", "desc": "抢夺龙虎", "x": 5, "y": 5}])"));
+    GuildWar::SetTaskData(json(R"({"43": [5, 5, 1]})"));
     sayMapType(game, 15);
     BasePage::CloseAll();
     game.sayScript("s2c_lilian_ins_trace", Value::table({{"text", "第二关"}}));
@@ -277,13 +277,14 @@ TEST(HomeUI, OnlyTheFightingPetsLevelIsShown) {
     EXPECT_EQ(game.textOf("txtPetLevel"), "5");
 }
 
-TEST(HomeUI, TellsTheFeaturesThatNobodyElseStarts) {
+TEST(HomeUI, BringsTheGauntletsScoresAfterABattle) {
     InWorld game;
-    CallLog::listen("PointStaticsUI", "requestShow");
-    for (const int type : {14, 14, 2}) sayMapType(game, type);
+    sayMapType(game, 2);
     MapManager::EnterFighting(false);
+    game.sayScript("s2c_faction_cg_info", Value::table({{"ts", 5}, {"ms", 9}}));
+    EXPECT_FALSE(UIManager::isShow("PointStaticsUI"));
     MapManager::EnterFighting(true);
-    EXPECT_THAT(CallLog::take(), ElementsAre("PointStaticsUI.requestShow()"));
+    EXPECT_TRUE(UIManager::isShow("PointStaticsUI"));
 }
 
 TEST(HomeUI, ADelayedTaskWaitsForTheEndOfABattle) {

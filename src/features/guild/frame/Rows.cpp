@@ -1,18 +1,19 @@
 #include "features/guild/frame/Rows.h"
 
+#include "ui/list/GridList.h"
 #include "ui/list/ReusingGrid.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {
 
-void Rows::build(Node& panel, ListData data, Fill fill) {
-    template_ = panel.child("PanelUnit");
-    emptyHint_ = panel.child("txtEmpty");
+void Rows::build(Node& panel, ListData data, Fill fill, const Names& names) {
+    template_ = panel.child(names.unit);
+    emptyHint_ = panel.child(names.empty);
     template_->setVisible(false);
-    const auto fillUnit = [fill = std::move(fill)](Node& unit, int index) {
+    const auto fillUnit = [fill = std::move(fill), row = names.row](Node& unit, int index) {
         unit.setName(valueToString("unit", index + 1));
-        fill(*unit.find<Button>("btnSelect"), index);
+        fill(*unit.find<Button>(row), index);
     };
     view_ = InitNodeGrid(
         panel, std::move(data), template_->size(), [this] { return newUnit(); }, fillUnit);
@@ -37,6 +38,8 @@ void Rows::reload() {
     view_->Reset();
     setVisible(view_->isVisible());
 }
+
+void Rows::scrollTo(int index) { SetMTVContentOffsetByIndex(view_, index + 1); }
 
 void Rows::setVisible(bool visible) {
     view_->setVisible(visible);
@@ -64,6 +67,8 @@ void showItemSources(int itemId) {
     UIManager::callUIFunction("ItemSourceTips", "setItemId", itemId);
     UIManager::callUIFunction("ItemSourceTips", "Show");
 }
+
+void showGuildHelp(int textId) { UIManager::callUIFunction("FactionDesc", "initData", textId); }
 
 void tell(std::string_view notice) { TipsLayer::Instance().showNoticeMsg(notice); }
 

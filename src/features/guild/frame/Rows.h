@@ -11,9 +11,16 @@ class Rows {
 public:
     using Fill = std::function<void(Button& row, int index)>;
 
-    void build(Node& panel, ListData data, Fill fill);
+    // For a layout that calls the three otherwise.
+    struct Names {
+        std::string_view unit = "PanelUnit", row = "btnSelect", empty = "txtEmpty";
+    };
+
+    void build(Node& panel, ListData data, Fill fill) { build(panel, std::move(data), std::move(fill), Names()); }
+    void build(Node& panel, ListData data, Fill fill, const Names& names);
     void update();  // the rows in view stay
     void reload();  // from the top
+    void scrollTo(int index);
     void setVisible(bool visible);
     Ref<Node> newUnit() const;
 
@@ -30,6 +37,7 @@ void setFitted(const Node& root, std::string_view label, const Value& text);
 std::string fraction(int64_t part, int64_t whole);  // "3/5"
 void placeInMiddle(Node& child);                    // of its parent, shrunk to fit
 void showItemSources(int itemId);
+void showGuildHelp(int textId);
 void tell(std::string_view notice);
 
 }  // namespace vuro

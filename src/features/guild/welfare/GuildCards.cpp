@@ -6,13 +6,14 @@
 #include "core/func/Times.h"
 #include "core/state/FightState.h"
 #include "features/guild/GuildBadges.h"
+#include "features/guild/war/LeaguePage.h"
 #include "model/activities/Activities.h"
 #include "model/links/Links.h"
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
 #include "ui/kit/RedCircle.h"
-#include "ui/page/OpenBy.h"
 #include "ui/page/PageSounds.h"
+#include "ui/page/UIManager.h"
 #include "ui/page/WidgetHelpers.h"
 #include "world/map/MapClass.h"
 #include "world/walk/OwnWalk.h"
@@ -70,10 +71,7 @@ void GuildCards::drawCard(Button& card, const FactionFunctionConf::Row& row) {
 }
 
 void FactionFunction::open(int id) {
-    if (id == g_Faction_LianSai) {
-        openBy("FactionFightDZ", "SelTab", 1);
-        return Close();
-    }
+    if (id == g_Faction_LianSai) return LeaguePage::SelTab(LeaguePage::kSchedule, this);
     if (id != g_Faction_JiTian && id != g_Faction_JuanXian && !checkIsNormalMap())
         return tell("副本里不能使用此功能，请先离开副本");
     switch (id) {

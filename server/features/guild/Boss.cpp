@@ -1,0 +1,160 @@
+// Two bosses a day, whose life the whole guild wears down, one member at a time.
+#include <algorithm>
+
+#include "config/guild/FactionBossConf.h"
+#include "server/Server.h"
+#include "server/features/Numbers.h"
+#include "server/features/activities/Calendar.h"
+#include "server/features/guild/Foes.h"
+#include "server/features/guild/Roster.h"
+
+namespace vuro::server {
+
+namespace {
+
+constexpr int kActivity = 1003, kRounds = 5, kScale = 150;
+constexpr int kHardiness = 12, kResetLiveness = 20;
+constexpr int kLeastReward = 10, kRewardForAllLife = 100;
+constexpr int kStandInFighters = 6;
+
+struct Boss {
+    std::string day;
+    int index = 0, id = 1, level = 1;
+    int64_t hp = 0, maxhp = 0;
+    std::map<int64_t, int64_t> damages;  // by character id
+    int64_t foughtBy = 0;
+    SAVED_FIELDS(day, index, id, level, hp, maxhp, damages)
+};
+
+struct Bosses {
+    static constexpr char kSavedAs[] = "guildBosses";
+    std::map<int64_t, Boss> byGuild;
+    SAVED_FIELDS(byGuild)
+};
+
+battle::Fighter fighterOf(const Boss& boss) {
+    const FactionBossConf::Row& row = *FactionBossConf::getData(std::clamp(boss.id, 1, FactionBossConf::getMaxNum()));
+    battle::Fighter foe = guildFoe(row.name, row.body, boss.level, kHardiness);
+    foe.boss = true;
+    foe.scale = kScale;
+    for (const int skill : row.skill) foe.skills.push_back({skill});
+    return foe;
+}
+
+// Some stand-ins have had their turn already.
+Boss summon(const Guild& guild, int index) {
+    const int id = 1 + static_cast<int>((guildNow() / (24 * 3600) * 2 + index) % FactionBossConf::getMaxNum());
+    Boss boss{.day = today(), .index = index, .id = id, .level = 20 + 8 * guild.level};
+    boss.hp = boss.maxhp = fighterOf(boss).maxLife();
+    for (const GuildMember& member : guild.members) {
+        if (!member.isStandIn() || std::ssize(boss.damages) == kStandInFighters) continue;
+        boss.hp -= boss.damages[member.id] = boss.maxhp * member.level / 1000;
+    }
+    return boss;
+}
+
+Boss& bossOf(Server& server, const Guild& guild) {
+    Boss& boss = server.state<Bosses>().byGuild[guild.id];
+    if (boss.day != today()) boss = summon(guild, 0);
+    return boss;
+}
+
+bool isBusy(Server& server, const Boss& boss) {
+    const Player* fighter = server.world.find(boss.foughtBy);
+    return fighter && isFighting(*fighter);
+}
+
+void sendState(Player& player) {
+    const Guild* guild = guildOf(player.server, player.role);
+    if (!guild) return;
+    const Boss& boss = bossOf(player.server, *guild);
+    const int done = timesDone(player.role, kActivity);
+    player.script("S32", Value::table({{"1", boss.id},
+                                       {"2", boss.level},
+                                       {"3", boss.index},
+                                       {"4", boss.hp},
+                                       {"5", boss.maxhp},
+                                       {"10", isBusy(player.server, boss) ? 0 : 1},
+                                       {"11", done},
+                                       {"12", done + timesLeft(player.role, kActivity)}}));
+}
+
+void tellState(Server& server, const Guild& guild) {
+    for (Player* member : onlineMembers(server, guild)) sendState(*member);
+}
+
+void settle(Player& player, int64_t guildId, int64_t damage) {
+    Guild* guild = findGuild(player.server, guildId);
+    if (!guild) return;
+    Boss& boss = bossOf(player.server, *guild);
+    boss.foughtBy = 0;
+    if (!guild->member(player.role.charid)) return;
+    boss.hp = std::max<int64_t>(boss.hp - damage, 0);
+    boss.damages[player.role.charid] += damage;
+    const int64_t reward = kLeastReward + kRewardForAllLife * damage / std::max<int64_t>(boss.maxhp, 1);
+    player.notice(valueToString("对首领造成", damage, "点伤害"));
+    earnForGuild(player, reward, reward);
+    tellState(player.server, *guild);
+}
+
+// A fallen boss can still be pursued, for the ranking and the reward.
+void onFight(Player& player, Guild& guild, const Value&) {
+    if (!isFreeToSetOut(player) || !requireActivity(player, kActivity)) return;
+    if (timesLeft(player.role, kActivity) <= 0) return player.notice("今天的次数已经用完！");
+    Boss& boss = bossOf(player.server, guild);
+    if (isBusy(player.server, boss)) return player.notice("有帮众正在挑战首领，请稍候");
+    battle::Fighter foe = fighterOf(boss);
+    setLife(foe, boss.hp > 0 ? boss.hp : boss.maxhp, boss.maxhp);
+    const auto ended = [guildId = guild.id, life = foe.life()](Player& fighter, const FightOutcome& outcome) {
+        settle(fighter, guildId, std::max<int64_t>(life - lifeLeftOfFoes(outcome), 0));
+    };
+    if (!fightForGuild(player, {.sides = {{{}, {foe}}}, .mostRounds = kRounds, .sendsResult = false}, ended)) return;
+    boss.foughtBy = player.role.charid;
+    countActivity(player, kActivity);
+    tellState(player.server, guild);
+}
+
+void onRanking(Player& player, Guild& guild, const Value&) {
+    std::vector<std::pair<int64_t, const GuildMember*>> ranked;
+    for (const auto& [charid, damage] : bossOf(player.server, guild).damages) {
+        if (const GuildMember* member = guild.member(charid)) ranked.emplace_back(damage, member);
+    }
+    std::ranges::stable_sort(ranked, std::greater(), [](const auto& entry) { return entry.first; });
+    const auto rowOf = [](const GuildMember& member, int64_t damage) {
+        return Value::table({{"1", member.id}, {"2", member.name}, {"3", member.job}, {"4", member.level}, {"5", damage}});
+    };
+    const auto own = std::ranges::find(ranked, player.role.charid, [](const auto& entry) { return entry.second->id; });
+    Value rows = Value::list({rowOf(memberFor(player.role), own == ranked.end() ? 0 : own->first)});
+    for (const auto& [damage, member] : ranked) rows.append(rowOf(*member, damage));
+    player.script("S33", rows);
+}
+
+void onReset(Player& player, Guild& guild, const Value&) {
+    if (!hasRight(player, GuildPosts::isOfficer)) return;
+    Boss& boss = bossOf(player.server, guild);
+    if (boss.hp > 0) return player.notice("首领还没有被击败");
+    if (boss.index > 0) return player.notice("今天已经重置过了");
+    if (isBusy(player.server, boss)) return player.notice("有帮众正在挑战首领，请稍候");
+    if (guild.liveness < kResetLiveness) return player.notice(valueToString("重置需要", kResetLiveness, "帮派活跃"));
+    guild.liveness -= kResetLiveness;
+    guild.note(GuildLogEntry::kBossReset, {player.role.name, valueToString(kResetLiveness)});
+    boss = summon(guild, 1);
+    sendGuildRecord(player.server, guild);
+    tellState(player.server, guild);
+}
+
+}  // namespace
+
+void registerGuildBoss(Server& server) {
+    offerActivity(server, kActivity);
+    for (const char* request : {"c2s_fb_info", "c2s_fb_hp", "c2s_faction_boss_lock"})
+        server.onScript(request, [](Player& player, const Value&) { sendState(player); });
+    for (const char* request : {"c2s_fb_fight", "c2s_faction_boss_fight"}) onGuildScript(server, request, onFight);
+    for (const char* request : {"c2s_fb_ranking", "c2s_faction_boss_rank"}) onGuildScript(server, request, onRanking);
+    onGuildScript(server, "c2s_fb_reset", onReset);
+    GuildEvents& events = server.service<GuildEvents>();
+    events.told.connect([](Player& player, Guild&) { sendState(player); });
+    events.dissolved.connect([&server](Guild& guild) { server.state<Bosses>().byGuild.erase(guild.id); });
+}
+
+}  // namespace vuro::server

@@ -1,0 +1,69 @@
+// The co-op event: one fight against the clock, rewarded once a day and ranked by each role's best time.
+#include <algorithm>
+
+#include "server/Server.h"
+#include "server/features/activities/Calendar.h"
+#include "server/features/guild/Foes.h"
+#include "server/features/guild/Roster.h"
+
+namespace vuro::server {
+
+namespace {
+
+constexpr int kActivity = 2010, kRaiderBody = 1000204, kRaiders = 3, kContribution = 40;
+constexpr size_t kRanked = 20;
+
+struct BestTime {
+    static constexpr char kSavedAs[] = "guildCoop";
+    int64_t seconds = 0;  // 0: none
+    SAVED_FIELDS(seconds)
+};
+
+// Of the stand-ins, those with a post have taken part.
+int64_t bestTimeOf(Server& server, const GuildMember& member) {
+    if (member.isStandIn()) return member.post == GuildPosts::kMember ? 0 : 260 - 2 * member.level;
+    const Role* role = server.accounts.findRole(member.id);
+    return role ? role->state<BestTime>().seconds : 0;
+}
+
+void finish(Player& player, int64_t seconds) {
+    int64_t& best = player.role.state<BestTime>().seconds;
+    if (best == 0 || seconds < best) best = seconds;
+    if (timesLeft(player.role, kActivity) > 0 && guildOf(player.server, player.role)) {
+        countActivity(player, kActivity);
+        earnForGuild(player, kContribution, kContribution);
+    }
+    showCoopRanking(player);
+}
+
+}  // namespace
+
+void startCoop(Player& player) {
+    if (!requireGuild(player) || !requireActivity(player, kActivity)) return;
+    const std::vector raiders(kRaiders, guildFoe("劫粮贼", kRaiderBody, player.role.level / 2));
+    fightForGuild(player, {.sides = {{{}, raiders}}}, [began = guildNow()](Player& fighter, const FightOutcome& outcome) {
+        if (outcome.wonBy(fighter.role.charid)) finish(fighter, std::max<int64_t>(guildNow() - began, 1));
+    });
+}
+
+void showCoopRanking(Player& player) {
+    std::vector<std::pair<int64_t, Value>> ranked;  // by character id
+    for (const Guild* guild : guildsOf(player.server, player.role.serverid)) {
+        for (const GuildMember& member : guild->members) {
+            if (const int64_t seconds = bestTimeOf(player.server, member); seconds > 0)
+                ranked.emplace_back(member.id, Value::table({{"33", member.name}, {"32", guild->name}, {"34", seconds}}));
+        }
+    }
+    std::ranges::stable_sort(ranked, {}, [](const auto& entry) { return entry.second["34"].toInt64(); });
+    Value reply = Value::table(), rows = Value::list();
+    for (size_t place = 1; auto& [charid, row] : ranked) {
+        if (place <= kRanked) rows.append(row);
+        if (charid == player.role.charid) reply.set("51", row.set("35", place));
+        ++place;
+    }
+    player.script("S51", reply.set("50", rows));
+}
+
+void registerGuildCoop(Server& server) { offerActivity(server, kActivity); }
+
+}  // namespace vuro::server

@@ -1,0 +1,45 @@
+#include "server/features/guild/Foes.h"
+
+#include "server/Maps.h"
+#include "server/Server.h"
+#include "server/features/battle/Parties.h"
+
+namespace vuro::server {
+
+battle::Fighter guildFoe(std::string_view name, int body, int level, double hardiness) {
+    constexpr int kPattern = 10005;
+    battle::Fighter foe = monster(kPattern, std::max(level, 1));
+    foe.name = name;
+    foe.body = body;
+    foe.petId = 0;
+    const auto life = static_cast<int64_t>(double(foe.maxLife()) * hardiness);
+    setLife(foe, life, life);
+    return foe;
+}
+
+void setLife(battle::Fighter& fighter, int64_t life, int64_t most) {
+    fighter.attributes[Attr::HP] = std::max<int64_t>(life, 1);
+    fighter.attributes[Attr::MHP] = std::max<int64_t>(most, 1);
+}
+
+bool fightForGuild(Player& player, FightSetup setup, std::function<void(Player&, const FightOutcome&)> ended) {
+    if (setup.sides[0].empty()) setup.sides[0] = partyOf(player);
+    setup.ended = [&world = player.server.world, charid = player.role.charid, ended](const FightOutcome& outcome) {
+        if (Player* fighter = world.find(charid); fighter && !fighter->departs) ended(*fighter, outcome);
+    };
+    return startFight(player.server, std::move(setup)) != nullptr;
+}
+
+int64_t lifeLeftOfFoes(const FightOutcome& outcome) {
+    int64_t life = 0;
+    for (const battle::Fighter& one : outcome.fighters) life += one.side == 1 && !one.isDead() ? one.life() : 0;
+    return life;
+}
+
+bool isFreeToSetOut(Player& player) {
+    if (isFighting(player)) return player.notice("战斗中不能执行该操作"), false;
+    if (isInstance(player.role.place.mapId)) return player.notice("副本里不能使用此功能，请先离开副本"), false;
+    return player.watching;
+}
+
+}  // namespace vuro::server

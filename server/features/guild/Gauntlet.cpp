@@ -1,0 +1,164 @@
+// The gauntlet: a guild gathers points against the guards of three stages, anew each day.
+#include <algorithm>
+
+#include "core/constants/Objects.h"
+#include "server/Maps.h"
+#include "server/Server.h"
+#include "server/features/Npcs.h"
+#include "server/features/Numbers.h"
+#include "server/features/activities/Calendar.h"
+#include "server/features/guild/Foes.h"
+#include "server/features/guild/Roster.h"
+
+namespace vuro::server {
+
+namespace {
+
+constexpr int kActivity = 1013, kMap = 2203, kStages = 3;
+constexpr int kPointsAWin = 50, kPointsOfHelper = 5, kHelpers = 4, kSupplies = 5001;
+constexpr int64_t kFirstGuardOid = (int64_t{1} << 42) + 2203'000;
+constexpr int kGuardId = 10005, kGuardBody = 1000122;
+constexpr Cell kGuardPosts[] = {{14, 6}, {22, 16}, {6, 18}};  // from the entrance
+
+struct Run {
+    std::string day;
+    int stage = 1;
+    std::map<int64_t, int> scores;  // by character id
+    SAVED_FIELDS(day, stage, scores)
+
+    int target() const { return 50 + 50 * stage; }
+    int total() const {
+        int sum = 0;
+        for (const auto& [charid, score] : scores) sum += score;
+        return sum;
+    }
+    bool isCleared() const { return total() >= target(); }
+};
+
+struct Runs {
+    static constexpr char kSavedAs[] = "guildGauntlets";
+    std::map<int64_t, Run> byGuild;
+    SAVED_FIELDS(byGuild)
+};
+
+struct Claims {
+    static constexpr char kSavedAs[] = "gauntletClaims";
+    std::string day;
+    int stages = 0;
+    SAVED_FIELDS(day, stages)
+};
+
+Run& runOf(Server& server, const Guild& guild) {
+    Run& run = server.state<Runs>().byGuild[guild.id];
+    if (run.day != today()) run = {.day = today()};
+    return run;
+}
+
+int contributionFor(int stage) { return 20 * stage; }
+bool isInside(const Player& player) { return player.role.place.mapId == kMap; }
+
+void sendScores(Player& player, Guild& guild) {
+    const Run& run = runOf(player.server, guild);
+    std::vector<std::pair<int64_t, int>> ranked(run.scores.begin(), run.scores.end());
+    std::ranges::stable_sort(ranked, std::greater(), &std::pair<int64_t, int>::second);
+    Value rows = Value::list();
+    int ownScore = 0, ownRank = 0;
+    for (int rank = 0; const auto& [charid, score] : ranked) {
+        if (const GuildMember* member = guild.member(charid)) rows.append(Value::list({++rank, member->name, score}));
+        if (charid == player.role.charid) ownScore = score, ownRank = rank;
+    }
+    const Value key = Value::table({{"rank", 0}, {"name", 1}, {"score", 2}});
+    player.script("s2c_faction_cg_info",
+                  Value::table({{"ts", run.total()}, {"ms", run.target()}, {"sc", ownScore}, {"key", key}, {"value", rows}}));
+    if (!run.isCleared()) return;
+    player.script("s2c_faction_cg_clr", Value::table({{"lr", run.stage},
+                                                      {"ml", kStages},
+                                                      {"sc", ownScore},
+                                                      {"rk", ownRank},
+                                                      {"contri", contributionFor(run.stage)},
+                                                      {"item", valueToString("帮派物资×", run.stage)}}));
+}
+
+void tellScores(Server& server, Guild& guild) {
+    for (Player* member : onlineMembers(server, guild)) {
+        if (isInside(*member)) sendScores(*member, guild);
+    }
+}
+
+void score(Player& player, const FightOutcome& outcome) {
+    Guild* guild = guildOf(player.server, player.role);
+    if (!guild || !outcome.wonBy(player.role.charid)) return;
+    Run& run = runOf(player.server, *guild);
+    run.scores[player.role.charid] += kPointsAWin;
+    for (int helpers = 0; const GuildMember& member : guild->members) {
+        if (member.standInOnline && helpers < kHelpers) run.scores[member.id] += kPointsOfHelper * ++helpers / 2;
+    }
+    tellScores(player.server, *guild);
+}
+
+void listGuards(const Player& player, Value& objects) {
+    if (!isInside(player)) return;
+    const Cell entrance = entranceOf(kMap)->cell;
+    for (int64_t oid = kFirstGuardOid; const Cell post : kGuardPosts) {
+        const Cell cell = reachablePlaceNear({kMap, {entrance.x + post.x, entrance.y + post.y}})->cell;
+        objects.append(Inhabitant{oid++, OBJECT_MONSTER, kGuardId, "守关甲士", kGuardBody}.objectRecord(cell));
+    }
+}
+
+void onAttack(Player& player, int64_t oid) {
+    if (!isInside(player) || oid < kFirstGuardOid || oid >= kFirstGuardOid + std::ssize(kGuardPosts)) return;
+    Guild* guild = requireGuild(player);
+    if (!guild) return;
+    const Run& run = runOf(player.server, *guild);
+    if (run.isCleared()) return sendScores(player, *guild);
+    const battle::Fighter guard = guildFoe("守关甲士", kGuardBody, player.role.level - 25 + 5 * run.stage);
+    fightForGuild(player, {.sides = {{{}, {guard}}}}, score);
+}
+
+// Pays for every stage that the guild has cleared since his last claim.
+void onReward(Player& player, Guild& guild, const Value&) {
+    if (!isInside(player)) return;
+    const Run& run = runOf(player.server, guild);
+    const int cleared = run.isCleared() ? run.stage : run.stage - 1;
+    Claims& claims = player.role.state<Claims>();
+    if (claims.day != today()) claims = {.day = today()};
+    if (claims.stages >= cleared) return player.notice("没有可以领取的奖励");
+    if (claims.stages == 0 && timesLeft(player.role, kActivity) > 0) countActivity(player, kActivity);
+    while (claims.stages < cleared && grant(player, Goods::item(kSupplies, claims.stages + 1))) {
+        const int contribution = contributionFor(++claims.stages);
+        earnForGuild(player, contribution, contribution);
+    }
+}
+
+void onNext(Player& player, Guild& guild, const Value&) {
+    Run& run = runOf(player.server, guild);
+    if (!isInside(player) || !run.isCleared()) return;
+    if (run.stage == kStages) return player.notice("今天的关卡已经全部通过");
+    run = {.day = run.day, .stage = run.stage + 1};
+    tellScores(player.server, guild);
+}
+
+void onArrival(Player& player) {
+    if (!isInside(player)) return;
+    Guild* guild = guildOf(player.server, player.role);
+    if (guild && requireActivity(player, kActivity)) return sendScores(player, *guild);
+    player.server.world.transfer(player, exitOf(kMap));
+}
+
+}  // namespace
+
+void enterGauntlet(Player& player) {
+    if (requireGuild(player) && requireActivity(player, kActivity)) player.server.world.transfer(player, *entranceOf(kMap));
+}
+
+void registerGuildGauntlet(Server& server) {
+    offerActivity(server, kActivity);
+    onGuildScript(server, "c2s_faction_cg_rwd", onReward);
+    onGuildScript(server, "c2s_faction_cg_next", onNext);
+    server.world.listingObjects.connect(listGuards);
+    server.world.attacked.connect(onAttack);
+    server.world.arrived.connect(onArrival);
+    server.service<GuildEvents>().dissolved.connect([&server](Guild& guild) { server.state<Runs>().byGuild.erase(guild.id); });
+}
+
+}  // namespace vuro::server

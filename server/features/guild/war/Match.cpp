@@ -1,0 +1,224 @@
+#include "server/features/guild/war/Match.h"
+
+#include <algorithm>
+
+#include "config/guild/GuildRules.h"
+#include "core/constants/Objects.h"
+#include "core/func/RichEscape.h"
+#include "server/Maps.h"
+#include "server/Server.h"
+#include "server/features/Npcs.h"
+#include "server/features/activities/Calendar.h"
+#include "server/features/battle/Parties.h"
+#include "server/features/guild/Foes.h"
+#include "server/features/guild/Roster.h"
+#include "server/features/items/Items.h"
+
+namespace vuro::server {
+
+namespace {
+
+constexpr int kMarchSeconds = 10, kMonsterId = 10005, kFirstNpcId = 160001, kPills = 1;
+constexpr int kWinnersContribution = 100, kOthersContribution = 40;
+
+struct Look {
+    std::string_view name;
+    int body, points;
+    double hardiness;
+};
+// By WarUnit::Kind.
+constexpr Look kLooks[] = {{"守卫", 1000121, 20, 1},
+                           {"将军", 1000123, 40, 1.5},
+                           {"统帅", 1000136, 100, 3},
+                           {"龙虎", 1000206, 30, 1.5},
+                           {"狮妖", 1000125, 30, 1}};
+constexpr Inhabitant kHerald{Match::kHeraldOid, OBJECT_NPC, kFirstNpcId + 100, "传令官", 1000503};
+
+const Look& lookOf(const WarUnit& unit) { return kLooks[static_cast<size_t>(unit.kind)]; }
+
+battle::Fighter fighterOf(const WarUnit& unit, int playerLevel) {
+    battle::Fighter foe = guildFoe(lookOf(unit).name, lookOf(unit).body, playerLevel * 2 / 3, lookOf(unit).hardiness);
+    setLife(foe, foe.maxLife() * unit.life / WarUnit::kFullLife, foe.maxLife());
+    return foe;
+}
+
+std::vector<battle::Fighter> strengthened(std::vector<battle::Fighter> party, int percent) {
+    for (battle::Fighter& one : party) {
+        for (const Attr attack : {Attr::GJ, Attr::JS}) one.attributes[attack] += one.attributes[attack] * percent / 100;
+    }
+    return party;
+}
+
+}  // namespace
+
+Match::Match(Server& server, int serverid, std::string dayKey, Pairing pairing)
+    : server_(server),
+      serverid_(serverid),
+      dayKey_(std::move(dayKey)),
+      pairing_(std::move(pairing)),
+      start_(guildNow() + kPreparation),
+      end_(start_ + kDuration),
+      shown_(field.units.size(), true) {}
+
+bool Match::isOf(int64_t guildId) const { return std::ranges::count(pairing_.guilds, guildId) > 0; }
+bool Match::isGone() const { return decided_ && guildNow() > end_ + kLingering; }
+
+bool Match::has(const Player& player) const {
+    return player.role.place.mapId == kGuildWarMap && soldiers_.contains(player.role.charid);
+}
+
+std::vector<Player*> Match::players() const {
+    std::vector<Player*> present = server_.world.players();
+    std::erase_if(present, [&](const Player* player) { return !has(*player); });
+    return present;
+}
+
+void Match::admit(Player& player, int64_t guildId) {
+    const int side = soldiers_[player.role.charid].side = pairing_.guilds[0] == guildId ? 0 : 1;
+    server_.world.transfer(player, {kGuildWarMap, Battlefield::campOf(side)});
+}
+
+void Match::tick() {
+    const int64_t now = guildNow();
+    if (decided_ || now < start_ || std::exchange(tickedAt_, now) == now) return;
+    field.recover(now);
+    for (; marches_ < (std::min(now, end_) - start_) / kMarchSeconds; ++marches_)
+        field.march(static_cast<int>(marches_ % Battlefield::kLanes), now);
+    if (now >= end_) decide(field.leader());
+    if (decided_ || (now - start_) % kMarchSeconds == 0) publish();
+}
+
+Value Match::objectRecord(const Player& viewer, size_t index) const {
+    const WarUnit& unit = field.units[index];
+    const bool friendly = unit.side == soldier(viewer).side;
+    const std::string name = valueToString(friendly ? "我方" : unit.side == WarUnit::kNeutral ? "" : "敌方", lookOf(unit).name);
+    const Inhabitant who{kFirstUnitOid + int64_t(index), friendly ? OBJECT_NPC : OBJECT_MONSTER,
+                         friendly ? kFirstNpcId + int(index) : kMonsterId, name, lookOf(unit).body};
+    return who.objectRecord(unit.cell);
+}
+
+void Match::listObjects(const Player& player, Value& objects) const {
+    for (size_t unit = 0; unit < shown_.size(); ++unit) {
+        if (shown_[unit]) objects.append(objectRecord(player, unit));
+    }
+    const Cell camp = Battlefield::campOf(soldier(player).side);
+    objects.append(kHerald.objectRecord({camp.x, camp.y - 12}));
+}
+
+void Match::talk(Player& player, int64_t oid) {
+    if (oid == kHeraldOid) {
+        return say(player, kHerald, "先破一路守卫与将军，才能直取敌方统帅。",
+                   Value::list({Value::list({"查看参战人员", "CFM_C2S_Team"}), Value::list({"联赛说明", "c2s_npc_war_about"}),
+                                Value::list({"离开战场", "c2s_instance_leave"})}));
+    }
+    if (oid < kFirstUnitOid || oid - kFirstUnitOid >= std::ssize(field.units)) return;
+    const WarUnit& unit = field.units[oid - kFirstUnitOid];
+    if (unit.side != soldier(player).side) return attack(player, oid);
+    say(player, {oid, OBJECT_NPC, kFirstNpcId + int(oid - kFirstUnitOid), lookOf(unit).name, lookOf(unit).body},
+        "这里有我把守，少侠只管向前！");
+}
+
+void Match::attack(Player& player, int64_t oid) {
+    if (oid < kFirstUnitOid || oid - kFirstUnitOid >= std::ssize(field.units)) return;
+    const auto index = static_cast<size_t>(oid - kFirstUnitOid);
+    const WarUnit& unit = field.units[index];
+    const Soldier& attacker = soldier(player);
+    if (unit.side == attacker.side || unit.life == 0) return;
+    if (decided_) return player.notice("比赛已结束");
+    if (guildNow() < start_) return player.notice("比赛还没有开始");
+    if (guildNow() < attacker.downUntil) return player.notice("复活之后才能再战");
+    if (!field.isExposed(unit))
+        return player.notice(unit.kind == WarUnit::Kind::General ? "要先击败这一路的守卫" : "要先击败任意一路的将军");
+    const battle::Fighter foe = fighterOf(unit, player.role.level);
+    const auto ended = [match = shared_from_this(), index, life = unit.life, most = foe.maxLife()](
+                           Player& fighter, const FightOutcome& outcome) {
+        const int64_t left = (lifeLeftOfFoes(outcome) * WarUnit::kFullLife + most - 1) / most;
+        match->settleFight(fighter, index, std::max(life - int(left), 0), outcome.wonBy(fighter.role.charid));
+    };
+    fightForGuild(player, {.sides = {strengthened(partyOf(player), field.bonusOf(attacker.side)), {foe}}}, ended);
+}
+
+void Match::settleFight(Player& player, size_t index, int damage, bool won) {
+    if (decided_ || !has(player)) return;
+    Soldier& fighter = soldiers_.at(player.role.charid);
+    WarUnit& unit = field.units[index];
+    const int points = lookOf(unit).points * damage / WarUnit::kFullLife;
+    fighter.points += points;
+    field.points[fighter.side] += points;
+    if (field.hurt(unit, damage, fighter.side, guildNow()) && unit.kind == WarUnit::Kind::DragonTiger) {
+        for (Player* one : players())
+            one->script("CFM_S2C_Buff", Value::table({{"camp", 30 + fighter.side}, {"buff", field.wireDragonBuff(fighter.side)}}));
+    }
+    if (!won) {
+        fighter.downUntil = guildNow() + kRevival;
+        server_.world.transfer(player, {kGuildWarMap, Battlefield::campOf(fighter.side)});
+        sendRevival(player);
+    }
+    publish();
+}
+
+void Match::reviveAtOnce(Player& player) {
+    int64_t& downUntil = soldiers_.at(player.role.charid).downUntil;
+    const Goods price = countOf(player.role, GuildRules::kRevivePill) >= kPills
+                            ? Goods::item(GuildRules::kRevivePill, kPills)
+                            : Goods::coin(g_COINS_COIN, kPills * GuildRules::kRevivePillPrice);
+    if (guildNow() < downUntil && !pay(player, price)) return;
+    downUntil = 0;
+    sendRevival(player);
+}
+
+void Match::sendRevival(Player& player) const {
+    const int64_t left = std::max<int64_t>(soldier(player).downUntil - guildNow(), 0);
+    player.script("CFM_S2C_ReviveCd", Value::table({{"cd", left}, {"n", kPills}}));
+}
+
+void Match::sendMain(Player& player) const {
+    const Soldier& own = soldier(player);
+    player.script("CFM_S2C_Main",
+                  Value::table({{"faction_Score", field.points[own.side]}, {"Score", own.points}, {"start", start_}, {"end", end_}}));
+}
+
+void Match::sendSituation(Player& player) const {
+    player.script("CFM_S2C_Fight",
+                  Value::table({{"30", field.wireCamp(0, pairing_.names[0])}, {"31", field.wireCamp(1, pairing_.names[1])}}));
+}
+
+void Match::sendAll(Player& player) const {
+    sendMain(player);
+    sendSituation(player);
+    player.script("CFM_S2C_Task", field.wireGoals(soldier(player).side));
+    if (guildNow() < soldier(player).downUntil) sendRevival(player);
+}
+
+void Match::publish() {
+    if (!decided_ && field.conqueror()) decide(field.conqueror());
+    for (size_t unit = 0; unit < shown_.size(); ++unit) {
+        const bool stands = field.units[unit].life > 0;
+        if (stands == shown_[unit]) continue;
+        shown_[unit] = stands;
+        for (Player* player : players()) {
+            stands ? player->send(S2C_ADDOBJECT, objectRecord(*player, unit))
+                   : player->send(S2C_DELOBJECT, Value::table({{"1", kFirstUnitOid + int64_t(unit)}}));
+        }
+    }
+    for (Player* player : players()) sendMain(*player), sendSituation(*player);
+}
+
+// Only those who have scored are rewarded.
+void Match::decide(std::optional<int> winner) {
+    decided_ = true;
+    end_ = guildNow() - 1;
+    start_ = std::min(start_, end_);
+    recordResult(server_, serverid_, dayKey_, pairing_.guilds[0], winner.value_or(Pairing::kDraw));
+    for (const auto& [charid, one] : soldiers_) {
+        Player* player = server_.world.find(charid);
+        if (!player) continue;
+        player->notice(winner ? "「" + escapeRichText(pairing_.names[*winner]) + "」赢得了本场联赛" : "本场联赛双方战平");
+        if (one.points == 0 || !guildOf(server_, player->role)) continue;
+        const int contribution = one.side == winner ? kWinnersContribution : kOthersContribution;
+        earnForGuild(*player, contribution, contribution);
+        countActivity(*player, kGuildWarActivity);
+    }
+}
+
+}  // namespace vuro::server

@@ -1,0 +1,32 @@
+#include "features/guild/gauntlet/PointRewardUI.h"
+
+#include "features/guild/frame/Rows.h"
+#include "network/NetSend.h"
+#include "ui/kit/ScreenHelpers.h"
+
+namespace vuro {
+
+PointRewardUI::PointRewardUI() : Page("PointRewardUI") {
+    button("closeBtn", [this] { Close(); });
+    button("helpBtn", [] { Func::showHelpDescByKey("FactionDesc"); });
+    button("rewardBtn", [] { NetSendScript("c2s_faction_cg_rwd"); });
+    button("fightBtn", [this] {
+        NetSendScript("c2s_faction_cg_next");
+        Close();
+    });
+}
+
+void PointRewardUI::showSample() {
+    setData(Value::table({{"lr", 2}, {"ml", 3}, {"sc", 810}, {"rk", 2}, {"contri", 60}, {"item", "帮派物资×2"}}));
+    Show();
+}
+
+void PointRewardUI::AfterCreate() {
+    setText("levelTxt", valueToString(rewardData["lr"], "/", rewardData["ml"]));
+    setText("pointTxt", valueToString("积分:", rewardData["sc"]));
+    setText("pointTxt_0", valueToString("排名:", rewardData["rk"]));
+    setFitted(*bg(), "gongTxt", rewardData["contri"]);
+    setFitted(*bg(), "giftTxt", rewardData["item"]);
+}
+
+}  // namespace vuro

@@ -1,0 +1,53 @@
+#include "features/guild/war/FactionFightDead.h"
+
+#include "config/guild/GuildRules.h"
+#include "features/guild/frame/Rows.h"
+#include "features/guild/war/Ticking.h"
+#include "model/items/BackpackData.h"
+#include "network/NetSend.h"
+#include "ui/notice/TipsLayer.h"
+#include "world/object/BaseObject.h"
+#include "world/registry/ObjectMng.h"
+
+namespace vuro {
+
+namespace {
+
+constexpr int kHelpText = 26, kUsualSeconds = 30;
+
+std::string questionFor(int64_t need, int64_t held) {
+    const int64_t gold = (need - held) * GuildRules::kRevivePillPrice;
+    if (held >= need) return valueToString("是否消耗", need, "个复活丹立即复活？");
+    if (held > 0) return valueToString("是否消耗", held, "个复活丹和", gold, "个元宝立即复活？");
+    return valueToString("缺少复活丹，是否花费", gold, "个元宝立即复活？");
+}
+
+}  // namespace
+
+FactionFightDead::FactionFightDead() : Page("FactionFightDead") {
+    button("btnFH", [this] { askToRevive(); });
+    button("btnHelp", [] { showGuildHelp(kHelpText); });
+}
+
+void FactionFightDead::showSample() {
+    if (Show()) SetData({});
+}
+
+void FactionFightDead::SetData(const Value& record) {
+    secondsLeft_ = record["cd"].toInt(kUsualSeconds);
+    if (secondsLeft_ <= 0) return Close();
+    ObjectMng::objectStopMove(ObjectMng::getSelfObject());
+    pillsNeeded_ = std::max(record["n"].toInt(), 1);
+    tickEverySecond(get("txtTime"), [this] {
+        if (secondsLeft_ < 0) return Close(), false;
+        setText("txtTime", valueToString(secondsLeft_--, " 秒"));
+        return true;
+    });
+}
+
+void FactionFightDead::askToRevive() const {
+    const int64_t held = BackpackData::getCountByItemId(GuildRules::kRevivePill);
+    TipsLayer::Instance().showWarning({questionFor(pillsNeeded_, held), [] { NetSendScript("CFM_C2S_DelCd"); }, "确定"});
+}
+
+}  // namespace vuro
