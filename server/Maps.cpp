@@ -16,6 +16,7 @@ namespace {
 constexpr Place kBesideBuilder{1001, {222, 116}};
 constexpr int64_t kMapIds = 10'000;
 constexpr int kFieldPlay = 0, kInnerDemonPlay = 4, kDungeonPlay = 7, kCampWarPlay = 14, kQuizPlay = 22;
+constexpr int kGauntletPlay = 2, kGuildWarPlay = 15;
 
 struct Instance {
     int id;  // of the map
@@ -28,6 +29,8 @@ constexpr Instance kPlayTypes[] = {{2003, kDungeonPlay},
                                    {MazeConf::kMapId, kDungeonPlay},
                                    {kHouseMap, kDungeonPlay},
                                    {kCampWarMap, kCampWarPlay, true},
+ {2202, kGuildWarPlay, true},
+ {2203, kGauntletPlay, true},
                                    {kInnerDemonMap, kInnerDemonPlay},
                                    {2205, kQuizPlay, true}};
 static_assert(Table::isSorted(kPlayTypes));

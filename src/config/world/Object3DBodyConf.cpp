@@ -134,6 +134,8 @@ constexpr BodyRow kWrittenRows[] = {
     creature(1000216, "幽魂", 125, 0.7f),
     creature(1000217, "仙鹤", 155),
     creature(1000218, "熊猫", 115, 1.2f),
+    creature(1000219, "大狐狸", 120),
+    creature(1000220, "巨风蛇", 130),
     creature(1000222, "水灵", 115, 0.7f),
     creature(1000223, "火灵", 115, 0.7f),
     creature(1000224, "金羽鸡", 105, 0.7f),

@@ -135,7 +135,8 @@ void Match::attack(Player& player, int64_t oid) {
         const int64_t left = (lifeLeftOfFoes(outcome) * WarUnit::kFullLife + most - 1) / most;
         match->settleFight(fighter, index, std::max(life - int(left), 0), outcome.wonBy(fighter.role.charid));
     };
-    fightForGuild(player, {.sides = {strengthened(partyOf(player), field.bonusOf(attacker.side)), {foe}}}, ended);
+    const auto party = strengthened(partyOf(player), field.bonusOf(attacker.side));
+    fightForGuild(player, {.sides = {party, {foe}}, .sendsResult = false}, ended);
 }
 
 void Match::settleFight(Player& player, size_t index, int damage, bool won) {
@@ -143,6 +144,7 @@ void Match::settleFight(Player& player, size_t index, int damage, bool won) {
     Soldier& fighter = soldiers_.at(player.role.charid);
     WarUnit& unit = field.units[index];
     const int points = lookOf(unit).points * damage / WarUnit::kFullLife;
+    if (points > 0) player.notice(valueToString("获得", points, "联赛积分"));
     fighter.points += points;
     field.points[fighter.side] += points;
     if (field.hurt(unit, damage, fighter.side, guildNow()) && unit.kind == WarUnit::Kind::DragonTiger) {

@@ -41,7 +41,7 @@ constexpr MapRow kMaps[] = {
     orchard(2132, "桃源西"),
     country(2133, "佳梦关"),
     {2201, "阵营战场", "bangpai", "19034.mp3"},
-    {2202, "帮战战场", "bangpai", "19034.mp3"},
+    {2202, "帮战战场", "zhanchang", "19034.mp3"},
     {2203, "帮派试炼场", "zhuxianjianzhen", "19034.mp3"},
     {2204, "心魔幻境", "zhuxianjianzhen", "19034.mp3"},
     {2205, "问道书院", "bangpai", "19033.mp3"},

@@ -11,6 +11,7 @@ namespace vuro {
 namespace {
 
 constexpr float kRankingOut = 350, kRankingIn = -10;
+constexpr float kBelowTop = 450;  // of the page's lower edge
 constexpr double kSlideSeconds = 0.8, kStepSeconds = 0.015;
 
 // A tenth of the rest of the way at each step.
@@ -56,6 +57,8 @@ void PointStaticsUI::forget() {
 
 void PointStaticsUI::AfterCreate() {
     RemoveMask();
+    SetWindowPos(g_UIPOSTYPE_TOPLEFT);
+    bg()->setY(bg()->position().y - (kBelowTop - bg()->height()) * bg()->scale().y);
     list_.build(get("rankListLayer"), {"rankTxt", "", {"nameTxt", "pointTxt"}}, {"unitPanel", "bg"},
                 [this](Button& row, int index) {
                     const int rank = cellData[index].place;

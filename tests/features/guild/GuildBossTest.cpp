@@ -1,0 +1,170 @@
+#include "model/guild/GuildBoss.h"
+
+#include "features/guild/GuildFights.h"
+#include "model/guild/GuildChallenge.h"
+#include "server/features/items/Items.h"
+
+namespace vuro {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+TEST(GuildBoss, AFightEntersTheRankingAndAnOfficerSummonsTheSecondBoss) {
+    GuildFights game;
+    game.openCard(g_Faction_Boss);
+    EXPECT_EQ(game.textOf("txtFight"), "挑战(2/2)");
+    EXPECT_TRUE(GuildBoss::IsCanFight());
+    game.shot("guild-boss");
+    const int64_t life = *GuildBoss::state().hp;
+    game.click("btnRank");
+    EXPECT_EQ(game.textOf("txtMyRank"), "未上榜");
+    UIManager::closeUI("FactionBossRank");
+
+    game.might = 1'000'000;
+    game.click("btnFight");
+    game.fightOn();
+    game.open("FactionBoss");
+    EXPECT_EQ(game.textOf("txtFight"), "追击(1/2)");
+    EXPECT_FALSE(game.sees("barHp") || game.sees("btnReset") || GuildBoss::IsCanFight());
+    EXPECT_GT(Guild::GetMyContri(), 0);
+    game.click("btnRank");
+    EXPECT_EQ(game.textOf("txtMyRank"), "1");
+    EXPECT_EQ(game.textOf("txtMyHurt"), valueToString(life));
+    game.shot("guild-boss-ranking");
+    UIManager::closeUI("FactionBossRank");
+
+    game.ask("c2s_fb_reset");
+    EXPECT_EQ(game.textOf("txtTime"), "1/2");
+    game.guild().member(game.role().charid)->post = GuildPosts::kElder;
+    game.ask("c2s_fb_reset");
+    EXPECT_EQ(game.textOf("txtTime"), "2/2");
+    EXPECT_EQ(game.textOf("txtFight"), "挑战(1/2)");
+
+    game.ask("c2s_faction_quit");
+    EXPECT_FALSE(UIManager::isShow("FactionBoss") || GuildBoss::IsCanFight() || GuildChallenge::checkRedCircle());
+}
+
+TEST(GuildBoss, PollsWhileItCannotBeFoughtAndRefusesWithoutFightsLeft) {
+    GuildFights game(Game::Options{});
+    game.open("FactionBoss");
+    game.sayJson("S32", R"({"10": 0, "11": 2})");
+    game.wait(6);
+    game.sayJson("S32", R"({"10": 0})");
+    game.click("btnFight");
+    game.wait(6);
+    EXPECT_EQ(game.sent("c2s_fb_hp") + game.sent("c2s_fb_fight"), 0u);
+    game.wait(5);
+    EXPECT_EQ(game.sent("c2s_fb_hp"), 1u);
+
+    game.click("btnRank");
+    game.sayJson("S33", valueToString(R"([null, {"1": 1, "5": 9}, {"1": )", game.role().charid, R"(, "5": 7}])"));
+    EXPECT_EQ(game.textOf("txtMyRank") + game.textOf("txtMyHurt"), "27");
+    game.sayJson("S33", R"([{"5": 0}])");
+    EXPECT_TRUE(game.sees("PanelNoData"));
+}
+
+TEST(GuildChallenge, ALevelIsPassedRankedAndItsPrizeClaimedOnce) {
+    GuildFights game;
+    game.role().job = 3;
+    game.guild().member(game.role().charid)->job = 3;
+    EXPECT_TRUE(game.waitUntil([&] { return game.hasDot("btnFaction"); }));
+    game.openCard(g_Faction_Challenge);
+    game.shot("guild-challenge");
+    game.ask("BPTZ_C2S_3", Value::table({{"guan", 2}}));
+    EXPECT_FALSE(server::isFighting(game.server.player()));
+
+    game.might = 100'000;
+    game.confirm("PanelListItem_1__btnChallengeUI");
+    game.fightOn();
+    EXPECT_TRUE(game.sees("PanelListItem_2__btnChallengeUI"));
+    EXPECT_EQ(server::countOf(game.role(), 5001), 1);
+    EXPECT_TRUE(GuildChallenge::levels().front().isDone());
+
+    UIManager::callUIFunction("FactionChallengeRank", "showRank", 1);
+    game.click("ButtonTab2");
+    EXPECT_EQ(game.server.received(C2S_RANKING_GET).back()["type"], 32012);
+    EXPECT_EQ(game.textOf("ownPass__txtName"), game.role().name);
+    EXPECT_TRUE(game.hasDot("btnPrise"));
+    game.shot("guild-challenge-ranking");
+    game.server.player().send(S2C_RANKING_INFO, Value::table({{"type", 32011}}));
+    game.settle();
+    EXPECT_FALSE(game.sees("LabelEmpty"));
+
+    game.click("btnPrise");
+    game.shot("guild-challenge-prizes");
+    const int64_t money = game.role().coinsOf(g_COINS_MONEY);
+    game.click("unit1__btnGetPrise");
+    for (const int task : {1, 6}) game.ask("BPTZ_C2S_4", Value::table({{"guan", 1}, {"index", task}}));
+    EXPECT_EQ(game.role().coinsOf(g_COINS_MONEY), money + 2000);
+    EXPECT_EQ(GuildChallenge::prizes().back().taskId, 1);
+    UIManager::closeUI("FactionChallengePrise");
+
+    game.click("ownPass__btnViewCombat");
+    EXPECT_TRUE(game.waitUntil([] { return fightState().inFight; }));
+    EXPECT_FALSE(UIManager::isShow("FactionChallengeUI"));
+}
+
+TEST(GuildChallenge, ProgressMakesPrizesClaimableAndALateListReopensNothing) {
+    GuildGame game;
+    game.say("BPTZ_S2C_2", *parseJson(R"({"1": {"1": {"1": 2, "4": 10}, "2": {"1": 0, "4": 20}, "3": {"1": 0, "4": 30}}})"));
+    EXPECT_FALSE(GuildChallenge::checkRedCircle());
+    game.say("BPTZ_S2C_3", Value::table({{"1", 25}}));
+    std::vector<int> order;
+    for (const auto& prize : GuildChallenge::prizes()) order.push_back(prize.taskId * 10 + prize.status);
+    EXPECT_THAT(order, ElementsAre(21, 30, 12));
+    EXPECT_TRUE(game.hasDot("btnFaction"));
+
+    const Value levels = *parseJson(R"({"10": {}, "2": {"1": 1}, "1": {"1": 2}})");
+    game.open("FactionChallengeUI");
+    UIManager::closeUI("FactionChallengeUI");
+    game.say("BPTZ_S2C_1", levels);
+    EXPECT_FALSE(UIManager::isShow("FactionChallengeUI"));
+    game.say("BPTZ_S2C_1", levels);
+    EXPECT_TRUE(game.sees("PanelListItem_10__LabelNotOpen"));
+}
+
+TEST(GuildGauntlet, PointsClearAStageWhoseRewardComesOnce) {
+    GuildFights game;
+    game.might = 100'000;
+    server::enterGauntlet(game.server.player());
+    ASSERT_TRUE(game.waitFor("pointBtn"));
+    game.wait(1);
+    for (int wins = 0; wins < 2; ++wins) {
+        game.server.world.attacked(game.server.player(), (int64_t{1} << 42) + 2203'000);
+        game.fightOn();
+    }
+    EXPECT_EQ(game.textOf("levelTxt"), "1/3");
+    game.shot("guild-gauntlet-result");
+    game.click("rewardBtn");
+    game.click("rewardBtn");
+    EXPECT_EQ(server::countOf(game.role(), 5001), 1);
+    game.click("fightBtn");
+    game.click("pointBtn");
+    EXPECT_EQ(game.textOf("allPointTxt"), "0/150");
+    game.click("rankBtn");
+    game.wait(1);
+    game.shot("guild-gauntlet");
+    game.touch(Hands::findOnScreen("rankLayer")->worldBox().center());
+    EXPECT_TRUE(game.sees("infoLayer"));
+    game.touch({900, 200});
+    EXPECT_FALSE(game.sees("infoLayer"));
+    game.ask("c2s_instance_leave");
+    EXPECT_TRUE(game.waitUntil([] { return !UIManager::isShow("PointStaticsUI"); }));
+}
+
+TEST(GuildCoop, AWonFightIsRankedByItsTime) {
+    GuildFights game(Game::Options{});
+    server::showCoopRanking(game.server.player());
+    ASSERT_TRUE(game.waitFor("m_txt_1"));
+    EXPECT_EQ(game.textOf("m_txt_1"), "未上榜");
+    UIManager::closeUI("QiXinXieLiRankUI");
+    game.might = 100'000;
+    server::startCoop(game.server.player());
+    game.fightOn();
+    EXPECT_EQ(game.textOf("m_txt_2"), game.role().name);
+    EXPECT_THAT(game.textOf("m_txt_4"), HasSubstr("秒"));
+}
+
+}  // namespace
+}  // namespace vuro

@@ -1,0 +1,174 @@
+#include "model/guild/GuildWar.h"
+
+#include "core/constants/Tasks.h"
+#include "features/guild/GuildFights.h"
+#include "model/guild/GuildLeague.h"
+#include "server/features/guild/war/Match.h"
+#include "ui/page/BasePage.h"
+
+namespace vuro {
+namespace {
+
+using server::Match;
+using testing::ElementsAre;
+using testing::StartsWith;
+using Kind = server::WarUnit::Kind;
+
+class War : public GuildFights {
+public:
+    using GuildFights::GuildFights;
+
+    void enter() {
+        click("btnEnter");
+        ASSERT_TRUE(waitFor("CheckBox1"));
+        wait(1);
+    }
+    void attack(Kind kind, int side, int lane = 0) {
+        const server::Battlefield& field = server::matchOf(server.player())->field;
+        const int64_t oid = Match::kFirstUnitOid + (&field.unitOf(kind, side, lane) - field.units.data());
+        NetSend(C2S_TALKTO, Value::table({{"oid", oid}, {"action", g_NPCTALKTOACTION_FIGHT}}));
+        settle();
+    }
+    bool fights() { return server::isFighting(server.player()); }
+};
+
+TEST(GuildWar, IsPlayedFromItsCountDownThroughARevivalIntoTheRecords) {
+    War game;
+    game.openCard(g_Faction_LianSai);
+    EXPECT_EQ(game.textOf("PanelPairings__unit1__txtFacName1"), "玉虚宫");
+    game.shot("war-schedule");
+    game.enter();
+    game.click("CheckBox1");
+    game.click("btnSure");
+    EXPECT_EQ(game.sent("CFM_C2S_Show"), 1u);
+    game.click("PanelMove");
+    EXPECT_EQ(game.textOf("txtTitle"), "战场兵线");
+    UIManager::closeUI("FactionFightGuide");
+    game.settle();
+    EXPECT_THAT(game.textOf("txtTitleTs"), StartsWith("准备中 00:00:"));
+    EXPECT_TRUE(game.seesText("目标-抢夺龙虎"));
+    game.attack(Kind::Guard, 1);
+    EXPECT_FALSE(game.fights());
+    game.shot("war-camp");
+
+    game.skip(Match::kPreparation);
+    EXPECT_THAT(game.textOf("txtTitleTs"), StartsWith("比赛中"));
+    for (const Kind covered : {Kind::General, Kind::Commander}) game.attack(covered, 1);
+    game.attack(Kind::Guard, 0);
+    EXPECT_FALSE(game.fights());
+
+    game.attack(Kind::Guard, 1);
+    ASSERT_TRUE(game.waitFor("btnBPLS"));
+    game.wait(1);
+    game.click("btnBPLS");
+    EXPECT_EQ(game.textOf("txtFactionL"), "玉虚宫");
+    EXPECT_EQ(game.textOf("txtFactionR"), "梅山七圣");
+    EXPECT_FALSE(game.sees("txtFValue") || game.sees("btnOpen"));
+    game.shot("war-battle");
+    game.click("btnBPLS");
+    EXPECT_FALSE(game.sees("txtFactionL"));
+    NetSend(C2S_QUIT_FIGHT, Value::table());
+    game.awaitMap();
+    ASSERT_TRUE(game.waitFor("btnFH"));
+    game.shot("war-fallen");
+    game.attack(Kind::Guard, 1);
+    EXPECT_FALSE(game.fights());
+    const int64_t gold = game.role().coinsOf(g_COINS_COIN);
+    game.click("btnFH");
+    EXPECT_TRUE(game.seesText("缺少复活丹，是否花费2个元宝立即复活？"));
+    game.click("btn_sure");
+    EXPECT_FALSE(game.sees("btnFH"));
+    EXPECT_EQ(game.role().coinsOf(g_COINS_COIN), gold - 2);
+
+    game.attack(Kind::DragonTiger, server::WarUnit::kNeutral);
+    game.fightOn();
+    EXPECT_EQ(game.textOf("txtMeValue"), "个人积分 30");
+    game.click("btnOpen");
+    game.wait(0.5);
+    EXPECT_TRUE(game.sees("PanelDLTime") && game.sees("PanelLBuff__buff1__PanelTime"));
+    game.shot("war-situation");
+
+    game.might = 100'000;
+    for (const Kind kind : {Kind::Guard, Kind::General, Kind::Commander}) game.attack(kind, 1, 0), game.fightOn();
+    game.shot("war-won");
+    EXPECT_EQ(game.textOf("txtTitleTs"), "比赛已结束");
+    EXPECT_EQ(Guild::GetMyContri(), 100);
+    game.skip(Match::kLingering + 1);
+    ASSERT_TRUE(game.waitUntil([] { return !UIManager::isShow("FactionFightUI"); }));
+    game.wait(1);
+
+    game.open("FactionFightDZ");
+    EXPECT_TRUE(game.sees("PanelPairings__unit1__imgStatus1"));
+    game.click("btnTab2");
+    EXPECT_EQ(game.textOf("txtMyRank") + "/" + game.textOf("txtMyJF"), "1/3");
+    game.click("btnTab3");
+    game.settle();
+    EXPECT_EQ(game.textOf("txtMyAcpCnt"), "8");
+    game.click("btnXL");
+    game.shot("war-history");
+    game.click(valueToString("btnMonth", Clock::localTime(Clock::wall()).tm_mon + 1));
+    game.settle();
+    EXPECT_EQ(game.textOf("txtMyWinCnt") + "/" + game.textOf("txtMyAcpCnt"), "1/1");
+    game.click("btnTab1");
+    EXPECT_EQ(game.sent("CFM_C2S_Schedule"), 1u);
+    game.click("btnEnter");
+    EXPECT_FALSE(server::matchOf(game.server.player()));
+}
+
+TEST(GuildWar, TheHeraldListsTheTeams) {
+    War game(Game::Options{});
+    game.open("FactionFightDZ");
+    game.enter();
+    game.click("btnCancel");
+    EXPECT_EQ(game.sent("CFM_C2S_Show"), 0u);
+    game.server.world.talkedTo(game.server.player(), Match::kHeraldOid);
+    EXPECT_TRUE(game.isTold("查看参战人员"));
+    BasePage::CloseAll();
+    game.ask("CFM_C2S_Team");
+    EXPECT_EQ(game.textOf("txtTeamCount") + game.textOf("txtPlayerCount"), "11");
+    game.click("PanelList1__PanelTeamClick");
+    EXPECT_TRUE(game.sees("PanelList1__unit5"));
+    game.click("PanelList2__btnSelect");
+    game.click("btnLT");
+    EXPECT_TRUE(game.isTold("不能跟自己聊天哦"));
+    UIManager::closeUI("FactionFightTeamTips");
+    game.click("PanelList1__unit2__btnSelect");
+    game.click("btnLT");
+    EXPECT_TRUE(UIManager::isShow("FriendsContact"));
+}
+
+TEST(GuildWar, TheRevivalCountsDownToZero) {
+    GuildGame game;
+    game.give(server::Goods::item(90009));
+    game.say("CFM_S2C_ReviveCd", Value::table({{"cd", 2}, {"n", 3}}));
+    game.tap("btnFH");
+    EXPECT_TRUE(game.seesText("是否消耗1个复活丹和4个元宝立即复活？"));
+    EXPECT_TRUE(game.waitUntil([&] { return game.textOf("txtTime") == "0 秒"; }, 3));
+    game.wait(1.2);
+    EXPECT_FALSE(UIManager::isShow("FactionFightDead"));
+}
+
+TEST(GuildWar, ReadsHealthAndBuffs) {
+    GuildWar::SetFightData(*parseJson(R"({"31": {"40": [{"50": 1, "54": 1000}, {"50": 7, "54": 100}, {"50": 5}],
+        "42": {"50": 0}, "20": [{"150": 7, "152": 90}, {"150": 7, "152": 50}]}})"));
+    Value lions = Value::list();
+    for (int i = 0; i < 6; ++i) lions.append(Value::table({{"150", 30156}}));
+    GuildWar::SetBuffData(Value::table({{"camp", "31"}, {"buff", lions}}));
+    const GuildWar::FactionFightCamp& camp = GuildWar::camps()[1];
+    EXPECT_THAT(camp.guards, ElementsAre(1, 7, 100));
+    EXPECT_EQ(camp.commander, 0);
+    EXPECT_THAT(camp.buffGroups(), ElementsAre(testing::FieldsAre(30156, 4, 0), testing::FieldsAre(7, 2, 50)));
+}
+
+TEST(GuildWar, OrdersTheScheduleAndBeginsWithTheComingDay) {
+    GuildLeague::SetData(*parseJson(R"({"1_3_2": {}, "1_3_1": {}, "12_30_1": {"250": 1}, "12_2_1": {"250": 1}})"));
+    std::vector<std::string> keys;
+    for (const auto& day : GuildLeague::days()) keys.push_back(day.key);
+    EXPECT_THAT(keys, ElementsAre("12_2_1", "12_30_1", "1_3_1", "1_3_2"));
+    EXPECT_EQ(GuildLeague::GetMyIndex(), 1);
+    GuildLeague::SetDateData(*parseJson(R"({"1_3_1": {"251": []}})"));
+    EXPECT_EQ(GuildLeague::GetMyIndex(), 2);
+}
+
+}  // namespace
+}  // namespace vuro
