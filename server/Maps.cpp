@@ -29,8 +29,8 @@ constexpr Instance kPlayTypes[] = {{2003, kDungeonPlay},
                                    {MazeConf::kMapId, kDungeonPlay},
                                    {kHouseMap, kDungeonPlay},
                                    {kCampWarMap, kCampWarPlay, true},
- {2202, kGuildWarPlay, true},
- {2203, kGauntletPlay, true},
+                                   {2202, kGuildWarPlay, true},
+                                   {2203, kGauntletPlay, true},
                                    {kInnerDemonMap, kInnerDemonPlay},
                                    {2205, kQuizPlay, true}};
 static_assert(Table::isSorted(kPlayTypes));

@@ -121,7 +121,8 @@ void onRanking(Player& player, Guild& guild, const Value&) {
     }
     std::ranges::stable_sort(ranked, std::greater(), [](const auto& entry) { return entry.first; });
     const auto rowOf = [](const GuildMember& member, int64_t damage) {
-        return Value::table({{"1", member.id}, {"2", member.name}, {"3", member.job}, {"4", member.level}, {"5", damage}});
+        return Value::table(
+            {{"1", member.id}, {"2", member.name}, {"3", member.job}, {"4", member.level}, {"5", damage}});
     };
     const auto own = std::ranges::find(ranked, player.role.charid, [](const auto& entry) { return entry.second->id; });
     Value rows = Value::list({rowOf(memberFor(player.role), own == ranked.end() ? 0 : own->first)});

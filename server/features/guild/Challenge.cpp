@@ -63,7 +63,8 @@ void sendLevels(Player& player) {
     Value levels = Value::table();
     for (int level = 1; level <= kLevels; ++level) {
         const int state = level <= passed ? 2 : level == passed + 1 ? 1 : 0;
-        const Value items = Value::list({item(GuildRules::kContributionItem, contributionFor(level)), item(kSupplies, level)});
+        const Value items =
+            Value::list({item(GuildRules::kContributionItem, contributionFor(level)), item(kSupplies, level)});
         levels.set(std::to_string(level), Value::table({{"1", state}, {"2", level <= passed ? 2 : 0}, {"3", items}}));
     }
     player.script("BPTZ_S2C_1", levels);
@@ -74,8 +75,10 @@ Value prizesOf(Player& player, const Guild& guild, int level) {
     Value tasks = Value::table();
     for (int task = 1; const auto* prize = FactionChallengePriseConf::getDataByKey(level, task); ++task) {
         const int status = player.role.state<Passes>().claimed.contains(prize->id) ? 2 : passed >= prize->members;
-        const Value items = Value::list({Value::list({kMoneyItem, 0, moneyFor(*prize)}), Value::list({kSupplies, 0, task})});
-        tasks.set(std::to_string(task), Value::table({{"1", status}, {"3", passed}, {"4", prize->members}, {"5", items}}));
+        const Value items =
+            Value::list({Value::list({kMoneyItem, 0, moneyFor(*prize)}), Value::list({kSupplies, 0, task})});
+        tasks.set(std::to_string(task),
+                  Value::table({{"1", status}, {"3", passed}, {"4", prize->members}, {"5", items}}));
     }
     return tasks;
 }
@@ -107,7 +110,8 @@ void pass(Player& player, int level, const Pass& made, const Value& video) {
     grant(player, Goods::item(kSupplies, level));
     earnForGuild(player, contributionFor(level), contributionFor(level));
     countActivity(player, kActivity);
-    tellGuild(player.server, *guild, "BPTZ_S2C_3", Value::table({{std::to_string(level), passedBy(player.server, *guild, level)}}));
+    tellGuild(player.server, *guild, "BPTZ_S2C_3",
+              Value::table({{std::to_string(level), passedBy(player.server, *guild, level)}}));
     sendLevels(player);
 }
 
@@ -115,13 +119,15 @@ void onChallenge(Player& player, Guild&, const Value& request) {
     const auto* row = FactionChallengeConf::getDataById(request["guan"].toInt());
     if (!row || !isFreeToSetOut(player) || !requireActivity(player, kActivity)) return;
     if (row->id != std::ssize(player.role.state<Passes>().byLevel) + 1) return player.notice("现在不能挑战这一关");
-    if (const std::string why = objectionTo(player, {}, Goods::item(kSupplies, row->id)); !why.empty()) return player.notice(why);
+    if (const std::string why = objectionTo(player, {}, Goods::item(kSupplies, row->id)); !why.empty())
+        return player.notice(why);
     const int level = 26 + 4 * row->id;
     FightSetup setup{.sides = {{{}, {guildFoe(valueToString(row->name, "守将"), row->bodyid, level, 2)}}}};
     for (int i = 0; i < (row->id + 2) / 4; ++i) setup.sides[1].push_back(guildFoe("随从", kRetainerBody, level - 10));
     const int64_t power = attributesOf(player.server, player.role).degree();
     fightForGuild(player, setup, [row, power, began = guildNow()](Player& fighter, const FightOutcome& outcome) {
-        if (outcome.wonBy(fighter.role.charid)) pass(fighter, row->id, {guildNow(), guildNow() - began, power}, outcome.video);
+        if (outcome.wonBy(fighter.role.charid))
+            pass(fighter, row->id, {guildNow(), guildNow() - began, power}, outcome.video);
     });
 }
 
@@ -136,10 +142,15 @@ std::vector<Ranked> rankingOf(Player& player, int jobClass, int level, int kind)
     for (const Guild* guild : guildsOf(player.server, player.role.serverid)) {
         for (const GuildMember& member : guild->members) {
             const auto made = jobClassOf(member.job) == jobClass ? passOf(player.server, member, level) : std::nullopt;
-            if (made) ranking.push_back({&member, guild, kind == kLatest ? made->time : kind == kFastest ? made->seconds : made->power});
+            if (made)
+                ranking.push_back({&member, guild,
+                                   kind == kLatest    ? made->time
+                                   : kind == kFastest ? made->seconds
+                                                      : made->power});
         }
     }
-    std::ranges::stable_sort(ranking, {}, [&](const Ranked& one) { return kind == kLatest ? -one.measure : one.measure; });
+    std::ranges::stable_sort(ranking, {},
+                             [&](const Ranked& one) { return kind == kLatest ? -one.measure : one.measure; });
     return ranking;
 }
 

@@ -41,9 +41,10 @@ void finish(Player& player, int64_t seconds) {
 void startCoop(Player& player) {
     if (!requireGuild(player) || !requireActivity(player, kActivity)) return;
     const std::vector raiders(kRaiders, guildFoe("劫粮贼", kRaiderBody, player.role.level / 2));
-    fightForGuild(player, {.sides = {{{}, raiders}}}, [began = guildNow()](Player& fighter, const FightOutcome& outcome) {
-        if (outcome.wonBy(fighter.role.charid)) finish(fighter, std::max<int64_t>(guildNow() - began, 1));
-    });
+    fightForGuild(player, {.sides = {{{}, raiders}}},
+                  [began = guildNow()](Player& fighter, const FightOutcome& outcome) {
+                      if (outcome.wonBy(fighter.role.charid)) finish(fighter, std::max<int64_t>(guildNow() - began, 1));
+                  });
 }
 
 void showCoopRanking(Player& player) {
@@ -51,7 +52,8 @@ void showCoopRanking(Player& player) {
     for (const Guild* guild : guildsOf(player.server, player.role.serverid)) {
         for (const GuildMember& member : guild->members) {
             if (const int64_t seconds = bestTimeOf(player.server, member); seconds > 0)
-                ranked.emplace_back(member.id, Value::table({{"33", member.name}, {"32", guild->name}, {"34", seconds}}));
+                ranked.emplace_back(member.id,
+                                    Value::table({{"33", member.name}, {"32", guild->name}, {"34", seconds}}));
         }
     }
     std::ranges::stable_sort(ranked, {}, [](const auto& entry) { return entry.second["34"].toInt64(); });

@@ -68,8 +68,9 @@ void sendScores(Player& player, Guild& guild) {
         if (charid == player.role.charid) ownScore = score, ownRank = rank;
     }
     const Value key = Value::table({{"rank", 0}, {"name", 1}, {"score", 2}});
-    player.script("s2c_faction_cg_info",
-                  Value::table({{"ts", run.total()}, {"ms", run.target()}, {"sc", ownScore}, {"key", key}, {"value", rows}}));
+    player.script(
+        "s2c_faction_cg_info",
+        Value::table({{"ts", run.total()}, {"ms", run.target()}, {"sc", ownScore}, {"key", key}, {"value", rows}}));
     if (!run.isCleared()) return;
     player.script("s2c_faction_cg_clr", Value::table({{"lr", run.stage},
                                                       {"ml", kStages},
@@ -148,7 +149,8 @@ void onArrival(Player& player) {
 }  // namespace
 
 void enterGauntlet(Player& player) {
-    if (requireGuild(player) && requireActivity(player, kActivity)) player.server.world.transfer(player, *entranceOf(kMap));
+    if (requireGuild(player) && requireActivity(player, kActivity))
+        player.server.world.transfer(player, *entranceOf(kMap));
 }
 
 void registerGuildGauntlet(Server& server) {
@@ -158,7 +160,8 @@ void registerGuildGauntlet(Server& server) {
     server.world.listingObjects.connect(listGuards);
     server.world.attacked.connect(onAttack);
     server.world.arrived.connect(onArrival);
-    server.service<GuildEvents>().dissolved.connect([&server](Guild& guild) { server.state<Runs>().byGuild.erase(guild.id); });
+    server.service<GuildEvents>().dissolved.connect(
+        [&server](Guild& guild) { server.state<Runs>().byGuild.erase(guild.id); });
 }
 
 }  // namespace vuro::server

@@ -137,7 +137,8 @@ void setRanking(const Value& rows) {
 
 void setMonths(const Value& rowsByKey) {
     months.clear();
-    for (const auto& [key, rows] : rowsByKey.entries()) months[partOf(key.toText(), 1)] = {key.toText(), rowsFrom(rows)};
+    for (const auto& [key, rows] : rowsByKey.entries())
+        months[partOf(key.toText(), 1)] = {key.toText(), rowsFrom(rows)};
     events().monthsListed();
 }
 

@@ -107,7 +107,8 @@ TEST(GuildChallenge, ALevelIsPassedRankedAndItsPrizeClaimedOnce) {
 
 TEST(GuildChallenge, ProgressMakesPrizesClaimableAndALateListReopensNothing) {
     GuildGame game;
-    game.say("BPTZ_S2C_2", *parseJson(R"({"1": {"1": {"1": 2, "4": 10}, "2": {"1": 0, "4": 20}, "3": {"1": 0, "4": 30}}})"));
+    game.say("BPTZ_S2C_2",
+             *parseJson(R"({"1": {"1": {"1": 2, "4": 10}, "2": {"1": 0, "4": 20}, "3": {"1": 0, "4": 30}}})"));
     EXPECT_FALSE(GuildChallenge::checkRedCircle());
     game.say("BPTZ_S2C_3", Value::table({{"1", 25}}));
     std::vector<int> order;

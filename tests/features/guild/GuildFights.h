@@ -15,7 +15,8 @@ class GuildFights : public GuildGame {
 public:
     explicit GuildFights(Options options = {.draw = true}) : GuildGame(true, std::move(options)) {
         server.addingBonuses.connect([this](const server::Role&, server::Attributes& bonuses) {
-            for (const auto attribute : {server::Attr::GJ, server::Attr::JS, server::Attr::MHP}) bonuses[attribute] += might;
+            for (const auto attribute : {server::Attr::GJ, server::Attr::JS, server::Attr::MHP})
+                bonuses[attribute] += might;
         });
         NetSendScript("c2s_apply_faction", withId(server::guildsOf(server, role().serverid).front()->id));
         if (!waitUntil([] { return Guild::IsJoinFaction(); })) throw std::runtime_error("the guild took nobody in");

@@ -121,9 +121,9 @@ TEST(GuildMembers, OnePlayerAloneFindsAGuildIsAcceptedAndImpeachesItsLeader) {
     game.click("startBtn");
     EXPECT_TRUE(game.sees("successLayer"));
     Clock::setWall(Clock::wall() + 73 * 3600);
+    EXPECT_TRUE(game.waitUntil([] { return Guild::record().c_name == "李逍遥"; }));
     game.settle();
     EXPECT_EQ(Guild::GetMyPost(), kLeader);
-    EXPECT_EQ(Guild::record().c_name, "李逍遥");
 }
 
 TEST(GuildMembers, NoticeAndNameNeedTheirRightsAndAreShownAsTyped) {

@@ -90,7 +90,7 @@ TEST(GuildWar, IsPlayedFromItsCountDownThroughARevivalIntoTheRecords) {
 
     game.might = 100'000;
     for (const Kind kind : {Kind::Guard, Kind::General, Kind::Commander}) game.attack(kind, 1, 0), game.fightOn();
-    game.shot("war-won");
+    game.wait(2);
     EXPECT_EQ(game.textOf("txtTitleTs"), "比赛已结束");
     EXPECT_EQ(Guild::GetMyContri(), 100);
     game.skip(Match::kLingering + 1);
@@ -113,6 +113,17 @@ TEST(GuildWar, IsPlayedFromItsCountDownThroughARevivalIntoTheRecords) {
     EXPECT_EQ(game.sent("CFM_C2S_Schedule"), 1u);
     game.click("btnEnter");
     EXPECT_FALSE(server::matchOf(game.server.player()));
+}
+
+TEST(GuildWar, EndsByTheClockAndAMemberWhoLeavesTheGuildIsShownOut) {
+    War game(Game::Options{});
+    game.open("FactionFightDZ");
+    game.enter();
+    game.skip(Match::kPreparation + Match::kDuration);
+    EXPECT_TRUE(server::matchOf(game.server.player())->isDecided());
+    EXPECT_EQ(Guild::GetMyContri(), 0);
+    game.ask("c2s_faction_quit");
+    EXPECT_NE(game.role().place.mapId, server::kGuildWarMap);
 }
 
 TEST(GuildWar, TheHeraldListsTheTeams) {

@@ -41,13 +41,15 @@ Battlefield::Battlefield() {
 Cell Battlefield::campOf(int side) { return onSide(side, 36, 50); }
 
 const WarUnit& Battlefield::unitOf(WarUnit::Kind kind, int side, int lane) const {
-    return *std::ranges::find_if(units, [&](const WarUnit& one) { return one.kind == kind && one.side == side && one.lane == lane; });
+    return *std::ranges::find_if(
+        units, [&](const WarUnit& one) { return one.kind == kind && one.side == side && one.lane == lane; });
 }
 
 bool Battlefield::isExposed(const WarUnit& unit) const {
     if (unit.kind == General) return unitOf(Guard, unit.side, unit.lane).life == 0;
     if (unit.kind != Commander) return true;
-    return std::ranges::any_of(units, [&](const WarUnit& one) { return one.kind == General && one.side == unit.side && one.life == 0; });
+    return std::ranges::any_of(
+        units, [&](const WarUnit& one) { return one.kind == General && one.side == unit.side && one.life == 0; });
 }
 
 bool Battlefield::hurt(WarUnit& unit, int damage, int bySide, int64_t now) {
@@ -74,7 +76,8 @@ void Battlefield::recover(int64_t now) {
         if (unit.backAt != 0 && unit.backAt <= now) unit.backAt = 0, unit.life = WarUnit::kFullLife;
     }
     for (auto* buffs : {&dragonUntil_, &lionUntil_}) {
-        for (std::vector<int64_t>& expiries : *buffs) std::erase_if(expiries, [&](int64_t expiry) { return expiry <= now; });
+        for (std::vector<int64_t>& expiries : *buffs)
+            std::erase_if(expiries, [&](int64_t expiry) { return expiry <= now; });
     }
 }
 
@@ -118,7 +121,9 @@ Value Battlefield::wireDragonBuff(int side) const { return wireBuffs(kDragonBuff
 
 // A few steps short of each, so that the player doesn't hide it.
 Value Battlefield::wireGoals(int side) const {
-    const auto before = [&](const WarUnit& unit) { return Value::list({unit.cell.x + (side == 0 ? -6 : 6), unit.cell.y}); };
+    const auto before = [&](const WarUnit& unit) {
+        return Value::list({unit.cell.x + (side == 0 ? -6 : 6), unit.cell.y});
+    };
     return Value::table({{"42", before(unitOf(Commander, 1 - side))},
                          {"43", before(unitOf(DragonTiger, WarUnit::kNeutral))},
                          {"44", before(unitOf(LionDemon, WarUnit::kNeutral))}});

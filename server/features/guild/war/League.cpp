@@ -80,7 +80,8 @@ void inventLastMonth(Server& server, League& league, int serverid) {
     for (Guild* guild : guildsOf(server, serverid)) {
         const int won = std::min(guild->level + 1, kPlayed);
         if (guild->leader().isStandIn())
-            league.months[thisMonth() - 1].push_back({guild->id, guild->name, guild->level, won * kWinPoints, kPlayed, won});
+            league.months[thisMonth() - 1].push_back(
+                {guild->id, guild->name, guild->level, won * kWinPoints, kPlayed, won});
     }
 }
 
@@ -111,7 +112,8 @@ void draw(MatchDay& day, const Guild& asking, std::vector<Guild*> others, int tu
     std::ranges::stable_partition(others, [&](const Guild* guild) { return !day.pairingOf(guild->id); });
     pair(day, asking, others.front());
     std::erase_if(others, [&](const Guild* guild) { return day.pairingOf(guild->id); });
-    for (size_t i = 0; i < others.size(); i += 2) pair(day, *others[i], i + 1 < others.size() ? others[i + 1] : nullptr);
+    for (size_t i = 0; i < others.size(); i += 2)
+        pair(day, *others[i], i + 1 < others.size() ? others[i + 1] : nullptr);
 }
 
 Value wireDay(Server& server, League& league, const MatchDay& day) {
@@ -124,10 +126,11 @@ Value wireDay(Server& server, League& league, const MatchDay& day) {
                                : pairing.winner == Pairing::kDraw ? 0
                                : pairing.winner == side           ? 1
                                                                   : -1;
-            record.set(std::to_string(30 + side), Value::table({{"11", pairing.guilds[side]},
-                                                                {"12", pairing.names.at(side)},
-                                                                {"16", guild ? tierOf(tallyOf(league, *guild).points) : 0},
-                                                                {"17", result}}));
+            record.set(std::to_string(30 + side),
+                       Value::table({{"11", pairing.guilds[side]},
+                                     {"12", pairing.names.at(side)},
+                                     {"16", guild ? tierOf(tallyOf(league, *guild).points) : 0},
+                                     {"17", result}}));
         }
         pairings.append(record);
     }
@@ -138,8 +141,13 @@ Value wireMonth(std::vector<Tally> tallies) {
     std::ranges::stable_sort(tallies, std::greater(), &Tally::points);
     Value rows = Value::list();
     for (const auto& [id, name, level, points, played, won] : tallies) {
-        rows.append(Value::table(
-            {{"11", id}, {"12", name}, {"13", level}, {"14", points}, {"16", tierOf(points)}, {"23", played}, {"24", won}}));
+        rows.append(Value::table({{"11", id},
+                                  {"12", name},
+                                  {"13", level},
+                                  {"14", points},
+                                  {"16", tierOf(points)},
+                                  {"23", played},
+                                  {"24", won}}));
     }
     return rows;
 }
@@ -155,7 +163,8 @@ void onSchedule(Player& player, Guild& guild, const Value&) {
 void onDay(Player& player, Guild& guild, const Value& request) {
     League& league = leagueOf(player.server, guild.serverid);
     const auto day = std::ranges::find(league.days, request["p1"].toText(), &MatchDay::key);
-    if (day != league.days.end()) player.script("CFM_S2C_Date_S", Value::table({{day->key, wireDay(player.server, league, *day)}}));
+    if (day != league.days.end())
+        player.script("CFM_S2C_Date_S", Value::table({{day->key, wireDay(player.server, league, *day)}}));
 }
 
 void onRanking(Player& player, Guild& guild, const Value&) {
@@ -164,7 +173,8 @@ void onRanking(Player& player, Guild& guild, const Value&) {
 
 void onMonths(Player& player, Guild& guild, const Value&) {
     Value months = Value::table();
-    for (const auto& [month, tallies] : leagueOf(player.server, guild.serverid).months) months.set(keyOfMonth(month), Value::list());
+    for (const auto& [month, tallies] : leagueOf(player.server, guild.serverid).months)
+        months.set(keyOfMonth(month), Value::list());
     player.script("CFM_S2C_H_Rank", months);
 }
 
@@ -201,7 +211,8 @@ void recordResult(Server& server, int serverid, const std::string& dayKey, int64
     League& league = leagueOf(server, serverid);
     const auto day = std::ranges::find(league.days, dayKey, &MatchDay::key);
     if (day == league.days.end()) return;
-    const auto pairing = std::ranges::find_if(day->pairings, [&](const Pairing& one) { return one.begun && one.guilds[0] == homeGuild; });
+    const auto pairing = std::ranges::find_if(
+        day->pairings, [&](const Pairing& one) { return one.begun && one.guilds[0] == homeGuild; });
     if (pairing == day->pairings.end()) return;
     decide(server, league, *pairing, winner);
     for (const int64_t id : pairing->guilds) {

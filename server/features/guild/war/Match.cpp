@@ -91,7 +91,10 @@ void Match::tick() {
 Value Match::objectRecord(const Player& viewer, size_t index) const {
     const WarUnit& unit = field.units[index];
     const bool friendly = unit.side == soldier(viewer).side;
-    const std::string name = valueToString(friendly ? "我方" : unit.side == WarUnit::kNeutral ? "" : "敌方", lookOf(unit).name);
+    const std::string name = valueToString(friendly                         ? "我方"
+                                           : unit.side == WarUnit::kNeutral ? ""
+                                                                            : "敌方",
+                                           lookOf(unit).name);
     const Inhabitant who{kFirstUnitOid + int64_t(index), friendly ? OBJECT_NPC : OBJECT_MONSTER,
                          friendly ? kFirstNpcId + int(index) : kMonsterId, name, lookOf(unit).body};
     return who.objectRecord(unit.cell);
@@ -107,9 +110,10 @@ void Match::listObjects(const Player& player, Value& objects) const {
 
 void Match::talk(Player& player, int64_t oid) {
     if (oid == kHeraldOid) {
-        return say(player, kHerald, "先破一路守卫与将军，才能直取敌方统帅。",
-                   Value::list({Value::list({"查看参战人员", "CFM_C2S_Team"}), Value::list({"联赛说明", "c2s_npc_war_about"}),
-                                Value::list({"离开战场", "c2s_instance_leave"})}));
+        return say(
+            player, kHerald, "先破一路守卫与将军，才能直取敌方统帅。",
+            Value::list({Value::list({"查看参战人员", "CFM_C2S_Team"}), Value::list({"联赛说明", "c2s_npc_war_about"}),
+                         Value::list({"离开战场", "c2s_instance_leave"})}));
     }
     if (oid < kFirstUnitOid || oid - kFirstUnitOid >= std::ssize(field.units)) return;
     const WarUnit& unit = field.units[oid - kFirstUnitOid];
@@ -149,7 +153,8 @@ void Match::settleFight(Player& player, size_t index, int damage, bool won) {
     field.points[fighter.side] += points;
     if (field.hurt(unit, damage, fighter.side, guildNow()) && unit.kind == WarUnit::Kind::DragonTiger) {
         for (Player* one : players())
-            one->script("CFM_S2C_Buff", Value::table({{"camp", 30 + fighter.side}, {"buff", field.wireDragonBuff(fighter.side)}}));
+            one->script("CFM_S2C_Buff",
+                        Value::table({{"camp", 30 + fighter.side}, {"buff", field.wireDragonBuff(fighter.side)}}));
     }
     if (!won) {
         fighter.downUntil = guildNow() + kRevival;
@@ -176,13 +181,15 @@ void Match::sendRevival(Player& player) const {
 
 void Match::sendMain(Player& player) const {
     const Soldier& own = soldier(player);
-    player.script("CFM_S2C_Main",
-                  Value::table({{"faction_Score", field.points[own.side]}, {"Score", own.points}, {"start", start_}, {"end", end_}}));
+    player.script(
+        "CFM_S2C_Main",
+        Value::table(
+            {{"faction_Score", field.points[own.side]}, {"Score", own.points}, {"start", start_}, {"end", end_}}));
 }
 
 void Match::sendSituation(Player& player) const {
-    player.script("CFM_S2C_Fight",
-                  Value::table({{"30", field.wireCamp(0, pairing_.names[0])}, {"31", field.wireCamp(1, pairing_.names[1])}}));
+    player.script("CFM_S2C_Fight", Value::table({{"30", field.wireCamp(0, pairing_.names[0])},
+                                                 {"31", field.wireCamp(1, pairing_.names[1])}}));
 }
 
 void Match::sendAll(Player& player) const {
@@ -215,7 +222,8 @@ void Match::decide(std::optional<int> winner) {
     for (const auto& [charid, one] : soldiers_) {
         Player* player = server_.world.find(charid);
         if (!player) continue;
-        player->notice(winner ? "「" + escapeRichText(pairing_.names[*winner]) + "」赢得了本场联赛" : "本场联赛双方战平");
+        player->notice(winner ? "「" + escapeRichText(pairing_.names[*winner]) + "」赢得了本场联赛"
+                              : "本场联赛双方战平");
         if (one.points == 0 || !guildOf(server_, player->role)) continue;
         const int contribution = one.side == winner ? kWinnersContribution : kOthersContribution;
         earnForGuild(*player, contribution, contribution);

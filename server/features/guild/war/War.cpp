@@ -26,7 +26,8 @@ struct WarPrompt {
 
 Match* openMatch(Player& player, const Guild& guild) {
     auto& running = player.server.service<Matches>().running;
-    const auto own = std::ranges::find_if(running, [&](const auto& match) { return match->isOf(guild.id) && !match->isDecided(); });
+    const auto own =
+        std::ranges::find_if(running, [&](const auto& match) { return match->isOf(guild.id) && !match->isDecided(); });
     if (own != running.end()) return own->get();
     if (!requireActivity(player, kGuildWarActivity)) return nullptr;
     MatchDay& day = comingDay(player.server, guild);
@@ -131,8 +132,10 @@ void registerGuildWar(Server& server) {
     onMatchScript(server, "CFM_C2S_Fight", [](Player& player, Match& match) { match.sendSituation(player); });
     onMatchScript(server, "CFM_C2S_DelCd", [](Player& player, Match& match) { match.reviveAtOnce(player); });
     onMatchScript(server, "CFM_C2S_Team", sendTeams);
-    onMatchScript(server, "c2s_npc_war_about", [](Player& player, Match&) { player.script("CFM_About", Value::table()); });
-    server.onScript("CFM_C2S_Show", [](Player& player, const Value&) { player.role.state<WarPrompt>().declined = true; });
+    onMatchScript(server, "c2s_npc_war_about",
+                  [](Player& player, Match&) { player.script("CFM_About", Value::table()); });
+    server.onScript("CFM_C2S_Show",
+                    [](Player& player, const Value&) { player.role.state<WarPrompt>().declined = true; });
     serveMap(server.world);
     server.ticked.connect([&server] { tick(server); });
     server.service<GuildEvents>().left.connect([&server](int64_t charid, Guild&) { dismiss(server, charid); });

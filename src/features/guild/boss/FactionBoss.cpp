@@ -38,8 +38,8 @@ FactionBoss::FactionBoss() : GuildPage("FactionBoss", "帮派BOSS") {
 
 void FactionBoss::showSample() {
     GuildPage::showSample();
-    GuildBoss::SetData(Value::table(
-        {{"1", 6}, {"2", 70}, {"3", 0}, {"4", 612000}, {"5", 900000}, {"10", 1}, {"11", 1}, {"12", 2}}));
+    GuildBoss::SetData(
+        Value::table({{"1", 6}, {"2", 70}, {"3", 0}, {"4", 612000}, {"5", 900000}, {"10", 1}, {"11", 1}, {"12", 2}}));
 }
 
 void FactionBoss::fill() {

@@ -38,7 +38,8 @@ void FactionBossRank::showSample() {
 }
 
 void FactionBossRank::AfterCreate() {
-    list_.build(get("PanelList"), {"txtRank", "imgRank", {"txtFac", "txtJOB", "txtLevel", "txtHurt"}, "newui/faction/no"},
+    list_.build(get("PanelList"),
+                {"txtRank", "imgRank", {"txtFac", "txtJOB", "txtLevel", "txtHurt"}, "newui/faction/no"},
                 {.empty = "PanelNoData"}, drawRibbon);
     get("PanelMe").setVisible(false);
     watch(GuildBoss::events().rankingChanged, [this] { CreateListView(); });

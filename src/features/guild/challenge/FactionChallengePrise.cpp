@@ -21,9 +21,9 @@ void setListItem(Button& item, int index) {
     if (!row) return;
     SetImg(&item, "ImageIcon", valueToString("res/godui/faction/", row->iconId, ".png"));
     SetWidgetText(&item, "priseName", row->name);
-    SetWidgetText(&item, "priseDesc",
-                  valueToString(std::string_view(row->desc), "(<color=0xee00ff>", prize.neednum, "</color>/",
-                                prize.maxnum, ")"));
+    SetWidgetText(
+        &item, "priseDesc",
+        valueToString(std::string_view(row->desc), "(<color=0xee00ff>", prize.neednum, "</color>/", prize.maxnum, ")"));
     showRewardStrip(*item.find("priseItems"), prize.itemList);
 
     const bool claimable = prize.status == Prize::kClaimable, waiting = prize.status == Prize::kWaiting;

@@ -69,7 +69,8 @@ FactionChallengeRank::Pass FactionChallengeRank::Pass::from(const Value& row) {
 }
 
 FactionChallengeRank::FactionChallengeRank() : Page("FactionChallengeRank") {
-    for (const JobTab& tab : mRankJobTypeInfo) button(tab.button, [this, tab] { showRank(mRankLevelId, {}, tab.jobClass); });
+    for (const JobTab& tab : mRankJobTypeInfo)
+        button(tab.button, [this, tab] { showRank(mRankLevelId, {}, tab.jobClass); });
     for (int type = 1; type <= std::ssize(mRankTypeInfo); ++type)
         button(tabName(type), [this, type] { showRank(mRankLevelId, type); });
     button("btnPrise", [this] { showPrizes(); });
@@ -116,7 +117,8 @@ void FactionChallengeRank::showRankTab() {
     setText("LabelLevelName", FactionChallengeConf::getDataById(mRankLevelId)->name);
     setText("titleGrade", mRankTypeInfo[mRankType - 1].titleMsg);
     for (const JobTab& tab : mRankJobTypeInfo) get<Button>(tab.button).setSelected(tab.jobClass == mRankJobType);
-    for (int type = 1; type <= std::ssize(mRankTypeInfo); ++type) get<Button>(tabName(type)).setSelected(type == mRankType);
+    for (int type = 1; type <= std::ssize(mRankTypeInfo); ++type)
+        get<Button>(tabName(type)).setSelected(type == mRankType);
     if (heldType_ != rankingType()) Reset();
     updateRank();
     updateRedCircle();

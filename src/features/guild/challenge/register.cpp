@@ -17,7 +17,8 @@ void On_S2C_RANKING_INFO(const NetMessage& message) {
     constexpr int kFirstOfChallenge = 31000, kPastChallenge = 38000;
     if (message.msg.isNothing()) return;
     const int type = message.msg["type"].toInt();
-    if (type >= kFirstOfChallenge && type < kPastChallenge) return FactionChallengeRank::getInstance().recvData(message.msg);
+    if (type >= kFirstOfChallenge && type < kPastChallenge)
+        return FactionChallengeRank::getInstance().recvData(message.msg);
     UIManager::callUIFunction("RankUI", "setRankInfo", message.msg);
 }
 

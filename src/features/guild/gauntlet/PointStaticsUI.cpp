@@ -85,7 +85,8 @@ void PointStaticsUI::slideRanking(bool out) {
     rankingIsOut_ = out;
     Node& panel = get("rankLayer");
     panel.stopAllActions();
-    panel.runAction(act::moveTo(kSlideSeconds, {out ? kRankingOut : kRankingIn, panel.position().y}).eased(slowingDown));
+    panel.runAction(
+        act::moveTo(kSlideSeconds, {out ? kRankingOut : kRankingIn, panel.position().y}).eased(slowingDown));
 }
 
 // The page's own buttons keep their touches from it.

@@ -47,7 +47,8 @@ void FactionFightDead::SetData(const Value& record) {
 
 void FactionFightDead::askToRevive() const {
     const int64_t held = BackpackData::getCountByItemId(GuildRules::kRevivePill);
-    TipsLayer::Instance().showWarning({questionFor(pillsNeeded_, held), [] { NetSendScript("CFM_C2S_DelCd"); }, "确定"});
+    TipsLayer::Instance().showWarning(
+        {questionFor(pillsNeeded_, held), [] { NetSendScript("CFM_C2S_DelCd"); }, "确定"});
 }
 
 }  // namespace vuro

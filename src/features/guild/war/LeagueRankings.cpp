@@ -37,7 +37,8 @@ void FactionFightRank::fill() {
                 {.empty = "PanelNoData"});
     get("PanelMe").setVisible(false);
     watch(events().rankingChanged, [this] {
-        showGuilds(list_, ranking(), rankingTexts, {"txtMyRank", "", {"txtMyFac", "txtMyLevel", "txtMyJF", "txtMyTeam"}});
+        showGuilds(list_, ranking(), rankingTexts,
+                   {"txtMyRank", "", {"txtMyFac", "txtMyLevel", "txtMyJF", "txtMyTeam"}});
     });
     NetSendScript("CFM_C2S_M_rank");
 }
