@@ -40,6 +40,7 @@ void registerFeatures(Server& server) {
     FEATURE(QuizEvent);
     FEATURE(Reports);
     FEATURE(Rewards);
+    FEATURE(Gifts);
     FEATURE(Session);
     FEATURE(Shop);
     FEATURE(Skills);

@@ -16,6 +16,7 @@
 #include "features/events/register.h"
 #include "features/exit/register.h"
 #include "features/friends/register.h"
+#include "features/gifts/register.h"
 #include "features/growth/register.h"
 #include "features/guide/register.h"
 #include "features/guild/register.h"
@@ -116,6 +117,7 @@ constexpr void (*kFeatures[])(Features&) = {
     registerRewards,         //
     registerPay,             //
     registerRecharge,        //
+    registerGifts,           //
     registerHouse,           //
     registerMissions,        //
     registerEvents,          //

@@ -18,10 +18,6 @@ void registerRoutes(Features& features) {
     features.script("SSZH_S2C_4", "ShenShouZhaoHuanUI", "recvEnd");
     features.script("XYCJ_S2C_1", "ShenShouZhaoHuanUI", "recvLotteryData");
     features.script("XYCJ_S2C_2", "ShenShouChouJiangUI", "recvDataRun");
-    features.script("OR_S2C_1", "OnlineRewards", "recvData");
-    features.script("HDTJ_S2C_1", "RewardUI", "recvWeeklyData");
-    features.script("JRZF_S2C_1", "FestivalGift", "recvData");
-    features.script("JRZF_S2C_2", "FestivalGift", "recvGifData");
     features.script("L_S2C_M_10_2", "FengCeFanLiUI", "updateData");
 }
 

@@ -218,13 +218,14 @@ TEST_F(GameConnection, DropsWhatIsBadWithALogLineAndGoesOn) {
 TEST_F(GameConnection, AScriptReachesItsWindowOrItsHandler) {
     static std::vector<std::string> calls;
     calls.clear();
-    features.module("OnlineRewards").function("recvData", [](Value data) {
+    features.script("routed", "SomeWindow", "recvData");
+    features.module("SomeWindow").function("recvData", [](Value data) {
         calls.push_back("window " + toJson(data));
     });
     features.script("own", [](const Value& data) { calls.push_back("handler " + toJson(data)); });
     features.frame("On_S2C_HEARTBEAT", [](const NetMessage&) { calls.push_back("fallback"); });
     connect();
-    server.player().script("OR_S2C_1", Value::list({1}));
+    server.player().script("routed", Value::list({1}));
     server.player().script("own", Value::list({1}));
     NetSend(C2S_HEARBEAT);
     run(0.3);

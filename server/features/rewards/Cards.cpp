@@ -86,6 +86,8 @@ bool cardRuns(const Role& role, CardKind kind) {
     return cards.yearEnd > now() ? kind == CardKind::Year : kind == CardKind::Month && cards.monthEnd > now();
 }
 
+int64_t cardsEnd(const Role& role) { return std::max(role.state<Cards>().monthEnd, role.state<Cards>().yearEnd); }
+
 void registerCards(Server& server) {
     server.playerReady.connect(sendCards);
     publish(server, sendGifts);

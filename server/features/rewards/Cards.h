@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 // The month card and the year card, each with a daily and a weekly gift.
 namespace vuro::server {
 
@@ -11,5 +13,6 @@ enum class CardKind { Month, Year };
 // By 30 or 365 days. A month card rests while a year card runs.
 void extendCard(Player& player, CardKind kind);
 bool cardRuns(const Role& role, CardKind kind);
+int64_t cardsEnd(const Role& role);  // of the later one
 
 }  // namespace vuro::server

@@ -9,6 +9,7 @@
 #include "core/platform/JavaGameInterface.h"
 #include "features/entry/RoleReport.h"
 #include "features/entry/register.h"
+#include "features/gifts/fund/GrowthFund.h"
 #include "features/quickuse/QuickUse.h"
 #include "model/gates/OpenFunctions.h"
 #include "model/pets/ObjInfoData.h"
@@ -76,7 +77,7 @@ void checkNewLevel() {
     }
     if (const auto tower = callUIFunction("LingLongTaUI", "getOpenLevel").maybeInt(); tower && isReached(*tower))
         callUIFunction("LingLongTaUI", "checkIsOpen");
-    callUIFunction("CzjjRewardUI", "askData");
+    GrowthFund::askData();
     player().levelUpShown();
 }
 

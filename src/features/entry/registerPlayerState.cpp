@@ -2,6 +2,7 @@
 #include "core/state/RoleFlags.h"
 #include "features/chat/Chat.h"
 #include "features/entry/register.h"
+#include "features/gifts/daily/DailyPacks.h"
 #include "features/home/Home.h"
 #include "model/player/GameData.h"
 #include "model/player/OwnPlayer.h"
@@ -17,7 +18,6 @@ namespace {
 using UIManager::callUIFunction;
 
 constexpr int kCelebration = 111495, kRankCelebration = 111496;
-constexpr int kDailyGiftRows = 4;
 
 void onSExp(const Value& data) {
     if (!data.has("sexp")) return;
@@ -67,22 +67,12 @@ void applySkillPlan(const Value& plan) {
     roleFlags().selectedPlanNumber = plan.toInt();
 }
 
-void applyDailyGifts(const Value& bundle) {
-    if (const Value& gifts = bundle["10001"]; !gifts.isNothing()) {
-        callUIFunction("MrlbRewardUI", "setMrlbData", gifts);
-        callUIFunction("MrxgRewardUI", "setMrxgData", gifts);
-    }
-    if (!bundle.has("10002")) return;
-    Value rows = Value::list();
-    for (int position = 1; position <= kDailyGiftRows; ++position) rows.set(position, bundle["10002"][position]);
-    callUIFunction("MrlbRewardUI", "setMrlbCnfData", rows);
-}
-
 void onSettingsBundle(const Value& bundle) {
     if (bundle.has("1")) applyWorldLevel(bundle["1"]);
     if (bundle.has("2")) callUIFunction("AutoSkillConfigUI", "OnReceiveAutoSkillIdArray", bundle["2"]);
     if (bundle.has("3")) applySkillPlan(bundle["3"]);
-    applyDailyGifts(bundle);
+    if (bundle.has("10001")) DailyPacks::setMrlbData(bundle["10001"]);
+    if (bundle.has("10002")) DailyPacks::setMrlbCnfData(bundle["10002"]);
     if (const auto icon = bundle["10000"].maybeInt()) {
         Home::setOpenBtnIcon(icon);
         if (bundle["10004"].toInt() == 1) callUIFunction("FunctionInfo", "setRewardId", icon);

@@ -110,13 +110,6 @@ void CheckTime() {
     panel()->after(1, CheckTime);
 }
 
-void putBadgesBack() {
-    drawn();
-    callUIFunction("YjlcOneRewardUI", "checkRedCircle");
-    callUIFunction("YjlcTwoRewardUI", "checkRedCircle");
-    callUIFunction("OnlineRewards", "updateHomeBtnRedCircle");
-}
-
 }  // namespace
 
 const std::map<int, std::vector<HomeShortcutButton>>& mBtnData() { return groups; }
@@ -141,7 +134,7 @@ void clearGroup(int group) { groups.erase(group); }
 void ShowHomeBtnData() {
     if (Widget* strip = panel()) drawUnits(*strip);
     CheckTime();
-    putBadgesBack();
+    drawn();
     if (fightState().inFight) homeSignals.shortcutsChanged();
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 #include <map>
+#include <utility>
 
 #include "config/rewards/RewardConf.h"
 
@@ -116,15 +117,18 @@ void dropEntry(HubKey key) {
 
 std::optional<HubKey> shownEntry() { return state().shown; }
 
-void setShownEntry(std::optional<HubKey> key) { state().shown = key; }
+void setShownEntry(std::optional<HubKey> key) {
+    if (std::exchange(state().shown, key) && !key) events().closed();
+}
 
 void updateRewardUI(HubKey key) {
     if (state().shown == key) events().shownChanged();
 }
 
 bool onSwitchToSubPage(int type) {
-    const HubEntry* entry = findEntry(type);
-    if (!entry || !state().shown) return false;
+    const std::vector<HubEntry>& entries = state().entries;
+    const auto entry = std::ranges::find(entries.rbegin(), entries.rend(), type, &HubEntry::type);
+    if (entry == entries.rend() || !state().shown) return false;
     events().selectionWanted(entry->key());
     return true;
 }

@@ -32,6 +32,7 @@ namespace RewardHub {
 struct Events {
     Signal<> changed;                // an entry, the order, or the award button's badge
     Signal<> shownChanged;           // the record behind the shown entry, or the entry has gone
+    Signal<> closed;                 // the window
     Signal<HubKey> selectionWanted;  // it is listed
 };
 Events& events();
@@ -63,7 +64,7 @@ void setShownEntry(std::optional<HubKey> key);
 // If this is the shown entry its page is drawn again, or the first entry's when it has gone. Other pages stay
 // untouched.
 void updateRewardUI(HubKey key);
-bool onSwitchToSubPage(int type);  // turns to the first entry of that type; false when there is none
+bool onSwitchToSubPage(int type);  // turns to the last entry of that type; false when there is none
 
 // The award button of the home screen
 

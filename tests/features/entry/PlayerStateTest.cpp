@@ -1,6 +1,7 @@
 #include "base/Json.h"
 #include "core/Features.h"
 #include "core/state/RoleFlags.h"
+#include "features/gifts/daily/DailyPacks.h"
 #include "features/home/HomeState.h"
 #include "model/player/OwnPlayer.h"
 #include "support/CallLog.h"
@@ -48,16 +49,12 @@ TEST_F(PlayerState, AnAbsentFieldKeepsItsValueAndAReloginForgetsIt) {
 }
 
 TEST_F(PlayerState, TheSettingsBundleHandsOnThePartsThatItHas) {
-    static Value giftRows;
-    Features(Registry::instance()).module("MrlbRewardUI").function("setMrlbCnfData", [](const Value& rows) {
-        giftRows = rows;
-    });
     CallLog::listen("FunctionInfo", "setRewardId");
     script("L_S2C_M_1_2",
-           R"({"3": 2, "10004": 1, "10002": {"6": "f", "2": "b", "5": "e", "1": "a", "4": "d", "3": "c"}})");
+           R"({"3": 2, "10004": 1, "10002": {"0": {"1": "z"}, "4": {"1": "d"}, "5": {"1": "e"}, "1": {"1": "a"}}})");
     script("L_S2C_M_1_2", R"({"10000": 8})");
     script("L_S2C_M_1_2", R"({"10000": 9, "10004": 1})");
-    EXPECT_EQ(giftRows, Value::list({"a", "b", "c", "d"}));
+    EXPECT_THAT(DailyPacks::packs(), testing::ElementsAre(testing::Field(&DailyPack::name, "a"), testing::Field(&DailyPack::name, "d")));
     EXPECT_EQ(roleFlags().selectedPlanNumber, 2);
     EXPECT_EQ(homeState().openBtnIcon, 9);
     EXPECT_THAT(CallLog::take(), ElementsAre("FunctionInfo.setRewardId(9)"));

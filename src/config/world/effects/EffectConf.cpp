@@ -75,6 +75,7 @@ constexpr EffectRow kEffects[] = {
     {.id = 200120, .desc = "风雷", .loop = 1, .seat = Feet},
     {.id = 200122, .desc = "狐火", .loop = 1, .seat = Heart},
     {.id = 200150, .desc = "图标流光"},
+    {.id = 200158, .desc = "节日快乐", .loop = 1},
     {.id = 200159, .desc = "灵气环绕", .seat = Body},
     {.id = 200161, .desc = "入场", .loop = 1},
     {.id = 300001, .desc = "剑光", .loop = 1, .seat = Heart},

@@ -1,3 +1,5 @@
+#include "features/rewards/gifts/SevenDaysPage.h"
+
 #include "engine/widget/ImageView.h"
 #include "features/rewards/HubPage.h"
 #include "features/rewards/Pages.h"
@@ -8,16 +10,6 @@
 namespace vuro {
 
 namespace {
-
-void claimDay(int day) {
-    TipsLayer& tips = TipsLayer::Instance();
-    if (!sevenDaysData().knows(day)) return tips.showNoticeMsg("还没达到领取条件");
-    switch (sevenDaysData().stateOf(day)) {
-        case ClaimState::Claimed: return tips.showNoticeMsg("已经领取过了");
-        case ClaimState::NotReached: return tips.showNoticeMsg("无法领取");
-        case ClaimState::Claimable: return SevenDaysData::claim(day);
-    }
-}
 
 void createSevenDaysListUnit(Widget& unit, int day) {
     ImageView& picture = *unit.find<ImageView>("dayImg");
@@ -47,7 +39,7 @@ private:
             rows.push_back({.note = std::string(gift->desc),
                             .items = ownGiftItems(gift->items),
                             .state = gifts.stateOf(gift->day),
-                            .claim = [gift] { claimDay(gift->day); },
+                            .claim = [gift] { claimSevenDaysGift(gift->day); },
                             .finish = [gift](Widget& unit) { createSevenDaysListUnit(unit, gift->day); }});
         }
         list_.setRows(std::move(rows));
@@ -58,6 +50,16 @@ private:
 };
 
 }  // namespace
+
+void claimSevenDaysGift(int day) {
+    TipsLayer& tips = TipsLayer::Instance();
+    if (!sevenDaysData().knows(day)) return tips.showNoticeMsg("还没达到领取条件");
+    switch (sevenDaysData().stateOf(day)) {
+        case ClaimState::Claimed: return tips.showNoticeMsg("已经领取过了");
+        case ClaimState::NotReached: return tips.showNoticeMsg("无法领取");
+        case ClaimState::Claimable: return SevenDaysData::claim(day);
+    }
+}
 
 void addSevenDaysPage() { HubPage::add<SevenDaysPage>(RewardType::qtlbIndex); }
 

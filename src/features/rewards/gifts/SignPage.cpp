@@ -185,9 +185,7 @@ private:
             claimSeconds_[index] = second;
             return NetSendScript("dailySignMuBiao", Value::table({{"index", index}}));
         }
-        UIManager::callUIFunction("ItemBaseTips", "setItemId", item.id, Value(), true);
-        UIManager::callUIFunction("ItemBaseTips", "setItemNumber", item.count);
-        UIManager::callUIFunction("ItemBaseTips", "Show");
+        showItemTip(item);
     }
 
     std::span<const Row> signConfData;

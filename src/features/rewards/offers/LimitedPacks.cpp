@@ -7,6 +7,7 @@
 #include "core/KMTimer.h"
 #include "core/func/Times.h"
 #include "features/rewards/parts/ClaimButton.h"
+#include "features/rewards/parts/PlainName.h"
 #include "features/shortcuts/HomeShortcuts.h"
 #include "model/rewards/RewardHub.h"
 #include "network/NetSend.h"
@@ -31,10 +32,8 @@ std::vector<std::string> fieldsOf(const Value& text, size_t count) {
     return fields;
 }
 
-// The name becomes part of a path.
 std::string pictureName(const std::string& name, std::string_view otherwise) {
-    const auto isPlain = [](unsigned char c) { return c < 128 && (std::isalnum(c) || c == '_'); };
-    return !name.empty() && std::ranges::all_of(name, isPlain) ? name : std::string(otherwise);
+    return isPlainName(name) ? name : std::string(otherwise);
 }
 
 double orderOf(const LimitedPack& pack) { return pack.order.toNumber(); }

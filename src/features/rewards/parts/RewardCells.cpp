@@ -1,6 +1,7 @@
 #include "features/rewards/parts/RewardCells.h"
 
 #include "engine/widget/ScrollView.h"
+#include "ui/page/UIManager.h"
 
 namespace vuro {
 
@@ -49,6 +50,12 @@ std::vector<ItemGrid*> showRewardStrip(Node& panel, const RewardItems& items, St
         x += side + kGap;
     }
     return cells;
+}
+
+void showItemTip(const RewardItem& item) {
+    UIManager::callUIFunction("ItemBaseTips", "setItemId", item.id, Value(), true);
+    UIManager::callUIFunction("ItemBaseTips", "setItemNumber", item.count);
+    UIManager::callUIFunction("ItemBaseTips", "Show");
 }
 
 }  // namespace vuro

@@ -15,4 +15,6 @@ ItemGrid* showRewardCell(Node& panel, const RewardItem& item);
 enum class StripAlign { Left, Centre };
 std::vector<ItemGrid*> showRewardStrip(Node& panel, const RewardItems& items, StripAlign align = StripAlign::Left);
 
+void showItemTip(const RewardItem& item);  // the plain one, without buttons
+
 }  // namespace vuro

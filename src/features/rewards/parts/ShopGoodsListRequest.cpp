@@ -42,15 +42,20 @@ Value form() {
 
 void tell(const std::string& text) { TipsLayer::Instance().showNoticeMsg(text); }
 
+void readReply(const Run& run, const KMHttpPostFile& post, bool ok) {
+    if (!post.resultIsUTF8String()) return tell(run.request.encodingText);
+    if (!ok) return tell(run.request.failureText);
+    const Value reply = parseJson(post.getRecvInfo()).value_or(Value::table());
+    if (!reply.isTable() || reply["error"].toText() == "empty") return tell(run.request.contentText);
+    run.onGoods({reply});
+}
+
 void takeReply(const std::weak_ptr<Run>& asked, const KMHttpPostFile& post, bool ok) {
     const std::shared_ptr<Run> run = asked.lock();
     if (!run) return;
     running.erase(run->request.timerId);
-    if (!post.resultIsUTF8String()) return tell(run->request.encodingText);
-    if (!ok) return tell(run->request.failureText);
-    const Value reply = parseJson(post.getRecvInfo()).value_or(Value::table());
-    if (!reply.isTable() || reply["error"].toText() == "empty") return tell(run->request.contentText);
-    run->onGoods({reply});
+    readReply(*run, post, ok);
+    if (run->request.onEnd) run->request.onEnd();
 }
 
 void attempt(const std::weak_ptr<Run>& asked, int number) {
@@ -59,7 +64,9 @@ void attempt(const std::weak_ptr<Run>& asked, int number) {
     const std::string& url = settings().g_GoodsPhp;
     if (number > kTries || url.empty()) {
         running.erase(run->request.timerId);
-        return tell(run->request.failureText);
+        tell(run->request.failureText);
+        if (run->request.onEnd) run->request.onEnd();
+        return;
     }
     const auto answered = [asked](KMHttpPostFile& post, bool ok, int, int) { takeReply(asked, post, ok); };
     if (KMHttpRequest::HttpPost(url, form(), answered, kTimeout)) return;

@@ -1,0 +1,32 @@
+// Public codes, each good once for every role.
+#include "server/Server.h"
+#include "server/features/gifts/Gifts.h"
+#include "server/features/rewards/Claims.h"
+
+namespace vuro::server {
+namespace {
+
+struct Code {
+    std::string text, name;
+    std::vector<ItemAmount> items;
+};
+
+const Code kCodes[] = {
+    {"XINSHOU", "新手礼包", {{10000, 50'000}, {10018, 5, true}, {103, 5, true}}},
+    {"XIQI666", "西岐礼包", {{10075, 66}, {10014, 6, true}}},
+};
+
+void redeem(Player& player, const Value& request) {
+    std::string text = request["p1"].toText();
+    std::erase(text, ' ');
+    for (char& letter : text) letter = char(std::toupper(static_cast<unsigned char>(letter)));
+    const Code* code = std::ranges::find(kCodes, text, &Code::text);
+    if (code == std::end(kCodes)) return player.notice("礼包码无效，请核对后再试");
+    if (payClaim(player, {"code" + code->text}, {.items = code->items})) player.notice("兑换成功，获得" + code->name);
+}
+
+}  // namespace
+
+void registerGiftCodes(Server& server) { server.onScript("LR_Redeem", redeem); }
+
+}  // namespace vuro::server

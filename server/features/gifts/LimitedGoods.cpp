@@ -1,0 +1,54 @@
+// Packs that are sold for money, a few a day.
+#include "config/items/ItemsConf.h"
+#include "server/Server.h"
+#include "server/features/Mail.h"
+#include "server/features/Numbers.h"
+#include "server/features/gifts/Gifts.h"
+#include "server/features/pay/Shop.h"
+#include "server/features/rewards/Claims.h"
+
+namespace vuro::server {
+namespace {
+
+constexpr int kFirstGoodsId = 101, kGoldPerYuan = 10;
+
+struct Pack {
+    const char* name;
+    int price, limit;
+    ItemAmount item;
+};
+
+constexpr Pack kPacks[] = {{"一元星辉包", 1, 1, {10018, 10, true}},
+                           {"三元日精包", 3, 2, {10016, 2, true}},
+                           {"六元精金包", 6, 3, {10010, 1, true}}};
+
+Claim claimOf(const Pack& pack) { return {valueToString("limitedGoods", pack.item.id), today(), pack.limit}; }
+
+void deliver(Player& player, const Pack& pack) {
+    payClaim(player, claimOf(pack), {});
+    const Goods goods{.items = {pack.item}};
+    if (objectionTo(player, {}, goods).empty() && grant(player, goods)) return;
+    sendMail(player.server, player.role, {pack.name, "背包已满，你购买的物品随信附上。", goods});
+}
+
+}  // namespace
+
+void registerLimitedGoods(Server& server) {
+    for (int place = 0; const Pack& pack : kPacks) {
+        const int gold = pack.price * kGoldPerYuan;
+        const std::string_view item = ItemsConf::getItemsDataByItemId(pack.item.id)->name;
+        sellForMoney(server, {.id = kFirstGoodsId + place,
+                              .group = PaidGoods::DailyLimited,
+                              .price = pack.price,
+                              .gold = gold,
+                              .name = pack.name,
+                              .desc = valueToString(item, "×", pack.item.count, " 元宝×", gold),
+                              .pic = valueToString("xiangou_", place + 1),
+                              .shownItem = pack.item.id,
+                              .left = [&pack](const Role& role) { return pack.limit - timesClaimed(role, claimOf(pack)); },
+                              .deliver = [&pack](Player& player) { deliver(player, pack); }});
+        ++place;
+    }
+}
+
+}  // namespace vuro::server

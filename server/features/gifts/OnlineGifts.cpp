@@ -1,0 +1,96 @@
+// Six gifts a day for time spent in the world.
+#include "base/Clock.h"
+#include "server/Server.h"
+#include "server/features/Numbers.h"
+#include "server/features/activities/Calendar.h"
+#include "server/features/gifts/Gifts.h"
+#include "server/features/rewards/Claims.h"
+
+namespace vuro::server {
+namespace {
+
+enum Code { Ask = 1, Take };
+
+struct Slot {
+    int minutes;
+    ItemAmount item;
+};
+
+constexpr Slot kSlots[] = {{1, {10018, 2, true}}, {5, {10000, 5000}},   {15, {10014, 2, true}},
+                           {30, {626, 5, true}},  {60, {10075, 20}},    {120, {10016, 1, true}}};
+
+struct OnlineDay {
+    static constexpr char kSavedAs[] = "onlineDay";
+    std::string day;
+    int64_t seconds = 0;
+    SAVED_FIELDS(day, seconds)
+};
+
+int64_t secondsOnline(const Role& role) {
+    const OnlineDay& online = role.state<OnlineDay>();
+    return online.day == today() ? online.seconds : 0;
+}
+
+bool isReached(const Role& role, const Slot& slot) { return secondsOnline(role) >= slot.minutes * 60; }
+
+size_t slotsReached(const Role& role) {
+    return std::ranges::count_if(kSlots, [&](const Slot& slot) { return isReached(role, slot); });
+}
+
+Claim claimOf(const Slot& slot) { return {valueToString("online", slot.minutes), today()}; }
+
+void sendGifts(Player& player) {
+    Value slots = Value::table();
+    for (int number = 1; const Slot& slot : kSlots) {
+        const int state = isClaimed(player.role, claimOf(slot)) ? 2 : isReached(player.role, slot);
+        slots.set(valueToString(number++),
+                  Value::table({{"1", slot.minutes}, {"2", slot.item.id}, {"3", state}, {"4", slot.item.count}}));
+    }
+    player.script("OR_S2C_1", Value::table({{"1", secondsOnline(player.role)}, {"2", slots}}));
+}
+
+// A new day starts at nothing.
+void count(Player& player, int64_t seconds) {
+    const size_t before = slotsReached(player.role);
+    OnlineDay& online = player.role.state<OnlineDay>();
+    online = {today(), online.day == today() ? online.seconds + seconds : 0};
+    if (slotsReached(player.role) != before) sendGifts(player);
+}
+
+void onRequest(Player& player, const Value& request) {
+    if (request["code"].toInt() == Ask) return sendGifts(player);
+    const size_t index = size_t(request["id"].toInt()) - 1;
+    if (request["code"].toInt() != Take || index >= std::size(kSlots)) return player.notice("无法领取");
+    if (!isReached(player.role, kSlots[index])) return player.notice("还没达到领取条件");
+    if (payClaim(player, claimOf(kSlots[index]), {.items = {kSlots[index].item}})) sendGifts(player);
+}
+
+void listInCalendar(Value& festivals) {
+    festivals.set("1603", Value::table({{"2", "ui_RewardUI_80"},
+                                        {"4", "在线奖励"},
+                                        {"8", "500059"},
+                                        {"10", "每天在线达到一定时长，即可领取奖励，共有六份。"},
+                                        {"15", "10018<>10014<>10075<>10016"},
+                                        {"18", 2}}));
+}
+
+}  // namespace
+
+void registerOnlineGifts(Server& server) {
+    const HubRecords& hub = server.service<HubRecords>();
+    publish(server, sendGifts);
+    server.onScript("OR_C2S_1", onRequest);
+    server.service<CalendarEvents>().listingFestivals.connect([&hub](const Player&, Value& festivals) {
+        if (hub.announced) listInCalendar(festivals);
+    });
+    server.ticked.connect([&server, &hub, last = int64_t(Clock::wall())]() mutable {
+        const auto now = int64_t(Clock::wall());
+        const int64_t passed = now - std::exchange(last, now);
+        if (passed <= 0 || !hub.announced) return;
+        for (Player* player : server.world.players()) {
+            if (player->started) count(*player, passed);
+        }
+    });
+}
+
+}  // namespace vuro::server

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "ui/page/BasePage.h"
+
+namespace vuro {
+
+// Plays an effect once in the middle of the screen, over the windows, and takes no touch.
+class AnimationTipsUI final : public Page<AnimationTipsUI> {
+public:
+    AnimationTipsUI() : Page("AnimationTipsUI") { setLayout(""); }
+
+    void showAnimationTipsUI(int effectId);
+    void showSample() override { showAnimationTipsUI(200158); }
+
+private:
+    void AfterCreate() override;
+    void Reset() override { Close(); }
+};
+
+}  // namespace vuro

@@ -1,0 +1,85 @@
+#include "features/gifts/menu/AwardMenu.h"
+
+#include <algorithm>
+
+#include "core/func/Times.h"
+#include "model/rewards/GiftStates.h"
+#include "model/rewards/RewardHub.h"
+
+namespace vuro::AwardMenu {
+
+namespace {
+
+using namespace RewardType;
+
+constexpr int64_t kDay = 86400;
+
+struct State {
+    std::vector<Entry> entries{{mrqdIndex}};
+    DailyRewards daily;
+} state;
+bool opened = false;
+
+void checkAwardBtnRedCircle() { RewardHub::setMenuRed(std::ranges::any_of(state.entries, &Entry::red)); }
+
+void keepWhileDue(int kind, bool due) {
+    due ? addAwardType(kind, true) : delAwardType(kind);
+    dailyChanged();
+}
+
+}  // namespace
+
+const std::vector<Entry>& listData() { return state.entries; }
+
+bool checkAwardTypeByIdx(int kind) { return std::ranges::count(state.entries, kind, &Entry::kind) > 0; }
+
+void setOpened() { opened = true; }
+
+void addAwardType(int kind, bool red) {
+    if (!opened || checkAwardTypeByIdx(kind)) return;
+    state.entries.push_back({kind, red});
+    checkAwardBtnRedCircle();
+}
+
+void delAwardType(int kind) {
+    if (std::erase_if(state.entries, [kind](const Entry& entry) { return entry.kind == kind; }) > 0)
+        checkAwardBtnRedCircle();
+}
+
+void updateAwardTypeRed(int kind, bool red) {
+    const auto entry = std::ranges::find(state.entries, kind, &Entry::kind);
+    if (entry == state.entries.end()) return;
+    entry->red = red;
+    checkAwardBtnRedCircle();
+}
+
+int64_t DailyRewards::leftDay() const {
+    const int64_t now = Func::getCurServerTime();
+    return monthCardEnd > now ? (monthCardEnd - now - 1) / kDay + 1 : 0;
+}
+
+const DailyRewards& daily() { return state.daily; }
+
+void s2c_pay_month_daily(const Value& record) {
+    state.daily.monthCardDue = record["status"].toInt() == 1;
+    state.daily.monthCardEnd = record["expire"].toInt64();
+    keepWhileDue(ykjlIndex, state.daily.monthCardDue);
+}
+
+void s2c_vip_daily_rwd(const Value& record) {
+    state.daily.vipDue = record["status"].toInt() == 1;
+    keepWhileDue(vipjlIndex, state.daily.vipDue);
+}
+
+void followSevenDays() {
+    if (sevenDaysData().allClaimed()) return delAwardType(qtlbIndex);
+    addAwardType(qtlbIndex, sevenDaysData().hasClaimable());
+    updateAwardTypeRed(qtlbIndex, sevenDaysData().hasClaimable());
+}
+
+void reset() {
+    state = {};
+    checkAwardBtnRedCircle();
+}
+
+}  // namespace vuro::AwardMenu

@@ -1,0 +1,67 @@
+#include "features/gifts/GiftGame.h"
+#include "features/gifts/menu/AwardMenu.h"
+#include "server/features/Numbers.h"
+#include "server/features/rewards/Cards.h"
+#include "ui/scene/GameScene.h"
+
+namespace vuro {
+namespace {
+
+using Entry = AwardMenu::Entry;
+
+TEST(AwardMenu, FillsOnlyOnceOpenedAndItsWindowsPayOnce) {
+    GiftGame game(10);
+    game.player().role.vip = 7;
+    server::sendVip(game.player());
+    server::extendCard(game.player(), server::CardKind::Month);
+    game.recharge(1);
+    game.wait(1);
+    EXPECT_THAT(AwardMenu::listData(), ElementsAre(Entry{mrqdIndex}));
+    UIManager::showUI("AwardUI");
+    game.recharge(1);
+    game.wait(1);
+    EXPECT_THAT(AwardMenu::listData(), testing::UnorderedElementsAre(Entry{mrqdIndex}, Entry{qtlbIndex, true},
+                                                                     Entry{ykjlIndex, true}, Entry{vipjlIndex, true}));
+    const auto choose = [&](int kind) {
+        BasePage::CloseAll();
+        UIManager::showUI("AwardUI");
+        game.claim(valueToString("kind", kind));
+        EXPECT_FALSE(UIManager::isShow("AwardUI"));
+    };
+
+    choose(vipjlIndex);
+    EXPECT_EQ(game.textOf("Label_13"), "x 80");
+    EXPECT_FALSE(game.sees("num_2"));
+    game.doubleTap("getBtn");
+    EXPECT_THAT(game.server.receivedScripts("vipGetDailyRwd"), SizeIs(1));
+    EXPECT_EQ(game.textOf("getBtnLabel"), "已领取");
+    game.request("vipGetDailyRwd");
+    EXPECT_EQ(game.inBag(5000), 80);
+
+    choose(ykjlIndex);
+    EXPECT_EQ(game.textOf("Label_6"), "月卡生效中，剩余30天");
+    const int64_t gold = game.coins(g_COINS_COIN);
+    game.claim("getBtn");
+    game.request("pay_monthDaily");
+    EXPECT_EQ(game.coins(g_COINS_COIN), gold + 120);
+    game.claim("xfBtn");
+    EXPECT_THAT(game.notices, Contains("不足3天才能续费"));
+    game.push("s2c_pay_month_daily", Value::table({{"expire", Func::getCurServerTime() + 3 * HubGame::kDay}}));
+    game.claim("xfBtn");
+    EXPECT_TRUE(UIManager::isShow("RechargeUIPanel"));
+
+    choose(qtlbIndex);
+    EXPECT_FALSE(game.sees("day2__lqBtn"));
+    game.claim("day1__lqBtn");
+    EXPECT_TRUE(game.sees("day1__ylqImg"));
+    EXPECT_EQ(game.inBag(10018), 10);
+    EXPECT_FALSE(game.isRed(qtlbIndex));
+    EXPECT_THAT(AwardMenu::listData(), ElementsAre(Entry{mrqdIndex}, Entry{qtlbIndex, false}));
+
+    GameScene::Instance().clearToReLogin();
+    EXPECT_THAT(AwardMenu::listData(), ElementsAre(Entry{mrqdIndex}));
+    EXPECT_EQ(AwardMenu::daily().leftDay(), 0);
+}
+
+}  // namespace
+}  // namespace vuro
