@@ -4,6 +4,7 @@
 #include "features/rewards/HubGame.h"
 #include "features/shortcuts/HomeShortcuts.h"
 #include "network/NetSend.h"
+#include "ui/page/BasePage.h"
 
 namespace vuro {
 
@@ -24,8 +25,9 @@ public:
     static bool isRed(int type) { return RewardHub::findEntry(type)->red; }
     static int shownType() { return RewardHub::shownEntry() ? RewardHub::shownEntry()->type : 0; }
 
-    void doubleTap(std::string_view widget) {
-        const Vec2 point = Hands::findOnScreen(widget)->worldBox().center();
+    void doubleTap(std::string_view widget) { doubleTap(*Hands::findOnScreen(widget)); }
+    void doubleTap(const Node& node) {
+        const Vec2 point = node.worldBox().center();
         touch(point);
         touch(point);
         wait(1);

@@ -42,6 +42,7 @@ TEST(GiftPages, AreDrawnWaitingClaimableAndClaimed) {
     game.passTime(1000);
     game.request("OR_C2S_1", R"({"code":2,"id":1})");
     game.wait(6);
+    BasePage::CloseAll();
     drawPages(game, "b", {czjjIndex, mBtnIndexOnline});
     drawWindows(game, "b", {"YjlcOneRewardUI", "AwardUI", "MonthCardAwardUI", "VipAwardUI"});
     game.request("lpm_c2s_msg_2", R"({"1":18050401,"2":0})");

@@ -20,7 +20,7 @@ TEST(GrowthFund, IsBoughtOnceAndPaysEachReachedLevelOnce) {
     EXPECT_FALSE(game.sees("ljgmBtn"));
 
     // The second level moves up under the finger, and must not be claimed by the same double tap.
-    game.doubleTap("lqBtn");
+    game.doubleTap(*game.inRow(1, "lqBtn"));
     EXPECT_EQ(game.coins(g_COINS_BIND_COIN), before + 520);
     EXPECT_EQ(game.inRow(1, "descTxt_1")->text(), "达到35级可领取");
     game.claimRow(1, "lqBtn");

@@ -24,7 +24,7 @@ Value listOf(std::initializer_list<Value> activities, int day = 1) {
 
 TEST(RewardRecharge, TheFirstRechargeMovesOnTierByTier) {
     HubGame game(30);
-    game.tap("iconBtn0__btnIcon");
+    game.touchNode(*HomeShortcuts::unit(1)->child("btnIcon"));
     game.frames(2);
     EXPECT_EQ(game.textOf("txtOpt"), "充点小钱");
     game.recharge(300);

@@ -19,6 +19,8 @@ void checkMrlbData() {
     state.packs.empty() ? RewardHub::dropEntry(kEntry) : RewardHub::keepEntry(kEntry, !isTaken(kFreePack));
 }
 
+void setMrxgData() { RewardHub::keepEntry({RewardType::mrxgIndex}, !isTaken(kFreeLimitedGift)); }
+
 }  // namespace
 
 const std::vector<DailyPack>& packs() { return state.packs; }
@@ -41,7 +43,7 @@ void setMrlbData(const Value& counts) {
         if (const auto count = counts[valueToString(index)].maybeInt()) state.takenToday[index] = *count;
     }
     checkMrlbData();
-    RewardHub::keepEntry({RewardType::mrxgIndex}, !isTaken(kFreeLimitedGift));
+    setMrxgData();
 }
 
 void setMrlbCnfData(const Value& definitions) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Log.h"
 #include "config/items/ItemsConf.h"
 #include "engine/widget/ImageView.h"
 #include "engine/layout/Layout.h"
@@ -42,8 +43,16 @@ void fillLevel(Widget& unit, const LevelGiftsConf::Row& gift) {
     unit.find<Widget>("conditionLabel")->setText(std::string(gift.condition));
     const RewardItems items = ownGiftItems(gift.items);
     const auto lineEnd = items.begin() + std::ptrdiff_t(std::min(items.size(), kCellsPerLine));
-    showRewardStrip(*unit.find("itemPanel"), {items.begin(), lineEnd});
-    showRewardStrip(*unit.find("itemPanel2"), {lineEnd, items.end()});
+    Node &upper = *unit.find("itemPanel"), &lower = *unit.find("itemPanel2");
+    showRewardStrip(upper, {items.begin(), lineEnd});
+    showRewardStrip(lower, {lineEnd, items.end()});
+    const float middle = (unit.height() - upper.height()) / 2;
+    upper.setPosition(upper.position().x, lineEnd == items.end() ? middle : 2 * middle - lower.position().y);
+}
+
+void lqBtnClick(int day) {
+    cclogex(valueToString("点击opBtn按钮索引 _day = ", day));
+    claimSevenDaysGift(day);
 }
 
 void fillDay(Widget& unit, const SevenDaysGiftsConf::Row& gift) {
@@ -61,7 +70,7 @@ void fillDay(Widget& unit, const SevenDaysGiftsConf::Row& gift) {
 
     const ClaimState state = sevenDaysData().stateOf(gift.day);
     Widget& button = *unit.find<Widget>("lqBtn");
-    showClaimButton(button, unit.find("ylqImg"), state, [day = gift.day] { claimSevenDaysGift(day); });
+    showClaimButton(button, unit.find("ylqImg"), state, [day = gift.day] { lqBtnClick(day); });
     button.setVisible(state == ClaimState::Claimable);
 }
 

@@ -70,7 +70,7 @@ private:
         if (claimable) particleEffect::runParticleRect(cell, 1, Rect({}, cell->size()), kSparkSpeed);
         cell->onTouch([this, slot, claimable, item = reward.item](Widget&, TouchPhase phase) {
             if (phase != TouchPhase::Ended) return;
-            if (claimable && spacing_.admits(slot)) OnlineTime::claim(slot);
+            if (claimable && mTouchCheckTime.admits(slot)) OnlineTime::claim(slot);
             showItemTip(item);
         });
     }
@@ -98,6 +98,7 @@ private:
         const int next = nextSlotAt(seconds);
         for (int slot = 1; slot <= OnlineTime::mMaxItemNum; ++slot)
             panelOf(slot).find("PanelMsg")->setVisible(slot == next);
+        get("allReachedTxt").setVisible(next == 0 && !rewards().empty());
         if (next == 0) return;
 
         const std::string text = "还剩" + OnlineTime::timeLeftText(rewards().at(next).endTime - seconds) + "就可以领取奖励啦！";
@@ -123,7 +124,7 @@ private:
 
     int passed_ = 0;                              // thresholds, at the last look
     std::pair<int, std::string> shownCountdown_;  // slot and text
-    ClaimSpacing spacing_;
+    ClaimSpacing mTouchCheckTime;
 };
 
 }  // namespace

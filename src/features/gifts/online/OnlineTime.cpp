@@ -23,7 +23,7 @@ struct State {
     int64_t onlinetime = 0, maxTime = 0;
     std::map<int, OnlineReward> rewards;
     std::optional<int64_t> mRecvSvrDataTime;
-} state;
+} mRewardsInfo;
 
 int64_t secondsSinceMidnight() {
     const std::tm now = Clock::localTime(double(Func::getCurServerTime()));
@@ -44,13 +44,13 @@ void keepHomeButton() {
 
 }  // namespace
 
-bool isKnown() { return state.mRecvSvrDataTime.has_value(); }
+bool isKnown() { return mRewardsInfo.mRecvSvrDataTime.has_value(); }
 
-const std::map<int, OnlineReward>& rewards() { return state.rewards; }
+const std::map<int, OnlineReward>& rewards() { return mRewardsInfo.rewards; }
 
 int64_t secondsOnline() {
     if (!isKnown()) return 0;
-    const int64_t counted = state.onlinetime + int64_t(Clock::wall()) - *state.mRecvSvrDataTime;
+    const int64_t counted = mRewardsInfo.onlinetime + int64_t(Clock::wall()) - *mRewardsInfo.mRecvSvrDataTime;
     return std::clamp<int64_t>(counted, 0, secondsSinceMidnight());
 }
 
@@ -73,7 +73,7 @@ BarPlace placeOnBar(int64_t seconds) {
     for (const auto& [slot, reward] : rewards()) {
         if (seconds <= std::max(reward.begTime, reward.endTime)) return {slot, share(reward.begTime, reward.endTime)};
     }
-    return {mMaxItemNum + 1, share(state.maxTime, kDay)};
+    return {mMaxItemNum + 1, share(mRewardsInfo.maxTime, kDay)};
 }
 
 std::string timeLeftText(int64_t seconds) {
@@ -92,18 +92,18 @@ void askData() { NetSendScript("OR_C2S_1", Value::table({{"code", 1}})); }
 void claim(int slot) { NetSendScript("OR_C2S_1", Value::table({{"code", 2}, {"id", slot}})); }
 
 void recvData(const Value& record) {
-    state = {.onlinetime = record["1"].toInt(), .mRecvSvrDataTime = int64_t(Clock::wall())};
+    mRewardsInfo = {.onlinetime = record["1"].toInt(), .mRecvSvrDataTime = int64_t(Clock::wall())};
     int64_t before = 0;
     for (int slot = 1; slot <= mMaxItemNum; ++slot) {
         const Value& reward = record["2"][slot];
         if (!reward.isTable()) continue;
         const int64_t threshold = reward["1"].toInt() * kMinute;
         const int status = reward["3"].toInt();
-        state.rewards[slot] = {std::exchange(before, threshold),
+        mRewardsInfo.rewards[slot] = {std::exchange(before, threshold),
                                threshold,
                                {reward["2"].toInt(), reward["4"].toInt64()},
                                status == 1 || status == 2 ? ClaimState(status) : ClaimState::NotReached};
-        state.maxTime = std::max(state.maxTime, threshold);
+        mRewardsInfo.maxTime = std::max(mRewardsInfo.maxTime, threshold);
     }
     RewardHub::updateAwardTypeRed(kEntry.type, getRedCircleState(), kEntry.dataId);
     RewardHub::updateRewardUI(kEntry);
@@ -118,6 +118,6 @@ void followFestivalList() {
 
 void updateHomeBtnRedCircle() { Func::SetRedCircle(HomeShortcuts::unit(kType), getRedCircleState()); }
 
-void reset() { state = {}; }
+void reset() { mRewardsInfo = {}; }
 
 }  // namespace vuro::OnlineTime

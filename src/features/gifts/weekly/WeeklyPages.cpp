@@ -18,7 +18,8 @@ std::string pictureOf(const Value& name) { return "res/godui/award/weekly/" + na
 
 // A tap, as long as the finger's whole way fits into a small box.
 void onSteadyTap(Widget& widget, std::function<void()> tap) {
-    widget.onTouch([tap, low = Vec2(), high = Vec2()](Widget& touched, TouchPhase phase) mutable {
+    widget.onTouch([tap, box = std::make_shared<std::pair<Vec2, Vec2>>()](Widget& touched, TouchPhase phase) {
+        auto& [low, high] = *box;
         if (phase == TouchPhase::Began) low = high = touched.touchBeganPoint();
         if (phase != TouchPhase::Moved && phase != TouchPhase::Ended) return;
         const Vec2 point = phase == TouchPhase::Moved ? touched.touchMovePoint() : touched.touchEndPoint();

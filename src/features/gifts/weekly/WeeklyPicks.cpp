@@ -22,7 +22,7 @@ constexpr int kOn = 1, kLastSortId = 9999;
 constexpr int kRoadGroup = 51;
 constexpr std::string_view kLinkPrefix = "goTo_";
 
-std::vector<WeeklyPick> weekly, alone;
+std::vector<WeeklyPick> weekly, mAloneData;
 
 void closeHub() { UIManager::closeUI("RewardUI"); }
 
@@ -89,8 +89,8 @@ std::vector<Record> readRecords(const Value& list) {
 const std::vector<WeeklyPick>& mWeeklyData() { return weekly; }
 
 const WeeklyPick* aloneOf(int type) {
-    const auto found = std::ranges::find(alone, type, &WeeklyPick::showType);
-    return found == alone.end() ? nullptr : &*found;
+    const auto found = std::ranges::find(mAloneData, type, &WeeklyPick::showType);
+    return found == mAloneData.end() ? nullptr : &*found;
 }
 
 void onTouchWeeklyAndAlone(WeeklyPick pick) {
@@ -107,7 +107,7 @@ void recvWeeklyData(const Value& data) {
     std::vector<Record> records = readRecords(data["2"]);
     for (const Record& record : records) {
         const int type = record.pick.showType;
-        if (type >= mBtnIndexAlone1 && type <= mBtnIndexAloneMax) alone.push_back(record.pick);
+        if (type >= mBtnIndexAlone1 && type <= mBtnIndexAloneMax) mAloneData.push_back(record.pick);
     }
     std::ranges::stable_sort(records, {}, [](const Record& each) { return std::pair(!each.weight, each.weight); });
     for (const Record& record : records) {
@@ -122,7 +122,7 @@ void recvWeeklyData(const Value& data) {
 
 void reset() {
     weekly.clear();
-    alone.clear();
+    mAloneData.clear();
 }
 
 }  // namespace vuro::WeeklyPicks

@@ -50,8 +50,9 @@ private:
     void showGift(const Gift& gift, const RewardItems& items, bool cardRuns, bool taken) const {
         const auto part = [&](std::string_view stem) -> Widget& { return get(valueToString(stem, gift.number)); };
         showRewardStrip(part("giftItems"), items, StripAlign::Centre);
-        showDigits(part("giftCount"), valueToString(items.empty() ? 0 : items.front().count), "godui/award/NO/04no_0",
+        showDigits(part("giftCount"), items.empty() ? "" : valueToString(items.front().count), "godui/award/NO/04no_0",
                    gift.digitNames);
+        part("wrappedGift").setVisible(items.empty());
         part("txtGet").setText(!cardRuns ? "未开通" : taken ? "已领取" : "可领取");
 
         Widget& claim = part("btnGet");

@@ -16,11 +16,15 @@ void createXRechargeListUnit(Widget& unit, const LimitedPack& offer) {
     Widget& time = *unit.find<Widget>("txtTime");
     stopCountdown(time);
     time.setText("");
+    unit.find("endedTxt")->setVisible(false);
     if (!offer.end) return;
     runCountdown(time, {.end = *offer.end,
                         .prefix = "消失倒计时:",
                         .format = [](int64_t left) { return Func::second2DayHouMin(double(left)).text; },
-                        .onEnd = [&unit] { unit.find("btnGet")->setVisible(false); }});
+                        .onEnd = [&unit] {
+ unit.find("btnGet")->setVisible(false);
+ unit.find("endedTxt")->setVisible(true);
+ }});
 }
 
 class LimitedOffersPage final : public HubPage {
