@@ -219,9 +219,7 @@ TEST_F(GameConnection, AScriptReachesItsWindowOrItsHandler) {
     static std::vector<std::string> calls;
     calls.clear();
     features.script("routed", "SomeWindow", "recvData");
-    features.module("SomeWindow").function("recvData", [](Value data) {
-        calls.push_back("window " + toJson(data));
-    });
+    features.module("SomeWindow").function("recvData", [](Value data) { calls.push_back("window " + toJson(data)); });
     features.script("own", [](const Value& data) { calls.push_back("handler " + toJson(data)); });
     features.frame("On_S2C_HEARTBEAT", [](const NetMessage&) { calls.push_back("fallback"); });
     connect();

@@ -19,9 +19,9 @@ struct Pack {
 
 // By their numbers, from 0.
 constexpr Pack kPacks[] = {
-    {"每日免费礼包", 0, 1, {10018, 2, true}},   {"星辉礼包", 18, 3, {10018, 10, true}},
-    {"炼魂礼包", 68, 2, {627, 10, true}},       {"升星礼包", 198, 1, {60924, 5, true}},
-    {"精金礼包", 388, 1, {10010, 3, true}},     {"每日免费奖励", 0, 1, {10014, 1, true}},
+    {"每日免费礼包", 0, 1, {10018, 2, true}}, {"星辉礼包", 18, 3, {10018, 10, true}},
+    {"炼魂礼包", 68, 2, {627, 10, true}},     {"升星礼包", 198, 1, {60924, 5, true}},
+    {"精金礼包", 388, 1, {10010, 3, true}},   {"每日免费奖励", 0, 1, {10014, 1, true}},
 };
 
 Claim packClaim(size_t index) { return {valueToString("dailyPack", index), today(), kPacks[index].limit}; }

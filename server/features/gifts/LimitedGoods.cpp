@@ -37,16 +37,17 @@ void registerLimitedGoods(Server& server) {
     for (int place = 0; const Pack& pack : kPacks) {
         const int gold = pack.price * kGoldPerYuan;
         const std::string_view item = ItemsConf::getItemsDataByItemId(pack.item.id)->name;
-        sellForMoney(server, {.id = kFirstGoodsId + place,
-                              .group = PaidGoods::DailyLimited,
-                              .price = pack.price,
-                              .gold = gold,
-                              .name = pack.name,
-                              .desc = valueToString(item, "×", pack.item.count, " 元宝×", gold),
-                              .pic = valueToString("xiangou_", place + 1),
-                              .shownItem = pack.item.id,
-                              .left = [&pack](const Role& role) { return pack.limit - timesClaimed(role, claimOf(pack)); },
-                              .deliver = [&pack](Player& player) { deliver(player, pack); }});
+        sellForMoney(server,
+                     {.id = kFirstGoodsId + place,
+                      .group = PaidGoods::DailyLimited,
+                      .price = pack.price,
+                      .gold = gold,
+                      .name = pack.name,
+                      .desc = valueToString(item, "×", pack.item.count, " 元宝×", gold),
+                      .pic = valueToString("xiangou_", place + 1),
+                      .shownItem = pack.item.id,
+                      .left = [&pack](const Role& role) { return pack.limit - timesClaimed(role, claimOf(pack)); },
+                      .deliver = [&pack](Player& player) { deliver(player, pack); }});
         ++place;
     }
 }

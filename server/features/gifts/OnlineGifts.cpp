@@ -16,8 +16,8 @@ struct Slot {
     ItemAmount item;
 };
 
-constexpr Slot kSlots[] = {{1, {10018, 2, true}}, {5, {10000, 5000}},   {15, {10014, 2, true}},
-                           {30, {626, 5, true}},  {60, {10075, 20}},    {120, {10016, 1, true}}};
+constexpr Slot kSlots[] = {{1, {10018, 2, true}}, {5, {10000, 5000}}, {15, {10014, 2, true}},
+                           {30, {626, 5, true}},  {60, {10075, 20}},  {120, {10016, 1, true}}};
 
 struct OnlineDay {
     static constexpr char kSavedAs[] = "onlineDay";

@@ -54,7 +54,8 @@ TEST_F(PlayerState, TheSettingsBundleHandsOnThePartsThatItHas) {
            R"({"3": 2, "10004": 1, "10002": {"0": {"1": "z"}, "4": {"1": "d"}, "5": {"1": "e"}, "1": {"1": "a"}}})");
     script("L_S2C_M_1_2", R"({"10000": 8})");
     script("L_S2C_M_1_2", R"({"10000": 9, "10004": 1})");
-    EXPECT_THAT(DailyPacks::packs(), testing::ElementsAre(testing::Field(&DailyPack::name, "a"), testing::Field(&DailyPack::name, "d")));
+    EXPECT_THAT(DailyPacks::packs(),
+                testing::ElementsAre(testing::Field(&DailyPack::name, "a"), testing::Field(&DailyPack::name, "d")));
     EXPECT_EQ(roleFlags().selectedPlanNumber, 2);
     EXPECT_EQ(homeState().openBtnIcon, 9);
     EXPECT_THAT(CallLog::take(), ElementsAre("FunctionInfo.setRewardId(9)"));

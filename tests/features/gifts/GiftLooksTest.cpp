@@ -30,8 +30,9 @@ void drawWindows(GiftGame& game, std::string_view stage, std::initializer_list<c
 TEST(GiftPages, AreDrawnWaitingClaimableAndClaimed) {
     GiftGame game(80, {.draw = true});
     game.wait(6);
-    drawPages(game, "a", {mrlbIndex, mrxgIndex, czjjIndex, lbmdhIndex, mBtnIndexWeekly, mBtnIndexAlone1,
-                          mBtnIndexOnline, mFestivalGiftIndex});
+    drawPages(game, "a",
+              {mrlbIndex, mrxgIndex, czjjIndex, lbmdhIndex, mBtnIndexWeekly, mBtnIndexAlone1, mBtnIndexOnline,
+               mFestivalGiftIndex});
     drawWindows(game, "a", {"YjlcOneRewardUI", "ExchangeCodeUI", "LevelGiftsUI", "SevenDaysGiftsUI", "AwardUI"});
 
     game.player().role.vip = 12;

@@ -124,7 +124,8 @@ TEST(OnlineRewards, ThePageCountsOnAndAsksOnceAfterAThresholdEvenWhenItsSecondIs
     GiftGame game(10);
     game.server.service<server::HubRecords>().announced = false;
     game.server.replaceScript("OR_C2S_1", [](server::Player&, const Value&) {});
-    game.push("OR_S2C_1", json(R"({"1": 50, "2": {"1": {"1":1,"2":103,"3":0,"4":1}, "3": {"1":3,"2":103,"3":0,"4":1}}})"));
+    game.push("OR_S2C_1",
+              json(R"({"1": 50, "2": {"1": {"1":1,"2":103,"3":0,"4":1}, "3": {"1":3,"2":103,"3":0,"4":1}}})"));
     game.open(mBtnIndexOnline);
     EXPECT_TRUE(game.sees("PanelItem1__PanelMsg"));
     EXPECT_FALSE(game.sees("PanelItem2"));
@@ -137,8 +138,8 @@ TEST(OnlineRewards, ThePageCountsOnAndAsksOnceAfterAThresholdEvenWhenItsSecondIs
     for (const auto& [seconds, place] :
          {std::pair(0, Place{1, 0}), {30, {1, 0.5}}, {90, {3, 0.25}}, {43'290, {7, 0.5}}})
         EXPECT_EQ(OnlineTime::placeOnBar(seconds), place) << seconds;
-    for (const auto& [seconds, end] : {std::pair(3600, ">60</color>分钟"), {61, ">1</color>分钟"}, {60, ">60</color>秒"},
-                                       {-4, ">0</color>秒"}})
+    for (const auto& [seconds, end] :
+         {std::pair(3600, ">60</color>分钟"), {61, ">1</color>分钟"}, {60, ">60</color>秒"}, {-4, ">0</color>秒"}})
         EXPECT_THAT(OnlineTime::timeLeftText(seconds), testing::EndsWith(end));
     game.push("OR_S2C_1", json(R"({"1": 999999})"));
     EXPECT_LT(OnlineTime::secondsOnline(), HubGame::kDay);

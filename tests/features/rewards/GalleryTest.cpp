@@ -85,17 +85,20 @@ TEST(RewardPages, AreDrawnWithNothingToClaimAndWithAllClaimed) {
     drawPages(game, "c", {sclbIndex, jzhdIndex});
     for (int row = 1; row <= 4; ++row) {
         for (int time = 0; time < 5; ++time)
-            NetSendScript("CEA_C2S_MSG_1", Value::table({{"p1", row}, {"p2", RewardHub::findEntry(jzhdIndex)->dataId}}));
+            NetSendScript("CEA_C2S_MSG_1",
+                          Value::table({{"p1", row}, {"p2", RewardHub::findEntry(jzhdIndex)->dataId}}));
     }
     game.wait(20);
     drawPages(game, "d", {lcjlIndex, mycardIndex, jzhdIndex});
 
-    const LimitedPack ending{.price = 88, .end = Func::getCurServerTime() + 2, .items = {{10018, 10}}, .tip = "修炼礼包"};
+    const LimitedPack ending{
+        .price = 88, .end = Func::getCurServerTime() + 2, .items = {{10018, 10}}, .tip = "修炼礼包"};
     LimitedPacks::ProcXRecharge({ending}, 0, {});
     game.open(xsthIndex);
     game.wait(3);
     game.shot("rewards-d-8");
-    game.push("ltl_s2c_msg_1", Value::list({Value::table({{"1", 7}, {"4", 88}, {"10", Func::getCurServerTime() + 3}})}));
+    game.push("ltl_s2c_msg_1",
+              Value::list({Value::table({{"1", 7}, {"4", 88}, {"10", Func::getCurServerTime() + 3}})}));
     game.open(xslbIndex);
     game.wait(4);
     game.shot("rewards-d-30");

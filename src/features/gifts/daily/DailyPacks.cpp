@@ -50,7 +50,8 @@ void setMrlbCnfData(const Value& definitions) {
     state.packs.clear();
     for (int index = 1; index <= maxLiBaoCnt; ++index) {
         if (const Value& pack = definitions[index]; pack.isTable())
-            state.packs.push_back({index, pack["1"].toText(), pack["2"].toInt64(), pack["3"].toInt(), pack["4"].toInt()});
+            state.packs.push_back(
+                {index, pack["1"].toText(), pack["2"].toInt64(), pack["3"].toInt(), pack["4"].toInt()});
     }
     checkMrlbData();
 }

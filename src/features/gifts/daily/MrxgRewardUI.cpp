@@ -105,7 +105,8 @@ private:
         showCentred(*cell.find("BottomInfo"), valueToString("每日限购", limit, "/", std::max(1, limit)));
 
         ImageView& icon = *cell.find<ImageView>("iconImg");
-        if (const std::string name = goods["pic"].toText(); isPlainName(name)) icon.load("godui/award/" + name + ".png");
+        if (const std::string name = goods["pic"].toText(); isPlainName(name))
+            icon.load("godui/award/" + name + ".png");
         icon.onClick([id = goods["game_items"]["itemid"].toInt()] {
             if (id > 0) showItemTip({id});
         });

@@ -1,9 +1,9 @@
 #include <algorithm>
 
 #include "config/rewards/GrowthFundConf.h"
-#include "features/pay/PayOrders.h"
 #include "features/gifts/Pages.h"
 #include "features/gifts/fund/GrowthFund.h"
+#include "features/pay/PayOrders.h"
 #include "features/rewards/HubPage.h"
 #include "features/rewards/parts/ClaimButton.h"
 #include "features/rewards/parts/RewardList.h"
@@ -44,9 +44,10 @@ private:
                             .items = {{GrowthFundConf::kItem, count}},
                             .state = GrowthFund::stateOf(level),
                             .claim = [level = level] { GrowthFund::claim(level); },
-                            .finish = [count = count](Widget& unit) {
-                                unit.find<Widget>("rebateTxt")->setText(valueToString("返还", count, "绑定元宝"));
-                            }});
+                            .finish =
+                                [count = count](Widget& unit) {
+                                    unit.find<Widget>("rebateTxt")->setText(valueToString("返还", count, "绑定元宝"));
+                                }});
             total += count;
             if (rows.back().state == ClaimState::Claimed) claimed += count;
         }

@@ -4,8 +4,8 @@
 
 #include "base/Log.h"
 #include "config/items/ItemsConf.h"
-#include "engine/widget/ImageView.h"
 #include "engine/layout/Layout.h"
+#include "engine/widget/ImageView.h"
 #include "features/rewards/gifts/SevenDaysPage.h"
 #include "features/rewards/parts/ClaimButton.h"
 #include "features/rewards/parts/RewardCells.h"

@@ -101,7 +101,8 @@ private:
         get("allReachedTxt").setVisible(next == 0 && !rewards().empty());
         if (next == 0) return;
 
-        const std::string text = "还剩" + OnlineTime::timeLeftText(rewards().at(next).endTime - seconds) + "就可以领取奖励啦！";
+        const std::string text =
+            "还剩" + OnlineTime::timeLeftText(rewards().at(next).endTime - seconds) + "就可以领取奖励啦！";
         if (std::exchange(shownCountdown_, {next, text}) == shownCountdown_) return;
         Node& holder = *panelOf(next).find("msgText");
         holder.removeChildren();

@@ -100,9 +100,9 @@ void recvData(const Value& record) {
         const int64_t threshold = reward["1"].toInt() * kMinute;
         const int status = reward["3"].toInt();
         mRewardsInfo.rewards[slot] = {std::exchange(before, threshold),
-                               threshold,
-                               {reward["2"].toInt(), reward["4"].toInt64()},
-                               status == 1 || status == 2 ? ClaimState(status) : ClaimState::NotReached};
+                                      threshold,
+                                      {reward["2"].toInt(), reward["4"].toInt64()},
+                                      status == 1 || status == 2 ? ClaimState(status) : ClaimState::NotReached};
         mRewardsInfo.maxTime = std::max(mRewardsInfo.maxTime, threshold);
     }
     RewardHub::updateAwardTypeRed(kEntry.type, getRedCircleState(), kEntry.dataId);

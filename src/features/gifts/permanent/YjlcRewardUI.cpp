@@ -6,17 +6,17 @@
 #include "engine/anim/KMAnimationSpine.h"
 #include "engine/widget/Button.h"
 #include "engine/widget/ImageView.h"
-#include "features/pay/PayOrders.h"
 #include "features/gifts/permanent/PermanentRecharge.h"
+#include "features/pay/PayOrders.h"
 #include "features/rewards/parts/ClaimButton.h"
 #include "features/rewards/parts/RewardCells.h"
 #include "features/rewards/parts/ShopGoodsListRequest.h"
 #include "model/gates/OpenFunctions.h"
 #include "ui/effects/particleEffect.h"
 #include "ui/kit/RedCircle.h"
+#include "ui/kit/baseFunc.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/OpenBy.h"
-#include "ui/kit/baseFunc.h"
 
 namespace vuro {
 
@@ -60,12 +60,13 @@ void presentStarGeneral(ItemGrid& cell) {
 
 void requestCzGoods() {
     static constexpr char kNoGoods[] = "请求充值列表数据返回的信息错误";
-    requestShopGoods({"KMGetGoodTimerout4", "请求充值列表数据失败", "请求充值列表数据失败,请稍后再试!", kNoGoods},
-                     [](const ShopGoods& goods) {
-                         const std::vector<Value> all = goods.group(ShopGoods::Recharge);
-                         if (all.empty()) return TipsLayer::Instance().showNoticeMsg(kNoGoods);
-                         payForGoods(std::ranges::min(all, {}, [](const Value& one) { return one["price"].toNumber(); }));
-                     });
+    requestShopGoods(
+        {"KMGetGoodTimerout4", "请求充值列表数据失败", "请求充值列表数据失败,请稍后再试!", kNoGoods},
+        [](const ShopGoods& goods) {
+            const std::vector<Value> all = goods.group(ShopGoods::Recharge);
+            if (all.empty()) return TipsLayer::Instance().showNoticeMsg(kNoGoods);
+            payForGoods(std::ranges::min(all, {}, [](const Value& one) { return one["price"].toNumber(); }));
+        });
 }
 
 std::string yuanText(int64_t gold) { return valueToString(double(gold) / kGoldPerYuan, "元"); }

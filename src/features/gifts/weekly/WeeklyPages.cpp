@@ -16,26 +16,42 @@ constexpr float kTapBox = 100;
 
 std::string pictureOf(const Value& name) { return "res/godui/award/weekly/" + name.toText() + ".png"; }
 
-// A tap, as long as the finger's whole way fits into a small box.
-void onSteadyTap(Widget& widget, std::function<void()> tap) {
-    widget.onTouch([tap, box = std::make_shared<std::pair<Vec2, Vec2>>()](Widget& touched, TouchPhase phase) {
-        auto& [low, high] = *box;
-        if (phase == TouchPhase::Began) low = high = touched.touchBeganPoint();
-        if (phase != TouchPhase::Moved && phase != TouchPhase::Ended) return;
-        const Vec2 point = phase == TouchPhase::Moved ? touched.touchMovePoint() : touched.touchEndPoint();
-        low = {std::min(low.x, point.x), std::min(low.y, point.y)};
-        high = {std::max(high.x, point.x), std::max(high.y, point.y)};
-        if (phase == TouchPhase::Ended && high.x - low.x < kTapBox && high.y - low.y < kTapBox) tap();
-    });
-    widget.setSwallowTouches(false);
-}
+// A touch is a tap as long as the finger's whole way fits into a small box. An upright drag scrolls the list instead.
+class Banner final : public Widget {
+public:
+    explicit Banner(const Widget& pattern) {
+        setSize(pattern.size());
+        setSwallowTouches(false);
+        Widget* face = add(pattern.cloneAs<Widget>());
+        face->setPosition({});
+        face->setVisible(true);
+    }
 
-void createWeeklyItem(Widget& banner, int index) {
+    void onTap(std::function<void()> tap) {
+        onClick([this, tap = std::move(tap)] {
+            if (high_.x - low_.x < kTapBox && high_.y - low_.y < kTapBox) tap();
+        });
+    }
+
+    bool keepsDrag() const override { return isPressed() && high_.x - low_.x > high_.y - low_.y; }
+
+private:
+    void handleTouch(TouchPhase phase, Touch& touch) override {
+        const Vec2 point = touch.location;
+        if (phase == TouchPhase::Began) low_ = high_ = point;
+        low_ = {std::min(low_.x, point.x), std::min(low_.y, point.y)};
+        high_ = {std::max(high_.x, point.x), std::max(high_.y, point.y)};
+    }
+
+    Vec2 low_, high_;
+};
+
+void createWeeklyItem(Banner& banner, int index) {
     const WeeklyPick& pick = WeeklyPicks::mWeeklyData()[index];
     banner.setName(valueToString("banner", index + 1));
     ImageView& picture = *banner.find<ImageView>("ImageBar");
     if (!picture.load(pictureOf(pick.rewardType))) picture.load(pictureOf("plain"));
-    onSteadyTap(banner, [pick] { WeeklyPicks::onTouchWeeklyAndAlone(pick); });
+    banner.onTap([pick] { WeeklyPicks::onTouchWeeklyAndAlone(pick); });
 }
 
 class WeeklyPage final : public HubPage {
@@ -46,10 +62,10 @@ private:
     bool hasData() const override { return !WeeklyPicks::mWeeklyData().empty(); }
 
     void AfterCreate() override {
-        const Ref<Node> pattern = get("PanelItem").detach();
+        const Ref<Widget> pattern = std::static_pointer_cast<Widget>(get("PanelItem").detach());
         list_ = InitGrid(
             get("listPanel"), &WeeklyPicks::mWeeklyData(), pattern->size(),
-            [pattern] { return pattern->cloneAs<Widget>(); }, createWeeklyItem);
+            [pattern] { return make<Banner>(*pattern); }, createWeeklyItem);
     }
 
     void refresh() override { list_->Update(); }

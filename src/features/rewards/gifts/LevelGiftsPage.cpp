@@ -8,6 +8,8 @@ namespace vuro {
 
 namespace {
 
+const Rect kSixItems(136, 19, 438, 68);  // the short titles leave room for a whole gift
+
 void lqLevelGiftsBtnClick(int level) {
     switch (levelGiftsData().stateOf(level)) {
         case ClaimState::NotReached: return TipsLayer::Instance().showNoticeMsg("还没达到领取条件");
@@ -22,6 +24,9 @@ public:
 
 private:
     void AfterCreate() override {
+        Widget& items = get("levelGiftsUnitPanel__itemPanel");
+        items.setPosition(kSixItems.x, kSixItems.y);
+        items.setSize(kSixItems.size());
         list_.attach(get("levelGiftsListPanel"), get("levelGiftsUnitPanel"));
         watch(levelGiftsData().changed, [this] { setLevelGiftsListView(); });
     }

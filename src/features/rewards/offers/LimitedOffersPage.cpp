@@ -21,10 +21,11 @@ void createXRechargeListUnit(Widget& unit, const LimitedPack& offer) {
     runCountdown(time, {.end = *offer.end,
                         .prefix = "消失倒计时:",
                         .format = [](int64_t left) { return Func::second2DayHouMin(double(left)).text; },
-                        .onEnd = [&unit] {
- unit.find("btnGet")->setVisible(false);
- unit.find("endedTxt")->setVisible(true);
- }});
+                        .onEnd =
+                            [&unit] {
+                                unit.find("btnGet")->setVisible(false);
+                                unit.find("endedTxt")->setVisible(true);
+                            }});
 }
 
 class LimitedOffersPage final : public HubPage {
