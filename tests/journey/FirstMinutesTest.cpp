@@ -1,3 +1,4 @@
+#include "features/shortcuts/HomeShortcuts.h"
 #include "features/story/stage.h"
 #include "journey/Traveller.h"
 #include "ui/page/BasePage.h"
@@ -19,6 +20,16 @@ TEST(JourneyWatched, TheFirstMinutesAreDrawn) {
     };
     player.playUntilTask(20101);
     EXPECT_THAT(seen, testing::IsSupersetOf({"20130-StoryTaskNpcUI", "2009-PetSelect", "17508-NpcFightConfirm"}));
+}
+
+TEST(JourneyPaced, ShortcutsComeToTheHomeScreenOneAfterTheOther) {
+    Traveller player;
+    player.enterAsNewRole();
+    player.game.wait(2);
+    EXPECT_THAT(HomeShortcuts::mBtnData(), testing::IsEmpty());
+    player.playUntilTask(20101);
+    EXPECT_TRUE(player.game.waitFor("iconBtn60")) << "the seven days";
+    EXPECT_FALSE(player.game.sees("iconBtn6") || player.game.sees("iconBtn7")) << "recharge events";
 }
 
 }  // namespace

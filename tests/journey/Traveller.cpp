@@ -13,7 +13,9 @@
 #include "model/pets/PetInfoData.h"
 #include "model/tasks/StoryTaskData.h"
 #include "server/features/Pets.h"
+#include "server/features/events/Events.h"
 #include "server/features/items/Items.h"
+#include "server/features/rewards/Claims.h"
 #include "server/features/tasks/Records.h"
 #include "server/features/tasks/Tasks.h"
 #include "ui/page/BasePage.h"
@@ -68,7 +70,12 @@ bool isUnbuilt(const std::string& name) {
 
 }  // namespace
 
-Traveller::Traveller(Game::Options options) : game(std::move(options)) { game.server.options.inhabited = true; }
+Traveller::Traveller(Game::Options options) : game(std::move(options)) {
+    game.server.options.inhabited = true;
+    auto& hub = game.server.service<server::HubRecords>();
+    hub.announced = hub.paced = true;
+    game.server.service<server::TimedEvents>().running = true;
+}
 
 void Traveller::enterAsNewRole(int job) {
     game.server.roleCreated.connect([job](server::Role& role) { role.job = job; });

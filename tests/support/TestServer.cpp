@@ -16,6 +16,7 @@ TestServer::TestServer(server::Options given) : Server(std::move(given)) {
     options.inhabited = false;
     service<server::Story>().told = false;
     service<server::HubRecords>().announced = false;
+    service<server::HubRecords>().paced = false;
     service<server::TimedEvents>().running = false;
     requestCame.connect([this](int64_t charid, MessageCode code, const Value& payload) {
         requests.push_back({charid, code, payload});

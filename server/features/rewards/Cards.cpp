@@ -1,8 +1,10 @@
 #include "server/features/rewards/Cards.h"
 
 #include "base/Clock.h"
+#include "core/constants/Items.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"
+#include "server/features/items/Items.h"
 #include "server/features/rewards/Claims.h"
 #include "server/features/rewards/Rewards.h"
 
@@ -49,6 +51,11 @@ Value recordOf(const Role& role) {
                          {"10", rewardItems({giftOf(CardKind::Year, Weekly)})}});
 }
 
+void addMonths(Role& role, int months) {
+    Cards& cards = role.state<Cards>();
+    cards.monthEnd = std::max({now(), cards.monthEnd, cards.yearEnd}) + months * kMonth;
+}
+
 bool hasCard(const Role& role) { return cardRuns(role, CardKind::Month) || cardRuns(role, CardKind::Year); }
 
 void sendCards(Player& player) {
@@ -67,12 +74,23 @@ void claimGift(Player& player, const Value& request) {
     if (payClaim(player, claimOf(Gift(gift)), {.items = {giftOf(kind, Gift(gift))}})) sendGifts(player);
 }
 
+bool isCardItem(const ItemRow& row) { return row.id == g_ITEM_YUE_KA || row.id == g_ITEM_BAN_NIAN_KA; }
+
+bool useCardItem(Player& player, const ItemUse& use) {
+    const int months = use.count * (use.row.id == g_ITEM_BAN_NIAN_KA ? 6 : 1);
+    addMonths(player.role, months);
+    sendCards(player);
+    sendGifts(player);
+    player.notice(valueToString("月卡延长了", months * kMonth / kDay, "天"));
+    return true;
+}
+
 }  // namespace
 
 void extendCard(Player& player, CardKind kind) {
     Cards& cards = player.role.state<Cards>();
     if (kind == CardKind::Month) {
-        cards.monthEnd = std::max({now(), cards.monthEnd, cards.yearEnd}) + kMonth;
+        addMonths(player.role, 1);
     } else {
         if (cards.monthEnd > now()) cards.monthEnd += kYear;
         cards.yearEnd = std::max(now(), cards.yearEnd) + kYear;
@@ -91,6 +109,7 @@ int64_t cardsEnd(const Role& role) { return std::max(role.state<Cards>().monthEn
 void registerCards(Server& server) {
     server.playerReady.connect(sendCards);
     publish(server, sendGifts);
+    onItemUse(server, isCardItem, useCardItem);
     server.onScript("PGB_C2S_award", claimGift);
 }
 

@@ -71,6 +71,10 @@ void publish(Server& server, std::function<void(Player&)> sendRecord) {
     server.service<Publisher>().sending.connect(std::move(sendRecord));
 }
 
+bool isOfferedFrom(const Player& player, int level) {
+    return player.role.level >= level || !player.server.service<HubRecords>().paced;
+}
+
 int timesClaimed(const Role& role, const Claim& claim) {
     const auto& counts = role.state<Claims>().byName;
     const auto found = counts.find(claim.name);

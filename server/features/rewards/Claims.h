@@ -22,7 +22,12 @@ struct HubRecords {
     explicit HubRecords(Server&) {}
 
     bool announced = true;  // false: none comes unasked, and the home screen has no shortcuts to the hub
+    bool paced = true;      // false: a role of any level gets every offer
 };
+
+// Offers with a shortcut on the home screen come one after the other, so that a newcomer's screen stays clear.
+inline constexpr int kSevenDaysLevel = 10, kRechargeShortcutsLevel = 30;
+bool isOfferedFrom(const Player& player, int level);
 
 // Sends at every login, and again after a new level, a recharge, spent gold, and the turn of the day.
 void publish(Server& server, std::function<void(Player&)> sendRecord);

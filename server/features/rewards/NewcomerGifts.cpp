@@ -44,6 +44,7 @@ int64_t nextMidnight() {
 
 void sendSevenDays(Player& player) {
     const int played = playedDaysOf(player.role);
+    if (!isOfferedFrom(player, kSevenDaysLevel)) return;
     Value days = Value::table();
     for (const SevenDaysGiftsConf::Row& row : SevenDaysGiftsConf::getData()) {
         const bool claimed = isClaimed(player.role, dayClaim(row.day));

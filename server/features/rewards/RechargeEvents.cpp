@@ -134,6 +134,7 @@ void sendEvents(Player& player) {
     Value list = Value::list();
     for (const Event& event : kEvents) {
         if (event.kind == Bonus) payBonus(player, event);
+        if ((event.kind == Single || event.kind == Daily) && !isOfferedFrom(player, kRechargeShortcutsLevel)) continue;
         if (!isOver(player.role, event)) list.append(recordOf(player.role, event));
     }
     // Every role finds the server as young as itself.

@@ -168,6 +168,17 @@ constexpr BodyRow kWrittenRows[] = {
     person(1000527, "小白", 165),
     person(1000602, "琵琶精"),
 
+    // The cast of the peerless lessons
+    person(1000131, "李瓶儿"),
+    person(1000141, "林冲", 185),
+    person(1000152, "晁盖", 185),
+    person(1001033, "村兵", 165),
+    person(1001034, "魔医"),
+    person(1001046, "魔族小兵", 160),
+    creature(1001056, "淘气鬼", 125, 0.7f),
+    creature(1001062, "魔岩兽", 165, 1.7f),
+    creature(1001065, "燕妖", 165),
+
     figure(1001086, "倒下的战士", 120, 0, 1),
 
     // What monsters in a role's shape carry

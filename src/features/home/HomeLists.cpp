@@ -1,5 +1,6 @@
 // The home screen's lists: chat lines, tasks and the team.
 
+#include "core/constants/Tasks.h"
 #include "engine/layout/Layout.h"
 #include "engine/widget/Button.h"
 #include "engine/widget/ImageView.h"
@@ -70,6 +71,12 @@ Ref<Widget> memberCard(const TeamMember& member) {
     return row;
 }
 
+// Such a task is followed and claimed in the reward hub.
+bool hasEventPage(const TaskRecord& task) {
+    const StoryTaskRow* row = StoryTaskConf::getDataById(task.taskID);
+    return row && (row->taskClass == g_TaskType_RenShengYingJia || row->taskClass == g_TaskType_BanWoChengZhang);
+}
+
 }  // namespace
 
 void HomeUI::addChatMsgData(std::string_view markup) {
@@ -113,7 +120,9 @@ void HomeUI::setTaskInfo() {
         for (const auto& goal : GuildWar::GetTaskData()) cards.push_back(goalCard(list.width(), goal));
     }
     for (const auto& [topic, markup] : homeState().taskPanelLines) cards.push_back(card(list.width(), markup));
-    for (const TaskRecord* task : StoryTaskData::tbTaskSortData()) cards.push_back(taskCard(list.width(), *task));
+    for (const TaskRecord* task : StoryTaskData::tbTaskSortData()) {
+        if (!hasEventPage(*task)) cards.push_back(taskCard(list.width(), *task));
+    }
     if (cards.empty()) cards.push_back(emptyCard(list.width(), "暂无任务"));
 
     list.clear();

@@ -13,6 +13,7 @@
 #include "features/npc/NpcFuncData.h"
 #include "features/npc/NpcTasks.h"
 #include "network/NetSend.h"
+#include "ui/figure/Enlargement.h"
 #include "ui/figure/Figure.h"
 #include "ui/page/FloatingPages.h"
 #include "ui/text/RichMarkup.h"
@@ -108,7 +109,7 @@ void NpcTalkUI::showPortrait(int body) {
     Figure* figure = stand.add(makeFigure(FigureLook::ofRole(body)));
     if (!figure) return;
     figure->setPosition(stand.width() / 2, 0);
-    figure->setScale(kPortraitScale);
+    figure->setScale(kPortraitScale / screenEnlargementOf(body));
     figure->setFaceAngle(kPortraitAngle);
 }
 

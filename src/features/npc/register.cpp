@@ -1,6 +1,7 @@
 #include "features/npc/register.h"
 
 #include "core/Features.h"
+#include "features/npc/Chatter.h"
 #include "features/npc/NpcFuncData.h"
 #include "features/npc/NpcTalkUI.h"
 #include "features/npc/NpcTasks.h"
@@ -8,6 +9,7 @@
 #include "ui/page/UIManager.h"
 #include "world/click/GuidedWalk.h"
 #include "world/click/NpcClicks.h"
+#include "world/map/MapManager.h"
 #include "world/player/ObjectManager.h"
 
 namespace vuro {
@@ -82,6 +84,7 @@ void s2cDelNpcTaskState(const Value& data) {
 
 void forgetTalks() {
     NpcFuncData::reset();
+    Chatter::stop();
     StoryTaskData::setTaskCallback();
     ObjectManager::cashTalkToNpcOid = 0;
 }
@@ -90,6 +93,7 @@ void forgetTalks() {
 
 void registerNpcs(Features& features) {
     features.window<NpcTalkUI>("NpcTalkUI").opener("showLine", &NpcTalkUI::showLine);
+    MapManager::events().loaded.connect(Chatter::start);
     statueSpoke.connect(showStatueMenu);
     npcMenuAsked.connect(NpcFuncData::clear);
     features.frame("npcFunc", npcFunc);

@@ -2,11 +2,10 @@
 
 #include <utility>
 
-#include "config/world/BodyIds.h"
 #include "config/world/Object3DBodyConf.h"
-#include "config/world/roles/JobClassConf.h"
 #include "engine/widget/RichText2.h"
 #include "model/player/OwnPlayer.h"
+#include "ui/figure/Enlargement.h"
 #include "ui/figure/Figure.h"
 #include "ui/text/RichMarkup.h"
 #include "world/object/BodyClips.h"
@@ -21,12 +20,6 @@ constexpr float kFeetBelowHeight = 175, kHighestFeet = 28;  // in the units of a
 constexpr Color kListenerTint{130, 130, 140};
 constexpr float kTextSize = 26, kSmallestTextSize = 16, kTextRoom = 108;
 
-// Bodies with a class row come enlarged for screens.
-float enlargementOf(int64_t body) {
-    const JobClassRow* row = JobClassConf::getClass(roleNumber(body) > 0 ? roleNumber(body) : body);
-    return row ? row->defUISize : 1;
-}
-
 // A tall one is seen from the waist up, a small one stands on the band.
 void placeFigure(Widget& stand, const FigureLook& look, float angle) {
     const BodyRow* body = Object3DBodyConf::getConfig(BodyClips::convert3DBody(look.body));
@@ -35,7 +28,7 @@ void placeFigure(Widget& stand, const FigureLook& look, float angle) {
     pedestal->setPosition(stand.width() / 2,
                           std::clamp(kFeetBelowHeight - (body ? body->height : 0), 0.f, kHighestFeet) * kSpeakerScale);
     if (Figure* figure = pedestal->add(makeFigure(look))) {
-        figure->setScale(1 / enlargementOf(look.body));
+        figure->setScale(1 / screenEnlargementOf(look.body));
         figure->setFaceAngle(angle);
     }
 }

@@ -1,7 +1,9 @@
 #include "features/quickuse/CornerPage.h"
 
+#include "core/state/FightState.h"
 #include "engine/Director.h"
 #include "ui/effects/particleEffect.h"
+#include "ui/page/HomeSignals.h"
 
 namespace vuro {
 namespace {
@@ -17,6 +19,10 @@ CornerPage::CornerPage(std::string name) : BasePage(std::move(name)) { setLayout
 void CornerPage::takePlace() {
     RemoveMask();
     bg()->setPosition(bg()->parent()->toLocal({Director::windowSize().width - kFromRight, kFromBottom}));
+    // In a fight it would lie on the commands, so it waits for the map.
+    Widget& offer = get("offer");
+    offer.setVisible(!fightState().inFight);
+    watch(homeSignals.mapShown, [&offer](bool onMap) { offer.setVisible(onMap); });
 }
 
 Widget& CornerPage::showOffer(std::string_view title, bool withHalo) {

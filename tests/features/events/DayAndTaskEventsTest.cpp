@@ -51,6 +51,7 @@ TEST(TaskEvents, AFinishedTaskIsPaidOnceAndAnUnfinishedOneLeadsOn) {
     EventGame game(EventGame::Served);
     const int stones = game.owned(641);
     EXPECT_TRUE(game.isRed(rsyjIndex));
+    EXPECT_FALSE(game.sees("homeTask46001") || game.sees("homeTask46101"));
     game.walkTo(rsyjIndex);
     EXPECT_THAT(game.column("proTxt"), ElementsAre("30/30", "0/1"));
     game.clickIn(0, "lqBtn");

@@ -1,9 +1,11 @@
 #include "config/world/BodyIds.h"
 #include "features/bag/BagGame.h"
+#include "features/home/Home.h"
 #include "features/quickuse/QuickUse.h"
 #include "features/quickuse/QuickUseTipsUI.h"
 #include "features/treasuremap/TreasureMap.h"
 #include "model/items/ItemRequests.h"
+#include "server/features/battle/Fights.h"
 #include "server/features/items/Items.h"
 #include "world/registry/ObjectMng.h"
 
@@ -44,6 +46,22 @@ TEST(QuickUse, ASwordIsOfferedAndThenWornOnTheMapAndOnTheDoll) {
     game.click("btnBackpack");
     EXPECT_EQ(game.shownAt("zbPanel_2"), stack(kSword));
     EXPECT_EQ(figureIn(*Hands::findOnScreen("rolePanel"))->GetBodyPartId(OBJECTBODY_WEAPON), sword);
+}
+
+TEST(QuickUse, AnOfferCoversNoButtonAndWaitsOutAFight) {
+    BagGame game(30);
+    game.give(kSword);
+    Home::setTempBackBtnStatus(true);
+    const Rect offer = Hands::findOnScreen("PanelItem")->worldBox();
+    for (const char* button : {"btnTempBack", "btnTask", "btnBackpack", "btnSkill"})
+        EXPECT_FALSE(offer.intersects(Hands::findOnScreen(button)->worldBox())) << button;
+
+    server::fightMonsters(game.server.player(), {10001});
+    ASSERT_TRUE(game.waitFor("cmd10"));
+    EXPECT_FALSE(game.sees("opBtn"));
+    game.tap("cmd10");
+    ASSERT_TRUE(game.waitFor("opBtn", 60));
+    EXPECT_FALSE(game.sees("cmd10"));
 }
 
 TEST(QuickUse, OnlyTheBestOfASlotWaitsAndWeaponsComeBeforeClothesAndGifts) {

@@ -34,6 +34,13 @@ BaseObject& named(std::string_view name) {
     throw std::runtime_error("nobody has that name");
 }
 
+TEST_F(NpcClick, OneWhoIsNearMakesIdleRemarks) {
+    const auto isHeard = [&] { return game.seesText("老爷怎么还不回来"); };
+    EXPECT_FALSE(game.waitUntil(isHeard, 21));
+    standAt({50, 70});
+    EXPECT_TRUE(game.waitUntil(isHeard, 21));
+}
+
 TEST_F(NpcVisit, AFarNpcIsWalkedToAndHisServiceLeadsToAnotherMap) {
     game.shot("npcs/town");
     BaseObject& guide = awaitNpc(kGuide);

@@ -146,6 +146,19 @@ TEST(RewardOffers, APacksPicturesArePlainNames) {
     EXPECT_TRUE(pack.opensHub);
 }
 
+TEST(RewardCards, ItemsExtendTheMonthCard) {
+    HubGame game;
+    for (const int item : {g_ITEM_YUE_KA, g_ITEM_BAN_NIAN_KA}) {
+        ASSERT_TRUE(server::grant(game.player(), server::Goods::item(item)));
+        game.wait(0.3);
+        game.tap("opBtn");
+        game.wait(0.3);
+        EXPECT_EQ(game.inBag(item), 0);
+    }
+    game.open(mycardIndex);
+    EXPECT_EQ(game.textOf("txtTips1"), "月卡剩余天数：210天");
+}
+
 TEST(RewardCards, GiveDailyAndWeeklyAndAskToBeRenewed) {
     HubGame game;
     EXPECT_FALSE(RewardHub::isDataIdInBtnList(mycardIndex));

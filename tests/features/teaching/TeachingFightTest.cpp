@@ -141,6 +141,21 @@ TEST_F(Pupil, WhoLeavesKeepsNothingOfItAndAFightWithoutACastIsNotStaged) {
     EXPECT_TRUE(game.sees("PanelHead"));
 }
 
+TEST_F(Pupil, WhoseJobLacksTheHintedSkillIsShownHisFirst) {
+    constexpr int kArcher = 5;
+    enter(kArcher);
+    Guide::CheckTaskGuide(17508);
+    server::fightMonsters(game.server.player(), {10001, 10001});
+    ASSERT_TRUE(game.waitUntil([] { return Guide::GetOldGuideByIdStep() != nullptr; }));
+    act();
+    ASSERT_TRUE(game.waitFor("skill6001"));
+    game.wait(0.5);
+    ASSERT_NE(Guide::GetOldGuideByIdStep(), nullptr);
+    act();
+    game.wait(0.5);
+    EXPECT_FALSE(game.sees("PanelList"));
+}
+
 TEST_F(NarrowPupil, IsShownSkillTargetAndAutoInTheFightOfATask) {
     enter();
     Guide::CheckTaskGuide(2008);

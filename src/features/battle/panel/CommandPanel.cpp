@@ -18,6 +18,7 @@
 #include "features/home/Home.h"
 #include "network/NetSend.h"
 #include "ui/effects/TargetAnimate.h"
+#include "ui/effects/particleEffect.h"
 #include "ui/kit/ColorTheme.h"
 #include "ui/kit/Pointers.h"
 
@@ -26,8 +27,7 @@ namespace vuro::TCombatUI {
 namespace {
 
 constexpr Vec2 kFirstPlace{-30, 50}, kAboveFirst{-30, 140}, kLastSkillPlace{-30, 395};
-constexpr float kGridStep = 85, kPressedScale = 0.9f, kRingRadius = 36;
-constexpr double kRingSeconds = 2;
+constexpr float kGridStep = 85, kPressedScale = 0.9f, kRingRadius = 50, kRingSpeed = 150;
 constexpr Node::Tag kLastSkillTag = 1001, kPointerTag = 1001, kAutoSecTag = 999999999, kRingTag = 1999952;
 constexpr int64_t kFirstRealSkill = 1000;
 constexpr int kReportedWatchMode = 2, kLeaveWatchedFight = 13;
@@ -230,10 +230,8 @@ void showHelperIdle() {
     Home::getChild("PanelHead__imgFightTips")->setVisible(false);
     button->removeChild(kRingTag);
     if (!combatUI().Layer) return;
-    Node& ring = *button->add(make(), 0, kRingTag);
-    ring.setPosition(button->size().center());
-    ring.runAction(act::forever(act::rotateBy(kRingSeconds, 360)));
-    for (const float side : {-kRingRadius, kRingRadius}) CreateEmitter(ring).setPosition(side, 0);
+    Node* ring = button->add(make(), 0, kRingTag);
+    particleEffect::runParticleRound(ring, 1, button->size().center(), kRingRadius, kRingSpeed, true, 0, 2);
 }
 
 }  // namespace vuro::TCombatUI

@@ -32,7 +32,7 @@ constexpr Rule kRules[] = {{8, FrontRow, kSingle}, {10, FrontRow, kAll},  {12, B
                            {49, FacingLine, kAll}};
 
 // Any other peerless skill hits one enemy.
-constexpr std::pair<int, int> kRuleOfSkill[] = {{10602, 37}, {12202, 22}};
+constexpr std::pair<int, int> kRuleOfSkill[] = {{10602, 37}, {11702, 37}, {11902, 21}, {12202, 22}};
 constexpr int kOneEnemy = 19;
 
 constexpr int kDefiniteMarker = 1, kCandidateMarker = 2, kLines = 7;

@@ -4,6 +4,7 @@
 
 #include "base/Text.h"
 #include "config/combat/SkillsConf.h"
+#include "config/combat/skills/CharacterSkillsConf.h"
 #include "engine/widget/ImageView.h"
 #include "engine/widget/Label.h"
 #include "features/battle/commands/CommandFlow.h"
@@ -38,6 +39,12 @@ void playTaughtSkillAtOnce() {
     lessons().ShowCombat.SelectPlayer();
     choice.SelectIndex = false;
     lessons().ShowCombat.DeleteFightGuide();
+}
+
+// Pointed at where a hint names a skill of another job.
+int firstSkillOfJob() {
+    const CharacterSkillsRow* row = CharacterSkillsConf::getInfoByJob(ObjectManager::myJob());
+    return row ? row->skillList(1).entry(1) : 0;
 }
 
 }  // namespace
@@ -109,7 +116,7 @@ void FightSkillUI::CheckSkillBtn() {
     const bool ofPet = mtype != OBJECT_HUMAN;
     for (const GuideFightRow* row : Guide::fightHints(ofPet, combat().bout)) {
         const int id = ofPet ? row->petid.entry(1) : row->meid.entry((ObjectManager::myJob() + 1) / 2);
-        if (highlight(id, "请选择技能")) return;
+        if (highlight(id, "请选择技能") || (!ofPet && highlight(firstSkillOfJob(), "请选择技能"))) return;
     }
 }
 

@@ -1,0 +1,44 @@
+#include "features/npc/Chatter.h"
+
+#include "base/Text.h"
+#include "config/tasks/SelfTalkConf.h"
+#include "core/KMTimer.h"
+#include "core/constants/Objects.h"
+#include "core/func/Numbers.h"
+#include "core/state/FightState.h"
+#include "world/looks/ObjectDecorations.h"
+#include "world/player/ObjectManager.h"
+#include "world/registry/ObjectMng.h"
+
+namespace vuro::Chatter {
+namespace {
+
+constexpr char kTimer[] = "NpcChatter";
+constexpr double kPauseSeconds = 20, kShownSeconds = 4;
+constexpr int kEarshot = 30;  // cells
+
+template <class T>
+const T& anyOf(const std::vector<T>& choices) {
+    return choices[Func::mathRandom(0, int(choices.size()) - 1)];
+}
+
+bool isSilent(const Ref<BaseObject>& object) {
+    return object->mObjType != OBJECT_NPC || !object->isOnScreen() || NpcSelfTalkConf::getMsgById(object->mId).empty() ||
+           !ObjectManager::isAroundMe(object->GetPosX(), object->GetPosY(), kEarshot);
+}
+
+void letOneSpeak() {
+    if (fightState().inFight) return;
+    std::vector<Ref<BaseObject>> speakers = ObjectMng::allObjects();
+    std::erase_if(speakers, isSilent);
+    if (speakers.empty()) return;
+    BaseObject& speaker = *anyOf(speakers);
+    speaker.decorations().showChat(anyOf(split(NpcSelfTalkConf::getMsgById(speaker.mId), "__")), kShownSeconds);
+}
+
+}  // namespace
+
+void start() { KMTimer::startTimer(kTimer, kPauseSeconds, letOneSpeak); }
+void stop() { KMTimer::killTimer(kTimer); }
+
+}  // namespace vuro::Chatter
