@@ -68,6 +68,16 @@ bool isUnbuilt(const std::string& name) {
     return list.find("\n" + name + "\n") != list.npos || list.find("\n" + name + ".") != list.npos;
 }
 
+// A call, a message, a widget or a picture that nothing answers to.
+bool tellsOfAMiss(const std::string& line) {
+    for (const std::string_view call : {":callUIFunction(", ":getModuleTable(", ":getUIInstance("}) {
+        const size_t at = line.find(call), name = at + call.size();
+        if (at != line.npos) return !isUnbuilt(line.substr(name, line.find_first_of(",)", name) - name));
+    }
+    constexpr std::string_view kWords[] = {" function nil", " cmd function( ", " not find", " Not Find", " not exist!"};
+    return std::ranges::any_of(kWords, [&](std::string_view words) { return line.find(words) != line.npos; });
+}
+
 }  // namespace
 
 Traveller::Traveller(Game::Options options) : game(std::move(options)) {
@@ -182,10 +192,8 @@ void Traveller::tapTask() {
 }
 
 void Traveller::checkLog() {
-    constexpr std::string_view kMiss = "UIManager:callUIFunction(";
     for (const std::string& line : split(Log::collected(), "\n")) {
-        const size_t at = line.find(kMiss);
-        if (at != line.npos && !isUnbuilt(split(line.substr(at + kMiss.size()), ",").front())) ADD_FAILURE() << line;
+        if (tellsOfAMiss(line)) ADD_FAILURE() << line;
     }
     Log::clearCollected();
 }

@@ -10,7 +10,7 @@ namespace {
 
 constexpr int kFallbackSkill = 1001;
 constexpr std::string_view kBlade = "A-18543.mp3", kBolt = "A-18522.mp3";
-constexpr std::string_view kLightCost = "消耗技能值<fun>10,5</fun>点", kHeavyCost = "消耗技能值<fun>30,10</fun>点";
+constexpr std::string_view kLightCost = "消耗技能值<fun>10,10</fun>点", kHeavyCost = "消耗技能值<fun>30,10</fun>点";
 constexpr int kCosts[] = {16,   56,   183,  352,   578,   866,   1224,  1660,  2180,  2792,  3504,  4322, 5256,
                           6312, 7500, 8826, 10300, 11930, 13724, 15690, 18240, 21120, 24360, 27980, 31988};
 

@@ -32,7 +32,7 @@ constexpr Row kRows[] = {
 
     {5, 1, kHome, 0, "", "btnSkill", 0, kForced, kAbove, "得了技能点，点击打开<color=0xff0000ff>技能</color>界面", {0, -60}, {}, {2019}, {kChime}},
     {5, 2, "SkillsUI", 1, "", "firstSkill", 0, kForced, kRight, "选择你的第一个<color=0xff0000ff>技能</color>", {60, -40}, {}, {2019}},
-    {5, 3, "SkillLevelUp", 1, "", "btnUp", 0, kForced, kRight, "点击<color=0xff0000ff>升级</color>，等级越高威力越大", {-150, -50}, {}, {2019}, {kChime}},
+    {5, 3, "SkillLevelUp", 1, "", "btnUp", 0, kForced, kRight, "点击<color=0xff0000ff>升级</color>，等级越高威力越大", {-170, -280}, {}, {2019}, {kChime}},
     {5, 4, "SkillLevelUp", 1, "", "btnClose", 0, kForced, kRight, "技能变强了！关上这个窗口", {0, -60}},
     {5, 5, "SkillsUI", 1, "", "btnClose", 0, kForced, kLeft, "以后有了技能点，记得常来升级", {60, 120}},
 

@@ -23,7 +23,8 @@ const T& anyOf(const std::vector<T>& choices) {
 }
 
 bool isSilent(const Ref<BaseObject>& object) {
-    return object->mObjType != OBJECT_NPC || !object->isOnScreen() || NpcSelfTalkConf::getMsgById(object->mId).empty() ||
+    return object->mObjType != OBJECT_NPC || !object->isOnScreen() ||
+           NpcSelfTalkConf::getMsgById(object->mId).empty() ||
            !ObjectManager::isAroundMe(object->GetPosX(), object->GetPosY(), kEarshot);
 }
 

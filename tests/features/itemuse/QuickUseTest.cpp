@@ -49,12 +49,15 @@ TEST(QuickUse, ASwordIsOfferedAndThenWornOnTheMapAndOnTheDoll) {
 }
 
 TEST(QuickUse, AnOfferCoversNoButtonAndWaitsOutAFight) {
-    BagGame game(30);
+    BagGame game(1);
     game.give(kSword);
+    ASSERT_TRUE(game.sees("PanelItem"));
     Home::setTempBackBtnStatus(true);
     const Rect offer = Hands::findOnScreen("PanelItem")->worldBox();
-    for (const char* button : {"btnTempBack", "btnTask", "btnBackpack", "btnSkill"})
+    for (const char* button : {"btnTempBack", "btnTask", "btnBackpack", "btnSetUp"}) {
+        ASSERT_TRUE(game.waitFor(button)) << button;
         EXPECT_FALSE(offer.intersects(Hands::findOnScreen(button)->worldBox())) << button;
+    }
 
     server::fightMonsters(game.server.player(), {10001});
     ASSERT_TRUE(game.waitFor("cmd10"));
