@@ -140,6 +140,13 @@ public:
         return numbers;
     }
 
+    // The neighbour that the file's extras name under that key; empty for none.
+    std::string namedFile(const std::string& key) const {
+        if (!file.extras.Has(key) || !file.extras.Get(key).IsString()) return {};
+        const auto& name = file.extras.Get(key).Get<std::string>();
+        return Files::isResourcePath(name) ? folder_ + name : std::string();
+    }
+
     tinygltf::Model file;
 
 private:
@@ -258,6 +265,7 @@ public:
             }
         }
         require(!model_.meshes.empty(), "it has no mesh");
+        model_.closeUpFile = document_.namedFile("closeUp");
         return std::move(model_);
     }
 

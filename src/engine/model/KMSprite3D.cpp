@@ -287,7 +287,7 @@ bool KMSprite3D::isTouchedAt(Vec2 windowPoint) const {
 
 void KMSprite3D::gather(const Transform3& toView, Color color, Picture& picture) const {
     for (int index = 0; index < getMeshCount() && color.a > 0; ++index) {
-        picture.meshes.push_back({&model_->meshes[index], textures_[index].get(), bones(), toView, color,
+        picture.meshes.push_back({model_.get(), &model_->meshes[index], textures_[index].get(), bones(), toView, color,
                                   look3D_.colorMode, look3D_.hue, look3D_.lightMask, look3D_.cullsBackFaces});
     }
     const auto take = [&](Node& node, const Transform3& place) {

@@ -1,6 +1,9 @@
 #include "engine/model/Model.h"
 
 #include <algorithm>
+#include <utility>
+
+#include "engine/model/Gltf.h"
 
 namespace vuro {
 namespace {
@@ -29,6 +32,12 @@ Quaternion turnBetween(const Key& from, const Key& to, float share, bool even) {
 }
 
 }  // namespace
+
+const Mesh& Model::seenClose(const Mesh& mesh) const {
+    if (!closeUpFile.empty()) closeUp = Gltf::readModel(std::exchange(closeUpFile, {}));
+    const bool fits = closeUp && closeUp->bones.size() == bones.size() && closeUp->meshes.size() == meshes.size();
+    return fits ? closeUp->meshes[&mesh - meshes.data()] : mesh;
+}
 
 int Model::findBone(std::string_view name) const {
     const auto found = std::ranges::find(bones, name, &Bone::name);

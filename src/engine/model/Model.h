@@ -60,7 +60,12 @@ struct Model {
     std::vector<Bone> bones;
     std::vector<Mesh> meshes;
     Box3 box;
+    // A file with the same bones and finer meshes, read when the model is first drawn enlarged; then empty.
+    mutable std::string closeUpFile;
+    mutable std::shared_ptr<const Model> closeUp;
 
+    // What stands for one of this model's meshes from close by: itself, where there is nothing finer.
+    const Mesh& seenClose(const Mesh& mesh) const;
     int findBone(std::string_view name) const;  // -1 for none
 
     // From each bone's place in its parent to its place in the model.

@@ -47,9 +47,10 @@ struct MeshBuffers {
 namespace {
 
 constexpr float kDepthReach = 1000;  // points before and behind the feet that fit into a depth slice
-constexpr float kOutlineWidth = 1.15f;
+constexpr float kOutlineWidth = 1.15f, kCloseUpOutlineWidth = 0.85f;
 constexpr int kMostOutlined = 36, kMostSmooth = 12;  // models in a frame
 constexpr float kCloseUpScale = 1.1f;
+constexpr float kCloseUpBulge = 4;                 // points by which a finer mesh may stand out of the plain one
 constexpr float kLargestSmoothArea = 1200 * 1200;  // pixels
 
 constexpr const char* kVertexShader = R"(
@@ -168,14 +169,15 @@ private:
 };
 
 struct Finish {
-    bool outlined, smooth;
+    bool outlined, smooth, closeUp = false;
 };
+
+bool isEnlarged(const Transform& toWindow) { return Vec2(toWindow.a, toWindow.b).length() >= kCloseUpScale; }
 
 // Enlarged figures, as windows show them, don't suffer from the crowd on the map behind them.
 Finish finishOfNext(const Transform& toWindow) {
     static CrowdMeter outlines(kMostOutlined), smoothing(kMostSmooth), closeUps(kMostSmooth);
-    const bool enlarged = Vec2(toWindow.a, toWindow.b).length() >= kCloseUpScale;
-    if (enlarged && closeUps.admitsOneMore()) return {true, true};
+    if (isEnlarged(toWindow) && closeUps.admitsOneMore()) return {true, true, true};
     return {outlines.admitsOneMore(), smoothing.admitsOneMore()};
 }
 
@@ -191,7 +193,7 @@ Transform3 jointToView(const PosedMesh& posed, const Mesh::Joint& joint) {
 }
 
 // In the points of the model's node; never too small.
-Rect coveredBy(std::span<const PosedMesh> meshes) {
+Rect coveredBy(std::span<const PosedMesh> meshes, float margin) {
     Box3 box;
     for (const PosedMesh& posed : meshes) {
         for (const Mesh::Joint& joint : posed.mesh->joints) {
@@ -199,7 +201,7 @@ Rect coveredBy(std::span<const PosedMesh> meshes) {
             for (int corner = 0; corner < 8; ++corner) box.include(toView.apply(joint.reach.corner(corner)));
         }
     }
-    return Rect(box.min.x, box.min.y, box.max.x - box.min.x, box.max.y - box.min.y).grown(kOutlineWidth);
+    return Rect(box.min.x, box.min.y, box.max.x - box.min.x, box.max.y - box.min.y).grown(margin);
 }
 
 class Painter {
@@ -214,7 +216,8 @@ public:
         glDisable(GL_CULL_FACE);
     }
 
-    void draw(const PosedMesh& posed, bool outlined) const {
+    void draw(PosedMesh posed, Finish finish) const {
+        if (finish.closeUp) posed.mesh = &posed.model->seenClose(*posed.mesh);
         const Mesh& mesh = *posed.mesh;
         const Texture& texture = posed.texture ? *posed.texture : plainTexture();
         const Program& program = programFor(mesh.blendsJoints, !texture.isOpaque(), mesh.repeatsTexture);
@@ -229,7 +232,8 @@ public:
         const bool culls = posed.cullsBackFaces && !mesh.doubleSided;
         drawFaces(program, mesh, culls ? GL_BACK : GL_NONE, 0);
         // The outline is the inside of the mesh, blown up a little.
-        if (outlined && culls) drawFaces(program, mesh, GL_FRONT, kOutlineWidth);
+        if (finish.outlined && culls)
+            drawFaces(program, mesh, GL_FRONT, finish.closeUp ? kCloseUpOutlineWidth : kOutlineWidth);
     }
 
 private:
@@ -287,44 +291,45 @@ private:
 };
 
 // `feet` is the place in the window where the lights meet the model.
-void paint(Renderer& renderer, const Transform& toTarget, Vec2 feet, std::span<const PosedMesh> meshes, bool outlined) {
+void paint(Renderer& renderer, const Transform& toTarget, Vec2 feet, std::span<const PosedMesh> meshes, Finish finish) {
     const bool seeThrough = std::ranges::any_of(meshes, [](const PosedMesh& posed) { return posed.tint.a < 255; });
     const auto drawAll = [&](const ModelPass& pass) {
         const Painter painter(pass, toTarget, feet);
         // Depth first, or a fading figure would show its insides.
         if (seeThrough) {
             glColorMask(false, false, false, false);
-            for (const PosedMesh& posed : meshes) painter.draw(posed, outlined);
+            for (const PosedMesh& posed : meshes) painter.draw(posed, finish);
             glColorMask(true, true, true, true);
         }
-        for (const PosedMesh& posed : meshes) painter.draw(posed, outlined);
+        for (const PosedMesh& posed : meshes) painter.draw(posed, finish);
     };
-    renderer.drawModel(drawAll, static_cast<int>(meshes.size()) * (outlined ? 2 : 1) * (seeThrough ? 2 : 1));
+    renderer.drawModel(drawAll, static_cast<int>(meshes.size()) * (finish.outlined ? 2 : 1) * (seeThrough ? 2 : 1));
 }
 
 // Paints a picture of twice the size and shows it halved, on whole pixels: each is then the mean of four.
 void paintSmooth(Renderer& renderer, const Transform& toWindow, const Rect& shown, std::span<const PosedMesh> meshes,
-                 bool outlined) {
+                 Finish finish) {
     const float scale = renderer.pixelsPerUnit();
     const Vec2 corner(std::floor(shown.x * scale), std::floor(shown.y * scale));
     const Size pixels(std::ceil(shown.right() * scale) - corner.x, std::ceil(shown.top() * scale) - corner.y);
     const Vec2 feet(toWindow.tx, toWindow.ty);
-    if (pixels.width * pixels.height > kLargestSmoothArea) return paint(renderer, toWindow, feet, meshes, outlined);
+    if (pixels.width * pixels.height > kLargestSmoothArea) return paint(renderer, toWindow, feet, meshes, finish);
 
     const Transform toPicture = Transform{2 * scale, 0, 0, 2 * scale, -2 * corner.x, -2 * corner.y} * toWindow;
     const TexturePtr picture = renderer.renderToTexture({2 * pixels.width, 2 * pixels.height},
-                                                        [&] { paint(renderer, toPicture, feet, meshes, outlined); });
+                                                        [&] { paint(renderer, toPicture, feet, meshes, finish); });
     renderer.drawTexture(*picture, picture->bounds(), {corner, pixels}, Transform{1 / scale, 0, 0, 1 / scale});
 }
 
 }  // namespace
 
 void paintModel(Renderer& renderer, const Transform& toWindow, std::span<const PosedMesh> meshes) {
-    const Rect shown = toWindow.apply(coveredBy(meshes)).intersection(renderer.visibleRect());
+    const float margin = kOutlineWidth + (isEnlarged(toWindow) ? kCloseUpBulge : 0);
+    const Rect shown = toWindow.apply(coveredBy(meshes, margin)).intersection(renderer.visibleRect());
     if (shown.empty()) return;
-    const auto [outlined, smooth] = finishOfNext(toWindow);
-    if (smooth) return paintSmooth(renderer, toWindow, shown, meshes, outlined);
-    paint(renderer, toWindow, {toWindow.tx, toWindow.ty}, meshes, outlined);
+    const Finish finish = finishOfNext(toWindow);
+    if (finish.smooth) return paintSmooth(renderer, toWindow, shown, meshes, finish);
+    paint(renderer, toWindow, {toWindow.tx, toWindow.ty}, meshes, finish);
 }
 
 }  // namespace vuro

@@ -12,7 +12,8 @@ class Renderer;
 
 // One mesh of one sprite, ready to be drawn.
 struct PosedMesh {
-    const Mesh* mesh = nullptr;
+    const Model* model = nullptr;
+    const Mesh* mesh = nullptr;  // one of the model's
     const Texture* texture = nullptr;
     std::span<const Transform3> bones;
     Transform3 toView;  // into the space of the outermost model's node, turned and tilted
@@ -23,7 +24,7 @@ struct PosedMesh {
 };
 
 // Draws the meshes as one picture, softly shaded in two tones. Outlines and smooth edges each multiply the work, so a
-// crowd goes without.
+// crowd goes without. An enlarged model is drawn from its finer meshes.
 void paintModel(Renderer& renderer, const Transform& toWindow, std::span<const PosedMesh> meshes);
 
 }  // namespace vuro

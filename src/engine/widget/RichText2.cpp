@@ -15,6 +15,10 @@ namespace vuro {
 namespace {
 
 constexpr TextShadow kShadow{Color::rgba(0x000000C8), {1, -1}};
+constexpr TextOutline kPaleOutline{Color::rgb(0x2A2014), 1.5f};
+constexpr float kDarkUpTo = 0.3f, kPaleFrom = 0.55f;
+
+float brightnessOf(Color color) { return (0.3f * color.r + 0.59f * color.g + 0.11f * color.b) / 255; }
 constexpr float kLinkMargin = 4;
 
 // Runs on updates, not on an action, so that it goes on in a text that was removed and is added again.
@@ -100,6 +104,9 @@ private:
         const Color color = style_.color.value_or(settings_.color);
         auto node = make<TextNode>(run.text, fontSize(), color);
         if (style_.shadow) node->setShadow(kShadow);
+        // Dark writing stands on a light ground, into which a pale run would fade.
+        if (brightnessOf(settings_.color) <= kDarkUpTo && brightnessOf(color) >= kPaleFrom)
+            node->setOutline(kPaleOutline);
         if (style_.underline) {
             auto* line = node->addInner(make<ColorLayer>(color, Size(run.width, std::ceil(fontSize() / 24))));
             line->setY(std::max(0.f, Font::baseline(fontSize()) - std::round(fontSize() / 5)));

@@ -264,6 +264,24 @@ TEST_F(ModelPictures, EdgesAreSmoothAndInACrowdOnlyThoseOfEnlargedFigures) {
     EXPECT_THAT(at(240, 70), Looks(kHalfRed));
 }
 
+TEST_F(ModelPictures, OnlyAnEnlargedModelShowsItsCloseUpAndOnlyOneThatFits) {
+    put("green.c3b", squareWith("[1, 0, 0, 1]", "[0, 1, 0, 1]"));
+    put("otherBones.c3b",
+        squareWith(R"("children": [0]})", R"("children": [0]}, {})", squareWith("[1, 0, 0, 1]", "[0, 1, 0, 1]")));
+    const std::pair<std::string, Color> cases[] = {
+        {"green.c3b", kGreen}, {"otherBones.c3b", kRed}, {"absent.c3b", kRed}, {"../test3d/green.c3b", kRed}};
+    for (const auto& [file, expected] : cases) {
+        ModelCache::removeAll();
+        const std::string model =
+            put("named.c3b", squareWith(R"("nodes")", R"("extras": {"closeUp": ")" + file + R"("}, "nodes")"));
+        KMSprite3D* sprite = standing({100, 50}, model);
+        EXPECT_THAT(at(100, 70), Looks(kRed)) << file;
+        sprite->setScale(2);
+        EXPECT_THAT(at(100, 70), Looks(expected)) << file;
+        sprite->remove();
+    }
+}
+
 TEST_F(ModelPictures, ColourFollowsModeOpacityTextureAndLights) {
     KMSprite3D* sprite = standing({100, 50}, square);
     const auto seen = [] { return at(100, 70); };

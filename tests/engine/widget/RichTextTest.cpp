@@ -5,6 +5,7 @@
 #include "engine/render/TextureCache.h"
 #include "engine/sprite/Sprite.h"
 #include "engine/text/Font.h"
+#include "engine/text/TextNode.h"
 #include "engine/widget/RichText2.h"
 #include "engine/widget/RichTextParser.h"
 #include "support/WidgetFixture.h"
@@ -81,6 +82,20 @@ TEST_F(RichTextTest, WrapsAcrossPiecesAndTellsTheUnusedWidth) {
     text->setText("天<img=\"no/such.png\" NAME=\"gap\" w=\"50\" h=\"70\">");
     EXPECT_EQ(text->size(), Size(glyph + 50, 70));
     EXPECT_EQ(text->getSpriteFromName("gap")->position(), Vec2(glyph, 0));
+}
+
+TEST_F(RichTextTest, PaleRunsAreOutlinedAmongDarkWritingOnly) {
+    const auto outlinedRuns = [](Color writing) {
+        const auto text = make<RichText2>("天<color=0xffff00>地</color><color=0xff0000>玄", 20, Size(), writing);
+        std::string runs;
+        for (const Node* piece : text->innerChildren()) {
+            const auto* run = dynamic_cast<const TextNode*>(piece);
+            if (run && run->outline()) runs += run->text();
+        }
+        return runs;
+    };
+    EXPECT_EQ(outlinedRuns(kBlack), "地");
+    EXPECT_EQ(outlinedRuns(kWhite), "");
 }
 
 TEST_F(RichTextTest, OnlyLinksTakeTouchesAndEmoticonsGoOnWhenAddedAgain) {

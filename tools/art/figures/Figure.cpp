@@ -25,6 +25,7 @@ struct Setting {
     std::string bone = "root", color;
     Vec3 across{1, 0, 0};
     int sides = 0;
+    int fineness = 1;  // multiplies the sides and the rings
 };
 
 // Every shape is a stack of rings with equally many points. A ring's colour reaches to the next ring.
@@ -40,8 +41,37 @@ struct Section {
     std::string bone, color;
 };
 
-Rings tube(const std::vector<Section>& sections, Vec3 across, int sides) {
+// Puts a section on a curve between each two. The curve leaves a section no steeper than its shorter side allows, so
+// that a hem doesn't bend the robe above it. Where the bone changes, the stretch stays straight.
+std::vector<Section> rounded(const std::vector<Section>& sections) {
+    std::vector<Section> result{sections.front()};
+    for (size_t i = 0; i + 1 < sections.size(); ++i) {
+        const Section &before = sections[i > 0 ? i - 1 : 0], &from = sections[i], &to = sections[i + 1],
+                      &after = sections[std::min(i + 2, sections.size() - 1)];
+        const auto gap = [](const Section& a, const Section& b) { return (a.center - b.center).length(); };
+        const float span = gap(from, to), back = gap(before, from), ahead = gap(to, after);
+        const auto middle = [&](auto member) {
+            const auto step = to.*member - from.*member;
+            const auto bend = [&](auto otherStep, float otherSpan) {
+                if (otherSpan == 0) return step * 0.f;
+                return (otherStep * (span / otherSpan) - step) * (std::min(1.f, otherSpan / span) / 16);
+            };
+            return from.*member + step * 0.5f + bend(from.*member - before.*member, back) -
+                   bend(after.*member - to.*member, ahead);
+        };
+        if (span > 0 && from.bone == to.bone) {
+            result.push_back({middle(&Section::center), std::max(0.f, middle(&Section::width)),
+                              std::max(0.f, middle(&Section::depth)), from.bone, from.color});
+        }
+        result.push_back(to);
+    }
+    return result;
+}
+
+Rings tube(std::vector<Section> sections, Vec3 across, int sides, int fineness) {
     if (sections.size() < 2) throw RecipeError("a tube needs two sections");
+    if (fineness > 1) sections = rounded(rounded(sections));
+    sides *= fineness;
     Rings rings;
     for (size_t i = 0; i < sections.size(); ++i) {
         const Section& section = sections[i];
@@ -78,7 +108,12 @@ Rings tubeOf(const Value& rows, const Setting& setting) {
         widest = std::max({widest, section.width, section.depth});
         sections.push_back(section);
     }
-    return tube(sections, setting.across, setting.sides ? setting.sides : widest < 4 ? 4 : widest < 12 ? 6 : 10);
+    return tube(sections, setting.across,
+                setting.sides ? setting.sides
+                : widest < 4  ? 4
+                : widest < 12 ? 6
+                              : 10,
+                setting.fineness);
 }
 
 // [from x, y, z, to x, y, z, half width, half thickness]: an ear, a feather, a blade
@@ -89,7 +124,7 @@ Rings leafOf(const Value& numbers, const Setting& setting) {
         return Section{from + (to - from) * share, width * girth, depth * girth, setting.bone, setting.color};
     };
     return tube({section(0, 0), section(0.25f, 0.9f), section(0.65f, 0.9f), section(1, 0)}, setting.across,
-                setting.sides ? setting.sides : 4);
+                setting.sides ? setting.sides : 4, setting.fineness);
 }
 
 // [x, y, z, radius or three]
@@ -97,7 +132,8 @@ Rings ballOf(const Value& numbers, const Setting& setting) {
     const float radius = numberAt(numbers, 4);
     const Vec3 center = vec3Of(numbers), radii(radius, numberAt(numbers, 5, radius), numberAt(numbers, 6, radius));
     const float largest = std::max({radii.x, radii.y, radii.z});
-    const int sides = setting.sides ? setting.sides : largest < 7 ? 6 : largest < 16 ? 8 : 12, steps = sides * 2 / 3;
+    const int sides = setting.fineness * (setting.sides ? setting.sides : largest < 7 ? 6 : largest < 16 ? 8 : 12);
+    const int steps = sides * 2 / 3;
     Rings rings;
     for (int step = 0; step <= steps; ++step) {
         Ring& ring = rings.emplace_back(Ring{{}, setting.bone, setting.color});
@@ -112,17 +148,17 @@ Rings ballOf(const Value& numbers, const Setting& setting) {
 
 // [radius, then how many degrees it reaches down in front, at the sides and behind]: hair, a helmet
 Rings capOf(const Value& numbers, const Setting& setting) {
-    constexpr int kSides = 14, kSteps = 5;
+    const int sides = 14 * setting.fineness, steps = 5 * setting.fineness;
     const float radius = numberAt(numbers, 1), side = numberAt(numbers, 3);
     Rings rings;
-    for (int step = 0; step <= kSteps + 1; ++step) {
+    for (int step = 0; step <= steps + 1; ++step) {
         Ring& ring = rings.emplace_back(Ring{{}, setting.bone, setting.color});
-        for (int column = 0; column < kSides; ++column) {
-            const float azimuth = 360.f * column / kSides, forward = cosOf(azimuth);
+        for (int column = 0; column < sides; ++column) {
+            const float azimuth = 360.f * column / sides, forward = cosOf(azimuth);
             const float reach =
                 side + (numberAt(numbers, forward > 0 ? 2 : 4) - side) * std::min(1.f, 1.3f * std::abs(forward));
-            const bool tuckedIn = step > kSteps;
-            ring.points.push_back(onSphere(azimuth, reach * std::min(step, kSteps) / kSteps) *
+            const bool tuckedIn = step > steps;
+            ring.points.push_back(onSphere(azimuth, reach * std::min(step, steps) / steps) *
                                   (radius * (tuckedIn ? 0.75f : 1)));
         }
     }
@@ -140,7 +176,7 @@ Rings lockOf(const Value& numbers, const Setting& setting) {
                             setting.bone, setting.color});
     }
     const float azimuth = (from.x + to.x) / 2;
-    return tube(sections, {cosOf(azimuth), 0, -sinOf(azimuth)}, 4);
+    return tube(sections, {cosOf(azimuth), 0, -sinOf(azimuth)}, 4, setting.fineness);
 }
 
 struct Shape {
@@ -183,12 +219,15 @@ std::vector<std::vector<Vec3>> smoothNormals(const Rings& rings) {
 
 class Shaper {
 public:
-    explicit Shaper(const Value& recipe) {
+    Shaper(const Value& recipe, Distance distance, std::vector<std::string> swatches) {
+        figure_.swatches = std::move(swatches);
         const auto size = float(recipe["size"].toNumber(1));
         figure_.bones.push_back({"root"});
         for (const auto& [name, bone] : recipe["bones"].fields()) addBone(name.toText(), bone, size);
         for (const auto& [name, bone] : recipe["moreBones"].fields()) addBone(name.toText(), bone, size);
-        for (const Value& part : recipe["parts"].items()) addPart(part, {Transform3::of({}, {}, {size, size, size})});
+        const Setting whole{.place = Transform3::of({}, {}, {size, size, size}),
+                            .fineness = distance == Distance::Near ? 2 : 1};
+        for (const Value& part : recipe["parts"].items()) addPart(part, whole);
     }
 
     Figure take() { return std::move(figure_); }
@@ -219,6 +258,7 @@ private:
             for (const Value& member : part.items()) addPart(member, setting);
             return;
         }
+        if (part["near"].isTruthy() && setting.fineness == 1) return;
         if (part["mirror"].isTruthy()) {
             Setting twin = setting;
             twin.place = setting.place * Transform3::of({}, {}, {-1, 1, 1});
@@ -283,8 +323,10 @@ private:
                 const Vec3 position = rings[ring].points[side];
                 const float down = (box.max.y - position.y) / std::max(box.max.y - box.min.y, 1.f);
                 const Vec2 uv = isFace ? faceUv(position, box) : Vec2(swatchOf(color), 0.03f + 0.94f * down);
+                // A face leans to the light, or its chin would lie in shadow like a beard.
+                const Vec3 normal = normals[ring][side].unit() + Vec3(0, isFace ? 0.4f : 0, 0);
                 surface.vertices.push_back(
-                    {position, normals[ring][side].unit(), uv, boneAt(rings[ring].bone, position, setting.mirrored)});
+                    {position, normal.unit(), uv, boneAt(rings[ring].bone, position, setting.mirrored)});
             }
         });
         if (surface.vertices.size() >= UINT16_MAX) throw RecipeError("the figure has too many vertices");
@@ -300,7 +342,9 @@ int Figure::findBone(std::string_view name) const {
     return found == bones.end() ? -1 : int(found - bones.begin());
 }
 
-Figure shapeFigure(const Value& recipe) { return Shaper(recipe).take(); }
+Figure shapeFigure(const Value& recipe, Distance distance, std::vector<std::string> swatches) {
+    return Shaper(recipe, distance, std::move(swatches)).take();
+}
 
 Vec3 vec3Of(const Value& list, int first) {
     return {numberAt(list, first), numberAt(list, first + 1), numberAt(list, first + 2)};

@@ -38,8 +38,11 @@ struct Figure {
     int findBone(std::string_view name) const;  // -1 for none
 };
 
-// From "bones", "parts" and "size".
-Figure shapeFigure(const Value& recipe);
+// A near figure is rounder and has the parts marked "near".
+enum class Distance { Far, Near };
+
+// From "bones", "parts" and "size". The given swatches keep their places, so that two figures can share a texture.
+Figure shapeFigure(const Value& recipe, Distance distance, std::vector<std::string> swatches = {});
 
 Vec3 vec3Of(const Value& list, int first = 1);
 

@@ -6,6 +6,7 @@
 #include "art/figures/Portrait.h"
 #include "art/kinds/Animations.h"
 #include "art/paint/Painter.h"
+#include "base/Text.h"
 
 namespace vuro::art {
 namespace {
@@ -48,21 +49,26 @@ Shot::Shows shownBy(const Value& name) {
 void makePortraits(Job& job, const Figure& figure, const Value& recipe, const Palette& palette) {
     const auto size = float(recipe["size"].toNumber(1));
     const Picture swatches = swatchTexture(figure, palette);
-    const auto draw = [&](const Value& view, const Value& wanted) {
+    const auto draw = [&](const Figure& shown, const Value& view, const Value& wanted) {
         Picture face = paint(recipe["face"], palette);
         face.draw(paint(wanted["mood"], face.width(), face.height(), palette), 0, 0);
         const Shot shot{vec3Of(view["center"]) * size, float(view["span"].toNumber(100)) * size, view["side"].toInt(80),
                         shownBy(wanted["shows"])};
         Picture picture = paint(wanted["ground"], shot.side, shot.side, palette);
-        picture.draw(portrait(figure, swatches, face, shot), 0, 0);
+        picture.draw(portrait(shown, swatches, face, shot), 0, 0);
         return picture;
     };
 
     const Value& view = recipe["portrait"];
-    for (const Value& wanted : view["pictures"].items()) job.write(wanted["path"].toText(), draw(view, wanted).png());
+    for (const Value& wanted : view["pictures"].items())
+        job.write(wanted["path"].toText(), draw(figure, view, wanted).png());
     for (const Value& skeleton : view["skeletons"].items()) {
+        Pose atEase = makeMotion(figure, recipe, "idle").keys.front();
+        // On the map a figure looks up to the camera.
+        if (const int head = figure.findBone("head"); head >= 0) atEase.turns[head] = {};
+        const Figure standing = posed(figure, atEase);
         std::vector<Picture> pieces;
-        for (const auto& image : skeleton["images"].fields()) pieces.push_back(draw(skeleton, image.value));
+        for (const auto& image : skeleton["images"].fields()) pieces.push_back(draw(standing, skeleton, image.value));
         writeSkeleton(job, skeleton["path"].toText(), skeleton, pieces);
     }
 }
@@ -70,10 +76,13 @@ void makePortraits(Job& job, const Figure& figure, const Value& recipe, const Pa
 void makeModel(Job& job, const std::string& path, const Value& recipe, const Palette& outerPalette) {
     const std::string folder = path.substr(0, path.find_last_of('/') + 1);
     const Palette palette = withColors(withColors(outerPalette, recipe["defaultColors"]), recipe["colors"]);
-    const Figure figure = shapeFigure(recipe);
+    const Figure near = shapeFigure(recipe, Distance::Near);
+    const Figure figure = shapeFigure(recipe, Distance::Far, near.swatches);
     const MeshNames names{textOr(recipe["mesh"], "body"), textOr(recipe["texture"], "body.a16"),
                           textOr(recipe["faceTexture"], "face.a16")};
-    job.write(path, modelFile(figure, names));
+    const std::string nearFile = "near_" + fileName(path);
+    job.write(path, modelFile(figure, names, nearFile));
+    job.write(folder + nearFile, modelFile(near, {names.body}));
 
     job.write(folder + names.bodyTexture, swatchTexture(figure, palette).png());
     if (!figure.face.indices.empty()) job.write(folder + names.faceTexture, paint(recipe["face"], palette).png());
@@ -87,7 +96,7 @@ void makeModel(Job& job, const std::string& path, const Value& recipe, const Pal
         job.write(folder + file + ".c3b", clipFile(figure, makeMotion(figure, recipe, motion)));
     }
 
-    if (recipe["portrait"].isTable()) makePortraits(job, figure, recipe, palette);
+    if (recipe["portrait"].isTable()) makePortraits(job, near, recipe, palette);
     for (const Value& other : recipe["with"].items()) makeModel(job, other["path"].toText(), other, palette);
 }
 

@@ -36,6 +36,8 @@ public:
         }
     }
 
+    void setExtras(Value extras) { json_.set("extras", std::move(extras)); }
+
     int add(const char* list, Value item) {
         lists_[list].append(std::move(item));
         return int(lists_[list].length()) - 1;
@@ -77,6 +79,13 @@ private:
     std::string data_;
 };
 
+int addMaterial(File& file, const std::string& texture) {
+    const int image = file.add("images", Value::table({{"uri", texture}, {"mimeType", "image/png"}}));
+    const Value picture = Value::table({{"index", file.add("textures", Value::table({{"source", image}}))}});
+    const Value surfaceLook = Value::table({{"baseColorTexture", picture}, {"metallicFactor", 0}});
+    return file.add("materials", Value::table({{"pbrMetallicRoughness", surfaceLook}}));
+}
+
 int addMesh(File& file, const Surface& surface, const std::string& name, const std::string& texture) {
     std::vector<Vec3> positions, normals;
     std::vector<Vec2> uvs;
@@ -98,21 +107,18 @@ int addMesh(File& file, const Surface& surface, const std::string& name, const s
         {"JOINTS_0", file.accessor(joints, "VEC4", kUnsignedByte)},
         {"WEIGHTS_0", file.accessor(weights, "VEC4", kUnsignedByte, Value::table({{"normalized", true}}))},
     });
-    const int image = file.add("images", Value::table({{"uri", texture}, {"mimeType", "image/png"}}));
-    const Value picture = Value::table({{"index", file.add("textures", Value::table({{"source", image}}))}});
-    const Value surfaceLook = Value::table({{"baseColorTexture", picture}, {"metallicFactor", 0}});
-    const Value primitive =
-        Value::table({{"attributes", attributes},
-                      {"indices", file.accessor(surface.indices, "SCALAR", kUnsignedShort)},
-                      {"material", file.add("materials", Value::table({{"pbrMetallicRoughness", surfaceLook}}))}});
+    Value primitive = Value::table(
+        {{"attributes", attributes}, {"indices", file.accessor(surface.indices, "SCALAR", kUnsignedShort)}});
+    if (!texture.empty()) primitive.set("material", addMaterial(file, texture));
     const int mesh = file.add("meshes", Value::table({{"name", name}, {"primitives", Value::list({primitive})}}));
     return file.add("nodes", Value::table({{"mesh", mesh}, {"skin", 0}}));
 }
 
 }  // namespace
 
-std::string modelFile(const Figure& figure, const MeshNames& names) {
+std::string modelFile(const Figure& figure, const MeshNames& names, const std::string& closeUp) {
     File file(figure);
+    if (!closeUp.empty()) file.setExtras(Value::table({{"closeUp", closeUp}}));
     Value joints;
     std::vector<std::array<float, 16>> inverseBinds;
     for (const Joint& bone : figure.bones) {

@@ -322,4 +322,21 @@ Motion makeMotion(const Figure& figure, const Value& recipe, const std::string& 
     return motion;
 }
 
+Figure posed(Figure figure, const Pose& pose) {
+    std::vector<Transform3> moves;
+    for (const Joint& bone : figure.bones) {
+        const Transform3 own =
+            Transform3::of(bone.place, pose.turns[moves.size()]) * Transform3::of(bone.place * -1, {});
+        moves.push_back(bone.parent < 0 ? own : moves[bone.parent] * own);
+    }
+    for (Surface* surface : {&figure.body, &figure.face}) {
+        for (Surface::Vertex& vertex : surface->vertices) {
+            const Transform3& move = moves[vertex.bone];
+            vertex.position = move.apply(vertex.position);
+            vertex.normal = move.apply(vertex.normal) - move.origin();
+        }
+    }
+    return figure;
+}
+
 }  // namespace vuro::art

@@ -21,4 +21,7 @@ struct Motion {
 // A clip, by its name, in the manner of the recipe's "motion" ("person" or "creature"), "stance" and "floats".
 Motion makeMotion(const Figure& figure, const Value& recipe, const std::string& clip);
 
+// The figure with its surfaces turned as in the pose; it stays on its spot.
+Figure posed(Figure figure, const Pose& pose);
+
 }  // namespace vuro::art

@@ -9,7 +9,7 @@ namespace vuro::art {
 namespace {
 
 constexpr int kOversampling = 3;
-constexpr float kOutlineWidth = 0.9f;
+constexpr float kOutlineWidth = 0.75f;
 
 float crossOf(Vec3 a, Vec3 b, Vec3 c) { return (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x); }
 

@@ -4,6 +4,7 @@
 #include "core/func/UserSettings.h"
 #include "core/platform/JavaGameInterface.h"
 #include "engine/io/Files.h"
+#include "engine/layout/Layout.h"
 #include "engine/widget/ScrollView.h"
 #include "features/login/LoginFlow.h"
 #include "ui/page/WidgetHelpers.h"
@@ -29,8 +30,10 @@ void LicenseUI::fill() {
     if (isHideHeroIconChannel(ChannelLook::kAgreementWithoutLogo))
         SetImg(bg(), "Image_26", "res/newui/login/logo_none.png");
     auto& panel = get<ScrollView>("PanelInfo");
-    const Node* text =
+    RichText2* text =
         panel.content().add(CreateRichItem(panel.width(), 0, Files::read("res/license.txt").value_or("")));
+    text->setDefaultFontColor(styleColor("ink"));
+    text->formatText();
     panel.setBarImage("");
     panel.setInnerSize({panel.width(), text->height()});
     panel.jumpToTop();

@@ -18,7 +18,7 @@ namespace {
 
 constexpr size_t kColumns = 2;
 constexpr float kColumnGap = 10;
-constexpr Color kDeepGreen{24, 84, 52};
+constexpr Color kDarkPlate{20, 48, 44};
 
 std::string nameOf(const ZoneRecord& zone) { return zone.name.empty() ? valueToString(zone.zoneId, "区") : zone.name; }
 
@@ -86,7 +86,10 @@ Ref<Node> ServerPanel::makeServerCell(const ServerRecord& server) {
     cell->find<Label>("remark")->setText(remarkOn(server));
     Label& state = *cell->find<Label>("state");
     ServerList::setTextFieldState(state, server.s_stat);
-    if (state.color().g == 255) state.setOutline(kDeepGreen, 2);  // or it fades into the paper
+    // Green needs a dark plate; blue, red and grey read best on a white one.
+    Node& plate = *cell->find<Node>("statePlate");
+    plate.setTint(state.color().g == 255 ? kDarkPlate : kWhite);
+    plate.setVisible(!state.text().empty());
     showIcon(*cell->find<ImageView>("lamp"), ServerList::state_icon_path(server.s_stat));
     showIcon(*cell->find<ImageView>("badge"), ServerList::state_icon_path2(server.s_badge));
     cell->onClick([this, zoneId = server.zoneId, serverId = server.serverId] {

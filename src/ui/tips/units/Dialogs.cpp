@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/layout/Layout.h"
 #include "engine/widget/CheckBox.h"
 #include "engine/widget/ScrollView.h"
 #include "ui/notice/NoticeText.h"
@@ -61,6 +62,8 @@ void ConfirmDialog::showMessage() {
     Widget& box = get("msg");
     box.removeChildren();
     const auto text = CreateRichItem(box.width(), 0, ToNewRichStr(confirm_.text, 0), {10});
+    text->setDefaultFontColor(styleColor("ink"));
+    text->formatText();
     text->setX((box.width() - writtenWidth(*text)) / 2);
     growBy(std::clamp(text->height(), kLeastTextHeight, kMostTextHeight) - box.height());
     Node& holder = text->height() > kMostTextHeight ? addScrollingContent(box, text->height()) : box;
