@@ -83,8 +83,11 @@ TEST_F(LivingWorld, LinksLeadToFreeGroundOnKnownMapsOnly) {
         if (map.type == MapRow::kHouse || map.id == MazeConf::kMapId) continue;
         anna.send(C2S_CHANGEMAP, Value::table({{"index", map.id}, {"dir", 3}, {"type", 1}}));
         anna.send(C2S_CHANGEMAP_OK);
-        EXPECT_EQ(anna.role().place.mapId, map.id);
-        EXPECT_FALSE(server::blocksOf(map.id).isBlocked(anna.role().place.cell)) << map.id;
+        const bool forGuildsOnly = map.id == 2202 || map.id == 2203;
+        if (forGuildsOnly) anna.send(C2S_CHANGEMAP_OK);
+        const auto [mapId, cell] = anna.role().place;
+        EXPECT_EQ(mapId, forGuildsOnly ? kTown : map.id);
+        EXPECT_FALSE(server::blocksOf(mapId).isBlocked(cell)) << map.id;
     }
 }
 

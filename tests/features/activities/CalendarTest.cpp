@@ -95,6 +95,8 @@ TEST(Calendar, WhatOpensSoonMovesOverWithTheLevelAndTheWeeklyTableLeadsBack) {
 
     while (game.role().level < 26) server::grant(game.server.player(), {.exp = 1000});
     game.click("rchdBtn");
+    game.drag({270, 280}, {270, 400});
+    game.wait(1);
     EXPECT_TRUE(game.sees("activity1017__cjBtn"));
     game.click("hdzlTabBtn");
     game.click("btnClose");

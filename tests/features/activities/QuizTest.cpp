@@ -100,7 +100,7 @@ TEST(QuizEvent, HelpAnswersOneStepAndAVerdictOutlivesTheWindow) {
 }
 
 TEST(QuizEvent, ItsCountdownSurvivesASuspensionAndAClockThatIsSetBack) {
-    ActivityGame game;
+    ActivityGame game(25);  // too low for activities whose rounds would renew the list
     Activities::setTimedList({{2003, {.status = ev_status_6, .evEnd = Func::getCurServerTime() + 100}}});
     game.open("AnswerUI");
     EXPECT_EQ(game.textOf("leftTimeLabel"), "00:01:39");

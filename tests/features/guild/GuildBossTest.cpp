@@ -2,7 +2,9 @@
 
 #include "features/guild/GuildFights.h"
 #include "model/guild/GuildChallenge.h"
+#include "server/features/Npcs.h"
 #include "server/features/items/Items.h"
+#include "ui/page/BasePage.h"
 
 namespace vuro {
 namespace {
@@ -128,7 +130,14 @@ TEST(GuildChallenge, ProgressMakesPrizesClaimableAndALateListReopensNothing) {
 TEST(GuildGauntlet, PointsClearAStageWhoseRewardComesOnce) {
     GuildFights game;
     game.might = 100'000;
-    server::enterGauntlet(game.server.player());
+    game.openCard(g_Faction_ChuangGuan);
+    ASSERT_TRUE(game.waitUntil([&] { return game.role().place.mapId == 2001 && game.server.player().watching; }));
+    game.server.world.talkedTo(game.server.player(), server::npcOid(200117));
+    ASSERT_TRUE(game.isTold("齐心协力排行"));
+    game.wait(1);
+    game.shot("guild-steward");
+    BasePage::CloseAll();
+    game.ask("c2s_npc_guild_gauntlet", Value::table({{"oid", server::npcOid(200117)}}));
     ASSERT_TRUE(game.waitFor("pointBtn"));
     game.wait(1);
     for (int wins = 0; wins < 2; ++wins) {

@@ -57,7 +57,12 @@ TEST(GuildWar, IsPlayedFromItsCountDownThroughARevivalIntoTheRecords) {
     game.attack(Kind::Guard, 0);
     EXPECT_FALSE(game.fights());
 
-    game.attack(Kind::Guard, 1);
+    game.server.world.transfer(game.server.player(), {server::kGuildWarMap, {92, 52}});
+    game.wait(1);
+    game.touch({640 + 10 * kCellPixels, 400});
+    game.wait(2);
+    game.shot("war-lane");
+    game.click("btnFight");
     ASSERT_TRUE(game.waitFor("btnBPLS"));
     game.wait(1);
     game.click("btnBPLS");
