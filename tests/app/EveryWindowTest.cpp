@@ -1,4 +1,7 @@
+#include <cstdlib>
+
 #include "engine/render/TextureCache.h"
+#include "engine/widget/Widget.h"
 #include "support/Game.h"
 #include "support/Shares.h"
 #include "ui/page/BasePage.h"
@@ -10,14 +13,37 @@ namespace {
 
 const int kShares = sharesFor("res/layouts", 40);
 
-using EveryWindow = testing::TestWithParam<int>;
+constexpr Size kFrames[] = {{1280, 720}, {2340, 1080}, {1024, 768}};
 
-// Also the gallery: the pictures are kept in the build folder's shots/windows.
-TEST_P(EveryWindow, OpensDrawsAndCloses) {
-    Game game({.draw = true});
+// Texts and what can be touched. What a list or another clipping box holds is that box's affair.
+void findOffScreen(const Node& node, std::vector<std::string>& found) {
+    if (!node.isVisible()) return;
+    const auto* widget = dynamic_cast<const Widget*>(&node);
+    if (widget && (widget->isTouchEnabled() || !widget->text().empty())) {
+        constexpr float kSlack = 1;
+        const Rect box = node.worldBox();
+        const Size screen = Director::windowSize();
+        if (box.x < -kSlack || box.y < -kSlack || box.right() > screen.width + kSlack ||
+            box.top() > screen.height + kSlack)
+            found.push_back(valueToString(node.name(), " ", widget->text(), " at ", box.x, ", ", box.y));
+    }
+    if (node.isClipping()) return;
+    for (const Node* child : node.children()) findOffScreen(*child, found);
+}
+
+using EveryWindow = testing::TestWithParam<std::tuple<int, int>>;
+
+// Also the gallery: the pictures are kept in the build folder's shots/windows, and with VURO_ALL_SHOTS set those of
+// the other screens beside it.
+TEST_P(EveryWindow, OpensFitsTheScreenAndCloses) {
+    const auto [screen, share] = GetParam();
+    const Size frame = kFrames[screen];
+    const bool draw = screen == 0 || std::getenv("VURO_ALL_SHOTS");
+    const std::string folder = screen == 0 ? "windows/" : valueToString("windows-", int(frame.width), "/");
+    Game game({.draw = draw, .frame = frame});
     bool placeholderDrawn = false;
     const std::vector<std::string> names = Registry::instance().windowNames();
-    for (size_t index = GetParam(); index < names.size(); index += kShares) {
+    for (size_t index = share; index < names.size(); index += kShares) {
         const std::string& name = names[index];
         SCOPED_TRACE(name);
         GameScene::Instance().clearToReLogin();
@@ -27,7 +53,10 @@ TEST_P(EveryWindow, OpensDrawsAndCloses) {
         const bool looksNew = !dynamic_cast<PlaceholderPage*>(page) || !std::exchange(placeholderDrawn, true);
         game.frames(looksNew ? 15 : 1);
         EXPECT_TRUE(page->IsShow());
-        if (looksNew) game.shot("windows/" + name);
+        if (looksNew && draw) game.shot(folder + name);
+        std::vector<std::string> offScreen;
+        if (page->bg()) findOffScreen(*page->bg(), offScreen);
+        EXPECT_THAT(offScreen, testing::IsEmpty());
 
         const Weak<Node> tree = page->bg();
         page->Close();
@@ -37,7 +66,7 @@ TEST_P(EveryWindow, OpensDrawsAndCloses) {
     EXPECT_THAT(TextureCache::missingImages(), testing::IsEmpty());
 }
 
-INSTANTIATE_TEST_SUITE_P(Share, EveryWindow, testing::Range(0, kShares));
+INSTANTIATE_TEST_SUITE_P(Share, EveryWindow, testing::Combine(testing::Range(0, int(std::size(kFrames))), testing::Range(0, kShares)));
 
 }  // namespace
 }  // namespace vuro
