@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "app/Options.h"
+#include "app/SampleRole.h"
 #include "app/ScriptPlayer.h"
 #include "app/StartUp.h"
 #include "base/Json.h"
@@ -58,6 +59,7 @@ int play(const Options& options) {
     startClient({.frame = options.frame, .offscreen = options.offscreen, .draw = !options.noDraw});
     const Subscription opener = mainEntered().subscribe([&] {
         if (options.window.empty()) return;
+        dressSampleRole();
         BasePage* page = GetPageInst(options.window);
         page ? page->showSample() : fail("there is no window " + options.window);
     });

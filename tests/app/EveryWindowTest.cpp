@@ -1,5 +1,6 @@
 #include <cstdlib>
 
+#include "app/SampleRole.h"
 #include "engine/render/TextureCache.h"
 #include "engine/widget/Widget.h"
 #include "support/Game.h"
@@ -13,6 +14,7 @@ namespace {
 
 const int kShares = sharesFor("res/layouts", 40);
 
+constexpr std::string_view kFlyingTexts = "BulletScreenUI";  // they come from beyond the edge
 constexpr Size kFrames[] = {{1280, 720}, {2340, 1080}, {1024, 768}};
 
 // Texts and what can be touched. What a list or another clipping box holds is that box's affair.
@@ -47,6 +49,7 @@ TEST_P(EveryWindow, OpensFitsTheScreenAndCloses) {
         const std::string& name = names[index];
         SCOPED_TRACE(name);
         GameScene::Instance().clearToReLogin();
+        dressSampleRole();
         BasePage* page = GetPageInst(name);
         ASSERT_NE(page, nullptr);
         page->showSample();
@@ -55,7 +58,7 @@ TEST_P(EveryWindow, OpensFitsTheScreenAndCloses) {
         EXPECT_TRUE(page->IsShow());
         if (looksNew && draw) game.shot(folder + name);
         std::vector<std::string> offScreen;
-        if (page->bg()) findOffScreen(*page->bg(), offScreen);
+        if (page->bg() && name != kFlyingTexts) findOffScreen(*page->bg(), offScreen);
         EXPECT_THAT(offScreen, testing::IsEmpty());
 
         const Weak<Node> tree = page->bg();
@@ -66,7 +69,8 @@ TEST_P(EveryWindow, OpensFitsTheScreenAndCloses) {
     EXPECT_THAT(TextureCache::missingImages(), testing::IsEmpty());
 }
 
-INSTANTIATE_TEST_SUITE_P(Share, EveryWindow, testing::Combine(testing::Range(0, int(std::size(kFrames))), testing::Range(0, kShares)));
+INSTANTIATE_TEST_SUITE_P(Share, EveryWindow,
+                         testing::Combine(testing::Range(0, int(std::size(kFrames))), testing::Range(0, kShares)));
 
 }  // namespace
 }  // namespace vuro

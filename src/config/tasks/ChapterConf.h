@@ -46,7 +46,7 @@ constexpr Row chapter(int id, std::string_view name, int first, int count, int f
     Row row{.id = id,
             .name = name,
             .hide = {firstHidden, firstHidden + 1},
-            .hidepos = {{880, 260}, {880, 260}},
+            .hidepos = {{912, 330}, {912, 330}},
             .starTotal = stars,
             .eliteStarTotal = stars,
             .rewardCondition = {stars / 3, 2 * stars / 3, stars},

@@ -38,6 +38,7 @@ void ChallengeUI::showSample() {
     arena().rank = 86;
     arena().bestRank = 80;
     arena().opponents = {{60, "司徒长风", 48, 1}, {73, "柳如烟", 45, 4}, {85, "燕十三", 41, 5}};
+    arena().battleArr = {{60, {1000104, 1000106, 1000112}}, {73, {1000114, 1000115}}, {85, {1000103}}};
     Show();
 }
 

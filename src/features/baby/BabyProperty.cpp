@@ -162,7 +162,7 @@ void BabyProperty::showLifeBars() {
                       shownAttribute(index, value) + "/" + shownAttribute(maxIndex, most));
     };
     add(0, "生命值", kLife, kMaxLife).setBarImage("newui/role/bar_shengming.png");
-    add(1, "技能值", kMana, kMaxMana);
+    add(1, "技能值", kMana, kMaxMana).setBarImage("baby/mana.png");
 }
 
 void BabyProperty::showAttributes(std::string_view panelName, int abilityType) {

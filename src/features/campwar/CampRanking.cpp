@@ -34,7 +34,10 @@ void showCampRanking(Node& panel, Widget& unit, std::vector<CampRankRow> rows) {
 
 Value sampleCampRanks() {
     Value rows = Value::list();
-    for (int rank = 1; rank <= 9; ++rank) rows.append(Value::list({rank, "司徒长风", 1000 - 90 * rank, 10 - rank, 10}));
+    for (int rank = 0; const char* name : {"司徒长风", "柳如烟", "燕十三", "云无涯", "慕容听雪", "沈子衿", "陆问天"}) {
+        ++rank;
+        rows.append(Value::list({rank, name, 1000 - 90 * rank, 10 - rank, 10}));
+    }
     const Value key = Value::table({{"rank", 0}, {"name", 1}, {"score", 2}, {"wincnt", 3}, {"ftcnt", 4}});
     return Value::table({{"sc1", 5200},
                          {"sc2", 3100},

@@ -12,6 +12,7 @@ namespace vuro {
 namespace {
 
 constexpr float kRowPitch = 100;
+constexpr int kDarkGrade = 2;  // its colour is read on paper, the others on a dark strip
 constexpr Color kGradeColors[] = {{255, 255, 200}, {15, 60, 140}, {251, 179, 13}};
 
 void fill(Node& row, const ConvoyCart& cart) {
@@ -23,6 +24,7 @@ void fill(Node& row, const ConvoyCart& cart) {
     name.setText(valueToString(cart.name, "  等级:", cart.level));
     grade.setText(EscortQualityConf::getQualityByQuality(cart.quality)->name);
     for (Label* label : {&name, &grade}) label->setColor(kGradeColors[cart.quality - 1]);
+    if (cart.quality == kDarkGrade) row.find<Node>("nameBack")->setVisible(false);
 }
 
 }  // namespace

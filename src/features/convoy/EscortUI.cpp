@@ -55,7 +55,6 @@ EscortUI::EscortUI() : Page("EscortUI") {
 void EscortUI::showSample() {
     if (!Show()) return;
     convoy().testEscort();
-    showRobUI(1003);
 }
 
 void EscortUI::AfterCreate() {

@@ -9,6 +9,7 @@
 #include "features/pets/PetHandIn.h"
 #include "model/pets/ObjInfoData.h"
 #include "model/pets/PetInfoData.h"
+#include "model/skills/ObjSkillData.h"
 #include "network/NetSend.h"
 #include "ui/cells/PetGrid.h"
 #include "ui/notice/TipsLayer.h"
@@ -62,7 +63,14 @@ bool SummonBeastUI::CheckHasPet(int petId) const {
 }
 
 void SummonBeastUI::showSample() {
-    if (pets().beasts().empty()) pets().addPetInfo(PetCard::sampleRecord());
+    if (pets().beasts().empty()) {
+        const Value beast = PetCard::sampleRecord();
+        pets().g_PET_STORE_SIZE = 10;
+        pets().addPetInfo(beast);
+        for (const Value& skill : beast["skill"].items())
+            ObjSkillData::getInstance().pushSkillInfoByKey(beast["oid"].toInt64(), skill["id"].toInt(),
+                                                           skill["level"].toInt());
+    }
     Show();
 }
 

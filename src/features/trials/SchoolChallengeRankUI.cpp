@@ -22,7 +22,9 @@ std::string secToStr(int64_t seconds) { return valueToString(seconds / 60, "分"
 void SchoolChallengeRankUI::showSample() {
     Show();
     Value rows = Value::list();
-    for (const int time : {50, 60, 60, 70, 125}) rows.append(Value::list({"司徒长风", time % 7 + 1, 60, time, 12800}));
+    for (int body = 0; const auto& [name, time] :
+                       {std::pair{"司徒长风", 50}, {"柳如烟", 60}, {"燕十三", 60}, {"慕容听雪", 70}, {"云无涯", 125}})
+        rows.append(Value::list({name, ++body, 60, time, 14'000 - 20 * time}));
     const Value key = Value::table({{"name", 0}, {"body", 1}, {"level", 2}, {"time", 3}, {"degree", 4}});
     setData(Value::table({{"key", key}, {"value", rows}}));
 }

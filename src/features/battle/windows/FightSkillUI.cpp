@@ -83,6 +83,8 @@ void FightSkillUI::createListUnit(Widget& cell, const SlotSkill& entry) {
         cell.find<ImageView>("icon")->load(g_FightBtnInfo(int(entry.id)).icon);
         cell.find<Label>("txtName")->setText(entry.id == E_ATTACK ? "攻击" : "防御");
     }
+    // A command's icon has its name on it.
+    for (const char* caption : {"nameBack", "txtName"}) cell.find(caption)->setVisible(!isCommand(entry));
     const auto pressed = [entry](Widget& touched, std::function<void()> held) {
         isCommand(entry) ? TCombatUI::DelTipsInfo()
                          : ShowSkillTipsInfo(touched, std::move(held), entry.id, entry.level);
