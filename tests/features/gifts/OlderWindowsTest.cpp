@@ -1,5 +1,6 @@
 #include "features/gifts/GiftGame.h"
 #include "features/gifts/menu/AwardMenu.h"
+#include "server/features/Npcs.h"
 #include "server/features/Numbers.h"
 #include "server/features/rewards/Cards.h"
 #include "ui/scene/GameScene.h"
@@ -61,6 +62,22 @@ TEST(AwardMenu, FillsOnlyOnceOpenedAndItsWindowsPayOnce) {
     GameScene::Instance().clearToReLogin();
     EXPECT_THAT(AwardMenu::listData(), ElementsAre(Entry{mrqdIndex}));
     EXPECT_EQ(AwardMenu::daily().leftDay(), 0);
+}
+
+TEST(AwardMenu, TheBlessingImmortalOpensEachWindow) {
+    constexpr int kImmortal = 140010;
+    GiftGame game(10);
+    const std::pair<const char*, const char*> kServices[] = {
+        {"c2s_npc_redeem", "ExchangeCodeUI"},       {"c2s_npc_award_menu", "AwardUI"},
+        {"c2s_npc_card_gold", "MonthCardAwardUI"},  {"c2s_npc_vip_award", "VipAwardUI"},
+        {"c2s_npc_seven_days", "SevenDaysGiftsUI"}, {"c2s_npc_level_gifts", "LevelGiftsUI"}};
+    for (const auto& [service, window] : kServices) {
+        game.server.world.talkedTo(game.player(), server::npcOid(kImmortal));
+        ASSERT_TRUE(game.waitFor("btnindex1"));
+        game.request(service, valueToString(R"({"oid":)", server::npcOid(kImmortal), "}"));
+        EXPECT_TRUE(UIManager::isShow(window)) << window;
+        BasePage::CloseAll();
+    }
 }
 
 }  // namespace
