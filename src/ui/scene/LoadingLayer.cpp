@@ -6,6 +6,7 @@
 #include "core/constants/Screen.h"
 #include "core/state/FightState.h"
 #include "engine/Director.h"
+#include "engine/layout/Layout.h"
 #include "engine/widget/RichText2.h"
 #include "network/http/JournalHttp.h"
 #include "ui/kit/ColorTheme.h"
@@ -18,7 +19,9 @@ namespace vuro {
 namespace {
 
 constexpr float kBarWidth = 320, kAdviceWidth = 450;
-constexpr int kWaitPictureOrder = 1000000;
+constexpr int kWaitPictureOrder = 1000000, kBackdropOrder = -2, kBackingOrder = -1;
+constexpr Size kBarFrame(480, 140);
+constexpr float kBarFrameBelow = 52, kAdviceMargin = 12;
 constexpr char kAdvice[] =
     "<color=0x763500FF>抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。\n"
     "适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活。</color>";
@@ -32,6 +35,15 @@ Ref<Sprite> makeBackdrop() {
     return picture;
 }
 
+// The words' colours are made for paper.
+Ref<Widget> makeBacking(std::string_view style, const Rect& box) {
+    Ref<Widget> backing = makeStyled<Widget>(style);
+    backing->setAnchor({0, 0});
+    backing->setSize({box.width, box.height});
+    backing->setPosition(box.x, box.y);
+    return backing;
+}
+
 }  // namespace
 
 LoadingLayer& LoadingLayer::Instance() {
@@ -43,7 +55,7 @@ LoadingLayer& LoadingLayer::Instance() {
 LoadingLayer::LoadingLayer() : Node(Director::windowSize()) { setVisible(false); }
 
 void LoadingLayer::build() {
-    add(makeBackdrop())->addTouchListener({});
+    add(makeBackdrop(), kBackdropOrder)->addTouchListener({});
 
     const float scale = std::min({1.f, width() / g_BASE_WIDTH, height() / g_BASE_HEIGHT});
     bar_ =
@@ -54,6 +66,10 @@ void LoadingLayer::build() {
     Node* const advice = add(CreateRichItem(kAdviceWidth, 0, kAdvice, {10}));
     advice->setAnchor({0, 0});
     advice->setPosition((width() - kAdviceWidth) / 2, 20);
+
+    const Vec2 frameCorner((width() - kBarFrame.width) / 2, height() / 2 - kBarFrameBelow);
+    add(makeBacking("frame", {frameCorner, kBarFrame}), kBackingOrder);
+    add(makeBacking("row", advice->boundingBox().grown(kAdviceMargin)), kBackingOrder);
 }
 
 void LoadingLayer::show() {
