@@ -81,7 +81,9 @@ void drawUnits(Widget& strip) {
                 row.push_back(strip.add(unit));
         }
     }
-    lineUp(firstRow, {}, strip.width());
+    // The first row may spread as far to the left as the second begins.
+    const float start = std::clamp(strip.width() - pattern->width() * float(firstRow.size()), kSecondRowShift, 0.f);
+    lineUp(firstRow, {start, 0}, strip.width() - start);
     lineUp(secondRow, {kSecondRowShift, -pattern->height()}, strip.width());
     Home::setOpenIconPosIndex(int(secondRow.size()) + 1);
 }

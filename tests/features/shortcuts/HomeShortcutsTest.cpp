@@ -48,6 +48,8 @@ TEST(HomeShortcuts, StandInTwoRowsByGroupAndKeepTheirPlacesAsTags) {
     game.wait(1);
     game.shot("shortcuts/many");
     EXPECT_LE(unit(80)->worldBox().right(), Home::getChild("btnFB")->worldBox().x);
+    EXPECT_GE(unit(1)->worldBox().x, Home::getChild("PanelHead")->worldBox().right());
+    EXPECT_GT(unit(1)->scale().x, 0.75f);
 
     setLoginWin();
     EXPECT_THAT(mBtnData(), IsEmpty());
