@@ -42,6 +42,8 @@ void cancel(Handle handle) {
     const auto ended = entries().extract(handle);  // its captures may cancel others as they go
 }
 
+size_t entryCount() { return entries().size(); }
+
 void update(double delta) {
     const Handle last = lastHandle;
     for (auto next = entries().begin(); next != entries().end() && next->first <= last;) {

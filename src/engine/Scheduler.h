@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <functional>
 
@@ -14,6 +15,7 @@ Handle everyFrame(std::function<void(double delta)> call);
 Handle every(double seconds, std::function<void()> call);
 
 void cancel(Handle handle);
+size_t entryCount();
 
 // The frame loop's step.
 void update(double delta);

@@ -1,5 +1,6 @@
 // A client in the world gets every message that it has a handler for, with payloads of wrong kinds and with hostile
-// values. It may show nonsense, but must not crash, throw or hang, and must be able to sign in again.
+// values: on the map, with the windows open, during a fight and during a story. It may show nonsense, but must not
+// crash, throw or hang, and must be able to sign in again.
 // VURO_FUZZ_ROUNDS and VURO_FUZZ_SEED make a run longer or different.
 
 #include <filesystem>
@@ -10,41 +11,63 @@
 #include "base/Json.h"
 #include "base/Text.h"
 #include "core/Registry.h"
+#include "features/battle/Fights.h"
 #include "features/entry/InWorld.h"
 #include "features/login/LoginFlow.h"
+#include "features/story/stage.h"
 #include "fuzz/Mutator.h"
+#include "model/rewards/RewardHub.h"
 #include "network/Dispatch.h"
 #include "network/TGameSocket.h"
+#include "server/features/battle/Fights.h"
+#include "server/features/battle/Parties.h"
+#include "server/features/events/Events.h"
+#include "server/features/rewards/Claims.h"
 #include "support/Peer.h"
 #include "support/Shares.h"
+#include "ui/page/OpenBy.h"
+#include "ui/page/PlaceholderPage.h"
 #include "world/registry/ObjectMng.h"
 
 namespace vuro {
 namespace {
 
-const int kShares = sharesFor("src/features", 30);
+const int kShares = sharesFor("src/features", 50);
 constexpr int kLastNumberedKey = 62;
+constexpr int kHighLevel = 80, kBoar = 10001, kSomeStory = 3;
 
 // Taken from the sources, so that a new handler and the fields that it reads are tried without a change here.
 struct Vocabulary {
     std::set<std::string> scripts, keys;
+    std::map<std::string, std::set<std::string>> featuresNaming;  // by the name of a message or a window
+    std::set<std::string> featuresInHub;
 
     Vocabulary() {
         for (int key = 0; key <= kLastNumberedKey; ++key) keys.insert(std::to_string(key));
         for (const auto& file : std::filesystem::recursive_directory_iterator(VURO_SOURCE "/src")) {
             if (file.path().extension() != ".cpp") continue;
             std::ifstream source(file.path());
-            for (std::string line; std::getline(source, line);) read(line);
+            const auto folders = split(file.path().lexically_relative(VURO_SOURCE "/src").string(), "/");
+            for (std::string line; std::getline(source, line);) read(line, folders[0] == "features" ? folders[1] : "");
         }
         keys.erase("serverip");  // the client would connect to it
     }
 
-    void read(const std::string& line) {
+    bool shareFeature(const std::string& name, const std::set<std::string>& features) const {
+        const auto own = featuresNaming.find(name);
+        return own != featuresNaming.end() &&
+               std::ranges::any_of(own->second, [&](const std::string& one) { return features.contains(one); });
+    }
+
+    void read(const std::string& line, const std::string& feature) {
+        if (line.find("HubPage") != line.npos) featuresInHub.insert(feature);
         const auto pieces = split(line, "\"");
         for (size_t quoted = 1; quoted < pieces.size(); quoted += 2) {
             const std::string &before = pieces[quoted - 1], &word = pieces[quoted];
             if (Registry::instance().findScript(word)) scripts.insert(word);
             if (before.ends_with('[') || before.ends_with("has(")) keys.insert(word);
+            const bool registers = line.find("window<") != line.npos || !Registry::instance().findModule(word);
+            if (registers && !feature.empty()) featuresNaming[word].insert(feature);
         }
     }
 };
@@ -67,8 +90,10 @@ public:
     Value payload(const Value& oids) {
         oids_ = oids;
         hostilePercent_ = chance(50) ? 10 : 45;
+        nestingPercent_ = chance(50) ? 2 : 35;
         inner_ = {};
         inner_ = record();
+        if (nestingPercent_ > 2) inner_ = record();
         return chance(20) ? Value::list({record(), oneOf(oids_), record()}) : record();
     }
 
@@ -86,7 +111,8 @@ private:
         if (key.ends_with("oid") ? chance(85) : (key == "0" || key == "1") && chance(50)) return oneOf(oids_);
         if (chance(hostilePercent_)) return oneOf(kHostile);
         if (chance(10)) return {};
-        if (chance(kNesting.contains(key) ? 60 : 2)) return chance(50) ? inner_ : Value::list({inner_, oneOf(oids_)});
+        if (chance(kNesting.contains(key) ? 60 : nestingPercent_))
+            return chance(50) ? inner_ : Value::list({inner_, oneOf(oids_)});
         return chance(5) ? oneOf(oids_) : oneOf(kPlausible);
     }
 
@@ -94,12 +120,12 @@ private:
 
     const std::set<std::string>& keys_;
     std::mt19937_64 random_;
-    uint64_t hostilePercent_ = 0;
+    uint64_t hostilePercent_ = 0, nestingPercent_ = 0;
     Value oids_, inner_;
 };
 
 struct Message {
-    std::string name;
+    std::string name, handlerName;
     std::function<void(const Value&)> deliver;
 };
 
@@ -107,11 +133,15 @@ struct Message {
 std::vector<Message> allMessages(const Vocabulary& vocabulary) {
     std::vector<Message> messages;
     for (const ProtocolEntry& entry : protocol()) {
-        if (const auto* handler = findHandler(entry))
-            messages.push_back({std::string(entry.name), [handler](const Value& payload) { (*handler)({payload}); }});
+        const auto* handler = findHandler(entry);
+        if (!handler) continue;
+        const bool isNamed = handler == Registry::instance().findFrameHandler(entry.handler);
+        messages.push_back({std::string(entry.name),
+                            isNamed ? std::string(entry.handler) : valueToString("On_", entry.name),
+                            [handler](const Value& payload) { (*handler)({payload}); }});
     }
     for (const std::string& fn : vocabulary.scripts) {
-        messages.push_back({fn, [fn](const Value& data) {
+        messages.push_back({fn, fn, [fn](const Value& data) {
                                 onSubMessageReceive(Value::table({{"fn", fn}, {"data", data}}));
                             }});
     }
@@ -120,8 +150,11 @@ std::vector<Message> allMessages(const Vocabulary& vocabulary) {
 
 class HostileServer : public testing::TestWithParam<int> {
 protected:
-    HostileServer() {
+    explicit HostileServer(bool paints = true) : game({.draw = paints, .frame = {640, 360}}) {}
+
+    void enter(int level) {
         game.server.options.inhabited = true;
+        game.server.options.startLevel = level;
         neighbour.enter();
         game.enterWorld();
         welcome();
@@ -149,39 +182,154 @@ protected:
         welcome();
     }
 
-    OnlineGame game{{.draw = true, .frame = {640, 360}}};
+    void forEachMessage(const std::function<void(const Message&)>& attack) {
+        const std::vector<Message> messages = allMessages(vocabulary);
+        ASSERT_GT(messages.size(), 100u);
+        for (size_t index = GetParam(); index < messages.size(); index += kShares) {
+            announce(messages[index].name);
+            const int errorsBefore = reportedErrorCount();
+            attack(messages[index]);
+            Director::drawFrame();
+            EXPECT_EQ(reportedErrorCount(), errorsBefore) << messages[index].name;
+            if (!isWorldWhole() && !g_ShowStage && !Fights::isShown()) signInAgain();
+        }
+        signInAgain();
+    }
+
+    // For the sanitizers' report.
+    static void announce(const std::string& what) {
+        std::puts(what.c_str());
+        std::fflush(stdout);
+    }
+
+    // `restore` brings back what a payload may have ended.
+    void bombard(const Message& message, const std::function<void()>& restore, double share) {
+        restore();
+        message.deliver({});
+        for (const Value& payload : kHostile.items()) message.deliver(payload);
+        forge(message, restore, rounds * share);
+    }
+
+    void forge(const Message& message, const std::function<void()>& restore, double count) {
+        for (int round = 0; round < count; ++round) {
+            if (round % 4 == 0) restore();
+            message.deliver(forger.payload(oids));
+            game.frames();
+        }
+    }
+
+    OnlineGame game;
     Peer neighbour{game.server, "路人"};
+    const Vocabulary vocabulary;
+    Forger forger{vocabulary.keys, static_cast<uint64_t>(fromEnvironment("VURO_FUZZ_SEED", 1))};
+    const double rounds = fromEnvironment("VURO_FUZZ_ROUNDS", 20);
     Value oids;
     int home = 0;
 };
 
-TEST_P(HostileServer, NoPayloadBreaksTheClient) {
-    const Vocabulary vocabulary;
-    const std::vector<Message> messages = allMessages(vocabulary);
-    ASSERT_GT(messages.size(), 100u);
-    Forger forger(vocabulary.keys, static_cast<uint64_t>(fromEnvironment("VURO_FUZZ_SEED", 1)));
-    const double rounds = fromEnvironment("VURO_FUZZ_ROUNDS", 20);
+// Its frames are laid out but not painted: a hundred windows on top of each other would take minutes.
+class HostileServerMidGame : public HostileServer {
+protected:
+    HostileServerMidGame() : HostileServer(/*paints=*/false) {}
+};
 
-    for (size_t index = GetParam(); index < messages.size(); index += kShares) {
-        const auto& [name, deliver] = messages[index];
-        std::printf("%s\n", name.c_str());  // for the sanitizers' report
-        std::fflush(stdout);
-        const int errorsBefore = reportedErrorCount();
-        deliver({});
-        for (const Value& payload : kHostile.items()) deliver(payload);
-        for (int round = 0; round < rounds; ++round) {
-            deliver(forger.payload(oids));
-            game.frames();
-        }
-        game.wait(1);
-        Director::step(Director::kFrameSeconds, true);
-        EXPECT_EQ(reportedErrorCount(), errorsBefore) << name;
-        if (!isWorldWhole()) signInAgain();
+std::vector<BasePage*> builtWindows() {
+    std::vector<BasePage*> windows;
+    for (const std::string& name : Registry::instance().windowNames()) {
+        BasePage* page = GetPageInst(name);
+        if (page && !dynamic_cast<PlaceholderPage*>(page)) windows.push_back(page);
     }
-    signInAgain();
+    return windows;
+}
+
+TEST_P(HostileServer, NoPayloadBreaksTheClient) {
+    enter(1);
+    forEachMessage([this](const Message& message) {
+        bombard(
+            message, [] {}, 1);
+        game.wait(1);
+    });
+}
+
+// Most windows can stand together. Those that push each other away take turns with the messages of their own feature,
+// and so do the pages of the reward hub.
+TEST_P(HostileServerMidGame, NoPayloadBreaksAnOpenWindow) {
+    game.server.service<server::HubRecords>().announced = true;
+    game.server.service<server::TimedEvents>().running = true;
+    enter(kHighLevel);
+    const std::vector<HubEntry> hubEntries = RewardHub::btnListData();
+    const std::vector<BasePage*> windows = builtWindows();
+    std::vector<BasePage*> crowd = windows;
+    const auto openCrowd = [&crowd] {
+        for (BasePage* page : crowd) {
+            if (!page->IsShow()) page->showSample();
+        }
+    };
+    openCrowd();
+    game.frames(3);
+    std::erase_if(crowd, [](const BasePage* page) { return !page->IsShow(); });
+
+    forEachMessage([&](const Message& message) {
+        bombard(message, openCrowd, 0.4);
+        for (BasePage* page : windows) {
+            const auto owners = vocabulary.featuresNaming.find(page->GetClassName());
+            if (owners == vocabulary.featuresNaming.end() ||
+                !vocabulary.shareFeature(message.handlerName, owners->second))
+                continue;
+            announce("  " + page->GetClassName());
+            if (!page->IsShow())
+                forge(
+                    message, [page] { page->showSample(); }, rounds / 5);
+            page->Show();  // on what the payloads have left in the models
+        }
+        if (!vocabulary.shareFeature(message.handlerName, vocabulary.featuresInHub)) return;
+        std::set<int> types;
+        for (const auto& entries : {RewardHub::btnListData(), hubEntries}) {
+            for (const HubEntry& entry : entries) {
+                if (!types.insert(entry.type).second) continue;
+                forge(
+                    message, [&] { openBy("RewardUI", "showRewardByType", entry.type, entry.dataId); }, rounds / 20);
+            }
+        }
+    });
+}
+
+TEST_P(HostileServerMidGame, NoPayloadBreaksAFight) {
+    enter(kHighLevel);
+    const auto beInFight = [this] {
+        if (Fights::isShown() && !Fights::isReplay()) return;
+        if (!isWorldWhole() || server::isFighting(game.server.player("李逍遥"))) signInAgain();
+        if (server::Player& me = game.server.player("李逍遥"); !server::isFighting(me)) {
+            server::battle::Fighter foe = server::monster(kBoar);
+            foe.attributes[server::Attr::MHP] = foe.attributes[server::Attr::HP] = 9'000'000;
+            startFight(game.server, {.sides = {server::partyOf(me), {foe, foe}}, .mostRounds = 999});
+        }
+        ASSERT_TRUE(game.waitUntil([] { return Fights::isShown(); }));
+        game.wait(1);
+    };
+    forEachMessage([&](const Message& message) {
+        bombard(message, beInFight, 0.4);
+        if (game.sees("cmd10")) game.tap("cmd10");  // so that rounds play too
+        game.wait(0.5);
+    });
+}
+
+TEST_P(HostileServerMidGame, NoPayloadBreaksAStory) {
+    enter(1);
+    const auto beInStory = [this] {
+        if (g_ShowStage) return;
+        if (Fights::isShown() || !MapManager::mMapValid || !TGameSocket::getInstance().isConnected()) signInAgain();
+        ASSERT_TRUE(stage::init(kSomeStory));
+        game.wait(1);
+    };
+    forEachMessage([&](const Message& message) {
+        bombard(message, beInStory, 0.4);
+        game.wait(0.5);
+    });
 }
 
 INSTANTIATE_TEST_SUITE_P(Share, HostileServer, testing::Range(0, kShares));
+INSTANTIATE_TEST_SUITE_P(Share, HostileServerMidGame, testing::Range(0, kShares));
 
 }  // namespace
 }  // namespace vuro

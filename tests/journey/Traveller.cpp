@@ -3,7 +3,6 @@
 #include "base/Clock.h"
 #include "base/Log.h"
 #include "base/Text.h"
-#include "engine/io/Files.h"
 #include "features/battle/Fights.h"
 #include "features/guide/Guide.h"
 #include "features/guide/Highlight.h"
@@ -18,8 +17,8 @@
 #include "server/features/rewards/Claims.h"
 #include "server/features/tasks/Records.h"
 #include "server/features/tasks/Tasks.h"
+#include "support/Misses.h"
 #include "ui/page/BasePage.h"
-#include "ui/page/PlaceholderPage.h"
 #include "ui/page/UIManager.h"
 #include "world/map/MapManager.h"
 #include "world/registry/ObjectMng.h"
@@ -60,22 +59,6 @@ std::string whatIsOpen() {
                                       Fights::isShown() ? ", a fight" : "", ", guide ", Guide::state().currTaskId);
     for (const BasePage* page : BasePage::openPages()) names += ", " + page->GetClassName();
     return names;
-}
-
-bool isUnbuilt(const std::string& name) {
-    if (dynamic_cast<PlaceholderPage*>(UIManager::getUIInstance(name))) return true;
-    static const std::string list = Files::read(VURO_SOURCE "/tests/app/still_to_come.txt").value();
-    return list.find("\n" + name + "\n") != list.npos || list.find("\n" + name + ".") != list.npos;
-}
-
-// A call, a message, a widget or a picture that nothing answers to.
-bool tellsOfAMiss(const std::string& line) {
-    for (const std::string_view call : {":callUIFunction(", ":getModuleTable(", ":getUIInstance("}) {
-        const size_t at = line.find(call), name = at + call.size();
-        if (at != line.npos) return !isUnbuilt(line.substr(name, line.find_first_of(",)", name) - name));
-    }
-    constexpr std::string_view kWords[] = {" function nil", " cmd function( ", " not find", " Not Find", " not exist!"};
-    return std::ranges::any_of(kWords, [&](std::string_view words) { return line.find(words) != line.npos; });
 }
 
 }  // namespace

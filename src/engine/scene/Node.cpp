@@ -13,6 +13,8 @@ namespace {
 
 uint64_t lastNumber = 0;
 
+size_t livingCount = 0;
+
 std::vector<Node*>& retiredNodes() {
     static auto* const nodes = new std::vector<Node*>;
     return *nodes;
@@ -31,7 +33,7 @@ std::vector<Node*> pointersTo(const std::vector<Ref<Node>>& nodes) {
 
 }  // namespace
 
-Node::Node() : createId_(static_cast<int64_t>(++lastNumber)) {}
+Node::Node() : createId_(static_cast<int64_t>(++lastNumber)) { ++livingCount; }
 
 Node::Node(Size size) : Node() { look_.size = size; }
 
@@ -43,6 +45,7 @@ Node::Node(const Node& other) : Node() {
 }
 
 Node::~Node() {
+    --livingCount;
     if (life_) *life_ = false;
     for (const auto& child : children_) child->parent_ = nullptr;
     for (const auto& part : inner_) part->parent_ = nullptr;
@@ -66,6 +69,14 @@ void Stage::freeRetiredNodes() {
         std::for_each(nodes.rbegin(), nodes.rend(), std::default_delete<Node>());
     }
 }
+
+Stage::Attachments Stage::attachmentsOf(const Node& node) {
+    const auto swallowsAll = [](const auto& listener) { return !listener->calls.began && listener->calls.swallow; };
+    return {node.listeners_.size(), node.subscriptions_.size(), node.actions_.size(),
+            std::ranges::any_of(node.listeners_, swallowsAll)};
+}
+
+size_t Stage::livingNodes() { return livingCount; }
 
 const std::shared_ptr<bool>& Node::life() const {
     if (!life_) life_ = std::make_shared<bool>(!retired_);

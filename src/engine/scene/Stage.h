@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 
 namespace vuro {
@@ -17,6 +18,13 @@ public:
     static void advanceNodes(double delta);  // actions and updates
     static bool offerInput(Node& node, const InputEvent& event);
     static void freeRetiredNodes();
+
+    struct Attachments {
+        size_t touchListeners = 0, subscriptions = 0, actions = 0;
+        bool swallowsEveryTouch = false;
+    };
+    static Attachments attachmentsOf(const Node& node);
+    static size_t livingNodes();  // in the scene or not
 };
 
 }  // namespace vuro

@@ -1,0 +1,157 @@
+// A role of a high level is played at random, against the server with all its features, while the link is cut now and
+// then. VURO_MONKEY_SEED and VURO_MONKEY_MINUTES (of game time) make a run different or longer:
+//
+//     VURO_MONKEY_SEED=7 VURO_MONKEY_MINUTES=60 build-sanitize/test_app --gtest_filter='*Monkey*/0'
+
+#include <sanitizer/allocator_interface.h>
+#include <sanitizer/common_interface_defs.h>
+
+#include <array>
+
+#include "app/monkey/Player.h"
+#include "base/Clock.h"
+#include "base/Log.h"
+#include "base/Random.h"
+#include "base/Text.h"
+#include "core/KMTimer.h"
+#include "engine/Scheduler.h"
+#include "engine/scene/Stage.h"
+#include "features/battle/Fights.h"
+#include "features/story/stage.h"
+#include "fuzz/Mutator.h"
+#include "server/features/events/Events.h"
+#include "server/features/rewards/Claims.h"
+#include "server/features/tasks/Tasks.h"
+#include "support/Misses.h"
+#include "world/Memory.h"
+
+namespace vuro {
+namespace {
+
+constexpr int kRuns = 4;
+constexpr double kDefaultMinutes = 2.5;
+constexpr int kStartLevel = 80;
+constexpr double kSomeMonday = 1'798'416'000, kWeekSeconds = 7 * 86400;
+
+// What may come on top of the first quarter's most: caches and windows fill at their first use.
+struct Measure {
+    const char* name;
+    size_t allowance;
+};
+constexpr Measure kMeasures[] = {{"nodes", 400}, {"timers", 8}, {"listeners", 30}, {"actions", 30}, {"heap KB", 12000}};
+using Census = std::array<size_t, std::size(kMeasures)>;
+
+void addAttachments(const Node& node, size_t& listeners, size_t& actions) {
+    const Stage::Attachments attached = Stage::attachmentsOf(node);
+    listeners += attached.touchListeners + attached.subscriptions;
+    actions += attached.actions;
+    for (const auto& nodes : {node.children(), node.innerChildren()}) {
+        for (const Node* child : nodes) addAttachments(*child, listeners, actions);
+    }
+}
+
+Census takeCensus() {
+    CheckMemAndClear(/*minMB=*/1e9, /*dialog=*/false, /*check=*/true);  // empties the caches
+    size_t listeners = 0, actions = 0;
+    addAttachments(*Director::runningScene(), listeners, actions);
+    return {Stage::livingNodes(), KMTimer::getTimerIdList("").size() + Scheduler::entryCount(), listeners, actions,
+            __sanitizer_get_current_allocated_bytes() / 1024};
+}
+
+class Monkey : public testing::TestWithParam<int> {
+protected:
+    Monkey() {
+        Random::seed(seed);
+        Clock::setWall(kSomeMonday + Random::between(0, static_cast<int>(kWeekSeconds)));
+        game.server.options.inhabited = true;
+        game.server.options.startLevel = kStartLevel;
+        game.server.service<server::Story>().told = true;
+        game.server.service<server::HubRecords>().announced = true;
+        game.server.service<server::TimedEvents>().running = true;
+        running = this;
+        __sanitizer_set_death_callback([] { std::fputs(running ? running->whereabouts().c_str() : "", stderr); });
+    }
+    ~Monkey() override { running = nullptr; }
+
+    std::string whereabouts() const {
+        return valueToString("\nSeed ", seed, ", the last steps:\n", player.lastSteps());
+    }
+
+    void playFor(double seconds) {
+        for (const double end = Clock::monotonic() + seconds; Clock::monotonic() < end;) {
+            player.step();
+            for (const BasePage* page : BasePage::openPages()) reached.insert(page->GetClassName());
+            if (player.steps() % 5 == 0) readLog();
+        }
+    }
+
+    void readLog() {
+        for (const std::string& line : split(Log::collected(), "\n")) {
+            if (!tellsOfAMiss(line) && line.find("SCRIPT ERROR") == line.npos) continue;
+            if (reported.insert(line.substr(line.find(']') + 1)).second) ADD_FAILURE() << line << whereabouts();
+        }
+        Log::clearCollected();
+    }
+
+    void returnHome() {
+        if (!player.goHome()) {
+            ADD_FAILURE() << "no way out of " << game.shot(valueToString("monkey/stuck", seed, "_", player.steps()))
+                          << whereabouts();
+            player.signInAnew();
+        }
+        readLog();
+        game.server.requests = std::vector<TestServer::Request>();  // with their room
+        game.server.webRequests.clear();
+    }
+
+    static void expectNoGrowth(const std::vector<Census>& censuses) {
+        const size_t quarter = censuses.size() / 4;
+        for (size_t index = 0; index < std::size(kMeasures); ++index) {
+            const auto figure = [index](const Census& census) { return census[index]; };
+            const size_t early = figure(std::ranges::max(std::span(censuses).first(quarter), {}, figure));
+            const size_t late = figure(std::ranges::min(std::span(censuses).last(quarter), {}, figure));
+            std::string all;
+            for (const Census& census : censuses) all += valueToString(" ", census[index]);
+            std::printf("%s:%s\n", kMeasures[index].name, all.c_str());
+            EXPECT_LE(late, early + kMeasures[index].allowance) << kMeasures[index].name << " grow";
+        }
+    }
+
+    static inline const Monkey* running = nullptr;
+    const uint64_t seed = static_cast<uint64_t>(fromEnvironment("VURO_MONKEY_SEED", 1)) + GetParam();
+    OnlineGame game{{.draw = true}};
+    monkey::Player player{game, seed};
+    std::set<std::string> reached, reported;
+};
+
+TEST_P(Monkey, FindsNoErrorNoDeadEndAndNoLeak) {
+    SCOPED_TRACE(valueToString("seed ", seed));
+    int fights = 0, stories = 0;
+    const Subscription countsFights = Fights::events().began.subscribe([&fights] { ++fights; });
+    const Subscription countsStories = stage::events().started.subscribe([&stories](auto&&...) { ++stories; });
+    game.enterWorld(monkey::Player::kName);
+
+    const double seconds = 60 * fromEnvironment("VURO_MONKEY_MINUTES", kDefaultMinutes);
+    const int legs = std::max(4, static_cast<int>(seconds / 120));
+    const double began = Clock::monotonic();
+    std::vector<Census> censuses;
+    for (int leg = 0; leg < legs; ++leg) {
+        playFor(seconds / legs);
+        returnHome();
+        player.travelToStart();  // where each census sees the same map
+        returnHome();
+        Director::drawFrame();
+        censuses.push_back(takeCensus());
+    }
+
+    std::string windows;
+    for (const std::string& name : reached) windows += " " + name;
+    std::printf("%.0f s, %d steps, %d cuts, %d fights, %d stories, %zu windows:%s\n", Clock::monotonic() - began,
+                player.steps(), player.cuts(), fights, stories, reached.size(), windows.c_str());
+    expectNoGrowth(censuses);
+}
+
+INSTANTIATE_TEST_SUITE_P(Seed, Monkey, testing::Range(0, kRuns));
+
+}  // namespace
+}  // namespace vuro
