@@ -1,5 +1,6 @@
 // A role of a high level is played at random, against the server with all its features, while the link is cut now and
-// then. VURO_MONKEY_SEED and VURO_MONKEY_MINUTES (of game time) make a run different or longer:
+// then. VURO_MONKEY_SEED and VURO_MONKEY_MINUTES (of game time) make a run different or longer. One with its
+// minutes given is also painted, so that textures count and a dead end leaves a picture:
 //
 //     VURO_MONKEY_SEED=7 VURO_MONKEY_MINUTES=60 build-sanitize/test_app --gtest_filter='*Monkey*/0'
 
@@ -95,8 +96,11 @@ protected:
 
     void returnHome() {
         if (!player.goHome()) {
-            ADD_FAILURE() << "no way out of " << game.shot(valueToString("monkey/stuck", seed, "_", player.steps()))
-                          << whereabouts();
+            if (paints) game.shot(valueToString("monkey/stuck", seed, "_", player.steps()));
+            std::string offers;
+            for (const monkey::Screen screen; const monkey::Target& target : screen.targets())
+                offers += "\n" + target.path;
+            ADD_FAILURE() << "no way out of a screen that offers:" << offers << whereabouts();
             player.signInAnew();
         }
         readLog();
@@ -119,7 +123,8 @@ protected:
 
     static inline const Monkey* running = nullptr;
     const uint64_t seed = static_cast<uint64_t>(fromEnvironment("VURO_MONKEY_SEED", 1)) + GetParam();
-    OnlineGame game{{.draw = true}};
+    const bool paints = std::getenv("VURO_MONKEY_MINUTES") != nullptr;
+    OnlineGame game{{.draw = paints}};
     monkey::Player player{game, seed};
     std::set<std::string> reached, reported;
 };
