@@ -27,6 +27,7 @@ TEST(JourneyPaced, ShortcutsComeToTheHomeScreenOneAfterTheOther) {
     player.enterAsNewRole();
     player.game.wait(2);
     EXPECT_THAT(HomeShortcuts::mBtnData(), testing::IsEmpty());
+    EXPECT_TRUE(player.game.seesText("欢迎踏上封神之路"));
     player.playUntilTask(20101);
     EXPECT_TRUE(player.game.waitFor("iconBtn60")) << "the seven days";
     EXPECT_FALSE(player.game.sees("iconBtn6") || player.game.sees("iconBtn7")) << "recharge events";

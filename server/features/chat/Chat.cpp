@@ -113,6 +113,11 @@ void shout(Player& speaker, std::string_view text) {
     publish(speaker, playersOnServerOf(speaker), line.set("wintype", wintype_daLaBa));
 }
 
+void welcome(Player& player) {
+    if (player.server.options.inhabited)
+        sendChat({&player}, systemLine({}, "欢迎踏上封神之路！点击左侧的任务，便会自动前往。"));
+}
+
 void onSay(Player& speaker, const Value& request) {
     const std::string text = request["msg"].toText();
     if (text.empty()) return;
@@ -202,6 +207,7 @@ std::vector<Player*> playersOnServerOf(const Player& player) {
 }
 
 void registerChat(Server& server) {
+    server.playerReady.connect(welcome);
     server.onFrame(C2S_SAY, onSay);
     server.onFrame(C2S_PLAYER_CARD, onPlayerCard);
     server.onFrame(C2S_MSG_FUN,

@@ -51,7 +51,10 @@ Ref<Panel> taskCard(float width, const TaskRecord& task) {
     auto entry = titledCard(width, StoryTaskData::GetTitleInfo(task).title, StoryTaskData::homeLine(task));
     entry->setTag(task.taskID);
     entry->setName(valueToString("homeTask", task.taskID));
-    entry->onClick([id = task.taskID] { StoryTaskData::doTaskAction(id); });
+    entry->onClick([id = task.taskID] {
+        // An impatient tap would start a running bar anew.
+        if (!UIManager::isShow("TaskProgress")) StoryTaskData::doTaskAction(id);
+    });
     return entry;
 }
 
