@@ -3,6 +3,7 @@
 #include "journey/Traveller.h"
 #include "model/tasks/StoryTaskData.h"
 #include "server/features/Numbers.h"
+#include "server/features/events/Events.h"
 #include "server/features/items/Items.h"
 #include "server/features/tasks/Ledger.h"
 #include "ui/page/UIManager.h"
@@ -14,6 +15,7 @@ class JourneyBeyond : public testing::Test {
 protected:
     JourneyBeyond() {
         game.server.options.startLevel = 60;
+        game.server.service<server::TimedEvents>().running = false;  // they bring tasks of their own
         player.enterAsNewRole();
     }
 

@@ -26,7 +26,7 @@ TEST(JourneyPaced, ShortcutsComeToTheHomeScreenOneAfterTheOther) {
     Traveller player;
     player.enterAsNewRole();
     player.game.wait(2);
-    EXPECT_THAT(HomeShortcuts::mBtnData(), testing::IsEmpty());
+    EXPECT_THAT(HomeShortcuts::mBtnData(), testing::ElementsAre(testing::Key(80))) << "the online rewards alone";
     EXPECT_TRUE(player.game.seesText("欢迎踏上封神之路"));
     player.playUntilTask(20101);
     EXPECT_TRUE(player.game.waitFor("iconBtn60")) << "the seven days";

@@ -115,7 +115,7 @@ void shout(Player& speaker, std::string_view text) {
 
 void welcome(Player& player) {
     if (player.server.options.inhabited)
-        sendChat({&player}, systemLine({}, "欢迎踏上封神之路！点击左侧的任务，便会自动前往。"));
+        sendChat({&player}, systemLine(ChatChannel::World, "欢迎踏上封神之路！点击左侧的任务，便会自动前往。"));
 }
 
 void onSay(Player& speaker, const Value& request) {
