@@ -61,18 +61,6 @@ std::string whatIsOpen() {
     return names;
 }
 
-bool isPlaceholder(const std::string& name) { return dynamic_cast<PlaceholderPage*>(UIManager::getUIInstance(name)); }
-
-// A call, a message, a widget or a picture that nothing answers to.
-bool tellsOfAMiss(const std::string& line) {
-    for (const std::string_view call : {":callUIFunction(", ":getModuleTable(", ":getUIInstance("}) {
-        const size_t at = line.find(call), name = at + call.size();
-        if (at != line.npos) return !isPlaceholder(line.substr(name, line.find_first_of(",)", name) - name));
-    }
-    constexpr std::string_view kWords[] = {" function nil", " cmd function( ", " not find", " Not Find", " not exist!"};
-    return std::ranges::any_of(kWords, [&](std::string_view words) { return line.find(words) != line.npos; });
-}
-
 }  // namespace
 
 Traveller::Traveller(Game::Options options) : game(std::move(options)) {
