@@ -1,8 +1,9 @@
-// Daily activities that are one fight a run: three that NPCs hand out, and the phantoms of the open country.
+// Activities that are one fight a run: those that NPCs hand out, and the phantoms of the open country.
 #include "server/features/activities/Errands.h"
 
 #include "config/Table.h"
 #include "config/activities/ActivityConf.h"
+#include "core/constants/Activities.h"
 #include "core/constants/Objects.h"
 #include "server/Maps.h"
 #include "server/Server.h"
@@ -10,13 +11,15 @@
 #include "server/features/activities/Calendar.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/battle/Parties.h"
+#include "server/features/guild/Guilds.h"
+#include "server/features/team/Teams.h"
 
 namespace vuro::server {
 
 namespace {
 
 constexpr int kPhantomHunt = 1009, kPhantom = 10012, kPhantomBody = 1000216;
-constexpr int kFirstCurrencyItem = 10000;
+constexpr int kFirstCurrencyItem = 10000, kContributionAPoint = 4;
 constexpr int64_t kFirstPhantomOid = (int64_t{1} << 41) + 1'009'000;
 constexpr int kPhantomMaps[] = {1005, 1011};
 constexpr Cell kPhantomOffsets[] = {{-16, 6}, {18, -8}, {4, 14}};  // from the map's entrance
@@ -28,15 +31,30 @@ struct Errand {
 
 constexpr Errand kErrands[] = {{kTownErrands, {10002, 10001}},
                                {kPhantomHunt, {kPhantom, 10008}},
-                               {kOutlawHunt, {10004, 10005}},
-                               {kGeneralsGauntlet, {10016, 10007, 10005}}};
+                               {kSwordArray, {10015, 10016, 10012}},
+{kOutlawHunt, {10004, 10005}},
+{kWinePool, {10013, 10013, 10010}},
+{kOtherRealm, {10018, 10014, 10015}},
+                               {kGeneralsGauntlet, {10016, 10007, 10005}},
+{kGuildBandits, {10004, 10004, 10005}}};
 static_assert(Table::isSorted(kErrands));
 
 void finishErrand(Player& player, int id) {
-    if (timesLeft(player.role, id) == 0 || !grant(player, rewardForRuns(player.role, id, 1))) return;
-    countActivity(player, id);
     const ActivityRow& row = *ActivityConf::getDataById(id);
+    if (player.role.level < row.level || timesLeft(player.role, id) == 0) return;
+    if (row.factionFlag == 1 && !guildOf(player.server, player.role)) return;
+    if (!grant(player, rewardForRuns(player.role, id, 1))) return;
+    countActivity(player, id);
+    if (row.factionFlag == 1) earnForGuild(player, kContributionAPoint * row.perHyValue, kContributionAPoint * row.perHyValue);
     player.notice(valueToString("完成", row.name, "（", timesDone(player.role, id), "/", row.totalCnt, "）"));
+}
+
+// Followers help in any fight, but share only in what is meant for teams.
+std::vector<int64_t> sharersOf(Player& player, const ActivityRow& row) {
+    std::vector charids{player.role.charid};
+    if (row.teamType == teamType_danRen) return charids;
+    for (const Player* follower : followersOf(player)) charids.push_back(follower->role.charid);
+    return charids;
 }
 
 bool meetsPhantoms(const Player& player) {
@@ -61,13 +79,16 @@ void fightPhantom(Player& player, int64_t oid) {
 }  // namespace
 
 void startErrand(Player& player, int activityId) {
-    if (!requireActivity(player, activityId)) return;
+    const ActivityRow& row = *ActivityConf::getDataById(activityId);
+    if (!requireActivity(player, activityId) || (row.factionFlag == 1 && !requireGuild(player))) return;
     if (timesLeft(player.role, activityId) == 0) return player.notice("今天的次数已经用完了");
     std::vector<battle::Fighter> foes;
     for (const int id : Table::find(kErrands, activityId)->monsters) foes.push_back(monster(id, player.role.level / 2));
-    const auto ended = [&server = player.server, charid = player.role.charid, activityId](const FightOutcome& outcome) {
+    const auto ended = [&server = player.server, sharers = sharersOf(player, row), activityId](const FightOutcome& outcome) {
+        for (const int64_t charid : sharers) {
         if (Player* winner = server.world.find(charid); winner && outcome.wonBy(charid))
             finishErrand(*winner, activityId);
+        }
     };
     startFight(player.server, {.sides = {partyOf(player), std::move(foes)}, .ended = ended});
 }

@@ -6,9 +6,10 @@
 // The ways into the calendar's own activities, for the NPCs who offer them.
 namespace vuro::server {
 
-inline constexpr int kTownErrands = 1001, kOutlawHunt = 1017, kGeneralsGauntlet = 1027;
+inline constexpr int kTownErrands = 1001, kSwordArray = 1010, kOutlawHunt = 1017, kWinePool = 1019, kOtherRealm = 1022,
+ kGeneralsGauntlet = 1027, kGuildBandits = 2008;
 
-void startErrand(Player& player, int activityId);  // one fight of these three
+void startErrand(Player& player, int activityId);  // one fight of one of these
 void openSweep(Player& player);
 void enterAcademy(Player& player);  // for the team quiz
 

@@ -225,7 +225,7 @@ void visitBaby(Player& player) {
     if (!babyOf(player.role)) grantBaby(player);
     if (auto& baby = player.role.state<Baby>(); !baby.hasWelcomeGift)
         baby.hasWelcomeGift = grant(player, {.items = {std::begin(kWelcomeGift), std::end(kWelcomeGift)}});
-    player.script("s2cShowUiFn", Value::table({{"key", "ui_BabyUI"}}));
+    player.script("s2cShowUiFn", Value::table({{"uikey", "BabyProperty"}}));
 }
 
 void sellBabyGoods(Player& player) {

@@ -64,6 +64,12 @@ constexpr ActivityRow timed(int id, std::string_view name, int level, int teamTy
     return row;
 }
 
+// The timetable gives it an hour, but it can be joined at any other too.
+constexpr ActivityRow anyTime(ActivityRow row) {
+    row.hdsjTxt = "全天";
+    return row;
+}
+
 constexpr ActivityRow announced(std::string_view started, ActivityRow row) {
     row.tipsDesc3 = started;
     row.tipsTime3 = 30;
@@ -118,13 +124,13 @@ constexpr ActivityRow kRows[] = {
     daily(1009, "剿灭幻魔", 35, kAnyTeam, 3, 5,
           {"500009", "icon_exp", {10004, 103}, "activity_1009", "幻魔在野外现身，找到它们，为民除害。"}),
     daily(1010, "诛仙剑阵", 40, kAnyTeam, 1, 10,
-          {"500021", "icon_stone", {10004, 2001}, "npc_140002", "四口仙剑高悬阵门，破阵者可得星石。"}),
-    ofGuild(announced("帮派闯关已经开始，是否前往？", timed(1013, "帮派闯关", 50, kAnyTeam, "周六22:00-23:00", 10,
+          {"500021", "icon_stone", {10004, 2001}, "npc_140032", "四口仙剑高悬阵门，破阵者可得星石。"}),
+    ofGuild(announced("帮派闯关已经开始，是否前往？", anyTime(timed(1013, "帮派闯关", 50, kAnyTeam, "周六22:00-23:00", 10,
                                                             {"500014",
                                                              "icon_banggong",
                                                              {10005, 10004},
                                                              kToGuildMap,
-                                                             "帮众合力积累积分，达到目标即可领奖并进入下一关。"}))),
+                                                             "帮众合力积累积分，达到目标即可领奖并进入下一关。"})))),
     daily(1014, "降妖除魔", 20, kAnyTeam, 20, 1,
           {"500015", "icon_exp", {10004, 10000}, "npc_140012", "奉李靖之命捉拿妖魔。领取双倍点数后经验加倍。"}),
     ofGuild(daily(1016, "帮派任务", 20, teamType_danRen, 10, 1,
@@ -135,9 +141,9 @@ constexpr ActivityRow kRows[] = {
            daily(1019, "酒池肉林", 48, teamType_zuDui, 2, 5,
                  {"500023", "icon_exp", {10004, 627}, "npc_140518", "结伴潜入酒池肉林，除掉蛊惑君王的妖孽。"})),
     daily(1022, "曜穹异境", 50, kAnyTeam, 1, 10,
-          {"500017", "icon_faqi", {880, 10004}, "npc_140003", "异境层层设险，深处藏着法器的精魄。"}),
+          {"500017", "icon_faqi", {880, 103, 10004}, "npc_140003", "异境层层设险，深处藏着法器的精魄。"}),
     daily(1027, "斩将曜穹", 35, kAnyTeam, 1, 10,
-          {"500011", "icon_mount", {780, 10004}, "npc_140037", "一路过关斩将，登上曜穹台。"}),
+          {"500011", "icon_mount", {780, 103, 10004}, "npc_140037", "一路过关斩将，登上曜穹台。"}),
     daily(
         1030, "问道书院", 25, kAnyTeam, 1, 10,
         {"500047", "icon_exp", {10004, 10000}, "npc_140001", "书院先生连出八题，同伴轮流作答，答错超过三题便告失败。"}),
@@ -145,34 +151,34 @@ constexpr ActivityRow kRows[] = {
           {"500041", "icon_money", {10000}, "", "把你的江湖见闻分享给朋友。"}),
     daily(1042, "挑战地煞", 60, teamType_zuDui, ActivityRow::kNoLimit, 0,
           {"500042", "icon_stone", {10004, 2001}, "", "地煞星下凡，实力非同小可，请结伴前往。"}),
-    announced("阵营战已经开始，是否前往？", timed(2001, "阵营战", 30, teamType_danRen, "周三21:00-22:00", 10,
+    announced("阵营战已经开始，是否前往？", anyTime(timed(2001, "阵营战", 30, teamType_danRen, "周三21:00-22:00", 10,
                                                   {"500031",
                                                    "icon_money",
                                                    {10000, 10011},
                                                    "ui_CampUI",
-                                                   "商周两军对垒。为你的阵营赢得积分，先达到目标的一方获胜。"})),
+                                                   "商周两军对垒。为你的阵营赢得积分，先达到目标的一方获胜。"}))),
     timed(2002, "排位赛", 40, teamType_danRen, "周六、日21:00-22:00", 0,
           {"500032", "icon_money", {10000, 10011}, "", "带领星将与召唤兽争夺段位，每月为一个赛季。"}),
-    announced("曜穹奇缘已经开始，是否前往答题？", timed(2003, "曜穹奇缘", 20, teamType_danRen, "每天11:00-23:00", 10,
+    announced("曜穹奇缘已经开始，是否前往答题？", anyTime(timed(2003, "曜穹奇缘", 20, teamType_danRen, "每天11:00-23:00", 10,
                                                         {"500033",
                                                          "icon_exp",
                                                          {10004, 10000},
                                                          "ui_AnswerUI",
-                                                         "认一认三界的人物与灵兽，答对有奖，还可以求助三次。"})),
+                                                         "认一认三界的人物与灵兽，答对有奖，还可以求助三次。"}))),
     timed(2004, "英雄大会", 50, teamType_zuDui, "周一、五21:00-23:00", 0,
           {"500034", "icon_exp", {10004, 10018}, "", "天下英雄组队切磋，按积分论高下。"}),
     ofGuild(announced(
         "强盗闯进了帮派，是否回去迎敌？",
-        timed(2008, "帮派强盗", 20, kAnyTeam, "每天13:00-14:00", 5,
-              {"500038", "icon_banggong", {10005, 10004}, kToGuildMap, "强盗闯进了帮派，叫上帮众把他们赶出去。"}))),
+        anyTime(timed(2008, "帮派强盗", 20, kAnyTeam, "每天13:00-14:00", 5,
+              {"500038", "icon_banggong", {10005, 10004}, kToGuildMap, "强盗闯进了帮派，叫上帮众把他们赶出去。"})))),
     ofGuild(announced(
         "帮派联赛已经开始，是否前往？",
-        timed(
+        anyTime(timed(
             2009, "帮派联赛", 45, kAnyTeam, "周二、四21:00-22:00", 10,
-            {"500039", "icon_banggong", {10005, 10018}, "ui_FactionFightDZ", "两帮对阵，攻破兵线，击败对方的统帅。"}))),
+            {"500039", "icon_banggong", {10005, 10018}, "ui_FactionFightDZ", "两帮对阵，攻破兵线，击败对方的统帅。"})))),
     ofGuild(announced("齐心协力已经开始，是否前往？",
-                      timed(2010, "齐心协力", 20, kAnyTeam, "周日22:00-23:00", 10,
-                            {"500040", "icon_banggong", {10005, 10004}, kToGuildMap, "集合帮派伙伴，一同完成任务。"}))),
+                      anyTime(timed(2010, "齐心协力", 20, kAnyTeam, "周日22:00-23:00", 10,
+                            {"500040", "icon_banggong", {10005, 10004}, kToGuildMap, "集合帮派伙伴，一同完成任务。"})))),
     timed(2011, "角斗场", 40, teamType_danRen, "周日19:00-20:00", 0,
           {"500043", "icon_money", {10000, 10018}, "", "独自入场，胜者留下，看谁站到最后。"}),
     timed(2012, "世界BOSS", 30, kAnyTeam, "每天12:00-12:30", 0,

@@ -5,6 +5,7 @@
 #include "features/activities/Joining.h"
 #include "features/shortcuts/HomeShortcuts.h"
 #include "server/Maps.h"
+#include "server/features/activities/Errands.h"
 #include "world/registry/ObjectMng.h"
 
 namespace vuro {
@@ -28,6 +29,23 @@ TEST(Calendar, AnEntryLeadsToItsNpcAndTheWonFightIsCounted) {
     game.tap("cmd10");
     ASSERT_TRUE(game.waitUntil([] { return Activities::hyTotal() == 1; }, 90));
     EXPECT_EQ(Activities::getActivityDataById(1001)->count, 1);
+}
+
+TEST(Calendar, AFollowerSharesInATeamsActivityButNotInASoloOne) {
+    ActivityGame game(60);
+    Peer mate(game.server, "路人甲");
+    mate.enter();
+    server::joinTeam(server::foundTeam(game.server.player(), {}), game.server.player("路人甲"));
+    game.wait(1);
+    for (const int id : {server::kWinePool, server::kOutlawHunt}) {
+        server::startErrand(game.server.player(), id);
+        ASSERT_TRUE(game.waitUntil([&] { return fightState().inFight; }));
+        if (id == server::kWinePool) game.tap("cmd10");
+        ASSERT_TRUE(game.waitUntil([&] { return server::timesDone(game.role(), id) == 1; }, 300));
+        ASSERT_TRUE(game.waitUntil([&] { return !fightState().inFight; }));
+    }
+    EXPECT_EQ(server::timesDone(mate.role(), server::kWinePool), 1);
+    EXPECT_EQ(server::timesDone(mate.role(), server::kOutlawHunt), 0);
 }
 
 TEST(Calendar, EntriesAreOrderedRecommendedAndOfferWhatTheirStateAllows) {

@@ -1,6 +1,7 @@
 #include "features/activities/ActivityGame.h"
 #include "features/sweep/Sweep.h"
 #include "model/guild/Guild.h"
+#include "network/NetSend.h"
 #include "server/features/activities/Errands.h"
 
 namespace vuro {
@@ -27,6 +28,24 @@ TEST(Sweep, FinishesWhatIsTickedAndPaysItOnce) {
     Sweep::sweep({8, 8, 1, 12, 9, 77});
     game.settle();
     EXPECT_EQ(game.role().coinsOf(g_COINS_MONEY), silver);
+}
+
+TEST(Sweep, TheSeniorBossIsChargedAndEveryRowCanBeSwept) {
+    ActivityGame game(60);
+    game.role().coins[g_COINS_GMONEY] = 1500;
+    NetSendScript("c2s_create_faction", Value::table({{"name", "蜀山"}}));
+    game.settle();
+    game.role().coins[g_COINS_GMONEY] = 99;
+    Sweep::sweep({1, 12, 2, 8, 9, 11});
+    game.settle();
+    EXPECT_EQ(server::livenessOf(game.role()), 45) << "all but the senior boss";
+
+    game.role().coins[g_COINS_GMONEY] = 100;
+    Sweep::sweep({12});
+    game.settle();
+    EXPECT_EQ(game.role().coinsOf(g_COINS_GMONEY), 0);
+    EXPECT_EQ(server::timesLeft(game.role(), 1003), 0);
+    EXPECT_EQ(Guild::GetMyContri(), 40);
 }
 
 TEST(Sweep, TheSeniorBossNeedsAYesWhichIsRemembered) {

@@ -41,7 +41,7 @@ TEST_F(BabyServer, ComesWithTheLevelAndItsGiftOnlyOnce) {
     visit();
     visit();
     EXPECT_EQ(countOf(anna.role(), BabyRules::kFood), 3);
-    EXPECT_EQ(anna.receivedScripts("s2cShowUiFn").back()["key"].toText(), "ui_BabyUI");
+    EXPECT_EQ(anna.receivedScripts("s2cShowUiFn").back()["uikey"].toText(), "BabyProperty");
 }
 
 TEST_F(BabyServer, RefusedRequestsChangeNothing) {

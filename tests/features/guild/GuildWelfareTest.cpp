@@ -130,6 +130,7 @@ TEST(GuildWelfare, ATimedCardTellsItsHoursOrLeadsThere) {
     game.open("FactionFunction");
     for (int i = 0; i < 3; ++i) game.drag({600, 200}, {600, 520});
     game.wait(1);
+    Activities::setTimedList({{2008, {.status = 1}}});
     game.click("unit6__opBtn");
     EXPECT_TRUE(game.isTold("强盗活动:"));
     const ActivityState running{.status = 6, .evEnd = INT64_MAX};
