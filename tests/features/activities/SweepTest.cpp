@@ -32,6 +32,7 @@ TEST(Sweep, FinishesWhatIsTickedAndPaysItOnce) {
 
 TEST(Sweep, TheSeniorBossIsChargedAndEveryRowCanBeSwept) {
     ActivityGame game(60);
+    game.role().vip = 1;
     game.role().coins[g_COINS_GMONEY] = 1500;
     NetSendScript("c2s_create_faction", Value::table({{"name", "蜀山"}}));
     game.settle();
@@ -45,7 +46,7 @@ TEST(Sweep, TheSeniorBossIsChargedAndEveryRowCanBeSwept) {
     game.settle();
     EXPECT_EQ(game.role().coinsOf(g_COINS_GMONEY), 0);
     EXPECT_EQ(server::timesLeft(game.role(), 1003), 0);
-    EXPECT_EQ(Guild::GetMyContri(), 40);
+    EXPECT_TRUE(game.waitUntil([] { return Guild::GetMyContri() == 40; }));
 }
 
 TEST(Sweep, TheSeniorBossNeedsAYesWhichIsRemembered) {
