@@ -12,12 +12,17 @@ constexpr std::pair<const char*, const char*> kRequests[] = {
     {"sendBusinessManItemList", "商人云游未归，暂未开放"},
 };
 
+// The client sends these by itself, for features that are placeholders, and waits for no answer.
+constexpr const char* kUnanswered[] = {"c2s_lilian_info", "c2s_zhenfa_list", "L_C2S_M_9_1", "L_C2S_M_13_1",
+                                       "L_C2S_M_28"};
+
 }  // namespace
 
 void registerUnavailable(Server& server) {
     for (const auto& [request, notice] : kRequests) {
         server.onScript(request, [text = notice](Player& player, const Value&) { player.notice(text); });
     }
+    for (const char* request : kUnanswered) server.onScript(request, [](Player&, const Value&) {});
 }
 
 }  // namespace vuro::server

@@ -32,11 +32,11 @@ struct Errand {
 constexpr Errand kErrands[] = {{kTownErrands, {10002, 10001}},
                                {kPhantomHunt, {kPhantom, 10008}},
                                {kSwordArray, {10015, 10016, 10012}},
-{kOutlawHunt, {10004, 10005}},
-{kWinePool, {10013, 10013, 10010}},
-{kOtherRealm, {10018, 10014, 10015}},
+                               {kOutlawHunt, {10004, 10005}},
+                               {kWinePool, {10013, 10013, 10010}},
+                               {kOtherRealm, {10018, 10014, 10015}},
                                {kGeneralsGauntlet, {10016, 10007, 10005}},
-{kGuildBandits, {10004, 10004, 10005}}};
+                               {kGuildBandits, {10004, 10004, 10005}}};
 static_assert(Table::isSorted(kErrands));
 
 void finishErrand(Player& player, int id) {
@@ -45,7 +45,8 @@ void finishErrand(Player& player, int id) {
     if (row.factionFlag == 1 && !guildOf(player.server, player.role)) return;
     if (!grant(player, rewardForRuns(player.role, id, 1))) return;
     countActivity(player, id);
-    if (row.factionFlag == 1) earnForGuild(player, kContributionAPoint * row.perHyValue, kContributionAPoint * row.perHyValue);
+    if (row.factionFlag == 1)
+        earnForGuild(player, kContributionAPoint * row.perHyValue, kContributionAPoint * row.perHyValue);
     player.notice(valueToString("完成", row.name, "（", timesDone(player.role, id), "/", row.totalCnt, "）"));
 }
 
@@ -84,10 +85,11 @@ void startErrand(Player& player, int activityId) {
     if (timesLeft(player.role, activityId) == 0) return player.notice("今天的次数已经用完了");
     std::vector<battle::Fighter> foes;
     for (const int id : Table::find(kErrands, activityId)->monsters) foes.push_back(monster(id, player.role.level / 2));
-    const auto ended = [&server = player.server, sharers = sharersOf(player, row), activityId](const FightOutcome& outcome) {
+    const auto ended = [&server = player.server, sharers = sharersOf(player, row),
+                        activityId](const FightOutcome& outcome) {
         for (const int64_t charid : sharers) {
-        if (Player* winner = server.world.find(charid); winner && outcome.wonBy(charid))
-            finishErrand(*winner, activityId);
+            if (Player* winner = server.world.find(charid); winner && outcome.wonBy(charid))
+                finishErrand(*winner, activityId);
         }
     };
     startFight(player.server, {.sides = {partyOf(player), std::move(foes)}, .ended = ended});

@@ -7,7 +7,7 @@
 namespace vuro::server {
 
 inline constexpr int kTownErrands = 1001, kSwordArray = 1010, kOutlawHunt = 1017, kWinePool = 1019, kOtherRealm = 1022,
- kGeneralsGauntlet = 1027, kGuildBandits = 2008;
+                     kGeneralsGauntlet = 1027, kGuildBandits = 2008;
 
 void startErrand(Player& player, int activityId);  // one fight of one of these
 void openSweep(Player& player);
