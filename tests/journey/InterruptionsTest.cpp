@@ -49,6 +49,34 @@ TEST_P(JourneyInterrupted, ByQuitting) { goesOnAfter(&Traveller::quitAndReturn);
 
 INSTANTIATE_TEST_SUITE_P(, JourneyInterrupted, testing::ValuesIn(kMoments));
 
+void expectWayOutOfALostLink(int taskId, bool (*hasCome)()) {
+    Traveller player;
+    player.enterAtTask(taskId);
+    player.playUntil(hasCome);
+    player.game.wait(0.6);
+    player.game.server.stop();
+    player.game.wait(5);
+    player.game.tap("btnReturnLogin");
+    EXPECT_TRUE(player.game.waitFor("editAccount"));
+}
+
+TEST(JourneyLeft, AGuideOnTheHomeScreenDoesNotBlockTheReconnectPanel) {
+    expectWayOutOfALostLink(2019, [] { return Guide::state().mForce; });
+}
+
+TEST(JourneyLeft, ATeachingFightDoesNotBlockTheReconnectPanel) { expectWayOutOfALostLink(2001, Fights::isTeaching); }
+
+TEST(JourneyLeft, TheBackKeyWorksDuringAStory) {
+    Traveller player;
+    player.enterAtTask(2003);
+    player.playUntil([] { return g_ShowStage; });
+    player.game.press(Key::Escape);
+    player.game.wait(0.5);
+    ASSERT_TRUE(g_ShowStage && player.game.sees("btnChange"));
+    player.game.tap("btnChange");
+    EXPECT_TRUE(player.game.waitFor("editAccount"));
+}
+
 TEST(JourneyResumed, ATaskThatEndedWhileTheLinkWasDownIsGone) {
     Traveller player;
     player.enterAtTask(2002);

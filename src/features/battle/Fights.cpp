@@ -19,6 +19,8 @@ void showChat(int64_t charId, std::string_view text, const BubbleChoice& bubble)
     if (TFighter* fighter = TCombat::getActorByCharid(charId)) fighter->marks.setTalkInfo(text, bubble);
 }
 
+bool isTeaching() { return combat().test.has_value(); }
+
 void leave() { isShown() ? EndFightNow() : TCombat::Close(); }
 
 Events& events() {

@@ -15,6 +15,7 @@ namespace vuro::Fights {
 bool isShown();  // a fight of any kind is on screen
 bool isWatching();
 bool isReplay();
+bool isTeaching();  // it runs without the server
 int round();  // 0 before the first
 
 void showChat(int64_t charId, std::string_view text, const BubbleChoice& bubble);  // over that player's fighter

@@ -6,6 +6,5 @@
 namespace vuro::Chat {
 
 void closeBullet(std::optional<int> code);  // the server's switch for the comments on cut-scenes
-void setTickerShifted(bool shifted);        // the loudspeaker's ticker, to its second place
 
 }  // namespace vuro::Chat

@@ -7,6 +7,8 @@
 #include "core/KMTimer.h"
 #include "core/platform/Device.h"
 #include "engine/widget/Panel.h"
+#include "features/battle/Fights.h"
+#include "features/guide/Guide.h"
 #include "features/home/Home.h"
 #include "features/login/LoginFlow.h"
 #include "features/login/login_deal.h"
@@ -40,7 +42,10 @@ int roundNumber = 0;  // of all: tells the answers of an earlier round apart
 bool bClsData = false;
 
 void bringPanelToView() {
-    BasePage::CloseAll();  // none outlasts a reconnect
+    // None of these outlasts a reconnect, and each would take the touches that are meant for the panel.
+    Guide::clearData();
+    if (Fights::isTeaching()) Fights::leave();
+    BasePage::CloseAll();
     LoadingLayer::Instance().hide();
     Home::show();  // it may be hidden, or not built yet
     Home::showReconnectInfo(true, true);

@@ -5,6 +5,7 @@
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/BasePage.h"
 #include "ui/text/RichMarkup.h"
+#include "ui/scene/GameScene.h"
 #include "ui/tips/tips.h"
 #include "ui/tips/units/Dialogs.h"
 
@@ -60,7 +61,9 @@ void TipsLayer::showExitUI(bool force) {
         return;
     }
     BasePage* window = GetPageInst("ExitUI");
-    if (window && !window->IsShow()) window->Show(this);
+    if (!window || window->IsShow()) return;
+    // A cut-scene hides the notices.
+    window->Show(sceneLayer(Layer::TipsLayer).isVisible() ? this : &sceneLayer(Layer::MaskLayer));
 }
 
 void TipsLayer::showAlertByCountDown(const CountDownConfirm& question) {

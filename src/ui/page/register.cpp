@@ -20,6 +20,7 @@ void registerPlaceholders(Features& features) {
         features.addWindow(
             name, [page, name]() -> NamedWindow& { return *page ? **page : page->emplace(name); },
             [page] { return page->has_value(); });
+        features.module(name).function("*", [] {});  // it answers every member with nothing
     }
 }
 
