@@ -52,7 +52,7 @@ bool Registry::has(std::string_view module, std::string_view member) const {
 Value Registry::call(std::string_view module, std::string_view member, const Arguments& arguments) {
     const Module* found = findModule(module);
     if (const Member* function = found ? find(found->members, member) : nullptr) return (*function)(arguments);
-    if (has(module, "*")) return {};  // a placeholder
+    if (has(module, "*")) return {};      // a placeholder
     constexpr size_t kMostLogged = 1000;  // the names may come from outside
     if (loggedAsMissing_.size() < kMostLogged &&
         loggedAsMissing_.emplace(valueToString(module, ",", member), true).second) {

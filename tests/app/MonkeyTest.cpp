@@ -24,6 +24,7 @@
 #include "server/features/rewards/Claims.h"
 #include "server/features/tasks/Tasks.h"
 #include "support/Misses.h"
+#include "ui/page/BasePage.h"
 #include "world/Memory.h"
 
 namespace vuro {

@@ -1,7 +1,6 @@
 // A call by name that misses has no effect, so a wrong one would never be noticed.
 
-#include <set>
-#include <sstream>
+#include <algorithm>
 
 #include "app/Sources.h"
 #include "core/Registry.h"
@@ -38,8 +37,7 @@ bool isPlaceholder(const std::string& name) {
 }
 
 bool isRegistered(const Use& use) {
-    if (use.member.empty()) return registry().findModule(use.module) && !isPlaceholder(use.module);
-    return registry().has(use.module, use.member) && !(isPlaceholder(use.module) && use.member == "Show");
+    return use.member.empty() ? registry().findModule(use.module) != nullptr : registry().has(use.module, use.member);
 }
 
 // The names in each list of nothing but texts that the code loops over, or calls a list of windows or pages.
@@ -108,51 +106,21 @@ std::vector<Use> allUses() {
     return uses;
 }
 
-std::vector<Use> stillToCome() {
-    std::vector<Use> names;
-    std::istringstream lines(Files::read(VURO_SOURCE "/tests/app/still_to_come.txt").value());
-    for (std::string line; std::getline(lines, line);) {
-        if (line.empty() || line.starts_with('#')) continue;
-        const size_t dot = line.find('.');
-        names.push_back({line.substr(0, dot), dot == line.npos ? "" : line.substr(dot + 1)});
-    }
-    return names;
-}
-
-bool covers(const Use& line, const Use& use) {
-    return line.module == use.module && (line.member.empty() || line.member == use.member);
-}
-
-// A model or table is built, though not registered, when a header of its name declares it.
-bool isDeclared(const Use& name) {
-    return std::ranges::any_of(sources(), [ending = "/" + name.module + ".h", &name](const auto& file) {
-        return file.first.ends_with(ending) &&
-               (name.member.empty() || file.second.find(" " + name.member + "(") != std::string::npos);
-    });
-}
-
-TEST(SourceTree, ANameThatCodeCallsIsStillToComeOrOpensAWindow) {
+TEST(SourceTree, ANameThatCodeCallsOpensAWindowOrIsAPlaceholder) {
     const Game game;
-    const std::vector<Use> uses = allUses(), toCome = stillToCome();
     std::string faults;
-    for (const Use& use : uses) {
+    for (const Use& use : allUses()) {
+        if (isPlaceholder(use.module)) continue;
         if (!isRegistered(use)) {
-            const bool listed = std::ranges::any_of(toCome, [&](const Use& line) { return covers(line, use); });
-            if (!listed && !isPlaceholder(use.module)) faults += "unknown: " + use.name() + " in " + use.where + "\n";
+            faults += "unknown: " + use.name() + " in " + use.where + "\n";
         } else if (!use.member.empty() && !use.byOutside &&
                    !registry().findModule(use.module)->openers.contains(use.member)) {
             faults += "by name: " + use.name() + " in " + use.where + "\n";
         }
     }
-    for (const Use& line : toCome) {
-        if (isRegistered(line) || isDeclared(line)) faults += "built: " + line.name() + "\n";
-        if (std::ranges::none_of(uses, [&](const Use& use) { return covers(line, use); }))
-            faults += "uncalled: " + line.name() + "\n";
-    }
     EXPECT_TRUE(faults.empty()) << faults << R"(
-What is unknown is misspelt, or goes into still_to_come.txt. What is built or uncalled leaves that list; a member that
-is missing yet stays as Module.member. A call by name to what is built becomes a typed one or a signal, unless it opens
-a window or tells it what to open on: such a member is registered with opener().)";
+What is unknown is misspelt or not registered. A call by name becomes a typed one or a signal, unless it opens a window
+or tells it what to open on: such a member is registered with opener().)";
 }
 
 }  // namespace

@@ -7,7 +7,7 @@
 namespace vuro {
 
 // A player who follows the story by what he sees: he taps the task, reads the talks, does what the finger shows, and
-// lets fights run by themselves. A call by name that misses, unless its window is a placeholder, fails the test.
+// lets fights run by themselves. A call by name that misses fails the test.
 class Traveller {
 public:
     explicit Traveller(Game::Options options = {});

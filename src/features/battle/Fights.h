@@ -16,7 +16,7 @@ bool isShown();  // a fight of any kind is on screen
 bool isWatching();
 bool isReplay();
 bool isTeaching();  // it runs without the server
-int round();  // 0 before the first
+int round();        // 0 before the first
 
 void showChat(int64_t charId, std::string_view text, const BubbleChoice& bubble);  // over that player's fighter
 void leave();  // on this side only, for the way back to the login

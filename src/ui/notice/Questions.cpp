@@ -4,8 +4,8 @@
 #include "network/NetSend.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/BasePage.h"
-#include "ui/text/RichMarkup.h"
 #include "ui/scene/GameScene.h"
+#include "ui/text/RichMarkup.h"
 #include "ui/tips/tips.h"
 #include "ui/tips/units/Dialogs.h"
 

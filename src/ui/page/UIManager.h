@@ -4,7 +4,7 @@
 
 #include "core/Registry.h"
 
-// Windows and modules by name, for what a server, a link or a file names, and for features that aren't built yet.
+// Windows and modules by name, for what a server, a link or a file names, and for other features' windows.
 // Nothing here fails: a name that can't be served is logged once and answers nothing or false.
 namespace vuro::UIManager {
 

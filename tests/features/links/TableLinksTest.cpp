@@ -4,7 +4,6 @@
 
 #include "base/Log.h"
 #include "config/world/maps/NpcInfoConf.h"
-#include "engine/io/Files.h"
 #include "features/links/Link.h"
 #include "features/links/Linked.h"
 #include "model/gates/OpenFunctions.h"
@@ -17,7 +16,6 @@ using TableLinks = Linked;
 TEST_F(TableLinks, EachOneLeadsToSomething) {
     setLevel(80);
     openFunctions().open(g_OpenFunFORGE);
-    const std::string toCome = Files::read(VURO_SOURCE "/tests/app/still_to_come.txt").value();
     std::set<std::string_view> followed;
     for (const auto& [table, row, key] : tableLinks()) {
         if (!followed.insert(key).second) continue;
@@ -31,7 +29,7 @@ TEST_F(TableLinks, EachOneLeadsToSomething) {
         } else if (kind != "ui") {
             EXPECT_THAT(kind, testing::AnyOf("activity", "fun", "map", "tips"));
         } else if (Log::collected().find("arr[2]:" + name + "\n") != std::string::npos) {
-            EXPECT_TRUE(GetPageInst(name) || toCome.find("\n" + name + "\n") != toCome.npos) << "no such window";
+            EXPECT_TRUE(GetPageInst(name)) << "no such window";
         }
     }
 }
