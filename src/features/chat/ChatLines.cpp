@@ -89,7 +89,7 @@ const std::deque<ChatMessage>& ChatLines::history(std::string_view channel) cons
 
 void ChatLines::Reset() {
     data_.clear();
-    curChannel = worldChannel;
+    curChannel = std::string(worldChannel);
     TChatSocket::getInstance().chatMsgIndex = 0;
 }
 
