@@ -7,6 +7,7 @@
 #include "config/activities/ActivityConf.h"
 #include "core/constants/Activities.h"
 #include "server/Server.h"
+#include "server/features/Midnight.h"
 #include "server/features/Numbers.h"
 #include "server/features/guild/Guilds.h"
 
@@ -173,17 +174,7 @@ void onRequest(Server& server, std::string name, void (*answer)(Player&)) {
 
 }  // namespace
 
-ActivityRun allDay(int64_t now) {
-    const std::tm date = Clock::localTime(static_cast<double>(now));
-    const auto midnight = [&](int daysLater) {
-        std::tm day = date;
-        day.tm_hour = day.tm_min = day.tm_sec = 0;
-        day.tm_mday += daysLater;
-        day.tm_isdst = -1;
-        return static_cast<int64_t>(std::mktime(&day));
-    };
-    return {midnight(0), midnight(1)};
-}
+ActivityRun allDay(int64_t now) { return {midnight(double(now), 0), midnight(double(now), 1)}; }
 
 ActivitySchedule inRounds(int openSeconds, int pauseSeconds) {
     return [openSeconds, period = int64_t{openSeconds} + pauseSeconds, first = int64_t{0}](int64_t now) mutable {

@@ -1,9 +1,8 @@
 #include "server/features/events/Events.h"
 
-#include <ctime>
-
 #include "base/Clock.h"
 #include "server/Server.h"
+#include "server/features/Midnight.h"
 #include "server/features/rewards/Claims.h"
 
 namespace vuro::server {
@@ -42,11 +41,8 @@ void events::onRequest(Server& server, std::string name, std::function<void(Play
 }
 
 int64_t events::endOfWeek() {
-    std::tm day = Clock::localTime(Clock::wall());
-    day.tm_mday += 7 - (day.tm_wday + 6) % 7;
-    day.tm_hour = day.tm_min = day.tm_sec = 0;
-    day.tm_isdst = -1;
-    return std::mktime(&day);
+    const double now = Clock::wall();
+    return midnight(now, 7 - (Clock::localTime(now).tm_wday + 6) % 7);
 }
 
 void registerEvents(Server& server) {

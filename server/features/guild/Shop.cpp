@@ -2,6 +2,7 @@
 #include "base/Clock.h"
 #include "config/guild/GuildRules.h"
 #include "server/Server.h"
+#include "server/features/Midnight.h"
 #include "server/features/Numbers.h"
 #include "server/features/guild/Roster.h"
 
@@ -49,11 +50,6 @@ GuildShopStock& stockOf(Player& player) {
         stock.renew();
     }
     return stock;
-}
-
-int64_t nextMidnight() {
-    const std::tm time = Clock::localTime(static_cast<double>(guildNow()));
-    return guildNow() + (24 - time.tm_hour) * 3600 - time.tm_min * 60 - time.tm_sec;
 }
 
 bool isShop(int shop) { return shop >= 1 && shop <= GuildRules::kShops; }

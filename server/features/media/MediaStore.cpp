@@ -1,9 +1,9 @@
 #include "server/features/media/MediaStore.h"
 
 #include <algorithm>
-#include <cctype>
 #include <map>
 
+#include "base/PlainName.h"
 #include "engine/io/Files.h"
 
 namespace vuro::server {
@@ -23,10 +23,7 @@ MediaStore::MediaStore(const std::string& dataFolder, std::string_view folder, s
     load();
 }
 
-bool MediaStore::isName(std::string_view name) {
-    const auto isPlain = [](unsigned char byte) { return byte < 0x80 && std::isalnum(byte); };
-    return !name.empty() && name.size() <= kLongestName && std::ranges::all_of(name, isPlain);
-}
+bool MediaStore::isName(std::string_view name) { return name.size() <= kLongestName && isPlainName(name, ""); }
 
 const std::string* MediaStore::find(std::string_view name) const {
     const auto found = std::ranges::find(files_, name, &File::name);

@@ -3,6 +3,7 @@
 #include "config/rewards/LevelGiftsConf.h"
 #include "config/rewards/SevenDaysGiftsConf.h"
 #include "server/Server.h"
+#include "server/features/Midnight.h"
 #include "server/features/Numbers.h"
 #include "server/features/rewards/Claims.h"
 #include "server/features/rewards/Rewards.h"
@@ -35,12 +36,6 @@ Goods giftFor(const Role& role, const GiftItems& gift) {
 
 Claim dayClaim(int day) { return {valueToString("sevenDays", day)}; }
 Claim levelClaim(int level) { return {valueToString("levelGift", level)}; }
-
-int64_t nextMidnight() {
-    const std::tm now = Clock::localTime(Clock::wall());
-    std::tm day{.tm_mday = now.tm_mday + 1, .tm_mon = now.tm_mon, .tm_year = now.tm_year, .tm_isdst = -1};
-    return std::mktime(&day);
-}
 
 void sendSevenDays(Player& player) {
     const int played = playedDaysOf(player.role);

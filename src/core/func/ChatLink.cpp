@@ -1,9 +1,9 @@
 #include "core/func/ChatLink.h"
 
 #include <algorithm>
-#include <cctype>
 
 #include "base/Json.h"
+#include "base/PlainName.h"
 #include "base/Text.h"
 #include "core/constants/Chat.h"
 #include "core/func/RichEscape.h"
@@ -34,9 +34,7 @@ std::optional<std::string_view> takeUntil(std::string_view& text, std::string_vi
 }
 
 bool isPlainWord(std::string_view text) {
-    const auto isPlain = [](unsigned char byte) { return byte < 0x80 && (std::isalnum(byte) || byte == '.'); };
-    return !text.empty() && text.size() <= kLongestVoiceKey && std::ranges::all_of(text, isPlain) &&
-           text.find("..") == text.npos;
+    return text.size() <= kLongestVoiceKey && isPlainName(text, ".") && text.find("..") == text.npos;
 }
 
 }  // namespace

@@ -16,6 +16,7 @@
 #include "ui/effects/particleEffect.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/kit/SmallHelpers.h"
+#include "ui/list/Pattern.h"
 #include "ui/list/ReusingGrid.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/PageSounds.h"
@@ -95,11 +96,9 @@ void ActivityUI::jjkqBtn() {
 }
 
 TableViewWrap* ActivityUI::makeList(std::string_view panel, std::string_view pattern, std::vector<int>& ids) {
-    const Ref<Node> unit = get(pattern).clone();
-    unit->setVisible(true);
-    return InitNodeGrid(
-        get(panel), &ids, {unit->width() + kEntryGap, unit->height() + kEntryGap}, [unit] { return unit->clone(); },
-        [this, &ids](Node& entry, int index) { fillEntry(entry, ids[index]); });
+    const Widget& unit = get(pattern);
+    return InitNodeGrid(get(panel), &ids, {unit.width() + kEntryGap, unit.height() + kEntryGap}, copiesOf(unit),
+                        [this, &ids](Node& entry, int index) { fillEntry(entry, ids[index]); });
 }
 
 void ActivityUI::fillEntry(Node& entry, int id) {

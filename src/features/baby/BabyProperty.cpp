@@ -21,6 +21,7 @@
 #include "model/player/OwnOid.h"
 #include "ui/figure/Figure.h"
 #include "ui/kit/RedCircle.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 namespace {
@@ -220,7 +221,7 @@ void BabyProperty::finishRenaming(bool accepted) {
     box.setText(present);
     if (!accepted || typed == present) return;
     const std::string objection = objectionToName(typed);
-    objection.empty() ? BabyRequests::rename(typed) : notice(objection);
+    objection.empty() ? BabyRequests::rename(typed) : tell(objection);
 }
 
 }  // namespace vuro

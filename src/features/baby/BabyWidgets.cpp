@@ -83,8 +83,6 @@ void showSkillTip(int skillId) { callUIFunction("SummonBeastSkillTipsUI", "showT
 
 std::string thousandths(int value) { return strformat("%.3f", value / 1000.0); }
 
-void notice(std::string_view text) { TipsLayer::Instance().showNoticeMsg(text); }
-
 void ask(std::string question, std::function<void()> onSure) {
     TipsLayer::Instance().showWarning(std::move(question), std::move(onSure));
 }

@@ -30,7 +30,6 @@ void showSkillIcon(const Node& unit, int skillId);  // in its "imgIcon"
 void showSkillTip(int skillId);
 
 std::string thousandths(int value);  // "1.250"
-void notice(std::string_view text);
 void ask(std::string question, std::function<void()> onSure);
 
 }  // namespace vuro::BabyWidgets

@@ -11,6 +11,7 @@
 #include "model/player/OwnOid.h"
 #include "ui/cells/PetGrid.h"
 #include "ui/list/ReusingGrid.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/BasePage.h"
 #include "ui/page/UIManager.h"
@@ -34,8 +35,6 @@ int partOf(const ItemRecord& piece) {
     const ItemRow* row = ItemsConf::getItemsDataByItemId(piece.id);
     return row ? row->subType : 0;
 }
-
-void notice(std::string_view text) { TipsLayer::Instance().showNoticeMsg(text); }
 
 Ref<PetGrid> createPetListUnit(const Wearer& wearer) {
     const auto cell = PetGrid::createMS(wearer.id, 0, wearer.baby);
@@ -139,7 +138,7 @@ void PetPanel::setPetEquipListPanel() {
 void PetPanel::emptySlotTapped(int part) {
     if (!selected_) return;
     if (std::ranges::count(BackpackData::getItemListByItemType(g_ITEM_TYPE_PET_EQUIP), part, partOf) > 0)
-        return notice("请点击背包里的召唤兽装备进行穿戴");
+        return tell("请点击背包里的召唤兽装备进行穿戴");
     TipsLayer::Instance().showWarning("是否前往炼妖师处进行召唤兽装备锻造？", [this] {
         window_.Close(0.1);
         FuncKey::goTo("npc_140603");
@@ -155,10 +154,10 @@ void PetPanel::openOwnWindow() {
 
 void PetPanel::wieldPetEquip(const ItemRecord& record) {
     const auto wearer = selected_ ? Wearer::of(selected_->oid) : std::nullopt;
-    if (!wearer) return notice("请先选中召唤兽");
+    if (!wearer) return tell("请先选中召唤兽");
     const ItemRow* row = ItemsConf::getItemsDataByItemId(record.id);
     if (!row) return cclogex("wieldPetEquip: no item ", record.id);
-    if (row->level > wearer->level) return notice(wearer->baby ? "主角等级不足" : "召唤兽等级不足");
+    if (row->level > wearer->level) return tell(wearer->baby ? "主角等级不足" : "召唤兽等级不足");
     beforePetValueTb_ = wearer;
     ItemRequests::wearOnPet(record.oid, wearer->baby ? 0 : wearer->oid);
 }

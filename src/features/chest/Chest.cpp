@@ -7,6 +7,7 @@
 #include "ui/cells/CellImages.h"
 #include "ui/cells/ItemGrid.h"
 #include "ui/kit/Timeouts.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/uisys.h"
 #include "world/player/ObjectManager.h"
@@ -19,8 +20,6 @@ using ChestConf::kJade, ChestConf::kSilver;
 constexpr std::string_view titleImgTb[] = {"zi7", "zi6", "zi5"};
 constexpr int kClickGapMs = 500;
 constexpr float kHotSize = 70, kHotPitch = 80;
-
-void tell(std::string_view text) { TipsLayer::Instance().showNoticeMsg(text); }
 
 void offerMoneyJar() {
     TipsLayer::Instance().showWarning("银两不足，是否使用招财罐？", [] {

@@ -12,7 +12,7 @@
 #include "network/NetSend.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/kit/Seconds.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 
@@ -21,8 +21,6 @@ namespace {
 constexpr float kOverlapDistance = 60;
 
 Convoy& convoy() { return Convoy::getInstance(); }
-
-void notice(std::string_view text) { TipsLayer::Instance().showNoticeMsg(text); }
 
 std::string nodeNameOf(int64_t charid) { return valueToString("cart", charid); }
 
@@ -46,7 +44,7 @@ EscortUI::EscortUI() : Page("EscortUI") {
         NetSendScript("c2s_robConvoy", Value::table({{"charid", robTarget_}}));
     });
     button("escortBtn", [this] {
-        if (robTimes >= Convoy::kEscortsADay) return notice("今日的护送次数已满");
+        if (robTimes >= Convoy::kEscortsADay) return tell("今日的护送次数已满");
         EscortSelectUI::getInstance().Show();
     });
     button("logBtn", [this] { showLog(); });
@@ -124,7 +122,7 @@ void EscortUI::removeAllPath() {
 }
 
 void EscortUI::checkShowRobUI(CartNode& tapped) {
-    if (tapped.cart.isGuarded()) return notice("系统保护中...");
+    if (tapped.cart.isGuarded()) return tell("系统保护中...");
     EscortPlayerListUI& chooser = EscortPlayerListUI::getInstance();
     chooser.removeAllPlayer();
     bool overlaps = false;
@@ -138,7 +136,7 @@ void EscortUI::checkShowRobUI(CartNode& tapped) {
         chooser.addPlayer(tapped.cart);
         chooser.Show();
     } else if (tapped.cart.isOwn()) {
-        notice("护送中...");
+        tell("护送中...");
     } else {
         showRobUI(tapped.cart.charid);
     }
@@ -147,7 +145,7 @@ void EscortUI::checkShowRobUI(CartNode& tapped) {
 void EscortUI::showRobUI(int64_t charid) {
     if (!IsShow()) return;
     const CartNode* node = nodeOf(charid);
-    if (!node || node->cart.level <= 0) return notice("该玩家不能进行抢夺");
+    if (!node || node->cart.level <= 0) return tell("该玩家不能进行抢夺");
     const ConvoyCart& cart = node->cart;
     robTarget_ = charid;
     get("robLayer").setVisible(true);
@@ -175,7 +173,7 @@ void EscortUI::playerSafeTimeCd(int64_t seconds) {
 void EscortUI::showLog() {
     convoy().isShowRedNote = false;
     checkShowRedNote();
-    if (convoy().logData.empty()) return notice("无日志");
+    if (convoy().logData.empty()) return tell("无日志");
     EscortLogUI::getInstance().initLogData(convoy().logData);
     EscortLogUI::getInstance().Show();
 }

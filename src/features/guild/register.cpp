@@ -8,6 +8,7 @@
 #include "model/activities/Activities.h"
 #include "model/guild/Guild.h"
 #include "network/NetSend.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {

@@ -4,7 +4,7 @@
 
 #include "config/world/house/FornitureConf.h"
 #include "network/NetSend.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "world/house/HouseMObject.h"
 #include "world/house/HouseManager.h"
 #include "world/map/MapDecorations.h"
@@ -19,7 +19,6 @@ constexpr Vec2 kBesidePlayer{150, 0};
 std::map<int64_t, Value> owned;
 
 HouseManager& house() { return HouseManager::getInstance(); }
-void tell(std::string_view text) { TipsLayer::Instance().showNoticeMsg(text); }
 
 bool isOnThisFloor(const Value& record) { return house().GetFloor() > 1 && record["fr"].toInt() == house().GetFloor(); }
 

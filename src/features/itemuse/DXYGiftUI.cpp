@@ -7,6 +7,7 @@
 #include "model/items/BackpackData.h"
 #include "network/NetSend.h"
 #include "ui/cells/ItemGrid.h"
+#include "ui/list/Pattern.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
 
@@ -20,12 +21,6 @@ constexpr float kPressedScale = 0.95f, kRowGap = 6;
 std::string_view nameOf(int itemId, std::string_view otherwise = {}) {
     const ItemRow* row = ItemsConf::getItemsDataByItemId(itemId);
     return row ? row->name : otherwise;
-}
-
-Ref<Widget> shownCopy(const Widget& pattern) {
-    const auto copy = pattern.cloneAs<Widget>();
-    copy->setVisible(true);
-    return copy;
 }
 
 }  // namespace

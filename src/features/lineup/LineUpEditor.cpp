@@ -12,8 +12,9 @@
 #include "model/pets/PetInfoData.h"
 #include "model/player/OwnPlayer.h"
 #include "ui/cells/PetGrid.h"
+#include "ui/list/Pattern.h"
 #include "ui/list/ReusingGrid.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/Tabs.h"
 
 namespace vuro {
@@ -23,14 +24,6 @@ namespace {
 constexpr int kSlots = std::tuple_size_v<AssistantSlots>, kMostStars = 5, kMostPetCells = 200;
 constexpr Size kHealthBar{64, 9};
 constexpr float kSlotPitch = 112, kPressedScale = 0.9f;
-
-void notice(std::string_view text) { TipsLayer::Instance().showNoticeMsg(text); }
-
-Ref<Widget> shownCopy(const Widget& unit) {
-    auto copy = unit.cloneAs<Widget>();
-    copy->setVisible(true);
-    return copy;
-}
 
 void drawHealth(Node& row, double percent) {
     Node& bar = *row.find("hpBar");
@@ -80,12 +73,10 @@ void LineUpEditor::AfterCreate() {
     cellData.clear();
     listPets();
     Widget &row = get("PanelUnit1"), &cell = get("PanelUnit3");
-    assistantView_ = InitGrid(
-        get("starListLayer"), &cellData, row.size(), [&row] { return shownCopy(row); },
-        [this](Widget& item, int index) { fillAssistant(item, cellData[index]); });
-    petView_ = InitGrid(
-        get("petListLayer"), &petCellData, cell.size(), [&cell] { return shownCopy(cell); },
-        [this](Widget& item, int index) { fillPet(item, petCellData[index]); });
+    assistantView_ = InitGrid(get("starListLayer"), &cellData, row.size(), copiesOf(row),
+                              [this](Widget& item, int index) { fillAssistant(item, cellData[index]); });
+    petView_ = InitGrid(get("petListLayer"), &petCellData, cell.size(), copiesOf(cell),
+                        [this](Widget& item, int index) { fillPet(item, petCellData[index]); });
     makeSlots();
     watch(CampData::getInstance().changed, [this] { redraw(); });
     redraw();
@@ -131,7 +122,7 @@ void LineUpEditor::selStarInfo(int64_t oid, bool inLineUp) {
     if (inLineUp) {
         std::ranges::replace(fightList, oid, 0);
     } else if (checkFourStarGeneral()) {
-        return notice("最多出战4个助战");
+        return tell("最多出战4个助战");
     } else if (!checkInFightList(oid)) {
         fightList[getStarIndex() - 1] = oid;
     }
@@ -182,7 +173,7 @@ void LineUpEditor::tapAssistant(const Assistant& assistant) {
         StarGeneralInfoUI::getInstance().showById(assistant.row->id, true, assistant.oid, isFight);
         return StarGeneralInfoUI::getInstance().answerTo(*this);
     }
-    if (isFight) return notice("该助战已出战");
+    if (isFight) return tell("该助战已出战");
     fightList[LineIndexJ - 1] = assistant.oid;
     changed();
 }
@@ -265,7 +256,7 @@ void LineUpEditor::fillPet(Widget& holder, int64_t oid) {
 
 void LineUpEditor::tapPet(int64_t oid) {
     if (oid != petOid && showsHealth() && CampData::getInstance().isPetDead(oid))
-        return notice("该召唤兽已死亡,无法出战");
+        return tell("该召唤兽已死亡,无法出战");
     petOid = oid == petOid ? 0 : oid;
     changed();
 }

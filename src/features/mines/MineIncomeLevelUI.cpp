@@ -4,6 +4,7 @@
 
 #include "config/world/activities/MineConf.h"
 #include "features/mines/Mines.h"
+#include "ui/list/Pattern.h"
 #include "ui/list/ReusingGrid.h"
 #include "ui/page/WidgetHelpers.h"
 
@@ -28,10 +29,8 @@ void drawLevel(Node& line, int index) {
 }  // namespace
 
 void MineIncomeLevelUI::AfterCreate() {
-    const Ref<Node> line = get("PanelListItem").clone();
-    line->setVisible(true);
-    InitNodeGrid(
-        get("PanelList"), MineIncomeConf::data().size(), line->size(), [line] { return line->clone(); }, drawLevel);
+    const Widget& line = get("PanelListItem");
+    InitNodeGrid(get("PanelList"), MineIncomeConf::data().size(), line.size(), copiesOf(line), drawLevel);
 }
 
 }  // namespace vuro

@@ -8,7 +8,7 @@
 #include "features/missions/MissionScreens.h"
 #include "ui/cells/CellImages.h"
 #include "ui/cells/Mission.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/Tabs.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"
@@ -44,8 +44,6 @@ Box boxOf(int number) {
     return {stars, (isElite() ? chapter.eliteRewardContent : chapter.rewardContent).entry(number), held.star >= stars,
             (held.rwd >> (number - 1) & 1) != 0};
 }
-
-void tell(std::string_view text) { TipsLayer::Instance().showNoticeMsg(text); }
 
 }  // namespace
 

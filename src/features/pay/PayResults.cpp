@@ -19,6 +19,7 @@
 #include "features/pay/DesktopStore.h"
 #include "features/pay/PayOrderInfo.h"
 #include "network/http/KMHttpRequest.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 
 namespace vuro::JavaGameInterface {
@@ -63,8 +64,6 @@ struct AppleReceiptCheckRequest {
 
 std::map<std::string, AppleReceiptCheckRequest> checks;  // by transaction id, until the pay server has accepted it
 std::set<std::string> failedOrders;                      // no receipt belongs to these
-
-void tell(std::string_view text) { TipsLayer::Instance().showNoticeMsg(text); }
 
 PayOrderInfo* oldestOpenOrder(const std::string& productId) {
     for (const std::string& id : sendOrderList) {

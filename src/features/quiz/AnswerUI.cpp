@@ -12,7 +12,7 @@
 #include "model/activities/Activities.h"
 #include "model/player/OwnPlayer.h"
 #include "ui/cells/CellImages.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/WidgetHelpers.h"
 #include "world/registry/UIObjects.h"
 
@@ -26,8 +26,6 @@ constexpr std::string_view kTimer = "answerLeftTime";
 constexpr Node::Tag kVerdictPause = 1;
 constexpr double kVerdictSeconds = 1, kGlowTurnSeconds = 15;
 constexpr float kUnitGap = 12, kFigureAngle = 15;
-
-void tell(std::string_view notice) { TipsLayer::Instance().showNoticeMsg(notice); }
 
 std::string optionName(size_t place) { return valueToString("option", place + 1); }
 std::string slotName(size_t step) { return valueToString("slot", step + 1); }

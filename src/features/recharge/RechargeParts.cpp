@@ -1,7 +1,6 @@
 #include "features/recharge/RechargeParts.h"
 
-#include <algorithm>
-
+#include "base/PlainName.h"
 #include "base/Text.h"
 #include "engine/io/Files.h"
 #include "ui/text/MarkupRichText.h"
@@ -10,8 +9,7 @@ namespace vuro {
 
 std::string pictureOfGoods(const Value& record) {
     const std::string name = record["pic"].toText(), path = "godui/award/" + name + ".png";
-    const auto isPlain = [](unsigned char byte) { return std::isalnum(byte) || byte == '_' || byte == '-'; };
-    return std::ranges::all_of(name, isPlain) && Files::exists(path) ? path : "godui/award/gold_1.png";
+    return isPlainName(name, "_-") && Files::exists(path) ? path : "godui/award/gold_1.png";
 }
 
 void showVipText(Node& panel, const std::string& markup) {

@@ -7,6 +7,7 @@
 #include "features/activities/Joining.h"
 #include "model/items/BackpackData.h"
 #include "model/player/OwnPlayer.h"
+#include "ui/list/Pattern.h"
 #include "ui/list/ReusingGrid.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/PageSounds.h"
@@ -37,11 +38,9 @@ void ActivitySaoDangUI::showUIByData(const Value& progress) {
 
 void ActivitySaoDangUI::AfterCreate() {
     entries_.clear();
-    const Ref<Node> unit = get("unitPanel").clone();
-    unit->setVisible(true);
-    list_ = InitNodeGrid(
-        get("listPanel"), &entries_, unit->size(), [unit] { return unit->clone(); },
-        [this](Node& row, int index) { drawRow(row, entries_[index]); });
+    const Widget& unit = get("unitPanel");
+    list_ = InitNodeGrid(get("listPanel"), &entries_, unit.size(), copiesOf(unit),
+                         [this](Node& row, int index) { drawRow(row, entries_[index]); });
 }
 
 void ActivitySaoDangUI::drawList() {

@@ -8,6 +8,7 @@
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
 #include "ui/figure/Figure.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
 #include "world/walk/OwnWalk.h"
@@ -19,13 +20,11 @@ namespace {
 constexpr int kClaim = 0, kFreeze = 1, kMostClaimed = 1000, kUsedUp = 1;
 constexpr int kDemonHunt = 1014, kPill = 8000, kHostBody = 131, kHelpText = 9, kQuestionSeconds = 15;
 
-void notice(std::string_view text) { TipsLayer::Instance().showNoticeMsg(text); }
-
 void send(int op) { NetSendScript("c2s_lockDoubleExpPoints", Value::table({{"op", op}})); }
 
 void takePill() {
     const int64_t oid = BackpackData::getItemOidByIdPos(kPill, g_ITEM_POSITION_POCKET);
-    oid != 0 && BackpackData::getCountByItemId(kPill) > 0 ? ItemRequests::use(oid) : notice("神异丹已经用完了");
+    oid != 0 && BackpackData::getCountByItemId(kPill) > 0 ? ItemRequests::use(oid) : tell("神异丹已经用完了");
 }
 
 bool hasLevelFor(const ActivityRow& activity) { return OwnPlayer::getInstance().getSelfLevel() >= activity.level; }
@@ -34,7 +33,7 @@ bool hasLevelFor(const ActivityRow& activity) { return OwnPlayer::getInstance().
 
 DoubleUI::DoubleUI() : Page("DoubleUI") {
     setLayout("Double");
-    button("btnGet", [this] { unlock >= kMostClaimed ? notice("已达到领取上限！") : send(kClaim); });
+    button("btnGet", [this] { unlock >= kMostClaimed ? tell("已达到领取上限！") : send(kClaim); });
     button("btnFreeze", [] { send(kFreeze); });
     button("btnGo", [this] { goToTask(); });
     button("btnHelp", [] { UIManager::callUIFunction("FactionDesc", "initData", kHelpText); });
@@ -75,11 +74,11 @@ void DoubleUI::showTips(const Value& record) {
 }
 
 void DoubleUI::goToTask() {
-    if (Fights::isShown()) return notice("战斗中不能执行该操作");
-    if (ObjectMng::meIsMember()) return notice("正在跟随队长（可在队伍面板暂离或退出队伍）");
+    if (Fights::isShown()) return tell("战斗中不能执行该操作");
+    if (ObjectMng::meIsMember()) return tell("正在跟随队长（可在队伍面板暂离或退出队伍）");
     const ActivityRow* hunt = ActivityConf::getDataById(kDemonHunt);
     if (!hunt || hunt->dumpUrl.empty()) return;
-    if (!hasLevelFor(*hunt)) return notice(valueToString(hunt->level, "级开启除魔任务！"));
+    if (!hasLevelFor(*hunt)) return tell(valueToString(hunt->level, "级开启除魔任务！"));
     FuncKey::goTo(hunt->dumpUrl);
     Close();
 }

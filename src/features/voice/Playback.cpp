@@ -6,7 +6,7 @@
 #include "features/voice/Recording.h"
 #include "features/voice/SoundRecMng.h"
 #include "features/voice/VoiceDownloads.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro::SoundRecMng {
 
@@ -28,7 +28,6 @@ struct State {
 } state;
 
 AudioMananger& audio() { return AudioMananger::getInstance(); }
-void tell(std::string_view text) { TipsLayer::Instance().showNoticeMsg(text); }
 
 void setPlayRichItem(RichText2* item) {
     if (item == state.playRichItem.get()) return;

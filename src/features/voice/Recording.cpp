@@ -12,7 +12,7 @@
 #include "engine/widget/Widget.h"
 #include "features/voice/SoundRecMng.h"
 #include "features/voice/SpeechRecognition.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro::SoundRecMng {
@@ -51,7 +51,6 @@ struct State {
 
 KMSoundRecordMng* recorder() { return state.bInit ? KMSoundRecordMng::getInstance() : nullptr; }
 int64_t wholeSeconds() { return static_cast<int64_t>(Clock::monotonic()); }
-void tell(std::string_view text) { TipsLayer::Instance().showNoticeMsg(text); }
 
 void closeRecUI() { UIManager::closeUI("SoundRecordingUI"); }
 

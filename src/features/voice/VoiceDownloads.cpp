@@ -1,9 +1,9 @@
 #include "features/voice/VoiceDownloads.h"
 
 #include <algorithm>
-#include <cctype>
 
 #include "base/Log.h"
+#include "base/PlainName.h"
 #include "core/KMTimer.h"
 #include "core/Settings.h"
 #include "features/voice/SoundRecMng.h"
@@ -19,10 +19,7 @@ constexpr size_t kLongestKey = 64;
 constexpr char kTimer[] = "SoundRecMng_downloadTimeout";
 
 // Another player chose it, and it becomes part of an address.
-bool isVoiceKey(std::string_view key) {
-    const auto isPlain = [](unsigned char byte) { return byte < 0x80 && std::isalnum(byte); };
-    return !key.empty() && key.size() <= kLongestKey && std::ranges::all_of(key, isPlain);
-}
+bool isVoiceKey(std::string_view key) { return key.size() <= kLongestKey && isPlainName(key, ""); }
 
 }  // namespace
 

@@ -1,8 +1,6 @@
 #include "model/activities/ActivityRecords.h"
 
-#include <algorithm>
-#include <cctype>
-
+#include "base/PlainName.h"
 #include "core/constants/Activities.h"
 
 namespace vuro {
@@ -24,8 +22,7 @@ SmallList<int, 8> readRewards(std::string_view joined) {
 // It becomes part of a path.
 std::string pictureName(const Value& field, std::string otherwise = {}) {
     std::string name = field.toText();
-    const auto plain = [](unsigned char letter) { return std::isalnum(letter) || letter == '_' || letter == '-'; };
-    return !name.empty() && std::ranges::all_of(name, plain) ? name : otherwise;
+    return isPlainName(name, "_-") ? name : otherwise;
 }
 
 }  // namespace

@@ -14,4 +14,9 @@ void everySecond(Node& node, std::function<bool(int64_t)> tick) {
     Tween::setInterval(node, step, 1);
 }
 
+void nowAndEverySecond(Node& node, const std::function<bool()>& tick) {
+    node.stopAllActions();
+    if (tick()) everySecond(node, [tick](int64_t) { return tick(); });
+}
+
 }  // namespace vuro

@@ -3,6 +3,7 @@
 #include "features/baby/BabyWidgets.h"
 #include "features/baby/points/BaseAttributes.h"
 #include "model/baby/BabyRequests.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 
@@ -44,7 +45,7 @@ void BabyPointAutoSetUI::updateViewDisplay() {
 }
 
 void BabyPointAutoSetUI::sendPoint() {
-    if (getPetPoint() > 0) return notice(valueToString("你还有", getPetPoint(), "点尚未分配，请先分配完！"));
+    if (getPetPoint() > 0) return tell(valueToString("你还有", getPetPoint(), "点尚未分配，请先分配完！"));
     ask("启用自动配点时会立即对剩余潜力点进行分配，确定要启用吗？", [this, shares = baseAttrAdd] {
         if (callback) callback();
         BabyRequests::setAutoPlan(shares);

@@ -11,6 +11,7 @@
 #include "features/purchase/Purchase.h"
 #include "model/baby/BabyRequests.h"
 #include "model/items/BackpackData.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 
 namespace vuro {
@@ -128,7 +129,7 @@ void BabyPointSetUI::setRemommendPoint() {
 }
 
 void BabyPointSetUI::confirm() {
-    if (usePoint() <= 0) return notice("你还没有分配点数！");
+    if (usePoint() <= 0) return tell("你还没有分配点数！");
     ask("你确定这样分配潜力点吗？", [this, points = baseAttrAdd] {
         BabyRequests::spendPoints(points);
         resetUIData();
@@ -136,7 +137,7 @@ void BabyPointSetUI::confirm() {
 }
 
 void BabyPointSetUI::wash() {
-    if (BabyData::GetData().pointsSpent == 0) return notice("你还没有分配过属性点，无需洗点");
+    if (BabyData::GetData().pointsSpent == 0) return tell("你还没有分配过属性点，无需洗点");
     ask("洗点后将重置宝贝的所有潜力点，并需要消耗一个易髓丹，是否继续？", [] {
         if (BackpackData::getCountByItemId(g_ITEM_YI_SUI_DAN) > 0) return BabyRequests::washPoints();
         Purchase::showStarGeneralBuyById(g_ITEM_YI_SUI_DAN, 1);

@@ -6,6 +6,7 @@
 #include "features/purchase/Purchase.h"
 #include "model/baby/BabyRequests.h"
 #include "model/items/BackpackData.h"
+#include "ui/notice/Tell.h"
 #include "ui/text/RichItems.h"
 
 namespace vuro {
@@ -25,7 +26,7 @@ void BabyEnergy::showInformation() {
 
 void BabyEnergy::change() {
     if (BackpackData::getCountByItemId(mItemId) > 0) return BabyRequests::changeSpecialty();
-    BabyWidgets::notice("易精丹数量不足");
+    tell("易精丹数量不足");
     Purchase::aotoBuyItemById(mItemId, 1, BabyRequests::changeSpecialty);
 }
 

@@ -5,6 +5,7 @@
 #include "features/purchase/Purchase.h"
 #include "model/baby/BabyRequests.h"
 #include "model/items/BackpackData.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 
@@ -22,10 +23,10 @@ void BabyFeed::showInformation() {
 }
 
 void BabyFeed::feed(int count) {
-    if (BabyData::GetData().satiety >= g_BABY_MAXBSD) return BabyWidgets::notice("宝贝已吃饱喝足，不需要喂食");
+    if (BabyData::GetData().satiety >= g_BABY_MAXBSD) return tell("宝贝已吃饱喝足，不需要喂食");
     const int64_t held = BackpackData::getCountByItemId(mItemId);
     if (held >= count) return BabyRequests::feed(count);
-    BabyWidgets::notice(valueToString(ItemsConf::getItemsDataByItemId(mItemId)->name, "数量不足"));
+    tell(valueToString(ItemsConf::getItemsDataByItemId(mItemId)->name, "数量不足"));
     Purchase::aotoBuyItemById(mItemId, int(count - held), [count] { BabyRequests::feed(count); });
 }
 

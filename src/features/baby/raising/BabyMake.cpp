@@ -6,6 +6,7 @@
 #include "features/baby/raising/BabyEnergy.h"
 #include "features/baby/raising/BabyFeed.h"
 #include "model/baby/BabyRequests.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/WidgetHelpers.h"
 #include "ui/text/RichItems.h"
 #include "world/house/HouseManager.h"
@@ -33,7 +34,7 @@ BabyMake::BabyMake() : BabyTabPage("BabyMake") {
 
 bool BabyMake::showIfGrown() {
     if (BabyData::GetData().canMake()) return Show();
-    notice(valueToString("到达少儿期（培养", g_BABY_MAKENEEDLEVEL, "级）开放"));
+    tell(valueToString("到达少儿期（培养", g_BABY_MAKENEEDLEVEL, "级）开放"));
     return false;
 }
 
@@ -72,13 +73,13 @@ void BabyMake::SelEnergy(int specialty) {
 }
 
 void BabyMake::makeNow() {
-    if (HouseManager::getInstance().GetMyHouseHl() < g_BABY_MAKECOSTHL) return notice("房屋活力不足，无法制造");
+    if (HouseManager::getInstance().GetMyHouseHl() < g_BABY_MAKECOSTHL) return tell("房屋活力不足，无法制造");
     if (BabyData::GetData().satiety.value_or(g_BABY_MAXBSD) < g_BABY_MAKENEEDFEED) {
-        notice(valueToString("宝贝饱食度小于", g_BABY_MAKENEEDFEED, "，无法制造"));
+        tell(valueToString("宝贝饱食度小于", g_BABY_MAKENEEDFEED, "，无法制造"));
         BabyFeed::getInstance().Show();
         return;
     }
-    if (makingsLeft() == 0) return notice("今日已制造过了，明天再来吧");
+    if (makingsLeft() == 0) return tell("今日已制造过了，明天再来吧");
     BabyRequests::make();
 }
 

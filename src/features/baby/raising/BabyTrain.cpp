@@ -3,6 +3,7 @@
 #include "config/combat/ExpConf.h"
 #include "features/baby/BabyWidgets.h"
 #include "model/baby/BabyRequests.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 
@@ -29,9 +30,9 @@ void BabyTrain::showInformation() {
 
 void BabyTrain::train(int count) {
     const BabyRecord& baby = BabyData::GetData();
-    if (!baby.level || *baby.level >= g_BABY_MAXLEVEL) return notice("你的宝贝已培养满了");
+    if (!baby.level || *baby.level >= g_BABY_MAXLEVEL) return tell("你的宝贝已培养满了");
     if (*baby.level == g_BABY_MAXLEVEL - 1 && baby.school.GetKeCurrCount() < g_BABY_NEEDLEARN)
-        return notice(valueToString("宝贝学满", g_BABY_NEEDLEARN, "节课后才能升", g_BABY_MAXLEVEL, "级"));
+        return tell(valueToString("宝贝学满", g_BABY_NEEDLEARN, "节课后才能升", g_BABY_MAXLEVEL, "级"));
 
     const auto send = [item = mItemId, count] { BabyRequests::train(item, count); };
     const int satiety = baby.satiety.value_or(0);

@@ -10,6 +10,7 @@
 #include "features/purchase/Purchase.h"
 #include "model/baby/BabyRequests.h"
 #include "model/items/BackpackData.h"
+#include "ui/notice/Tell.h"
 #include "ui/text/RichMarkup.h"
 #include "ui/tips/SummonBeastConfirmUI.h"
 
@@ -177,7 +178,7 @@ void BabyLearnMe::act() {
         const auto learn = [id] { BabyRequests::learn(id); };
         return again ? CheckRebuildItem(learn) : confirmLearning(id, learn);
     }
-    if (std::ssize(school().plan) >= g_BABY_MAXPLAN) return notice("当前学习计划已满");
+    if (std::ssize(school().plan) >= g_BABY_MAXPLAN) return tell("当前学习计划已满");
     again ? AddPlan(id) : confirmLearning(id, [id] { AddPlan(id); });
 }
 

@@ -7,6 +7,7 @@
 #include "model/baby/BabyData.h"
 #include "model/baby/BabyRequests.h"
 #include "model/items/BackpackData.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/WidgetHelpers.h"
 
 namespace vuro::Lessons {
@@ -76,7 +77,7 @@ void confirmLearning(int course, std::function<void()> then) {
 void CheckRebuildItem(std::function<void()> then) {
     const int64_t missing = school().GetPlanRebuildCount() + 1 - BackpackData::getCountByItemId(g_BABY_REBUILDITEM);
     if (missing <= 0) return then();
-    notice("缺少重修手册");
+    tell("缺少重修手册");
     Purchase::aotoBuyItemById(g_BABY_REBUILDITEM, int(missing), std::move(then));
 }
 

@@ -6,6 +6,7 @@
 #include "features/baby/skills/BabyPiLiangMiJiHeChengUI.h"
 #include "features/baby/skills/BookGroups.h"
 #include "model/baby/BabyRequests.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 
@@ -49,10 +50,10 @@ void BabyMiJiHeChengUI::showList(std::vector<ItemRecord> groups) {
 
 void BabyMiJiHeChengUI::place(size_t group) {
     if (placedOf(group) >= listData[group].count) return;
-    if (slots_[0] && slots_[1]) return notice("最多只能放入两本秘籍");
+    if (slots_[0] && slots_[1]) return tell("最多只能放入两本秘籍");
     const size_t free = slots_[0] ? 1 : 0;
     if (const auto other = slots_[1 - free]; other && rowOf(listData[*other]).step != rowOf(listData[group]).step)
-        return notice(valueToString("需要放入", rowOf(listData[*other]).stepStr, "秘籍才能合成"));
+        return tell(valueToString("需要放入", rowOf(listData[*other]).stepStr, "秘籍才能合成"));
     slots_[free] = group;
     setSelectedItemData();
 }
@@ -78,7 +79,7 @@ void BabyMiJiHeChengUI::setSelectedItemData() {
 }
 
 void BabyMiJiHeChengUI::merge() {
-    if (!slots_[0] || !slots_[1]) return notice("请放入两本相同阶级的宝贝技能秘籍");
+    if (!slots_[0] || !slots_[1]) return tell("请放入两本相同阶级的宝贝技能秘籍");
     const ItemRecord first = listData[*slots_[0]], second = listData[*slots_[1]];
     const auto send = [first, second] { BabyRequests::mergeBooks(first, second); };
     if (first.bind == second.bind) return send();

@@ -5,6 +5,7 @@
 #include "features/baby/skills/BookGroups.h"
 #include "model/baby/BabyRequests.h"
 #include "ui/list/ReusingGrid.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 
@@ -55,8 +56,8 @@ void BabyPiLiangMiJiHeChengUI::fillCell(Widget& unit, int group) {
 }
 
 void BabyPiLiangMiJiHeChengUI::merge() {
-    if (!selectedIdx) return notice("请先选择一组秘籍");
-    if (listData[*selectedIdx].count < 2) return notice("当前所选秘籍数量不足，无法合成");
+    if (!selectedIdx) return tell("请先选择一组秘籍");
+    if (listData[*selectedIdx].count < 2) return tell("当前所选秘籍数量不足，无法合成");
     BabyRequests::mergeAllBooks(listData[*selectedIdx]);
 }
 

@@ -9,6 +9,7 @@
 #include "model/items/BackpackData.h"
 #include "model/player/OwnPlayer.h"
 #include "ui/list/ReusingGrid.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/OpenBy.h"
 
 namespace vuro {
@@ -37,7 +38,7 @@ bool isPlayerOldEnough() { return OwnPlayer::getInstance().getSelfLevel() >= Bab
 }  // namespace
 
 BabyQiTaSkill::BabyQiTaSkill() : BabySkillPage("BabyQiTaSkill", "BabyQiTaSkillDesc") {
-    action("jiaPanel", [] { notice("请在上方选择星能卡进行学习"); });
+    action("jiaPanel", [] { tell("请在上方选择星能卡进行学习"); });
     action("xxBtn", [this] { learn(); });
     action("shengJieBtn", [this] { advance(); });
 }
@@ -101,14 +102,14 @@ void BabyQiTaSkill::select(std::optional<ItemRecord> card) {
 
 void BabyQiTaSkill::learn() {
     if (!checkBabyLevel()) return;
-    if (!selected_) return notice("请先选择要学习的星能卡");
+    if (!selected_) return tell("请先选择要学习的星能卡");
     const auto send = [id = selected_->id] { BabyRequests::learnFromCard(id); };
     if (std::ranges::none_of(skills_, PetSuperSkillConf::getSuperDataById)) return send();
     ask("学习技能后可能会#red覆盖#white现有的#red超级技能#white，是否继续？", send);
 }
 
 void BabyQiTaSkill::advance() {
-    if (!isPlayerOldEnough()) return notice("50级开放技能升阶功能");
+    if (!isPlayerOldEnough()) return tell("50级开放技能升阶功能");
     if (!checkBabyLevel()) return;
     Value ids = Value::list();
     for (const int id : skills_) ids.append(id);

@@ -4,6 +4,7 @@
 #include "model/baby/BabyData.h"
 #include "model/items/BackpackData.h"
 #include "ui/kit/ScreenHelpers.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/PageSounds.h"
 
 namespace vuro {
@@ -21,7 +22,7 @@ void BabySkillPage::action(std::string name, std::function<void()> handler) {
 
 bool BabySkillPage::checkBabyLevel() {
     if (BabyData::GetData().level >= BabyRules::getLearnSkillBabyLevel()) return true;
-    BabyWidgets::notice("到达少儿期（培养60级），才能学习技能");
+    tell("到达少儿期（培养60级），才能学习技能");
     return false;
 }
 

@@ -8,6 +8,7 @@
 #include "features/baby/BabyWidgets.h"
 #include "features/baby/skills/BabyMiJiHeChengUI.h"
 #include "model/items/BackpackData.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/PageSounds.h"
 #include "ui/text/RichItems.h"
 #include "ui/text/RichMarkup.h"
@@ -92,7 +93,7 @@ void BabySkillTree::showCost() {
 void BabySkillTree::upgrade() {
     if (!checkBabyLevel()) return;
     const int level = levelOf(*selected_);
-    if (level >= BabyRules::getMaxSkillLevel()) return notice("该技能已满级");
+    if (level >= BabyRules::getMaxSkillLevel()) return tell("该技能已满级");
     if (BackpackData::getCountByItemId(selected_->upItem.entry(level + 1)) >= selected_->upCount.entry(level + 1))
         return kind_.requestUpgrade(selected_->skillId);
     BabyMiJiHeChengUI::getInstance().Show();

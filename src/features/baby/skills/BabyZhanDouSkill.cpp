@@ -7,6 +7,7 @@
 #include "model/baby/BabyData.h"
 #include "model/baby/BabyRequests.h"
 #include "model/items/BackpackData.h"
+#include "ui/notice/Tell.h"
 #include "ui/text/RichItems.h"
 #include "ui/text/RichMarkup.h"
 
@@ -31,7 +32,7 @@ std::string requirementsOf(const BabySkillRow& skill) {
 }
 
 void chooseAnew() {
-    if (BackpackData::getCountByItemId(g_ITEM_YI_JI_DAN) <= 0) return notice("易技丹不足，无法重选");
+    if (BackpackData::getCountByItemId(g_ITEM_YI_JI_DAN) <= 0) return tell("易技丹不足，无法重选");
     ask("重选后将不会保留原来已解锁技能的等级，确定要重新选择战斗技能吗？", BabyRequests::giveUpCombatSkill);
 }
 

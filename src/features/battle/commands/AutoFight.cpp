@@ -11,7 +11,7 @@
 #include "features/battle/fight/CombatState.h"
 #include "model/gates/GameFunctionOpen.h"
 #include "model/gates/OpenFunctions.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/PageSounds.h"
 #include "ui/page/UIManager.h"
 
@@ -20,8 +20,6 @@ namespace vuro::TCombatUI {
 namespace {
 
 constexpr int kFightWithoutSetUp = 100;
-
-void tell(std::string_view text) { TipsLayer::Instance().showNoticeMsg(text); }
 
 void switchToManual(bool wasAuto) {
     if (combat().MeReadyOK) {

@@ -11,7 +11,7 @@
 #include "features/battle/fight/CombatState.h"
 #include "features/battle/fight/LessonEvents.h"
 #include "model/pets/PetInfoData.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "world/player/ObjectManager.h"
 
 namespace vuro::TCombatUI {
@@ -23,8 +23,6 @@ constexpr int64_t kNone = FightCommand::kNone;
 constexpr int kLastSkillButton = -1;  // among the command codes, for the teaching fights
 
 TargetChoice& choice() { return combat().choice; }
-
-void tell(std::string_view text) { TipsLayer::Instance().showNoticeMsg(text); }
 
 void SetSelTips(std::string_view text) { commandEvents().SetSelTips(text); }
 

@@ -14,7 +14,7 @@
 #include "features/battle/fighter/TFighter.h"
 #include "features/battle/scene/TCombat.h"
 #include "network/NetSend.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 
@@ -26,8 +26,6 @@ enum RebornState { kNoRun, kFirstOfRun, kMiddleOfRun, kLastOfRun };
 enum CatchCode { kCaught, kNotAllowed, kCarryLevel, kLevel, kNoRoom, kBadLuck, kForbidden };
 
 constexpr double kNoticeSeconds = 1, kLongestStatusPause = 1.2, kRebornInterval = 0.1;
-
-void tell(std::string_view markup) { TipsLayer::Instance().showNoticeMsg(markup); }
 
 std::string nameOf(std::optional<int> index) {
     const TFighter* fighter = index ? TFighter::Get(*index) : nullptr;

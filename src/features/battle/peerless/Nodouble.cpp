@@ -26,7 +26,7 @@
 #include "features/guide/TipBubble.h"
 #include "network/NetSend.h"
 #include "ui/kit/Pointers.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/text/TxtImage.h"
 
 namespace vuro::Nodouble {
@@ -40,8 +40,6 @@ constexpr double kMoveSeconds = 0.2;
 // The touch that is under way on the hexagon.
 Weak<Node> pressedIcon;
 bool tipOpened = false;
-
-void tell(std::string_view text) { TipsLayer::Instance().showNoticeMsg(text); }
 
 Widget& fightButton() { return *overlay().bg->child<Widget>("fight"); }
 

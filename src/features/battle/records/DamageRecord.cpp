@@ -1,8 +1,6 @@
 #include "features/battle/records/DamageRecord.h"
 
-#include <algorithm>
-#include <cctype>
-
+#include "base/PlainName.h"
 #include "core/constants/BattleKeys.h"
 
 namespace vuro {
@@ -23,7 +21,7 @@ DamageKey keyNamed(std::string_view name) {
 // It becomes part of a path.
 std::string plainName(const Value& value) {
     const std::string name = value.toText();
-    return std::ranges::all_of(name, [](unsigned char c) { return std::isalnum(c) || c == '_'; }) ? name : "";
+    return isPlainName(name) ? name : "";
 }
 
 std::optional<std::string> maybeText(const Value& value) {

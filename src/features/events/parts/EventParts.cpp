@@ -6,11 +6,11 @@
 #include "core/constants/Items.h"
 #include "core/func/Times.h"
 #include "engine/widget/ImageView.h"
+#include "features/rewards/parts/EventText.h"
 #include "features/rewards/parts/RewardCells.h"
 #include "ui/kit/baseFunc.h"
 #include "ui/page/UIManager.h"
 #include "ui/text/RichItems.h"
-#include "ui/text/RichMarkup.h"
 
 namespace vuro {
 
@@ -63,10 +63,6 @@ void onRowTap(Widget& row, std::function<void()> tapped) {
         touched.setTint(phase == TouchPhase::Began || phase == TouchPhase::Moved ? kPressedRow : kWhite);
         if (phase == TouchPhase::Ended && tapped) tapped();
     });
-}
-
-std::string brownText(std::string_view markup, std::optional<int> faceLimit) {
-    return ToNewRichStr(valueToString("<color=0x964819FF>", markup, "</color>"), faceLimit.value_or(allFaces()));
 }
 
 void showDescription(ScrollView& view, std::string_view markup) { SetScrollViewRichText(&view, brownText(markup)); }

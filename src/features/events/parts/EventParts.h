@@ -18,8 +18,6 @@ void markIfPermanent(ItemGrid& cell, const RewardItem& item);
 // Darkens a list's row while it is pressed, and lets the list scroll. `tapped` may be empty.
 void onRowTap(Widget& row, std::function<void()> tapped);
 
-// Rich text of the server's in the events' brown, with every emoticon.
-std::string brownText(std::string_view markup, std::optional<int> faceLimit = {});
 void showDescription(ScrollView& view, std::string_view markup);
 
 // Sets the text, and shrinks a label that would be wider.

@@ -11,6 +11,7 @@
 #include "features/rewards/parts/Countdown.h"
 #include "features/rewards/parts/Digits.h"
 #include "features/rewards/parts/RewardCells.h"
+#include "features/rewards/recharge/EndTexts.h"
 #include "ui/page/OpenBy.h"
 
 namespace vuro {
@@ -50,12 +51,6 @@ void RechargeEventPage::claim(size_t tierIndex) const {
     if (hasData()) activity().claim(tierIndex);
 }
 
-std::string RechargeEventPage::dateText(int64_t time) {
-    const std::tm at = Clock::localTime(double(time));
-    return valueToString(int64_t{at.tm_year} + 1900, "年", at.tm_mon + 1, "月", at.tm_mday, "日", at.tm_hour, "时",
-                         at.tm_min, "分");
-}
-
 void SpendingPage::AfterCreate() { list_.attach(get("PanelList"), get("unitPanel")); }
 
 void SpendingPage::refresh() {
@@ -80,7 +75,7 @@ void SpendingPage::refresh() {
 std::string SpendingPage::endText() const {
     const int64_t start = activity().start > 0 ? activity().start : Func::getCurServerTime(), end = activity().end;
     if (end <= 0 || int64_t{yearOf(end)} - yearOf(start) > kEndlessAfterYears) return {};
-    return "活动结束时间:" + dateText(end);
+    return "活动结束时间:" + dateToTheMinute(end);
 }
 
 void SingleRechargePage::AfterCreate() {
@@ -122,8 +117,8 @@ void DailyRechargePage::AfterCreate() { list_.attach(get("PanelList"), get("unit
 void DailyRechargePage::refresh() {
     const RechargeActivity& event = activity();
     showTitle();
-    setText("txtTime", valueToString(event.start > 0 ? "活动时间：" + dateText(event.start) + "~" : "",
-                                     event.end > 0 ? dateText(event.end) : ""));
+    setText("txtTime", valueToString(event.start > 0 ? "活动时间：" + dateToTheMinute(event.start) + "~" : "",
+                                     event.end > 0 ? dateToTheMinute(event.end) : ""));
     setText("czNumTxt", event.progress);
     std::vector<RewardRow> rows;
     for (const size_t index : getMrczSortListData(event.tiers)) rows.push_back(rowOf(index));

@@ -16,8 +16,6 @@ protected:
     const RechargeTier& firstTier() const;  // an empty one when there is none
     void showTitle() const;
     void claim(size_t tierIndex) const;
-
-    static std::string dateText(int64_t time);
 };
 
 class SpendingPage final : public RechargeEventPage {

@@ -3,16 +3,13 @@
 #include <algorithm>
 
 #include "config/activities/ActivityConf.h"
-#include "core/constants/Activities.h"
+#include "features/activities/Joining.h"
 #include "features/events/parts/EventParts.h"
 #include "model/activities/Activities.h"
-#include "model/guild/Guild.h"
-#include "model/links/Links.h"
 #include "ui/list/ReusingGrid.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/PageSounds.h"
 #include "ui/page/UIManager.h"
-#include "world/map/MapClass.h"
 #include "world/team/Team.h"
 
 namespace vuro {
@@ -22,29 +19,13 @@ namespace {
 using namespace Activities;
 
 constexpr float kRowTextWidth = 420, kHeaderWidth = 580;
-constexpr std::string_view kInInstance = "副本里不能使用此功能，请先离开副本";
 
-// Empty when the player may go.
-std::string_view objectionTo(const ActivityRow& activity) {
+// Null when the player may go.
+const char* objectionTo(const ActivityRow& activity) {
     if (!checkActivityOpenById(activity.id)) return "你的等级不足，无法参加";
     if (activity.type == ActivityRow::kTimed && getActivityLeftTimeById(activity.id) == 0)
         return "活动还没开启，无法参加";
-
-    const bool follows = Team::getInstance().getMyLeaveStatus() == 1;
-    switch (activity.id) {
-        case qiYuanId:
-        case xinJiDaMaoXianId: return {};
-        case xingJiangXiaFanId:
-            if (!checkIsNormalMap()) return kInInstance;
-            return follows ? "剿灭幻魔只能组队进行，并且由队长执行" : "";
-        case bangPaiRenWuId:
-            if (!checkIsNormalMap()) return kInInstance;
-            if (Guild::GetFactionId() == 0) return "你还没有加入帮派";
-            return follows && activity.teamType == teamType_danRen ? "正在跟随队长（可在队伍面板暂离或退出队伍）" : "";
-        default:
-            if (follows) return "队员不能进行该操作";
-            return checkIsNormalMap() ? "" : kInInstance;
-    }
+    return objectionToGoing(activity, Team::getInstance().getMyLeaveStatus() == 1);
 }
 
 }  // namespace
@@ -97,11 +78,8 @@ void EventHelpList::AfterCreate() {
 
 void EventHelpList::cjHdBtnClick(int activityId) {
     const ActivityRow& activity = *ActivityConf::getDataById(activityId);
-    if (const std::string_view objection = objectionTo(activity); !objection.empty())
-        return TipsLayer::Instance().showNoticeMsg(std::string(objection));
-    const std::string_view link = activityId == xingJiangXiaFanId ? "activity_1009" : activity.dumpUrl;
-    if (link.empty()) return;
-    FuncKey::goTo(link);
+    if (const char* objection = objectionTo(activity)) return tell(objection);
+    if (!followLinkOf(activity)) return;
     Close();
     UIManager::closeUI("RewardUI");
 }

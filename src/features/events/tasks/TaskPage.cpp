@@ -1,7 +1,9 @@
 #include "features/events/tasks/TaskPage.h"
 
+#include "features/activities/Joining.h"
 #include "features/events/parts/EventParts.h"
-#include "ui/notice/TipsLayer.h"
+#include "features/rewards/parts/EventText.h"
+#include "ui/notice/Tell.h"
 #include "ui/text/RichItems.h"
 #include "world/tasks/TaskActions.h"
 #include "world/team/Team.h"
@@ -13,8 +15,7 @@ namespace {
 constexpr float kFontSize = 20;
 
 void pursue(const TaskEvent::Row& task) {
-    if (Team::getInstance().getMyLeaveStatus() == 1)
-        return TipsLayer::Instance().showNoticeMsg("正在跟随队长（可在队伍面板暂离或退出队伍）");
+    if (Team::getInstance().getMyLeaveStatus() == 1) return tell(kNotWhileFollowing);
     if (task.state == ClaimState::NotReached) StoryTaskData::doTaskAction(task.taskID);
 }
 

@@ -1,12 +1,11 @@
 #include <algorithm>
 
-#include "config/rewards/FaceConf.h"
+#include "base/PlainName.h"
 #include "engine/widget/ImageView.h"
 #include "engine/widget/ScrollView.h"
 #include "features/gifts/Pages.h"
 #include "features/gifts/daily/FreeGift.h"
 #include "features/rewards/HubPage.h"
-#include "features/rewards/parts/PlainName.h"
 #include "features/rewards/parts/RewardCells.h"
 #include "features/rewards/parts/ShopGoodsListRequest.h"
 #include "ui/notice/TipsLayer.h"
@@ -23,8 +22,7 @@ constexpr size_t kMostGoods = 30;
 constexpr float kTextSize = 20;
 
 void showCentred(Node& panel, std::string_view markup) {
-    const std::string tags =
-        ToNewRichStr(valueToString("<color=0x7A6444FF>", markup, "</color>"), FaceConf::getDataLen() + 1);
+    const std::string tags = ToNewRichStr(valueToString("<color=0x7A6444FF>", markup, "</color>"), allFaces());
     const Ref<RichText2> text = CreateRichItemEx(panel.width(), 0, tags, kTextSize);
     const bool oneLine = text->height() < 2 * kTextSize;
     panel.add(text)->setPosition(oneLine ? text->getLeftSpaceWidth() / 2 : 0, (panel.height() - text->height()) / 2);

@@ -9,6 +9,7 @@
 #include "model/guild/GuildBoss.h"
 #include "network/NetSend.h"
 #include "ui/list/ReusingGrid.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 

@@ -7,6 +7,7 @@
 #include "features/guild/boss/BossLooks.h"
 #include "features/guild/frame/Rows.h"
 #include "network/NetSend.h"
+#include "ui/notice/Tell.h"
 #include "world/walk/OwnWalk.h"
 
 namespace vuro {

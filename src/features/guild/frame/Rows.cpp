@@ -2,7 +2,6 @@
 
 #include "ui/list/GridList.h"
 #include "ui/list/ReusingGrid.h"
-#include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {
@@ -69,7 +68,5 @@ void showItemSources(int itemId) {
 }
 
 void showGuildHelp(int textId) { UIManager::callUIFunction("FactionDesc", "initData", textId); }
-
-void tell(std::string_view notice) { TipsLayer::Instance().showNoticeMsg(notice); }
 
 }  // namespace vuro

@@ -38,6 +38,5 @@ std::string fraction(int64_t part, int64_t whole);  // "3/5"
 void placeInMiddle(Node& child);                    // of its parent, shrunk to fit
 void showItemSources(int itemId);
 void showGuildHelp(int textId);
-void tell(std::string_view notice);
 
 }  // namespace vuro

@@ -7,6 +7,7 @@
 #include "features/purchase/Purchase.h"
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/WidgetHelpers.h"
 

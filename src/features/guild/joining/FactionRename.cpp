@@ -8,6 +8,7 @@
 #include "model/items/BackpackData.h"
 #include "network/NetSend.h"
 #include "ui/cells/ItemGrid.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 

@@ -7,6 +7,7 @@
 #include "features/guild/joining/FactionList.h"
 #include "features/guild/joining/FactionRename.h"
 #include "features/guild/members/MemberActions.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {

@@ -2,6 +2,7 @@
 
 #include "model/guild/Guild.h"
 #include "network/NetSend.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 
 namespace vuro {

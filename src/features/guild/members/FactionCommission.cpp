@@ -5,6 +5,7 @@
 #include "features/guild/frame/Samples.h"
 #include "model/guild/Guild.h"
 #include "network/NetSend.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 
 namespace vuro {

@@ -16,6 +16,7 @@
 #include "model/team/TeamRequests.h"
 #include "network/NetSend.h"
 #include "ui/cells/RoleHead.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/UIManager.h"
 #include "world/map/MapClass.h"
 

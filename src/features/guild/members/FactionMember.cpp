@@ -4,6 +4,7 @@
 #include "model/guild/Guild.h"
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/tips/SummonBeastConfirmUI.h"
 

@@ -11,6 +11,7 @@
 #include "model/guild/Guild.h"
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 

@@ -4,6 +4,7 @@
 #include "features/guild/frame/Rows.h"
 #include "features/guild/packets/RedPackets.h"
 #include "model/guild/Guild.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {

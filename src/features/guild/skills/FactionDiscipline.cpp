@@ -12,6 +12,7 @@
 #include "ui/cells/ItemGrid.h"
 #include "ui/effects/KMEffect.h"
 #include "ui/kit/RedCircle.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/PageSounds.h"
 #include "ui/page/UIManager.h"
 #include "world/player/ObjectManager.h"

@@ -11,6 +11,7 @@
 #include "model/items/BackpackData.h"
 #include "model/player/OwnPlayer.h"
 #include "ui/kit/RedCircle.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/PageSounds.h"
 #include "ui/page/WidgetHelpers.h"
 

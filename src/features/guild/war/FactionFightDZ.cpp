@@ -2,6 +2,7 @@
 
 #include "core/state/FightState.h"
 #include "network/NetSend.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/WidgetHelpers.h"
 #include "world/map/MapClass.h"
 

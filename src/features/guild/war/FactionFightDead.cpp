@@ -2,9 +2,9 @@
 
 #include "config/guild/GuildRules.h"
 #include "features/guild/frame/Rows.h"
-#include "features/guild/war/Ticking.h"
 #include "model/items/BackpackData.h"
 #include "network/NetSend.h"
+#include "ui/kit/Seconds.h"
 #include "ui/notice/TipsLayer.h"
 #include "world/object/BaseObject.h"
 #include "world/registry/ObjectMng.h"
@@ -38,7 +38,7 @@ void FactionFightDead::SetData(const Value& record) {
     if (secondsLeft_ <= 0) return Close();
     ObjectMng::objectStopMove(ObjectMng::getSelfObject());
     pillsNeeded_ = std::max(record["n"].toInt(), 1);
-    tickEverySecond(get("txtTime"), [this] {
+    nowAndEverySecond(get("txtTime"), [this] {
         if (secondsLeft_ < 0) return Close(), false;
         setText("txtTime", valueToString(secondsLeft_--, " 秒"));
         return true;

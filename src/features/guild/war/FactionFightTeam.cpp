@@ -9,6 +9,7 @@
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
 #include "ui/cells/RoleHead.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/WidgetHelpers.h"
 
 namespace vuro {

@@ -6,8 +6,8 @@
 #include "features/guild/frame/Samples.h"
 #include "features/guild/frame/SkillTip.h"
 #include "features/guild/war/FactionFightGuide.h"
-#include "features/guild/war/Ticking.h"
 #include "network/NetSend.h"
+#include "ui/kit/Seconds.h"
 #include "ui/page/WidgetHelpers.h"
 
 namespace vuro {
@@ -44,7 +44,7 @@ void drawBuff(Widget& slot, const BuffGroup& buff, float tipX) {
     SetWidgetText(&slot, "txtCount", buff.count);
     slot.find("imgIcon")->setVisible(true);
     showSkillWithTip(slot, buff.id, {.pressedScale = 0.95f, .x = tipX});
-    tickEverySecond(slot, [&slot, expiry = buff.expiry] {
+    nowAndEverySecond(slot, [&slot, expiry = buff.expiry] {
         const bool running = showTimeUntil(*slot.find<Widget>("txtTime"), expiry);
         slot.find("PanelTime")->setVisible(running);
         return running;
@@ -102,7 +102,7 @@ void FactionFightUI::drawMainInfo() const {
     setFitted(*bg(), "txtMeValue", valueToString("个人积分 ", record.Score));
     if (!record.end) return;
     Widget& clock = get("txtTitleTs");
-    tickEverySecond(clock, [&clock, record] { return showClock(clock, record.start.value_or(0), *record.end); });
+    nowAndEverySecond(clock, [&clock, record] { return showClock(clock, record.start.value_or(0), *record.end); });
 }
 
 void FactionFightUI::drawCamps() const {
@@ -135,7 +135,7 @@ void FactionFightUI::drawNeutral(const Neutral& neutral, const Side& side) const
     get(side.timePanel).setVisible(away);
     get(side.timePanel).stopAllActions();
     if (!away) return;
-    tickEverySecond(get(side.timePanel), [this, side, backAt = neutral.backAt] {
+    nowAndEverySecond(get(side.timePanel), [this, side, backAt = neutral.backAt] {
         if (showTimeUntil(get(side.timeLabel), backAt)) return true;
         get(side.timePanel).setVisible(false);
         get(side.fightMarker).setVisible(true);

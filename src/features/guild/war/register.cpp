@@ -9,6 +9,7 @@
 #include "features/guild/war/LeagueRankings.h"
 #include "features/home/Home.h"
 #include "model/guild/Guild.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 

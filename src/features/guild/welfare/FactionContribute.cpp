@@ -6,6 +6,7 @@
 #include "model/items/BackpackData.h"
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 
 namespace vuro {

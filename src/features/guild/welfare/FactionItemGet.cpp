@@ -5,6 +5,7 @@
 #include "core/state/FightState.h"
 #include "engine/widget/ImageView.h"
 #include "model/links/Links.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {

@@ -8,6 +8,7 @@
 #include "network/NetSend.h"
 #include "network/http/JournalHttp.h"
 #include "ui/cells/ItemGrid.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 
 namespace vuro {

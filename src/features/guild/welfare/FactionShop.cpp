@@ -12,6 +12,7 @@
 #include "network/NetSend.h"
 #include "network/http/JournalHttp.h"
 #include "ui/cells/ItemGrid.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/PageSounds.h"
 #include "ui/page/Tabs.h"

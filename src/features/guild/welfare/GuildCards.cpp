@@ -12,6 +12,7 @@
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
 #include "ui/kit/RedCircle.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/PageSounds.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/WidgetHelpers.h"

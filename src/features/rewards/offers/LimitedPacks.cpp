@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <map>
 
+#include "base/PlainName.h"
 #include "base/Text.h"
 #include "core/KMTimer.h"
 #include "core/func/Times.h"
 #include "features/rewards/parts/ClaimButton.h"
-#include "features/rewards/parts/PlainName.h"
 #include "features/shortcuts/HomeShortcuts.h"
 #include "model/rewards/RewardHub.h"
 #include "network/NetSend.h"

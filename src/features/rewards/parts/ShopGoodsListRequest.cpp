@@ -11,7 +11,7 @@
 #include "core/state/MyInfo.h"
 #include "features/login/server_global.h"
 #include "network/http/KMHttpRequest.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 
@@ -39,8 +39,6 @@ Value form() {
     }
     return fields;
 }
-
-void tell(const std::string& text) { TipsLayer::Instance().showNoticeMsg(text); }
 
 void readReply(const Run& run, const KMHttpPostFile& post, bool ok) {
     if (!post.resultIsUTF8String()) return tell(run.request.encodingText);

@@ -14,10 +14,16 @@ int yearsAhead(const RechargeActivity& activity) {
 }
 
 std::string untilTheHour(const std::tm& time) {
-    return valueToString(time.tm_year + 1900, "年", time.tm_mon + 1, "月", time.tm_mday, "日", time.tm_hour, "时");
+    return valueToString(int64_t{time.tm_year} + 1900, "年", time.tm_mon + 1, "月", time.tm_mday, "日", time.tm_hour,
+                         "时");
 }
 
 }  // namespace
+
+std::string dateToTheMinute(int64_t time) {
+    const std::tm date = Clock::localTime(double(time));
+    return valueToString(untilTheHour(date), date.tm_min, "分");
+}
 
 std::string endHourText(const RechargeActivity& activity) {
     if (activity.end <= 0 || yearsAhead(activity) > 10) return "";
@@ -27,7 +33,7 @@ std::string endHourText(const RechargeActivity& activity) {
 std::string endMinuteText(const RechargeActivity& activity) {
     if (activity.end <= 0) return "";
     if (yearsAhead(activity) >= 2) return "永久";
-    return valueToString(untilTheHour(endOf(activity)), endOf(activity).tm_min, "分结束");
+    return dateToTheMinute(activity.end) + "结束";
 }
 
 }  // namespace vuro

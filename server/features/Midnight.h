@@ -1,0 +1,20 @@
+#pragma once
+
+#include <ctime>
+
+#include "base/Clock.h"
+
+namespace vuro::server {
+
+// The start of the local day that lies `daysLater` after that of `time`.
+inline int64_t midnight(double time, int daysLater) {
+    std::tm day = Clock::localTime(time);
+    day.tm_hour = day.tm_min = day.tm_sec = 0;
+    day.tm_mday += daysLater;
+    day.tm_isdst = -1;
+    return std::mktime(&day);
+}
+
+inline int64_t nextMidnight() { return midnight(Clock::wall(), 1); }
+
+}  // namespace vuro::server
