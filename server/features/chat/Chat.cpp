@@ -191,6 +191,11 @@ Value chatLine(ChatChannel channel, const Role& speaker, std::string_view markup
     return Value::table({{"type", channel}, {"wintype", wintype_win}, {"msg", markup}, {"info", info}});
 }
 
+Value systemLine(std::optional<ChatChannel> channel, std::string_view markup) {
+    const Value type = channel ? Value(*channel) : Value("system");
+    return Value::table({{"type", type}, {"wintype", wintype_win}, {"msg", markup}, {"sys", true}});
+}
+
 void sendChat(const std::vector<Player*>& readers, const Value& line) {
     for (const Player* reader : readers) reader->script("chatReceived", Value::table({{"msg", line}}));
 }

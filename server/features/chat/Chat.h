@@ -32,6 +32,7 @@ void setChatAudience(Server& server, ChatChannel channel, ChatAudience audience)
 
 // Lines that the server composes. They take markup: escape what a player has typed.
 Value chatLine(ChatChannel channel, const Role& speaker, std::string_view markup);
+Value systemLine(std::optional<ChatChannel> channel, std::string_view markup);  // without one: the system's channel
 void sendChat(const std::vector<Player*>& readers, const Value& line);
 std::vector<Player*> playersOnServerOf(const Player& player);  // him too
 

@@ -47,8 +47,6 @@ void takePack(Player& player, const Value& request) {
     if (payClaim(player, packClaim(index), {.items = {pack.item}}, price)) sendPacks(player);
 }
 
-bool hasCard(const Role& role) { return cardRuns(role, CardKind::Month) || cardRuns(role, CardKind::Year); }
-
 void sendCardGold(Player& player) {
     const bool due = hasCard(player.role) && !isClaimed(player.role, cardClaim());
     player.script("s2c_pay_month_daily", Value::table({{"status", int(due)}, {"expire", cardsEnd(player.role)}}));

@@ -56,8 +56,6 @@ void addMonths(Role& role, int months) {
     cards.monthEnd = std::max({now(), cards.monthEnd, cards.yearEnd}) + months * kMonth;
 }
 
-bool hasCard(const Role& role) { return cardRuns(role, CardKind::Month) || cardRuns(role, CardKind::Year); }
-
 void sendCards(Player& player) {
     if (hasCard(player.role)) player.script("lcm_s2c_msg_1", recordOf(player.role));
 }

@@ -13,6 +13,7 @@ enum class CardKind { Month, Year };
 // By 30 or 365 days. A month card rests while a year card runs.
 void extendCard(Player& player, CardKind kind);
 bool cardRuns(const Role& role, CardKind kind);
+inline bool hasCard(const Role& role) { return cardRuns(role, CardKind::Month) || cardRuns(role, CardKind::Year); }
 int64_t cardsEnd(const Role& role);  // of the later one
 
 }  // namespace vuro::server
