@@ -72,13 +72,8 @@ void ChatLines::raiseBubble(const ChatMessage& line) {
 
 void ChatLines::addChannelMsgData(const ChatMessage& line) {
     auto& list = data_[line.type];
-    std::optional<ChatMessage> oldest;
-    if (list.size() > maxChatCount) {
-        oldest = std::move(list.back());
-        list.pop_back();
-    }
+    if (list.size() > maxChatCount) list.pop_back();
     list.push_front(line);
-    if (oldest) dropped(*oldest);
 }
 
 const std::deque<ChatMessage>& ChatLines::history(std::string_view channel) const {

@@ -29,7 +29,7 @@ public:
 
     Signal<const ChatSender&, const std::string&> spoken;  // a bubble over the speaker, with its text
     Signal<const ChatMessage&> forHomeStrip, shouted;      // `shouted`: through the loudspeaker
-    Signal<const ChatMessage&> stored, dropped;            // `dropped`: it has fallen out of its history
+    Signal<const ChatMessage&> stored;
 
 private:
     void raiseBubble(const ChatMessage& line);

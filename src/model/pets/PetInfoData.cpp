@@ -163,7 +163,6 @@ void PetInfoData::petUpFightList(const Value& reply) {
         return oid != 0 ? oid : value;
     });
     if (auto waiting = getFightListCallBack_.extract(type)) waiting.mapped()(type, petfightlist_[type]);
-    lineUpChanged(type);
 }
 
 void PetInfoData::petFightList(const Value& reply) {
@@ -172,23 +171,15 @@ void PetInfoData::petFightList(const Value& reply) {
     resetFightList(slots);
 }
 
-void PetInfoData::resetFightList(const PetLineUp& list, int type) {
-    petfightlist_[type] = list;
-    lineUpChanged(type);
-}
+void PetInfoData::resetFightList(const PetLineUp& list, int type) { petfightlist_[type] = list; }
 
 void PetInfoData::modifyFightPos(int position, int64_t oid, int type) {
     PetLineUp& slots = petfightlist_[type];
     if (position >= 1 && position <= std::ssize(slots)) slots[position - 1] = oid;
-    lineUpChanged(type);
 }
 
 void PetInfoData::deleteFromFightList(int64_t oid) {
-    for (auto& [type, slots] : petfightlist_) {
-        if (!isInFightList(type, oid)) continue;
-        std::ranges::replace(slots, oid, 0);
-        lineUpChanged(type);
-    }
+    for (auto& [type, slots] : petfightlist_) std::ranges::replace(slots, oid, 0);
 }
 
 const PetLineUp* PetInfoData::getFightList(int type, LineUpCallback callback) {

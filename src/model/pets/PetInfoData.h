@@ -90,7 +90,6 @@ public:
     Signal<> listChanged;            // a fighter has come or gone
     Signal<int64_t> recordReplaced;  // a full record has come: also equipment, binding and aptitudes may differ
     Signal<> fightPetChanged;
-    Signal<int> lineUpChanged;  // of this type
 
 private:
     void add(const Value& record, bool replace);

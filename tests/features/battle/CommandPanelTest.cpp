@@ -6,6 +6,7 @@
 #include "features/battle/ScriptedFight.h"
 #include "features/battle/commands/RememberedSkills.h"
 #include "features/battle/commands/Targets.h"
+#include "features/battle/commands/TeamOrders.h"
 #include "features/battle/fight/Replay.h"
 #include "features/battle/panel/CombatWidgets.h"
 #include "features/battle/peerless/Nodouble.h"
@@ -17,6 +18,7 @@
 #include "features/home/Home.h"
 #include "model/baby/BabyData.h"
 #include "ui/kit/RedCircle.h"
+#include "ui/page/BasePage.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {
@@ -203,6 +205,18 @@ TEST_F(CommandPanel, ALongPressShowsStatusesAndSendsAnOwnOrderWithoutItsQuotes) 
     EXPECT_EQ(order["command"].toText(), "先打他");
     EXPECT_EQ(order["p1"].toInt(), kFoe);
     EXPECT_FALSE(game.sees("txtHp"));
+}
+
+TEST_F(CommandPanel, AnOwnOrderWithAForbiddenCharacterIsNotSaved) {
+    UIManager::showUI("FightControl");
+    game.type("edit0_1", "先\"打");
+    game.tap("btnSave");
+    EXPECT_TRUE(game.waitUntil([&] { return game.seesText("指令含有非法字符"); }));
+    EXPECT_TRUE(TeamOrders::mData(0).empty());
+
+    GetPageInst("FightControl")->GetChild("edit0_1")->setText("先打");
+    game.tap("btnSave");
+    EXPECT_THAT(TeamOrders::mData(0), testing::ElementsAre("先打"));
 }
 
 TEST_F(CommandPanel, OverlappingFightersAreToldApartByAChooser) {

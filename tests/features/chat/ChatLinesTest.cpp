@@ -30,13 +30,10 @@ protected:
 };
 
 TEST_F(Chat, KeepsTheNewest51OfEachChannelUntilTheNextLogin) {
-    int dropped = 0;
-    const Subscription watching = chat.dropped.subscribe([&](const ChatMessage&) { ++dropped; });
     for (int i = 1; i <= 60; ++i) chat.addMsgData(line(worldChannel, valueToString(i)));
     chat.addMsgData(line("77", "nowhere"));
     ASSERT_EQ(chat.history(worldChannel).size(), 51u);
     EXPECT_EQ(chat.history(worldChannel).front().msg, "60");
-    EXPECT_EQ(dropped, 9);
     EXPECT_TRUE(chat.history(allChannel).empty());
 
     GameScene::Instance().clearToReLogin();

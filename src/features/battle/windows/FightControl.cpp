@@ -1,9 +1,28 @@
 #include "features/battle/windows/FightControl.h"
 
+#include <algorithm>
+
 #include "base/Text.h"
+#include "core/func/RichEscape.h"
+#include "core/func/Strings.h"
 #include "features/battle/commands/TeamOrders.h"
+#include "ui/notice/TipsLayer.h"
 
 namespace vuro {
+
+namespace {
+
+// Tells the player why not.
+bool isAllowed(const std::string& order) {
+    const auto found = Func::checkSpecialCharByTxt(order);
+    if (found) {
+        TipsLayer::Instance().showNoticeMsg("指令含有非法字符#red" + escapeRichText(found->character) +
+                                            "#white，请重新输入");
+    }
+    return !found;
+}
+
+}  // namespace
 
 FightControl::FightControl() : Page("FightControl") {
     button("btnSave", [this] { save(); });
@@ -28,6 +47,9 @@ void FightControl::save() {
     std::vector<std::string> texts[2];
     for (const int type : {0, 1}) {
         for (size_t index = 0; index < TeamOrders::kMostOwn; ++index) texts[type].push_back(box(type, index).text());
+    }
+    for (const auto& side : texts) {
+        if (!std::ranges::all_of(side, isAllowed)) return;
     }
     Close();
     for (const int type : {0, 1}) TeamOrders::setOwn(type, texts[type]);
