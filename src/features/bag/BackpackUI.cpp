@@ -9,6 +9,7 @@
 #include "features/purchase/Purchase.h"
 #include "model/gates/GameFunctionOpen.h"
 #include "model/player/OwnPlayer.h"
+#include "ui/figure/Figure.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/Tabs.h"
 #include "ui/page/UIManager.h"
@@ -58,7 +59,12 @@ void BackpackUI::Reset() {
 
 void BackpackUI::showSample() {
     Samples::fillBag();
-    Show();
+    if (!Show()) return;
+    Widget& stage = get("rolePanel");
+    if (!stage.children().empty()) return;
+    Node& figure = *stage.add(makeFigure(FigureLook::ofRole(1)));
+    figure.setPosition(stage.width() / 2, 10);
+    figure.setScale(1.2f);
 }
 
 void BackpackUI::showByPetOid(int64_t oid) {

@@ -3,6 +3,7 @@
 #include "config/items/ItemsConf.h"
 #include "core/constants/Items.h"
 #include "model/items/ItemRequests.h"
+#include "model/player/OwnOid.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/tips/SummonBeastConfirmUI.h"
 
@@ -10,6 +11,13 @@ namespace vuro {
 
 bool ResolveEquipUI::offers(const ItemRecord& record) const {
     return record.type == g_ITEM_TYPE_ZHUANG_BEI && record.quality == g_ITEM_QUALITY_SHEN_GONG;
+}
+
+void ResolveEquipUI::showSample() {
+    constexpr int kSword = 101211;
+    if (ownOid == 0)
+        BackpackData::updateItemInfoData({1, kSword, 1, g_ITEM_TYPE_ZHUANG_BEI, g_ITEM_POSITION_POCKET, 1, g_ITEM_QUALITY_SHEN_GONG});
+    Show();
 }
 
 void ResolveEquipUI::submit() {

@@ -8,6 +8,7 @@ namespace vuro {
 class ResolveEquipUI final : public PickerPage, public Single<ResolveEquipUI> {
 public:
     ResolveEquipUI() : PickerPage("ResolveEquipUI", {570, 540}) { neverShrinks_ = true; }
+    void showSample() override;
 
 private:
     bool offers(const ItemRecord& record) const override;

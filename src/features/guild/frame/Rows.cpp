@@ -50,7 +50,8 @@ void shadeRow(Button& row, int index) { row.setImage(index % 2 == 1 ? "godui/ran
 void setFitted(const Node& root, std::string_view label, const Value& text) {
     Widget& shown = *root.find<Widget>(label);
     shown.setText(text.toText());
-    shown.setScale(std::min(1.f, shown.parent()->width() / std::max(1.f, shown.width())));
+    constexpr float kGap = 12;  // to the next column's text
+    shown.setScale(std::min(1.f, (shown.parent()->width() - kGap) / std::max(1.f, shown.width())));
 }
 
 std::string fraction(int64_t part, int64_t whole) { return valueToString(part, "/", whole); }

@@ -9,6 +9,7 @@ namespace vuro {
 namespace {
 
 constexpr int kHelpText = 36;
+constexpr int kPaleRank = 2;  // its colour needs an outline on paper
 constexpr Color rankColor[] = {{197, 37, 231}, {46, 75, 246}, {46, 201, 246}};
 
 RankLine lineOf(const Value& row, int place) {
@@ -19,8 +20,11 @@ RankLine lineOf(const Value& row, int place) {
 }
 
 void colourRow(Button& row, int index) {
-    for (const char* label : {"txt_1", "txt_2", "txt_3", "txt_4"})
-        row.find<Label>(label)->setColor(hasMedal(index + 1) ? rankColor[index] : styleColor("ink"));
+    for (const char* name : {"txt_1", "txt_2", "txt_3", "txt_4"}) {
+        Label& label = *row.find<Label>(name);
+        label.setColor(hasMedal(index + 1) ? rankColor[index] : styleColor("ink"));
+        label.setOutline(styleColor(index == kPaleRank ? "shade" : "clear"));
+    }
 }
 
 }  // namespace
