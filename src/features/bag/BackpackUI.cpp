@@ -64,7 +64,7 @@ void BackpackUI::showSample() {
     if (!stage.children().empty()) return;
     Node& figure = *stage.add(makeFigure(FigureLook::ofRole(1)));
     figure.setPosition(stage.width() / 2, 10);
-    figure.setScale(1.2f);
+    figure.setScale(0.9f);
 }
 
 void BackpackUI::showByPetOid(int64_t oid) {
