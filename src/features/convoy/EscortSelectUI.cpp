@@ -12,7 +12,7 @@ namespace vuro {
 namespace {
 
 constexpr Size kGridSize{92, 92};
-constexpr float kGridScale = 0.8f, kGridPitch = 80, kGridShift = -30, kGridY = 156;
+constexpr float kGridScale = 0.6f, kGridPitch = 60, kGridShift = -20, kGridY = 125;
 
 void createItemGrid(Node& panel, std::string name, Vec2 place, int itemId, int count) {
     ItemGrid& grid = *panel.add(ItemGrid::createMS(1, 0, kGridSize), 0, std::move(name));
