@@ -16,7 +16,8 @@ bool ResolveEquipUI::offers(const ItemRecord& record) const {
 void ResolveEquipUI::showSample() {
     constexpr int kSword = 101211;
     if (ownOid == 0)
-        BackpackData::updateItemInfoData({1, kSword, 1, g_ITEM_TYPE_ZHUANG_BEI, g_ITEM_POSITION_POCKET, 1, g_ITEM_QUALITY_SHEN_GONG});
+        BackpackData::updateItemInfoData(
+            {1, kSword, 1, g_ITEM_TYPE_ZHUANG_BEI, g_ITEM_POSITION_POCKET, 1, g_ITEM_QUALITY_SHEN_GONG});
     Show();
 }
 

@@ -127,7 +127,8 @@ void ActivityQuestionUI::showSample() {
     Value members = Value::list();
     for (int id = 6; const char* name : {"李逍遥", "赵灵儿", "林月如"}) {
         ++id;
-        members.append(Value::table({{"oid", id}, {"char_id", id}, {"name", name}, {"job", id - 6}, {"level", 50 + id}}));
+        members.append(
+            Value::table({{"oid", id}, {"char_id", id}, {"name", name}, {"job", id - 6}, {"level", 50 + id}}));
     }
     Team::getInstance().setTeamMember(members);
     updateQuestion(Value::table({{KEY_MemberList, Value::list({7, 8, 9})},
