@@ -30,6 +30,7 @@ protected:
         game.server.world.transfer(game.server.player(), {kTown, {npc.GetPosX() + 4, npc.GetPosY() - 2}});
         game.wait(1);
         game.touch(onScreen(npc.position() + Vec2(0, npc.getObjectTopPos() / 3)));
+        if (game.waitFor("choice1", 0.5)) game.tap("choice1");  // somebody strolls past in front
         game.tap("btnindex1__btnSel");
         game.wait(0.5);
     }
