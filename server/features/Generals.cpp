@@ -1,10 +1,10 @@
 #include "server/features/Generals.h"
 
-#include "base/Clock.h"
 #include "config/combat/skills/TblSkillEntryConf.h"
 #include "config/items/ItemTipsTypeConf.h"
 #include "server/Goods.h"
 #include "server/Server.h"
+#include "server/features/WallTime.h"
 #include "server/features/items/Items.h"
 
 namespace vuro::server {
@@ -16,8 +16,6 @@ constexpr int kHiredDays = 7;
 constexpr int kShareOfTable = 3;  // a third
 constexpr int kFirstGenerals[] = {20000, 20003, 20005};
 
-int64_t now() { return static_cast<int64_t>(Clock::wall()); }
-
 struct Roster {
     static constexpr char kSavedAs[] = "generals";
     std::map<int, int64_t> endtimes;
@@ -27,7 +25,7 @@ struct Roster {
     // 0 for one who doesn't serve.
     int64_t endtime(int index) const {
         const int64_t end = endtimes.contains(index) ? endtimes.at(index) : 0;
-        return end == kForGood || end > now() ? end : 0;
+        return end == kForGood || end > wallSeconds() ? end : 0;
     }
 
     // Those who have left make room, and whoever serves takes it.
@@ -133,7 +131,7 @@ bool grantGeneral(Player& player, int index, int days) {
         player.notice(row ? "这位星将已经永久为你助战" : "没有这位星将");
         return false;
     }
-    roster.endtimes[index] = days > 0 ? std::max(roster.endtime(index), now()) + days * kDay : kForGood;
+    roster.endtimes[index] = days > 0 ? std::max(roster.endtime(index), wallSeconds()) + days * kDay : kForGood;
     player.send(S2C_HELPER_INFO, recordOf(player.role, *row));
     sendLineUp(player);
     player.notice(valueToString("星将", row->name, "前来助战"));

@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <cctype>
 
-#include "base/Clock.h"
 #include "base/Text.h"
 #include "base/Utf8.h"
 #include "config/words/NameFiltersConf.h"
 #include "core/constants/Objects.h"
 #include "engine/io/Digest.h"
 #include "server/Server.h"
+#include "server/features/WallTime.h"
 
 namespace vuro::server {
 
@@ -24,8 +24,6 @@ constexpr size_t kLongestRoleName = 12;
 constexpr int kHighestHead = 6;
 constexpr char kRealmLoginPath[] = "/login_game.php";
 constexpr char kSignInAgain[] = "登录已过期，请重新登录";
-
-int64_t now() { return static_cast<int64_t>(Clock::wall()); }
 
 Value refusal(std::string_view text) { return Value::table({{"code", Answer::Refused}, {"msg", text}}); }
 
@@ -155,8 +153,8 @@ Value connectionReply(Server& server, const Choice& choice, const Role& role) {
                          {"username", role.username},
                          {"charid", role.charid},
                          {"serverid", choice.realm->id},
-                         {"timestamp", now()},
-                         {"expire", now() + Accounts::kTicketSeconds},
+                         {"timestamp", wallSeconds()},
+                         {"expire", wallSeconds() + Accounts::kTicketSeconds},
                          {"serverip", "127.0.0.1"},
                          {"serverport", server.gamePort()},
                          {"create_time", role.createTime}});
@@ -174,7 +172,7 @@ Value realmLogin(Server& server, const Value& form) {
     if (const Role* role = server.accounts.findRoleOf(choice.account->username, choice.realm->hostId())) {
         return connectionReply(server, choice, *role);
     }
-    const int64_t timestamp = now();
+    const int64_t timestamp = wallSeconds();
     const Value ticket = Value::table({{"setup", 1},
                                        {"username", choice.account->username},
                                        {"serverid", choice.realm->id},
@@ -194,7 +192,7 @@ Value createRole(Server& server, const Value& form) {
                       .job = form["job"].toInt(),
                       .sex = form["sex"].toInt() == 0 ? 0 : 1,
                       .head = std::clamp(form["head"].toInt(), 1, kHighestHead),
-                      .createTime = now(),
+                      .createTime = wallSeconds(),
                       .level = server.options.startLevel};
     if (const Role* own = server.accounts.findRoleOf(wanted.username, wanted.serverid)) {
         // The same name again is a client that has missed the first answer.

@@ -7,8 +7,8 @@
 #include "config/activities/ActivityConf.h"
 #include "core/constants/Activities.h"
 #include "server/Server.h"
-#include "server/features/Midnight.h"
 #include "server/features/Numbers.h"
+#include "server/features/WallTime.h"
 #include "server/features/guild/Guilds.h"
 
 namespace vuro::server {
@@ -17,8 +17,6 @@ namespace {
 
 constexpr int kLivenessStep = 20, kSoonLevels = 10;
 constexpr int kStartNotice = 4, kEndNotice = 5;
-
-int64_t now() { return static_cast<int64_t>(Clock::wall()); }
 
 struct Offers {
     explicit Offers(Server&) {}
@@ -82,13 +80,13 @@ void sendDailyList(Player& player) {
 }
 
 void sendTimedList(Player& player) {
-    player.script("s2c_getEventList", reachedOfType(player, ActivityRow::kTimed).set("currTime", now()));
+    player.script("s2c_getEventList", reachedOfType(player, ActivityRow::kTimed).set("currTime", wallSeconds()));
 }
 
 void sendComingList(Player& player) {
     const int level = player.role.level;
     const auto soon = [&](const ActivityRow& row) { return row.level > level && row.level < level + kSoonLevels; };
-    player.script("s2c_getWellOpenEventList", listOf(player, soon).set("currTime", now()));
+    player.script("s2c_getWellOpenEventList", listOf(player, soon).set("currTime", wallSeconds()));
 }
 
 void sendFestivals(Player& player) {
@@ -154,15 +152,15 @@ void turnDay(Player& player) {
 
 void watchClock(Server& server) {
     Offers& offers = server.service<Offers>();
-    if (std::exchange(offers.lookedAt, now()) == now()) return;
+    if (std::exchange(offers.lookedAt, wallSeconds()) == wallSeconds()) return;
     if (std::exchange(offers.day, today()) != today()) {
         for (Player* player : server.world.players()) turnDay(*player);
     }
     for (auto& [id, offer] : offers.byId) {
         const ActivityRow* row = ActivityConf::getDataById(id);
         if (!row || row->type != ActivityRow::kTimed) continue;
-        const ActivityRun run = offer.schedule(now());
-        const auto running = run.covers(now()) ? std::optional(run) : std::nullopt;
+        const ActivityRun run = offer.schedule(wallSeconds());
+        const auto running = run.covers(wallSeconds()) ? std::optional(run) : std::nullopt;
         if (const auto before = std::exchange(offer.running, running); before != running)
             announce(server, *row, before.has_value(), running.has_value());
     }
@@ -192,10 +190,10 @@ void offerActivity(Server& server, int id, ActivitySchedule schedule) {
 bool isActivityOffered(Server& server, int id) { return server.service<Offers>().byId.contains(id); }
 
 ActivityRun activityRun(Server& server, int id) {
-    return isActivityOffered(server, id) ? server.service<Offers>().byId[id].schedule(now()) : ActivityRun{};
+    return isActivityOffered(server, id) ? server.service<Offers>().byId[id].schedule(wallSeconds()) : ActivityRun{};
 }
 
-bool isActivityRunning(Server& server, int id) { return activityRun(server, id).covers(now()); }
+bool isActivityRunning(Server& server, int id) { return activityRun(server, id).covers(wallSeconds()); }
 
 bool requireActivity(Player& player, int id) {
     const ActivityRow* row = ActivityConf::getDataById(id);

@@ -1,8 +1,8 @@
 // Mines open with the role's level, explore for some minutes, and yield bound gold.
-#include "base/Clock.h"
 #include "config/world/activities/MineConf.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"
+#include "server/features/WallTime.h"
 
 namespace vuro::server {
 
@@ -25,13 +25,11 @@ struct MineWorks {
     static int topLevel() { return MineIncomeConf::data().back().level; }
 };
 
-int64_t now() { return static_cast<int64_t>(Clock::wall()); }
-
 // True when something has changed. After the clock was set back, no mine takes longer than a whole exploration.
 bool followClock(MineWorks& works) {
     bool changed = false;
     for (auto& [mine, end] : works.ends) {
-        const int64_t due = end <= now() ? 0 : std::min(end, now() + works.exploringSeconds());
+        const int64_t due = end <= wallSeconds() ? 0 : std::min(end, wallSeconds() + works.exploringSeconds());
         changed |= std::exchange(end, due) != due;
     }
     return changed;
@@ -71,7 +69,7 @@ void onRequest(Player& player, const Value& request) {
     if (followClock(works) || code == kAsk) sendAllMines(player);
     if ((code != kStart && code != kCollect) || mine < 1 || mine > MineInfoConf::getMineNum(player.role.level)) return;
     if (code == kCollect) collect(player, works, mine);
-    if (code == kStart) works.ends.try_emplace(mine, now() + works.exploringSeconds());
+    if (code == kStart) works.ends.try_emplace(mine, wallSeconds() + works.exploringSeconds());
     sendMines(player, "SQKD_S2C_2", mine, mine);
 }
 
@@ -84,7 +82,7 @@ void registerMines(Server& server) {
     });
     server.playerStarted.connect([](Player& player) { followClock(player.role.state<MineWorks>()); });
     server.ticked.connect([&server, lookedAt = int64_t{0}]() mutable {
-        if (std::exchange(lookedAt, now()) == now()) return;
+        if (std::exchange(lookedAt, wallSeconds()) == wallSeconds()) return;
         for (Player* player : server.world.players()) {
             if (player->started && followClock(player->role.state<MineWorks>())) sendAllMines(*player);
         }

@@ -34,11 +34,6 @@ void showFighting(Player& player, bool fights) {
     player.show(S2C_IN_FIGHT, Value::table({{"1", fights ? 1 : 0}, {"2", player.role.oid()}}));
 }
 
-bool refuseIfFighting(const Player& player) {
-    if (isFighting(player)) player.notice("战斗中无法进行此操作");
-    return isFighting(player);
-}
-
 std::vector<Player*> playersOf(Server& server, const Fight& fight) {
     std::vector<Player*> players = server.world.players();
     std::erase_if(players, [&](const Player* player) { return !fight.has(player->role.charid); });
@@ -99,6 +94,11 @@ void serveRequests(Server& server) {
 
 }  // namespace
 
+bool refuseWhileFighting(const Player& player) {
+    if (isFighting(player)) player.notice("战斗中无法进行此操作");
+    return isFighting(player);
+}
+
 bool FightOutcome::wonBy(int64_t charid) const {
     return std::ranges::any_of(fighters, [&](const Fighter& one) {
         return one.kind == battle::Kind::Role && one.owner == charid && one.side == winner &&
@@ -114,7 +114,7 @@ std::shared_ptr<Fight> startFight(Server& server, FightSetup setup) {
     const std::vector<Player*> players = playersOf(server, *fight);
     std::vector<int64_t> charids;
     for (Player* player : players) {
-        if (refuseIfFighting(*player)) return nullptr;
+        if (refuseWhileFighting(*player)) return nullptr;
         charids.push_back(player->role.charid);
     }
     fight->released.connect([&fights](Player& player, bool fought) {
@@ -145,14 +145,14 @@ bool fightMonsters(Player& player, const std::vector<int>& monsterIds, std::func
 }
 
 void watchFight(Player& watcher, const Player& fighter) {
-    if (refuseIfFighting(watcher)) return;
+    if (refuseWhileFighting(watcher)) return;
     const auto fight = fightOf(fighter);
     if (!fight || !fight->isFoughtBy(fighter.role.charid)) return watcher.notice("对方不在战斗中");
     fight->addWatcher(watcher, fighter);
 }
 
 void playVideo(Player& player, const Value& video) {
-    if (!refuseIfFighting(player)) player.send(S2C_FIGHT_VIDEO, Value::table({{"video", video}}));
+    if (!refuseWhileFighting(player)) player.send(S2C_FIGHT_VIDEO, Value::table({{"video", video}}));
 }
 
 void playLastFight(Player& player) {

@@ -56,6 +56,7 @@ bool fightMonsters(Player& player, const std::vector<int>& monsterIds,
 
 std::shared_ptr<battle::Fight> fightOf(const Player& player);  // fought or watched
 inline bool isFighting(const Player& player) { return fightOf(player) != nullptr; }
+bool refuseWhileFighting(const Player& player);  // true, with a notice, when he is
 
 void watchFight(Player& watcher, const Player& fighter);
 void playVideo(Player& player, const Value& video);

@@ -5,6 +5,7 @@
 #include "config/contests/ChanllengeRankRewardConf.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"
+#include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/contests/Rivals.h"
 #include "server/features/contests/Squads.h"

@@ -7,6 +7,7 @@
 #include "core/func/RichEscape.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"
+#include "server/features/WallTime.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/contests/Rivals.h"
 

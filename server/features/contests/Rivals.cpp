@@ -41,13 +41,6 @@ std::function<void(const FightOutcome&)> afterFight(Player& player,
     };
 }
 
-bool refuseWhileFighting(const Player& player) {
-    if (isFighting(player)) player.notice("战斗中无法进行此操作");
-    return isFighting(player);
-}
-
-int64_t wallSeconds() { return static_cast<int64_t>(Clock::wall()); }
-
 Goods goodsOf(int itemId, int count) {
     return itemId == kMoneyItem ? Goods::coin(g_COINS_MONEY, count) : Goods::item(itemId, count);
 }

@@ -21,10 +21,6 @@ struct Rival {
 std::function<void(const FightOutcome&)> afterFight(Player& player,
                                                     std::function<void(Player&, const FightOutcome&)> then);
 
-bool refuseWhileFighting(const Player& player);  // with a notice
-
-int64_t wallSeconds();
-
 // Silver, which tables list as an item, becomes coins.
 Goods goodsOf(int itemId, int count);
 

@@ -2,7 +2,7 @@
 
 #include "base/Clock.h"
 #include "server/Server.h"
-#include "server/features/Midnight.h"
+#include "server/features/WallTime.h"
 #include "server/features/rewards/Claims.h"
 
 namespace vuro::server {

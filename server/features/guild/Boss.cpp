@@ -4,6 +4,7 @@
 #include "config/guild/FactionBossConf.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"
+#include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/guild/Foes.h"
 #include "server/features/guild/Roster.h"
@@ -43,7 +44,7 @@ battle::Fighter fighterOf(const Boss& boss) {
 
 // Some stand-ins have had their turn already.
 Boss summon(const Guild& guild, int index) {
-    const int id = 1 + static_cast<int>((guildNow() / (24 * 3600) * 2 + index) % FactionBossConf::getMaxNum());
+    const int id = 1 + static_cast<int>((wallSeconds() / (24 * 3600) * 2 + index) % FactionBossConf::getMaxNum());
     Boss boss{.day = today(), .index = index, .id = id, .level = 20 + 8 * guild.level};
     boss.hp = boss.maxhp = fighterOf(boss).maxLife();
     for (const GuildMember& member : guild.members) {

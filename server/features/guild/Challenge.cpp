@@ -6,6 +6,7 @@
 #include "config/guild/FactionChallengePriseConf.h"
 #include "config/guild/GuildRules.h"
 #include "server/Server.h"
+#include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/guild/Foes.h"
 #include "server/features/guild/Roster.h"
@@ -125,9 +126,9 @@ void onChallenge(Player& player, Guild&, const Value& request) {
     FightSetup setup{.sides = {{{}, {guildFoe(valueToString(row->name, "守将"), row->bodyid, level, 2)}}}};
     for (int i = 0; i < (row->id + 2) / 4; ++i) setup.sides[1].push_back(guildFoe("随从", kRetainerBody, level - 10));
     const int64_t power = attributesOf(player.server, player.role).degree();
-    fightForGuild(player, setup, [row, power, began = guildNow()](Player& fighter, const FightOutcome& outcome) {
+    fightForGuild(player, setup, [row, power, began = wallSeconds()](Player& fighter, const FightOutcome& outcome) {
         if (outcome.wonBy(fighter.role.charid))
-            pass(fighter, row->id, {guildNow(), guildNow() - began, power}, outcome.video);
+            pass(fighter, row->id, {wallSeconds(), wallSeconds() - began, power}, outcome.video);
     });
 }
 

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "server/Server.h"
+#include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/guild/Foes.h"
 #include "server/features/guild/Roster.h"
@@ -42,8 +43,9 @@ void startCoop(Player& player) {
     if (!requireGuild(player) || !requireActivity(player, kActivity)) return;
     const std::vector raiders(kRaiders, guildFoe("劫粮贼", kRaiderBody, player.role.level / 2));
     fightForGuild(player, {.sides = {{{}, raiders}}},
-                  [began = guildNow()](Player& fighter, const FightOutcome& outcome) {
-                      if (outcome.wonBy(fighter.role.charid)) finish(fighter, std::max<int64_t>(guildNow() - began, 1));
+                  [began = wallSeconds()](Player& fighter, const FightOutcome& outcome) {
+                      if (outcome.wonBy(fighter.role.charid))
+                          finish(fighter, std::max<int64_t>(wallSeconds() - began, 1));
                   });
 }
 

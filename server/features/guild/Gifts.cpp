@@ -2,6 +2,7 @@
 #include "config/guild/GuildRules.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"
+#include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/guild/Roster.h"
@@ -53,7 +54,7 @@ Goods donationOf(int kind, int64_t amount) {
 void announcePacket(Player& player, const Guild& guild, int64_t gold) {
     const Role& role = player.role;
     tellGuild(player.server, guild, "S150",
-              Value::table({{"7", guildNow()},
+              Value::table({{"7", wallSeconds()},
                             {"4", valueToString("我为帮派捐赠了", gold, "元宝！")},
                             {"3", role.name},
                             {"2", role.charid},

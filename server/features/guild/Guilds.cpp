@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "base/Clock.h"
 #include "config/guild/GuildRules.h"
 #include "server/Server.h"
+#include "server/features/WallTime.h"
 #include "server/features/guild/Roster.h"
 
 namespace vuro::server {
@@ -31,7 +31,7 @@ void sendPresence(Player& player) {
     Guild* guild = guildOf(player.server, player.role);
     if (!guild) return;
     GuildMember& member = *guild->member(player.role.charid);
-    member.lastSeen = guildNow();
+    member.lastSeen = wallSeconds();
     sendMember(player.server, *guild, member);
 }
 
@@ -47,8 +47,6 @@ void onReady(Player& player) {
 
 }  // namespace
 
-int64_t guildNow() { return static_cast<int64_t>(Clock::wall()); }
-
 GuildMember* Guild::member(int64_t charid) {
     const auto found = std::ranges::find(members, charid, &GuildMember::id);
     return found == members.end() ? nullptr : &*found;
@@ -59,7 +57,7 @@ GuildMember& Guild::leader() {
 }
 
 void Guild::note(GuildLogEntry::Type type, std::vector<std::string> words) {
-    log.push_front({guildNow(), type, std::move(words)});
+    log.push_front({wallSeconds(), type, std::move(words)});
     if (log.size() > kLogLength) log.pop_back();
 }
 
@@ -154,8 +152,8 @@ void earnForGuild(Player& player, int64_t contribution, int64_t guildExp) {
     int64_t& frozen = player.role.state<GuildStanding>().frozen;
     const int64_t thawed = std::min(frozen, contribution);
     frozen -= thawed;
-    if (guildNow() > member.weekStart + GuildRules::kWeekSeconds) {
-        member.weekStart = guildNow();
+    if (wallSeconds() > member.weekStart + GuildRules::kWeekSeconds) {
+        member.weekStart = wallSeconds();
         member.thisWeek = 0;
     }
     member.contribution += contribution + thawed;

@@ -3,6 +3,7 @@
 
 #include "config/guild/GuildRules.h"
 #include "server/Server.h"
+#include "server/features/WallTime.h"
 #include "server/features/guild/Roster.h"
 
 namespace vuro::server {
@@ -14,7 +15,7 @@ constexpr int64_t kHour = 3600, kAbsence = 72 * kHour, kCollecting = kHour, kGra
 // Half of those who came within a week, and at least 30 % of all.
 int64_t supportersNeeded(Server& server, const Guild& guild) {
     const int64_t active = std::ranges::count_if(guild.members, [&](const GuildMember& member) {
-        return isOnline(server, member) || member.lastSeen + GuildRules::kWeekSeconds >= guildNow();
+        return isOnline(server, member) || member.lastSeen + GuildRules::kWeekSeconds >= wallSeconds();
     });
     return std::max<int64_t>((active + 1) / 2, (std::ssize(guild.members) * 3 + 9) / 10);
 }
@@ -36,7 +37,7 @@ void onSign(Player& player, Guild& guild, const Value& = {}) {
     if (!running->supporters.insert(player.role.charid).second) return player.notice("你已经响应过了");
     if (std::ssize(running->supporters) >= supportersNeeded(player.server, guild)) {
         running->carried = true;
-        running->endsAt = guildNow() + kGrace;
+        running->endsAt = wallSeconds() + kGrace;
     }
     onInfo(player, guild);
 }
@@ -44,9 +45,9 @@ void onSign(Player& player, Guild& guild, const Value& = {}) {
 void onStart(Player& player, Guild& guild, const Value&) {
     const GuildMember& leader = guild.leader();
     if (guild.impeachment) return player.notice("已经有人发起弹劾了");
-    if (isOnline(player.server, leader) || guildNow() < leader.lastSeen + kAbsence)
+    if (isOnline(player.server, leader) || wallSeconds() < leader.lastSeen + kAbsence)
         return player.notice("帮主连续三天不上线才能发起弹劾");
-    guild.impeachment = {.starter = player.role.charid, .endsAt = guildNow() + kCollecting};
+    guild.impeachment = {.starter = player.role.charid, .endsAt = wallSeconds() + kCollecting};
     for (const GuildMember& member : guild.members) {
         if (member.standInOnline) guild.impeachment->supporters.insert(member.id);
     }
@@ -57,7 +58,7 @@ void followUp(Server& server) {
     for (auto& [id, guild] : server.state<Guilds>().byId) {
         if (!guild.impeachment) continue;
         const bool leaderIsBack = isOnline(server, guild.leader());
-        if (!leaderIsBack && guildNow() < guild.impeachment->endsAt) continue;
+        if (!leaderIsBack && wallSeconds() < guild.impeachment->endsAt) continue;
         const Impeachment ended = *std::exchange(guild.impeachment, std::nullopt);
         if (ended.carried && !leaderIsBack) appoint(server, guild, *guild.member(ended.starter), GuildPosts::kLeader);
     }

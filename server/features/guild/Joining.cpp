@@ -7,6 +7,7 @@
 #include "config/words/NameFiltersConf.h"
 #include "core/func/Strings.h"
 #include "server/Server.h"
+#include "server/features/WallTime.h"
 #include "server/features/guild/Roster.h"
 
 namespace vuro::server {
@@ -88,7 +89,7 @@ std::string objectionToJoining(Player& player) {
 
 std::string objectionToApplying(Player& player) {
     if (std::string objection = objectionToJoining(player); !objection.empty()) return objection;
-    const bool tooSoon = guildNow() < player.role.state<GuildStanding>().quitAt + kPauseAfterQuitting;
+    const bool tooSoon = wallSeconds() < player.role.state<GuildStanding>().quitAt + kPauseAfterQuitting;
     return tooSoon ? "离帮后2小时之内不能申请入帮" : "";
 }
 
@@ -130,7 +131,7 @@ void onCreate(Player& player, const Value& request) {
     Guilds& guilds = player.server.state<Guilds>();
     const int64_t id = guilds.nextId++;
     Guild& guild =
-        guilds.byId[id] = {.id = id, .serverid = player.role.serverid, .name = name, .foundedAt = guildNow()};
+        guilds.byId[id] = {.id = id, .serverid = player.role.serverid, .name = name, .foundedAt = wallSeconds()};
     GuildMember founder = memberFor(player.role);
     founder.post = GuildPosts::kLeader;
     admit(player.server, guild, founder);
@@ -142,7 +143,7 @@ void letStandInsAnswer(Server& server) {
     for (auto& [id, guild] : server.state<Guilds>().byId) {
         if (guild.applicants.empty() || !guild.leader().isStandIn()) continue;
         const GuildMember& oldest = guild.applicants.front();
-        if (guildNow() >= oldest.lastSeen + kStandInAnswerSeconds)
+        if (wallSeconds() >= oldest.lastSeen + kStandInAnswerSeconds)
             answerApplicant(server, guild, oldest.id, !guild.isFull());
     }
 }

@@ -9,6 +9,7 @@
 #include "core/func/RichEscape.h"
 #include "server/Maps.h"
 #include "server/Server.h"
+#include "server/features/WallTime.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/chat/Chat.h"
 #include "server/features/guild/Roster.h"
@@ -92,7 +93,7 @@ void onKick(Player& player, Guild& guild, const Value& request) {
 void onQuit(Player& player, Guild& guild, const Value&) {
     if (guild.leader().id == player.role.charid) return player.notice("帮主不能离开帮派哦！");
     guild.note(GuildLogEntry::kLeft, {player.role.name});
-    player.role.state<GuildStanding>().quitAt = guildNow();
+    player.role.state<GuildStanding>().quitAt = wallSeconds();
     expel(player.server, guild, player.role.charid);
 }
 

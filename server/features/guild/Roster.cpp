@@ -2,6 +2,7 @@
 #include "server/features/guild/Roster.h"
 
 #include "server/Server.h"
+#include "server/features/WallTime.h"
 
 namespace vuro::server {
 
@@ -11,7 +12,7 @@ GuildMember memberFor(const Role& role) {
             .level = role.level,
             .job = role.job,
             .head = role.head,
-            .lastSeen = guildNow()};
+            .lastSeen = wallSeconds()};
 }
 
 Value wireMember(Server& server, const GuildMember& member) {
@@ -78,7 +79,7 @@ void admit(Server& server, Guild& guild, GuildMember newcomer) {
         standing.guildId = guild.id;
         newcomer.contribution = std::exchange(standing.kept, 0);
     }
-    newcomer.lastSeen = guildNow();
+    newcomer.lastSeen = wallSeconds();
     guild.note(GuildLogEntry::kJoined, {newcomer.name});
     sendMember(server, guild, newcomer, "add");
     guild.members.push_back(newcomer);

@@ -5,7 +5,6 @@
 // What the files of this folder share.
 namespace vuro::server {
 
-int64_t guildNow();
 GuildMember memberFor(const Role& role);
 Value wireMember(Server& server, const GuildMember& member);
 

@@ -2,8 +2,8 @@
 #include "base/Clock.h"
 #include "config/guild/GuildRules.h"
 #include "server/Server.h"
-#include "server/features/Midnight.h"
 #include "server/features/Numbers.h"
+#include "server/features/WallTime.h"
 #include "server/features/guild/Roster.h"
 
 namespace vuro::server {

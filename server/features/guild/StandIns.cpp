@@ -1,5 +1,6 @@
 // Guilds and applicants without players, so that one player alone has company.
 #include "server/Server.h"
+#include "server/features/WallTime.h"
 #include "server/features/guild/Roster.h"
 
 namespace vuro::server {
@@ -36,12 +37,12 @@ GuildMember newStandIn(Guilds& guilds) {
                                   kGivenNames[number % std::size(kGivenNames)]),
             .level = static_cast<int>(30 + number * 17 % 50),
             .job = static_cast<int>(1 + number % kJobs),
-            .lastSeen = guildNow(),
+            .lastSeen = wallSeconds(),
             .standInOnline = true};
 }
 
 void found(Guilds& guilds, int serverid, const Plan& plan) {
-    const int64_t id = guilds.nextId++, now = guildNow();
+    const int64_t id = guilds.nextId++, now = wallSeconds();
     Guild& guild = guilds.byId[id] = {.id = id,
                                       .serverid = serverid,
                                       .name = std::string(plan.name),

@@ -4,6 +4,7 @@
 #include "core/constants/Items.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"
+#include "server/features/WallTime.h"
 #include "server/features/items/Items.h"
 #include "server/features/rewards/Claims.h"
 #include "server/features/rewards/Rewards.h"
@@ -22,8 +23,6 @@ struct Cards {
     SAVED_FIELDS(monthEnd, yearEnd)
 };
 
-int64_t now() { return int64_t(Clock::wall()); }
-
 ItemAmount giftOf(CardKind kind, Gift gift) {
     if (kind == CardKind::Year) return {kBoundGold, gift == Daily ? 120 : 500};
     return {kBoundGold, gift == Daily ? 100 : 300};
@@ -38,7 +37,7 @@ Claim claimOf(Gift gift) {
 Value recordOf(const Role& role) {
     const Cards& cards = role.state<Cards>();
     const int daily = isClaimed(role, claimOf(Daily)), weekly = isClaimed(role, claimOf(Weekly));
-    const auto ifRunning = [](int64_t end) { return end > now() ? end : 0; };
+    const auto ifRunning = [](int64_t end) { return end > wallSeconds() ? end : 0; };
     return Value::table({{"1", ifRunning(cards.monthEnd)},
                          {"2", ifRunning(cards.yearEnd)},
                          {"3", daily},
@@ -53,7 +52,7 @@ Value recordOf(const Role& role) {
 
 void addMonths(Role& role, int months) {
     Cards& cards = role.state<Cards>();
-    cards.monthEnd = std::max({now(), cards.monthEnd, cards.yearEnd}) + months * kMonth;
+    cards.monthEnd = std::max({wallSeconds(), cards.monthEnd, cards.yearEnd}) + months * kMonth;
 }
 
 void sendCards(Player& player) {
@@ -90,8 +89,8 @@ void extendCard(Player& player, CardKind kind) {
     if (kind == CardKind::Month) {
         addMonths(player.role, 1);
     } else {
-        if (cards.monthEnd > now()) cards.monthEnd += kYear;
-        cards.yearEnd = std::max(now(), cards.yearEnd) + kYear;
+        if (cards.monthEnd > wallSeconds()) cards.monthEnd += kYear;
+        cards.yearEnd = std::max(wallSeconds(), cards.yearEnd) + kYear;
     }
     sendCards(player);
     sendGifts(player);
@@ -99,7 +98,8 @@ void extendCard(Player& player, CardKind kind) {
 
 bool cardRuns(const Role& role, CardKind kind) {
     const Cards& cards = role.state<Cards>();
-    return cards.yearEnd > now() ? kind == CardKind::Year : kind == CardKind::Month && cards.monthEnd > now();
+    return cards.yearEnd > wallSeconds() ? kind == CardKind::Year
+                                         : kind == CardKind::Month && cards.monthEnd > wallSeconds();
 }
 
 int64_t cardsEnd(const Role& role) { return std::max(role.state<Cards>().monthEnd, role.state<Cards>().yearEnd); }

@@ -3,8 +3,8 @@
 #include "config/rewards/LevelGiftsConf.h"
 #include "config/rewards/SevenDaysGiftsConf.h"
 #include "server/Server.h"
-#include "server/features/Midnight.h"
 #include "server/features/Numbers.h"
+#include "server/features/WallTime.h"
 #include "server/features/rewards/Claims.h"
 #include "server/features/rewards/Rewards.h"
 

@@ -22,6 +22,7 @@
 #include "ui/figure/Figure.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/notice/Tell.h"
+#include "ui/page/OnTap.h"
 
 namespace vuro {
 namespace {

@@ -5,7 +5,6 @@
 #include "engine/layout/Layout.h"
 #include "ui/kit/Placement.h"
 #include "ui/notice/TipsLayer.h"
-#include "ui/page/PageSounds.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/WidgetHelpers.h"
 
@@ -35,13 +34,6 @@ Widget& addUnit(Node& panel, std::string_view layout, int index, int columns, Si
                        panel.height() - unit.height() - row * (unit.height() + gap.height)});
     unit.setName(valueToString("unit", index + 1));
     return unit;
-}
-
-void onTap(Widget& widget, std::function<void()> handler) {
-    widget.onClick([handler = std::move(handler)] {
-        PlayDefSound();
-        handler();
-    });
 }
 
 void shrinkWhilePressed(Widget& touched, Node& shrunk, float scale) {

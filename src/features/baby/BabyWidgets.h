@@ -19,7 +19,6 @@ Ref<Widget> makeUnit(std::string_view layout);  // the file is read once
 Widget& addUnit(Node& panel, std::string_view layout, int index, int columns, Size gap = {});
 Widget& addUnitAt(Node& panel, std::string_view layout, Vec2 lowerLeft);
 
-void onTap(Widget& widget, std::function<void()> handler);  // with the click sound
 void shrinkWhilePressed(Widget& touched, Node& shrunk, float scale);
 
 // These replace what the panel held by a cell of its width. A touch on the second tells where to get the item.

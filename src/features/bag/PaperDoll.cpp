@@ -7,6 +7,7 @@
 #include "model/player/OwnPlayer.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/BasePage.h"
+#include "ui/page/OnTap.h"
 #include "ui/page/OpenBy.h"
 #include "world/looks/ObjectRiding.h"
 #include "world/player/ObjectManager.h"

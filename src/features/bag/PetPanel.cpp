@@ -14,6 +14,7 @@
 #include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/BasePage.h"
+#include "ui/page/OnTap.h"
 #include "ui/page/UIManager.h"
 #include "world/registry/UIObjects.h"
 

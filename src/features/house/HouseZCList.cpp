@@ -7,6 +7,7 @@
 #include "features/home/Home.h"
 #include "features/house/HouseFurniture.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/OnTap.h"
 #include "world/house/HouseManager.h"
 #include "world/map/MapManager.h"
 

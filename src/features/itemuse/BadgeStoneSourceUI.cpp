@@ -12,6 +12,7 @@
 #include "model/links/Links.h"
 #include "ui/cells/CellImages.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/OnTap.h"
 #include "world/player/ObjectManager.h"
 
 namespace vuro {

@@ -14,6 +14,7 @@
 #include "ui/list/GridList.h"
 #include "ui/list/ReusingGrid.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/OnTap.h"
 #include "ui/text/RichMarkup.h"
 
 namespace vuro {

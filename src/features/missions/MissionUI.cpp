@@ -9,6 +9,7 @@
 #include "ui/cells/CellImages.h"
 #include "ui/cells/Mission.h"
 #include "ui/notice/Tell.h"
+#include "ui/page/OnTap.h"
 #include "ui/page/Tabs.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"

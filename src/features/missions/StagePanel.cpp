@@ -9,6 +9,7 @@
 #include "model/tasks/MissionData.h"
 #include "ui/cells/ItemGrid.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/OnTap.h"
 
 namespace vuro {
 namespace {

@@ -13,6 +13,7 @@
 #include "model/player/OwnPlayer.h"
 #include "model/rewards/MYCardData.h"
 #include "ui/list/ReusingGrid.h"
+#include "ui/page/OnTap.h"
 
 namespace vuro {
 

@@ -37,7 +37,6 @@ public:
         settle();
     }
 
-    void awaitFight() { ASSERT_TRUE(waitFor("cmd1")); }
     void fightOn() {
         ASSERT_TRUE(waitUntil([] { return fightState().inFight; }));
         NetSend(CS2_AUTO_FIGHT, Value::table());

@@ -4,6 +4,7 @@
 
 #include "base/Clock.h"
 #include "server/Server.h"
+#include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/guild/Roster.h"
 
@@ -91,7 +92,7 @@ League& leagueOf(Server& server, int serverid) {
     std::erase_if(league.months, [](const auto& month) { return month.first <= thisMonth() - kMonths; });
     for (const Guild* guild : guildsOf(server, serverid)) tallyOf(league, *guild);
     for (MatchDay& day : league.days) {
-        if (day.endsAt <= guildNow()) decideUnplayed(server, league, day);
+        if (day.endsAt <= wallSeconds()) decideUnplayed(server, league, day);
     }
     return league;
 }
@@ -134,7 +135,7 @@ Value wireDay(Server& server, League& league, const MatchDay& day) {
         }
         pairings.append(record);
     }
-    return Value::table({{"250", day.endsAt <= guildNow() ? 1 : 0}, {"251", pairings}});
+    return Value::table({{"250", day.endsAt <= wallSeconds() ? 1 : 0}, {"251", pairings}});
 }
 
 Value wireMonth(std::vector<Tally> tallies) {

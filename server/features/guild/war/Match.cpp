@@ -8,6 +8,7 @@
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/Npcs.h"
+#include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/guild/Foes.h"
@@ -56,12 +57,12 @@ Match::Match(Server& server, int serverid, std::string dayKey, Pairing pairing)
       serverid_(serverid),
       dayKey_(std::move(dayKey)),
       pairing_(std::move(pairing)),
-      start_(guildNow() + kPreparation),
+      start_(wallSeconds() + kPreparation),
       end_(start_ + kDuration),
       shown_(field.units.size(), true) {}
 
 bool Match::isOf(int64_t guildId) const { return std::ranges::count(pairing_.guilds, guildId) > 0; }
-bool Match::isGone() const { return decided_ && guildNow() > end_ + kLingering; }
+bool Match::isGone() const { return decided_ && wallSeconds() > end_ + kLingering; }
 
 bool Match::has(const Player& player) const {
     return player.role.place.mapId == kGuildWarMap && soldiers_.contains(player.role.charid);
@@ -79,7 +80,7 @@ void Match::admit(Player& player, int64_t guildId) {
 }
 
 void Match::tick() {
-    const int64_t now = guildNow();
+    const int64_t now = wallSeconds();
     if (decided_ || now < start_ || std::exchange(tickedAt_, now) == now) return;
     field.recover(now);
     for (; marches_ < (std::min(now, end_) - start_) / kMarchSeconds; ++marches_)
@@ -129,8 +130,8 @@ void Match::attack(Player& player, int64_t oid) {
     const Soldier& attacker = soldier(player);
     if (unit.side == attacker.side || unit.life == 0) return;
     if (decided_) return player.notice("比赛已结束");
-    if (guildNow() < start_) return player.notice("比赛还没有开始");
-    if (guildNow() < attacker.downUntil) return player.notice("复活之后才能再战");
+    if (wallSeconds() < start_) return player.notice("比赛还没有开始");
+    if (wallSeconds() < attacker.downUntil) return player.notice("复活之后才能再战");
     if (!field.isExposed(unit))
         return player.notice(unit.kind == WarUnit::Kind::General ? "要先击败这一路的守卫" : "要先击败任意一路的将军");
     const battle::Fighter foe = fighterOf(unit, player.role.level);
@@ -151,13 +152,13 @@ void Match::settleFight(Player& player, size_t index, int damage, bool won) {
     if (points > 0) player.notice(valueToString("获得", points, "联赛积分"));
     fighter.points += points;
     field.points[fighter.side] += points;
-    if (field.hurt(unit, damage, fighter.side, guildNow()) && unit.kind == WarUnit::Kind::DragonTiger) {
+    if (field.hurt(unit, damage, fighter.side, wallSeconds()) && unit.kind == WarUnit::Kind::DragonTiger) {
         for (Player* one : players())
             one->script("CFM_S2C_Buff",
                         Value::table({{"camp", 30 + fighter.side}, {"buff", field.wireDragonBuff(fighter.side)}}));
     }
     if (!won) {
-        fighter.downUntil = guildNow() + kRevival;
+        fighter.downUntil = wallSeconds() + kRevival;
         server_.world.transfer(player, {kGuildWarMap, Battlefield::campOf(fighter.side)});
         sendRevival(player);
     }
@@ -169,13 +170,13 @@ void Match::reviveAtOnce(Player& player) {
     const Goods price = countOf(player.role, GuildRules::kRevivePill) >= kPills
                             ? Goods::item(GuildRules::kRevivePill, kPills)
                             : Goods::coin(g_COINS_COIN, kPills * GuildRules::kRevivePillPrice);
-    if (guildNow() < downUntil && !pay(player, price)) return;
+    if (wallSeconds() < downUntil && !pay(player, price)) return;
     downUntil = 0;
     sendRevival(player);
 }
 
 void Match::sendRevival(Player& player) const {
-    const int64_t left = std::max<int64_t>(soldier(player).downUntil - guildNow(), 0);
+    const int64_t left = std::max<int64_t>(soldier(player).downUntil - wallSeconds(), 0);
     player.script("CFM_S2C_ReviveCd", Value::table({{"cd", left}, {"n", kPills}}));
 }
 
@@ -196,7 +197,7 @@ void Match::sendAll(Player& player) const {
     sendMain(player);
     sendSituation(player);
     player.script("CFM_S2C_Task", field.wireGoals(soldier(player).side));
-    if (guildNow() < soldier(player).downUntil) sendRevival(player);
+    if (wallSeconds() < soldier(player).downUntil) sendRevival(player);
 }
 
 void Match::publish() {
@@ -216,7 +217,7 @@ void Match::publish() {
 // Only those who have scored are rewarded.
 void Match::decide(std::optional<int> winner) {
     decided_ = true;
-    end_ = guildNow() - 1;
+    end_ = wallSeconds() - 1;
     start_ = std::min(start_, end_);
     recordResult(server_, serverid_, dayKey_, pairing_.guilds[0], winner.value_or(Pairing::kDraw));
     for (const auto& [charid, one] : soldiers_) {

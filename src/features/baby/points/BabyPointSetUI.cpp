@@ -13,6 +13,7 @@
 #include "model/items/BackpackData.h"
 #include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/OnTap.h"
 
 namespace vuro {
 namespace {

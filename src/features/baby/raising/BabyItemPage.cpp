@@ -4,6 +4,7 @@
 #include "engine/widget/ProgressBar.h"
 #include "features/baby/BabyWidgets.h"
 #include "model/items/BackpackData.h"
+#include "ui/page/OnTap.h"
 
 namespace vuro {
 

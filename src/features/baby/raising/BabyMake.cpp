@@ -7,6 +7,7 @@
 #include "features/baby/raising/BabyFeed.h"
 #include "model/baby/BabyRequests.h"
 #include "ui/notice/Tell.h"
+#include "ui/page/OnTap.h"
 #include "ui/page/WidgetHelpers.h"
 #include "ui/text/RichItems.h"
 #include "world/house/HouseManager.h"

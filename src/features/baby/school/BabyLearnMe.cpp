@@ -11,6 +11,7 @@
 #include "model/baby/BabyRequests.h"
 #include "model/items/BackpackData.h"
 #include "ui/notice/Tell.h"
+#include "ui/page/OnTap.h"
 #include "ui/text/RichMarkup.h"
 #include "ui/tips/SummonBeastConfirmUI.h"
 

@@ -8,6 +8,7 @@
 #include "features/baby/school/Lessons.h"
 #include "model/items/BackpackData.h"
 #include "ui/list/ReusingGrid.h"
+#include "ui/page/OnTap.h"
 #include "ui/page/WidgetHelpers.h"
 
 namespace vuro {

@@ -7,6 +7,7 @@
 #include "features/baby/skills/BookGroups.h"
 #include "model/baby/BabyRequests.h"
 #include "ui/notice/Tell.h"
+#include "ui/page/OnTap.h"
 
 namespace vuro {
 

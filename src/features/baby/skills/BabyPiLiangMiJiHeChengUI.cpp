@@ -6,6 +6,7 @@
 #include "model/baby/BabyRequests.h"
 #include "ui/list/ReusingGrid.h"
 #include "ui/notice/Tell.h"
+#include "ui/page/OnTap.h"
 
 namespace vuro {
 

@@ -10,6 +10,7 @@
 #include "model/player/OwnPlayer.h"
 #include "ui/list/ReusingGrid.h"
 #include "ui/notice/Tell.h"
+#include "ui/page/OnTap.h"
 #include "ui/page/OpenBy.h"
 
 namespace vuro {

@@ -2,6 +2,7 @@
 
 #include "model/items/ItemRequests.h"
 #include "ui/kit/Timeouts.h"
+#include "ui/page/OnTap.h"
 #include "ui/page/WidgetHelpers.h"
 
 namespace vuro::BagSide {

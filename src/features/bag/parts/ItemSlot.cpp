@@ -3,7 +3,6 @@
 #include "core/constants/Items.h"
 #include "ui/cells/CellImages.h"
 #include "ui/cells/ItemGrid.h"
-#include "ui/page/PageSounds.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {
@@ -81,13 +80,6 @@ void showWornPiece(Node& holder, const ItemRecord* piece, ItemSelection& selecti
     slot->onClick([&selection, piece = *piece] {
         selection.select(piece.oid);
         showItemTip(piece);
-    });
-}
-
-void onTap(Widget& widget, std::function<void()> handler) {
-    widget.onClick([handler = std::move(handler)] {
-        PlayDefSound();
-        handler();
     });
 }
 

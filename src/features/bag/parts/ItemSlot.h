@@ -46,6 +46,4 @@ void showItemTip(const ItemRecord& record, int tipsType = 0, std::optional<float
 // A holder has the placeholder "Image_35", which shows while there is no piece. A tap on the piece opens its tip.
 void showWornPiece(Node& holder, const ItemRecord* piece, ItemSelection& selection);
 
-void onTap(Widget& widget, std::function<void()> handler);  // with the click sound
-
 }  // namespace vuro

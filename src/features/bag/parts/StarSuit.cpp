@@ -7,6 +7,7 @@
 #include "config/items/equipment/SuitConf.h"
 #include "features/bag/parts/ItemSlot.h"
 #include "ui/cells/CellImages.h"
+#include "ui/page/OnTap.h"
 #include "ui/page/PageParts.h"
 
 namespace vuro {

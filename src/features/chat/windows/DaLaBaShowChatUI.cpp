@@ -7,6 +7,7 @@
 #include "engine/Director.h"
 #include "engine/layout/Layout.h"
 #include "features/chat/ChatLinks.h"
+#include "ui/page/OnTap.h"
 #include "ui/page/PageSounds.h"
 #include "ui/text/RichItems.h"
 #include "ui/text/RichMarkup.h"

@@ -6,6 +6,8 @@
 
 namespace vuro::server {
 
+inline int64_t wallSeconds() { return static_cast<int64_t>(Clock::wall()); }
+
 // The start of the local day that lies `daysLater` after that of `time`.
 inline int64_t midnight(double time, int daysLater) {
     std::tm day = Clock::localTime(time);
