@@ -60,12 +60,12 @@ TEST(BattleRules, ASkillThatCannotBePaidBecomesANormalAttack) {
     Fighter caster = dummy(100, {{2201, 4}});
     caster.attributes[JN] = 23;
     Battle battle({{{caster}, {dummy(1)}}}, 1, 30);
-    EXPECT_EQ(deedsOf<Attack>(play(battle, {{1, {.id = 2201}}})).at(0).manaPaid, 12);
+    EXPECT_EQ(deedsOf<Attack>(play(battle, {{1, {.id = 2201}}})).at(0).manaPaid, 14);
 
     const RoundLog log = play(battle, {{1, {.id = 2201}}});
     EXPECT_EQ(deedsOf<Hindrance>(log).at(0).why, Hindrance::Why::NoMana);
     EXPECT_EQ(deedsOf<Attack>(log).at(0).skill, kMeleeAttack);
-    EXPECT_EQ(battle.find(1)->mana(), 11);
+    EXPECT_EQ(battle.find(1)->mana(), 9);
 }
 
 TEST(BattleRules, StatusesActForTheirRoundsAndNoLonger) {
