@@ -5,6 +5,8 @@
 #include <unordered_map>
 #include <utility>
 
+#include "engine/map/BlockLines.h"
+
 namespace vuro {
 
 namespace {
@@ -25,7 +27,9 @@ public:
         : grid_(grid),
           goal_(goal),
           mask_(rules.mask),
-          limit_(rules.maxDeep > 0 ? static_cast<float>(rules.maxDeep) : std::numeric_limits<float>::infinity()) {}
+          limit_(rules.maxDeep > 0 ? static_cast<float>(rules.maxDeep) : std::numeric_limits<float>::infinity()),
+          rows_(grid, rules.mask, BlockLines::Kind::Rows),
+          columns_(grid, rules.mask, BlockLines::Kind::Columns) {}
 
     // The turning points from `start` to the goal, both included.
     std::vector<Cell> run(Cell start) {
@@ -58,15 +62,15 @@ private:
         return !isFree(at.x + sideX - dx, at.y + sideY - dy) && isFree(at.x + sideX, at.y + sideY);
     }
 
-    std::optional<Cell> jumpStraight(Cell at, int dx, int dy) const {
-        while (true) {
-            at = {at.x + dx, at.y + dy};
-            if (!isFree(at.x, at.y)) return std::nullopt;
-            if (at == goal_ || opensAside(at, dx, dy, dy, dx) || opensAside(at, dx, dy, -dy, -dx)) return at;
-        }
+    std::optional<Cell> jumpStraight(Cell at, int dx, int dy) {
+        const Cell stop =
+            dx ? Cell{rows_.nextStop(at.y, at.x, dx), at.y} : Cell{at.x, columns_.nextStop(at.x, at.y, dy)};
+        const auto isAhead = [&](Cell cell, Cell of) { return sign(cell.x - of.x) == dx && sign(cell.y - of.y) == dy; };
+        if (isAhead(goal_, at) && isAhead(stop, goal_)) return goal_;
+        return isFree(stop.x, stop.y) ? std::optional(stop) : std::nullopt;
     }
 
-    std::optional<Cell> jumpDiagonally(Cell at, int dx, int dy) const {
+    std::optional<Cell> jumpDiagonally(Cell at, int dx, int dy) {
         while (isFree(at.x + dx, at.y) && isFree(at.x, at.y + dy) && isFree(at.x + dx, at.y + dy)) {
             at = {at.x + dx, at.y + dy};
             if (at == goal_ || jumpStraight(at, dx, 0) || jumpStraight(at, 0, dy)) return at;
@@ -127,6 +131,7 @@ private:
     Cell goal_;
     uint8_t mask_;
     float limit_;
+    BlockLines rows_, columns_;
     std::unordered_map<int, uint32_t> visitOfCell_;  // index + 1
     std::vector<Visit> visits_;
     std::priority_queue<Candidate, std::vector<Candidate>, std::greater<>> open_;

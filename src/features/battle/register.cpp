@@ -15,6 +15,7 @@
 #include "features/battle/results/DemonData.h"
 #include "features/battle/results/FightData.h"
 #include "features/battle/scene/Picking.h"
+#include "features/battle/scene/TCombat.h"
 #include "features/chat/ChatLines.h"
 #include "features/home/Home.h"
 #include "ui/page/UIManager.h"
@@ -141,6 +142,7 @@ void registerBattle(Features& features) {
     registerCommands(features);
     registerResults(features);
     registerDemonTrial(features);
+    features.start(TCombat::preloadGround);
     features.start([] {
         fightResults().roundPlayed.connect(GetNextFightResult);
         Home::events().starFightPressed.connect([] { combat().selStarFight = true; });

@@ -12,6 +12,7 @@
 #include "features/battle/fight/CombatState.h"
 #include "features/battle/records/Actor.h"
 #include "ui/scene/GameScene.h"
+#include "world/ObjectInitCache.h"
 
 namespace vuro::TCombat {
 
@@ -32,6 +33,7 @@ constexpr Side kOtherSlots = {{
 
 }  // namespace RoleXYPos
 
+constexpr char kGround[] = "godui/fight/fightbg.png";
 constexpr int kBackEffectsOrder = -200;
 constexpr double kTickSeconds = 0.1;
 constexpr Node::Tag kShakeTag = 1901001;
@@ -45,7 +47,7 @@ Node& addLayer(Node& parent, Ref<Node>& layer, int order, int depth) {
 }
 
 void addGround(Node& layer) {
-    Sprite& ground = *layer.add(make<Sprite>("godui/fight/fightbg.png"), KMZ_MAP_ZORDER, "bg");
+    Sprite& ground = *layer.add(make<Sprite>(kGround), KMZ_MAP_ZORDER, "bg");
     ground.setAnchor({0.5f, 0.5f});
     ground.setPosition(windowCentre());
     const Size window = Director::windowSize();
@@ -53,6 +55,11 @@ void addGround(Node& layer) {
 }
 
 }  // namespace
+
+void preloadGround() {
+    const PreloadRow ground[] = {{.loadpath = kGround}};
+    ObjectInitCache::loadCache(ground);
+}
 
 void buildScene() {
     CombatState& state = combat();

@@ -15,8 +15,9 @@ namespace TCombat {
 
 inline constexpr double DefaultRate = 1;
 
-void buildScene();   // on the fight layer, into `combat()`
-void removeScene();  // with all actors
+void preloadGround();  // reading it would hold up the first fight for a frame
+void buildScene();     // on the fight layer, into `combat()`
+void removeScene();    // with all actors
 
 void setRate(double rate);
 Vec2 GetXYByPos(int slot);  // (0, 0) for no slot, and without a scene
