@@ -13,6 +13,7 @@ enum Kind { First = 1, Cumulative, Spending, Single, Daily, Bonus };
 enum class Span { Ever, Month, Day };
 
 constexpr int64_t kDay = 24 * 60 * 60;
+constexpr int kPermanentEvent = 18050401;
 
 struct Tier {
     int64_t need;
@@ -32,7 +33,7 @@ struct Event {
 const Event kEvents[] = {
     {101, First, Span::Ever, "首充礼包", "首充再充，好礼不断", {
         {1, {{143, 1}, {10010, 1}, {10075, 100}, {10000, 200'000}, {627, 5}}},
-        {300, {{960, 1}, {18002, 1}, {10075, 200}, {10018, 10}, {880, 5}}},
+        {300, {{4014, 1}, {18002, 1}, {10075, 200}, {10018, 10}, {880, 5}}},
         {980, {{6334, 1}, {10016, 5}, {10075, 300}, {60924, 5}, {780, 5}}}}},
     {102, Cumulative, Span::Month, "累充奖励", "本月累计充值，层层有礼", {
         {60, {{10075, 30}, {10018, 5}, {103, 2}}},
@@ -54,7 +55,7 @@ const Event kEvents[] = {
     {106, Bonus, Span::Month, "欢乐送", "活动期间每充值100元宝，即送一份好礼", {
         {100, {{10000, 20'000}, {10018, 1}, {103, 1}}}},
      "活动期间累计充值每满100元宝，即送一份好礼，份数不限。\n好礼直接放入背包；背包已满时，下次登录或充值时补发。"},
-    {18050401, Cumulative, Span::Ever, "永久累充", "累计充值，永久有效", {
+    {kPermanentEvent, Cumulative, Span::Ever, "永久累充", "累计充值，永久有效", {
         {60, {{524, 1}, {10075, 60}, {10010, 1}, {627, 5}, {103, 5}}},
         {300, {{10075, 100}, {10016, 2}, {880, 3}, {10018, 10}}},
         {980, {{10075, 200}, {18002, 1}, {780, 3}, {10014, 10}}},
@@ -130,12 +131,22 @@ bool isOver(const Role& role, const Event& event) {
     return event.kind == First;
 }
 
+// Under its own name the permanent event gets a shortcut that looks like the first recharge's. So it is an ordinary
+// page of the hub until that one has left.
+bool waitsForItsShortcut(const Player& player, const Event& event) {
+    return event.id == kPermanentEvent && player.server.service<HubRecords>().paced &&
+           !isOver(player.role, *std::ranges::find(kEvents, First, &Event::kind));
+}
+
 void sendEvents(Player& player) {
     Value list = Value::list();
     for (const Event& event : kEvents) {
         if (event.kind == Bonus) payBonus(player, event);
         if ((event.kind == Single || event.kind == Daily) && !isOfferedFrom(player, kRechargeShortcutsLevel)) continue;
-        if (!isOver(player.role, event)) list.append(recordOf(player.role, event));
+        if (isOver(player.role, event)) continue;
+        Value record = recordOf(player.role, event);
+        if (waitsForItsShortcut(player, event)) record.set("201", "累充豪礼");
+        list.append(record);
     }
     // Every role finds the server as young as itself.
     const int64_t daysOpen = (int64_t(Clock::wall()) - player.role.createTime) / kDay + 1;

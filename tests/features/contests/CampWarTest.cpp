@@ -58,6 +58,7 @@ TEST(CampWar, ALineUpIsSetAFightWonAndTheQueueJoinedAgain) {
     EXPECT_TRUE(game.hears("取消匹配", 5));
     EXPECT_EQ(game.textOf("winTxt"), "1/1");
     EXPECT_EQ(server::timesDone(game.role(), CampWar::kActivityId), 1);
+    EXPECT_EQ(server::livenessOf(game.role()), 10);
 
     game.fight(false);
     game.tap("bgImg");

@@ -81,6 +81,23 @@ TEST(DailyLimitedGoods, FollowTheirWeightAndAFailedPurchaseBlocksNoLaterOne) {
     EXPECT_TRUE(game.sees("goods2") && !game.sees("imgLoading"));
 }
 
+TEST(PermanentRecharge, ItStandsInTheHubUntilTheFirstRechargesShortcutHasLeft) {
+    constexpr int kFirstRechargeGroup = 1, kEvent = 18050401;
+    GiftGame game(60);
+    game.server.service<server::HubRecords>().paced = true;
+    HomeShortcuts::clearGroup(HomeShortcuts::kPermanentRechargeGroup);  // left by the unpaced login
+    game.recharge(980);
+    for (int tier = 0; tier < 3; ++tier) {
+        game.wait(0.5);
+        EXPECT_TRUE(HomeShortcuts::unit(kFirstRechargeGroup));
+        EXPECT_FALSE(HomeShortcuts::unit(HomeShortcuts::kPermanentRechargeGroup));
+        EXPECT_TRUE(RewardHub::findEntry(sclbIndex) && RewardHub::findEntry(lcjlIndex, kEvent));
+        game.request("lpm_c2s_msg_2", valueToString(R"({"1":101,"2":)", tier, "}"));
+    }
+    EXPECT_FALSE(HomeShortcuts::unit(kFirstRechargeGroup) || RewardHub::findEntry(lcjlIndex, kEvent));
+    EXPECT_TRUE(HomeShortcuts::unit(HomeShortcuts::kPermanentRechargeGroup));
+}
+
 TEST(PermanentRecharge, TheFirstWindowBuysTheCheapestGoldAndHandsOverToTheSecond) {
     GiftGame game(20);
     const auto shortcut = [] { return HomeShortcuts::unit(HomeShortcuts::kPermanentRechargeGroup); };

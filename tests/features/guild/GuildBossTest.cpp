@@ -3,6 +3,7 @@
 #include "features/guild/GuildFights.h"
 #include "model/guild/GuildChallenge.h"
 #include "server/features/Npcs.h"
+#include "server/features/activities/Calendar.h"
 #include "server/features/items/Items.h"
 #include "ui/page/BasePage.h"
 
@@ -150,6 +151,8 @@ TEST(GuildGauntlet, PointsClearAStageWhoseRewardComesOnce) {
     game.click("rewardBtn");
     EXPECT_EQ(server::countOf(game.role(), 5001), 1);
     game.click("fightBtn");
+    EXPECT_EQ(server::timesDone(game.role(), 1013), 1);
+    EXPECT_EQ(server::livenessOf(game.role()), 10);
     game.click("pointBtn");
     EXPECT_EQ(game.textOf("allPointTxt"), "0/150");
     game.click("rankBtn");

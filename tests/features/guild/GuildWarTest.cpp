@@ -3,6 +3,7 @@
 #include "core/constants/Tasks.h"
 #include "features/guild/GuildFights.h"
 #include "model/guild/GuildLeague.h"
+#include "server/features/activities/Calendar.h"
 #include "server/features/guild/war/Match.h"
 #include "ui/page/BasePage.h"
 
@@ -98,6 +99,8 @@ TEST(GuildWar, IsPlayedFromItsCountDownThroughARevivalIntoTheRecords) {
     game.wait(2);
     EXPECT_EQ(game.textOf("txtTitleTs"), "比赛已结束");
     EXPECT_EQ(Guild::GetMyContri(), 100);
+    EXPECT_EQ(server::timesDone(game.role(), 2009), 1);
+    EXPECT_EQ(server::livenessOf(game.role()), 10);
     game.skip(Match::kLingering + 1);
     ASSERT_TRUE(game.waitUntil([] { return !UIManager::isShow("FactionFightUI"); }));
     game.wait(1);

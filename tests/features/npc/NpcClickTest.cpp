@@ -1,3 +1,4 @@
+#include "core/constants/NodeTags.h"
 #include "core/constants/ObjectKeys.h"
 #include "core/constants/Tasks.h"
 #include "features/home/HomeState.h"
@@ -360,6 +361,16 @@ TEST(TaskCallback, StaysPendingOnlyWhileItHasWorkLeft) {
         EXPECT_EQ(npcid.has_value(), one.headsForNpc);
         EXPECT_EQ(patrol, one.headsForNpc);
     }
+}
+
+using IdleRemarks = NpcWorld;
+
+TEST_F(IdleRemarks, AMonsterNearbyMakesOne) {
+    game.server.world.transfer(game.server.player(), {1002, {56, 30}});
+    const auto speaks = [](const Ref<BaseObject>& object) {
+        return object->mObjType == OBJECT_MONSTER && object->child(TALK_TAG);
+    };
+    EXPECT_TRUE(game.waitUntil([&] { return std::ranges::any_of(ObjectMng::allObjects(), speaks); }, 200));
 }
 
 }  // namespace

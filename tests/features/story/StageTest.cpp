@@ -1,7 +1,9 @@
 #include "StoryFixture.h"
+#include "core/state/FightState.h"
 #include "engine/platform/Platform.h"
 #include "features/story/VideoPlayerUI.h"
 #include "network/NetSend.h"
+#include "server/features/battle/Fights.h"
 
 namespace vuro {
 namespace {
@@ -116,6 +118,17 @@ TEST_F(Stories, AMapChangeTakesTheCastButNotTheStorysEnd) {
         game.frames(2);
         EXPECT_EQ(game.server.player().role.place.mapId, 1004);
     }
+}
+
+TEST_F(Stories, AStoryGivesWayToAFight) {
+    ASSERT_TRUE(playSteps(R"({"action": "say", "actor": "A", "words": "且慢", "delay": 600})"));
+    game.wait(1);
+    ASSERT_TRUE(server::fightMonsters(game.server.player(), {10001}));
+    ASSERT_TRUE(game.waitFor("cmd10"));
+    EXPECT_FALSE(g_ShowStage);
+    game.tap("cmd10");
+    ASSERT_TRUE(game.waitUntil([] { return !fightState().inFight; }, 120));
+    expectClientIsBack();
 }
 
 class FakePlayer final : public VideoPlayer {
