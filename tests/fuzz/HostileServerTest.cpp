@@ -9,6 +9,7 @@
 
 #include "base/Guard.h"
 #include "base/Json.h"
+#include "base/Log.h"
 #include "base/Text.h"
 #include "core/Registry.h"
 #include "features/battle/Fights.h"
@@ -34,6 +35,7 @@ namespace {
 
 const int kShares = sharesFor("src/features", 50);
 constexpr int kLastNumberedKey = 62;
+constexpr int kNearMissesARound = 4;
 constexpr int kHighLevel = 80, kBoar = 10001, kSomeStory = 3;
 
 // Taken from the sources, so that a new handler and the fields that it reads are tried without a change here.
@@ -90,14 +92,27 @@ public:
     Value payload(const Value& oids) {
         oids_ = oids;
         hostilePercent_ = chance(50) ? 10 : 45;
-        nestingPercent_ = chance(50) ? 2 : 35;
+        nestsNumbered_ = chance(50);
         inner_ = {};
         inner_ = record();
-        if (nestingPercent_ > 2) inner_ = record();
         return chance(20) ? Value::list({record(), oneOf(oids_), record()}) : record();
     }
 
+    // A sound payload with a few of its parts spoilt: this gets past the checks of ids and keys.
+    Value nearMiss(const Value& samples) {
+        Value made = oneOf(samples);
+        for (uint64_t changes = 1 + random_() % 4; changes > 0; --changes) made = spoil(made);
+        return made;
+    }
+
 private:
+    Value spoil(Value value) {
+        const auto parts = value.entries();
+        if (parts.empty() || chance(8)) return chance(10) ? Value() : oneOf(chance(75) ? kHostile : kPlausible);
+        const auto& [key, part] = parts[random_() % parts.size()];
+        return value.set(key, spoil(part));
+    }
+
     bool chance(uint64_t percent) { return random_() % 100 < percent; }
     const Value& oneOf(const Value& list) { return list.items()[random_() % list.length()]; }
 
@@ -111,7 +126,8 @@ private:
         if (key.ends_with("oid") ? chance(85) : (key == "0" || key == "1") && chance(50)) return oneOf(oids_);
         if (chance(hostilePercent_)) return oneOf(kHostile);
         if (chance(10)) return {};
-        if (chance(kNesting.contains(key) ? 60 : nestingPercent_))
+        const bool nests = kNesting.contains(key) || (nestsNumbered_ && key.size() == 1);
+        if (chance(nests ? 60 : 2))
             return chance(50) ? inner_ : Value::list({inner_, oneOf(oids_)});
         return chance(5) ? oneOf(oids_) : oneOf(kPlausible);
     }
@@ -120,8 +136,34 @@ private:
 
     const std::set<std::string>& keys_;
     std::mt19937_64 random_;
-    uint64_t hostilePercent_ = 0, nestingPercent_ = 0;
+    uint64_t hostilePercent_ = 0;
+    bool nestsNumbered_ = false;
     Value oids_, inner_;
+};
+
+// What the real server has sent, by message, as the log tells.
+class Samples {
+public:
+    void readLog() {
+        constexpr std::string_view kReceived = "net recv :[", kBetween = "]:[";
+        for (const std::string& line : split(Log::collected(), "\n")) {
+            const size_t name = line.find(kReceived), end = line.find(kBetween, name);
+            if (end == line.npos || !seen_.insert(line.substr(name)).second) continue;
+            const size_t begin = end + kBetween.size();
+            const Value payload = parseJson(line.substr(begin, line.size() - begin - 1)).value_or(Value());
+            if (payload.has("fn")) {
+                byName_[payload["fn"].toText()].append(payload["data"]);
+            } else if (payload.isTable() && !payload.has("serverip")) {
+                byName_[line.substr(name + kReceived.size(), end - name - kReceived.size())].append(payload);
+            }
+        }
+    }
+
+    const Value& of(const std::string& message) { return byName_[message]; }
+
+private:
+    std::set<std::string> seen_;
+    std::map<std::string, Value> byName_;
 };
 
 struct Message {
@@ -158,6 +200,7 @@ protected:
         neighbour.enter();
         game.enterWorld();
         welcome();
+        samples.readLog();
     }
 
     void welcome() {
@@ -186,7 +229,7 @@ protected:
         const std::vector<Message> messages = allMessages(vocabulary);
         ASSERT_GT(messages.size(), 100u);
         for (size_t index = GetParam(); index < messages.size(); index += kShares) {
-            announce(messages[index].name);
+            announce(valueToString(messages[index].name, ", samples: ", samples.of(messages[index].name).length()));
             const int errorsBefore = reportedErrorCount();
             attack(messages[index]);
             Director::drawFrame();
@@ -206,6 +249,7 @@ protected:
     void bombard(const Message& message, const std::function<void()>& restore, double share) {
         restore();
         message.deliver({});
+        samples.readLog();
         for (const Value& payload : kHostile.items()) message.deliver(payload);
         forge(message, restore, rounds * share);
     }
@@ -213,7 +257,12 @@ protected:
     void forge(const Message& message, const std::function<void()>& restore, double count) {
         for (int round = 0; round < count; ++round) {
             if (round % 4 == 0) restore();
-            message.deliver(forger.payload(oids));
+            const Value& sound = samples.of(message.name);
+            if (sound.empty() || round % 4 == 3) {
+                message.deliver(forger.payload(oids));
+            } else {
+                for (int turn = 0; turn < kNearMissesARound; ++turn) message.deliver(forger.nearMiss(sound));
+            }
             game.frames();
         }
     }
@@ -223,6 +272,7 @@ protected:
     const Vocabulary vocabulary;
     Forger forger{vocabulary.keys, static_cast<uint64_t>(fromEnvironment("VURO_FUZZ_SEED", 1))};
     const double rounds = fromEnvironment("VURO_FUZZ_ROUNDS", 20);
+    Samples samples;
     Value oids;
     int home = 0;
 };
@@ -266,7 +316,7 @@ TEST_P(HostileServerMidGame, NoPayloadBreaksAnOpenWindow) {
         }
     };
     openCrowd();
-    game.frames(3);
+    game.frames(10);  // for the answers to what they ask
     std::erase_if(crowd, [](const BasePage* page) { return !page->IsShow(); });
 
     forEachMessage([&](const Message& message) {
@@ -307,6 +357,10 @@ TEST_P(HostileServerMidGame, NoPayloadBreaksAFight) {
         ASSERT_TRUE(game.waitUntil([] { return Fights::isShown(); }));
         game.wait(1);
     };
+    beInFight();
+    if (game.sees("shapebg__fight")) game.tap("shapebg__fight");
+    game.tap("cmd10");
+    game.wait(8);  // a round, for its messages
     forEachMessage([&](const Message& message) {
         bombard(message, beInFight, 0.4);
         if (game.sees("cmd10")) game.tap("cmd10");  // so that rounds play too
