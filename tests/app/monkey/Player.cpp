@@ -26,6 +26,7 @@ namespace {
 
 constexpr size_t kTrailLength = 40;
 constexpr int kFirstMonster = 10001;
+constexpr int kTurnsOfSayingNo = 6;
 constexpr double kPatienceSeconds = 90, kFightPatienceSeconds = 900;
 constexpr std::string_view kQuitButton = "btnExit";  // would end the process
 
@@ -212,7 +213,12 @@ bool Player::goHome() {
 void Player::stepTowardsHome(const Screen& screen, int turn) {
     if (const auto mark = Guide::touchRules().guideRect) return tap(mark->center(), "the mark");
     const auto wayOut = std::ranges::find_if(screen.targets(), isWayOut);
-    if (wayOut != screen.targets().end()) return tap(wayOut->point, wayOut->path);
+    if (wayOut != screen.targets().end()) {
+        // A window may ask whether it is really to close.
+        const Target* yes = screen.find("btn_sure");
+        const Target& choice = yes && turn > kTurnsOfSayingNo && chance(50) ? *yes : *wayOut;
+        return tap(choice.point, choice.path);
+    }
     if (Fights::isShown()) {
         for (const char* name : {"fight", "cmd10"}) {
             if (const Target* command = screen.find(name)) return tap(command->point, command->path);
