@@ -127,8 +127,7 @@ private:
         if (chance(hostilePercent_)) return oneOf(kHostile);
         if (chance(10)) return {};
         const bool nests = kNesting.contains(key) || (nestsNumbered_ && key.size() == 1);
-        if (chance(nests ? 60 : 2))
-            return chance(50) ? inner_ : Value::list({inner_, oneOf(oids_)});
+        if (chance(nests ? 60 : 2)) return chance(50) ? inner_ : Value::list({inner_, oneOf(oids_)});
         return chance(5) ? oneOf(oids_) : oneOf(kPlausible);
     }
 
@@ -207,7 +206,8 @@ protected:
         const int64_t firstNpc = (int64_t{1} << 40) + 140001;
         oids = Value::list({game.server.player("李逍遥").role.oid(), neighbour.oid(), firstNpc});
         home = MapManager::mMapId;
-        ASSERT_TRUE(game.waitUntil([this] { return isWorldWhole(); }));
+        ASSERT_TRUE(game.waitUntil([this] { return isWorldWhole(); }))
+            << "on map " << MapManager::mMapId << " with " << ObjectMng::allObjects().size() << " objects";
     }
 
     bool isWorldWhole() const {
@@ -220,6 +220,7 @@ protected:
         disconnectSilently();
         resetGame();
         setLoginWin();
+        game.wait(0.2);  // what the client asked last may still move the role
         game.server.player("李逍遥").role.place = server::kStartPlace;
         game.enterWorld();
         welcome();

@@ -1,5 +1,6 @@
 #include "model/rewards/RewardItem.h"
 
+#include "config/combat/JobConf.h"
 #include "config/items/ItemsConf.h"
 #include "model/player/OwnPlayer.h"
 
@@ -22,7 +23,7 @@ RewardItems readRecordItems(const Value& list) {
 }
 
 RewardItems ownGiftItems(const GiftItems& gift) {
-    const int jobClass = (OwnPlayer::getInstance().getSelfJob() + 1) / 2;
+    const int jobClass = jobClassOf(OwnPlayer::getInstance().getSelfJob());
     RewardItems items;
     for (const GiftItem& item : gift) {
         if (item.isFor(jobClass) && ItemsConf::getItemsDataByItemId(item.id))

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/Text.h"
+#include "config/combat/JobConf.h"
 #include "config/combat/SkillsConf.h"
 #include "config/combat/skills/CharacterSkillsConf.h"
 #include "engine/widget/ImageView.h"
@@ -117,7 +118,7 @@ void FightSkillUI::CheckSkillBtn() {
     if (!combatUI().Layer) return;
     const bool ofPet = mtype != OBJECT_HUMAN;
     for (const GuideFightRow* row : Guide::fightHints(ofPet, combat().bout)) {
-        const int id = ofPet ? row->petid.entry(1) : row->meid.entry((ObjectManager::myJob() + 1) / 2);
+        const int id = ofPet ? row->petid.entry(1) : row->meid.entry(jobClassOf(ObjectManager::myJob()));
         if (highlight(id, "请选择技能") || (!ofPet && highlight(firstSkillOfJob(), "请选择技能"))) return;
     }
 }

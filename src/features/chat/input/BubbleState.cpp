@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "config/combat/JobConf.h"
 #include "core/constants/Items.h"
 #include "core/state/ServerClock.h"
 #include "features/chat/windows/QiPaoItemUI.h"
@@ -45,7 +46,7 @@ int64_t BubbleState::endOf(const Row& row) const { return ends_.contains(row.sTy
 std::vector<const BubbleState::Row*> BubbleState::qiPaoListTb() const {
     std::vector<const Row*> rows;
     for (const Row& row : ChatQiPaoConf::getDataTb()) {
-        if (row.visible == 0 && (row.job == 0 || row.job == (ownJob() + 1) / 2)) rows.push_back(&row);
+        if (row.visible == 0 && (row.job == 0 || row.job == jobClassOf(ownJob()))) rows.push_back(&row);
     }
     std::ranges::stable_sort(rows, {}, [this](const Row* row) { return std::pair(endOf(*row) == 0, row->sort); });
     return rows;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/Text.h"
+#include "config/combat/JobConf.h"
 #include "core/constants/Tasks.h"
 #include "model/player/OwnPlayer.h"
 #include "model/tasks/StoryTaskData.h"
@@ -28,7 +29,7 @@ RewardItems itemsOf(const TaskReward& rwd) {
 }
 
 RewardItems itemsOf(const StoryTaskRow& row) {
-    const int jobClass = (OwnPlayer::getInstance().getSelfJob() + 1) / 2;
+    const int jobClass = jobClassOf(OwnPlayer::getInstance().getSelfJob());
     return listed({{kExp, row.exp}, {kMoney, row.money}, {kIngots, row.gold}, {kGoldCoins, row.jinb}},
                   row.itemsFor(jobClass));
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "config/combat/JobConf.h"
 #include "config/guild/FactionSkillEntryConf.h"
 #include "config/guild/GuildRules.h"
 #include "config/guild/LifeSkillConf.h"
@@ -49,7 +50,7 @@ bool canPayForALearn() {
 }
 
 bool suitsOwnJob(std::string_view skillName) {
-    const int jobClass = (OwnPlayer::getInstance().getSelfJob() + 1) / 2;
+    const int jobClass = jobClassOf(OwnPlayer::getInstance().getSelfJob());
     const auto* names = improvementTipsFactionTypeLimitConf::getFactionTypeArrayLimitByJobId(jobClass);
     return names && std::ranges::count(*names, skillName) > 0;
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/Log.h"
+#include "config/combat/JobConf.h"
 #include "config/items/ItemsConf.h"
 #include "config/tasks/StoryTaskConf.h"
 #include "config/tasks/ZdfbConf.h"
@@ -108,7 +109,7 @@ void StoryTaskReward::update(int taskId) {
     for (const auto [itemId, count] : {ItemAmount{10004, task->exp}, {10000, task->money}, {10001, task->gold}}) {
         if (count > 0) setItemCount(slot++, itemId, count);
     }
-    for (const auto [itemId, count] : task->itemsFor((OwnPlayer::getInstance().getSelfJob() + 1) / 2))
+    for (const auto [itemId, count] : task->itemsFor(jobClassOf(OwnPlayer::getInstance().getSelfJob())))
         setItemCount(slot++, itemId, count);
 }
 
