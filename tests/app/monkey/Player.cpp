@@ -5,6 +5,7 @@
 #include "config/world/maps/NpcInfoConf.h"
 #include "core/constants/Player.h"
 #include "features/battle/Fights.h"
+#include "features/guide/Highlight.h"
 #include "features/guide/TouchLayer.h"
 #include "features/home/Home.h"
 #include "features/login/LoginFlow.h"
@@ -63,6 +64,13 @@ bool isHome(const Screen& screen) {
            Home::screen()->isOnScreen() && screen.isGroundFree() && std::ranges::none_of(screen.targets(), isWayOut);
 }
 
+std::optional<Vec2> tutorialMark() {
+    const auto box = Guide::touchRules().guideRect;
+    if (!box) return std::nullopt;
+    const Node* mark = Guide::GetOldGuideByIdStep();
+    return mark ? mark->toWorld({}) : box->center();
+}
+
 double interestIn(const Target& target) {
     if (isWayOut(target)) return 0.15;
     if (target.kind == Target::Kind::Backdrop) return 0.1;
@@ -83,7 +91,7 @@ void Player::act(const Screen& screen) {
     if (chance(0.4)) return cutLink();
     if (chance(0.3)) return note("the back key"), game_.press(Key::Escape);
     if (Director::focus() && chance(60)) return typeSomething();
-    if (const auto mark = Guide::touchRules().guideRect; mark && chance(50)) return tap(mark->center(), "the mark");
+    if (const auto mark = tutorialMark(); mark && chance(50)) return tap(*mark, "the mark");
     if (isHome(screen) && chance(25) && setOut()) return;
     if (chance(6)) return tap(anywhere(), "anywhere");
     if (chance(2)) {
@@ -211,7 +219,8 @@ bool Player::goHome() {
 }
 
 void Player::stepTowardsHome(const Screen& screen, int turn) {
-    if (const auto mark = Guide::touchRules().guideRect) return tap(mark->center(), "the mark");
+    // Not at every turn: a window may lie over the mark.
+    if (const auto mark = tutorialMark(); mark && chance(60)) return tap(*mark, "the mark");
     const auto wayOut = std::ranges::find_if(screen.targets(), isWayOut);
     if (wayOut != screen.targets().end()) {
         // A window may ask whether it is really to close.
