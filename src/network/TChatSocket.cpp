@@ -9,6 +9,7 @@
 #include "base/Text.h"
 #include "core/KMTimer.h"
 #include "core/constants/Chat.h"
+#include "core/func/Excerpt.h"
 #include "core/func/Values.h"
 #include "core/state/MyInfo.h"
 #include "network/Dispatch.h"
@@ -84,7 +85,7 @@ void TChatSocket::chat(Value record) {
     const std::string channel = record["type"].toText();
     record.set("type", channel).set("msgIdx", ++chatMsgIndex);
     cclog("==========收到聊天内容=========");
-    Func::print_table(record);
+    Func::print_table(excerpt(record));
 
     const int place = record.has("wintype") ? record["wintype"].toInt(-1) : wintype_daLaBa;
     if (place == wintype_daLaBa || (place == wintype_win && isQuietChannel(channel))) return lineReady(record);

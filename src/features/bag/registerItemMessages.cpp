@@ -1,6 +1,7 @@
 #include "base/Log.h"
 #include "config/items/ItemsConf.h"
 #include "core/Features.h"
+#include "core/func/Excerpt.h"
 #include "core/func/Values.h"
 #include "features/bag/register.h"
 #include "model/items/BackpackData.h"
@@ -18,7 +19,7 @@ void takeRecord(const Value& sent) {
     // A missing count must not pass for 0, which ends the stack.
     const bool counted = sent["3"].maybeInt() || sent["count"].maybeInt();
     if (!record || record->oid <= 0 || record->id <= 0 || !counted)
-        return cclogex("item dropped: a field is missing in ", valueToOneStringEx(sent));
+        return cclogex("item dropped: a field is missing in ", valueToOneStringEx(excerpt(sent)));
     BackpackData::updateItemInfoData(*record);
 }
 

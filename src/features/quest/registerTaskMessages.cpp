@@ -1,5 +1,6 @@
 #include "base/Log.h"
 #include "core/Features.h"
+#include "core/func/Excerpt.h"
 #include "core/func/Values.h"
 #include "features/guide/Guide.h"
 #include "features/home/Home.h"
@@ -34,12 +35,12 @@ void s2cTaskInfo(const Value& data) {
 }
 
 void s2cAcceptTask(const Value& data) {
-    cclogex("s2cAcceptTask", Func::tbToString(data));
+    cclogex("s2cAcceptTask", Func::tbToString(excerpt(data)));
     if (const auto id = data["id"].maybeInt()) taskAccepted(*id);
 }
 
 void s2cCommitTask(const Value& data) {
-    cclogex("s2cCommitTask", Func::tbToString(data));
+    cclogex("s2cCommitTask", Func::tbToString(excerpt(data)));
     if (const auto id = data["id"].maybeInt()) taskHandedIn(*id);
 }
 
@@ -79,12 +80,12 @@ void s2c_house_task(const Value& data) {
 }
 
 void onEnterPatrol(const Value& data) {
-    cclogex("s2c_pt_enter_patrol========", Func::tbToString(data));
+    cclogex("s2c_pt_enter_patrol========", Func::tbToString(excerpt(data)));
     s2c_pt_enter_patrol(PatrolBlock::read(data));
 }
 
 void onShowPatrol(const Value& data) {
-    cclogex("s2c_show_patrol========", Func::tbToString(data));
+    cclogex("s2c_show_patrol========", Func::tbToString(excerpt(data)));
     s2c_show_patrol(data["status"].toInt() == 1);
 }
 

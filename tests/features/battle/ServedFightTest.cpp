@@ -216,7 +216,8 @@ TEST_F(ServedFight, AGapInMidRoundHasTheRoundShownAgain) {
 TEST_F(ServedFight, ALinkThatIsCutInMidRoundComesBackToTheFight) {
     start(kLongFight, kFastest);
     command(), watchRound(), command();
-    game.wait(1.5);
+    ASSERT_TRUE(game.waitUntil([] { return fightResults().isPlaying(); }));
+    game.wait(0.5);
     ASSERT_TRUE(fightResults().isPlaying());
     game.server.cut();
     watchRound();

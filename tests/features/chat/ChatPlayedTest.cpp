@@ -258,7 +258,7 @@ TEST(ChatPlayed, AnItemUnlocksABubbleThatTheNextLineWears) {
     game.tap("btnUse");
     game.wait(1.5);
     EXPECT_EQ(BackpackData::getCountByItemId(25002), 0);
-    EXPECT_EQ(game.textOf("bubble10__time"), "7天0时");
+    EXPECT_THAT(game.textOf("bubble10__time"), testing::AnyOf("7天0时", "6天23时"));  // a second may have turned
     game.tap("bubble10__choose");
     game.wait(4);
     game.shot("chat/bubbles");

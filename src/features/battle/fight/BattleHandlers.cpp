@@ -7,6 +7,7 @@
 #include "base/Json.h"
 #include "base/Log.h"
 #include "core/constants/BattleKeys.h"
+#include "core/func/Excerpt.h"
 #include "core/state/TesterFlags.h"
 #include "features/battle/fight/CombatEvents.h"
 #include "features/battle/fight/CombatState.h"
@@ -102,7 +103,7 @@ void S11(const Value& message) {
 }
 
 void S12(const Value& message) {
-    cclogex("S12 ", toJson(message));
+    cclogex("S12 ", toJson(excerpt(message)));
     const auto index = message["index"].maybeInt();
     if (!index) return;
     if (index == combat().MeIndex) combat().MeReadyOK = true;
@@ -115,7 +116,7 @@ void WSState(const Value& message) {
 }
 
 void delFighter(const Value& message) {
-    cclogex("delFighter ", toJson(message));
+    cclogex("delFighter ", toJson(excerpt(message)));
     const auto id = message["id"].maybeInt();
     if (id && message["delay"].toNumber() == 0) TCombat::RemoveFighter(*id);
 }
