@@ -28,7 +28,7 @@ void showItemWithSources(Node& panel, const ItemRecord& item, int tipsType = 0);
 void showSkillIcon(const Node& unit, int skillId);  // in its "imgIcon"
 void showSkillTip(int skillId);
 
-std::string thousandths(int value);  // "1.250"
+std::string thousandths(int value);  // with three decimals
 void ask(std::string question, std::function<void()> onSure);
 
 }  // namespace vuro::BabyWidgets
