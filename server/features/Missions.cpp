@@ -5,6 +5,7 @@
 #include "config/names/Vocabulary.h"
 #include "config/tasks/ChapterConf.h"
 #include "config/tasks/MissionEntryConf.h"
+#include "core/constants/Battle.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"
 #include "server/features/battle/Fights.h"
@@ -172,6 +173,8 @@ void onFight(Player& player, const Value& request) {
     const bool elite = mission->times > 0;
     const int level = 1 + kLevelsAChapter * (chapter->id - 1) + position / 2 + (elite ? kEliteLevels : 0);
     FightSetup setup{.sides = {partyOf(player)},
+                     .type = g_FIGHT_SUBTYPE_QUICK_FIGHT,
+                     .speedUp = 1,
                      .reward = rewardOf(*mission, campaignOf(player).starsOf(mission->index) == 0),
                      .sendsResult = false};
     for (const int id : mission->monsterGroup) {

@@ -92,7 +92,7 @@ private:
     void sendRound(const Viewer& viewer, const std::function<void(MessageCode, const Value&)>& send) const;
     Value beginMessage(const Viewer& viewer) const;
     Value energyMessage(int side, const Viewer& viewer) const;
-    static Value fighterList(const std::deque<Fighter>& fighters, const Viewer& viewer);
+    Value fighterList(const std::deque<Fighter>& fighters, const Viewer& viewer) const;
 
     Server& server_;
     const int64_t id_;

@@ -52,12 +52,18 @@ Value Fight::energyMessage(int side, const Viewer& viewer) const {
     return Value::table({{"side", wireSide(side, viewer.side)}, {"value", battle_.energy[side]}});
 }
 
-Value Fight::fighterList(const std::deque<Fighter>& fighters, const Viewer& viewer) {
+Value Fight::fighterList(const std::deque<Fighter>& fighters, const Viewer& viewer) const {
+    Value formations = Value::list();
+    for (const int side : {0, 1}) {
+        formations.append(Value::table({{g_ADDFZF_SIDE, wireSide(side, viewer.side)},
+                                        {g_ADDFZF_ID, setup_.formations[side]},
+                                        {g_ADDFZF_LEVEL, 1}}));
+    }
     Value list = Value::list();
     for (const Fighter& fighter : fighters) {
         if (fighter.hasEntered && fighter.state != State::Left) list.append(fighterRecord(fighter, viewer.side));
     }
-    return Value::table({{g_ADDF_TEAMID, viewer.team}, {g_ADDF_LIST, list}});
+    return Value::table({{g_ADDF_TEAMID, viewer.team}, {g_ADDF_ZF, formations}, {g_ADDF_LIST, list}});
 }
 
 void Fight::sendRound(const Viewer& viewer, const std::function<void(MessageCode, const Value&)>& send) const {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/constants/Battle.h"
 #include "core/constants/ObjectKeys.h"
 #include "server/Server.h"
 #include "server/features/battle/Fight.h"
@@ -29,6 +30,16 @@ struct Fights {
     std::map<int64_t, Value> lastVideos;  // by character id
     std::set<int64_t> missedTheEnd;
 };
+
+// The talk lines name the places of the leader and of the two beside him.
+void placeSpeakers(FightSetup& setup) {
+    constexpr int kPlaces[] = {1, 0, 2};
+    std::vector<Fighter>& foes = setup.sides[1];
+    if (setup.talkGroup == 0 && !foes.empty()) setup.talkGroup = foes.front().talkGroup;
+    for (size_t i = 0; setup.talkGroup != 0 && i < std::min(foes.size(), std::size(kPlaces)); ++i) {
+        if (foes[i].loc < 0) foes[i].loc = kPlaces[i];
+    }
+}
 
 void showFighting(Player& player, bool fights) {
     player.show(S2C_IN_FIGHT, Value::table({{"1", fights ? 1 : 0}, {"2", player.role.oid()}}));
@@ -110,6 +121,7 @@ std::shared_ptr<Fight> fightOf(const Player& player) { return player.server.serv
 
 std::shared_ptr<Fight> startFight(Server& server, FightSetup setup) {
     Fights& fights = server.service<Fights>();
+    placeSpeakers(setup);
     const auto fight = std::make_shared<Fight>(server, ++fights.lastId, std::move(setup));
     const std::vector<Player*> players = playersOf(server, *fight);
     std::vector<int64_t> charids;
@@ -134,7 +146,7 @@ std::shared_ptr<Fight> startFight(Server& server, FightSetup setup) {
 }
 
 bool fightMonsters(Player& player, const std::vector<int>& monsterIds, std::function<void(Player&, bool)> ended) {
-    FightSetup setup{.sides = {partyOf(player)}};
+    FightSetup setup{.sides = {partyOf(player)}, .type = g_FIGHT_SUBTYPE_QUICK_FIGHT, .speedUp = 1};
     for (const int id : monsterIds) setup.sides[1].push_back(monster(id));
     setup.reward = spoilsOf(setup.sides[1]);
     setup.ended = [&world = player.server.world, charid = player.role.charid, ended](const FightOutcome& outcome) {

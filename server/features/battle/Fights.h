@@ -33,9 +33,10 @@ struct FightSetup {
     std::optional<uint64_t> seed;
     std::vector<int64_t> absent;  // the character ids of roles that fight without their players, as in an arena
     int mostRounds = 30;
-    int type = 0;       // g_FIGHT_SUBTYPE_…
-    int speedUp = 0;    // of a quick fight, as g_BF_FIGHTSPEEDUP
-    int talkGroup = 0;  // of the battle talk lines
+    int type = 0;                     // g_FIGHT_SUBTYPE_…
+    int speedUp = 0;                  // of a quick fight, as g_BF_FIGHTSPEEDUP
+    int talkGroup = 0;                // of the battle talk lines; the first foe's own unless it is given
+    std::array<int, 2> formations{};  // of the sides; 0 for none. The fighters' places and gains are the caller's
     bool canEscape = true;
     Goods reward;             // for each player who wins; the pets that fought get the experience too
     bool sendsResult = true;  // false: the feature sends a result message of its own

@@ -34,24 +34,26 @@ struct Habits {
     std::string_view warCry;
     int trueBody = 0;
     bool hidesLife = false;
+    int talkGroup = 0;  // in place of the cry
 };
 
 constexpr Habits kHabits[] = {
     {2001, {910}, "嗷——过年了！"},
     {10002, {80054}},
     {10003, {80039}},
-    {10004, {}, "此山是我开，留下买路财！"},
-    {10006, {910, 80023}, "想过桥？先吃洒家三杖！"},
+    {.id = 10004, .talkGroup = 556},
+    {.id = 10006, .skills = {910, 80023}, .talkGroup = 553},
+    {.id = 10008, .talkGroup = 580},
     {10009, {1010}},
     {10010, {911}},
     {10011, {80256, 80007}, "吼——！"},
     {.id = 10012, .skills = {102, 80220}, .hidesLife = true},
     {10013, {7103}},
     {10014, {2101, 80065, 80026}},
-    {10015, {80260}},
+    {.id = 10015, .skills = {80260}, .talkGroup = 555},
     {10016, {80040, 80039}},
-    {10017, {2203, 912}, "让这场雪，把你们都留下吧。"},
-    {10018, {80259, 1102, 80258}},
+    {.id = 10017, .skills = {2203, 912}, .talkGroup = 554},
+    {.id = 10018, .skills = {80259, 1102, 80258}, .talkGroup = 579},
     {10019, {2202, 910}, "谁敢挡我化龙！"},
     {10020, {910, 912, 80237}, "黄泉路上，正缺几个作伴的。", 1000209},
 };
@@ -170,6 +172,7 @@ Fighter monster(int monsterId, int level) {
         for (const int id : habits->skills) learn(id);
         fighter.warCry = habits->warCry;
         fighter.hidesLife = habits->hidesLife;
+        fighter.talkGroup = habits->talkGroup;
         fighter.trueBody = habits->trueBody;
     }
     addPassiveBonuses(fighter);

@@ -4,6 +4,7 @@
 
 #include "base/Clock.h"
 #include "base/Random.h"
+#include "config/combat/fight/ZhenfaConf.h"
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/activities/Calendar.h"
@@ -182,7 +183,11 @@ void match(Player& player) {
     const auto ended = [rival, run = warOf(player).run](Player& fighter, const FightOutcome& outcome) {
         if (warOf(fighter).run == run && !warOf(fighter).over) countBattle(fighter, rival, outcome);
     };
-    startFight(player.server, {.sides = {woundedPartyOf(player), rival.party(player.server)},
+    std::vector<battle::Fighter> foes = rival.party(player.server);
+    const int formation = 1 + number % int(ZhenfaConf::data().size());
+    for (size_t i = 0; i < foes.size(); ++i) takePosition(foes[i], formation, int(i) + 1);
+    startFight(player.server, {.sides = {woundedPartyOf(player), std::move(foes)},
+                               .formations = {squadOf(player.role, Contest::CampWar).formation, formation},
                                .sendsResult = false,
                                .ended = afterFight(player, ended)});
 }

@@ -43,9 +43,8 @@ void applyEffect(const ZhenFaEffectRow& effect, Attributes& attributes) {
 void applyFormation(const Squad& squad, Fighter& fighter) {
     const auto slot = std::ranges::find(squad.generals, fighter.oid);
     if (fighter.kind != battle::Kind::Role && slot == squad.generals.end()) return;
-    const int position = fighter.kind == battle::Kind::Role ? 1 : 2 + int(slot - squad.generals.begin());
-    for (const auto* effect : ZhenFaEffectConf::getInfoByPos(squad.formation, position))
-        applyEffect(*effect, fighter.attributes);
+    takePosition(fighter, squad.formation,
+                 fighter.kind == battle::Kind::Role ? 1 : 2 + int(slot - squad.generals.begin()));
 }
 
 void sendSquad(Player& player, Contest contest) {
@@ -102,6 +101,14 @@ Squad squadOf(const Role& role, Contest contest) {
     std::ranges::replace_if(
         squad.generals, [&](int64_t oid) { return !findGeneral(role, oid); }, 0);
     return squad;
+}
+
+void takePosition(Fighter& fighter, int formation, int position) {
+    const auto slot = ZhenfaConf::getPos(formation, position);
+    if (!slot) return;
+    fighter.loc = ZhenfaConf::changePos(*slot) - 1;
+    for (const auto* effect : ZhenFaEffectConf::getInfoByPos(formation, position))
+        applyEffect(*effect, fighter.attributes);
 }
 
 std::vector<Fighter> partyOf(const Player& player, Contest contest) {

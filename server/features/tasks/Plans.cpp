@@ -131,6 +131,7 @@ std::vector<battle::Fighter> foesOf(const Plan& plan, int roleLevel) {
         foe.name = foes.size() == 1 ? npc.npcName : "帮凶";
         foe.body = npc.npcShape;
         foe.warCry = {};
+        foe.talkGroup = 0;
         foe.trueBody = 0;
     }
     return foes;

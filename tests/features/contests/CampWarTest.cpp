@@ -51,6 +51,10 @@ TEST(CampWar, ALineUpIsSetAFightWonAndTheQueueJoinedAgain) {
     game.tap("battleArrBtn");
     EXPECT_TRUE(game.hears("正在匹配中，无法调整阵容"));
     game.shot("contests/camp");
+    ASSERT_TRUE(game.waitFor("btnZhen7", 15));
+    game.tap("btnZhen7");
+    EXPECT_TRUE(game.hears("1级方圆阵"));
+    game.shot("contests/formationInFight");
     game.fight();
     ASSERT_TRUE(game.waitFor("bgImg"));
     game.shot("contests/campResult");

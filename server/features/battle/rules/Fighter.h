@@ -83,7 +83,8 @@ struct Fighter {
     int petId = 0;     // what it becomes when caught; 0: it can't be
     int petRoom = 0;   // how many more pets a role can keep
     std::string warCry;
-    int loc = -1;  // from 0; the battle chooses unless it is given
+    int talkGroup = 0;  // of the battle talk lines, when it leads
+    int loc = -1;       // from 0; the battle chooses unless it is given
     State state = State::Standing;
 
     // The battle's own.

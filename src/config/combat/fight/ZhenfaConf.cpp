@@ -43,6 +43,11 @@ std::optional<int> ZhenfaConf::getPos(int id, int position) {
     return slot != 0 ? std::optional(slot) : std::nullopt;
 }
 
+int ZhenfaConf::changePos(int position) {
+    constexpr int kSlots[] = {10, 4, 2, 6, 12, 3, 1, 5, 16};
+    return position >= 1 && position <= std::ssize(kSlots) ? kSlots[position - 1] : 0;
+}
+
 std::string_view ZhenfaConf::getKZInfo(int id, int otherId) {
     if (const ZhenfaRow* row = getInfo(id)) {
         if (row->kz2.contains(otherId)) return "#green克制 +10%";

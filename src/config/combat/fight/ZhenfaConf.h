@@ -29,6 +29,7 @@ namespace ZhenfaConf {
 std::span<const ZhenfaRow> data();
 const ZhenfaRow* getInfo(int id);
 std::optional<int> getPos(int id, int position);  // positions count from 1
+int changePos(int position);                      // the battle slot of one of the nine, or 0
 std::string_view getKZInfo(int id, int otherId);  // rich text
 
 }  // namespace ZhenfaConf

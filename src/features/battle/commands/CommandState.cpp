@@ -102,11 +102,6 @@ bool isRestrictedFight() {
     return combat().bMarry || combat().m_iSpecialCombatType == 2 || combat().m_iSpecialCombatType == 3;
 }
 
-int changePos(int position) {
-    constexpr int kSlots[] = {10, 4, 2, 6, 12, 3, 1, 5, 16};
-    return position >= 1 && position <= std::ssize(kSlots) ? kSlots[position - 1] : 0;
-}
-
 int changeZhanPos(int slot) {
     constexpr int kSlots[] = {14, 11, 8, 7, 9, 13, 15, 10, 4, 2, 6, 12, 3, 1, 5};
     const int* found = std::ranges::find(kSlots, slot);

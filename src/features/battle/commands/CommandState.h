@@ -89,7 +89,6 @@ bool takesCommands();      // no watched fight, and no replay
 bool isRestrictedFight();  // a wedding, or a special fight in which only skills count
 
 // The formation grid.
-int changePos(int position);  // a battle slot, or 0
 int changeZhanPos(int slot);  // its place from the front, or 0
 TFighter* GetActorByIndex(int side, int slot);
 TFighter* GetActorByInitIndex(int side, int initialSlot);

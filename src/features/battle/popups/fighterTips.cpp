@@ -60,7 +60,7 @@ std::string restraint(const Formation& own) {
 
 std::string positionLine(const Formation& formation, const ZhenfaRow& row, int position) {
     std::string line = valueToString("#white", position, "号位");
-    const int slot = slotOf(formation.side, TCombatUI::changePos(row.pos.entry(position)));
+    const int slot = slotOf(formation.side, ZhenfaConf::changePos(row.pos.entry(position)));
     if (const TFighter* fighter = TCombatUI::GetActorByInitIndex(formation.side, slot))
         line += " #orange" + escapeRichText(fighter->Name);
     auto effects = ZhenFaEffectConf::getInfoByPos(formation.id, position);
