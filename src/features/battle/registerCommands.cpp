@@ -5,6 +5,7 @@
 #include "features/battle/commands/AutoFight.h"
 #include "features/battle/commands/RememberedSkills.h"
 #include "features/battle/fight/CombatState.h"
+#include "features/battle/fighter/TFighter.h"
 #include "features/battle/panel/CommandPanel.h"
 #include "features/battle/panel/RoundBanner.h"
 #include "features/battle/panel/SkillNames.h"
@@ -63,6 +64,10 @@ void followRounds(CombatEvents& fight) {
     fight.clearPetLastSk.connect(RememberedSkills::clearPetLastSk);
     fight.ShowSkillName.connect(ShowSkillName);
     fight.ShowAtkSkillName.connect(ShowAtkSkillName);
+    fight.peerlessUsed.connect([](int index) {
+        const TFighter* fighter = TFighter::Get(index);
+        if (fighter && fighter->nDir == MY_SIDE) Nodouble::SelectMoveOut(fighter->loc);
+    });
 }
 
 void followTouches(CombatEvents& fight) {

@@ -168,8 +168,10 @@ TEST_F(CommandPanel, ThePeerlessChoiceKeepsItsOrderWithinTheEnergy) {
     EXPECT_EQ(toJson(game.server.received(C2S_SELWSSKILLS).at(0)), R"({"id":[2,3]})");
     EXPECT_THAT(marked(), IsEmpty());
 
-    send(S2C_WS_SKILLS, Value::table({{"index", Value::list({0, kPet})}}));
-    EXPECT_TRUE(game.sees("icon2007") && !game.sees("icon2004"));
+    send(S2C_WS_SKILLS, Value::table({{"index", Value::list({kMe, kPet})}}));
+    EXPECT_TRUE(game.sees("icon2002") && game.sees("icon2007") && !game.sees("icon2004"));
+    playRound({hit(kMe, kFoe, 900, Value::table({{g_ATK_CMD, 3}}))});
+    EXPECT_TRUE(game.sees("icon2007") && !game.sees("icon2002")) << "who has used it leaves the column";
     send(S2C_FIGHT_BOUT, Value::table({{"bout", 2}}));
     EXPECT_FALSE(game.sees("icon2007"));
 }
@@ -284,6 +286,18 @@ TEST_F(CommandPanel, ANewPetIsIntroducedOnceAndTheCountDownSubmits) {
     EXPECT_THAT(game.server.received(C2S_SELWSSKILLS), IsEmpty());
     game.wait(1);
     EXPECT_EQ(game.server.received(C2S_SELWSSKILLS).size(), 1);
+}
+
+TEST_F(CommandPanel, AChoiceIsSentBeforeTheRoundsTimeIsOver) {
+    open();
+    energy(7);
+    offerPeerless("OK");
+    send(S2C_FIGHT_WAIT, Value::table({{"t", 17}}));
+    game.tap("icon1002");
+    game.wait(8.5);
+    EXPECT_THAT(game.server.received(C2S_SELWSSKILLS), IsEmpty());
+    game.wait(1);
+    EXPECT_EQ(toJson(game.server.received(C2S_SELWSSKILLS).at(0)), R"({"id":[1]})");
 }
 
 TEST_F(CommandPanel, TheBabyIsOfferedFirstWhenTheRoundAllowsIt) {

@@ -4,6 +4,7 @@
 #include "config/combat/StatusConf.h"
 #include "engine/widget/ImageView.h"
 #include "engine/widget/ProgressBar.h"
+#include "features/battle/fight/CombatEvents.h"
 #include "features/battle/fighter/FighterPops.h"
 #include "features/battle/fighter/HurtSequences.h"
 #include "features/battle/fighter/SkillEffects.h"
@@ -375,6 +376,34 @@ TEST_F(Fighters, ASwapMovesPlaceAndSlot) {
     game.wait(0.7);
     EXPECT_EQ(at(kWolf).GetXY(), TCombat::GetXYByPos(33));
     EXPECT_EQ(at(kWolf).Sprite->scale().x, 1);
+}
+
+TEST_F(Fighters, ADashEndsBesideTheTargetAndACloneStandsWhereItsFighterDoes) {
+    FighterMoves& hero = at(kHero).moves;
+    hero.AtackSeq(0, at(kWolf));
+    EXPECT_FALSE(at(kHero).actList.PlayAction());
+    hero.AtackSeq(0.4, at(kWolf));
+    at(kHero).actList.PlayAction();
+    game.wait(0.5);
+    EXPECT_EQ(at(kHero).GetXY(), at(kWolf).GetXY() + Vec2(120, -40));
+    hero.AttackRush();
+    game.wait(2);
+    EXPECT_EQ(at(kHero).body.getObject()->m_iActionId, EAction_ATTACK);
+    HurtStatusCB(*at(kHero).Sprite);
+    EXPECT_EQ(at(kHero).body.getObject()->m_iActionId, EAction_COMBATIDLE);
+    const Ref<BaseObject> clone = at(kHero).clones.CreateFenShen();
+    EXPECT_EQ(std::pair(clone->position(), clone->tag()), std::pair(at(kHero).GetXY(), Node::Tag{9007}));
+}
+
+TEST_F(Fighters, AGaugeChangeWaitsForItsStep) {
+    std::vector<int> values;
+    const auto listener = combatEvents().SetWSValue.subscribe([&](auto& change) { values.push_back(change.value); });
+    ActionStep step;
+    SetWSValue(step, at(kHero), {.side = MY_SIDE, .value = 4, .delta = 1});
+    EXPECT_TRUE(values.empty());
+    at(kHero).actList.append(step);
+    at(kHero).actList.PlayAction();
+    EXPECT_THAT(values, ElementsAre(4));
 }
 
 TEST_F(Fighters, EffectListsAreReadBySideAndSex) {

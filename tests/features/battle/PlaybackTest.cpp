@@ -68,6 +68,8 @@ TEST_F(FightPlayback, ACalledPetTakesThePlaceOfTheOld) {
     EXPECT_TRUE(fighter(kPet).life.deaddelete);
     EXPECT_EQ(combat().PetIndex, 5);
     EXPECT_EQ(forgotten, 1);
+    send(S2C_FIGHT_BOUT, Value::table({{"bout", 2}}));
+    EXPECT_FALSE(TFighter::Get(kPet)) << "who won't be back is forgotten with the next round";
 }
 
 TEST_F(FightPlayback, ARunOfRebirthsWaitsOnlyOnce) {

@@ -98,7 +98,9 @@ void AttackShow::announce() {
     if (skill_.nameid > 0 && atk_.cmd == NamedSkill) combatEvents().ShowAtkSkillName(atk_.attacker, skill_.nameid);
     if (attacker_.isOnOtherSide()) talkAtAttack(attacker_.loc - 1, atk_.skillId);
     switch (atk_.cmd) {
-        case Peerless: return wait(TCombat::ShowWushuang(attacker_, atk_.target, atk_.furtherTargets));
+        case Peerless:
+            combatEvents().peerlessUsed(atk_.attacker);
+            return wait(TCombat::ShowWushuang(attacker_, atk_.target, atk_.furtherTargets));
         case Counter: return ShowStatusFont(attacker_, "beatback");
         case Pursuit: return ShowStatusFont(attacker_, "chase");
         case Pounce: return ShowStatusFont(attacker_, "pounce");

@@ -94,7 +94,10 @@ void S108(const Value& message) {
     }
 }
 
-void S10(const Value& message) { queue(result::BeginBout{message["bout"].toInt()}); }
+void S10(const Value& message) {
+    TCombat::clearDeadFighters();
+    queue(result::BeginBout{message["bout"].toInt()});
+}
 
 void S11(const Value& message) {
     result::WaitTime wait{message["t"].toInt(), static_cast<int64_t>(Clock::wall()), {}};

@@ -53,6 +53,7 @@ struct CombatEvents {
 
     Signal<int /*side*/, int64_t /*nameid*/> ShowSkillName;
     Signal<int /*fighter*/, int64_t /*nameid*/> ShowAtkSkillName;
+    Signal<int /*fighter*/> peerlessUsed;
 
     // Touches on the field. The overlap menu stands at `place`, above a catcher whose click calls
     // TCombat::DelTipsInfo; its buttons call TCombat::chooseTouched.

@@ -40,6 +40,7 @@ struct CombatState {
     double Rate = 1;          // 0.5 plays twice as fast; set by TCombat::setRate
 
     std::map<int, FighterRecord> newFighter;  // until a result summons them
+    std::vector<int> removeObjs;              // who have left for good, until the next round is announced
     int mResultRebornState = 0;               // in a run of rebirths: 1 its first step, 2 a middle one, 3 the last
     double mRebornMaxTime = 0;
     std::optional<int> pindex;             // of the last result accepted

@@ -104,10 +104,15 @@ double showAfterEffect(const StatusEffectDamage& damage, double EffectTimes::*mo
     return delay;
 }
 
+void leaveForGood(int index) {
+    TCombat::RemoveFighter(index);
+    if (const TFighter* fighter = TFighter::Get(index)) TCombat::RemoveFighterCB(*fighter->Sprite);
+}
+
 double play(const CallUp& call) {
     if (call.oldpetid) {
         if (call.oldpetid == combat().PetIndex) combatEvents().clearPetLastSk();
-        TCombat::RemoveFighter(*call.oldpetid);
+        leaveForGood(*call.oldpetid);
     }
     return TCombat::summon(call.newpetid) ? 1 : 0;
 }
@@ -148,7 +153,7 @@ double play(const Escape& escape) {
     if (const TFighter* fighter = TFighter::Get(*escape.id)) {
         fighter->Sprite->runAction(act::scaleTo(kShrinkSeconds, 0.1f));
         combat().Layer->after(kShrinkSeconds, [index = *escape.id, name] {
-            TCombat::RemoveFighter(index);
+            leaveForGood(index);
             tell(name + "逃跑成功");
         });
     }
@@ -203,7 +208,7 @@ std::string catchFailure(int code, const std::string& name) {
 void endCatch(const Catch& attempt) {
     const std::string name = nameOf(attempt.target_id);
     if (attempt.code == kCaught) {
-        TCombat::RemoveFighter(attempt.target_id);
+        leaveForGood(attempt.target_id);
         tell("成功捕捉[" + name + "]");
     } else if (attempt.id == combat().MeIndex) {
         tell(catchFailure(attempt.code, name));

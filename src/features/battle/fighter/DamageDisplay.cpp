@@ -1,6 +1,7 @@
 #include "features/battle/fighter/DamageDisplay.h"
 
 #include "config/combat/StatusConf.h"
+#include "features/battle/fight/CombatEvents.h"
 #include "features/battle/fight/CombatState.h"
 #include "features/battle/fighter/FighterPops.h"
 #include "features/battle/fighter/SkillEffects.h"
@@ -217,6 +218,10 @@ void ShowCosts(TFighter& attacker, std::optional<int64_t> spCost, std::optional<
         ShowPower(step, attacker, less(0, *hpCost));
     }
     attacker.actList.append(std::move(step));
+}
+
+void SetWSValue(ActionStep& step, const TFighter& fighter, GaugeChange change) {
+    step.addChange(fighter, [change = std::move(change)](TFighter&) { combatEvents().SetWSValue(change); });
 }
 
 void ShowStatusEffectId(ActionStep& step, const TFighter& fighter, const DamageList& records) {

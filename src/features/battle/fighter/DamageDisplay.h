@@ -3,6 +3,7 @@
 #include "config/combat/SkillsConf.h"
 #include "features/battle/fighter/ActionQueue.h"
 #include "features/battle/fighter/RecordLedger.h"
+#include "features/battle/records/BattleMessages.h"
 
 // From a fighter's records to what is seen. Hand records over in the server's order and as soon as they are read; the
 // step may be played any time later.
@@ -21,6 +22,7 @@ double ShowOneDmg(ActionStep& step, TFighter& fighter, const Bookings& records, 
 
 // Queues on the attacker what its action costs: bars and numbers.
 void ShowCosts(TFighter& attacker, std::optional<int64_t> spCost, std::optional<int64_t> hpCost);
+void SetWSValue(ActionStep& step, const TFighter& fighter, GaugeChange change);  // of the peerless energy, in its turn
 void ShowStatusEffectId(ActionStep& step, const TFighter& fighter, const DamageList& records);
 
 }  // namespace vuro

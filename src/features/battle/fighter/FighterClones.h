@@ -3,8 +3,11 @@
 #include <cstdint>
 #include <map>
 
+#include "engine/scene/Node.h"
+
 namespace vuro {
 
+class BaseObject;
 class TFighter;
 
 // The pale double beside a fighter that has clones.
@@ -14,6 +17,7 @@ public:
 
     explicit FighterClones(TFighter& fighter) : fighter_(fighter) {}
 
+    Ref<BaseObject> CreateFenShen() const;  // for the fight's layer, where the fighter stands; null without a body
     void SetFenshenData(int count, int64_t key);
     void SetFenshenShape(bool show);
 

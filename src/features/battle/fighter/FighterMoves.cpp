@@ -134,6 +134,23 @@ void FighterMoves::FightIdle() {
     fighter_.actList.append(std::move(step));
 }
 
+void FighterMoves::AtackSeq(double rush, const TFighter& target) {
+    if (rush <= 0) return;
+    ActionStep step;
+    step.add(fighter_, [=, to = target.GetXY()](TFighter& runner) { runner.moves.RushAction(to, rush); });
+    fighter_.actList.append(std::move(step));
+}
+
+double FighterMoves::RushAction(Vec2 to, double seconds) {
+    const Vec2 beside = Vec2(120, -40) * (fighter_.isOnOtherSide() ? -1 : 1);
+    moveflag = true;
+    fighter_.body.loop(g_OBJECTSTATUS_ATTACKIDLE, fighter_.nDir);
+    run(glide(fighter_, seconds, to + beside, std::max(0.75 * seconds, kLeastEaseRate)));
+    return seconds;
+}
+
+void FighterMoves::AttackRush() { fighter_.body.loop(EAction_ATTACK, fighter_.nDir); }
+
 AttackTimes FighterMoves::attackTimes(const SkillRow& skill) const {
     const auto [total, blow] = fighter_.body.GetAttackTime(skill.atkAction);
     const double hit = SkillsConf::getHurtTime(skill.id) == 1 ? 0 : blow;
@@ -242,6 +259,10 @@ double FighterMoves::zoomTo(ActionStep& step, int place) {
         mover.after(0.2, [&mover] { mover.moves.standAtHome(); });
     });
     return 0.7;
+}
+
+void HurtStatusCB(const Node& node) {
+    if (TFighter* fighter = TFighter::Get(static_cast<int>(node.tag()))) fighter->body.IdleNow();
 }
 
 }  // namespace vuro

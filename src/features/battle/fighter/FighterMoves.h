@@ -37,6 +37,11 @@ public:
                      double speed = 0);
     void FightIdle();
 
+    // A dash to beside the target, for which the queue doesn't wait; and at once, which answers its seconds.
+    void AtackSeq(double rush, const TFighter& target);
+    double RushAction(Vec2 to, double seconds);
+    void AttackRush();  // strikes over and over, until something else begins
+
     AttackTimes attackTimes(const SkillRow& skill) const;
     AttackTimes Attack_1(const SkillRow& skill, std::optional<Vec2> home = {});  // walks to `home` after the blow
     void growFor(int followers);  // starts in 0.5 s and takes as long; it shrinks again after its blow
@@ -70,5 +75,7 @@ private:
 
     TFighter& fighter_;
 };
+
+void HurtStatusCB(const Node& node);  // the fighter of that node stops flinching
 
 }  // namespace vuro

@@ -153,10 +153,15 @@ EffectTimes ShowCastSkill(ActionStep& step, const TFighter& fighter, int effectI
     return {animation.attackTime, animation.totalTime, animation.totalTime - animation.attackTime};
 }
 
+EffectTimes ShowAllCastSkill(ActionStep& step, const TFighter& fighter, const SkillRow& skill) {
+    const EffectTimes times = ShowCastSkill(step, fighter, GetEffectId(fighter, skill.effect1), skill.poseffect1);
+    ShowCastSkill(step, fighter, GetEffectId(fighter, skill.effect1_1), skill.poseffect1);
+    return times;
+}
+
 double ShowAttackCastSkill(TFighter& attacker, const SkillRow& skill) {
     ActionStep step;
-    double hit = ShowCastSkill(step, attacker, GetEffectId(attacker, skill.effect1), skill.poseffect1).hit;
-    ShowCastSkill(step, attacker, GetEffectId(attacker, skill.effect1_1), skill.poseffect1);
+    double hit = ShowAllCastSkill(step, attacker, skill).hit;
     if (attacker.moves.fScale && step.empty()) hit = ShowCastSkill(step, attacker, kFollowersEffect).hit;
     attacker.actList.append(std::move(step));
     return SkillsConf::getHurtTime(skill.id) == 2 ? hit : 0;

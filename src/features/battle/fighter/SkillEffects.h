@@ -34,6 +34,7 @@ int GetEffectId(const TFighter& fighter, std::span<const int> ids);
 Vec2 getOffsetPos(const TFighter& fighter, int effectId);
 
 EffectTimes ShowCastSkill(ActionStep& step, const TFighter& fighter, int effectId, int place = 0);
+EffectTimes ShowAllCastSkill(ActionStep& step, const TFighter& fighter, const SkillRow& skill);  // those of the first
 double ShowAttackCastSkill(TFighter& attacker, const SkillRow& skill);
 
 double ShowFlySkill(TFighter& attacker, const SkillRow& skill, const TFighter& target, int targetNumber = 1);

@@ -1,5 +1,7 @@
 #include "features/battle/panel/TCombatUI.h"
 
+#include <algorithm>
+
 #include "base/Log.h"
 #include "core/state/FightState.h"
 #include "engine/Director.h"
@@ -35,7 +37,7 @@ namespace {
 using UIManager::callUIFunction;
 
 constexpr Node::Tag centertstag = 9005, resettstag = 9006;
-constexpr int kGuildWarMap = 15, kFirstAutoSeconds = 3, kTeachingFightThatAutoEnds = 4;
+constexpr int kGuildWarMap = 15, kFirstAutoSeconds = 3, kTeachingFightThatAutoEnds = 4, kPeerlessDeadline = 15;
 constexpr double kRateStep = 0.5;
 
 Widget& part(std::string_view path) { return *combatUI().Layer->find<Widget>(path); }
@@ -213,6 +215,9 @@ void ShowCenterTimes(int seconds) {
     const Widget& formation = part("btnZhen7");
     const Vec2 place(335 + (formation.isVisible() ? formation.width() : 0), 70);
     startCountdown(*combatUI().boutui, centertstag, place, seconds, onRoundTimeOver);
+    // Who ponders over the peerless skills keeps his choice, and the time for his commands.
+    if (!combat().test)
+        combatUI().boutui->child(centertstag)->after(std::max(seconds - kPeerlessDeadline, 0), Nodouble::addTimer);
 }
 
 void ShowTimes(int seconds) {

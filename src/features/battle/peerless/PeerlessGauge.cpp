@@ -82,6 +82,7 @@ void SetWSValue(const GaugeChange& change) {
     if (change.side != MY_SIDE) return showCount(*combatUI().otherws, state.othervalue = limited(change.value));
     state.remevalue = std::max(change.value, 0);
     if (change.delta == 0) return settleGauge();
+    CreateShowWS(change.delta);
     state.wsEffectList.push_back(change.delta);
     if (state.wsEffectList.size() == 1) startChange();
 }

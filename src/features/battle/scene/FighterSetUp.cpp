@@ -1,3 +1,5 @@
+#include <utility>
+
 #include "base/Log.h"
 #include "core/constants/Objects.h"
 #include "features/battle/fight/CombatState.h"
@@ -56,6 +58,17 @@ void RemoveFighter(int index) {
     fighter->ledger.settle();
     fighter->life.SetDeadInfo();
     if (index == combat().PetIndex) combat().PetIndex.reset();
+}
+
+void RemoveFighterCB(const Node& node) {
+    TFighter* fighter = TFighter::Get(static_cast<int>(node.tag()));
+    if (!fighter) return;
+    fighter->Sprite->setVisible(false);
+    combat().removeObjs.push_back(fighter->sevindex);
+}
+
+void clearDeadFighters() {
+    for (const int index : std::exchange(combat().removeObjs, {})) Actor::Remove(index);
 }
 
 TFighter* getActorByCharid(int64_t charId) {

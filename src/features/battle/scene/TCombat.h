@@ -8,6 +8,7 @@
 
 namespace vuro {
 
+class Node;
 class TFighter;
 
 // The battle field: its layers, its slots, and who comes and goes.
@@ -26,6 +27,8 @@ void shakeScreen();
 void AddFighterLayer(const FighterRecord& record, bool initial = false);
 bool summon(std::span<const int> indexes);  // places those that wait in `newFighter`; false when none did
 void RemoveFighter(int index);              // from view; it stays registered
+void RemoveFighterCB(const Node& node);     // the fighter of that node won't be back
+void clearDeadFighters();                   // out of the registry go those who won't
 TFighter* getActorByCharid(int64_t charId);
 
 }  // namespace TCombat
