@@ -4,6 +4,7 @@
 #include "config/combat/ExpConf.h"
 #include "config/combat/PetsConf.h"
 #include "config/combat/skills/TblSkillEntryConf.h"
+#include "core/constants/ObjectKeys.h"
 #include "server/Goods.h"
 #include "server/Server.h"
 #include "server/features/baby/Baby.h"
@@ -27,8 +28,9 @@ struct Stable {
     static constexpr char kSavedAs[] = "pets";
     std::vector<Pet> pets;
     int64_t fighting = 0;
-    int64_t made = 0;  // so that no oid comes twice
-    SAVED_FIELDS(pets, fighting, made)
+    int64_t walking = 0;  // with its owner, for all to see
+    int64_t made = 0;     // so that no oid comes twice
+    SAVED_FIELDS(pets, fighting, walking, made)
 
     Pet* find(int64_t oid) {
         const auto found = std::ranges::find(pets, oid, &Pet::oid);
@@ -55,6 +57,24 @@ const Pet& addPet(Role& role, const PetRow& row, int level) {
 
 void sendFighter(const Player& player) {
     player.send(S2C_PET_FIGHT, Value::table({{"oid", player.role.state<Stable>().fighting}}));
+}
+
+// As the players around see it; an oid of 0 is none.
+Value walkerOf(const Role& role) {
+    const Pet* pet = findPet(role, role.state<Stable>().walking);
+    Value record = Value::table({{"poid", role.oid()}, {"oid", pet ? pet->oid : 0}});
+    return pet ? record.set("id", pet->id).set("name", pet->name()) : record;
+}
+
+void showWalker(const Player& player) {
+    player.show(S2C_SCRIPT_DEAL, Value::table({{"fn", "GS20"}, {"data", walkerOf(player.role)}}));
+}
+
+void chooseWalker(Player& player, const Value& request) {
+    const int64_t oid = request["oid"].toInt64();
+    if (oid != 0 && !findPet(player.role, oid)) return player.notice("你没有这只召唤兽");
+    player.role.state<Stable>().walking = oid;
+    showWalker(player);
 }
 
 void sendAll(Player& player) {
@@ -179,6 +199,10 @@ bool takePet(Player& player, int64_t oid) {
     if (!stable.find(oid) || !returnPetEquipment(player, oid)) return false;
     std::erase_if(stable.pets, [&](const Pet& each) { return each.oid == oid; });
     if (stable.fighting == oid) stable.fighting = 0;
+    if (stable.walking == oid) {
+        stable.walking = 0;
+        showWalker(player);
+    }
     player.send(S2C_PET_DELETE, Value::table({{"oid", oid}}));
     return true;
 }
@@ -210,6 +234,7 @@ void adoptPet(Player& player) {
 void registerPets(Server& server) {
     server.onFrame(C2S_PET_RECALL, chooseFighter);
     server.onScript("c2s_pet_release", release);
+    server.onScript("c2s_pet_view", chooseWalker);
     onItemUse(
         server, [](const ItemRow& row) { return row.type == g_ITEM_TYPE_AWARD_PET || row.id == kFirstRechargeGift; },
         useCard);
@@ -217,6 +242,9 @@ void registerPets(Server& server) {
         server, [](const ItemRow& row) { return row.id == kPetFood; }, feed);
     joinWearers(server.service<PetWearers>());
     server.playerStarted.connect(sendAll);
+    server.describingObject.connect([](const Role& role, Value& record) {
+        if (findPet(role, role.state<Stable>().walking)) record.set(g_OBJ_PET, walkerOf(role));
+    });
     server.roleCreated.connect(equipNewcomer);
 }
 

@@ -14,6 +14,7 @@
 #include "ui/cells/PetGrid.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/PageSounds.h"
+#include "world/registry/ObjectMng.h"
 
 namespace vuro {
 namespace {
@@ -21,6 +22,7 @@ namespace {
 PetInfoData& pets() { return PetInfoData::getInstance(); }
 
 bool fights(const PetRecord& pet) { return pet.oid == pets().g_PET_FIGHT_OID(); }
+bool walksWithMe(const PetRecord& pet) { return pet.oid == ObjectMng::getMyPetOid(); }
 
 std::string titleOf(const PetRecord& pet) {
     return valueToString(pet.level.value_or(0), "级的#red", escapeRichText(pet.shownName()), "</color>");
@@ -37,6 +39,7 @@ std::string emptyText() {
 
 SummonBeastUI::SummonBeastUI() : Page("SummonBeastUI") {
     button("fightBtn", [this] { toggleFight(); });
+    button("viewBtn", [this] { toggleView(); });
     button("giveUpBtn", [this] { askToRelease(); });
     button("submitBtn", [this] { askToHandIn(); });
 }
@@ -79,6 +82,7 @@ void SummonBeastUI::AfterCreate() {
     watch(pets().listChanged, [this] { drawList(); });
     watch(pets().recordReplaced, [this](int64_t) { drawList(); });
     watch(pets().fightPetChanged, [this] { refresh(); });
+    watch(pets().viewPetChanged, [this] { refresh(); });
     for (auto* changed : {&ObjInfoData::getInstance().changed, &ObjSkillData::getInstance().changed}) {
         watch(*changed, [this](int64_t oid) {
             if (pets().isInMyPetPackage(oid)) refresh();
@@ -145,7 +149,8 @@ void SummonBeastUI::refresh() {
     PetCard::showPet(get("card"), *pet, PetCard::ownedSkills(pet->oid));
     setText("txtDesc", PetsConf::getPetsDataByPetId(pet->id)->desc);
     setText("fightBtn", fights(*pet) ? "休息" : "参战");
-    for (const char* own : {"fightBtn", "giveUpBtn"}) get(own).setVisible(!pendingPetHandIn);
+    setText("viewBtn", walksWithMe(*pet) ? "收回" : "同行");
+    for (const char* own : {"fightBtn", "viewBtn", "giveUpBtn"}) get(own).setVisible(!pendingPetHandIn);
     get("submitBtn").setVisible(pendingPetHandIn.has_value());
 }
 
@@ -158,6 +163,11 @@ void SummonBeastUI::refreshRow(Node& row, const PetRecord& pet) const {
 
 void SummonBeastUI::toggleFight() const {
     if (const PetRecord* pet = selected()) PetInfoData::requestFight(fights(*pet) ? 0 : pet->oid);
+}
+
+void SummonBeastUI::toggleView() const {
+    if (const PetRecord* pet = selected())
+        NetSendScript("c2s_pet_view", Value::table({{"oid", walksWithMe(*pet) ? 0 : pet->oid}}));
 }
 
 void SummonBeastUI::askToRelease() const {

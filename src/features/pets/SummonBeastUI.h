@@ -6,7 +6,7 @@
 namespace vuro {
 
 // The own pets: a list, and the card of the selected one (also known as SummonBeastPropertyUI). It can fight or rest,
-// be released, or be handed in for a task.
+// walk with the player, be released, or be handed in for a task.
 class SummonBeastUI final : public Page<SummonBeastUI> {
 public:
     SummonBeastUI();
@@ -34,6 +34,7 @@ private:
     void refreshRow(Node& row, const PetRecord& pet) const;
 
     void toggleFight() const;
+    void toggleView() const;  // whether it walks with the player
     void askToRelease() const;
     void askToHandIn();
 

@@ -90,6 +90,7 @@ public:
     Signal<> listChanged;            // a fighter has come or gone
     Signal<int64_t> recordReplaced;  // a full record has come: also equipment, binding and aptitudes may differ
     Signal<> fightPetChanged;
+    Signal<> viewPetChanged;  // the pet that walks with the player on the map
 
 private:
     void add(const Value& record, bool replace);

@@ -2,6 +2,7 @@
 
 #include "config/combat/PetsConf.h"
 #include "core/state/PlayerOptions.h"
+#include "model/pets/PetInfoData.h"
 #include "world/looks/ObjectDecorations.h"
 #include "world/looks/ObjectRiding.h"
 #include "world/object/BodyClips.h"
@@ -29,6 +30,7 @@ void ObjectRiding::addPet(const ViewPetRecord& record) {
     const bool isPet = record.oid != 0 && record.oid != object_.m_ullOid && !ObjectMng::isSelfOid(record.oid);
     mViewPetInfo = isPet ? std::optional(record) : std::nullopt;
     if (object_.isOwnPlayer() || !playerOptions().g_Config_close_pet) createViewPet();
+    if (object_.isOwnPlayer()) PetInfoData::getInstance().viewPetChanged();
 }
 
 void ObjectRiding::createViewPet() {

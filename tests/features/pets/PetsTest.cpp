@@ -9,13 +9,16 @@
 #include "features/pets/PetHandIn.h"
 #include "features/pets/PetInfoUI.h"
 #include "features/pets/SummonBeastUI.h"
+#include "features/settings/SetUpInfo.h"
 #include "model/pets/ObjInfoData.h"
 #include "model/pets/PetInfoData.h"
 #include "model/pets/StarGeneralData.h"
 #include "model/skills/ObjSkillData.h"
 #include "server/features/Pets.h"
 #include "support/CallLog.h"
+#include "support/Peer.h"
 #include "ui/kit/RedCircle.h"
+#include "world/registry/ObjectMng.h"
 
 namespace vuro {
 namespace {
@@ -65,6 +68,50 @@ TEST(Pets, OneArrivesFightsGrowsAndRests) {
     game.wait(0.2);
     EXPECT_EQ(pets().g_PET_FIGHT_OID(), 0);
     EXPECT_FALSE(game.sees("imgPetHead"));
+}
+
+TEST(Pets, OneWalksWithItsOwnerForAllToSee) {
+    InWorld game({.draw = true});
+    Peer onlooker(game.server, "路人甲");
+    onlooker.enter();
+    const int64_t fox = grant(game, 202);
+    const auto walker = [&] { return ObjectMng::getObject(fox); };
+    const auto told = [&] { return onlooker.receivedScripts("GS20").back()["oid"].toInt64(); };
+    game.tap("PanelPet");
+    game.tap("viewBtn");
+    game.wait(0.5);
+    EXPECT_EQ(game.textOf("viewBtn"), "收回");
+    game.shot("pets-walks-button");
+    SummonBeastUI::getInstance().Close();
+    game.wait(1);
+    game.shot("pets-walks");
+    ASSERT_TRUE(walker());
+    EXPECT_EQ(walker()->leader(), ObjectMng::getSelfObject());
+    EXPECT_EQ(told(), fox);
+
+    const int64_t hers = server::grantPet(game.server.player("路人甲"), 200)->oid;
+    onlooker.script("c2s_pet_view", Value::table({{"oid", hers}}));
+    for (const bool shown : {true, false, true}) {
+        SetUpInfo choice;
+        choice.othersPets = shown;
+        applySetUpInfo(choice);
+        game.wait(0.5);
+        EXPECT_EQ(ObjectMng::getObject(hers) != nullptr, shown);
+    }
+
+    game.travel({1002, {66, 90}});
+    game.wait(1);
+    ASSERT_TRUE(walker());
+    EXPECT_LE(std::abs(walker()->GetPosX() - 66), 8);
+    setLoginWin();
+    EXPECT_FALSE(walker());
+    game.enterWorld();
+    game.wait(1);
+    EXPECT_TRUE(walker());
+
+    server::takePet(game.server.player(), fox);
+    game.wait(0.2);
+    EXPECT_FALSE(walker());
 }
 
 TEST(Pets, AConfirmActsOnThePetThatItAskedAbout) {
