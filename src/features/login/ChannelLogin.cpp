@@ -178,7 +178,10 @@ void listenToChannelSdk() {
     onCallback("nativeSwitchLoginResultCallback", onNativeSwitchLoginResultCallback);
     onCallback("nativeLogoutCallback", nativeLogoutCallback);
     onCallback("nativeAutoSwitchLoginCallback", nativeAutoSwitchLoginCallback);
-    onCallback("nativeOnResume", nativeOnResume);
+    onCallback("nativeOnResume", [](Rest rest) {
+        nativeOnResume(rest);
+        skipStartMovie();
+    });
     onCallback("nativeShowLogin", [](Rest flag) { nativeShowLogin(flag == "true"); });
     onCallback("nativePasswordChangeCallback", [](Rest) { nativeShowLogin(true); });
     onCallback("nativeShowChangeLoginCallback",

@@ -171,10 +171,6 @@ void showLoginWindow() {
     uisys::winUI::showUI("Login");
 }
 
-void login_showMovie() { movieEnd(); }
-
-void movieEnd() { initOld(); }
-
 void showRefusal(const Value& reply, std::string_view otherwise) {
     const std::string text = reply["msg"].isText() ? reply["msg"].toText() : std::string(otherwise);
     if (!text.empty()) TipsLayer::Instance().showNoticeMsg(text);

@@ -11,9 +11,11 @@ using ReplyHandler = std::function<void(const Value& reply)>;
 
 void initOld();          // the start: memory warning, then the user agreement or the login window
 void showLoginWindow();  // only opens it
-// The engine has no video player, so the start movie ends at once.
+
+// The film before all that. Without one, or without a player for it, it ends at once.
 void login_showMovie();
-void movieEnd();
+void skipStartMovie();  // nothing while none plays
+void movieEnd();        // leads to initOld()
 
 // Back to the login window from anywhere: leaves the world and closes the game connection.
 void setLoginWin(bool changeAccount = false);
@@ -33,10 +35,9 @@ void failEntry();
 
 // Ends the battle, the tips and the like: what may lie over a window of the road.
 void clearOverlays();
-// Forgets the role and its world.
+void resetGame();  // forgets the role and its world
 // Closes the game link without a notice and without a reconnect.
 void CloseGameSock(const std::function<void()>& then);
-void resetGame();
 
 // Closes the game connection with neither a reconnect nor a warning.
 void disconnectSilently();

@@ -113,7 +113,7 @@ void registerLogin(Features& features) {
     features.start(GameBaseInterface::init);
     features.start(JavaGameInterface::init);
     features.start(PushNotification::init);
-    features.start(initOld);
+    features.start(login_showMovie);
 }
 
 }  // namespace vuro

@@ -3,9 +3,13 @@
 #include "core/Settings.h"
 #include "core/func/UserSettings.h"
 #include "core/state/MyInfo.h"
+#include "engine/io/Files.h"
+#include "engine/platform/KMGameInterface.h"
+#include "engine/platform/VideoPlayer.h"
 #include "features/login/Road.h"
 #include "features/login/server_global.h"
 #include "network/TGameSocket.h"
+#include "ui/page/BasePage.h"
 
 namespace vuro {
 namespace {
@@ -177,6 +181,49 @@ TEST(LoginFlow, APhoneWithLittleMemoryIsWarnedOnce) {
     game.wait(15);
     initOld();
     EXPECT_FALSE(isTold(game, "你的设备内存", 3));
+}
+
+struct FakePlayer final : VideoPlayer {
+    void setFullScreen(bool) override {}
+    void play(const std::string& path) override { file = path; }
+    void stop() override { events(Event::Stopped); }
+    bool isPlaying() const override { return true; }
+    std::string file;
+};
+
+TEST(StartMovie, LeadsToTheLoginOnceHoweverItEnds) {
+    Weak<FakePlayer> player;
+    Game game({.start = Game::Start::Login, .prepare = [&] {
+                   Files::write(Files::createDownloadDir() + "/mov/mov1.mp4", "a film");
+                   VideoPlayer::factory = [&] {
+                       const auto made = make<FakePlayer>();
+                       player = made;
+                       return made;
+                   };
+               }});
+    const std::pair<const char*, std::function<void()>> ways[] = {
+        {"over", [&] { player->events(VideoPlayer::Event::Completed); }},
+        {"broken", [&] { player->events(VideoPlayer::Event::Failed); }},
+        {"skipped",
+         [&] {
+             game.touch({40, 40});
+         }},
+        {"back from the background", [] { KMGameInterface::getInstance().raiseCallback("nativeOnResume"); }},
+        {"too long", [&] { game.wait(60); }},
+    };
+    for (const auto& [name, end] : ways) {
+        game.wait(1);
+        ASSERT_TRUE(player) << name;
+        EXPECT_THAT(player->file, EndsWith("mov1.mp4"));
+        EXPECT_FALSE(game.sees("btn_login")) << name;
+        player->events(VideoPlayer::Event::Playing);
+        end();
+        game.wait(0.3);
+        EXPECT_FALSE(player) << name;
+        EXPECT_TRUE(game.sees("btn_login")) << name;
+        BasePage::CloseAll();
+        login_showMovie();
+    }
 }
 
 }  // namespace
