@@ -25,7 +25,9 @@ void playMapBgMusic(bool force) {
     const std::string previous = musicOf(std::exchange(oldMapId, currentId()));
     const std::string music = getMapBgMusic();
     if (music.empty() || fightState().inFight) return;
-    if (force || music != previous) AudioMananger::getInstance().playMusic(music);
+    AudioMananger& audio = AudioMananger::getInstance();
+    // A reconnect has forgotten the previous map, but its piece may still be playing.
+    if (force || (music != previous && music != audio.lastMusicFile())) audio.playMusic(music);
 }
 
 std::string getMapBgMusic() { return musicOf(currentId()); }

@@ -1,5 +1,6 @@
 #include "base/Log.h"
 #include "core/Settings.h"
+#include "core/audio/DRAudioEngine.h"
 #include "core/state/ClientConfig.h"
 #include "core/state/MyInfo.h"
 #include "engine/platform/KMGameInterface.h"
@@ -50,6 +51,13 @@ struct PlayingGame : OnlineGame {
     std::vector<int> firstStages;
 };
 
+int musicPlaying() {
+    int audioId = DRAudioEngine::INVALID_AUDIO_ID;
+    DRAudioEngine::forEachChannel(DRAudioEngine::ChannelType::BGMUSIC,
+                                  [&](const DRAudioEngine::Channel& channel) { audioId = channel.audioId; });
+    return audioId;
+}
+
 std::vector<int64_t> objectIds() {
     std::vector<int64_t> ids;
     for (const auto& object : ObjectMng::allObjects()) {
@@ -69,6 +77,7 @@ TEST(Reconnect, ACutLinkComesBackOntoTheSameMapWithNothingLostOrDoubled) {
     const size_t allObjects = ObjectMng::allObjects().size();
     ASSERT_THAT(objects, Contains(other.oid()));
     const Cell place = ObjectMng::getSelfObject()->getPos();
+    const int piece = musicPlaying();
 
     for (int cut = 1; cut <= 3; ++cut) {
         SCOPED_TRACE(cut);
@@ -85,6 +94,7 @@ TEST(Reconnect, ACutLinkComesBackOntoTheSameMapWithNothingLostOrDoubled) {
         EXPECT_THAT(objectIds(), UnorderedElementsAreArray(objects));
         EXPECT_EQ(ObjectMng::allObjects().size(), allObjects);
         EXPECT_EQ(ObjectMng::getSelfObject()->getPos(), place);
+        EXPECT_EQ(musicPlaying(), piece) << "it started anew";
         EXPECT_EQ(OwnPlayer::getInstance().getSelfMoney(), 700 + cut);
     }
     game.shot("login/6-back");
