@@ -2,6 +2,7 @@
 
 #include "core/state/FightState.h"
 #include "support/Game.h"
+#include "ui/scene/GameScene.h"
 
 namespace vuro {
 namespace {
@@ -9,7 +10,7 @@ namespace {
 TEST(LoadingLayer, ShowsWholePercentsAndCoversABattleOnlyOnceThereIsProgress) {
     Game game({.draw = true});
     LoadingLayer& layer = LoadingLayer::Instance();
-    layer.show();
+    GameScene::loadMap();
     layer.setProgress(0.999);
     EXPECT_TRUE(game.seesText("加载资源 99%, 请稍候..."));
     layer.setProgress(0.5, "地图");

@@ -50,8 +50,11 @@ void enterNewMap(const NetMessage& message) {
 
 // A guided walk that has led through a transfer has arrived.
 void resumeTask() {
-    if (StoryTaskData::hasTaskCallback())
+    if (StoryTaskData::talkAhead) {
+        DelayCallTask(StoryTaskData::changeMapGotoNpc, kTaskResumeSeconds);
+    } else if (StoryTaskData::hasTaskCallback()) {
         DelayCallTask([] { StoryTaskData::triggerTaskCallback(); }, kTaskResumeSeconds);
+    }
 }
 
 void startOver() { MapManager::bInit = false; }

@@ -86,6 +86,7 @@ void forgetTalks() {
     NpcFuncData::reset();
     Chatter::stop();
     StoryTaskData::setTaskCallback();
+    StoryTaskData::talkAhead.reset();
     ObjectManager::cashTalkToNpcOid = 0;
 }
 

@@ -6,6 +6,7 @@
 #include "engine/Director.h"
 #include "ui/page/uisys.h"
 #include "ui/scene/KMGameUILayer.h"
+#include "ui/scene/LoadingLayer.h"
 
 namespace vuro {
 
@@ -51,6 +52,8 @@ Node& GameScene::layer(Layer which) {
     return *layers_[static_cast<size_t>(std::ranges::find(kLayers, which, &std::pair<Layer, const char*>::first) -
                                         kLayers)];
 }
+
+void GameScene::loadMap() { LoadingLayer::Instance().show(); }
 
 void GameScene::clearToReLogin() { Registry::instance().runResets(); }
 

@@ -31,6 +31,7 @@ public:
 
     void initLayers();
     Node& layer(Layer which);
+    static void loadMap();  // covers everything with the loading screen
 
     // Back to the state before the login: runs every reset that the features have registered. The caller closes the
     // connection and shows the login window.

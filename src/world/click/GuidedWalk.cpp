@@ -130,6 +130,16 @@ void taskTransfer(int mapId) { NetSendScript("c2s_task_transfer", Value::table({
 
 void sendNpcTransfer(int npcId) { NetSendScript("npcTransfer", Value::table({{"npcId", npcId}})); }
 
+void changeMapGotoNpc() {
+    cclog("changeMapGotoNpc=============");
+    const auto talk = std::exchange(talkAhead, std::nullopt);
+    const BaseObject* npc = talk ? ObjectManager::getNpc(talk->talkToNpcId) : nullptr;
+    if (!npc) return;
+    GoToPos(talk->talkToNpcMapX, talk->talkToNpcMapY, [npcId = talk->talkToNpcId](TaskResult result) {
+        if (result == TaskResult::Arrived) chickNpcByNpcid(npcId);
+    });
+}
+
 void removeWalkIcon() {
     if (ObjectMng::sxtbBuffId == g_ITEM_NO_SXTB_BUFF) ObjectMng::removeSelfPlayerStatus();
 }

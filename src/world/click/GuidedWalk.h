@@ -31,6 +31,14 @@ void AutoTalkToNpc(int npcId);  // he has appeared on the map
 void taskTransfer(int mapId);
 void sendNpcTransfer(int npcId);
 
+// Whom the player wants to talk to on the map that he is sent to, and where that one stands.
+struct TalkAhead {
+    int talkToNpcId = 0;
+    int talkToNpcMapX = 0, talkToNpcMapY = 0;
+};
+inline std::optional<TalkAhead> talkAhead;
+void changeMapGotoNpc();  // he is there: walks to the NPC and talks, if that one is on the map. Forgets it either way
+
 void removeWalkIcon();  // over the player's head, unless a buff's stands there
 
 }  // namespace StoryTaskData

@@ -1,3 +1,4 @@
+#include "config/world/maps/NpcInfoConf.h"
 #include "core/constants/NodeTags.h"
 #include "core/constants/ObjectKeys.h"
 #include "core/constants/Tasks.h"
@@ -297,6 +298,15 @@ TEST_F(GuidedWalk, LeadsAcrossMapsToTheTalk) {
     game.wait(3);
     EXPECT_EQ(MapManager::mMapId, 1001);
     EXPECT_EQ(talksSent(), 1u);
+}
+
+TEST_F(GuidedWalk, ATalkPlannedAheadBeginsOnTheNextMap) {
+    const NpcRow& row = *NpcInfoConf::getDataById(kWoodcutter);
+    StoryTaskData::talkAhead = {kWoodcutter, row.mapX, row.mapY};
+    StoryTaskData::taskTransfer(row.mapId);
+    ASSERT_TRUE(game.waitFor("speech", 20));
+    EXPECT_TRUE(isWithinReach(awaitNpc(kWoodcutter)));
+    EXPECT_FALSE(StoryTaskData::talkAhead);
 }
 
 TEST_F(GuidedWalk, EndsAtOnceWithinReachAndIsInterruptedByATap) {
