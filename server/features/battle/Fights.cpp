@@ -31,9 +31,9 @@ struct Fights {
     std::set<int64_t> missedTheEnd;
 };
 
-// The talk lines name the places of the leader and of the two beside him.
+// The talk lines name the places of the leader and of one beside him.
 void placeSpeakers(FightSetup& setup) {
-    constexpr int kPlaces[] = {1, 0, 2};
+    constexpr int kPlaces[] = {1, 0};
     std::vector<Fighter>& foes = setup.sides[1];
     if (setup.talkGroup == 0 && !foes.empty()) setup.talkGroup = foes.front().talkGroup;
     for (size_t i = 0; setup.talkGroup != 0 && i < std::min(foes.size(), std::size(kPlaces)); ++i) {

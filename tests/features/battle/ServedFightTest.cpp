@@ -185,6 +185,13 @@ INSTANTIATE_TEST_SUITE_P(, SeededFights, testing::Combine(testing::ValuesIn(kPac
 constexpr Pace kFastest = kPaces[3];
 constexpr int kLongFight = 2;  // a seed
 
+TEST_F(ServedFight, WildMonstersSpeakTheirLinesAndTheFightCanBeSpeededUp) {
+    ASSERT_TRUE(server::fightMonsters(game.server.player(), {10004, 10005, 10005}));
+    ASSERT_TRUE(game.waitFor("btnSpeedUp"));
+    EXPECT_EQ(game.textOf("txtSpeedUp"), "加速表演");
+    EXPECT_TRUE(game.waitUntil([&] { return game.seesText("此山是我开"); }, 3));
+}
+
 TEST_F(ServedFight, AfterALostResultTheFightGoesOnFromTheServersState) {
     start(kLongFight, kFastest);
     bool& unheard = game.server.player().connection->silent;

@@ -1,5 +1,6 @@
 #include "features/battle/fighter/FighterMarks.h"
 
+#include "core/state/Startup.h"
 #include "engine/Director.h"
 #include "engine/sprite/KMResourceManager.h"
 #include "engine/sprite/NineSlice.h"
@@ -18,6 +19,7 @@ constexpr int kMarkOrder = TFighter::kFrontOrder + 2;
 constexpr int kJiHuoEffect = 111530, kEntranceEffect = 200161;
 constexpr float kTextWidth = 290, kLineSpace = 10, kTallestText = 360;
 constexpr double kTalkSeconds = 5;
+constexpr float kTopBar = 104;  // where the role's own numbers cover the field
 
 // Over a head at `height`, and moved into the window, with its pointer left over the speaker at `home`.
 Ref<Node> makeBubble(std::string_view text, const BubbleStyle& style, Vec2 home, float height) {
@@ -36,8 +38,9 @@ Ref<Node> makeBubble(std::string_view text, const BubbleStyle& style, Vec2 home,
     style.addOrnaments(*bubble, {-half.x - 15, half.y + 15}, {half.x + 5, -half.y - 5});
 
     const Size screen = Director::windowSize();
+    const float top = screen.height - kTopBar * startup().g_FightScale;
     const float dx = home.x < half.x ? half.x - home.x : std::min(screen.width - home.x - half.x, 0.f);
-    const float y = std::min(height + (used.height + 20) / 2, screen.height - home.y - half.y);
+    const float y = std::min(height + (used.height + 20) / 2, top - home.y - half.y);
     bubble->add(make<Sprite>(style.image("ding_b")))->setPosition(8 - dx, -half.y - 3);
     bubble->setPosition(dx, y);
     return bubble;

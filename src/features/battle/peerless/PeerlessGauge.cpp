@@ -18,6 +18,8 @@ namespace {
 
 constexpr int kFillEffect = 10027, kEmptyEffect = 10028;
 constexpr Node::Tag kBlinkTag = 1001;
+constexpr char kPopName[] = "energyPop";
+constexpr float kPopHeight = 36;
 constexpr char kFull[] = "newui/fight/icon1.png", kEmpty[] = "newui/fight/icon2.png";
 
 int limited(int value) { return std::clamp(value, 0, maxws); }
@@ -111,8 +113,10 @@ void SetMeValueTxt() {
 void CreateShowWS(int amount) {
     Widget* bar = combatUI().mews;
     if (!bar) return;
-    Node& pop = *bar->add(make());
-    pop.setPosition(bar->width() / 2, bar->height());
+    // A gain and a loss may come together.
+    const auto others = std::ranges::count_if(bar->children(), [](auto* child) { return child->name() == kPopName; });
+    Node& pop = *bar->add(make(), 0, kPopName);
+    pop.setPosition(bar->width() / 2, bar->height() + kPopHeight * static_cast<float>(others));
     pop.setPassesColorDown(true);
     pop.add(make<Sprite>("fight/art/showws.png"))->setAnchor({1, 0.5f});
     pop.add(TxtImage::createMS(valueToString(amount > 0 ? "+" : "", amount), "fightblue", -2, TxtImage::Left))
