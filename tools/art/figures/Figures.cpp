@@ -3,7 +3,6 @@
 #include <cairo.h>
 
 #include "art/figures/GltfWriter.h"
-#include "art/figures/Portrait.h"
 #include "art/kinds/Animations.h"
 #include "art/paint/Painter.h"
 #include "base/Text.h"
@@ -46,6 +45,13 @@ Shot::Shows shownBy(const Value& name) {
     return name == "hair" ? Shot::Shows::Hair : Shot::Shows::All;
 }
 
+// On the map a figure looks up to the camera; in pictures it doesn't.
+Figure standingAtEase(const Figure& figure, const Value& recipe) {
+    Pose atEase = makeMotion(figure, recipe, "idle").keys.front();
+    if (const int head = figure.findBone("head"); head >= 0) atEase.turns[head] = {};
+    return posed(figure, atEase);
+}
+
 void makePortraits(Job& job, const Figure& figure, const Value& recipe, const Palette& palette) {
     const auto size = float(recipe["size"].toNumber(1));
     const Picture swatches = swatchTexture(figure, palette);
@@ -63,10 +69,7 @@ void makePortraits(Job& job, const Figure& figure, const Value& recipe, const Pa
     for (const Value& wanted : view["pictures"].items())
         job.write(wanted["path"].toText(), draw(figure, view, wanted).png());
     for (const Value& skeleton : view["skeletons"].items()) {
-        Pose atEase = makeMotion(figure, recipe, "idle").keys.front();
-        // On the map a figure looks up to the camera.
-        if (const int head = figure.findBone("head"); head >= 0) atEase.turns[head] = {};
-        const Figure standing = posed(figure, atEase);
+        const Figure standing = standingAtEase(figure, recipe);
         std::vector<Picture> pieces;
         for (const auto& image : skeleton["images"].fields()) pieces.push_back(draw(standing, skeleton, image.value));
         writeSkeleton(job, skeleton["path"].toText(), skeleton, pieces);
@@ -103,5 +106,14 @@ void makeModel(Job& job, const std::string& path, const Value& recipe, const Pal
 }  // namespace
 
 void makeFigure(Job& job) { makeModel(job, job.path(), job.recipe(), job.palette()); }
+
+Picture figurePicture(const Value& recipe, Shot shot, const Palette& outerPalette) {
+    const auto size = float(recipe["size"].toNumber(1));
+    shot.center = shot.center * size;
+    shot.span *= size;
+    const Palette palette = withColors(withColors(outerPalette, recipe["defaultColors"]), recipe["colors"]);
+    const Figure standing = standingAtEase(shapeFigure(recipe, Distance::Near), recipe);
+    return portrait(standing, swatchTexture(standing, palette), paint(recipe["face"], palette), shot);
+}
 
 }  // namespace vuro::art

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "art/Job.h"
+#include "art/figures/Figures.h"
 #include "art/paint/Filters.h"
 #include "art/paint/Shapes.h"
 #include "base/Geometry.h"
@@ -13,9 +14,9 @@ namespace vuro::art {
 namespace {
 
 constexpr std::string_view kPlainKeys[] = {
-    "rect",  "inset", "radius", "circle",  "ellipse", "arc",   "star",   "path",   "ridge", "text",
-    "size",  "bold",  "slant",  "spacing", "fit",     "emoji", "clouds", "layers", "fill",  "stroke",
-    "width", "dash",  "edge",   "at",      "rotate",  "scale", "clip",   "alpha",  "blend"};
+    "rect", "inset", "radius",  "circle", "ellipse", "arc",    "star",   "path",   "ridge",  "text",  "size",
+    "bold", "slant", "spacing", "fit",    "emoji",   "clouds", "layers", "fill",   "stroke", "width", "dash",
+    "edge", "at",    "rotate",  "scale",  "clip",    "alpha",  "blend",  "figure", "center", "span"};
 constexpr std::string_view kFilterKeys[] = {"blur",  "glow", "shadow",     "outline", "inner",
                                             "grain", "tint", "saturation", "mask"};
 
@@ -179,6 +180,21 @@ private:
         cairo_paint_with_alpha(pen, alpha);
     }
 
+    // Drawn as large as it will be seen.
+    void paintFigure(cairo_t* pen, const Value& layer, double alpha) const {
+        cairo_matrix_t place;
+        cairo_get_matrix(pen, &place);
+        const double size = layer["size"].toNumber(72);
+        const Value& center = layer["center"];
+        const Shot shot{{float(center[1].toNumber()), float(center[2].toNumber(60)), float(center[3].toNumber())},
+                        float(layer["span"].toNumber(150)),
+                        std::max(1, int(std::lround(size * std::hypot(place.xx, place.yx))))};
+        const Picture figure = figurePicture(layer["figure"], shot, palette_);
+        cairo_scale(pen, size / figure.width(), size / figure.height());
+        cairo_set_source_surface(pen, figure.surface(), -figure.width() / 2., -figure.height() / 2.);
+        cairo_paint_with_alpha(pen, alpha);
+    }
+
     // Wide clouds are worked out coarsely and enlarged, which nobody sees.
     void paintCloudsInShape(cairo_t* pen, const Value& layer, double alpha) const {
         const Value& given = layer["clouds"];
@@ -200,6 +216,7 @@ private:
 
     void paintContent(cairo_t* pen, const Value& layer, double alpha) const {
         if (layer.has("emoji")) return paintEmoji(pen, layer, alpha);
+        if (layer.has("figure")) return paintFigure(pen, layer, alpha);
         if (layer.has("clouds")) return paintCloudsInShape(pen, layer, alpha);
         if (!layer.has("layers")) return paintShape(pen, layer, alpha);
         for (const Value& inner : layer["layers"].items()) paintLayer(pen, inner);
