@@ -102,7 +102,7 @@ TEST(Calendar, WhatOpensSoonMovesOverWithTheLevelAndTheWeeklyTableLeadsBack) {
     game.shot("activities/today");
     EXPECT_FALSE(game.sees("activity1017") || game.sees("activity2021"));
     game.click("hdzlTabBtn");
-    game.click("line4__column3");
+    game.click("line1__column3");
     EXPECT_EQ(game.textOf("hdsjLabel"), ActivityConf::getDataById(kQuiz)->hdsjTxt);
     game.close("ActivityDescUI");
     game.click("jjkqBtn");
