@@ -14,10 +14,15 @@ bool ResolveEquipUI::offers(const ItemRecord& record) const {
 }
 
 void ResolveEquipUI::showSample() {
-    constexpr int kSword = 101211;
-    if (ownOid == 0)
+    int cell = 0;
+    for (const ItemRow& row : ItemsConf::data()) {
+        if (ownOid != 0 || cell >= 8 || row.type != g_ITEM_TYPE_ZHUANG_BEI || row.level < 40 + 10 * cell ||
+            row.subType != cell % 6)
+            continue;
+        ++cell;
         BackpackData::updateItemInfoData(
-            {1, kSword, 1, g_ITEM_TYPE_ZHUANG_BEI, g_ITEM_POSITION_POCKET, 1, g_ITEM_QUALITY_SHEN_GONG});
+            {cell, row.id, 1, row.type, g_ITEM_POSITION_POCKET, cell, g_ITEM_QUALITY_SHEN_GONG});
+    }
     Show();
 }
 

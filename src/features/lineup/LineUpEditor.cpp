@@ -50,9 +50,12 @@ void LineUpEditor::ShowDataUI() {
 }
 
 void LineUpEditor::showSample() {
-    if (!Show()) return;
-    for (const StarGeneralRow& row : StarGeneralConf::data()) cellData.push_back({&row, row.id, "永 久"});
-    updateCellData();
+    const auto generals = listAssistants(0, false);
+    for (size_t slot = 0; slot + 1 < fightList.size() && slot < generals.size(); ++slot)
+        fightList[slot] = generals[slot].oid;
+    petOid = PetInfoData::getInstance().g_PET_FIGHT_OID();
+    if (showsHealth()) CampData::getInstance().setPetHpData(Value::table({{petOid, 900}}));
+    Show();
 }
 
 void LineUpEditor::receive(const Value& pet, const Value& slots) {

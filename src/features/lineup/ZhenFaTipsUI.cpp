@@ -63,4 +63,11 @@ void ZhenFaTipsUI::SetTeamPos(int formation) {
     }
 }
 
+void ZhenFaTipsUI::showSample() {
+    AssistantSlots lineUp{};
+    const auto generals = listAssistants(0, false);
+    for (size_t slot = 0; slot < std::min(lineUp.size(), generals.size()); ++slot) lineUp[slot] = generals[slot].oid;
+    ShowUIByData(lineUp, 1, 3);
+}
+
 }  // namespace vuro

@@ -12,7 +12,7 @@ public:
 
     void ShowUIByData(const AssistantSlots& lineUp, int lineUpType, int formation);
     void SetTeamPos(int formation);
-    void showSample() override { ShowUIByData({}, 1, 3); }
+    void showSample() override;
 
     bool initPos = false;  // it waits for the server's word on a choice
     Signal<int> chosen;

@@ -28,6 +28,11 @@ void drawLevel(Node& line, int index) {
 
 }  // namespace
 
+void MineIncomeLevelUI::showSample() {
+    Mines::openSample();
+    Show();
+}
+
 void MineIncomeLevelUI::AfterCreate() {
     const Widget& line = get("PanelListItem");
     InitNodeGrid(get("PanelList"), MineIncomeConf::data().size(), line.size(), copiesOf(line), drawLevel);

@@ -9,6 +9,8 @@ class MineIncomeLevelUI final : public Page<MineIncomeLevelUI> {
 public:
     MineIncomeLevelUI() : Page("MineIncomeLevelUI") {}
 
+    void showSample() override;
+
 private:
     void AfterCreate() override;
     void Reset() override { Close(); }

@@ -26,6 +26,11 @@ void MineIncomeUI::showMineIncome(int id) {
     Show();
 }
 
+void MineIncomeUI::showSample() {
+    Mines::openSample();
+    showMineIncome(Mines::kAll);
+}
+
 void MineIncomeUI::AfterCreate() {
     watch(Mines::changed, [this] { drawAmount(); });
     drawAmount();

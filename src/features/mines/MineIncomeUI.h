@@ -11,6 +11,7 @@ public:
     MineIncomeUI();
 
     void showMineIncome(int id);
+    void showSample() override;
 
 private:
     void AfterCreate() override;

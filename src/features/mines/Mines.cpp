@@ -93,4 +93,13 @@ void recvUpdateData(const Value& changes) {
 
 void Reset() { held = {}; }
 
+void openSample() {
+    Value mines = Value::table();
+    for (int index = 1; const State state : {State::Finished, State::Exploring, State::Idle, State::Exploring}) {
+        mines.set(index, Value::table({{"1", index}, {"2", state}, {"3", Func::getCurServerTime() + 70 * index}}));
+        ++index;
+    }
+    recvData(Value::table({{"1", 4}, {"2", 620}, {"5", 40}, {"3", mines}}));
+}
+
 }  // namespace vuro::Mines

@@ -46,4 +46,6 @@ void recvData(const Value& state);
 void recvUpdateData(const Value& changes);
 void Reset();
 
+void openSample();  // a few mines in all states, for testers
+
 }  // namespace vuro::Mines

@@ -167,12 +167,7 @@ void MiningInfoUI::btnAllStart() {
 }
 
 void MiningInfoUI::showSample() {
-    Value mines = Value::table();
-    for (int index = 1; const State state : {State::Finished, State::Exploring, State::Idle, State::Exploring}) {
-        mines.set(index, Value::table({{"1", index}, {"2", state}, {"3", Func::getCurServerTime() + 70 * index}}));
-        ++index;
-    }
-    Mines::recvData(Value::table({{"1", 4}, {"2", 620}, {"5", 40}, {"3", mines}}));
+    Mines::openSample();
     Show();
 }
 

@@ -183,6 +183,11 @@ void MissionUI::leave() {
 
 void MissionUI::showSample() {
     screen() = {};
+    const ChapterConf::Row& chapter = shownChapter();
+    constexpr int kStars[] = {3, 3, 3, 3, 2, 3, 1};
+    for (size_t i = 0; i < std::size(kStars); ++i) MissionData::state().data[chapter.team[i]] = {.stars = kStars[i]};
+    MissionData::setMaxNormalIndex();
+    MissionData::state().starData[g_MISSION_INDEX_NORMAL][chapter.id] = {.star = 8, .rwd = 1};
     Show();
 }
 

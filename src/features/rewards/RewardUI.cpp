@@ -57,7 +57,17 @@ void RewardUI::showSample() {
                             .items = {{10018, 10}, {627, 5}, {10010}},
                             .tip = "修炼礼包",
                             .discount = "3折"};
-    LimitedPacks::ProcXRecharge({offer}, 0, {});
+    const LimitedPack second{.price = 168,
+                             .end = offer.end.value() + 9000,
+                             .items = {{627, 10}, {103, 6}, {10075, 200}, {602, 8}},
+                             .tip = "灵兽礼包",
+                             .discount = "5折"};
+    const LimitedPack third{.price = 328,
+                            .end = offer.end.value() + 80'000,
+                            .items = {{2001, 3}, {10018, 20}, {4007, 5}, {303, 10}},
+                            .tip = "神兵礼包",
+                            .discount = "6折"};
+    LimitedPacks::ProcXRecharge({offer, second, third}, 0, {});
     showRewardByType(xsthIndex, 0);
 }
 

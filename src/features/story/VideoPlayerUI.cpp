@@ -7,6 +7,7 @@
 #include "engine/io/Files.h"
 #include "engine/platform/Platform.h"
 #include "engine/sprite/ColorLayer.h"
+#include "engine/sprite/Sprite.h"
 
 namespace vuro {
 
@@ -52,7 +53,11 @@ void VideoPlayerUI::AfterCreate() {
     bg()->setPosition(0, 0);
     bg()->setScale(1);
     mBGView = bg()->add(make<ColorLayer>(kBlack, Director::windowSize()), kOverAll);
-    if (isSample_) return;
+    if (isSample_) {
+        for (const char* still : {"story/ctgw.jpg", "godui/stage/kaichang1.png"})
+            mBGView->add(make<Sprite>(still))->setPosition(mBGView->size().center());
+        return;
+    }
     if (mVideoPath.empty()) return closeWith(Result::NoPath);
 
     KMTimer::killTimer(kMusicTimer);

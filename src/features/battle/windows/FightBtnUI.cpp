@@ -83,6 +83,7 @@ void FightBtnUI::Reset() {
 }
 
 void FightBtnUI::showSample() {
+    Home::show();  // whose buttons it copies
     Show();
     btnShow();
 }

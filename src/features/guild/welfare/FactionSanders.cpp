@@ -50,6 +50,11 @@ void FactionSanders::InitData(const Value& reply) {
     if (reply.has("cnt")) setText("txtLeftCount", count);
 }
 
+void FactionSanders::showSample() {
+    GuildPage::showSample();
+    InitData(Value::table({{"cnt", 1}, {"total", 37}}));
+}
+
 void FactionSanders::showResult(const Value& reply) {
     if (!reply.has("rst")) return;
     if (reply["rst"].toInt() != 1) return tell("祭天操作失败，请联系客服");

@@ -11,6 +11,7 @@ public:
 
     void InitData(const Value& reply);
     void showResult(const Value& reply);
+    void showSample() override;
 
 private:
     void fill() override;
