@@ -92,6 +92,9 @@ void handle(const InputEvent& event) {
             director.paused = false;
             director.events.resumed();
             break;
+        case Kind::CloseButton:
+            if (!director.events.onCloseButton || !guarded("the close button", director.events.onCloseButton)) quit();
+            break;
         case Kind::Quit: quit(); break;
     }
 }

@@ -55,6 +55,7 @@ struct Events {
     Signal<Vec2> touchBegan;  // before any listener
     Signal<Key> keyReleased;  // unless the focus took it
     Signal<> paused, resumed;
+    std::function<void()> onCloseButton;  // of the window; without it the button quits
 };
 Events& events();
 

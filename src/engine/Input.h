@@ -23,6 +23,7 @@ struct InputEvent {
         Composition,  // the unfinished text of an input method; empty when there is none any more
         Paused,
         Resumed,
+        CloseButton,  // of the window
         Quit,
     };
 

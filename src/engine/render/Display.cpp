@@ -25,6 +25,7 @@ void startVideo(bool offscreen) {
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");  // the close button is only a wish
     if (SDL_Init(SDL_INIT_VIDEO) != 0) fail("No window can be opened");
     // Without a desktop the library quietly falls back on this driver.
     if (!offscreen && SDL_GetCurrentVideoDriver() == std::string_view("offscreen")) {
@@ -152,6 +153,7 @@ struct Display::State {
             case SDL_WINDOWEVENT_MINIMIZED: return pause(true);
             case SDL_WINDOWEVENT_MAXIMIZED:
             case SDL_WINDOWEVENT_RESTORED: return pause(false);
+            case SDL_WINDOWEVENT_CLOSE: return InputEvent{Kind::CloseButton};
             default: return {};
         }
     }

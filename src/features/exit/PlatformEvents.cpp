@@ -8,6 +8,7 @@
 #include "core/state/GlobalValues.h"
 #include "engine/Director.h"
 #include "engine/platform/KMGameInterface.h"
+#include "features/exit/ExitUI.h"
 #include "features/guide/Guide.h"
 #include "features/home/Home.h"
 #include "ui/notice/TipsLayer.h"
@@ -40,6 +41,14 @@ void nativeResponseHandler(int id, const std::string& /*data*/) {
     TipsLayer::Instance().showExitUI();
 }
 
+// It must always lead out: pressed again, or when the question can't be shown, it quits.
+void onCloseButton() {
+    const ExitUI& question = ExitUI::getInstance();
+    const bool asked = question.IsShow();
+    if (!asked) NativeResponse::getInstance().raise(static_cast<int>(nativeEvent::game_exit), "");
+    if (asked || !question.IsShow()) Director::quit();
+}
+
 }  // namespace
 
 void registerKeypad() {
@@ -49,6 +58,7 @@ void registerKeypad() {
 
 void registerNativeResponse() {
     NativeResponse::getInstance().listen(NativeEvents::kEveryEvent, nativeResponseHandler, "nativeResponseHandler");
+    Director::events().onCloseButton = onCloseButton;
 }
 
 }  // namespace vuro

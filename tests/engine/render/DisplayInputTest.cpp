@@ -75,6 +75,7 @@ TEST(DisplayTest, TranslatesKeysTextsTheWheelAndTheWindowsState) {
         {window(SDL_WINDOWEVENT_MAXIMIZED), {}},
         {window(SDL_WINDOWEVENT_MINIMIZED), {{Kind::Paused}}},
         {window(SDL_WINDOWEVENT_MAXIMIZED), {{Kind::Resumed}}},
+        {window(SDL_WINDOWEVENT_CLOSE), {{Kind::CloseButton}}},
         {{.type = SDL_QUIT}, {{Kind::Quit}}},
     };
     const auto fields = [](const InputEvent& e) { return std::tie(e.kind, e.point, e.wheel, e.key, e.text); };

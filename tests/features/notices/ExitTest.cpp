@@ -46,6 +46,22 @@ TEST(Exit, SwitchingLeadsToTheLoginAndAnotherAccountEnters) {
     EXPECT_EQ(ObjectManager::myName(), "林月如");
 }
 
+TEST(Exit, TheWindowsCloseButtonAsksOnceAndThenQuits) {
+    Game game;
+    const auto close = [&] {
+        Director::inject({.kind = InputEvent::Kind::CloseButton});
+        game.frames(2);
+    };
+    close();
+    EXPECT_TRUE(game.sees("btnExit"));
+    EXPECT_FALSE(Director::isQuitting());
+    game.tap("btnContinue");
+    close();
+    EXPECT_FALSE(Director::isQuitting());
+    close();
+    EXPECT_TRUE(Director::isQuitting());
+}
+
 TEST(Exit, ACrossServerEventWarnsFirst) {
     InWorld game;
     crossServer().g_KUAFU_SEV = true;
