@@ -80,6 +80,7 @@ std::string NetInfoNotice::lossText() const {
 void NetInfoNotice::closeOnPurpose(Warning warning) {
     const Warning before = std::exchange(warning_, warning);
     ++curDisconnectNum_;
+    TGameSocket::getInstance().StopTimer();
     TGameSocket::getInstance().Close();
     --curDisconnectNum_;
     warning_ = before;

@@ -20,6 +20,7 @@ namespace {
 
 constexpr double kPollSeconds = 0.1;
 constexpr double kTickSeconds = 0.02;
+constexpr char kReconnectTimer[] = "TGameSocket_Timer";
 constexpr int kMostPerTick = 5;
 constexpr double kTickBudgetSeconds = 0.005;
 constexpr size_t kMostQueuedBytes = 16 * 1024 * 1024;
@@ -75,7 +76,9 @@ void TGameSocket::Init(std::string_view host, int port) {
     SocketHeartBeat::StopTimer();
     state_ = TSocket::State::Connecting;
     clearQueue();
-    socket_.Connect(replaceAll(host, " ", ""), port);
+    host_ = replaceAll(host, " ", "");
+    port_ = port;
+    socket_.Connect(host_, port_);
     KMTimer::startTimer("TGameSocket_tick", kTickSeconds, [this] { tick(); });
 }
 
@@ -83,6 +86,19 @@ void TGameSocket::Close() {
     socket_.Close();
     if (isConnected()) return OnDisconnected();
     state_ = TSocket::State::Closed;
+}
+
+void TGameSocket::StartTimer(double seconds) {
+    KMTimer::setTimer(kReconnectTimer, seconds, KMTimer::kEndless, [this] { Timer(); });
+}
+
+void TGameSocket::StopTimer() { KMTimer::killTimer(kReconnectTimer); }
+
+void TGameSocket::Timer() {
+    if (isConnecting()) return cclog("TGameSocket.Timer connecting!");
+    if (isConnected()) return;
+    cclog("TGameSocket.Timer Reconnect!");
+    Init(host_, port_);
 }
 
 void TGameSocket::Send(MessageCode code, std::string_view text) {
@@ -99,6 +115,7 @@ void TGameSocket::Send(MessageCode code, std::string_view text) {
 void TGameSocket::OnConnected() {
     state_ = TSocket::State::Up;
     clearQueue();
+    StopTimer();
     NetInfoNotice::getInstance().onLinkUp();
     if (isConnected()) answered(true);
 }

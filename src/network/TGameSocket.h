@@ -24,6 +24,11 @@ public:
     // still runs is given up without a notice.
     void Close();
 
+    // Calls Init() anew every so many seconds while the link is down, for whoever has no reconnect of his own. It ends
+    // when the link is up, and with a close on purpose.
+    void StartTimer(double seconds);
+    void StopTimer();
+
     void Send(MessageCode code, std::string_view text);
 
     bool isConnected() const { return state_ == TSocket::State::Up; }
@@ -50,10 +55,13 @@ private:
     void onLost();
     void onBody(std::string_view body);
     void tick();
+    void Timer();
     bool deferred(GameDataPacket& packet) const;
     void clearQueue();
 
     TSocket socket_;
+    std::string host_;
+    int port_ = 0;
     TSocket::State state_ = TSocket::State::Closed;  // as the notices have told it
     std::deque<GameDataPacket> gameData_;
     size_t queuedBytes_ = 0;

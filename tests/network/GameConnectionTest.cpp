@@ -329,6 +329,22 @@ TEST_F(GameConnection, ALaterTryFindsAServerThatCameLate) {
     EXPECT_THAT(events, ElementsAre("up", "certified"));
 }
 
+TEST_F(GameConnection, ItsOwnTimerBringsALostLinkBackUnlessItWasClosedOnPurpose) {
+    connect();
+    server.cut();
+    run(0.3);
+    game.StartTimer(5);
+    run(5.5);
+    EXPECT_TRUE(game.isConnected());
+    server.cut();
+    run(10);
+    EXPECT_FALSE(game.isConnected()) << "it ended when the link was up";
+    game.StartTimer(5);
+    notice.closeOnPurpose();
+    run(10);
+    EXPECT_FALSE(game.isConnected());
+}
+
 TEST_F(GameConnection, ACrossServerTicketCertifiesOnce) {
     const Value ticket = Value::table({{"serverip", "10.0.0.1"}, {"key", "the-pass"}});
     crossServer().g_KuaFuData = ticket;
