@@ -20,6 +20,13 @@ char32_t next(std::string_view text, size_t& at) {
     return character;
 }
 
+char32_t last(std::string_view text) {
+    if (text.empty()) return 0;
+    size_t at = text.size() - 1;
+    while (at > 0 && text.size() - at < 4 && (text[at] & 0xC0) == 0x80) --at;
+    return next(text, at);
+}
+
 void append(std::string& text, char32_t character) {
     const int following = character < 0x80 ? 0 : character < 0x800 ? 1 : character < 0x10000 ? 2 : 3;
     constexpr char32_t leadBits[] = {0, 0xC0, 0xE0, 0xF0};

@@ -10,6 +10,7 @@ inline constexpr char32_t kReplacement = 0xFFFD;
 
 // Reads the character at `at`, which must lie inside the text, and moves `at` behind it.
 char32_t next(std::string_view text, size_t& at);
+char32_t last(std::string_view text);  // 0 of an empty text
 void append(std::string& text, char32_t character);
 
 bool isValid(std::string_view text);

@@ -17,11 +17,6 @@ bool isIn(std::u32string_view set, char32_t character) { return set.find(charact
 // Of a script that puts spaces between its words.
 bool isWordCharacter(char32_t character) { return character > ' ' && character < 0x2000; }
 
-bool mayBreakBetween(char32_t before, char32_t after) {
-    if (after == ' ' || isIn(kNeverFirst, after) || isIn(kNeverLast, before)) return false;
-    return before == '-' || !isWordCharacter(before) || !isWordCharacter(after);
-}
-
 TextLine brokenAt(std::string_view text, size_t end, float size) {
     const std::string_view shown = text.substr(0, text.substr(0, end).find_last_not_of(' ') + 1);
     return {shown, Font::width(shown, size), end};
@@ -32,7 +27,12 @@ TextLine brokenAt(std::string_view text, size_t end, float size) {
 float alignedOffset(TextAlign align, float spare) { return std::floor(spare * float(align) / 2); }
 float alignedOffset(VerticalAlign align, float spare) { return std::floor(spare * float(align) / 2); }
 
-TextLine fitLine(std::string_view text, float size, float room, bool lineIsEmpty) {
+bool mayBreakBetween(char32_t before, char32_t after) {
+    if (after == ' ' || isIn(kNeverFirst, after) || isIn(kNeverLast, before)) return false;
+    return before == '-' || !isWordCharacter(before) || !isWordCharacter(after);
+}
+
+TextLine fitLine(std::string_view text, float size, float room, bool lineIsEmpty, float behind) {
     float width = 0;
     size_t lastBreak = 0;
     char32_t before = 0;
@@ -54,7 +54,8 @@ TextLine fitLine(std::string_view text, float size, float room, bool lineIsEmpty
             return brokenAt(text, lastBreak == 0 && lineIsEmpty ? start : lastBreak, size);
         }
     }
-    return {text, width, text.size()};
+    const bool partsFromNext = behind > 0 && width + behind > room && (lastBreak > 0 || !lineIsEmpty);
+    return partsFromNext ? brokenAt(text, lastBreak, size) : TextLine{text, width, text.size()};
 }
 
 std::vector<TextLine> wrapText(std::string_view text, float size, float width) {

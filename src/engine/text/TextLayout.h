@@ -20,9 +20,13 @@ struct TextLine {
     size_t next = 0;  // where the following line starts
 };
 
+// Not told of spaces, which may hang over the end of a line.
+bool mayBreakBetween(char32_t before, char32_t after);
+
 // As much of the text's first line as fits into `room`. With `lineIsEmpty` that is one character at least, and a
 // word too long for the room is cut; without it (the rest of a line that other pieces began) it may be nothing.
-TextLine fitLine(std::string_view text, float size, float room, bool lineIsEmpty = true);
+// `behind` is the room for what can't be parted from the text's end.
+TextLine fitLine(std::string_view text, float size, float room, bool lineIsEmpty = true, float behind = 0);
 
 // A width of 0 breaks at line feeds only. Always one line at least.
 std::vector<TextLine> wrapText(std::string_view text, float size, float width);

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "base/Text.h"
+#include "base/Utf8.h"
 #include "engine/sprite/ColorLayer.h"
 #include "engine/sprite/Sprite.h"
 #include "engine/text/Font.h"
@@ -63,10 +64,12 @@ public:
     explicit Typesetter(RichText2& owner)
         : owner_(owner),
           settings_(owner.settings_),
+          pieces_(richtext::parse(settings_.markup)),
           room_(settings_.area.width > 0 ? settings_.area.width : std::numeric_limits<float>::max()) {}
 
     void run() {
-        for (const richtext::Piece& piece : richtext::parse(settings_.markup)) {
+        while (next_ < pieces_.size()) {
+            const richtext::Piece& piece = pieces_[next_++];
             style_ = piece.style;
             std::visit([this](const auto& content) { set(content); }, piece.content);
         }
@@ -86,14 +89,42 @@ private:
         std::optional<std::string> link;
     };
 
-    float fontSize() const { return style_.size.value_or(settings_.fontSize); }
+    static constexpr char32_t kPicture = 0xFFFC;  // as which a picture counts where lines are broken
+
+    float fontSize() const { return fontSize(style_); }
+    float fontSize(const richtext::Style& style) const { return style.size.value_or(settings_.fontSize); }
+
+    // The room for what follows the present piece, which ends in `last`, without a place to break.
+    float joinedWidth(char32_t last) const {
+        constexpr size_t kLongestJoint = 32;
+        float width = 0;
+        const auto joins = [&](char32_t character) {
+            return character != ' ' && !mayBreakBetween(std::exchange(last, character), character);
+        };
+        for (size_t index = next_, count = 0; index < pieces_.size(); ++index) {
+            const richtext::Piece& piece = pieces_[index];
+            if (const auto* more = std::get_if<richtext::Text>(&piece.content)) {
+                for (size_t at = 0; at < more->text.size(); ++count) {
+                    const char32_t character = utf8::next(more->text, at);
+                    if (!joins(character) || count == kLongestJoint) return width;
+                    width += Font::advance(character, fontSize(piece.style));
+                }
+            } else {
+                const Ref<Node> picture = joins(kPicture) ? pictureOf(piece) : nullptr;
+                if (!picture) return width;
+                width += picture->width();
+            }
+        }
+        return width;
+    }
 
     void set(const richtext::LineBreak&) { endLine(); }
 
     void set(const richtext::Text& piece) {
         std::string_view rest = piece.text;
+        const float behind = joinedWidth(utf8::last(rest));
         while (!rest.empty()) {
-            const TextLine fitting = fitLine(rest, fontSize(), room_ - x_, line_.empty());
+            const TextLine fitting = fitLine(rest, fontSize(), room_ - x_, line_.empty(), behind);
             if (!fitting.text.empty()) setRun(fitting);
             rest.remove_prefix(std::min(fitting.next, rest.size()));
             if (!rest.empty()) endLine();
@@ -114,21 +145,28 @@ private:
         put(node, Font::baseline(fontSize()));
     }
 
-    void set(const richtext::Picture& piece) {
-        auto sprite = make<Sprite>();
-        if (!piece.path.empty()) sprite->setImage(piece.path);
-        sprite->setName(piece.name);
-        sprite->setSize({piece.size.width > 0 ? piece.size.width : sprite->width(),
-                         piece.size.height > 0 ? piece.size.height : sprite->height()});
-        setPicture(sprite);
-    }
-
-    void set(const richtext::Emoticon& piece) { setPicture(make<EmoticonSprite>(piece, fontSize())); }
+    void set(const richtext::Picture&) { setPicture(); }
+    void set(const richtext::Emoticon&) { setPicture(); }
 
     // A picture's middle stands level with that of the text.
-    void setPicture(const Ref<Node>& picture) {
-        if (!line_.empty() && x_ + picture->width() > room_) endLine();
+    void setPicture() {
+        const Ref<Node> picture = pictureOf(pieces_[next_ - 1]);
+        if (!line_.empty() && x_ + picture->width() + joinedWidth(kPicture) > room_) endLine();
         put(picture, Font::baseline(fontSize()) + std::round((picture->height() - Font::lineHeight(fontSize())) / 2));
+    }
+
+    // Null for a line break.
+    Ref<Node> pictureOf(const richtext::Piece& piece) const {
+        if (const auto* emoticon = std::get_if<richtext::Emoticon>(&piece.content))
+            return make<EmoticonSprite>(*emoticon, fontSize(piece.style));
+        const auto* picture = std::get_if<richtext::Picture>(&piece.content);
+        if (!picture) return nullptr;
+        auto sprite = make<Sprite>();
+        if (!picture->path.empty()) sprite->setImage(picture->path);
+        sprite->setName(picture->name);
+        sprite->setSize({picture->size.width > 0 ? picture->size.width : sprite->width(),
+                         picture->size.height > 0 ? picture->size.height : sprite->height()});
+        return sprite;
     }
 
     void put(const Ref<Node>& node, float descent) {
@@ -156,6 +194,8 @@ private:
 
     RichText2& owner_;
     const Settings& settings_;
+    const std::vector<richtext::Piece> pieces_;
+    size_t next_ = 0;  // the piece behind the present one
     float room_, x_ = 0, top_ = 0;
     richtext::Style style_;
     std::vector<Placed> line_;

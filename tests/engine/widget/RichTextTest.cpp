@@ -84,6 +84,30 @@ TEST_F(RichTextTest, WrapsAcrossPiecesAndTellsTheUnusedWidth) {
     EXPECT_EQ(text->getSpriteFromName("gap")->position(), Vec2(glyph, 0));
 }
 
+TEST_F(RichTextTest, LinesBreakAtTheSamePlacesWhereverRunsMeet) {
+    const auto linesOf = [](std::string_view markup) {
+        std::map<float, std::string, std::greater<>> lines;
+        for (const Node* piece : make<RichText2>(markup, 20, Size(4 * Font::width("天", 20), 0))->innerChildren()) {
+            const auto* run = dynamic_cast<const TextNode*>(piece);
+            lines[std::round(piece->position().y / 20)] += run ? run->text() : "*";
+        }
+        std::string all;
+        for (const auto& line : lines) all += line.second + '|';
+        return all;
+    };
+    const std::pair<const char*, const char*> cases[] = {
+        {"天地玄<u>黄</u>，宇宙", "天地玄|黄，宇宙|"},
+        {"天地<u>玄黄</u>》<u>。</u>宇", "天地玄|黄》。宇|"},
+        {"天地玄<u>（</u>黄）", "天地玄|（黄）|"},
+        {"天地玄<u>s</u>word", "天地玄|sword|"},
+        {"天地玄<img=\"no/such.png\" w=\"20\" h=\"20\">，", "天地玄|*，|"},
+        {"天地玄「<img=\"no/such.png\" w=\"20\" h=\"20\">", "天地玄|「*|"},
+        {"天地玄黄<u> 宇</u>", "天地玄黄|宇|"},
+        {"。。。。<u>。</u>", "。。。。|。|"},
+    };
+    for (const auto& [markup, expected] : cases) EXPECT_EQ(linesOf(markup), expected) << markup;
+}
+
 TEST_F(RichTextTest, PaleRunsAreOutlinedAmongDarkWritingOnly) {
     const auto outlinedRuns = [](Color writing) {
         const auto text = make<RichText2>("天<color=0xffff00>地</color><color=0xff0000>玄", 20, Size(), writing);
