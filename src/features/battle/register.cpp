@@ -18,6 +18,7 @@
 #include "features/battle/scene/TCombat.h"
 #include "features/chat/ChatLines.h"
 #include "features/home/Home.h"
+#include "ui/page/OpenPages.h"
 #include "ui/page/UIManager.h"
 #include "world/looks/ChatBubble.h"
 
@@ -146,6 +147,8 @@ void registerBattle(Features& features) {
     features.start([] {
         fightResults().roundPlayed.connect(GetNextFightResult);
         Home::events().starFightPressed.connect([] { combat().selStarFight = true; });
+        Fights::events().began.connect([] { CheckFightOpenUI(); });
+        Fights::events().ended.connect(ShowFightOpenUI);
     });
     features.reset(ResetStage::Battle, forgetFights);
 }

@@ -57,7 +57,7 @@ TEST(Convoy, ACartCrossesTheMapAndItsRobberyEntersTheLog) {
 }
 
 TEST(Convoy, AnotherCartIsRobbed) {
-    ContestGame game;
+    ContestGame game(true);
     game.choose(140071, "护送生辰纲");
     game.tap("cart900000000005");
     game.frames(2);
@@ -66,6 +66,10 @@ TEST(Convoy, AnotherCartIsRobbed) {
     EXPECT_THAT(game.textOf("descTxt"), testing::HasSubstr("x"));
     const int64_t money = game.role().coinsOf(g_COINS_MONEY);
     game.tap("robBtn");
+    ASSERT_TRUE(game.waitUntil(Fights::isShown));
+    EXPECT_FALSE(UIManager::isShow("EscortUI")) << "the map lies over the fight";
+    game.wait(1);
+    game.shot("contests/robbery");
     game.fight();
     EXPECT_TRUE(game.hears("抢夺剩余次数:4"));
     EXPECT_GE(game.role().coinsOf(g_COINS_MONEY), money + 15'000);
