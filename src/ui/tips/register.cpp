@@ -83,11 +83,11 @@ void defineUnits() {
     defineUnit<MissionTips, std::string>("MissionTips");
     defineUnit<MissionHideBossTips, int>("MissionHideBossTips");
     defineUnit<ZdfbResult, int>("ZdfbResult");
+    defineUnit<StoryTaskReward, int>("StoryTaskReward");
     defineUnit<VitalityTips>("VitalityTips");
     defineUnit<TestTip>("TestTip");
     defineUnit<NpcProgressBar>("NpcProgressBar");
     defineUnit<LevelUpTips>("LevelUpTips");
-    defineUnit<StoryTaskReward>("StoryTaskReward");
     defineUnit<PetJinhuaOK>("PetJinhuaOK");
     defineUnit<PetSkillTips>("PetSkillTips");
 }

@@ -39,8 +39,6 @@ void showVitality(int energy) {
     tips::show<VitalityTips>(kTouch)->initDataView();
 }
 
-void showTaskReward() { tips::show<StoryTaskReward>(kOrigin)->update(2004); }
-
 void showDungeon() {
     CallLog::listen("ZdfbConf", "getInfo",
                     Value::table({{"name", "第一层"},
@@ -71,7 +69,7 @@ Samples unitSamples() {
         {"MissionHideBossTips", [] { tips::show<MissionHideBossTips>(kTouch, g_MISSION_INDEX_ELITE); }},
         {"NpcProgressBar", [] { tips::show<NpcProgressBar>(kOrigin)->progressStart("正在采集草药……"); }},
         {"LevelUpTips", [] { tips::show<LevelUpTips>(kOrigin)->update(); }},
-        {"StoryTaskReward", showTaskReward},
+        {"StoryTaskReward", [] { tips::show("StoryTaskReward", kOrigin, {2004}); }},
         {"ZdfbResult", [] { tips::show<ZdfbResult>(kOrigin, 1); }},
         {"ZdfbResult-lost", [] { tips::show<ZdfbResult>(kOrigin, 0); }},
         {"zdfb_tips", showDungeon},

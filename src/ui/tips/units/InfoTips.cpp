@@ -10,6 +10,7 @@
 #include "core/constants/Screen.h"
 #include "core/func/Times.h"
 #include "core/state/ServerClock.h"
+#include "engine/layout/Layout.h"
 #include "engine/widget/Label.h"
 #include "engine/widget/ScrollView.h"
 #include "model/items/BackpackData.h"
@@ -126,7 +127,9 @@ void MissionHint::close() { remove(); }
 void MissionTips::initView() {
     const std::string text = valueToString("<color=0XFF0000>完成剧情任务</color><color=0XFDCB00FF>", taskName_,
                                            "</color><color=0XFF0000>后开放挑战！</color>");
-    Node& item = *get("msgPanel").add(CreateRichItem(220, 0, ToNewRichStr(text, allFaces()), {5}));
+    RichText2& item = *get("msgPanel").add(CreateRichItem(220, 0, ToNewRichStr(text, allFaces()), {5}));
+    item.setDefaultFontColor(styleColor("ink"));
+    item.formatText();
     item.setPosition(0, std::max(item.height(), 100.f) - item.height());
 }
 

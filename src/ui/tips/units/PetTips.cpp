@@ -11,15 +11,12 @@
 #include "ui/effects/KMEffect.h"
 #include "ui/figure/Figure.h"
 #include "ui/page/GuideSignals.h"
-#include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"
 #include "ui/text/RichItems.h"
 #include "ui/text/RichMarkup.h"
 #include "ui/tips/tips.h"
 
 namespace vuro {
-
-using UIManager::callUIFunction;
 
 namespace {
 

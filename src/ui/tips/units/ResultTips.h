@@ -38,7 +38,7 @@ private:
 
 class StoryTaskReward final : public BaseTip {
 public:
-    StoryTaskReward() : BaseTip("StoryTaskReward") {}
+    explicit StoryTaskReward(int taskId = 0) : BaseTip("StoryTaskReward"), taskId_(taskId) {}
 
     void update(int taskId);
     void reset();
@@ -46,6 +46,9 @@ public:
 
 private:
     using Node::update;
+    void initView() override { update(taskId_); }
+
+    int taskId_;
 };
 
 // A team dungeon's result: 0 is a defeat.
