@@ -210,7 +210,7 @@ TEST_F(Kit, PulseOutlivesItsNodesAndTheLoadingBarStaysInItsBounds) {
         make<ProgressBarPlus>("newui/base/progressBarBg.png", "newui/base/progressBar.png", 12, 30, 31, 320);
     for (const auto& [fraction, width] : {std::pair(0.0, 31), {0.5, 160}, {1.5, 320}}) {
         bar->setProgress(fraction);
-        EXPECT_EQ(bar->barWidth(), width);
+        EXPECT_EQ(bar->children().back()->width(), width);
     }
 }
 

@@ -19,8 +19,6 @@ public:
     void setPackageSize(double kilobytes);
     void setProgressBar(std::string_view image) { m_barProgress->load(image); }
 
-    float barWidth() const { return m_barProgress->width(); }
-
 private:
     Label& addLabel(Color color, float y);
 
