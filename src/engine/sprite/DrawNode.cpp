@@ -40,11 +40,6 @@ void DrawNode::drawRect(const Rect& rect, Color fill, float borderWidth, Color b
                 borderWidth, border);
 }
 
-void DrawNode::drawLine(Vec2 from, Vec2 to, float width, Color color) {
-    const Vec2 side = normalOf(from, to) * (width / 2);
-    addFan({from - side, from + side, to + side, to - side}, color);
-}
-
 Ref<Node> DrawNode::cloneSelf() const { return make<DrawNode>(*this); }
 
 void DrawNode::draw(Renderer& renderer, const Transform& toWindow, Color tint) {

@@ -11,7 +11,6 @@ public:
     // The polygon is convex. The border's middle runs along its edge.
     void drawPolygon(const std::vector<Vec2>& corners, Color fill, float borderWidth = 0, Color border = kTransparent);
     void drawRect(const Rect& rect, Color fill, float borderWidth = 0, Color border = kTransparent);
-    void drawLine(Vec2 from, Vec2 to, float width, Color color);
     void clear() { vertices_.clear(); }
 
 protected:

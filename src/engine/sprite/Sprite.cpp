@@ -28,7 +28,7 @@ Ref<Node> Sprite::cloneSelf() const { return make<Sprite>(*this); }
 
 void Sprite::draw(Renderer& renderer, const Transform& toWindow, Color tint) {
     if (wholeTexture_ && frame_.size != frame_.texture->size()) frame_ = SpriteFrame(frame_.texture);
-    frame_.draw(renderer, size(), toWindow, tint, blend_);
+    frame_.draw(renderer, size(), toWindow, tint);
 }
 
 Action act::animate(std::vector<SpriteFrame> frames, double secondsEach) {

@@ -17,7 +17,6 @@ public:
     void setTexture(TexturePtr texture) { setFrame(std::move(texture)); }  // null shows nothing
     // Pixels from the texture's upper left. A negative height mirrors; beyond the image its edge pixels stretch.
     void setTextureRect(const Rect& rect) { setFrame({frame_.texture, rect}); }
-    void setBlend(Blend blend) { blend_ = blend; }
 
     const SpriteFrame& frame() const { return frame_; }
     const TexturePtr& texture() const { return frame_.texture; }
@@ -28,7 +27,6 @@ protected:
 
 private:
     SpriteFrame frame_;
-    Blend blend_ = Blend::Normal;
     bool wholeTexture_ = false;  // stays so when the texture is reloaded with another size
 };
 

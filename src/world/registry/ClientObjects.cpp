@@ -94,8 +94,8 @@ void AddTaskNpc(int64_t taskId, const Value& fields) {
     if (record.hue) npc->switchObjectColor(*record.hue);
 }
 
-void AddTaskNpcList(int64_t taskId, const Value& records) {
-    for (const Value& record : records.items()) AddTaskNpc(taskId, record);
+void AddTaskNpcList(int64_t taskId, std::span<const Value> records) {
+    for (const Value& record : records) AddTaskNpc(taskId, record);
 }
 
 std::optional<TaskObject> GetTaskObjectByNpcid(int64_t npcId) {

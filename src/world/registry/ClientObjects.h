@@ -12,7 +12,7 @@ struct TaskObject {
 
 // Records of other maps are ignored. An NPC that another task has placed moves over to this one.
 void AddTaskNpc(int64_t taskId, const Value& record);
-void AddTaskNpcList(int64_t taskId, const Value& records);
+void AddTaskNpcList(int64_t taskId, std::span<const Value> records);
 std::optional<TaskObject> GetTaskObjectByNpcid(int64_t npcId);
 bool IsTaskNpc(int64_t oid);
 void DelTaskNpcInfo(int64_t taskId, int64_t oid);  // the object stays

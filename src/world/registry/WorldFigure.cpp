@@ -4,6 +4,7 @@
 #include "world/object/BodyClips.h"
 #include "world/registry/ObjectMng.h"
 #include "world/registry/Outfit.h"
+#include "world/registry/UIObjects.h"
 
 namespace vuro {
 
@@ -12,8 +13,7 @@ namespace {
 class WorldFigure final : public Figure {
 public:
     explicit WorldFigure(const FigureLook& look)
-        : object_(BaseObject::createObject(OBJECT_TYPE_3D, BodyClips::convert3DBody(look.body), 0, ELoadAni_Sync,
-                                           BaseObject::Creation::createUIBaseObject)) {
+        : object_(ObjectMng::createFightUIObject(BodyClips::convert3DBody(look.body))) {
         setPassesColorDown(true);
         BaseObject::setUIObject(object_.get(), true);
         object_->m_iObjType = EObjectType_USControls;

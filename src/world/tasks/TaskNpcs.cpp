@@ -22,9 +22,7 @@ void removeLeftNpcs() {
 
 }  // namespace
 
-void AddTaskNpcByTask(const TaskRecord& task) {
-    for (const Value& npc : task.npcs) ObjectMng::AddTaskNpc(task.taskID, npc);
-}
+void AddTaskNpcByTask(const TaskRecord& task) { ObjectMng::AddTaskNpcList(task.taskID, task.npcs); }
 
 void ChangeMapAddNpc() {
     for (const auto& [id, record] : task()) AddTaskNpcByTask(record);

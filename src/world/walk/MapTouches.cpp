@@ -8,6 +8,7 @@
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/HomeSignals.h"
 #include "ui/page/UIManager.h"
+#include "world/anim/KMAvatar.h"
 #include "world/click/ObjectClicks.h"
 #include "world/house/HouseMObject.h"
 #include "world/house/HouseManager.h"
@@ -140,6 +141,7 @@ void listenToTouches() {
     SceneManager::registerSceneNotify<SceneEvent::TouchScreen>("ObjectMng.onTouchScreen", onTouchScreen);
     SceneManager::registerSceneNotify<SceneEvent::TouchesScreen>("ObjectMng.onTouchesScreen", onTouchesScreen);
     SceneManager::SetTouchesType(kAllFingers);
+    KMAvatar::touchedObject().connect([](int64_t oid) { ObjectManager::clickObject(getObject(oid)); });
 }
 
 void resetTouches() {

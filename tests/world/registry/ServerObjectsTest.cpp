@@ -170,7 +170,7 @@ TEST_F(ServerObjects, ATaskNpcBelongsToTheLastTaskThatNamedIt) {
     const auto npc = [](int map, int x, const char* name) {
         return Value::table({{"1", 77}, {"2", map}, {"3", 5}, {"4", x}, {"5", 60}, {"6", name}, {"7", 6}});
     };
-    AddTaskNpcList(1, Value::list({npc(9999, 1, "远方"), "junk"}));
+    AddTaskNpcList(1, std::vector<Value>{npc(9999, 1, "远方"), "junk"});
     EXPECT_FALSE(GetTaskObjectByNpcid(77));
     AddTaskNpc(1, npc(MapManager::mMapId, 120, "老者"));
     AddTaskNpc(2, npc(MapManager::mMapId, 125, "仙人"));

@@ -8,7 +8,7 @@
 #include "features/battle/fighter/SkillEffects.h"
 #include "features/battle/fighter/TFighter.h"
 #include "world/looks/ObjectEffects.h"
-#include "world/object/BodyClips.h"
+#include "world/object/Object3D.h"
 #include "world/registry/Outfit.h"
 
 namespace vuro {
@@ -80,7 +80,8 @@ Vec2 FighterBody::centre() const { return row() ? Vec2(row()->center.x, row()->c
 
 float FighterBody::getAttackLen() const {
     if (!pObject) return ATK_DIST;
-    return row() ? row()->attacklen : 0;
+    const Object3D* model = pObject->body3D();
+    return model ? model->getObjectAttackLength() : pObject->getAttackLen();
 }
 
 float FighterBody::getUnderAttackLen() const { return row() ? row()->atklenoffset : 0; }
