@@ -16,8 +16,7 @@ bool ResolveEquipUI::offers(const ItemRecord& record) const {
 void ResolveEquipUI::showSample() {
     int cell = 0;
     for (const ItemRow& row : ItemsConf::data()) {
-        if (ownOid != 0 || cell >= 8 || row.type != g_ITEM_TYPE_ZHUANG_BEI || row.level < 40 + 10 * cell ||
-            row.subType != cell % 6)
+        if (ownOid != 0 || cell >= 8 || row.type != g_ITEM_TYPE_ZHUANG_BEI || row.level < 40 || row.subType != cell % 6)
             continue;
         ++cell;
         BackpackData::updateItemInfoData(
