@@ -1,5 +1,7 @@
 #include "features/itempicker/ResolveEquipUI.h"
 
+#include <set>
+
 #include "config/items/ItemsConf.h"
 #include "core/constants/Items.h"
 #include "model/items/ItemRequests.h"
@@ -14,11 +16,11 @@ bool ResolveEquipUI::offers(const ItemRecord& record) const {
 }
 
 void ResolveEquipUI::showSample() {
-    int cell = 0;
+    std::set<int> kinds;
     for (const ItemRow& row : ItemsConf::data()) {
-        if (ownOid != 0 || cell >= 8 || row.type != g_ITEM_TYPE_ZHUANG_BEI || row.level < 40 || row.subType != cell % 6)
+        if (ownOid != 0 || row.type != g_ITEM_TYPE_ZHUANG_BEI || row.level < 40 || !kinds.insert(row.subType).second)
             continue;
-        ++cell;
+        const int cell = int(kinds.size());
         BackpackData::updateItemInfoData(
             {cell, row.id, 1, row.type, g_ITEM_POSITION_POCKET, cell, g_ITEM_QUALITY_SHEN_GONG});
     }
