@@ -2,6 +2,7 @@
 
 #include <cstddef>
 #include <optional>
+#include <utility>
 
 #include "base/Text.h"
 #include "engine/Director.h"
@@ -66,7 +67,10 @@ uniform float outline;
 uniform vec3 ambient;
 uniform int beams;
 uniform vec3 beamWays[MAX_BEAMS], beamColors[MAX_BEAMS];
-out vec3 facing, shade;
+uniform vec3 tint;
+uniform vec4 slot;
+out float sunward;
+out vec3 shade;
 out vec2 texel;
 
 vec4 row(int n) {
@@ -80,7 +84,7 @@ vec4 row(int n) {
 
 void main() {
     mat3x4 toView = mat3x4(row(0), row(1), row(2));
-    facing = normalize(vec4(normal, 0.0) * toView);
+    vec3 facing = normalize(vec4(normal, 0.0) * toView);
     vec3 point = vec4(position, 1.0) * toView + vec3(facing.xy, -1.5) * outline;
     vec3 onPlane = vec3(point.xy, 1.0);
     float depth = toClip[2].x - clamp(point.z * toClip[2].z, -1.0, 1.0) * toClip[2].y;
@@ -88,8 +92,13 @@ void main() {
 
     vec3 light = ambient;
     for (int i = 0; i < beams; ++i) light += beamColors[i] * (0.5 + 0.5 * dot(facing, beamWays[i]));
-    shade = color * min(light, 1.0);
+    shade = color * min(light, 1.0) * tint;
+    sunward = dot(facing, vec3(-0.36, 0.5, 0.79));
+#if REPEATS
     texel = uv;
+#else
+    texel = slot.xy + uv * slot.zw;
+#endif
 }
 )";
 
@@ -98,7 +107,8 @@ uniform sampler2D picture;
 uniform float outline, opacity;
 uniform mat3 recolor;
 uniform vec4 slot;
-in vec3 facing, shade;
+in float sunward;
+in vec3 shade;
 in vec2 texel;
 out vec4 result;
 
@@ -106,36 +116,40 @@ void main() {
 #if REPEATS
     vec4 paint = texture(picture, slot.xy + fract(texel) * slot.zw);
 #else
-    vec4 paint = texture(picture, slot.xy + clamp(texel, 0.0, 1.0) * slot.zw);
+    vec2 end = slot.xy + slot.zw;
+    vec4 paint = texture(picture, clamp(texel, min(slot.xy, end), max(slot.xy, end)));
 #endif
 #if CUTS_OUT
     if (paint.a < 0.5) discard;
     paint.rgb /= paint.a;
 #endif
-    vec3 way = gl_FrontFacing ? facing : -facing;
-    float lit = smoothstep(-0.05, 0.4, dot(way, vec3(-0.36, 0.5, 0.79)));
+    float lit = smoothstep(-0.05, 0.4, gl_FrontFacing ? sunward : -sunward);
     vec3 tone = outline > 0.0 ? vec3(0.36, 0.26, 0.28) : mix(vec3(0.76, 0.70, 0.80), vec3(1.0), lit);
-    result = vec4(clamp((paint.rgb * shade * tone) * recolor, 0.0, 1.0), 1.0) * opacity;
+    vec3 color = paint.rgb * shade * tone;
+#if RECOLORS
+    color = clamp(color * recolor, 0.0, 1.0);
+#endif
+    result = vec4(color, 1.0) * opacity;
 }
 )";
 
 struct Program {
     GLuint name;
     GLint rows = at("rows"), toClip = at("toClip"), slot = at("slot"), outline = at("outline"), ambient = at("ambient"),
-          beams = at("beams"), beamWays = at("beamWays"), beamColors = at("beamColors"), opacity = at("opacity"),
-          recolor = at("recolor");
+          beams = at("beams"), beamWays = at("beamWays"), beamColors = at("beamColors"), tint = at("tint"),
+          opacity = at("opacity"), recolor = at("recolor");
 
     GLint at(const char* uniform) const { return name ? glGetUniformLocation(name, uniform) : -1; }
 };
 
-const Program& programFor(bool blendsJoints, bool cutsOut, bool repeats) {
-    static std::optional<Program> programs[2][2][2];
-    auto& program = programs[blendsJoints][cutsOut][repeats];
+const Program& programFor(bool blendsJoints, bool cutsOut, bool repeats, bool recolors) {
+    static std::optional<Program> programs[2][2][2][2];
+    auto& program = programs[blendsJoints][cutsOut][repeats][recolors];
     if (!program) {
         const std::string head = strformat(
             "#version 300 es\nprecision highp float;\n#define MAX_JOINTS %zu\n#define MAX_BEAMS %d\n"
-            "#define BLENDS_JOINTS %d\n#define CUTS_OUT %d\n#define REPEATS %d\n",
-            Mesh::kMaxJoints, Light::Sum::kMaxBeams, blendsJoints, cutsOut, repeats);
+            "#define BLENDS_JOINTS %d\n#define CUTS_OUT %d\n#define REPEATS %d\n#define RECOLORS %d\n",
+            Mesh::kMaxJoints, Light::Sum::kMaxBeams, blendsJoints, cutsOut, repeats, recolors);
         program = Program{gl::buildProgram(head + kVertexShader, head + kFragmentShader)};
     }
     return *program;
@@ -186,8 +200,6 @@ Transform3 asTransform(const ColorMatrix& matrix) {
     return {{m[0], m[1], m[2], 0, m[3], m[4], m[5], 0, m[6], m[7], m[8], 0}};
 }
 
-Transform3 colorSwitch(int mode, int hue) { return asTransform(matrixOfColorMode(mode, hue).value_or(ColorMatrix())); }
-
 Transform3 jointToView(const PosedMesh& posed, const Mesh::Joint& joint) {
     return posed.toView * posed.bones[joint.bone] * joint.inverseBind;
 }
@@ -220,11 +232,13 @@ public:
         if (finish.closeUp) posed.mesh = &posed.model->seenClose(*posed.mesh);
         const Mesh& mesh = *posed.mesh;
         const Texture& texture = posed.texture ? *posed.texture : plainTexture();
-        const Program& program = programFor(mesh.blendsJoints, !texture.isOpaque(), mesh.repeatsTexture);
+        const auto colorSwitch = matrixOfColorMode(posed.colorMode, posed.hue);
+        const Program& program =
+            programFor(mesh.blendsJoints, !texture.isOpaque(), mesh.repeatsTexture, colorSwitch || pass_.colorMatrix);
         if (!program.name) return;
         glUseProgram(program.name);
         setPlace(program, posed);
-        setColors(program, posed);
+        setColors(program, posed, colorSwitch);
         setTexture(program, texture);
         if (!mesh.buffers) mesh.buffers = std::make_shared<MeshBuffers>(mesh);
         glBindVertexArray(mesh.buffers->array);
@@ -261,14 +275,20 @@ private:
         glUniform3fv(program.toClip, 3, toClip);
     }
 
-    void setColors(const Program& program, const PosedMesh& posed) const {
-        const Vec3 tint = Vec3(posed.tint.r, posed.tint.g, posed.tint.b) * (1 / 255.f);
-        Transform3 recolor = Transform3::of({}, {}, tint) * colorSwitch(posed.colorMode, posed.hue);
-        if (pass_.colorMatrix) recolor = asTransform(*pass_.colorMatrix) * recolor;
-        const float* m = recolor.m;
-        const float rows[] = {m[0], m[1], m[2], m[4], m[5], m[6], m[8], m[9], m[10]};
-        glUniformMatrix3fv(program.recolor, 1, false, rows);
+    void setColors(const Program& program, const PosedMesh& posed,
+                   const std::optional<ColorMatrix>& colorSwitch) const {
+        Vec3 tint = Vec3(posed.tint.r, posed.tint.g, posed.tint.b) * (1 / 255.f);
+        if (colorSwitch || pass_.colorMatrix) {
+            Transform3 recolor = Transform3::of({}, {}, std::exchange(tint, {1, 1, 1}));
+            if (colorSwitch) recolor = recolor * asTransform(*colorSwitch);
+            if (pass_.colorMatrix) recolor = asTransform(*pass_.colorMatrix) * recolor;
+            const float* m = recolor.m;
+            const float rows[] = {m[0], m[1], m[2], m[4], m[5], m[6], m[8], m[9], m[10]};
+            glUniformMatrix3fv(program.recolor, 1, false, rows);
+        }
+        glUniform3f(program.tint, tint.x, tint.y, tint.z);
         glUniform1f(program.opacity, posed.tint.a / 255.f);
+        posed.tint.a < 255 ? glEnable(GL_BLEND) : glDisable(GL_BLEND);
 
         const Light::Sum light = Light::reaching(feet_, posed.lightMask);
         glUniform3f(program.ambient, light.ambient.x, light.ambient.y, light.ambient.z);

@@ -1,5 +1,6 @@
 #include "engine/render/Image.h"
 
+#include <malloc.h>
 #include <stb_image.h>
 #include <zlib.h>
 
@@ -13,6 +14,16 @@ namespace vuro {
 static_assert(sizeof(Color) == 4);
 
 namespace {
+
+// A picture takes megabytes for a moment. By default each one's go back to the system at once, and fetching them anew
+// takes several times as long as the decoding.
+void keepFreedMemory() {
+#ifdef __GLIBC__
+    constexpr int kMegabyte = 1 << 20;
+    [[maybe_unused]] static const bool done =
+        mallopt(M_MMAP_THRESHOLD, 8 * kMegabyte) && mallopt(M_TRIM_THRESHOLD, 32 * kMegabyte);
+#endif
+}
 
 const Bytef* bytesOf(const std::string& text) { return reinterpret_cast<const Bytef*>(text.data()); }
 
@@ -38,6 +49,7 @@ std::optional<Image> Image::decode(std::string_view bytes) {
     if (!stbi_info_from_memory(data, int(bytes.size()), &width, &height, &channels)) return {};
     if (width > kMaxSide || height > kMaxSide) return {};
 
+    keepFreedMemory();
     stbi_uc* decoded = stbi_load_from_memory(data, int(bytes.size()), &width, &height, &channels, 4);
     if (!decoded) return {};
     Image image;

@@ -89,8 +89,8 @@ void CreateRole::fill() {
     const auto glow = [](int opacity) { return act::fadeTo(2, opacity).eased(ease::sineInOut); };
     get("halo").runAction(act::forever(act::sequence({glow(170), glow(255)})));
     addJobButtons();
-    chooseSex(sex_);
     placeItems(static_cast<float>(turn_));
+    describeChoice();
     JournalHttp::beginChuangJianRoleLog();
 }
 
@@ -119,6 +119,7 @@ void CreateRole::turnBy(int steps) {
     if (steps == 0) return;
     items_[chosenPlace()]->closeEff();
     turn_ += steps;
+    dress(chosenPlace());
     items_[chosenPlace()]->showEff();
     describeChoice();
     const Action slide = act::tween(kTurnSeconds, [this](Node&) {
@@ -138,15 +139,21 @@ void CreateRole::placeItems(float turn) {
         const float offset = wrapped(static_cast<float>(place) - turn), away = std::abs(offset);
         ChuangRole& item = *items_[place];
         item.setVisible(away < 2);
+        if (item.isVisible()) dress(place);
         item.setRoleScale(away < 1 ? std::lerp(kFrontScale, kSideScale, away) : kSideScale * std::max(2 - away, 0.f));
         item.setPosition(middle + (std::clamp(offset, -1.f, 1.f) - 0.5f) * kSpacing, kSideRise * away);
         item.setDepth(-away);
     }
 }
 
+// Reading a model takes a while, so those behind the ring wait until they come round.
+void CreateRole::dress(int place) {
+    if (const int job = jobAt(place, sex_); items_[place]->roleid != job) items_[place]->init(job);
+}
+
 void CreateRole::chooseSex(int sex) {
     sex_ = sex;
-    for (int place = 0; place < kPlaces; ++place) items_[place]->init(jobAt(place, sex_));
+    placeItems(shownTurn_);
     describeChoice();
 }
 

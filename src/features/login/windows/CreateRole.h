@@ -27,6 +27,7 @@ private:
     void turnBy(int steps);
     void turnTo(int place);
     void placeItems(float turn);
+    void dress(int place);
     void chooseSex(int sex);
     void describeChoice();
     int chosenPlace() const;
