@@ -16,6 +16,7 @@
 #include "base/Text.h"
 #include "core/KMTimer.h"
 #include "engine/Scheduler.h"
+#include "engine/render/Atlas.h"
 #include "engine/scene/Stage.h"
 #include "features/battle/Fights.h"
 #include "features/story/stage.h"
@@ -40,7 +41,8 @@ struct Measure {
     const char* name;
     size_t allowance;
 };
-constexpr Measure kMeasures[] = {{"nodes", 400}, {"timers", 8}, {"listeners", 30}, {"actions", 30}, {"heap KB", 12000}};
+constexpr Measure kMeasures[] = {{"nodes", 400},  {"timers", 8},      {"listeners", 30},
+                                 {"actions", 30}, {"atlas pages", 1}, {"heap KB", 12000}};
 using Census = std::array<size_t, std::size(kMeasures)>;
 
 void addAttachments(const Node& node, size_t& listeners, size_t& actions) {
@@ -56,8 +58,14 @@ Census takeCensus() {
     CheckMemAndClear(/*minMB=*/1e9, /*dialog=*/false, /*check=*/true);  // empties the caches
     size_t listeners = 0, actions = 0;
     addAttachments(*Director::runningScene(), listeners, actions);
-    return {Stage::livingNodes(), KMTimer::getTimerIdList("").size() + Scheduler::entryCount(), listeners, actions,
-            __sanitizer_get_current_allocated_bytes() / 1024};
+    // The software renderer keeps the atlas on the heap, and one glyph holds a whole page of 16 MB.
+    const size_t pages = Atlas::pageCount(), pageBytes = size_t{4} * Atlas::kPageSide * Atlas::kPageSide;
+    return {Stage::livingNodes(),
+            KMTimer::getTimerIdList("").size() + Scheduler::entryCount(),
+            listeners,
+            actions,
+            pages,
+            (__sanitizer_get_current_allocated_bytes() - pages * pageBytes) / 1024};
 }
 
 class Monkey : public testing::TestWithParam<int> {

@@ -8,8 +8,6 @@
 namespace vuro::Atlas {
 namespace {
 
-// Not a power of two: such rows would all fall on the same few cache lines of a software rasterizer.
-constexpr int kPageSide = 2000;
 constexpr int kMaxSharedSide = 1024, kMaxSharedArea = 256 * 256;
 constexpr int kShelfStep = 4;
 

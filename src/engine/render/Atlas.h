@@ -20,6 +20,9 @@ struct TextureSlot {
 // Small pictures and glyphs share pages, so that a scene is few batches.
 namespace Atlas {
 
+// Not a power of two: such rows would all fall on the same few cache lines of a software rasterizer.
+inline constexpr int kPageSide = 2000;
+
 std::unique_ptr<TextureSlot> upload(const Image& premultiplied);
 
 // A batch that waits may still show a released slot: its room is free only after collect().
