@@ -109,14 +109,8 @@ TEST_F(BattleLimits, MemoryAfterTwoHundredFights) {
     fightTimes(60);  // fills the caches
     const double before = megabytesInUse();
     fightTimes(200);
-    // The figure swings by about a megabyte from run to run, but a leak raises its floor.
-    double after = megabytesInUse();
-    for (int i = 0; i < 10; ++i) {
-        fightTimes(1);
-        after = std::min(after, megabytesInUse());
-    }
     std::printf("from %.1f MB\n", before);
-    expectBelow(1, after - before, "MB more after 200 fights");
+    expectBelow(0.5, megabytesInUse() - before, "MB more after 200 fights");
 }
 
 }  // namespace

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <gtest/gtest.h>
-#include <malloc.h>
 
 #include <cstdio>
 #include <ctime>
@@ -26,9 +25,6 @@ inline void expectBelow(double limit, double measured, const char* what) {
     EXPECT_LT(measured, limit) << what;
 }
 
-inline double megabytesInUse() {
-    const struct mallinfo2 heap = mallinfo2();
-    return double(heap.uordblks + heap.hblkhd) / (1 << 20);
-}
+double megabytesInUse();  // what is allocated and not freed, by all threads
 
 }  // namespace vuro
