@@ -61,7 +61,7 @@ public:
 
         std::vector<float> points;
         const auto addBox = [&points](float x, float y, float width, float height, float depth) {
-            for (const auto [right, up] : {std::pair(0, 0), {1, 0}, {0, 1}, {0, 1}, {1, 0}, {1, 1}})
+            for (const auto& [right, up] : {std::pair(0, 0), {1, 0}, {0, 1}, {0, 1}, {1, 0}, {1, 1}})
                 points.insert(points.end(), {x + width * right, y + height * up, depth, 1});
         };
         for (int layer = 0; layer < 3; ++layer) addBox(-1, -1, 2, 2, 0.9f);
