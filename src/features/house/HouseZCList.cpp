@@ -3,6 +3,7 @@
 #include "config/world/house/FornitureConf.h"
 #include "engine/layout/Layout.h"
 #include "engine/widget/ImageView.h"
+#include "engine/widget/ScrollView.h"
 #include "features/bag/parts/ItemSlot.h"
 #include "features/home/Home.h"
 #include "features/house/HouseFurniture.h"
@@ -15,7 +16,7 @@ namespace vuro {
 namespace {
 
 constexpr float kPitch = 100;
-constexpr size_t kMostShown = 7;
+constexpr float kButtonsWidth = 140;  // of the home screen's, in the lower right corner
 
 bool isArranging() { return HouseManager::getInstance().GetMoveFlag(); }
 
@@ -27,7 +28,8 @@ HouseZCList::HouseZCList() : Page("HouseZCList") {
 
 void HouseZCList::AfterCreate() {
     RemoveMask();
-    SetWindowPos(g_UIPOSTYPE_BOTTOM);
+    SetWindowPos(g_UIPOSTYPE_BOTTOMRIGHT);  // beside the chat strip
+    bg()->setX(bg()->position().x - kButtonsWidth * bg()->scale().x);
     Home::foldRow();
     watch(HouseFurniture::changed(), [this] { redraw(); });
     watch(MapManager::events().loaded, [this] { Close(); });
@@ -37,18 +39,21 @@ void HouseZCList::AfterCreate() {
 void HouseZCList::redraw() {
     setText("btnArrange", isArranging() ? "完成布置" : "布置家具");
     setText("txtHint", isArranging() ? "拖动家具即可挪动，点下面的家具可以摆出来" : "家具背包");
-    get("pieces").removeChildren();
+    Node& row = get<ScrollView>("pieces").content();
+    row.removeChildren();
     for (const auto& [oid, record] : HouseFurniture::pieces()) {
-        if (record["fr"].toInt() <= 0 && get("pieces").childCount() < kMostShown) addPiece(oid, record["id"].toInt());
+        if (record["fr"].toInt() <= 0) addPiece(oid, record["id"].toInt());
     }
-    get("txtEmpty").setVisible(get("pieces").childCount() == 0);
+    get("txtEmpty").setVisible(row.childCount() == 0);
 }
 
 void HouseZCList::addPiece(int64_t oid, int itemId) {
-    Widget& row = get("pieces");
+    auto& view = get<ScrollView>("pieces");
+    Node& row = view.content();
     const float x = kPitch * float(row.childCount());
     auto& cell = dynamic_cast<Widget&>(*row.add(loadLayout("FurnitureCell"), 0, valueToString("piece", itemId)));
     cell.setPosition(x, 0);
+    view.setInnerSize({x + kPitch, view.height()});
     cell.find<ImageView>("imgPiece")->load(valueToString("newui/house/", itemId, ".png"));
     cell.find<Widget>("txtPiece")->setText(std::string(fornitureConf::getInfo(itemId)->name));
     onTap(cell, [oid] { HouseFurniture::takeOut(oid); });
@@ -62,7 +67,7 @@ void HouseZCList::UseJJ(int itemId) {
 void HouseZCList::showSample() {
     Show();
     get("txtEmpty").setVisible(false);
-    for (const FurnitureRow& row : fornitureConf::data().last(kMostShown)) addPiece(row.id, row.id);
+    for (const FurnitureRow& row : fornitureConf::data().last(7)) addPiece(row.id, row.id);
 }
 
 }  // namespace vuro
