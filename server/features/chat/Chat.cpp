@@ -1,5 +1,7 @@
 // Relays what players say. No markup of a client is passed on: each line is taken apart and written anew.
 
+#include <cmath>
+#include <deque>
 #include <map>
 
 #include "base/Clock.h"
@@ -22,6 +24,8 @@ constexpr size_t kLongestName = 12;
 constexpr int kMostLinks = 8;
 constexpr int kLoudspeakerLevel = 40;
 constexpr int64_t kWorldVoicePrice = 10'000;
+constexpr int kOffencesBeforeMute = 3;
+constexpr double kOffenceSeconds = 600, kMuteSeconds = 300;
 
 // The pauses are a little shorter than the client's, whose requests may be held up on their way.
 struct Rule {
@@ -45,12 +49,34 @@ struct Relay {
 
     std::map<ChatChannel, ChatAudience> audiences;
     std::map<std::tuple<int64_t, ChatChannel, bool>, double> lastSaid;  // by character, channel and "is voice"
+    std::map<int64_t, std::deque<double>> offences;                     // when banned words were typed, by character
+    std::map<int64_t, double> mutedUntil;
 };
 
 std::string cleaned(std::string_view words) {
     std::string line = utf8::repaired(words);
     std::erase_if(line, [](unsigned char byte) { return byte < ' '; });
     return FilterFontConf::replaceFilterByWordEx(line);
+}
+
+// Banned words are masked in what others read, but whoever keeps typing them is muted for a while.
+bool isMuted(Player& speaker, const std::string& typed) {
+    Relay& relay = speaker.server.service<Relay>();
+    const double now = Clock::monotonic();
+    double& until = relay.mutedUntil[speaker.role.charid];
+    if (now >= until && FilterFontConf::checkFilterByWordEx(typed)) {
+        std::deque<double>& offences = relay.offences[speaker.role.charid];
+        std::erase_if(offences, [now](double then) { return now - then > kOffenceSeconds; });
+        offences.push_back(now);
+        if (offences.size() >= kOffencesBeforeMute) {
+            offences.clear();
+            until = now + kMuteSeconds;
+            speaker.send(S2C_GM_MSG, Value::table({{"1", "你多次使用不当言辞，已被禁言。请文明聊天。"}}));
+        }
+    }
+    if (now >= until) return false;
+    speaker.script("forbid", Value::table({{"time", std::ceil(until - now)}}));
+    return true;
 }
 
 std::string rewritten(Player& speaker, std::string_view text, bool mayMention) {
@@ -122,6 +148,7 @@ void onSay(Player& speaker, const Value& request) {
     const std::string text = request["msg"].toText();
     if (text.empty()) return;
     if (text.size() > kLongestRequest) return speaker.notice("聊天内容过长，请重新输入");
+    if (isMuted(speaker, request["nf_msg"].toText())) return;
     if (request["lb"].toInt() == 1) return shout(speaker, text);
 
     const Rule* rule = std::ranges::find(kRules, ChatChannel(request["type"].toInt()), &Rule::channel);
@@ -198,6 +225,12 @@ Value systemLine(std::optional<ChatChannel> channel, std::string_view markup) {
 
 void sendChat(const std::vector<Player*>& readers, const Value& line) {
     for (const Player* reader : readers) reader->script("chatReceived", Value::table({{"msg", line}}));
+}
+
+void announce(const Player& player, std::string_view markup) {
+    constexpr int kAcrossTheScreen = 1;
+    for (const Player* reader : playersOnServerOf(player))
+        reader->send(S2C_SYSTEM_MSG, Value::table({{"type", kAcrossTheScreen}, {"data", markup}}));
 }
 
 std::vector<Player*> playersOnServerOf(const Player& player) {

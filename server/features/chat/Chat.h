@@ -34,6 +34,8 @@ void setChatAudience(Server& server, ChatChannel channel, ChatAudience audience)
 Value chatLine(ChatChannel channel, const Role& speaker, std::string_view markup);
 Value systemLine(std::optional<ChatChannel> channel, std::string_view markup);  // without one: the system's channel
 void sendChat(const std::vector<Player*>& readers, const Value& line);
+// News of a player: to all on his server it runs across the screen, and stands on the system's channel.
+void announce(const Player& player, std::string_view markup);
 std::vector<Player*> playersOnServerOf(const Player& player);  // him too
 
 void grantChatBubble(Player& player, int type, std::optional<int64_t> seconds);  // without a time: for good

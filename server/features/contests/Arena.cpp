@@ -3,10 +3,12 @@
 #include <utility>
 
 #include "config/contests/ChanllengeRankRewardConf.h"
+#include "core/func/RichEscape.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"
 #include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
+#include "server/features/chat/Chat.h"
 #include "server/features/contests/Rivals.h"
 #include "server/features/contests/Squads.h"
 
@@ -110,6 +112,7 @@ void countFight(Player& player, int rank, bool won) {
     Ladder& ladder = ladderOf(player);
     const bool climbs = won && rank < ladder.rank;
     if (climbs) ladder.rank = rank;
+    if (climbs && rank == 1) announce(player, escapeRichText(player.role.name) + "登上了竞技场的榜首！");
     ladder.foughtToday = true;
     ladder.reports.push_front({rivalAt(rank, player.role).name(), won, ladder.rank});
     ladder.reports.resize(std::min(ladder.reports.size(), kReportsKept));

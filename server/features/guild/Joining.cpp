@@ -5,9 +5,11 @@
 #include "config/guild/GuildRules.h"
 #include "config/shop/VipConf.h"
 #include "config/words/NameFiltersConf.h"
+#include "core/func/RichEscape.h"
 #include "core/func/Strings.h"
 #include "server/Server.h"
 #include "server/features/WallTime.h"
+#include "server/features/chat/Chat.h"
 #include "server/features/guild/Roster.h"
 
 namespace vuro::server {
@@ -136,6 +138,7 @@ void onCreate(Player& player, const Value& request) {
     founder.post = GuildPosts::kLeader;
     admit(player.server, guild, founder);
     player.script("s2c_create_faction");
+    announce(player, valueToString(escapeRichText(player.role.name), "创立了帮派「", escapeRichText(name), "」！"));
     bringStandInApplicants(player.server, guild);
 }
 

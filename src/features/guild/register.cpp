@@ -26,7 +26,7 @@ void S42(const Value& data) {
 }
 
 void s2c_faction_delete(const Value&) {
-    Guild::leave();
+    Guild::Reset();
     tell("你已脱离了帮派");
     Home::showBangChatBtn(false);
     Activities::checkRedCircle();

@@ -128,11 +128,6 @@ void removeApplicant(int64_t charId) {
     events().applicantsChanged();
 }
 
-void leave() {
-    Reset();
-    events().left();
-}
-
 void Reset() {
     state() = {};
     g_sendBPTZ_Time.reset();

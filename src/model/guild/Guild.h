@@ -12,7 +12,6 @@ struct Events {
     Signal<> membersChanged;  // and with them perhaps the own post
     Signal<> applicantsChanged, contributionChanged;
     Signal<> cleared;  // on leaving the guild and at a relogin: forget all that belongs to the guild
-    Signal<> left;     // after `cleared`
 };
 Events& events();
 
@@ -53,7 +52,6 @@ void SetContriData(int64_t contribution);
 void setApplicants(MemberList applicants);
 void addApplicant(const FactionMemberRecord& applicant);
 void removeApplicant(int64_t charId);
-void leave();
 void Reset();
 
 }  // namespace vuro::Guild

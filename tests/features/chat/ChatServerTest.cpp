@@ -6,6 +6,7 @@ namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::SizeIs;
 
 class ChatServer : public testing::Test {
 protected:
@@ -55,6 +56,21 @@ TEST_F(ChatServer, KeepsToChannelsPausesAndPrices) {
     reader.role().level = 19;
     peerSays(reader, 5, "太小");
     EXPECT_THAT(heardBy(reader), IsEmpty());
+}
+
+TEST_F(ChatServer, MutesForAWhileWhoeverKeepsTypingBannedWords) {
+    const auto swear = [this] {
+        Clock::advance(1);
+        peerSays(speaker, 3, "~@~", Value::table({{"nf_msg", "外挂"}}));
+    };
+    for (int i = 0; i < 4; ++i) swear();
+    EXPECT_THAT(heardBy(reader), SizeIs(2));
+    const auto refusals = speaker.receivedScripts("forbid");
+    ASSERT_THAT(refusals, SizeIs(2));
+    EXPECT_EQ(refusals.back()["time"].toInt(), 299);
+    Clock::advance(299);
+    swear();
+    EXPECT_THAT(heardBy(reader), SizeIs(1));
 }
 
 TEST_F(ChatServer, RefusesARoleNameWithABannedWord) {

@@ -85,7 +85,8 @@ TEST_F(GuildServer, DonationsEndAtTheDaysLimit) {
     EXPECT_EQ(contributionOf(member), 250);
 }
 
-TEST_F(GuildServer, TheChannelReachesMembersOnlyAndTheCallEveryone) {
+TEST_F(GuildServer, TheChannelReachesMembersOnlyAndNewsAndCallsEveryone) {
+    EXPECT_THAT(outsider.received(S2C_SYSTEM_MSG), SizeIs(1));
     for (Peer* peer : {&elder, &outsider}) peer->forget();
     member.send(C2S_SAY, Value::table({{"type", 1}, {"msg", "在吗"}}));
     EXPECT_THAT(elder.receivedScripts("chatReceived"), SizeIs(1));
