@@ -6,12 +6,13 @@
 #include "server/Server.h"
 #include "server/features/chat/Parts.h"
 #include "server/features/items/Items.h"
+#include "server/features/rewards/Cards.h"
 
 namespace vuro::server {
 
 namespace {
 
-constexpr int kPlainBubble = 1;
+constexpr int kPlainBubble = 1, kCardBubble = 2;
 constexpr int64_t kForGood = -1, kDay = 86'400;
 constexpr int kSampleLevel = 40, kSampleItem = 25002;
 
@@ -20,29 +21,36 @@ struct Bubbles {
     int current = kPlainBubble;
     std::map<int, int64_t> ends{{kPlainBubble, kForGood}};  // by type
     SAVED_FIELDS(current, ends)
-
-    int64_t endOf(int type) const { return ends.contains(type) ? ends.at(type) : 0; }
-    bool owns(int type) const { return endOf(type) == kForGood || static_cast<double>(endOf(type)) > Clock::wall(); }
 };
 
+int64_t endOf(const Role& role, int type) {
+    if (type == kCardBubble) return cardsEnd(role);
+    const auto& ends = role.state<Bubbles>().ends;
+    return ends.contains(type) ? ends.at(type) : 0;
+}
+
+bool owns(const Role& role, int type) {
+    const int64_t end = endOf(role, type);
+    return end == kForGood || static_cast<double>(end) > Clock::wall();
+}
+
 void sendBubbles(const Player& player) {
-    const Bubbles& bubbles = player.role.state<Bubbles>();
     Value ends = Value::table();
-    for (const auto& [type, end] : bubbles.ends) {
-        if (bubbles.owns(type)) ends.set(std::to_string(type), end);
+    for (const ChatQiPaoConf::Row& row : ChatQiPaoConf::getDataTb()) {
+        if (owns(player.role, row.sType)) ends.set(std::to_string(row.sType), endOf(player.role, row.sType));
     }
     player.script("L_S2C_M_8_1", Value::table({{"1", chatBubbleOf(player.role)}, {"2", ends}}));
 }
 
 void onChoose(Player& player, const Value& request) {
-    Bubbles& bubbles = player.role.state<Bubbles>();
-    if (!bubbles.owns(request["type"].toInt())) return player.notice("请先进行解锁才可以使用");
-    bubbles.current = request["type"].toInt();
+    const int type = request["type"].toInt();
+    if (!owns(player.role, type)) return player.notice("请先进行解锁才可以使用");
+    player.role.state<Bubbles>().current = type;
     sendBubbles(player);
 }
 
 bool mayUnlock(const Player& player, const ChatQiPaoConf::Unlock& unlock) {
-    const bool useful = player.role.state<Bubbles>().endOf(unlock.bubble->sType) != kForGood;
+    const bool useful = endOf(player.role, unlock.bubble->sType) != kForGood;
     if (!useful) player.notice("你已永久拥有该聊天气泡");
     return useful;
 }
@@ -77,17 +85,17 @@ void handSample(Role& role) {
 }  // namespace
 
 int chatBubbleOf(const Role& role) {
-    const Bubbles& bubbles = role.state<Bubbles>();
-    return bubbles.owns(bubbles.current) ? bubbles.current : kPlainBubble;
+    const int current = role.state<Bubbles>().current;
+    return owns(role, current) ? current : kPlainBubble;
 }
 
 void grantChatBubble(Player& player, int type, std::optional<int64_t> seconds) {
     enum UnlockType { kLasting = 1, kExtended, kNew };
-    Bubbles& bubbles = player.role.state<Bubbles>();
-    if (bubbles.endOf(type) == kForGood) return;
-    const bool owned = bubbles.owns(type);
-    const int64_t from = owned ? bubbles.endOf(type) : static_cast<int64_t>(Clock::wall());
-    bubbles.ends[type] = seconds ? from + *seconds : kForGood;
+    const int64_t end = endOf(player.role, type);
+    if (end == kForGood) return;
+    const bool owned = owns(player.role, type);
+    const int64_t from = owned ? end : static_cast<int64_t>(Clock::wall());
+    player.role.state<Bubbles>().ends[type] = seconds ? from + *seconds : kForGood;
     const UnlockType how = !seconds ? kLasting : owned ? kExtended : kNew;
     player.script("L_S2C_M_8_2", Value::table({{"type", type}, {"unlock_type", how}}));
     sendBubbles(player);

@@ -13,10 +13,13 @@
 #include "features/chat/input/TesterCommands.h"
 #include "features/home/Home.h"
 #include "features/voice/SoundRecMng.h"
+#include "model/guild/Guild.h"
 #include "model/items/BackpackData.h"
+#include "network/NetSend.h"
 #include "server/features/Pets.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/items/Items.h"
+#include "server/features/rewards/Cards.h"
 #include "support/CallLog.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/page/UIManager.h"
@@ -250,6 +253,14 @@ TEST(ChatPlayed, AnItemUnlocksABubbleThatTheNextLineWears) {
     game.tap("qiPaoBtn");
     game.tap("bubble2__choose");
     EXPECT_THAT(game.takeNotices(), ElementsAre(HasSubstr("成为月卡年卡用户")));
+    server::extendCard(game.server.player(), server::CardKind::Month);
+    game.tap("downBtn");
+    game.tap("faceBtn");
+    game.wait(0.5);
+    game.tap("bubble2__choose");
+    game.wait(0.5);
+    EXPECT_EQ(server::chatLine(server::ChatChannel::World, game.server.player().role, "")["info"]["qp"], 2);
+    game.takeNotices();
     game.tap("bubble10__unlock");
     game.tap("btnUse");
     EXPECT_THAT(game.takeNotices(), ElementsAre(HasSubstr("请选择需要使用的道具")));
@@ -266,6 +277,25 @@ TEST(ChatPlayed, AnItemUnlocksABubbleThatTheNextLineWears) {
     EXPECT_EQ(ChatLines::getInstance().history(worldChannel).front().info->qp, 10);
     Clock::setWall(Clock::wall() + 8 * 86400);
     EXPECT_EQ(server::chatLine(server::ChatChannel::World, game.server.player().role, "")["info"]["qp"], 1);
+}
+
+TEST(ChatPlayed, AGuildMemberWhoIsMentionedAnswersInKind) {
+    ChatGame game(60, {.draw = true});
+    game.server.options.inhabited = true;
+    NetSendScript("c2s_faction_list");
+    NetSendScript("c2s_apply_faction", Value::table({{"id", 1002}}));
+    ASSERT_TRUE(game.waitUntil(Guild::IsJoinFaction));
+    game.tap("btnBangChat");
+    game.tap("callBtn");
+    game.tap("candidate1");
+    game.wait(0.5);
+    game.say("在吗");
+    ASSERT_TRUE(game.waitFor("callTipsImg"));
+    game.tap("callTipsImg");
+    game.wait(0.5);
+    game.shot("chat/mentioned");
+    game.tap("btnReply");
+    EXPECT_TRUE(game.sees("sendBtn"));
 }
 
 TEST(ChatPlayed, InABattleTheBubbleStandsOverTheFighter) {

@@ -5,7 +5,8 @@ namespace {
 
 // clang-format off
 #define BUBBLE(id, name, time, quality) \
-    usable(id, name "（" time "）", quality, g_ITEM_TYPE_XIAO_HAO, "用于解锁聊天气泡「" name "」。", "聊天气泡")
+    soldAt(usable(id, name "（" time "）", quality, g_ITEM_TYPE_XIAO_HAO, "用于解锁聊天气泡「" name "」。", "聊天气泡"), \
+           {"帮派商店", "500013", "ui_FactionShop"})
 #define BUBBLES(first, name) \
     BUBBLE(first, name, "1天", 2),      BUBBLE(first + 1, name, "3天", 2),   BUBBLE(first + 2, name, "7天", 2), \
     BUBBLE(first + 3, name, "15天", 3), BUBBLE(first + 4, name, "30天", 3),  BUBBLE(first + 5, name, "60天", 3), \
