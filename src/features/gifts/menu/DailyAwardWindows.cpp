@@ -55,8 +55,11 @@ void MonthCardAwardUI::AfterCreate() {
 }
 
 void MonthCardAwardUI::redraw() const {
-    setText("Label_6", valueToString("月卡生效中，剩余", AwardMenu::daily().leftDay(), "天"));
+    const int64_t days = AwardMenu::daily().leftDay();
+    setText("Label_6", days > 0 ? valueToString("月卡生效中，剩余", days, "天") : "月卡未开通，开通后每日可领");
+    setText("xfBtn", days > 0 ? "续  费" : "开  通");
     showGetButton(*this, AwardMenu::daily().monthCardDue, "pay_monthDaily");
+    if (days == 0 && !AwardMenu::daily().monthCardDue) setText("getBtnLabel", "未开通");
 }
 
 void VipAwardUI::showSample() {
