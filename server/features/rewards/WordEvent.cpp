@@ -1,5 +1,9 @@
 // Pairs of collected words are exchanged for prizes.
+#include <algorithm>
+
 #include "server/Server.h"
+#include "server/features/Numbers.h"
+#include "server/features/activities/Calendar.h"
 #include "server/features/rewards/Claims.h"
 #include "server/features/rewards/Rewards.h"
 
@@ -18,6 +22,13 @@ constexpr Exchange kExchanges[] = {{1, 10018, 5, kWords[0], kWords[1]},
                                    {3, 10016, 2, kWords[1], kWords[3]},
                                    {4, 10010, 1, kWords[0], kWords[2]}};
 
+// Activities that yield a word when they are first done on a day.
+struct Source {
+    int activity, word;
+};
+constexpr Source kSources[] = {{1001, kWords[0]}, {1014, kWords[1]}, {1017, kWords[2]}, {2003, kWords[3]}};
+
+Claim claimOf(const Source& source) { return {valueToString("wordOf", source.activity), today()}; }
 Claim claimOf(const Exchange& row) { return {valueToString("words", row.index), eventMonth().name, row.allowed}; }
 
 void sendEvent(Player& player) {
@@ -28,15 +39,17 @@ void sendEvent(Player& player) {
         rows.set(key, Value::table({{"20", row.index}, {"21", row.prize}, {"23", row.allowed}, {"24", words}}));
         done.set(key, timesClaimed(player.role, claimOf(row)));
     }
+    Value sources = Value::table();
+    for (const Source& source : kSources) sources.set(valueToString(source.activity), source.word);
     player.script("S35", Value::table({{"1", 1},
                                        {"2", kEventId},
                                        {"3", "集字活动"},
                                        {"4", eventMonth().end},
                                        {"5", eventMonth().end},
-                                       {"6", Value::table()},
+                                       {"6", sources},
                                        {"7", rows},
                                        {"8", "集齐“封”“神”“传”“奇”中的两张字帖，便可兑换一份奖励。"},
-                                       {"9", "每日签到可得一张字帖，限时登录的礼物中也有两张。"},
+                                       {"9", "每天首次完成以下活动，或者签到，都可得一张字帖"},
                                        {"11", done}}));
 }
 
@@ -48,6 +61,15 @@ void exchange(Player& player, const Value& request) {
         sendEvent(player);
 }
 
+// With a full bag it waits for the next time.
+void findWord(Player& player, int activity) {
+    const Source* source = std::ranges::find(kSources, activity, &Source::activity);
+    if (source == std::end(kSources) || !player.server.service<HubRecords>().announced) return;
+    const Goods word = Goods::item(source->word);
+    if (!isClaimed(player.role, claimOf(*source)) && objectionTo(player, {}, word).empty())
+        payClaim(player, claimOf(*source), word);
+}
+
 }  // namespace
 
 ItemAmount wordOfSignIn(int day) { return {kWords[(day + 1) % std::size(kWords)]}; }
@@ -55,6 +77,7 @@ ItemAmount wordOfSignIn(int day) { return {kWords[(day + 1) % std::size(kWords)]
 void registerWordEvent(Server& server) {
     publish(server, sendEvent);
     server.onScript("CEA_C2S_MSG_1", exchange);
+    server.service<CalendarEvents>().counted.connect(findWord);
 }
 
 }  // namespace vuro::server

@@ -1,6 +1,7 @@
 #include "features/rewards/HubGame.h"
 #include "features/rewards/events/FinishTimes.h"
 #include "features/shortcuts/HomeShortcuts.h"
+#include "server/features/activities/Calendar.h"
 
 namespace vuro {
 namespace {
@@ -28,6 +29,18 @@ TEST(RewardEvents, TheLoginGiftsWordsAreExchanged) {
     EXPECT_FALSE(RewardHub::findEntry(jzhdIndex)->red);
 }
 
+TEST(RewardEvents, ActivitiesYieldAWordADayAndTheHelpListNamesThem) {
+    HubGame game(20);
+    for (const int64_t days : {1, 2}) {
+        for (int times = 0; times < 2; ++times) server::countActivity(game.player(), 1001);
+        EXPECT_EQ(game.inBag(18101), days);
+        game.passTime(HubGame::kDay);
+    }
+    game.open(jzhdIndex);
+    game.tap("txtShowPanel");
+    EXPECT_TRUE(game.seesText("西岐任务") && game.seesText("曜穹奇缘"));
+}
+
 TEST(RewardEvents, EachWordEventKeepsItsOwnEndsAndChecksEveryWord) {
     HubGame game;
     server::grant(game.player(), {.items = {{18101}, {18102}}});
@@ -45,21 +58,24 @@ TEST(RewardEvents, EachWordEventKeepsItsOwnEndsAndChecksEveryWord) {
     EXPECT_THAT(game.server.receivedScripts("CEA_C2S_MSG_1"), IsEmpty());
 }
 
-TEST(RewardEvents, ALoginEventsShortcutGoesWithItsEntryOrItsTime) {
+TEST(RewardEvents, ALoginEventAndItsShortcutGoWhenItIsClosedOrOver) {
     HubGame game;
-    const auto event = [](int open, int id) { return Value::table({{"1", open}, {"2", id}, {"20", 1}}); };
-    for (const int id : {1, 2}) game.push("S34", event(1, id));
+    const auto event = [](int open, int id) {
+        return Value::table({{"1", open}, {"2", id}, {"5", Func::getCurServerTime() + 60 * id}, {"20", 1}});
+    };
+    for (const int id : {1, 2, 3}) game.push("S34", event(1, id));
     game.push("S34", event(0, 1));
-    ASSERT_EQ(HomeShortcuts::mBtnData().at(3).size(), 1u);
+    ASSERT_EQ(HomeShortcuts::mBtnData().at(3).size(), 2u);
     EXPECT_EQ(HomeShortcuts::mBtnData().at(3).front().id, 2);
 
-    FinishTimes::addFinishTime(xsdlIndex * HomeShortcuts::indexRate + 2, 0);
     FinishTimes::addFinishTime(djlbIndex, 0);
-    FinishTimes::addFinishTime(qtlbIndex, Func::getCurServerTime() + 60);
+    game.passTime(120);
     game.wait(10.2);
-    EXPECT_FALSE(HomeShortcuts::unit(3));
+    ASSERT_EQ(HomeShortcuts::mBtnData().at(3).size(), 1u);
+    EXPECT_EQ(HomeShortcuts::mBtnData().at(3).front().id, 3);
+    EXPECT_FALSE(RewardHub::checkAwardTypeByIdx(xsdlIndex, 2));
+    EXPECT_TRUE(RewardHub::checkAwardTypeByIdx(xsdlIndex, 3));
     EXPECT_FALSE(RewardHub::isDataIdInBtnList(djlbIndex));
-    EXPECT_TRUE(RewardHub::isDataIdInBtnList(qtlbIndex));
 }
 
 TEST(RewardEvents, MessagesGiveAndTakeShortcuts) {

@@ -22,7 +22,7 @@ void updateFinishTime() {
     for (const auto& [key, end] : std::map(rewardFinishData)) {
         if (end > Func::getCurServerTime()) continue;
         delFinishTime(key);
-        if (key / indexRate == RewardType::xsdlIndex) LoginEvents::removeShortcut(key % indexRate);
+        if (key / indexRate == RewardType::xsdlIndex) LoginEvents::end(key % indexRate);
         if (key < indexRate) RewardHub::delAwardType(int(key));
     }
     if (rewardFinishData.empty()) KMTimer::killTimer(kTimer);

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-// Takes an entry of the hub, or a login event's home shortcut, away when its time is over. Looks every ten seconds.
+// Takes an entry of the hub away when its time is over, a login event's with its shortcut. Looks every ten seconds.
 namespace vuro::FinishTimes {
 
 // The key is a reward type, or the type of login events × HomeShortcuts::indexRate + the event's id.

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "features/rewards/events/FinishTimes.h"
 #include "features/shortcuts/HomeShortcuts.h"
 #include "model/rewards/RewardHub.h"
 
@@ -54,9 +55,14 @@ void LoginEvents::store(const LoginEvent& event) {
     dropButtonOf(event.id);
     if (event.open && claimable) HomeShortcuts::setHomeBtnData(kGroup, {kIcon, event.end, true, event.id});
     HomeShortcuts::ShowHomeBtnData();
+
+    const int64_t timer = key.type * HomeShortcuts::indexRate + event.id;
+    FinishTimes::delFinishTime(timer);
+    if (event.open && event.end > 0) FinishTimes::addFinishTime(timer, event.end);
 }
 
-void LoginEvents::removeShortcut(int64_t id) {
+void LoginEvents::end(int64_t id) {
+    RewardHub::dropEntry({RewardType::xsdlIndex, id});
     dropButtonOf(id);
     HomeShortcuts::ShowHomeBtnData();
 }

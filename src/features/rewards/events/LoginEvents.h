@@ -22,7 +22,7 @@ namespace LoginEvents {
 
 const LoginEvent* find(int64_t id);
 void store(const LoginEvent& event);  // with its entry and its home shortcut
-void removeShortcut(int64_t id);
+void end(int64_t id);                 // both go
 void reset();
 
 }  // namespace LoginEvents
