@@ -10,6 +10,7 @@
 #include "server/Server.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/battle/Wire.h"
+#include "server/features/rewards/Cards.h"
 
 namespace vuro::server::battle {
 
@@ -173,7 +174,7 @@ void Fight::release(int64_t charid) {
     if (fought) player.script("s2c_fight_output", outputList(battle_.fighters));
     if (fought && !fled && setup_.sendsResult) player.script("S14", Value::table({{"status", won ? 1 : 0}}));
     released(player, fought);
-    if (fought) awardSpoils(player, battle_.fighters, won ? setup_.reward : Goods());
+    if (fought) awardSpoils(player, battle_.fighters, won ? withCardBonus(player.role, setup_.reward) : Goods());
 }
 
 void Fight::finish() {

@@ -24,8 +24,8 @@ struct Cards {
 };
 
 ItemAmount giftOf(CardKind kind, Gift gift) {
-    if (kind == CardKind::Year) return {kBoundGold, gift == Daily ? 120 : 500};
-    return {kBoundGold, gift == Daily ? 100 : 300};
+    if (kind == CardKind::Year) return {kBoundGold, gift == Daily ? 35 : 120};
+    return {kBoundGold, gift == Daily ? 30 : 100};
 }
 
 // One for both cards: a gift isn't due again because the card has changed.
@@ -100,6 +100,12 @@ bool cardRuns(const Role& role, CardKind kind) {
     const Cards& cards = role.state<Cards>();
     return cards.yearEnd > wallSeconds() ? kind == CardKind::Year
                                          : kind == CardKind::Month && cards.monthEnd > wallSeconds();
+}
+
+Goods withCardBonus(const Role& role, Goods spoils) {
+    const int percent = cardRuns(role, CardKind::Year) ? 10 : cardRuns(role, CardKind::Month) ? 5 : 0;
+    spoils.exp += spoils.exp * percent / 100;
+    return spoils;
 }
 
 int64_t cardsEnd(const Role& role) { return std::max(role.state<Cards>().monthEnd, role.state<Cards>().yearEnd); }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <cstdint>
+#include "server/Goods.h"
 
 // The month card and the year card, each with a daily and a weekly gift.
 namespace vuro::server {
@@ -14,6 +14,7 @@ enum class CardKind { Month, Year };
 void extendCard(Player& player, CardKind kind);
 bool cardRuns(const Role& role, CardKind kind);
 inline bool hasCard(const Role& role) { return cardRuns(role, CardKind::Month) || cardRuns(role, CardKind::Year); }
-int64_t cardsEnd(const Role& role);  // of the later one
+Goods withCardBonus(const Role& role, Goods spoils);  // a fight pays more experience
+int64_t cardsEnd(const Role& role);                   // of the later one
 
 }  // namespace vuro::server

@@ -42,10 +42,11 @@ bool startOffers(Role& role) {
     return any;
 }
 
-void sendPacks(Player& player) {
+void sendPacks(Player& player, int packToOpen = 0) {
     Value list = Value::list();
     for (const Pack& pack : kPacks) {
         if (!isOnSale(player.role, pack)) continue;
+        const int opens = pack.id == packToOpen;
         list.append(Value::table({{"1", pack.id},
                                   {"2", pack.level},
                                   {"4", pack.price},
@@ -55,7 +56,7 @@ void sendPacks(Player& player) {
                                   {"200", pack.name + "|" + pack.discount},
                                   {"201", pack.name},
                                   {"202", pack.icon},
-                                  {"203", valueToString(pack.id, "|", pack.pictures, "|0")}}));
+                                  {"203", valueToString(pack.id, "|", pack.pictures, "|", opens)}}));
     }
     player.script("ltl_s2c_msg_1", list);
 }
@@ -68,6 +69,12 @@ void buy(Player& player, const Value& request) {
 }
 
 }  // namespace
+
+void showLimitedPacks(Player& player) {
+    const Pack* pack = std::ranges::find_if(kPacks, [&](const Pack& each) { return isOnSale(player.role, each); });
+    pack == std::end(kPacks) ? player.notice("限时礼包在20级和45级时上架，每次只卖两小时")
+                             : sendPacks(player, pack->id);
+}
 
 // The client marks every list as new, so none is sent without a reason.
 void registerLimitedPacks(Server& server) {

@@ -5,6 +5,7 @@
 // The parts of this folder, one for each family of pages.
 namespace vuro::server {
 
+class Player;
 class Server;
 
 void registerSignIn(Server& server);
@@ -14,6 +15,8 @@ void registerLimitedPacks(Server& server);
 void registerCards(Server& server);
 void registerLoginEvent(Server& server);
 void registerWordEvent(Server& server);
+
+void showLimitedPacks(Player& player);  // opens their page
 
 ItemAmount wordOfSignIn(int day);  // the word collection lives on what signing in yields
 

@@ -33,7 +33,7 @@ void RechargeGoodInfoUI::showSample() {
                           {"price", 30},
                           {"gold", 300},
                           {"pic", "card_month"},
-                          {"desc", "30天内，每日可领100绑定元宝，每周另可领300绑定元宝。"}}));
+                          {"desc", "30天内，每日可领30绑定元宝，每周另可领100绑定元宝。"}}));
     Show();
 }
 

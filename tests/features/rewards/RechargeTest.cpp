@@ -4,6 +4,7 @@
 #include "features/shortcuts/HomeShortcuts.h"
 #include "model/rewards/MYCardData.h"
 #include "server/features/rewards/Cards.h"
+#include "server/features/rewards/Rewards.h"
 
 namespace vuro {
 namespace {
@@ -117,13 +118,18 @@ TEST(RewardOffers, ALimitedPackCountsDownAndLeavesOnceTheHubIsClosed) {
     EXPECT_TRUE(game.sees("endedTxt"));
 
     UIManager::closeUI("RewardUI");
+    server::showLimitedPacks(game.player());
     game.wait(16);
+    EXPECT_FALSE(UIManager::isShow("RewardUI"));
     EXPECT_FALSE(RewardHub::isDataIdInBtnList(xslbIndex));
     EXPECT_FALSE(HomeShortcuts::unit(2));
 }
 
 TEST(RewardOffers, APackIsBoughtWithGoldThatCountsAsSpent) {
     HubGame game(45);
+    server::showLimitedPacks(game.player());
+    game.wait(0.5);
+    EXPECT_EQ(RewardHub::shownEntry(), (HubKey{xslbIndex, 1}));
     game.open(xslbIndex, 2);
     game.claim("buyBtn");
     EXPECT_TRUE(game.seesText("元宝不足，是否前往充值？"));
@@ -169,10 +175,12 @@ TEST(RewardCards, GiveDailyAndWeeklyAndAskToBeRenewed) {
     for (const char* button : {"btnGet1", "btnGet2", "btnGet1"}) game.claim(button);
     EXPECT_THAT(game.server.receivedScripts("PGB_C2S_award"), SizeIs(2));
     EXPECT_THAT(game.notices, Contains("您已经领取过了每日礼包，请明天再来吧！"));
-    EXPECT_EQ(game.player().role.coinsOf(g_COINS_BIND_COIN), 400);
+    EXPECT_EQ(game.player().role.coinsOf(g_COINS_BIND_COIN), 130);
     EXPECT_FALSE(RewardHub::getAwardTypeByIdx(mycardIndex)->red);
 
+    EXPECT_EQ(server::withCardBonus(game.player().role, {.exp = 200}).exp, 210);
     server::extendCard(game.player(), server::CardKind::Year);
+    EXPECT_EQ(server::withCardBonus(game.player().role, {.exp = 200}).exp, 220);
     game.passTime(HubGame::kDay);
     EXPECT_EQ(game.textOf("txtTips2"), "月卡剩余天数：30天（冻结中）");
     EXPECT_EQ(game.textOf("txtGet1"), "可领取");
