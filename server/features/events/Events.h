@@ -29,6 +29,8 @@ void onRequest(Server& server, std::string name, std::function<void(Player&, con
 int64_t endOfWeek();
 inline std::string thisWeek() { return std::to_string(endOfWeek()); }
 
+void noteExchange(Player& player);  // the week's first one counts for a ranking
+
 void registerScores(Server& server);
 void registerLogins(Server& server);
 void registerEventTasks(Server& server);

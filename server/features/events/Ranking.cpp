@@ -1,4 +1,4 @@
-// The week's ranking by fighting power, among the roles of one server and some stand-ins.
+// The week's rankings, among the roles of one server and some stand-ins.
 
 #include <algorithm>
 #include <set>
@@ -6,6 +6,7 @@
 
 #include "base/Clock.h"
 #include "server/Server.h"
+#include "server/features/WallTime.h"
 #include "server/features/events/Events.h"
 #include "server/features/guild/Guilds.h"
 #include "server/features/rewards/Claims.h"
@@ -14,7 +15,6 @@ namespace vuro::server::events {
 
 namespace {
 
-constexpr int kEventId = 2201, kPowerCategory = 4;
 constexpr int kPageSize = 8, kListed = 100;
 
 struct Band {
@@ -22,11 +22,27 @@ struct Band {
     std::vector<ItemAmount> items;
 };
 
-const Band kBands[] = {{1, 1, {{643, 10}, {5101, 3}, {303, 5}}},
-                       {2, 2, {{643, 6}, {5101, 2}, {303, 3}}},
-                       {3, 3, {{643, 3}, {5101, 1}, {303, 2}}},
-                       {4, 10, {{641, 10}, {5100, 2}}},
-                       {11, 50, {{641, 5}}}};
+enum Category { Level = 1, Power = 4, ExchangeTime = 6 };
+
+struct Board {
+    int eventId;
+    int category;
+    const char *title, *rule;
+    std::vector<Band> bands;
+};
+
+// clang-format off
+const Board kBoards[] = {
+    {2201, Power, "战力排行", "每周日24点按战力排定座次，发放奖励",
+     {{1, 1, {{643, 10}, {5101, 3}, {303, 5}}}, {2, 2, {{643, 6}, {5101, 2}, {303, 3}}}, {3, 3, {{643, 3}, {5101, 1}, {303, 2}}},
+      {4, 10, {{641, 10}, {5100, 2}}}, {11, 50, {{641, 5}}}}},
+    {2202, Level, "等级排行", "每周日24点按等级排定座次，发放奖励",
+     {{1, 1, {{10018, 20}, {880, 5}}}, {2, 2, {{10018, 15}, {880, 3}}}, {3, 3, {{10018, 10}, {880, 2}}}, {4, 10, {{10018, 6}}},
+      {11, 50, {{10018, 3}}}}},
+    {2203, ExchangeTime, "兑换排行", "每周最早用积分兑换珍品的侠士，另有奖励",
+     {{1, 1, {{617, 5}, {780, 5}}}, {2, 2, {{617, 3}, {780, 3}}}, {3, 3, {{617, 2}, {780, 2}}}, {4, 10, {{617, 1}}}}},
+};
+// clang-format on
 
 constexpr const char* kStandIns[] = {"剑啸九天", "云中子",   "醉卧昆仑", "青丘白",   "一蓑烟雨", "北海钓客", "落霞仙",
                                      "铁面判官", "踏雪寻梅", "南山樵夫", "紫电青霜", "月下独酌", "小桃夭",   "沧浪客",
@@ -34,110 +50,149 @@ constexpr const char* kStandIns[] = {"剑啸九天", "云中子",   "醉卧昆�
 constexpr const char* kStandInGuilds[] = {"昆仑剑阁", "西岐义军", "桃源居"};
 constexpr int kBestStandInLevel = 72, kStandInLevelStep = 3, kJobs = 6;
 
-struct Prizes {
-    static constexpr char kSavedAs[] = "rankingPrizes";
+struct Win {
+    int eventId = 0, position = 0;
+    SAVED_FIELDS(eventId, position)
+};
+
+struct Week {
+    static constexpr char kSavedAs[] = "rankingWeek";
 
     int64_t endsAt = 0;
-    std::map<int64_t, std::vector<int>> owed;  // the positions that a role has won and not been paid for
-    SAVED_FIELDS(endsAt, owed)
+    std::map<int64_t, int64_t> exchangedAt;    // each role's first time
+    std::map<int64_t, std::vector<Win>> owed;  // what a role has won and not been paid for
+    SAVED_FIELDS(endsAt, exchangedAt, owed)
 };
 
 struct Entrant {
     int64_t charid = 0;  // 0: a stand-in
     std::string name, guild;
     int body = 0;
-    int64_t power = 0;
+    int64_t value = 0;
 };
 
-std::vector<Entrant> standings(Server& server, int serverid) {
+int64_t valueOf(Server& server, const Role& role, int category) {
+    const auto& exchanges = server.state<Week>().exchangedAt;
+    switch (category) {
+        case Level: return role.level;
+        case Power: return attributesOf(server, role).degree();
+        case ExchangeTime: return exchanges.contains(role.charid) ? exchanges.at(role.charid) : 0;
+    }
+    return 0;
+}
+
+std::vector<Entrant> standings(Server& server, int serverid, int category) {
     std::vector<Entrant> all;
     for (const Role* role : server.accounts.roles()) {
-        if (role->serverid != serverid || role->level < TimedEvents::kFromLevel) continue;
+        const int64_t value = valueOf(server, *role, category);
+        if (role->serverid != serverid || role->level < TimedEvents::kFromLevel || value == 0) continue;
         const Guild* guild = guildOf(server, *role);
-        all.push_back(
-            {role->charid, role->name, guild ? guild->name : "", role->body(), attributesOf(server, *role).degree()});
+        all.push_back({role->charid, role->name, guild ? guild->name : "", role->body(), value});
     }
-    for (int index = 0; index < std::ssize(kStandIns); ++index) {
+    for (int index = 0; category != ExchangeTime && index < std::ssize(kStandIns); ++index) {
         const Role standIn{.job = 1 + index % kJobs, .level = kBestStandInLevel - kStandInLevelStep * index};
         all.push_back({0, kStandIns[index], kStandInGuilds[index % std::ssize(kStandInGuilds)], standIn.body(),
-                       attributesAt(standIn.level, standIn.job).degree()});
+                       category == Level ? standIn.level : attributesAt(standIn.level, standIn.job).degree()});
     }
-    std::ranges::stable_sort(all, std::greater(), &Entrant::power);
+    std::ranges::stable_sort(all, {}, [category](const Entrant& entrant) {
+        return category == ExchangeTime ? entrant.value : -entrant.value;
+    });
     if (all.size() > kListed) all.resize(kListed);
     return all;
 }
 
-const Band* bandOf(int position) {
-    const auto band = std::ranges::find_if(kBands, [=](const Band& one) { return position <= one.last; });
-    return band == std::end(kBands) ? nullptr : &*band;
+const Band* bandOf(const Win& win) {
+    const Board* board = std::ranges::find(kBoards, win.eventId, &Board::eventId);
+    if (board == std::end(kBoards)) return nullptr;
+    const auto band = std::ranges::find_if(board->bands, [&](const Band& one) { return win.position <= one.last; });
+    return band == board->bands.end() ? nullptr : &*band;
 }
 
 // What finds no room in the bag waits for the next time.
 void payPrizes(Player& player) {
-    auto& owed = player.server.state<Prizes>().owed;
+    auto& owed = player.server.state<Week>().owed;
     const auto own = owed.find(player.role.charid);
     if (own == owed.end()) return;
-    std::erase_if(own->second, [&](int position) {
-        const Band* band = bandOf(position);
+    std::erase_if(own->second, [&](const Win& win) {
+        const Band* band = bandOf(win);
         if (band && !grant(player, {.items = band->items})) return false;
-        if (band) player.notice(valueToString("你在战力排行中获得第", position, "名，奖励已放入背包"));
+        if (band) {
+            const char* title = std::ranges::find(kBoards, win.eventId, &Board::eventId)->title;
+            player.notice(valueToString("你在", title, "中获得第", win.position, "名，奖励已放入背包"));
+        }
         return true;
     });
     if (own->second.empty()) owed.erase(own);
 }
 
 void closeWeekIfOver(Server& server) {
-    Prizes& prizes = server.state<Prizes>();
-    if (Clock::wall() < double(prizes.endsAt) || !server.service<TimedEvents>().running) return;
-    if (std::exchange(prizes.endsAt, endOfWeek()) == 0) return;
+    Week& week = server.state<Week>();
+    if (Clock::wall() < double(week.endsAt) || !server.service<TimedEvents>().running) return;
+    if (std::exchange(week.endsAt, endOfWeek()) == 0) return;
     std::set<int> servers;
     for (const Role* role : server.accounts.roles()) servers.insert(role->serverid);
     for (const int serverid : servers) {
-        int position = 0;
-        for (const Entrant& entrant : standings(server, serverid)) {
-            if (bandOf(++position) && entrant.charid != 0) prizes.owed[entrant.charid].push_back(position);
+        for (const Board& board : kBoards) {
+            Win win{board.eventId};
+            for (const Entrant& entrant : standings(server, serverid, board.category)) {
+                ++win.position;
+                if (bandOf(win) && entrant.charid != 0) week.owed[entrant.charid].push_back(win);
+            }
         }
     }
+    week.exchangedAt.clear();
 }
 
-void sendEvent(Player& player) {
-    closeWeekIfOver(player.server);
-    payPrizes(player);
+Value recordOf(const Board& board) {
     Value tiers = Value::list();
-    for (const Band& band : kBands) {
+    for (const Band& band : board.bands) {
         const Value bundle = Value::table({{"2", rewardItems(band.items)}});
         tiers.append(Value::table({{"1", band.first}, {"2", band.last}, {"3", bundle}}));
     }
-    player.script("S140", Value::list({Value::table({{"1", kPowerCategory},
-                                                     {"3", endOfWeek()},
-                                                     {"6", tiers},
-                                                     {"7", kEventId},
-                                                     {"8", "战力排行"},
-                                                     {"9", "每周日24点按战力排定座次，发放奖励"}})}));
+    return Value::table({{"1", board.category},
+                         {"3", endOfWeek()},
+                         {"6", tiers},
+                         {"7", board.eventId},
+                         {"8", board.title},
+                         {"9", board.rule}});
+}
+
+void sendEvents(Player& player) {
+    closeWeekIfOver(player.server);
+    payPrizes(player);
+    Value records = Value::list();
+    for (const Board& board : kBoards) records.append(recordOf(board));
+    player.script("S140", records);
 }
 
 void onPageAsked(Player& player, const Value& request) {
+    const auto* board = std::ranges::find(kBoards, request["activity_type"].toInt(), &Board::category);
     const int page = request["page"].toInt();
-    if (request["code"].toInt() != 1 || request["activity_type"].toInt() != kPowerCategory) return;
+    if (request["code"].toInt() != 1 || board == std::end(kBoards)) return;
     if (page < 1 || page > kListed / kPageSize + 1) return;
 
     const int top = (page - 1) * kPageSize + 1;
     Value rows = Value::list();
-    Value own = Value::table({{"5", 0}, {"10", attributesOf(player.server, player.role).degree()}});
+    Value own = Value::table({{"5", 0}, {"10", valueOf(player.server, player.role, board->category)}});
     int position = 0;
-    for (const Entrant& entrant : standings(player.server, player.role.serverid)) {
+    for (const Entrant& entrant : standings(player.server, player.role.serverid, board->category)) {
         if (entrant.charid == player.role.charid) own.set("5", position + 1);
         if (++position < top || position >= top + kPageSize) continue;
         rows.append(Value::table(
-            {{"2", entrant.name}, {"3", entrant.body}, {"4", entrant.guild}, {"5", position}, {"10", entrant.power}}));
+            {{"2", entrant.name}, {"3", entrant.body}, {"4", entrant.guild}, {"5", position}, {"10", entrant.value}}));
     }
-    player.script("S141", Value::table({{"type", kPowerCategory}, {"top", top}, {"data", rows}, {"own", own}}));
+    player.script("S141", Value::table({{"type", board->category}, {"top", top}, {"data", rows}, {"own", own}}));
 }
 
 }  // namespace
 
+void noteExchange(Player& player) {
+    closeWeekIfOver(player.server);
+    player.server.state<Week>().exchangedAt.try_emplace(player.role.charid, wallSeconds());
+}
+
 void registerRanking(Server& server) {
-    announce(server, sendEvent);
+    announce(server, sendEvents);
     onRequest(server, "L_C2S_M_44", onPageAsked);
 }
 

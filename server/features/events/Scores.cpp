@@ -144,7 +144,9 @@ void onClaim(Player& player, const Event& event, const Value& request) {
     const auto tier = std::ranges::find(event.tiers, request["p1"].toInt(), &Tier::key);
     if (request["p2"].toInt() != event.id || tier == event.tiers.end()) return player.notice("没有这个奖励");
     if (!isReached(player.role, event, *tier)) return player.notice(tier->goal ? "还没达到领取条件" : "积分不足");
-    if (payClaim(player, claimOf(event, *tier), {.items = tier->items})) sendRecord(player, event);
+    if (!payClaim(player, claimOf(event, *tier), {.items = tier->items})) return;
+    if (event.rule == Event::Exchange) noteExchange(player);
+    sendRecord(player, event);
 }
 
 // One signal may stand for several times, as after a sweep.

@@ -1,6 +1,7 @@
 #include "base/Clock.h"
 #include "features/events/EventGame.h"
 #include "features/shortcuts/HomeShortcuts.h"
+#include "network/NetSend.h"
 #include "ui/list/TableViewWrap.h"
 
 namespace vuro {
@@ -38,6 +39,24 @@ TEST(RankingEvent, TheShortcutLeadsToTheListAndAPullBringsTheNextPage) {
 
     game.click("jlBtn");
     EXPECT_TRUE(game.seesText("4~10"));
+}
+
+TEST(RankingEvent, LevelsAndTheFirstExchangesHaveListsOfTheirOwn) {
+    EventGame game(EventGame::Served);
+    game.open(phhdIndex, 2202);
+    EXPECT_EQ(game.textOf("title3"), "等级");
+    EXPECT_EQ(game.textOf("myinfo2"), "40");
+
+    game.open(phhdIndex, 2203);
+    EXPECT_EQ(game.textOf("myinfo2"), "无");
+    game.doActivity(kGuildErrand, 5);
+    NetSendScript("CCA_C2S_MSG_1", json(R"({"p1": 20, "p2": 1501})"));
+    game.wait(0.5);
+    game.open(phhdIndex, 2203);
+    EXPECT_THAT(game.textOf("myinfo2"), StartsWith(Clock::formatLocalTime("%m-%d %H:%M", Clock::wall())));
+    Clock::setWall(double(server::events::endOfWeek()) + 1);
+    game.settle();
+    EXPECT_EQ(game.owned(780), 5);
 }
 
 TEST(RankingEvent, ThePrizeIsPaidOnceWhenTheWeekIsOver) {

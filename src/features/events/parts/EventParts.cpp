@@ -4,7 +4,6 @@
 
 #include "config/items/ItemsConf.h"
 #include "core/constants/Items.h"
-#include "core/func/Times.h"
 #include "engine/widget/ImageView.h"
 #include "features/rewards/parts/EventText.h"
 #include "features/rewards/parts/RewardCells.h"
@@ -71,7 +70,5 @@ void setTextWithin(Widget& label, std::string_view text, float width) {
     label.setText(text);
     label.setScale(std::min(1.f, width / std::max(label.width(), 1.f)));
 }
-
-std::string daysHoursMinutes(int64_t seconds) { return Func::second2DayHouMin(double(seconds)).text; }
 
 }  // namespace vuro

@@ -23,6 +23,4 @@ void showDescription(ScrollView& view, std::string_view markup);
 // Sets the text, and shrinks a label that would be wider.
 void setTextWithin(Widget& label, std::string_view text, float width);
 
-std::string daysHoursMinutes(int64_t seconds);
-
 }  // namespace vuro

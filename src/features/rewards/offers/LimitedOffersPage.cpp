@@ -1,4 +1,3 @@
-#include "core/func/Times.h"
 #include "features/rewards/HubPage.h"
 #include "features/rewards/Pages.h"
 #include "features/rewards/offers/LimitedPacks.h"
@@ -18,14 +17,10 @@ void createXRechargeListUnit(Widget& unit, const LimitedPack& offer) {
     time.setText("");
     unit.find("endedTxt")->setVisible(false);
     if (!offer.end) return;
-    runCountdown(time, {.end = *offer.end,
-                        .prefix = "消失倒计时:",
-                        .format = [](int64_t left) { return Func::second2DayHouMin(double(left)).text; },
-                        .onEnd =
-                            [&unit] {
-                                unit.find("btnGet")->setVisible(false);
-                                unit.find("endedTxt")->setVisible(true);
-                            }});
+    runCountdown(time, {.end = *offer.end, .prefix = "消失倒计时:", .format = daysHoursMinutes, .onEnd = [&unit] {
+                            unit.find("btnGet")->setVisible(false);
+                            unit.find("endedTxt")->setVisible(true);
+                        }});
 }
 
 class LimitedOffersPage final : public HubPage {

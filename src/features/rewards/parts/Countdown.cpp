@@ -26,4 +26,7 @@ void runCountdown(Widget& label, Countdown countdown) {
 
 void stopCountdown(Widget& label) { label.stopActionsByTag(kTickAction); }
 
+// Rounded up beforehand: the text doesn't carry, and would speak of 60 minutes.
+std::string daysHoursMinutes(int64_t seconds) { return Func::second2DayHouMin(double((seconds + 59) / 60 * 60)).text; }
+
 }  // namespace vuro

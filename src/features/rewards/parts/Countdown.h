@@ -16,4 +16,6 @@ struct Countdown {
 void runCountdown(Widget& label, Countdown countdown);
 void stopCountdown(Widget& label);
 
+std::string daysHoursMinutes(int64_t seconds);  // a part of a minute counts as one
+
 }  // namespace vuro
