@@ -21,6 +21,7 @@
 #include "server/features/battle/Fights.h"
 #include "server/features/contests/Contests.h"
 #include "server/features/guild/Guilds.h"
+#include "server/features/items/Gear.h"
 #include "server/features/tasks/Tasks.h"
 #include "server/features/team/Rides.h"
 
@@ -70,7 +71,7 @@ constexpr Greeting kGreetings[] = {
     {140074, "我就是你，你就是我。你当真下得了手？"},
     {140518, "道友请留步！朝歌的#red酒池肉林</color>里藏着妖孽，贫道恰好知道一条暗道。"},
     {140601, "盖房子讲究的是地基。城东给少侠留了一间屋子，家具随你摆。"},
-    {140603, "老爷出门访友去了，留下一只#red云中鹤</color>。少侠若是道行够了，不妨骑去散散心。"},
+    {140603, "老爷出门访友去了，炼妖炉还热着，召唤兽的装备我也打得。留下的那只#red云中鹤</color>，道行够了不妨骑去散散心。"},
     {200117, "帮里的大事小情都归我管。少侠若得闲，不妨为帮派出一份力。"},
     {200118, "不收金银，只认帮贡。帮派等级越高，好东西越多。", kShopSign},
 };
@@ -196,6 +197,8 @@ constexpr Service kServices[] = {
     {140074, "挑战心魔", "c2s_npc_fight_demon", [](const Visit& visit) { fightInnerDemon(visit.player); }},
     {140518, "酒池肉林：潜入除妖", "c2s_npc_wine_pool", runErrand<kWinePool>},
     {140601, "回我的房屋布置家具", "c2s_npc_house", [](const Visit& visit) { enterHouse(visit.player); }},
+    {140603, "锻造一件召唤兽装备（3000银两）", "c2s_npc_forge_pet_gear",
+     [](const Visit& visit) { forgePetEquipment(visit.player); }},
     {140603, "借骑或交还云中鹤（80级）", "c2s_npc_flying_mount",
      [](const Visit& visit) { toggleFlyingMount(visit.player); }},
     {200117, "帮派任务：夺回帮派物资", "c2s_npc_guild_errand",

@@ -29,6 +29,7 @@ struct Belongings {
     SAVED_FIELDS(items, bagCells, storeCells, made)
 
     Shelf bag() const { return {g_ITEM_POSITION_POCKET, 1, bagCells}; }
+    static Shelf taskItems() { return {g_ITEM_POSITION_TASK, 1, maxTaskNum}; }
     std::optional<Shelf> storePage(int page) const;  // nothing unless it is open
     std::vector<ItemRecord> where(const std::function<bool(const ItemRecord&)>& test) const;
 

@@ -1,8 +1,10 @@
 #include "server/features/items/Gear.h"
 
+#include "base/Random.h"
 #include "base/Text.h"
 #include "config/combat/AbilityConf.h"
 #include "config/items/equipment/EquipLines.h"
+#include "config/items/equipment/EquipShengXingConf.h"
 #include "config/world/BodyIds.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"
@@ -15,6 +17,7 @@ constexpr int kWear = 1;
 constexpr int kLastWeaponShape = 10;
 constexpr int kShowCloak = 2;
 constexpr int kPercentAQuality = 20;  // for each above that of the row
+constexpr int kFirstPlainPetPiece = 190001, kForgingPrice = 3000, kPetLevelsATier = 10;
 constexpr ItemAmount kStarterGoods[] = {{301, 20}, {302, 10}, {2194}, {2195}, {108000}, {g_ITEM_YIN_QIAN_DAI, 5}};
 
 int jobClassOf(const Role& role) { return (role.job + 1) / 2; }
@@ -146,7 +149,9 @@ Attributes bonusesOf(const std::vector<ItemRecord>& pieces) {
         const ItemRow* row = ItemsConf::getItemsDataByItemId(piece.id);
         if (!row) continue;
         const Attributes plain = bonusesOfRow(*row);
-        const int percent = 100 + kPercentAQuality * std::max(piece.quality - row->quality, 0);
+        const StarUpRow* stars = EquipShengXingConf::getDataByType(piece.id, piece.quality, piece.esra);
+        const int percent =
+            100 + kPercentAQuality * std::max(piece.quality - row->quality, 0) + (stars ? stars->starRate : 0);
         for (size_t index = 0; index < plain.values.size(); ++index)
             bonuses.values[index] += plain.values[index] * percent / 100;
     }
@@ -173,6 +178,19 @@ Value wornByPet(const Role& role, int64_t petoid) {
 }
 
 Attributes petBonuses(const Role& role, int64_t petoid) { return bonusesOf(piecesOfPet(role, petoid)); }
+
+void forgePetEquipment(Player& player) {
+    using namespace EquipLines;
+    const int slot = Random::between(0, kPetSlots - 1), levels = player.role.level - petPieceLevel(0);
+    const int piece = levels < 0 ? kFirstPlainPetPiece + slot
+                                 : petPieceId(slot + 1, std::min(levels / kPetLevelsATier, kPetTiers - 1));
+    if (const std::string objection =
+            objectionTo(player, Goods::coin(g_COINS_MONEY, kForgingPrice), Goods::item(piece));
+        !objection.empty())
+        return player.notice(objection);
+    pay(player, Goods::coin(g_COINS_MONEY, kForgingPrice));
+    grantPiece(player, piece, Random::between(g_ITEM_QUALITY_YOU_LIAN, g_ITEM_QUALITY_SHEN_GONG));
+}
 
 bool returnPetEquipment(Player& player, int64_t petoid) {
     return changeItems(player, [&](Belongings& own) {

@@ -14,6 +14,7 @@ void takeOff(Player& player, const ItemRecord& piece);
 
 Value wornByPet(const Role& role, int64_t petoid);  // the `equip` of its record
 Attributes petBonuses(const Role& role, int64_t petoid);
+void forgePetEquipment(Player& player);                   // an NPC's service: any, for about the role's level
 bool returnPetEquipment(Player& player, int64_t petoid);  // before the pet leaves; refuses when there is no room
 
 // The service through which the features that own such wearers join in.

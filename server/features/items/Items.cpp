@@ -9,6 +9,7 @@ namespace vuro::server {
 
 void registerGear(Server& server);
 void registerItemUses(Server& server);
+void registerStars(Server& server);
 void registerStorage(Server& server);
 
 namespace {
@@ -123,6 +124,22 @@ bool grantPiece(Player& player, int itemId, int quality) {
     return !gains.empty();
 }
 
+void lendTaskItem(Player& player, int itemId) {
+    const ItemRow& row = *ItemsConf::getItemsDataByItemId(itemId);
+    ItemRecord item = player.role.state<Belongings>().make(player.role, row, row.quality);
+    item.bind = g_BIND_ITEM;
+    if (changeItems(player, [&](Belongings& own) { return own.shelve(item, own.taskItems()) ? "" : kNoRoom; }))
+        announce(player, {{item.oid, itemId, 1}});
+}
+
+void takeTaskItem(Player& player, int itemId) {
+    changeItems(player, [&](Belongings& own) {
+        const auto lent = own.where([&](const ItemRecord& it) { return it.id == itemId && own.taskItems().holds(it); });
+        if (!lent.empty()) own.take(lent.front().oid, 1);
+        return "";
+    });
+}
+
 bool changeItems(Player& player, const std::function<std::string(Belongings&)>& change) {
     Belongings& own = player.role.state<Belongings>();
     Belongings changed = own;
@@ -157,6 +174,7 @@ void registerItems(Server& server) {
     registerStorage(server);
     registerGear(server);
     registerItemUses(server);
+    registerStars(server);
 }
 
 }  // namespace vuro::server

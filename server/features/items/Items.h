@@ -14,6 +14,10 @@ int64_t countOf(const Role& role, int itemId);  // in the bag
 bool takeItem(Player& player, int64_t oid, int count = 1);  // from the bag
 bool grantPiece(Player& player, int itemId, int quality);
 
+// What a task has the player use lies among the task items for as long as it is needed.
+void lendTaskItem(Player& player, int itemId);
+void takeTaskItem(Player& player, int itemId);
+
 // The change answers a refusal, which the player sees and which undoes it, or "": the client then gets the difference.
 bool changeItems(Player& player, const std::function<std::string(Belongings&)>& change);
 

@@ -70,7 +70,7 @@ void onSort(Player& player, const Value& request) {
     Belongings& own = player.role.state<Belongings>();
     const int pos = request["pos"].toInt();
     const auto shelf = pos == g_ITEM_POSITION_POCKET  ? own.bag()
-                       : pos == g_ITEM_POSITION_TASK  ? Shelf{pos, 1, maxTaskNum}
+                       : pos == g_ITEM_POSITION_TASK  ? Belongings::taskItems()
                        : pos == g_ITEM_POSITION_STORE ? own.storePage(request["sub_pos"].toInt())
                                                       : std::nullopt;
     if (!shelf) return player.notice("那里不能整理");

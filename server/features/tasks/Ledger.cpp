@@ -4,6 +4,7 @@
 
 #include "config/combat/ExpConf.h"
 #include "config/tasks/TaskStageConf.h"
+#include "config/tasks/TaskTempConf.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"
 #include "server/features/Pets.h"
@@ -17,6 +18,8 @@
 namespace vuro::server::tasks {
 
 namespace {
+
+using TaskTempConf::kFindKind;
 
 constexpr int kArmyDutyLevel = 45;
 
@@ -35,7 +38,13 @@ std::optional<bool> fulfils(const Role& role, const Plan& plan) {
         case Goal::FieldPet: return petsOf(role).empty() || fightingPetOf(role);
         case Goal::RaiseSkill:
             return std::ranges::any_of(skillsOf(role), [&](const auto& skill) { return skill.second >= plan.amount; });
-        case Goal::OwnItem: return countOf(role, plan.itemId) > 0;
+        case Goal::OwnItem:
+        case Goal::OwnKind:
+            return !role.state<Belongings>()
+                        .where([&](const ItemRecord& item) {
+                            return item.pos == g_ITEM_POSITION_POCKET && isWanted(plan, item);
+                        })
+                        .empty();
         default: return std::nullopt;
     }
 }
@@ -47,8 +56,18 @@ const Plan* leaderOf(const Player& player, const Plan& errand) {
     return heldPlan(player, errand.row().taskClass == kArmyTaskClass ? kArmyDuty : kMountainTrial);
 }
 
+// Old gear can't be bought here, so one who has none left is spared these.
+bool asksForOldGear(const Plan& errand) { return errand.goal == Goal::OwnKind && errand.templateId != kFindKind; }
+
 void acceptNextErrand(Player& player, const Plan& leader, Arrival arrival = Arrival::New) {
-    accept(player, errandsOfClass(errandClassOf(leader))[ledgerOf(player).held[leader.id].cur], arrival);
+    const auto errands = errandsOfClass(errandClassOf(leader));
+    int& done = ledgerOf(player).held[leader.id].cur;
+    while (asksForOldGear(errands[done]) && fulfils(player.role, errands[done]) == false) ++done;
+    accept(player, errands[done], arrival);
+}
+
+void returnItem(Player& player, const Plan& plan) {
+    if (plan.goal == Goal::UseItem) takeTaskItem(player, plan.itemId);
 }
 
 bool holdsMountainErrand(const Player& player) {
@@ -105,15 +124,17 @@ void accept(Player& player, const Plan& plan, Arrival arrival) {
     if (arrival == Arrival::New) player.script("S1", Value::table({{"id", plan.id}}));
     sendTask(player, plan);
     sendHeadMarks(player);
+    if (plan.goal == Goal::UseItem) lendTaskItem(player, plan.itemId);
     if (plan.goal == Goal::Errands) acceptNextErrand(player, plan, arrival);
 }
 
 void reachGoal(Player& player, const Plan& plan) {
     if (std::exchange(ledgerOf(player).held.at(plan.id).reached, true)) return;
+    returnItem(player, plan);
     const bool atOnce = plan.row().lastNpcId == 0 && plan.goal != Goal::Report && plan.goal != Goal::ChoosePet;
     if (atOnce && handIn(player, plan)) return;
     // An item that he had all along must not send him off while he is still being told what to do.
-    sendTask(player, plan, !atOnce && plan.goal != Goal::OwnItem);
+    sendTask(player, plan, !atOnce && plan.goal != Goal::OwnItem && plan.goal != Goal::OwnKind);
     sendHeadMarks(player);
 }
 
@@ -129,12 +150,13 @@ void lookAtState(Player& player) {
     }
 }
 
-bool handIn(Player& player, const Plan& plan, const Goods& price) {
+bool handIn(Player& player, const Plan& plan, const Goods& price, int64_t pieceOid) {
     const Goods reward = rewardOf(player.role, plan);
     if (const std::string objection = objectionTo(player, price, reward); !objection.empty()) {
         player.notice(objection);
         return false;
     }
+    if (pieceOid != 0 && !takeItem(player, pieceOid)) return false;
     ledgerOf(player).held.erase(plan.id);
     player.script("S5", Value::table({{"id", plan.id}}));
     sendRewardNotice(player, reward);
@@ -157,12 +179,16 @@ void abandon(Player& player, const Plan& plan) {
         for (const Plan& errand : errandsOfClass(errandClassOf(plan))) drop(player, errand.id);
     }
     ledgerOf(player).held.erase(plan.id);
+    returnItem(player, plan);
     player.script("s2cAbandonTask", Value::table({{"id", plan.id}}));
     sendHeadMarks(player);
 }
 
 void drop(Player& player, int taskId) {
-    if (ledgerOf(player).held.erase(taskId) > 0) player.script("S7", Value::table({{"1", taskId}, {"del", 1}}));
+    const Plan* plan = heldPlan(player, taskId);
+    if (ledgerOf(player).held.erase(taskId) == 0) return;
+    if (plan) returnItem(player, *plan);
+    player.script("S7", Value::table({{"1", taskId}, {"del", 1}}));
 }
 
 std::vector<int> offersFor(const Player& player) {

@@ -37,8 +37,9 @@ enum class Arrival { New, Resumed };  // a new one plays its cut-scene
 void accept(Player& player, const Plan& plan, Arrival arrival = Arrival::New);
 void reachGoal(Player& player, const Plan& plan);  // a task that nobody takes back is handed in at once
 void lookAtState(Player& player);                  // reaches the goals that ask for a state of the role
-// Of a task whose goal is reached. False, and a notice, when the price is lacking or the reward has no room.
-bool handIn(Player& player, const Plan& plan, const Goods& price = {});
+// Of a task whose goal is reached, for a price or one piece of the bag. False, and a notice, when the price is lacking
+// or the reward has no room.
+bool handIn(Player& player, const Plan& plan, const Goods& price = {}, int64_t pieceOid = 0);
 void abandon(Player& player, const Plan& plan);
 void drop(Player& player, int taskId);
 

@@ -1,7 +1,9 @@
 #include "server/features/tasks/Plans.h"
 
+#include "config/items/ItemsConf.h"
 #include "config/tasks/TaskNpcConf.h"
 #include "config/tasks/TaskTempConf.h"
+#include "core/constants/Items.h"
 #include "server/features/battle/Parties.h"
 
 namespace vuro::server::tasks {
@@ -14,8 +16,9 @@ using namespace TaskTempConf;
 constexpr int kBoar = 10001, kWolf = 10002, kSnake = 10003, kBandit = 10004, kLackey = 10005, kArcher = 10007;
 constexpr int kLantern = 10008, kTree = 10009, kUmbrella = 10010, kGhost = 10012, kFox = 10013, kWater = 10014;
 constexpr int kAssassin = 10016;
-constexpr int kPotion = 301, kSupplies = 5001, kEdict = 5057;
-constexpr int kTown = 1001;
+constexpr int kPotion = 301, kEdict = 5057, kBanner = 5058;
+constexpr int kFormationBook = 21;  // a type of items
+constexpr int kTown = 1001, kOldGearLevel = 30;
 constexpr int kFoeLevelPercent = 55;
 
 constexpr Plan kStory[] = {
@@ -87,14 +90,17 @@ constexpr Plan kMountain[] = {
     {.id = 30001, .templateId = kFindPerson, .npcId = 140009},
     {.id = 30002, .goal = Fight, .foes = {kBandit, kLackey}, .templateId = kFight, .npcId = TaskNpcConf::idFor(30002)},
     {.id = 30003, .goal = OwnItem, .itemId = kPotion, .templateId = kFetch},
-    {.id = 30004, .goal = UseItem, .itemId = kSupplies, .templateId = kUseItem, .place = {kTown, {96, 44}}},
+    {.id = 30004, .goal = UseItem, .itemId = kBanner, .templateId = kUseItem, .place = {kTown, {96, 44}}},
     {.id = 30005, .goal = Pray, .templateId = kPray, .npcId = 140008},
     {.id = 30006, .goal = Patrol, .amount = 5, .templateId = kPatrol, .place = {kTown, {131, 90}}},
 };
 
 // The table's other army errands need the market and the pet shop, which this server doesn't run.
 constexpr Plan kArmy[] = {
-    {.id = 30016, .goal = UseItem, .itemId = kSupplies, .templateId = kLayFormation, .place = {kTown, {131, 56}}},
+    {.id = 30013, .goal = OwnKind, .itemId = kFormationBook, .templateId = kFindKind},
+    {.id = 30014, .goal = OwnKind, .itemId = g_EQUIP_CAP, .templateId = kFindPart},
+    {.id = 30015, .goal = OwnKind, .itemId = kOldGearLevel, .templateId = kFindLevel},
+    {.id = 30016, .goal = UseItem, .itemId = kBanner, .templateId = kLayFormation, .place = {kTown, {131, 56}}},
     {.id = 30017, .goal = UseItem, .itemId = kEdict, .templateId = kReadOut, .place = {kTown, {126, 144}}},
 };
 
@@ -110,6 +116,14 @@ const Plan* planOf(int taskId) {
         if (const auto plan = std::ranges::find(plans, taskId, &Plan::id); plan != plans.end()) return &*plan;
     }
     return nullptr;
+}
+
+bool isWanted(const Plan& plan, const ItemRecord& item) {
+    const ItemRow* row = ItemsConf::getItemsDataByItemId(item.id);
+    if (!row || plan.goal != OwnKind) return item.id == plan.itemId;
+    if (plan.templateId == kFindKind) return row->type == plan.itemId;
+    return row->type == g_ITEM_TYPE_ZHUANG_BEI &&
+           (plan.templateId == kFindPart ? row->subType : row->level) == plan.itemId;
 }
 
 std::span<const Plan> storyPlans() { return kStory; }

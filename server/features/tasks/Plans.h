@@ -3,6 +3,7 @@
 #include <span>
 #include <vector>
 
+#include "config/items/ItemRecord.h"
 #include "config/tasks/StoryTaskConf.h"
 #include "server/Role.h"
 #include "server/features/battle/rules/Fighter.h"
@@ -22,6 +23,7 @@ enum class Goal {
     Errands,     // `amount` of them
     Patrol,      // for `amount` counts
     OwnItem,
+    OwnKind,  // any item that the template's parameters describe
     UseItem,
     Pray,
     Elsewhere,  // another feature says that it is done
@@ -34,7 +36,7 @@ struct Plan {
     int level = 0;           // of the role after a task of the main story
     SmallList<int, 4> foes;  // of MonsterEntryConf; the first fights in the shape of the task's NPC
     int amount = 0;
-    int itemId = 0;
+    int itemId = 0;  // for OwnKind the template's first parameter
     int skillPoints = 0;
     int templateId = 0;  // of an errand
     int npcId = 0;       // whom an errand leads to
@@ -49,6 +51,7 @@ inline constexpr int kMountainTrial = 17521, kMountainOffer = 30000, kArmyDuty =
 inline constexpr int kFirstPets[] = {101, 202};
 
 const Plan* planOf(int taskId);
+bool isWanted(const Plan& plan, const ItemRecord& item);  // by a goal to own something
 std::span<const Plan> storyPlans();
 std::span<const Plan> errandsOfClass(int taskClass);  // in their turn
 

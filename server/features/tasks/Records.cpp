@@ -47,6 +47,7 @@ Value templateBlock(const Plan& plan) {
         plan.templateId == TaskTempConf::kLayFormation || plan.templateId == TaskTempConf::kReadOut;
     block.set(itemComesSecond ? "3" : "2", plan.npcId ? plan.npcId : plan.itemId);
     if (plan.goal == Goal::OwnItem) block.set("5", 1);
+    if (plan.goal == Goal::OwnKind) block.set("3", 0);  // of any quality
     if (plan.place.mapId != 0) block.set("8", Value::list({plan.place.mapId, plan.place.cell.x, plan.place.cell.y}));
     return block;
 }

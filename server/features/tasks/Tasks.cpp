@@ -90,15 +90,18 @@ void onCommit(Player& player, const Value& request) {
     if (!plan || !isReached(player, *plan)) return player.notice("任务尚未完成");
     if (const int npcId = plan->row().lastNpcId; npcId != 0 && !isOnMapOf(player, npcId)) return;
     if (plan->goal == Goal::ChoosePet) return offerPets(player, *plan);
+    if (plan->goal == Goal::OwnKind) return player.notice("请选择要提交的物品");
     handIn(player, *plan, plan->goal == Goal::OwnItem ? Goods::item(plan->itemId) : Goods());
 }
 
 void onPaidItem(Player& player, const Value& request) {
     const Plan* plan = heldPlan(player, request["id"].toInt());
-    const ItemRecord* item = itemOf(player.role, request["oid"].toInt64());
-    if (!plan || plan->goal != Goal::OwnItem || !item || item->id != plan->itemId)
-        return player.notice("这不是任务需要的物品");
-    onCommit(player, request);
+    const int64_t oid = request["oid"].toInt64();
+    const ItemRecord* item = itemOf(player.role, oid);
+    const bool asked = plan && (plan->goal == Goal::OwnItem || plan->goal == Goal::OwnKind);
+    if (!asked || !item || !isWanted(*plan, *item)) return player.notice("这不是任务需要的物品");
+    if (const int npcId = plan->row().lastNpcId; npcId != 0 && !isOnMapOf(player, npcId)) return;
+    if (isReached(player, *plan)) handIn(player, *plan, {}, oid);
 }
 
 void onPetChosen(Player& player, const Value& request) {

@@ -14,6 +14,7 @@
 #include "features/baby/skills/BabyMiJiHeChengUI.h"
 #include "features/baby/skills/BabyPiLiangMiJiHeChengUI.h"
 #include "features/baby/skills/BabySkill.h"
+#include "features/baby/skills/SummonUpSuperSkillUI.h"
 
 namespace vuro {
 
@@ -31,6 +32,7 @@ void registerBaby(Features& features) {
     features.window<ShareBabyUI>("ShareBabyUI").opener("SelTab", &ShareBabyUI::SelTab);
     features.window<BabyMiJiHeChengUI>("BabyMiJiHeChengUI");
     features.window<BabyPiLiangMiJiHeChengUI>("BabyPiLiangMiJiHeChengUI");
+    features.window<SummonUpSuperSkillUI>("SummonUpSuperSkillUI");
 
     features.script("S240", BabyData::SetData);
     features.script("S241", [](const Value&) { BabyMiJiHeChengUI::getInstance().updateUI(); });

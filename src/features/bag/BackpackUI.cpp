@@ -74,8 +74,13 @@ void BackpackUI::showByPetOid(int64_t oid) {
 }
 
 void BackpackUI::wieldPetEquip(const ItemRecord& record) {
-    if (!pets_.IsShow()) return TipsLayer::Instance().showNoticeMsg("切换到召唤兽标签才可以使用召唤兽装备");
-    pets_.wieldPetEquip(record);
+    if (pets_.IsShow()) return pets_.wieldPetEquip(record);
+    TipsLayer::Instance().showNoticeMsg("切换到召唤兽标签才可以使用召唤兽装备");
+    // The tab has no button of its own.
+    if (const auto wearers = Wearer::all(); !wearers.empty()) {
+        showLeftSide(true);
+        pets_.setSelectedPet(wearers.front().oid);
+    }
 }
 
 void BackpackUI::buildGrids() {

@@ -6,6 +6,7 @@
 #include "core/Features.h"
 #include "core/constants/Items.h"
 #include "core/platform/ShareSDKInterface.h"
+#include "features/growth/EquipUpStarUI.h"
 #include "model/player/OwnPlayer.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
@@ -19,7 +20,7 @@ void S204(const Value& data) {
     if (data["3"].maybeInt() == g_ITEM_TYPE_SHIPIN) {
         callUIFunction("ShiPinUI", "updateUI");
     } else {
-        callUIFunction("EquipUpStarUI", "updateUI");
+        EquipUpStarUI::getInstance().updateUI();
     }
 }
 
@@ -71,6 +72,7 @@ void registerRoutes(Features& features) {
 
 void registerGrowth(Features& features) {
     registerRoutes(features);
+    features.window<EquipUpStarUI>("EquipUpStarUI").opener("showUI", &EquipUpStarUI::showUI);
     features.script("S17", [](const Value& data) {
         if (!data.isNothing()) callUIFunction("SkillQXUI", "SetData", data);
     });

@@ -40,6 +40,15 @@ void breakDown(const ItemRecord& record, const ItemRow& row) {
                                       [oid = record.oid] { ItemRequests::aotoResolveEquip({}, oid); });
 }
 
+void breakDownAll(const ItemRecord& record) {
+    const int lastQuality = std::size(g_ITEM_QUALITY_NAME_DATA) - 1;
+    const std::string_view quality = g_ITEM_QUALITY_NAME_DATA[std::clamp(record.quality, 0, lastQuality)];
+    TipsLayer::Instance().showWarning(
+        valueToString("分解后无法恢复，确定要分解背包里全部", ItemRequests::countResolvableLike(record), "件", quality,
+                      record.type == g_ITEM_TYPE_PET_EQUIP ? "召唤兽装备吗？" : "装备吗？"),
+        [record] { ItemRequests::aotoResolveEquip(record.quality, record.oid); });
+}
+
 ItemAction moveAction(const ItemRecord& record) {
     return {"btnMove", record.pos == g_ITEM_POSITION_STORE ? "取出" : "存入", [=] { Bag::moveAcross(record); }};
 }
@@ -59,6 +68,8 @@ std::vector<ItemAction> actionsFor(const ItemRecord& record, const ItemRow& row,
     if (inBag && row.recovery == 1) actions.push_back({"btnSell", "出售", [record] { Bag::offerSale(record); }});
     if (inBag && row.resolve == 1)
         actions.push_back({"btnResolve", "分解", [record, &row] { breakDown(record, row); }});
+    if (inBag && row.resolve == 1 && ItemRequests::countResolvableLike(record) > 1)
+        actions.push_back({"btnResolveAll", "全分解", [record] { breakDownAll(record); }});
     return actions;
 }
 

@@ -13,6 +13,7 @@
 #include "network/NetSend.h"
 #include "ui/cells/PetGrid.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/OpenBy.h"
 #include "ui/page/PageSounds.h"
 #include "world/registry/ObjectMng.h"
 
@@ -40,6 +41,7 @@ std::string emptyText() {
 SummonBeastUI::SummonBeastUI() : Page("SummonBeastUI") {
     button("fightBtn", [this] { toggleFight(); });
     button("viewBtn", [this] { toggleView(); });
+    button("equipBtn", [this] { dress(); });
     button("giveUpBtn", [this] { askToRelease(); });
     button("submitBtn", [this] { askToHandIn(); });
 }
@@ -89,6 +91,14 @@ void SummonBeastUI::AfterCreate() {
         });
     }
     drawList();
+}
+
+void SummonBeastUI::dress() {
+    const PetRecord* pet = selected();
+    if (!pet) return;
+    const int64_t oid = pet->oid;
+    Close();
+    openBy("BackpackUI", "showByPetOid", oid);
 }
 
 void SummonBeastUI::BeforeClose() { pendingPetHandIn.reset(); }
@@ -150,7 +160,7 @@ void SummonBeastUI::refresh() {
     setText("txtDesc", PetsConf::getPetsDataByPetId(pet->id)->desc);
     setText("fightBtn", fights(*pet) ? "休息" : "参战");
     setText("viewBtn", walksWithMe(*pet) ? "收回" : "同行");
-    for (const char* own : {"fightBtn", "viewBtn", "giveUpBtn"}) get(own).setVisible(!pendingPetHandIn);
+    for (const char* own : {"fightBtn", "viewBtn", "equipBtn", "giveUpBtn"}) get(own).setVisible(!pendingPetHandIn);
     get("submitBtn").setVisible(pendingPetHandIn.has_value());
 }
 

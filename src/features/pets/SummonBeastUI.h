@@ -35,6 +35,7 @@ private:
 
     void toggleFight() const;
     void toggleView() const;  // whether it walks with the player
+    void dress();             // in the bag
     void askToRelease() const;
     void askToHandIn();
 

@@ -1,5 +1,6 @@
 #include "features/quickuse/register.h"
 
+#include "config/items/Valuables.h"
 #include "core/Features.h"
 #include "features/quickuse/EquipGuide.h"
 #include "features/quickuse/Offers.h"
@@ -8,8 +9,24 @@
 #include "features/quickuse/QuickUseUI.h"
 #include "features/treasuremap/TreasureMap.h"
 #include "model/items/BackpackData.h"
+#include "ui/page/UIManager.h"
 
 namespace vuro {
+namespace {
+
+// Once for a stack.
+void offerSale(const NewItem& item) {
+    const ItemRow* row = ItemsConf::getItemsDataByItemId(item.id);
+    if (!row || !isValuable(*row) || BackpackData::getCountByItemOid(item.oid) > item.count) return;
+    QuickUseTipsUI::getInstance().addData(std::string(row->name), valueToString("itemsIcon/", row->icon, ".png"),
+                                          "出 售", [oid = item.oid] {
+                                              if (!BackpackData::checkItemByOidPos(oid)) return;
+                                              UIManager::callUIFunction("ItemSellUI", "Show");
+                                              UIManager::callUIFunction("ItemSellUI", "InitData", oid);
+                                          });
+}
+
+}  // namespace
 
 void registerQuickUse(Features& features) {
     features.window<QuickUseUI>("QuickUseUI").opener("checkItem", QuickUse::checkItem);
@@ -19,8 +36,12 @@ void registerQuickUse(Features& features) {
     features.script("S2", TreasureMap::traceTask);
     features.script("s2c_WB_exchange", TreasureMap::exchangeTreasureMap);
     features.script("s2cWBjiguan", TreasureMap::TreasureMapTrap);
-    features.start(
-        [] { BackpackData::events().itemGained.connect([](const NewItem& item) { QuickUse::checkItem(item.oid); }); });
+    features.start([] {
+        BackpackData::events().itemGained.connect([](const NewItem& item) {
+            QuickUse::checkItem(item.oid);
+            offerSale(item);
+        });
+    });
     features.reset(ResetStage::Models, [] {
         offers() = {};
         QuickUse::setRechargeGameItemId(0);

@@ -42,6 +42,7 @@ void chooseCombatSkill(int skillId) { SendToSev(g_BABY_CODE_JS_ZD_SKILL, {{"1", 
 void giveUpCombatSkill() { SendToSev(g_BABY_CODE_JS_ZD_SKILL, {{"1", 2}}); }
 void raiseCombatSkill(int skillId) { SendToSev(g_BABY_CODE_SJ_ZD_SKILL, {{"1", skillId}}); }
 void learnFromCard(int itemId) { SendToSev(g_BABY_CODE_XX_QT_SKILL, {{"1", itemId}}); }
+void raiseToSuperSkill(int skillId) { SendToSev(g_BABY_CODE_UP_SUPER_SKILL, {{"1", skillId}}); }
 
 void mergeBooks(const ItemRecord& first, const ItemRecord& second) {
     SendToSev(g_BABY_CODE_MJ_HECHENG, {{"1", first.id}, {"2", first.bind}, {"3", second.id}, {"4", second.bind}});

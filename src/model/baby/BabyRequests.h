@@ -29,6 +29,7 @@ void chooseCombatSkill(int skillId);
 void giveUpCombatSkill();
 void raiseCombatSkill(int skillId);
 void learnFromCard(int itemId);
+void raiseToSuperSkill(int skillId);  // an advanced one
 
 // Books are named by their id and bind flag.
 void mergeBooks(const ItemRecord& first, const ItemRecord& second);

@@ -7,7 +7,7 @@
 namespace vuro::ItemRequests {
 namespace {
 
-constexpr int kWear = 1;
+constexpr int kWear = 1, kRaiseStar = 1;
 constexpr int kFirstRechargeStar = 143;
 constexpr int kNoQuality = -1;
 
@@ -16,13 +16,23 @@ BackpackData::Category selAotoResolveEquipType = BackpackData::zbType;
 
 void resolve(int64_t oid) { NetSend(C2S_EQUIP_DECOMPOSE, Value::table({{"oid", oid}})); }
 
+BackpackData::Category categoryOf(const ItemRecord& piece) {
+    return piece.type == g_ITEM_TYPE_PET_EQUIP ? BackpackData::zhsType : BackpackData::zbType;
+}
+
+// Cloaks and the other goods of a category can't be broken down.
+ItemList resolvable(BackpackData::Category category, int quality) {
+    ItemList pieces = BackpackData::getItemListByCategory(category);
+    std::erase_if(pieces, [quality](const ItemRecord& piece) {
+        return piece.quality != quality || ItemsConf::getItemsDataByItemId(piece.id)->resolve != 1;
+    });
+    return pieces;
+}
+
 void resolveNext() {
     if (selAotoResolveEquipQuality == kNoQuality) return stopResolving();
-    for (const ItemRecord& record : BackpackData::getItemListByCategory(selAotoResolveEquipType)) {
-        const bool isCloak = ItemsConf::getItemsDataByItemId(record.id)->type == g_ITEM_TYPE_CLOAK;
-        if (record.quality == selAotoResolveEquipQuality && !isCloak) return resolve(record.oid);
-    }
-    stopResolving();
+    const ItemList left = resolvable(selAotoResolveEquipType, selAotoResolveEquipQuality);
+    left.empty() ? stopResolving() : resolve(left.front().oid);
 }
 
 }  // namespace
@@ -63,6 +73,10 @@ void wearOnPet(int64_t equipOid, int64_t petOid) {
 
 void takeOff(const ItemRecord& record) { itemPut(record.pos, g_ITEM_POSITION_POCKET, record.oid); }
 
+void raiseStar(int64_t equipOid) {
+    NetSendScript("c2s_equip_star", Value::table({{"oid", equipOid}, {"op", kRaiseStar}}));
+}
+
 void OpenShouChongStar() {
     if (const int64_t oid = BackpackData::getItemOidById(kFirstRechargeStar)) use(oid);
 }
@@ -73,9 +87,11 @@ void aotoResolveEquip(std::optional<int> quality, int64_t oid) {
     if (quality == kNoQuality || (oid != 0 && !first)) return;
     selAotoResolveEquipQuality = quality.value_or(kNoQuality);
     if (!first) return resolveNext();
-    if (first->type == g_ITEM_TYPE_PET_EQUIP) selAotoResolveEquipType = BackpackData::zhsType;
+    selAotoResolveEquipType = categoryOf(*first);
     resolve(oid);
 }
+
+size_t countResolvableLike(const ItemRecord& piece) { return resolvable(categoryOf(piece), piece.quality).size(); }
 
 void resolveAnswered(bool succeeded) { succeeded ? resolveNext() : stopResolving(); }
 

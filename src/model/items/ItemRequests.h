@@ -18,11 +18,13 @@ void sell(int64_t oid, int count);
 void wear(const ItemRecord& record);               // gear, an accessory or a cloak
 void wearOnPet(int64_t equipOid, int64_t petOid);  // pet 0 is the baby companion
 void takeOff(const ItemRecord& record);
+void raiseStar(int64_t equipOid);
 void OpenShouChongStar();  // uses the star general's soul that the first recharge gives
 
 // Breaks down the piece of this oid. With a quality it goes on, one request at a time, through the bag's other pieces
 // of that quality and kind (equipment, unless the oid names a pet's), until none is left or one fails.
 void aotoResolveEquip(std::optional<int> quality, int64_t oid = 0);
+size_t countResolvableLike(const ItemRecord& piece);  // how many such a run takes, this one included
 void resolveAnswered(bool succeeded);
 void stopResolving();
 

@@ -277,6 +277,26 @@ TEST(Baby, ChoosesOneCombatSkillAndLearnsFromACard) {
     EXPECT_TRUE(UIManager::isShow("SummonBeastSkillTipsUI"));
 }
 
+TEST(Baby, AnAdvancedSkillBecomesASuperSkillForBoughtStones) {
+    BabyGame game([](Baby& baby) {
+        grown(baby);
+        baby.otherSkills = {{80000, 1}, {80200, 1}, {80205, 1}};
+    });
+    game.give({.coins = {{g_COINS_COIN, 10'000}}, .items = {{236, 22}}});
+    game.click("btnSkill");
+    game.click("typeBtn_3");
+    game.click("shengJieBtn");
+    EXPECT_FALSE(game.sees("skill80000")) << "only the advanced form can be raised";
+    EXPECT_EQ(game.textOf("countTxt"), "22/20");
+    game.click("skill80205");
+    game.shot("baby/super-skill");
+    game.agree("btnRaise");
+    EXPECT_THAT(record().otherSkills, ElementsAre(Pair(80000, 1), Pair(80200, 1), Pair(80605, 1)));
+    EXPECT_EQ(game.textOf("countTxt"), "2/20");
+    game.click("btnRaise");
+    EXPECT_TRUE(UIManager::isShow("ItemConsumeTipsUI"));
+}
+
 TEST(Baby, NothingOfItShowsToTheNextRole) {
     BabyGame game;
     game.click("btnViewAdv");

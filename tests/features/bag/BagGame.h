@@ -47,8 +47,8 @@ public:
         using namespace BackpackData;
         ItemTable held;
         size_t records = 0;
-        for (const ItemTable* table :
-             {&getBackPackData(), &getEquipData(), &getPetEquipData(), &getStoreData(), &getTempData()}) {
+        for (const ItemTable* table : {&getBackPackData(), &getEquipData(), &getPetEquipData(), &getStoreData(),
+                                       &getTempData(), &getTaskData()}) {
             held.insert(table->begin(), table->end());
             records += table->size();
         }

@@ -6,7 +6,9 @@
 #include "features/login/LoginFlow.h"
 #include "model/items/ItemRequests.h"
 #include "server/features/Pets.h"
+#include "server/features/tasks/Ledger.h"
 #include "support/Peer.h"
+#include "ui/page/UIManager.h"
 #include "world/player/ObjectManager.h"
 #include "world/registry/ObjectMng.h"
 
@@ -102,6 +104,23 @@ TEST(Bag, APotionGoesToTheWarehouseComesBackAndIsSold) {
     game.click("PanelChickYL");
     EXPECT_EQ(game.textOf("ylLabel"), "10500");
     EXPECT_FALSE(game.sees("jbPanel"));
+    EXPECT_TRUE(game.agrees());
+}
+
+TEST(Bag, WhatAnErrandHasThePlayerUseLiesAmongTheTaskItems) {
+    constexpr int kFormationErrand = 30016, kBanner = 5058;
+    BagGame game(45, {.draw = true});
+    server::tasks::accept(game.server.player(), *server::tasks::planOf(kFormationErrand));
+    game.settle();
+    game.click("btnBackpack");
+    game.click("rwBtn");
+    EXPECT_EQ(game.shownAt("Paneltask__cell1"), stack(kBanner));
+    game.shot("bag/task-items");
+    game.click("zlBtn");
+    EXPECT_EQ(game.shownAt("Paneltask__cell1"), stack(kBanner));
+    server::tasks::reachGoal(game.server.player(), *server::tasks::planOf(kFormationErrand));
+    game.settle();
+    EXPECT_EQ(game.shownAt("Paneltask__cell1"), kNothing);
     EXPECT_TRUE(game.agrees());
 }
 
@@ -307,8 +326,12 @@ TEST(PetPanel, APetWearsWhatItsLevelAllowsAndItsGainsFloatUp) {
     game.shot("bag/level-60");
     wear(kCollar);
     EXPECT_TRUE(isTold("切换到召唤兽标签才可以使用召唤兽装备"));
+    EXPECT_TRUE(game.sees("petZbPanel_0")) << "the tab has no button";
 
-    Bag::showByPetOid(pet);
+    game.click("btnClose");
+    UIManager::callUIFunction("SummonBeastUI", "showTab", 1, 1, pet);
+    game.shot("bag/pet-window");
+    game.click("equipBtn");
     EXPECT_EQ(game.textOf("lvTxt"), "40");
     game.click("petZbPanel_0");
     EXPECT_TRUE(isTold("请点击背包里的召唤兽装备进行穿戴"));
@@ -330,6 +353,32 @@ TEST(PetPanel, APetWearsWhatItsLevelAllowsAndItsGainsFloatUp) {
     EXPECT_TRUE(game.seesText("是否前往炼妖师处进行召唤兽装备锻造？"));
 }
 
+TEST(Stars, SixPiecesWithStarsMakeASuit) {
+    constexpr int kHelmetStone = 611, kSuitStars = 5;
+    BagGame game(60, {.draw = true});
+    game.give({.coins = {{g_COINS_MONEY, 10'000'000}}});
+    for (int stone = kHelmetStone; stone < kHelmetStone + 6; ++stone) game.give(stone, 900);
+    const int64_t powerBefore = OwnPlayer::getInstance().getSelfDegree();
+    game.click("btnBackpack");
+    game.click("nextSxSuitPanel");
+    game.click("sxTipsNpcTxt");
+    EXPECT_EQ(game.textOf("txtRate"), "成功率 100%");
+    game.shot("growth/stars");
+    for (int piece = 1; piece <= 6; ++piece) {
+        if (piece == 6) scrollToEnd(game, "listPanel");
+        game.click(valueToString("piece", piece));
+        for (int tries = 0; tries < 200 && !game.seesText(valueToString(" 升至 +", kSuitStars + 1)); ++tries)
+            game.click("btnRaise");
+    }
+    EXPECT_GT(OwnPlayer::getInstance().getSelfDegree(), powerBefore);
+    game.click("btnClose");
+    game.click("btnBackpack");
+    game.click("curSxSuitPanel");
+    EXPECT_TRUE(game.seesText("已激活"));
+    game.shot("growth/suit");
+    EXPECT_TRUE(game.agrees());
+}
+
 TEST(ItemSellUI, NeverSellsTheItemOfAnEarlierShowing) {
     BagGame game;
     game.give(kPotion, 5);
@@ -347,12 +396,32 @@ TEST(ItemSellUI, NeverSellsTheItemOfAnEarlierShowing) {
     EXPECT_EQ(BackpackData::getCountByItemId(kPotion), 1);
 }
 
+TEST(ItemSellUI, IsOfferedOnceForAValuable) {
+    constexpr int kPearl = 4007;
+    BagGame game(1, {.draw = true});
+    game.give(kPearl, 2);
+    game.give(kPearl);
+    EXPECT_EQ(game.textOf("nameLabel"), "夜明珠");
+    game.shot("bag/valuable");
+    game.click("opBtn");
+    game.click("btnMax");
+    game.shot("bag/sell-valuable");
+    game.click("btnSell");
+    EXPECT_EQ(BackpackData::getCountByItemId(kPearl), 0);
+    EXPECT_FALSE(game.sees("opBtn"));
+}
+
 TEST(Decomposing, GoesThroughOneQualityAndEndsAtAFailure) {
-    BagGame game;
+    BagGame game(1, {.draw = true});
     for (const auto& [id, quality] : {std::pair(kSword, 3), {kSword, 1}, {108000, 3}, {190001, 3}, {kSword, 3}})
         server::grantPiece(game.server.player(), id, quality);
     game.settle();
-    ItemRequests::aotoResolveEquip(3);
+    game.click("btnBackpack");
+    game.click("PanelList__cell1");
+    game.shot("bag/break-down-all");
+    game.click("btnResolveAll");
+    EXPECT_TRUE(game.seesText("分解后无法恢复，确定要分解背包里全部2件传说装备吗？"));
+    game.click("btn_sure");
     game.wait(1);
     EXPECT_THAT(game.server.received(C2S_EQUIP_DECOMPOSE), SizeIs(2));
     EXPECT_EQ(BackpackData::getCountByItemId(kSword), 1);

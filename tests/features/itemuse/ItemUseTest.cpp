@@ -38,7 +38,7 @@ TEST(HandIn, EachFilterListsItsItemsAndSendsItsRequest) {
     for (const char* request : {"c2s_task_paid_item", "c2s_task_paid_equip"})
         game.server.replaceScript(request, [](server::Player&, const Value&) {});
     givePieces(game, kSword, {2, 3});
-    givePieces(game, kShirt, {4});
+    givePieces(game, kShirt, {3});
     CommitTaskItemUI& window = CommitTaskItemUI::getInstance();
     const struct {
         std::function<void()> open;
@@ -49,7 +49,7 @@ TEST(HandIn, EachFilterListsItsItemsAndSendsItsRequest) {
         {[&] { window.showCommitTaskItemUI(7, kSword); }, 2, "c2s_task_paid_equip"},
         {[&] { window.showCommitTaskByType(7, g_ITEM_TYPE_ZHUANG_BEI); }, 3, "c2s_task_paid_item"},
         {[&] { window.showCommitTaskByBW(7, g_ITEM_SUBTYPE_YI_FU, -1); }, 1, "c2s_task_paid_equip"},
-        {[&] { window.showCommitTaskByLevel(7, 1, 4); }, 1, "c2s_task_paid_equip"},
+        {[&] { window.showCommitTaskByLevel(7, 1, 3); }, 2, "c2s_task_paid_equip"},
     };
     for (const auto& [open, listed, request] : cases) {
         open();
@@ -71,10 +71,7 @@ TEST(HandIn, EachFilterListsItsItemsAndSendsItsRequest) {
 TEST(HandIn, APreciousItemIsConfirmedAndOnlyForTheOpeningThatAsked) {
     BagGame game(1, {.draw = true});
     game.server.replaceScript("c2s_task_paid_equip", [](server::Player&, const Value&) {});
-    givePieces(game, kSword, {3});
-    ItemRecord sword = *BackpackData::getItemDataByOid(BackpackData::getItemOidById(kSword));
-    sword.tr = 1;
-    BackpackData::updateItemInfoData(sword);
+    givePieces(game, kSword, {g_ITEM_QUALITY_SHEN_GONG});
     for (const bool reopened : {true, false}) {
         CommitTaskItemUI::getInstance().showCommitTaskItemUI(7, kSword);
         pick(game, "cell1");

@@ -232,10 +232,9 @@ TEST(StarGenerals, ThePetButtonPointsOutOneWhoCouldFight) {
 TEST(GrowthMessages, ChooseTheirWindowAndTheirWords) {
     InWorld game;
     CallLog::listen("ShiPinUI", "updateUI");
-    CallLog::listen("EquipUpStarUI", "updateUI");
     game.sayScript("S204", Value::table({{"3", g_ITEM_TYPE_SHIPIN}}));
     game.sayScript("S204", {});
-    EXPECT_THAT(CallLog::take(), ElementsAre("ShiPinUI.updateUI()", "EquipUpStarUI.updateUI()"));
+    EXPECT_THAT(CallLog::take(), ElementsAre("ShiPinUI.updateUI()"));
     for (const char* data :
          {R"({"type": 1, "unlock_type": 1})", R"({"type": "1", "unlock_type": 2})", R"({"type": 999})"})
         game.sayScript("L_S2C_M_8_2", json(data));

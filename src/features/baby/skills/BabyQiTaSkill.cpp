@@ -4,6 +4,7 @@
 #include "config/combat/pets/PetSuperSkillConf.h"
 #include "config/items/ItemsConf.h"
 #include "features/baby/BabyWidgets.h"
+#include "features/baby/skills/SummonUpSuperSkillUI.h"
 #include "model/baby/BabyData.h"
 #include "model/baby/BabyRequests.h"
 #include "model/items/BackpackData.h"
@@ -11,7 +12,7 @@
 #include "ui/list/ReusingGrid.h"
 #include "ui/notice/Tell.h"
 #include "ui/page/OnTap.h"
-#include "ui/page/OpenBy.h"
+#include "ui/page/UIManager.h"
 
 namespace vuro {
 namespace {
@@ -112,9 +113,7 @@ void BabyQiTaSkill::learn() {
 void BabyQiTaSkill::advance() {
     if (!isPlayerOldEnough()) return tell("50级开放技能升阶功能");
     if (!checkBabyLevel()) return;
-    Value ids = Value::list();
-    for (const int id : skills_) ids.append(id);
-    openBy("SummonUpSuperSkillUI", "showUIByData", 0, ids);
+    SummonUpSuperSkillUI::getInstance().Show();
 }
 
 }  // namespace vuro
