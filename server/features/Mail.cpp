@@ -6,6 +6,7 @@
 
 #include "base/Clock.h"
 #include "server/Server.h"
+#include "server/features/gifts/GiftCodes.h"
 
 namespace vuro::server {
 
@@ -112,11 +113,13 @@ void dropOldestPlainMail(Mailbox& box, const Player* player) {
 }
 
 void welcome(Server& server, Role& role) {
-    sendMail(
-        server, role,
-        {.title = "江湖须知",
-         .content = "点一点身边的侠士，便可加为好友、私聊或邀请组队。\n队长领路，队员随行；遇敌并肩而战，人人有赏。",
-         .sender = "引路仙子"});
+    sendMail(server, role,
+             {.title = "江湖须知",
+              .content = valueToString("点一点身边的侠士，便可加为好友、私聊或邀请组队。\n"
+                                       "队长领路，队员随行；遇敌并肩而战，人人有赏。\n"
+                                       "初次见面，送你一个礼包码：",
+                                       kNewcomersCode, "。在“奖励”的“礼包码兑换”里输入即可。"),
+              .sender = "引路仙子"});
     sendMail(server, role,
              {.title = "初入江湖的盘缠",
               .content = "少侠初下昆仑，山高路远。\n些许银两，聊作盘缠，还望一路珍重。",

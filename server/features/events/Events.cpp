@@ -3,6 +3,7 @@
 #include "base/Clock.h"
 #include "server/Server.h"
 #include "server/features/WallTime.h"
+#include "server/features/gifts/GiftCodes.h"
 #include "server/features/rewards/Claims.h"
 
 namespace vuro::server {
@@ -16,10 +17,15 @@ constexpr char kPreview[] =
     "<title>每周日 · 战力排行结算</title>"
     "周日24点按战力排定座次，前50名的奖励会直接放入背包。强化装备、镶嵌星石都能提升战力。"
     "<title>每日 · 登录有礼</title>"
-    "回归登录与召回登录各有七天好礼，不必连续登录，领完为止。";
+    "回归登录与召回登录各有七天好礼，不必连续登录，领完为止。"
+    "<title>少侠专享 · 礼包码</title>"
+    "在“礼包码兑换”里输入";
 
 void sendPreview(Player& player) {
-    player.script("S39", Value::table({{"1", 1}, {"2", kPreviewId}, {"5", kPreview}, {"6", "活动预告"}}));
+    player.script("S39", Value::table({{"1", 1},
+                                       {"2", kPreviewId},
+                                       {"5", valueToString(kPreview, kEventsCode, "，便可领取西岐礼包。")},
+                                       {"6", "活动预告"}}));
 }
 
 }  // namespace

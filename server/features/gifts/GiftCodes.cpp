@@ -1,4 +1,5 @@
-// Public codes, each good once for every role.
+#include "server/features/gifts/GiftCodes.h"
+
 #include "server/Server.h"
 #include "server/features/gifts/Gifts.h"
 #include "server/features/rewards/Claims.h"
@@ -12,8 +13,8 @@ struct Code {
 };
 
 const Code kCodes[] = {
-    {"XINSHOU", "新手礼包", {{10000, 50'000}, {10018, 5, true}, {103, 5, true}}},
-    {"XIQI666", "西岐礼包", {{10075, 66}, {10014, 6, true}}},
+    {kNewcomersCode, "新手礼包", {{10000, 50'000}, {10018, 5, true}, {103, 5, true}}},
+    {kEventsCode, "西岐礼包", {{10075, 66}, {10014, 6, true}}},
 };
 
 void redeem(Player& player, const Value& request) {

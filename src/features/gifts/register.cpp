@@ -17,7 +17,7 @@
 #include "features/gifts/weekly/WeeklyPicks.h"
 #include "features/shortcuts/HomeShortcuts.h"
 #include "model/activities/Activities.h"
-#include "model/rewards/GiftStates.h"
+#include "model/rewards/RewardHub.h"
 
 namespace vuro {
 
@@ -63,7 +63,7 @@ void registerWindows(Features& features) {
     features.window<SevenDaysGiftsUI>("SevenDaysGiftsUI");
     features.script("s2c_pay_month_daily", AwardMenu::s2c_pay_month_daily);
     features.script("s2c_vip_daily_rwd", AwardMenu::s2c_vip_daily_rwd);
-    sevenDaysData().changed.connect(AwardMenu::followSevenDays);
+    RewardHub::events().changed.connect(AwardMenu::followHub);
 }
 
 }  // namespace

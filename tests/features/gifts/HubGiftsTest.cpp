@@ -2,6 +2,7 @@
 #include "features/gifts/festival/FestivalGifts.h"
 #include "features/gifts/online/OnlineTime.h"
 #include "features/gifts/weekly/WeeklyPicks.h"
+#include "server/features/events/Events.h"
 
 namespace vuro {
 namespace {
@@ -155,6 +156,19 @@ TEST(WeeklyPicks, TheHubOpensOnThemAndEachLeadsWhereItsRecordSays) {
     EXPECT_EQ(game.shownType(), mBtnIndexWeekly);
     game.drag(banner, banner + Vec2(30, 0));
     EXPECT_EQ(game.shownType(), czjjIndex);
+
+    game.server.service<server::TimedEvents>().running = true;
+    game.recharge(1);
+    for (const auto& [picture, opened] : {std::pair(10, 0), {11, dhhdIndex}}) {
+        game.open(mBtnIndexWeekly);
+        const auto pick = std::ranges::find(WeeklyPicks::mWeeklyData(), picture, &WeeklyPick::rewardType);
+        ASSERT_NE(pick, WeeklyPicks::mWeeklyData().end());
+        WeeklyPicks::onTouchWeeklyAndAlone(*pick);
+        game.wait(0.5);
+        EXPECT_EQ(game.shownType(), opened);
+        EXPECT_EQ(UIManager::isShow("ActivityUI"), opened == 0);
+        UIManager::closeUI("ActivityUI");
+    }
 
     game.open(mBtnIndexAlone1);
     game.push("HDTJ_S2C_1", json(R"({"2": [

@@ -19,10 +19,9 @@ TEST(AwardMenu, FillsOnlyOnceOpenedAndItsWindowsPayOnce) {
     game.wait(1);
     EXPECT_THAT(AwardMenu::listData(), ElementsAre(Entry{mrqdIndex}));
     UIManager::showUI("AwardUI");
-    game.recharge(1);
-    game.wait(1);
-    EXPECT_THAT(AwardMenu::listData(), testing::UnorderedElementsAre(Entry{mrqdIndex}, Entry{qtlbIndex, true},
-                                                                     Entry{ykjlIndex, true}, Entry{vipjlIndex, true}));
+    EXPECT_THAT(AwardMenu::listData(),
+                testing::UnorderedElementsAre(Entry{mrqdIndex}, Entry{sclbIndex, true}, Entry{vipjlIndex, true},
+                                              Entry{ykjlIndex, true}, Entry{qtlbIndex, true}, Entry{djlbIndex, true}));
     const auto choose = [&](int kind) {
         BasePage::CloseAll();
         UIManager::showUI("AwardUI");
@@ -57,7 +56,8 @@ TEST(AwardMenu, FillsOnlyOnceOpenedAndItsWindowsPayOnce) {
     EXPECT_TRUE(game.sees("day1__ylqImg"));
     EXPECT_EQ(game.inBag(10018), 10);
     EXPECT_FALSE(game.isRed(qtlbIndex));
-    EXPECT_THAT(AwardMenu::listData(), ElementsAre(Entry{mrqdIndex}, Entry{qtlbIndex, false}));
+    EXPECT_THAT(AwardMenu::listData(),
+                ElementsAre(Entry{mrqdIndex}, Entry{sclbIndex, true}, Entry{qtlbIndex, false}, Entry{djlbIndex, true}));
 
     GameScene::Instance().clearToReLogin();
     EXPECT_THAT(AwardMenu::listData(), ElementsAre(Entry{mrqdIndex}));
@@ -70,12 +70,14 @@ TEST(AwardMenu, TheBlessingImmortalOpensEachWindow) {
     const std::pair<const char*, const char*> kServices[] = {
         {"c2s_npc_redeem", "ExchangeCodeUI"},       {"c2s_npc_award_menu", "AwardUI"},
         {"c2s_npc_card_gold", "MonthCardAwardUI"},  {"c2s_npc_vip_award", "VipAwardUI"},
-        {"c2s_npc_seven_days", "SevenDaysGiftsUI"}, {"c2s_npc_level_gifts", "LevelGiftsUI"}};
+        {"c2s_npc_seven_days", "SevenDaysGiftsUI"}, {"c2s_npc_level_gifts", "LevelGiftsUI"},
+        {"c2s_npc_liveness_event", "RewardUI"}};
     for (const auto& [service, window] : kServices) {
         game.server.world.talkedTo(game.player(), server::npcOid(kImmortal));
         ASSERT_TRUE(game.waitFor("btnindex1"));
         game.request(service, valueToString(R"({"oid":)", server::npcOid(kImmortal), "}"));
         EXPECT_TRUE(UIManager::isShow(window)) << window;
+        if (game.sees("xfBtn")) EXPECT_EQ(game.textOf("getBtnLabel"), "未开通");
         BasePage::CloseAll();
     }
 }

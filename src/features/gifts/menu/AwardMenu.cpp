@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/func/Times.h"
-#include "model/rewards/GiftStates.h"
 #include "model/rewards/RewardHub.h"
 
 namespace vuro::AwardMenu {
@@ -22,9 +21,9 @@ bool opened = false;
 
 void checkAwardBtnRedCircle() { RewardHub::setMenuRed(std::ranges::any_of(state.entries, &Entry::red)); }
 
-void keepWhileDue(int kind, bool due) {
-    due ? addAwardType(kind, true) : delAwardType(kind);
-    dailyChanged();
+void keepDailyRewards() {
+    for (const auto& [kind, due] : {std::pair(vipjlIndex, state.daily.vipDue), {ykjlIndex, state.daily.monthCardDue}})
+        due ? addAwardType(kind, true) : delAwardType(kind);
 }
 
 }  // namespace
@@ -33,7 +32,11 @@ const std::vector<Entry>& listData() { return state.entries; }
 
 bool checkAwardTypeByIdx(int kind) { return std::ranges::count(state.entries, kind, &Entry::kind) > 0; }
 
-void setOpened() { opened = true; }
+void setOpened() {
+    opened = true;
+    keepDailyRewards();
+    followHub();
+}
 
 void addAwardType(int kind, bool red) {
     if (!opened || checkAwardTypeByIdx(kind)) return;
@@ -48,7 +51,7 @@ void delAwardType(int kind) {
 
 void updateAwardTypeRed(int kind, bool red) {
     const auto entry = std::ranges::find(state.entries, kind, &Entry::kind);
-    if (entry == state.entries.end()) return;
+    if (entry == state.entries.end() || entry->red == red) return;
     entry->red = red;
     checkAwardBtnRedCircle();
 }
@@ -63,18 +66,27 @@ const DailyRewards& daily() { return state.daily; }
 void s2c_pay_month_daily(const Value& record) {
     state.daily.monthCardDue = record["status"].toInt() == 1;
     state.daily.monthCardEnd = record["expire"].toInt64();
-    keepWhileDue(ykjlIndex, state.daily.monthCardDue);
+    keepDailyRewards();
+    dailyChanged();
 }
 
 void s2c_vip_daily_rwd(const Value& record) {
     state.daily.vipDue = record["status"].toInt() == 1;
-    keepWhileDue(vipjlIndex, state.daily.vipDue);
+    keepDailyRewards();
+    dailyChanged();
 }
 
-void followSevenDays() {
-    if (sevenDaysData().allClaimed()) return delAwardType(qtlbIndex);
-    addAwardType(qtlbIndex, sevenDaysData().hasClaimable());
-    updateAwardTypeRed(qtlbIndex, sevenDaysData().hasClaimable());
+void followHub() {
+    for (const int kind : {sclbIndex, qtlbIndex, djlbIndex}) {
+        const HubEntry* entry = RewardHub::findEntry(kind);
+        if (!entry) {
+            delAwardType(kind);
+            continue;
+        }
+        const bool red = entry->red;
+        addAwardType(kind, red);
+        updateAwardTypeRed(kind, red);
+    }
 }
 
 void reset() {

@@ -20,7 +20,7 @@ const std::vector<Entry>& listData();
 bool checkAwardTypeByIdx(int kind);
 
 // Until its window has been opened the menu takes no entry, and so doesn't light the award button.
-void setOpened();
+void setOpened();                       // also lists what came before
 void addAwardType(int kind, bool red);  // a listed entry stays as it is
 void delAwardType(int kind);
 void updateAwardTypeRed(int kind, bool red);
@@ -36,7 +36,7 @@ inline Signal<> dailyChanged;
 
 void s2c_pay_month_daily(const Value& record);
 void s2c_vip_daily_rwd(const Value& record);
-void followSevenDays();
+void followHub();  // the kinds that the hub lists too
 void reset();
 
 }  // namespace vuro::AwardMenu
