@@ -24,6 +24,7 @@ void registerFeatures(Server& server) {
     FEATURE(Contests);
     FEATURE(Duels);
     FEATURE(Fights);
+    FEATURE(Finds);
     FEATURE(Login);
     FEATURE(Flying);
     FEATURE(House);
@@ -33,6 +34,7 @@ void registerFeatures(Server& server) {
     FEATURE(Mines);
     FEATURE(Npcs);
     FEATURE(Numbers);
+    FEATURE(Pastimes);
     FEATURE(Pets);
     FEATURE(Photos);
     FEATURE(Purchases);

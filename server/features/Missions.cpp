@@ -186,6 +186,7 @@ void onFight(Player& player, const Value& request) {
         if (!fighter) return;
         const bool won = outcome.wonBy(charid);
         if (won) recordWin(*fighter, *chapter, *mission, outcome);
+        sendLineUp(*fighter, outcome.fighters);
         fighter->script("s2cMissionResult", Value(won ? gains : Value()).set("status", won ? 1 : 0));
     };
     if (pay(player, {.energy = mission->energy})) startFight(player.server, std::move(setup));

@@ -15,7 +15,9 @@
 #include "server/Server.h"
 #include "server/features/Generals.h"
 #include "server/features/Outings.h"
+#include "server/features/Pastimes.h"
 #include "server/features/Pets.h"
+#include "server/features/Surprises.h"
 #include "server/features/activities/Errands.h"
 #include "server/features/baby/Baby.h"
 #include "server/features/battle/Fights.h"
@@ -24,6 +26,7 @@
 #include "server/features/items/Gear.h"
 #include "server/features/tasks/Tasks.h"
 #include "server/features/team/Rides.h"
+#include "server/features/team/Teams.h"
 
 namespace vuro::server {
 
@@ -74,6 +77,10 @@ constexpr Greeting kGreetings[] = {
     {140603, "老爷出门访友去了，炼妖炉还热着，召唤兽的装备我也打得。留下的那只#red云中鹤</color>，道行够了不妨骑去散散心。"},
     {200117, "帮里的大事小情都归我管。少侠若得闲，不妨为帮派出一份力。"},
     {200118, "不收金银，只认帮贡。帮派等级越高，好东西越多。", kShopSign},
+    {200660, "塔前有一盏长明灯，施主可愿添一炷香，把它点亮？"},
+    {200687, "小生读书读得头昏，正想找人猜个谜。猜中了，这几百文便是你的。"},
+    {200689, "买定离手！大小各半，童叟无欺。"},
+    {200690, "一个人喝闷酒没意思，来来来，划上一拳！"},
 };
 static_assert(Table::isSorted(kGreetings));
 
@@ -125,8 +132,24 @@ void changeGold(const Visit& visit) {
 }
 
 void tellTale(const Visit& visit) {
-    say(visit.player, inhabitantOf(visit.npc), kTales[Random::between(0, static_cast<int>(std::size(kTales)) - 1)]);
+    visit.player.script("S31", Value::table({{"1", inhabitantOf(visit.npc).body},
+                                             {"2", kTales[Random::between(0, int(std::size(kTales)) - 1)]},
+                                             {"3", visit.npc.npcName}}));
 }
+
+template <int NpcId>
+void showTheWay(const Visit& visit) {
+    const NpcRow& npc = *NpcInfoConf::getDataById(NpcId);
+    if (npc.mapId != visit.npc.mapId) return visit.player.script("RunToNpc", NpcId);
+    visit.player.script("wayToNpc", Value::table({{"npc_id", NpcId}, {"npc_x", npc.mapX}, {"npc_y", npc.mapY}}));
+}
+
+template <int TargetType>
+void findTeam(const Visit& visit) {
+    offerQuickTeam(visit.player, {TargetType, 1});
+}
+
+void play(const Visit& visit) { playAgainst(visit.player, visit.npc.npcId); }
 
 void retellFight(const Visit& visit) { playLastFight(visit.player); }
 
@@ -148,6 +171,7 @@ constexpr Service kServices[] = {
     {140001, "请星将助战七天（30元宝）", "c2s_npc_hire_general", [](const Visit& visit) { hireGeneral(visit.player); }},
     {140001, "西岐任务：驱赶城外的野兽", "c2s_npc_town_errand", runErrand<kTownErrands>},
     {140001, "去问道书院应试", "c2s_npc_academy", [](const Visit& visit) { enterAcademy(visit.player); }},
+    {140001, "在渭水边垂钓", "c2s_npc_fish", [](const Visit& visit) { goFishing(visit.player); }},
     {140002, "送我回西岐城", "c2s_npc_go_town", travelTo<kTown>},
     {140003, "10元宝兑换1000银两", "c2s_npc_change_gold", changeGold},
     {140003, "逛逛商会", "c2s_npc_trading_house", [](const Visit& visit) { showScreen(visit, "SHBuyUI"); }},
@@ -155,14 +179,17 @@ constexpr Service kServices[] = {
     {140004, "分解神工装备", "c2s_npc_resolve", [](const Visit& visit) { showScreen(visit, "ResolveEquipUI"); }},
     {140005, "出城去昆仑山", "c2s_npc_go_wilds", travelTo<kWilds>},
     {140005, "惩凶除恶：缉拿凶徒", "c2s_npc_outlaws", runErrand<kOutlawHunt>},
+    {140005, "替我给客栈捎封信", "c2s_npc_letter", [](const Visit& visit) { carryLetter(visit.player); }},
+    {140005, "福利在哪里领？", "c2s_npc_way_to_gifts", showTheWay<140010>},
     {140006, "看看我的宝贝", "c2s_npc_visit_baby", [](const Visit& visit) { visitBaby(visit.player); }},
     {140006, "买一包玩具和秘籍（5000银两）", "c2s_npc_baby_goods",
      [](const Visit& visit) { sellBabyGoods(visit.player); }},
+    {140006, "撒一篮花瓣（500银两）", "c2s_npc_petals", [](const Visit& visit) { scatterPetals(visit.player); }},
     {140007, "领养一只召唤兽（500银两）", "c2s_npc_adopt_pet", [](const Visit& visit) { adoptPet(visit.player); }},
     {140008, "进入八卦迷阵", "c2s_npc_maze", [](const Visit& visit) { enterMaze(visit.player); }},
     {140008, "进入心魔幻境", "c2s_npc_enter_trial", [](const Visit& visit) { enterTrial(visit.player); }},
     {140008, "心魔试炼的规则", "c2s_npc_trial_rules", [](const Visit& visit) { visit.player.script("s2c_xm_readme"); }},
-    {140009, "请药师炼药", "c2s_npc_brew", [](const Visit& visit) { showScreen(visit, "JB_LianYao"); }},
+    {140009, "请药师炼药", "c2s_npc_brew", [](const Visit& visit) { haveBrewed(visit.player); }},
     {140010, "兑换礼包码", "c2s_npc_redeem", [](const Visit& visit) { showScreen(visit, "redeem"); }},
     {140010, "福利一览", "c2s_npc_award_menu", [](const Visit& visit) { showScreen(visit, "AwardUI"); }},
     {140010, "月卡元宝", "c2s_npc_card_gold", [](const Visit& visit) { showScreen(visit, "MonthCardAwardUI"); }},
@@ -171,8 +198,10 @@ constexpr Service kServices[] = {
     {140010, "等级礼包", "c2s_npc_level_gifts", [](const Visit& visit) { showScreen(visit, "LevelGiftsUI"); }},
     {140012, "挑战章节关卡", "c2s_npc_chapters", showChapters},
     {140012, "降妖除魔", "c2s_npc_hunt_demon", [](const Visit& visit) { huntDemon(visit.player); }},
+    {140012, "降妖除魔：寻找队友", "c2s_npc_find_team", findTeam<2>},
     {140012, "领取双倍点数", "c2s_npc_double_points", [](const Visit& visit) { showScreen(visit, "DoubleUI"); }},
     {140020, "住店休息（200银两）", "c2s_npc_rest", rest},
+    {140020, "带我去找见过树妖的樵夫", "c2s_npc_way_to_woodcutter", showTheWay<140030>},
     {140021, "听一段书", "c2s_npc_tale", tellTale},
     {140021, "说说我的上一战", "c2s_npc_last_fight", retellFight},
     {140021, "曜穹奇缘：考考我", "c2s_npc_quiz", [](const Visit& visit) { showScreen(visit, "AnswerUI"); }},
@@ -180,6 +209,7 @@ constexpr Service kServices[] = {
     {140032, "进入诛仙剑阵", "c2s_npc_go_dungeon", travelTo<kDungeon>},
     {140032, "诛仙剑阵：破阵", "c2s_npc_sword_array", runErrand<kSwordArray>},
     {140037, "斩将曜穹：过关斩将", "c2s_npc_gauntlet", runErrand<kGeneralsGauntlet>},
+    {140037, "斩将曜穹：寻找队友", "c2s_npc_find_team", findTeam<3>},
     {140037, "一键扫荡", "c2s_npc_sweep", [](const Visit& visit) { openSweep(visit.player); }},
     {140040, "送我离开剑阵", "c2s_npc_lead_out", leadOut},
     {140052, "送我去昆仑山", "c2s_npc_go_wilds", travelTo<kWilds>},
@@ -196,11 +226,12 @@ constexpr Service kServices[] = {
     {140073, "送我离开战场", "c2s_npc_lead_out", leadOut},
     {140074, "挑战心魔", "c2s_npc_fight_demon", [](const Visit& visit) { fightInnerDemon(visit.player); }},
     {140518, "酒池肉林：潜入除妖", "c2s_npc_wine_pool", runErrand<kWinePool>},
+    {140518, "酒池肉林：寻找队友", "c2s_npc_find_team", findTeam<7>},
     {140601, "回我的房屋布置家具", "c2s_npc_house", [](const Visit& visit) { enterHouse(visit.player); }},
-    {140603, "锻造一件召唤兽装备（3000银两）", "c2s_npc_forge_pet_gear",
-     [](const Visit& visit) { forgePetEquipment(visit.player); }},
     {140603, "借骑或交还云中鹤（80级）", "c2s_npc_flying_mount",
      [](const Visit& visit) { toggleFlyingMount(visit.player); }},
+    {140603, "锻造一件召唤兽装备（3000银两）", "c2s_npc_forge_pet_gear",
+     [](const Visit& visit) { forgePetEquipment(visit.player); }},
     {200117, "帮派任务：夺回帮派物资", "c2s_npc_guild_errand",
      [](const Visit& visit) { startGuildErrand(visit.player); }},
     {200117, "帮派强盗：赶走强盗", "c2s_npc_guild_bandits", runErrand<kGuildBandits>},
@@ -209,6 +240,10 @@ constexpr Service kServices[] = {
     {200117, "齐心协力排行", "c2s_npc_guild_coop_rank", [](const Visit& visit) { showCoopRanking(visit.player); }},
     {200117, "送我回西岐城", "c2s_npc_go_town", travelTo<kTown>},
     {200118, "帮派商店", "c2s_npc_guild_shop", [](const Visit& visit) { openGuildShop(visit.player); }},
+    {200660, "点一盏长明灯", "c2s_npc_lamp", [](const Visit& visit) { lightLamp(visit.player); }},
+    {200687, "猜个谜", "c2s_npc_play", play},
+    {200689, "押一把", "c2s_npc_play", play},
+    {200690, "划一拳", "c2s_npc_play", play},
 };
 static_assert(std::ranges::is_sorted(kServices, {}, &Service::id));
 

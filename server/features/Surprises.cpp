@@ -1,14 +1,23 @@
 // Items whose yield isn't fixed: chosen gifts, treasure maps, and herbs for the apothecary.
+#include "server/features/Surprises.h"
+
 #include "base/Random.h"
 #include "config/items/ChosenGifts.h"
+#include "config/world/maps/MapInfoConf.h"
+#include "server/Maps.h"
 #include "server/Server.h"
+#include "server/features/battle/Fights.h"
+#include "server/features/battle/Parties.h"
 #include "server/features/items/Items.h"
 
 namespace vuro::server {
 namespace {
 
-constexpr int kPlainMap = 5100, kGreatMap = 5101, kAlchemyGoods = 63;
+constexpr int kPlainMap = 5100, kGreatMap = 5101, kAlchemyGoods = 63, kHerb = 3011;
 constexpr int kMapsForGreatOne = 10;
+constexpr int kDigsToAGuard = 4, kGuard = 10012;
+constexpr int kHoardMaps[] = {1002, 1005, 1011};
+constexpr int kHoardReach = 14, kFarthestHoard = 50;  // cells
 
 const std::map<int, std::vector<ItemAmount>> kChoices{
     {1, {{303, 2}, {301, 10}, {302, 10}}},
@@ -53,12 +62,73 @@ void onClaim(Player& player, const Value& request) {
     if (const int64_t oid = gift->oid; grant(player, reward)) takeItem(player, oid, count);
 }
 
+struct Digging {
+    static constexpr char kSavedAs[] = "digging";
+    int digs = 0;                // with plain maps
+    std::optional<Place> hoard;  // that the great map in use points to
+    SAVED_FIELDS(digs, hoard)
+};
+
+Goods treasure(int factor) { return Goods::coin(g_COINS_MONEY, Random::between(500, 1500) * factor) + anyOf(kBuried); }
+
+bool grantTreasure(Player& player, int factor) {
+    const Goods found = treasure(factor);
+    if (!grant(player, found)) return false;
+    player.notice(valueToString("挖到了宝物和", found.coins.at(g_COINS_MONEY), "银两"));
+    return true;
+}
+
+bool standsNear(const Role& role, const Place& place) {
+    const Cell at = role.place.cell, goal = place.cell;
+    return role.place.mapId == place.mapId && std::abs(at.x - goal.x) <= kHoardReach &&
+           std::abs(at.y - goal.y) <= kHoardReach;
+}
+
+Place hideHoard() {
+    const int mapId = kHoardMaps[Random::between(0, int(std::size(kHoardMaps)) - 1)];
+    const Place entrance = entranceOf(mapId).value_or(kStartPlace);
+    const auto away = [] { return Random::between(-kFarthestHoard, kFarthestHoard); };
+    return reachablePlaceNear({entrance.mapId, {entrance.cell.x + away(), entrance.cell.y + away()}})
+        .value_or(entrance);
+}
+
+// Read where the hoard isn't, the map leads there.
+bool digForHoard(Player& player) {
+    std::optional<Place>& hoard = player.role.state<Digging>().hoard;
+    if (!hoard) hoard = hideHoard();
+    if (standsNear(player.role, *hoard)) {
+        const bool dugUp = grantTreasure(player, 10);
+        if (dugUp) hoard.reset();
+        return dugUp;
+    }
+    const auto maps = player.role.state<Belongings>().where(
+        [](const ItemRecord& item) { return item.id == kGreatMap && item.pos == g_ITEM_POSITION_POCKET; });
+    player.notice(valueToString("图上画的是", MapInfoConf::getMapInfoDataById(hoard->mapId)->name));
+    player.script(
+        "S2",
+        Value::table({{"oid", maps.front().oid}, {"mapid", hoard->mapId}, {"x", hoard->cell.x}, {"y", hoard->cell.y}}));
+    return false;
+}
+
+// It gives up the treasure to the winner alone.
+bool wakeGuard(Player& player) {
+    player.script("s2cWBjiguan", Value::table({{"text", "不好，惊动了守宝的妖怪！"}}));
+    FightSetup setup{.sides = {partyOf(player), {monster(kGuard, std::max(player.role.level * 3 / 4, 1))}},
+                     .reward = treasure(2),
+                     .sendsResult = false};
+    setup.ended = [&world = player.server.world, charid = player.role.charid](const FightOutcome& outcome) {
+        if (const Player* digger = world.find(charid); digger && !outcome.wonBy(charid))
+            digger->script("s2c_WB_xt_lost", Value::table({{"status", 0}}));
+    };
+    return startFight(player.server, std::move(setup)) != nullptr;
+}
+
 bool dig(Player& player, const ItemUse& use) {
     if (use.count != 1) return player.notice("藏宝图要一张一张地挖"), false;
-    const int silver = Random::between(500, 1500) * (use.row.id == kGreatMap ? 10 : 1);
-    if (!grant(player, Goods::coin(g_COINS_MONEY, silver) + anyOf(kBuried))) return false;
-    player.notice(valueToString("挖到了宝物和", silver, "银两"));
-    const auto left = use.row.id == kGreatMap ? 0 : countOf(player.role, use.row.id) - 1;
+    if (use.row.id == kGreatMap) return digForHoard(player);
+    if (++player.role.state<Digging>().digs % kDigsToAGuard == 0) return wakeGuard(player);
+    if (!grantTreasure(player, 1)) return false;
+    const auto left = countOf(player.role, use.row.id) - 1;
     if (left == kMapsForGreatOne) {
         player.script("s2c_WB_exchange", Value::table({{"count", kMapsForGreatOne}}));
     } else if (left > 0) {
@@ -78,6 +148,13 @@ void onBrew(Player& player, const Value& request) {
 }
 
 }  // namespace
+
+void haveBrewed(Player& player) {
+    const auto herbs = player.role.state<Belongings>().where(
+        [](const ItemRecord& item) { return item.type == kAlchemyGoods && item.pos == g_ITEM_POSITION_POCKET; });
+    if (herbs.empty()) return player.script("L_S2C_M_3_1", Value::table({{"1", kHerb}}));
+    player.script("s2cShowUiFn", Value::table({{"uikey", "JB_LianYao"}}));
+}
 
 void registerSurprises(Server& server) {
     server.onScript("L_C2S_M_62", onChoices);

@@ -88,10 +88,8 @@ Value recordOf(const Role& role, const Baby& baby) {
 }
 
 void sendBaby(Player& player) {
-    const Baby* baby = babyOf(player.role);
-    if (!baby) return;
-    baby::sendHouseVitality(player, *baby);
-    player.script("S240", recordOf(player.role, *baby));
+    baby::sendHouseVitality(player, player.role.state<Baby>());  // everyone has a house
+    if (const Baby* baby = babyOf(player.role)) player.script("S240", recordOf(player.role, *baby));
 }
 
 // Sends the fields that the change has touched.

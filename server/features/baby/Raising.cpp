@@ -54,7 +54,7 @@ int freePoints(const Role& role, const Baby& baby) { return role.level * kPoints
 }  // namespace
 
 void sendHouseVitality(const Player& player, const Baby& baby) {
-    player.send(S2C_HOUSE_INFO, Value::table({{"hl", baby.houseVitality}}));
+    player.send(S2C_HOUSE_INFO, Value::table({{"lv", 1}, {"hl", baby.houseVitality}}));
 }
 
 void rename(Player& player, Baby& baby, const Value& request) {

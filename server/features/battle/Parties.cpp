@@ -234,4 +234,12 @@ void awardSpoils(Player& player, const std::deque<Fighter>& fighters, const Good
     }
 }
 
+void sendLineUp(const Player& player, const std::deque<Fighter>& fighters) {
+    Value oids = Value::list();
+    for (const Fighter& one : fighters) {
+        if (one.owner == player.role.charid && one.kind == Kind::Pet && one.hasEntered) oids.append(one.oid);
+    }
+    player.script("s2c_get_team_lineup", Value::table({{"lineup", oids}}));
+}
+
 }  // namespace vuro::server

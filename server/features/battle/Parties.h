@@ -24,5 +24,7 @@ std::vector<battle::Fighter> partyOf(Server& server, const Role& role, const Pet
 
 // After a fight: the reward, if any, and the pets that the player has caught.
 void awardSpoils(Player& player, const std::deque<battle::Fighter>& fighters, const Goods& reward);
+// The result window names the pets that have fought.
+void sendLineUp(const Player& player, const std::deque<battle::Fighter>& fighters);
 
 }  // namespace vuro::server

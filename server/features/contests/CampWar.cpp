@@ -195,7 +195,10 @@ void match(Player& player) {
 void tick(Server& server) {
     War& war = server.service<War>();
     const double now = Clock::monotonic();
-    if (war.over && now >= war.endedAt + kPauseSeconds) war.begin();
+    if (war.over && now >= war.endedAt + kPauseSeconds) {
+        war.begin();
+        for (const Player* player : server.world.watchersOf(kCampWarMap)) player->script("S54");
+    }
     if (server.world.watchersOf(kCampWarMap).empty() || !isOpen(server)) return;
     for (Player* player : server.world.watchersOf(kCampWarMap)) {
         const auto matchAt = soldierOf(*player).matchAt;

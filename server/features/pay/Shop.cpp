@@ -58,6 +58,8 @@ Value recordOf(const PaidGoods& goods, const Role& role) {
     return record;
 }
 
+Value sdkReportOf(const Role& role) { return Value::table({{"1", role.vip}, {"2", vipPoints(role)}}); }
+
 Value listGoods(Server& server, const Value& form) {
     const Role* role = server.accounts.findRole(form["charid"].toInt64());
     if (!role) return Value::table({{"error", "empty"}});
@@ -84,9 +86,9 @@ void registerShop(Server& server) {
                   [&server](const WebRequest& request) { return WebReply::json(listGoods(server, request.fields)); });
     registerOrders(server);
     // The cue for the client to name the role to the channel's SDK, which is also when it restores purchases.
-    server.playerReady.connect([](Player& player) {
-        player.script("S47", Value::table({{"1", player.role.vip}, {"2", vipPoints(player.role)}}));
-    });
+    server.playerReady.connect([](Player& player) { player.script("S47", sdkReportOf(player.role)); });
+    server.levelRose.connect(
+        [](Player& player, int) { player.script("SDK_submitRoleLevelup", sdkReportOf(player.role)); });
 }
 
 }  // namespace vuro::server

@@ -165,6 +165,9 @@ constexpr BodyRow kWrittenRows[] = {
     person(1000507, "孩童", 130),
     creature(1000508, "小白兔", 90, 0.6f),
     creature(1000510, "白猿", 110, 0.8f),
+    creature(1000520, "草药", 90, 0.7f),
+    creature(1000521, "包袱", 50, 0.6f),
+    creature(1000522, "宝箱", 60, 0.8f),
     person(1000527, "小白", 165),
     person(1000602, "琵琶精"),
 

@@ -54,10 +54,10 @@ void showItemSource(const Value& data) {
     if (!item) return;
     callUIFunction("ItemSourceTips", "setItemId", item->id, g_ITEM_TIPS_NO_BUTTON_TYPE);
     UIManager::showUI("ItemSourceTips");
-    if (item->source.size() > 1) {
-        callUIFunction("ItemSourceTips", "showSourceLayour");
-    } else {
+    if (item->source.empty()) {
         callUIFunction("ItemSourceTips", "setTipsOffsetX", kLoneTipOffset);
+    } else {
+        callUIFunction("ItemSourceTips", "showSourceLayour");
     }
 }
 

@@ -1,4 +1,5 @@
 #include "config/world/BodyIds.h"
+#include "core/state/FightState.h"
 #include "features/bag/BagGame.h"
 #include "features/home/Home.h"
 #include "features/quickuse/QuickUse.h"
@@ -118,6 +119,23 @@ TEST(TreasureMaps, TheServerLeadsToASiteWhereATrapMayEndTheDigging) {
     game.click("btn_sure");
     EXPECT_EQ(BackpackData::getCountByItemId(kMap), 0);
     EXPECT_EQ(BackpackData::getCountByItemId(kMap + 1), 1);
+}
+
+TEST(TreasureMaps, AGreatMapLeadsToItsHoardAndEveryFourthSiteIsGuarded) {
+    BagGame game;
+    game.give(kMap + 1);
+    TreasureMap::useItem(BackpackData::getItemOidByIdPos(kMap + 1, g_ITEM_POSITION_POCKET));
+    EXPECT_TRUE(game.waitUntil([&] { return game.seesText("图上画的是"); }, 10));
+    EXPECT_TRUE(game.waitUntil([&] { return game.seesText("挖到了宝物"); }, 120));
+    EXPECT_EQ(BackpackData::getCountByItemId(kMap + 1), 0);
+
+    game.give(kMap, 4);
+    for (int digs = 1; digs <= 4; ++digs) {
+        EXPECT_FALSE(fightState().inFight);
+        TreasureMap::useItem(BackpackData::getItemOidByIdPos(kMap, g_ITEM_POSITION_POCKET));
+        EXPECT_TRUE(game.waitUntil([&] { return BackpackData::getCountByItemId(kMap) == 4 - digs; }, 10));
+    }
+    EXPECT_TRUE(game.waitUntil([] { return fightState().inFight; }));
 }
 
 TEST(QuickUse, EveryLevelThatWasPassedBringsItsScanAndItsGuide) {

@@ -58,6 +58,7 @@ TEST(Entrances, ServicesOpenTheirWindows) {
         std::string_view label, window;
     };
     Visitor game;
+    server::grant(game.server.player(), server::Goods::item(3011));  // for the apothecary
     for (const auto& [npc, label, window] : {Case{140003, "商会", "SHBuyUI"},
                                              {140004, "分解", "ResolveEquipUI"},
                                              {140006, "我的宝贝", "BabyProperty"},
@@ -70,7 +71,11 @@ TEST(Entrances, ServicesOpenTheirWindows) {
                                              {140071, "生辰纲", "EscortUI"},
                                              {140072, "挑战任务", "SchoolChallengeUI"},
                                              {200117, "排行", "QiXinXieLiRankUI"},
-                                             {200118, "商店", "FactionShop"}}) {
+                                             {200118, "商店", "FactionShop"},
+                                             {140001, "垂钓", "TaskProgress"},
+                                             {200687, "猜个谜", "TaskPuzzleUI"},
+                                             {200689, "押一把", "TaskDiceUI"},
+                                             {200690, "划一拳", "TaskMoraUI"}}) {
         game.standBy(npc);
         FuncKey::goTo(valueToString("npc_", npc));
         ASSERT_TRUE(game.choose(label)) << label;

@@ -3,6 +3,7 @@
 #include "core/constants/Objects.h"
 #include "features/quest/Questing.h"
 #include "world/click/GuidedWalk.h"
+#include "world/house/HouseManager.h"
 #include "world/looks/ObjectEffects.h"
 
 namespace vuro {
@@ -60,6 +61,7 @@ TEST_F(Prompts, ABarReportsWhenItIsFullAndANewOneReplacesIt) {
     game.wait(3);
     EXPECT_THAT(sent("CGQ_Client_Op_3"), ElementsAre(json(R"({"p1": 9})")));
 
+    HouseManager::getInstance().SetData({});
     say("s2c_pb_ui", R"({"1": "采药", "2": 1, "3": "picked"})");
     EXPECT_TRUE(tells("你还没有房屋"));
     game.tap("btn_sure");

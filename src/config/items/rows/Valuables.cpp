@@ -17,6 +17,7 @@ constexpr ItemRow kRows[] = {
     valuable(4005, "银烛台", 1, 5000),
     valuable(4006, "金算盘", 2, 20000),
     valuable(4007, "夜明珠", 3, 100000),
+    material(4008, "百宝钥匙", 1, "能打开荒野里无主的铁锁宝箱。"),
     {.id = g_ITEM_WEI_ZHI, .name = "未知物品", .type = g_ITEM_TYPE_XIAO_HAO, .typeDesc = "未知",
      .desc = "谁也说不清这是什么，也许更新游戏之后就认得了。", .discard = 0},
     material(5000, "扫荡券", 1, "凭此券可以直接领取已通关关卡的奖励。"),

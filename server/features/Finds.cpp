@@ -1,0 +1,106 @@
+// Herbs, lost bundles and locked chests in the open country. Each player finds them for himself, and anew after a
+// while.
+
+#include "base/Clock.h"
+#include "base/Random.h"
+#include "config/items/ItemsConf.h"
+#include "core/constants/Objects.h"
+#include "server/Maps.h"
+#include "server/Server.h"
+#include "server/features/Npcs.h"
+#include "server/features/items/Items.h"
+
+namespace vuro::server {
+
+namespace {
+
+constexpr int64_t kFirstOid = (int64_t{1} << 41) + 2'000'000;
+constexpr int kFirstId = 151001, kCountry = 1002, kKey = 4008;
+constexpr double kGrowsBackIn = 600;  // seconds
+
+struct Kind {
+    std::string_view name;
+    int body;
+    const char *order, *answer;  // "gather it", and "gathered"
+    std::array<ItemAmount, 4> contents;
+};
+
+constexpr Kind kHerb{"草药", 1000520, "s2c_wdd_gt_sg", "c2s_wdd_gt_sg", {{{3101, 2}, {3101}, {3101}, {3011}}}};
+constexpr Kind kBundle{"遗落的包袱", 1000521, "s2c_rsrc_gt", "c2s_rsrc_gt", {{{301, 3}, {302, 2}, {4004}, {5100}}}};
+
+// The client offers a key, and answers when it has been bought.
+constexpr Kind kChest{"铁锁宝箱", 1000522, "S59", "CBX_Open", {{{4005}, {6277}, {5101}, {3002}}}};
+
+struct Find {
+    const Kind& kind;
+    Cell cell;
+};
+
+constexpr Find kFinds[] = {{kHerb, {50, 26}},  {kHerb, {70, 44}},   {kHerb, {82, 72}},    {kHerb, {120, 50}},
+                           {kHerb, {150, 80}}, {kBundle, {62, 64}}, {kBundle, {110, 92}}, {kChest, {84, 90}}};
+
+struct Gatherers {
+    explicit Gatherers(Server&) {}
+
+    std::map<std::pair<int64_t, int64_t>, double> takenAt;  // by character id and find
+    std::map<int64_t, int64_t> begun;                       // the find that a character bends over
+};
+
+const Find* findOf(int64_t oid) {
+    return oid >= kFirstOid && oid < kFirstOid + std::ssize(kFinds) ? &kFinds[oid - kFirstOid] : nullptr;
+}
+
+Place placeOf(const Find& find) { return freePlaceNear({kCountry, find.cell}); }
+
+bool isThere(const Player& player, int64_t oid) {
+    if (player.role.place.mapId != kCountry) return false;
+    const auto& takenAt = player.server.service<Gatherers>().takenAt;
+    const auto taken = takenAt.find({player.role.charid, oid});
+    return taken == takenAt.end() || Clock::monotonic() - taken->second > kGrowsBackIn;
+}
+
+void list(const Player& player, Value& objects) {
+    if (!player.server.options.inhabited) return;
+    for (int i = 0; i < std::ssize(kFinds); ++i) {
+        const Kind& kind = kFinds[i].kind;
+        if (!isThere(player, kFirstOid + i)) continue;
+        objects.append(Inhabitant{kFirstOid + i, OBJECT_NPC, kFirstId + i, kind.name, kind.body}.objectRecord(
+            placeOf(kFinds[i]).cell));
+    }
+}
+
+void finish(Player& player, int64_t oid) {
+    Gatherers& gatherers = player.server.service<Gatherers>();
+    const auto begun = gatherers.begun.find(player.role.charid);
+    if (begun == gatherers.begun.end() || begun->second != oid || !isThere(player, oid)) return;
+    gatherers.begun.erase(begun);
+    const Kind& kind = findOf(oid)->kind;
+    const ItemAmount& item = kind.contents[size_t(Random::between(0, int(kind.contents.size()) - 1))];
+    if (!trade(player, &kind == &kChest ? Goods::item(kKey) : Goods(), {.items = {item}})) return;
+    player.notice(valueToString("获得", ItemsConf::getItemsDataByItemId(item.id)->name, "×", item.count));
+    gatherers.takenAt[{player.role.charid, oid}] = Clock::monotonic();
+    player.send(S2C_DELOBJECT, Value::table({{"1", oid}}));
+}
+
+void begin(Player& player, int64_t oid) {
+    const Find* find = findOf(oid);
+    if (!find || !isThere(player, oid)) return;
+    player.server.service<Gatherers>().begun[player.role.charid] = oid;
+    if (&find->kind != &kChest) return player.script(find->kind.order, Value::table({{"oid", oid}}));
+    if (countOf(player.role, kKey) > 0) return finish(player, oid);
+    player.notice("箱子上了锁，要用百宝钥匙才能打开");
+    player.script(kChest.order, Value::table({{"1", kKey}, {"2", oid}, {"3", 1}}));
+}
+
+}  // namespace
+
+void registerFinds(Server& server) {
+    server.world.listingObjects.connect(list);
+    server.world.talkedTo.connect(begin);
+    for (const auto& [kind, field] : {std::pair(&kHerb, "oid"), {&kBundle, "oid"}, {&kChest, "p1"}}) {
+        server.onScript(kind->answer,
+                        [field](Player& player, const Value& answer) { finish(player, answer[field].toInt64()); });
+    }
+}
+
+}  // namespace vuro::server
