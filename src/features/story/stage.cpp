@@ -136,6 +136,7 @@ void onMapLoaded() {
     Story& story = *showing;
     if (MapManager::mMapId != story.data.mapInfo->mapid) return travel();  // an earlier switch was still under way
     story.set.bgLayer().stopActionsByTag(kMapWaitTag);
+    MapManager::removeSwitchMapMask();  // the map just left would shine through the first scene
     takeTheMap(story);
     StoryTaskData::setTaskCallback();
     ObjectMng::objectStopMove(ObjectMng::getSelfObject());

@@ -4,7 +4,9 @@
 #include "config/world/Object3DBodyConf.h"
 #include "config/world/effects/EffectConf.h"
 #include "core/constants/NodeTags.h"
+#include "engine/Director.h"
 #include "server/Maps.h"
+#include "world/looks/BubbleAnchor.h"
 
 namespace vuro {
 namespace {
@@ -52,7 +54,7 @@ protected:
         }
     }
 
-    // Whoever speaks must be there, and well inside the window.
+    // Whoever speaks must be there and well inside the window, and his words clear of its bars and of others' words.
     static void expectSpeakerInView(const StoryScript& script) {
         const StoryStep& step = script.actions.at(stage::playIndex() - 1);
         if (step.action != "say" || !script.mapInfo) return;
@@ -62,6 +64,27 @@ protected:
             return actor->child(TALK_TAG) && actor->isVisible() && safe.contains(actor->position());
         };
         EXPECT_TRUE(std::ranges::any_of(cast(), speaksInView)) << step.words;
+
+        const Size window = Director::windowSize();
+        const Rect betweenBars(0, 55, window.width, window.height - 110);
+        const std::vector<Rect> bubbles = shownBubbles();
+        for (const Rect& bubble : bubbles) {
+            EXPECT_TRUE(betweenBars.contains(bubble.origin()) && betweenBars.contains({bubble.right(), bubble.top()}))
+                << step.words;
+            EXPECT_EQ(std::ranges::count_if(bubbles, [&](const Rect& other) { return other.intersects(bubble); }), 1)
+                << step.words;
+        }
+    }
+
+    static std::vector<Rect> shownBubbles() {
+        std::vector<Rect> boxes;
+        for (const auto& actor : cast()) {
+            const auto* anchor = static_cast<const BubbleAnchor*>(actor->child(TALK_TAG));
+            if (!anchor || !actor->isVisible()) continue;
+            const Size size = anchor->bubble()->frameSize();
+            boxes.emplace_back(anchor->toWorld(anchor->bubble()->offsetFromHead() - size.center()), size);
+        }
+        return boxes;
     }
 };
 
