@@ -13,7 +13,7 @@ namespace {
 
 using namespace GuildRules;
 
-constexpr int kWorshipsADay = 1, kErrandsADay = 10;
+constexpr int kWorshipsADay = 1, kErrandsADay = 10, kDonationShares = 5;
 constexpr int kErrandActivity = 1016, kErrandMonster = 10001, kErrandContribution = 20, kErrandSilver = 20'000;
 
 // It goes with the role, so that changing guilds renews nothing.
@@ -50,19 +50,6 @@ Goods donationOf(int kind, int64_t amount) {
     return Goods::coin(kind == kSilver ? g_COINS_MONEY : g_COINS_COIN, amount);
 }
 
-// Nobody can grab a packet on this server: it is only announced.
-void announcePacket(Player& player, const Guild& guild, int64_t gold) {
-    const Role& role = player.role;
-    tellGuild(player.server, guild, "S150",
-              Value::table({{"7", wallSeconds()},
-                            {"4", valueToString("我为帮派捐赠了", gold, "元宝！")},
-                            {"3", role.name},
-                            {"2", role.charid},
-                            {"15", role.job},
-                            {"14", role.head},
-                            {"50", 1}}));
-}
-
 void onDonate(Player& player, Guild& guild, const Value& request) {
     const int kind = request["type"].toInt(-1);
     const int64_t amount = request["cnt"].toInt64();
@@ -77,7 +64,8 @@ void onDonate(Player& player, Guild& guild, const Value& request) {
     const auto [unit, contribution, exp] = kRates[kind];
     const int64_t units = taken / unit;
     if (kind == kSilver) guild.note(GuildLogEntry::kDonated, {player.role.name, valueToString(taken)});
-    if (kind == kGold) announcePacket(player, guild, taken);
+    if (kind == kGold)
+        handOutPacket(player, guild, taken, kDonationShares, valueToString("我为帮派捐赠了", taken, "元宝！"));
     earnForGuild(player, units * contribution, units * exp);
     player.script(
         "s2c_faction_donate",

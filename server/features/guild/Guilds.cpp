@@ -190,6 +190,7 @@ void registerGuilds(Server& server) {
     registerGuildImpeachment(server);
     registerGuildGifts(server);
     registerGuildShop(server);
+    registerGuildPackets(server);
     registerGuildSkills(server);
     registerGuildBoss(server);
     registerGuildChallenge(server);

@@ -29,12 +29,16 @@ bool hasRight(Player& player, bool (*right)(int post));
 // Serves a request of members only.
 void onGuildScript(Server& server, std::string fn, std::function<void(Player&, Guild&, const Value&)> handler);
 
+// The gold must have been paid.
+void handOutPacket(Player& player, const Guild& guild, int64_t gold, int shares, std::string wish);
+
 void registerGuildChannel(Server& server);
 void registerGuildJoining(Server& server);
 void registerGuildOffices(Server& server);
 void registerGuildImpeachment(Server& server);
 void registerGuildGifts(Server& server);
 void registerGuildShop(Server& server);
+void registerGuildPackets(Server& server);
 void registerGuildSkills(Server& server);
 void registerGuildBoss(Server& server);
 void registerGuildChallenge(Server& server);

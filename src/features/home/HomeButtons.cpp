@@ -47,7 +47,7 @@ constexpr HomeButton kButtons[] = {
     {"btnTempBack", "临时背包", "TempBackUI"},
     {"btnTask", "任务", "TaskUI"},
     {"btnImprove", "提升"},
-    {"btnHongBao", "红包"},
+    {"btnHongBao", "红包", "HongBaoQHB"},
 
     {"btnChat", "聊天", "ChatPanel"},
     {"chatStrip", "聊天", "ChatPanel"},

@@ -149,6 +149,31 @@ TEST(GuildWelfare, SilverInLargeUnits) {
         EXPECT_EQ(FactionContribute::silverText(silver), text);
 }
 
+TEST(GuildWelfare, ARedPacketIsSharedAmongTheOthersAndEachGrabsOnce) {
+    GuildGame game(false, {.draw = true});
+    Peer& leader = game.joinGuild();
+    leader.role().coins[g_COINS_COIN] = 25;
+    leader.script("c2s_hongbao_send", Value::table({{"type", 1}, {"msg", "大家辛苦了"}}));
+    game.settle();
+    ASSERT_EQ(RedPackets::canData().size(), 1);
+    const int64_t id = *RedPackets::canData().begin(), before = game.role().coinsOf(g_COINS_COIN);
+    game.open("HongBaoQHB");
+    game.shot("red-packets");
+    game.click("unit1__btnGrab");
+    const int64_t after = game.role().coinsOf(g_COINS_COIN);
+    EXPECT_GT(after, before);
+    EXPECT_FALSE(RedPackets::CheckCanQHB());
+    game.click("btnDetails");
+    EXPECT_TRUE(game.seesText("已领取1/5"));
+
+    leader.script("c2s_hongbao_grab", withId(id));
+    EXPECT_EQ(leader.role().coinsOf(g_COINS_COIN), 0);
+    NetSendScript("c2s_hongbao_grab", withId(id));
+    game.settle();
+    EXPECT_TRUE(game.seesText("你已经抢过这个红包了"));
+    EXPECT_EQ(game.role().coinsOf(g_COINS_COIN), after);
+}
+
 TEST(GuildWelfare, RedPacketsKeepOneShortcutUntilTheLastIsGone) {
     GuildGame game;
     const auto packet = [](int id) {

@@ -7,7 +7,7 @@
 #include "features/chat/input/BubbleState.h"
 #include "features/chat/input/SentHistory.h"
 #include "ui/kit/Placement.h"
-#include "ui/page/OpenBy.h"
+#include "ui/page/UIManager.h"
 
 namespace vuro {
 
@@ -23,7 +23,7 @@ FacePanel::FacePanel() : Page("FacePanel") {
     button("downBtn", [this] { Close(); });
     button("btnHongBao", [this] {
         Close();
-        openBy("HongBaoFHB", "ShowByPD", UIManager::callUIFunction("HongBaoFHB", "selPDBP"));
+        UIManager::showUI("HongBaoFHB");
     });
 }
 
