@@ -57,6 +57,16 @@ void join(Player& player, int difficulty) {
     showSchoolChallenge(player);
 }
 
+// Another try at the hardest costs a token, so the client asks its player first.
+void onJoin(Player& player, const Value& request) {
+    const int difficulty = request["p1"].toInt();
+    const bool again = difficulty == kHardest && heldDifficulty(player) == 0 && statusOf(player, kHardest) != Offered;
+    if (!again) return join(player, difficulty);
+    const std::string question =
+        valueToString("再次领取三星难度的挑战任务，需要消耗", kTokensForRetake, "个挑战令，是否继续？");
+    player.script("s2cShowUiFn", Value::table({{"uikey", "ZYTZ_three"}, {"tabIndex", question}}));
+}
+
 void countFight(Player& player, const FightOutcome& outcome) {
     const int difficulty = heldDifficulty(player);
     if (difficulty == 0) return;
@@ -85,7 +95,7 @@ void fightSchoolChallenge(Player& player) {
 }
 
 void registerSchoolChallenge(Server& server) {
-    server.onScript("ZYTZ_join", [](Player& player, const Value& request) { join(player, request["p1"].toInt()); });
+    server.onScript("ZYTZ_join", onJoin);
     server.onScript("ZYTZ_join_three", [](Player& player, const Value&) { join(player, kHardest); });
 }
 

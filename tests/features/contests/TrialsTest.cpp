@@ -59,6 +59,8 @@ TEST(SchoolChallenge, ATaskIsTakenFoughtAndTheHardestTakenAgainForAToken) {
     game.choose(140072, "领取挑战任务");
     ASSERT_TRUE(game.hears("消耗1个挑战令"));
     game.tap("btnGet3");
+    game.wait(0.5);
+    game.tap("btn_sure");
     EXPECT_TRUE(game.hears("正在进行"));
     EXPECT_EQ(server::countOf(game.role(), 110), 0);
 }

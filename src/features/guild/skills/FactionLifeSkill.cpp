@@ -19,6 +19,20 @@ namespace vuro {
 namespace {
 
 constexpr size_t kLeastCells = 16, kCellsARow = 8;
+constexpr int kNamesInLine = 6;
+
+// What a level yields, in one line.
+std::string getSkillListName(const LifeSkillConf::Row* row) {
+    if (!row) return "已升至顶级";
+    std::string names;
+    int count = 0;
+    for (const ItemRow& item : ItemsConf::data()) {
+        const bool yielded = item.type == g_ITEM_TYPE_CAILIAO_ITEM && !row->items.empty() &&
+                             item.subType == row->items[0].subType && item.level == row->items[0].level;
+        if (yielded && ++count <= kNamesInLine) names += valueToString(names.empty() ? "" : ",", item.name);
+    }
+    return names.empty() ? "暂无可采集材料" : names + (count > kNamesInLine ? "..." : "");
+}
 
 }  // namespace
 
@@ -74,6 +88,8 @@ void FactionLifeSkill::showExtras(const Skill& chosen) {
     }
     std::ranges::stable_partition(itemListData, &Material::gathered);
     itemListView.update();
+    setFitted(*bg(), "txtNextItems",
+              "下一级：" + getSkillListName(LifeSkillConf::getInfoKey(chosen.id, chosen.lvl + 1)));
 }
 
 void FactionLifeSkill::drawMaterial(Button& cell, int index) const {
