@@ -166,7 +166,7 @@ TEST(QuizTables, EveryQuestionHasOneRightAnswerAndItMovesAbout) {
     EXPECT_EQ(AnswerConf::getDataById(1)->stages().size(), 1u);
     EXPECT_EQ(AnswerConf::getDataById(45)->stages().size(), 3u);
     EXPECT_FALSE(AnswerConf::getDataById(10));
-    EXPECT_FALSE(SJDTQuestionsConf::getDataById(999));
+    EXPECT_EQ(SJDTQuestionsConf::getDataById(999).id, 1);
 }
 
 TEST(HelpTables, EveryHelpButtonHasItsText) {

@@ -42,7 +42,7 @@ struct Row {
 };
 
 std::span<const Row> data();
-const Row* getDataById(int id);
+const Row& getDataById(int id);  // the first question for an unknown id
 
 }  // namespace SJDTQuestionsConf
 
