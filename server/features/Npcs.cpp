@@ -24,6 +24,7 @@
 #include "server/features/contests/Contests.h"
 #include "server/features/guild/Guilds.h"
 #include "server/features/items/Gear.h"
+#include "server/features/rewards/Rewards.h"
 #include "server/features/tasks/Tasks.h"
 #include "server/features/team/Rides.h"
 #include "server/features/team/Teams.h"
@@ -176,6 +177,7 @@ constexpr Service kServices[] = {
     {140003, "10元宝兑换1000银两", "c2s_npc_change_gold", changeGold},
     {140003, "逛逛商会", "c2s_npc_trading_house", [](const Visit& visit) { showScreen(visit, "SHBuyUI"); }},
     {140003, "曜穹异境：入境寻宝", "c2s_npc_other_realm", runErrand<kOtherRealm>},
+    {140003, "看看限时礼包", "c2s_npc_limited_packs", [](const Visit& visit) { showLimitedPacks(visit.player); }},
     {140004, "分解神工装备", "c2s_npc_resolve", [](const Visit& visit) { showScreen(visit, "ResolveEquipUI"); }},
     {140005, "出城去昆仑山", "c2s_npc_go_wilds", travelTo<kWilds>},
     {140005, "惩凶除恶：缉拿凶徒", "c2s_npc_outlaws", runErrand<kOutlawHunt>},
@@ -192,6 +194,7 @@ constexpr Service kServices[] = {
     {140009, "请药师炼药", "c2s_npc_brew", [](const Visit& visit) { haveBrewed(visit.player); }},
     {140010, "兑换礼包码", "c2s_npc_redeem", [](const Visit& visit) { showScreen(visit, "redeem"); }},
     {140010, "福利一览", "c2s_npc_award_menu", [](const Visit& visit) { showScreen(visit, "AwardUI"); }},
+    {140010, "活跃有礼（20级）", "c2s_npc_liveness_event", [](const Visit& visit) { showScreen(visit, "hydhdIndex"); }},
     {140010, "月卡元宝", "c2s_npc_card_gold", [](const Visit& visit) { showScreen(visit, "MonthCardAwardUI"); }},
     {140010, "VIP奖励", "c2s_npc_vip_award", [](const Visit& visit) { showScreen(visit, "VipAwardUI"); }},
     {140010, "七天奖励", "c2s_npc_seven_days", [](const Visit& visit) { showScreen(visit, "SevenDaysGiftsUI"); }},
@@ -222,6 +225,7 @@ constexpr Service kServices[] = {
     {140071, "护送生辰纲", "c2s_npc_convoy", [](const Visit& visit) { showScreen(visit, "npcShowConvoyUI"); }},
     {140072, "领取挑战任务", "c2s_npc_school_tasks", [](const Visit& visit) { showSchoolChallenge(visit.player); }},
     {140072, "开始挑战", "c2s_npc_school_fight", [](const Visit& visit) { fightSchoolChallenge(visit.player); }},
+    {140072, "职业挑战的规则", "c2s_npc_school_rules", [](const Visit& visit) { showScreen(visit, "ZYTZ_about"); }},
     {140073, "查看战况", "c2s_npc_camp_war", [](const Visit& visit) { enterCampWar(visit.player); }},
     {140073, "送我离开战场", "c2s_npc_lead_out", leadOut},
     {140074, "挑战心魔", "c2s_npc_fight_demon", [](const Visit& visit) { fightInnerDemon(visit.player); }},

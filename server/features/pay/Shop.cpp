@@ -30,7 +30,7 @@ void stockCards(Server& server) {
                           .price = 30,
                           .gold = 300,
                           .name = "月卡",
-                          .desc = "30天内，每日可领100绑定元宝，每周另可领300绑定元宝。再次购买则顺延。",
+                          .desc = "30天内，每日可领30绑定元宝，每周另可领100绑定元宝。再次购买则顺延。",
                           .pic = "card_month",
                           .deliver = [](Player& player) { extendCard(player, CardKind::Month); }});
     sellForMoney(server, {.id = 301,
@@ -38,7 +38,7 @@ void stockCards(Server& server) {
                           .price = 298,
                           .gold = 2980,
                           .name = "年卡",
-                          .desc = "365天内，每日可领120绑定元宝，每周另可领500绑定元宝。其间月卡暂停计时。",
+                          .desc = "365天内，每日可领35绑定元宝，每周另可领120绑定元宝。其间月卡暂停计时。",
                           .pic = "card_year",
                           .deliver = [](Player& player) { extendCard(player, CardKind::Year); }});
 }
