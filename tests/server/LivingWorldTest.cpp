@@ -142,6 +142,7 @@ TEST_F(LivingWorld, TheCapitalHasNoDoorButAFreeWayBack) {
 }
 
 TEST_F(LivingWorld, AllWhoWanderDoSoOnGroundThatThePlayerCanReach) {
+    constexpr int kFirstFind = 151001, kLastFind = 151008;  // herbs, bundles and chests lie still
     for (const int mapId : {kTown, kWilds, 1003, kInn, kDungeon}) {
         SCOPED_TRACE(mapId);
         const BlockGrid& blocks = server::blocksOf(mapId);
@@ -153,7 +154,8 @@ TEST_F(LivingWorld, AllWhoWanderDoSoOnGroundThatThePlayerCanReach) {
             const Cell cell{object[g_OBJ_X].toInt(), object[g_OBJ_Y].toInt()};
             const std::string name = object[g_OBJ_NAME].toText();
             EXPECT_TRUE(cell == cellAt(entrance) || !findPath(blocks, entrance, centerOf(cell)).empty()) << name;
-            if (NpcInfoConf::getDataById(object[g_OBJ_ID].toInt())) continue;
+            const int id = object[g_OBJ_ID].toInt();
+            if (NpcInfoConf::getDataById(id) || (id >= kFirstFind && id <= kLastFind)) continue;
             const int64_t oid = object[g_OBJ_OID].toInt64();
             places[oid] = {object[g_OBJ_EX].toInt(cell.x), object[g_OBJ_EY].toInt(cell.y)};
             idle[oid] = name;

@@ -56,6 +56,7 @@ void LoginEvents::store(const LoginEvent& event) {
     if (event.open && claimable) HomeShortcuts::setHomeBtnData(kGroup, {kIcon, event.end, true, event.id});
     HomeShortcuts::ShowHomeBtnData();
 
+    if (event.id < 0 || event.id >= HomeShortcuts::indexRate) return;  // the timers' keys have no room for it
     const int64_t timer = key.type * HomeShortcuts::indexRate + event.id;
     FinishTimes::delFinishTime(timer);
     if (event.open && event.end > 0) FinishTimes::addFinishTime(timer, event.end);
