@@ -34,9 +34,7 @@ void updateHomeBtnMine() {
     if (!button) return;
     Func::SetRedCircle(button, Mines::checkRedCircle());
     if (!Mines::checkRedCircle()) return particleEffect::stopParticleEffect(button);
-    if (particleEffect::isNodeParticleRunning(button)) return;
-    particleEffect::runParticleRect(button, 1, Rect(5, 20, button->width() - 10, button->height() - 25), 250, true, 0,
-                                    2);
+    if (!particleEffect::isNodeParticleRunning(button)) HomeShortcuts::glow(*button);
 }
 
 }  // namespace

@@ -52,14 +52,7 @@ Ref<Widget> makeUnit(const Widget& pattern, const HomeShortcutButton& button, in
     icon.setImage(image);
     icon.setTag(button.id);
     icon.onClick([tag, id = button.id] { HomeBtnChick(tag, id); });
-    if (button.effect) {
-        particleEffect::runParticleRect(unit.get(), 1, Rect(5, 20, unit->width() - 10, unit->height() - 25), 250, true,
-                                        0, 2);
-        // Behind the icon, whose picture holds the caption.
-        for (const Node::Tag tag : {particleEffect::tagId, particleEffect::tagId2}) {
-            if (Node* emitter = unit->child(tag)) emitter->setOrder(-1);
-        }
-    }
+    if (button.effect) glow(*unit);
     return unit;
 }
 
@@ -146,6 +139,14 @@ void ShowHomeBtnData() {
 }
 
 Node* unit(int group, int place) { return panel() ? panel()->child(group * indexRate + place) : nullptr; }
+
+void glow(Node& unit) {
+    particleEffect::runParticleRect(&unit, 1, Rect(5, 20, unit.width() - 10, unit.height() - 25), 250, true, 0, 2);
+    // Behind the icon, whose picture holds the caption.
+    for (const Node::Tag tag : {particleEffect::tagId, particleEffect::tagId2}) {
+        if (Node* emitter = unit.child(tag)) emitter->setOrder(-1);
+    }
+}
 
 void reset() {
     groups.clear();

@@ -31,6 +31,7 @@ void clearGroup(int group);
 
 void ShowHomeBtnData();                              // makes every unit anew, so without its badge
 Node* unit(int group, int place = 1);                // null when it isn't drawn
+void glow(Node& unit);                               // sparks that run around it
 void HomeBtnChickCall(int64_t tag, int64_t id = 0);  // what a tap does
 
 inline Signal<> drawn;  // the time to put badges on the units
