@@ -45,8 +45,10 @@ TEST_F(PeerlessLesson, TheOpeningPlaysByItselfAndTheViewerEndsByTheAutoButton) {
     EXPECT_FALSE(Fights::isShown());
 }
 
-TEST_F(PeerlessLesson, TheDuelTakesThreeTaps) {
+TEST_F(PeerlessLesson, TheDuelTakesThreeTapsAndTheStrikeCostsWhatItsTipSays) {
     testFight(kDuel);
+    game.wait(1);
+    EXPECT_EQ(game.textOf("icon1001__count"), "2");
     EXPECT_EQ(follow(kDuel, {1, 2, 3, 4, 5, 7}), 3);
 }
 

@@ -195,7 +195,7 @@ void showTip(int key) {
     PeerlessTipInfo info{.name = escapeRichText(fighter->Name), .skilllv = std::max(fighter->wushuanglv, 1)};
     if (fighter->wushuang > 0) {
         const SkillRow& skill = SkillsConf::getSkillById(fighter->wushuang);
-        info.icon = skill.icon, info.count = skill.ws, info.desc = skill.wsdesc;
+        info.icon = skill.icon, info.count = needws(*fighter), info.desc = skill.wsdesc;
     }
     if (!isEnergyEnough(key) && !isSelect(key)) info.desc += "(无双不足)";
     TCombatUI::showPopUp({170, Director::windowSize().height / 2}).CreateWsTips(info);

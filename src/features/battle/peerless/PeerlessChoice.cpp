@@ -95,7 +95,11 @@ const PeerlessEntry* entryOf(const TFighter* fighter) {
     return found == offer.end() ? nullptr : &found->second;
 }
 
-int needws(const TFighter& fighter) { return fighter.wushuang > 0 ? SkillsConf::getSkillById(fighter.wushuang).ws : 1; }
+int needws(const TFighter& fighter) {
+    const PeerlessEntry* entry = entryOf(&fighter);
+    if (entry && entry->cost) return *entry->cost;
+    return fighter.wushuang > 0 ? SkillsConf::getSkillById(fighter.wushuang).ws : 1;
+}
 
 int getLeftWsValue() {
     int left = TCombatUI::gauge().remevalue;

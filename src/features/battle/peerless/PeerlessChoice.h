@@ -14,6 +14,7 @@ class TFighter;
 struct PeerlessEntry {
     std::string state;  // "OK", "LACK" of energy, "CD" cooling down; anything else: unable to act
     std::optional<int> count;
+    std::optional<int> cost;  // in place of the skill's
 };
 
 using PeerlessOffer = std::map<int, PeerlessEntry>;  // by server index

@@ -2,6 +2,7 @@
 
 #include "base/Text.h"
 #include "core/Settings.h"
+#include "core/state/FightState.h"
 #include "engine/layout/Layout.h"
 #include "engine/widget/Label.h"
 #include "engine/widget/ListView.h"
@@ -88,10 +89,12 @@ void localtestUI::AfterCreate() {
     loadEffectSpriteList();
     initBodyPartType();
     setText("LabelZoomSize", "1.0");
-    if (Node* const readout = GetChild("LabelPos")) {
-        readout->runAction(
-            act::forever(act::sequence({act::delay(kReadoutSeconds), act::call([this] { showPosition(); })})));
-    }
+    const auto update = [this] {
+        showPosition();
+        showChildUI("bar", !fightState().inFight);  // the gauge stands there
+    };
+    if (Node* const readout = GetChild("LabelPos"))
+        readout->runAction(act::forever(act::sequence({act::delay(kReadoutSeconds), act::call(update)})));
 }
 
 bool localtestUI::togglePanel(std::string_view panel) {

@@ -13,7 +13,7 @@ namespace {
 
 enum Step { kAttack = 1, kCourage, kCost, kGauge, kChoose, kStrike, kReward, kEnd };
 
-constexpr int kOwnIcon = 1001, kStrikeCost = 2, kClickPauseMs = 500;
+constexpr int kOwnIcon = 1001, kClickPauseMs = 500;
 constexpr double kReadingSeconds = 3;
 
 bool isForReading(int step) { return step == kCourage || step == kCost || step == kGauge || step == kReward; }
@@ -23,7 +23,7 @@ Mark markOf(int step) {
         case kAttack: return {overlayPart("fight"), "<26|00>点这开始<26|05>攻击！", true};
         case kCourage: return {nullptr, "<26|00>对手略强啊，别急，我们有<26|05>无双技！"};
         case kCost:
-            return {.target = overlayPart("icon1001__num"), .tip = "<26|00>无双技需消耗2点无双值", .margin = 15};
+            return {.target = overlayPart("icon1001__energy"), .tip = "<26|00>无双技需消耗2点无双值", .margin = 15};
         case kGauge: return {combatUI().mews, "<26|00>每回合会按出战人数回复无双值"};
         case kChoose: return {overlayPart("icon1001"), "<26|00>点击选择无双技", true};
         case kStrike: return {overlayPart("fight"), "<26|00>点击释放无双技！教对手做人！", true};
@@ -77,7 +77,6 @@ bool takesIcon(int tag) {
 void fightPressed() {
     const int step = lesson().guidestep;
     if (step != kAttack && step != kStrike) return TipsLayer::Instance().showNoticeMsg("点这里可以结束选择");
-    if (step == kStrike) setGauge(0, -kStrikeCost);
     play(roundOf(lesson().ResultShow, step == kAttack ? "round1_1" : "round2_1"));
 }
 

@@ -16,6 +16,8 @@ struct Lesson {
 };
 Lesson& lesson();
 
+inline constexpr int kStrikeCost = 2;  // of the player
+
 void setGauge(int value, int delta, std::string key = {});
 void offer(const std::vector<int>& ready, const std::vector<int>& cooling = {});  // opens the overlay
 void play(std::vector<FightStep> round);                                          // closes it

@@ -4,6 +4,7 @@
 #include "features/battle/fight/Lifecycle.h"
 #include "features/battle/panel/CommandPanel.h"
 #include "features/battle/peerless/Nodouble.h"
+#include "features/battle/peerless/PeerlessGauge.h"
 #include "features/teaching/Staging.h"
 #include "features/teaching/peerless/Lesson.h"
 #include "features/teaching/peerless/LessonCast.h"
@@ -13,6 +14,8 @@
 namespace vuro::ShowNodouble {
 
 namespace {
+
+constexpr int kPlayer = 1;
 
 void startViewer() {
     AddTestFighter();
@@ -44,13 +47,16 @@ void setGauge(int value, int delta, std::string key) {
 void offer(const std::vector<int>& ready, const std::vector<int>& cooling) {
     PeerlessOffer choosable;
     for (const int index : ready) choosable[index] = {"OK"};
+    choosable[kPlayer].cost = kStrikeCost;  // his skill is an ordinary one elsewhere
     for (const int index : cooling) choosable[index] = {"CD", 1};
     Nodouble::ShowUI(choosable);
 }
 
 void play(std::vector<FightStep> round) {
+    const int left = Nodouble::getLeftWsValue(), spent = TCombatUI::gauge().remevalue - left;
     clearMarks();
     Nodouble::Close();
+    if (spent > 0) setGauge(left, -spent);
     Staging::playRound(std::move(round));
 }
 
