@@ -1,10 +1,10 @@
 // The camp war: players queue on its map and fight stand-ins of the other camp, who also score among themselves.
 
+#include <array>
 #include <utility>
 
 #include "base/Clock.h"
 #include "base/Random.h"
-#include "config/combat/fight/ZhenfaConf.h"
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/activities/Calendar.h"
@@ -24,6 +24,13 @@ constexpr double kMatchSeconds = 6, kRivalFightSeconds = 60, kPauseSeconds = 120
 constexpr int kRivalLevelPercent = 80, kRivalHelpers = 2;
 constexpr int kMoneyAPoint = 20, kCoinsForWin = 10, kVictoryMoney = 20'000, kTopRanks = 10, kCoinsARank = 10;
 constexpr int64_t kUnhurt = -1;
+
+// How the rivals stand: positions of a formation that keep them clear of the top of the client's screen.
+struct Stance {
+    int formation;
+    std::array<int, 1 + kRivalHelpers> positions;
+};
+constexpr Stance kStances[] = {{1, {1, 3, 5}}, {4, {1, 2, 4}}, {5, {1, 4, 5}}, {8, {3, 4, 5}}};
 
 struct Soldier {
     std::map<int64_t, int64_t> health;  // by object id; whoever is missing is unhurt
@@ -184,8 +191,8 @@ void match(Player& player) {
         if (warOf(fighter).run == run && !warOf(fighter).over) countBattle(fighter, rival, outcome);
     };
     std::vector<battle::Fighter> foes = rival.party(player.server);
-    const int formation = 1 + number % int(ZhenfaConf::data().size());
-    for (size_t i = 0; i < foes.size(); ++i) takePosition(foes[i], formation, int(i) + 1);
+    const auto& [formation, positions] = kStances[size_t(number / 2) % std::size(kStances)];
+    for (size_t i = 0; i < std::min(foes.size(), positions.size()); ++i) takePosition(foes[i], formation, positions[i]);
     startFight(player.server, {.sides = {woundedPartyOf(player), std::move(foes)},
                                .formations = {squadOf(player.role, Contest::CampWar).formation, formation},
                                .sendsResult = false,
