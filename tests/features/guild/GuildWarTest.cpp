@@ -134,6 +134,18 @@ TEST(GuildWar, EndsByTheClockAndAMemberWhoLeavesTheGuildIsShownOut) {
     EXPECT_NE(game.role().place.mapId, server::kGuildWarMap);
 }
 
+TEST(GuildWar, ThePairingsOfAnEarlierDayComeWhenItIsPicked) {
+    War game(Game::Options{});
+    game.open("FactionFightDZ");
+    game.click("btnClose");
+    game.skip(double(server::activityRun(game.server, 2009).end) - Clock::wall() + 31);
+    game.open("FactionFightDZ");
+    EXPECT_EQ(game.sent("CFM_C2S_Date_S"), 0u);
+    game.click("PanelDays__unit1__btnSel");
+    EXPECT_EQ(game.sent("CFM_C2S_Date_S"), 1u);
+    EXPECT_TRUE(game.sees("PanelPairings__unit1__imgStatus1"));
+}
+
 TEST(GuildWar, TheHeraldListsTheTeams) {
     War game(Game::Options{});
     game.open("FactionFightDZ");

@@ -117,6 +117,8 @@ void draw(MatchDay& day, const Guild& asking, std::vector<Guild*> others, int tu
         pair(day, *others[i], i + 1 < others.size() ? others[i + 1] : nullptr);
 }
 
+Value wireDayAlone(const MatchDay& day) { return Value::table({{"250", day.endsAt <= wallSeconds() ? 1 : 0}}); }
+
 Value wireDay(Server& server, League& league, const MatchDay& day) {
     Value pairings = Value::list();
     for (const Pairing& pairing : day.pairings) {
@@ -135,7 +137,7 @@ Value wireDay(Server& server, League& league, const MatchDay& day) {
         }
         pairings.append(record);
     }
-    return Value::table({{"250", day.endsAt <= wallSeconds() ? 1 : 0}, {"251", pairings}});
+    return wireDayAlone(day).set("251", pairings);
 }
 
 Value wireMonth(std::vector<Tally> tallies) {
@@ -153,11 +155,13 @@ Value wireMonth(std::vector<Tally> tallies) {
     return rows;
 }
 
+// The client asks for the pairings of an earlier day when its player looks at it.
 void onSchedule(Player& player, Guild& guild, const Value&) {
-    comingDay(player.server, guild);
+    const MatchDay& coming = comingDay(player.server, guild);
     League& league = leagueOf(player.server, guild.serverid);
     Value days = Value::table();
-    for (const MatchDay& day : league.days) days.set(day.key, wireDay(player.server, league, day));
+    for (const MatchDay& day : league.days) days.set(day.key, wireDayAlone(day));
+    days.set(coming.key, wireDay(player.server, league, coming));
     player.script("CFM_S2C_Schedule", days);
 }
 
