@@ -92,7 +92,7 @@ constexpr Row kRows[] = {
     {33, 1, kHome, 0, "ScrollTask", "", 20130, kNoDrag, kRight, "点击左边的<color=0xff0000ff>任务</color>，自动前往目的地", {0, -150}, {}, {20130}, {kChime}},
 
     {34, 1, kHome, 0, "", "btnSkill", 0, kFree, kAbove, "", {}, {}, {20075}},
-    {34, 2, "SkillsUI", 1, "", "btnAllLevelUp", 0, kForced, kLeft, "点击<color=0xff0000ff>一键升级</color>，把技能点都用上", {0, -100}, {}, {20075}, {kChime}},
+    {34, 2, "SkillsUI", 1, "", "btnAllLevelUp", 0, kForced, kLeft, "点击<color=0xff0000ff>一键升级</color>，把技能点都用上", {0, -60}, {}, {20075}, {kChime}},
     {34, 3, "SkillsUI", 1, "", "btnClose", 0, kForced, kLeft, "功力大进！关上窗口继续赶路吧", {60, 120}},
 };
 // clang-format on

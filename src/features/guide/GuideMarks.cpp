@@ -1,5 +1,7 @@
 #include "features/guide/GuideMarks.h"
 
+#include <algorithm>
+
 #include "core/state/FightState.h"
 #include "engine/Director.h"
 #include "engine/layout/Layout.h"
@@ -21,7 +23,7 @@ using enum GuidestepRow::Side;
 constexpr Node::Tag kMessageTag = 19982, tipstag = 9908;
 constexpr int kMarkOrder = 100000, kAboveTouchLayer = 1;
 constexpr float kLeastFrame = 60, kFrameMargin = 20, kBob = 10, kSparkSpeed = 150;
-constexpr float kMessageFontSize = 24, kMessageLineGap = 10;
+constexpr float kMessageFontSize = 24, kMessageLineGap = 10, kSkipOverhang = 20;
 constexpr Vec2 kClearOfFighters{-190, -220};
 constexpr int kRings = 4;
 
@@ -97,8 +99,9 @@ Node* AddGuideMsg(std::string_view message, Vec2 offset) {
     if (!box) return nullptr;
     TipsLayer::Instance().removeChild(kMessageTag);
     TipsLayer::Instance().add(box, kAboveTouchLayer, kMessageTag);
-    box->setPosition(Director::windowSize().center() - box->size().center() + offset +
-                     (fightState().inFight ? kClearOfFighters : Vec2()));
+    const Vec2 middle = Director::windowSize().center() - box->size().center();
+    const Vec2 wished = middle + offset + (fightState().inFight ? kClearOfFighters : Vec2());
+    box->setPosition(std::clamp(wished.x, 0.f, middle.x * 2), std::clamp(wished.y, kSkipOverhang, middle.y * 2));
     if (Node* panel = box->find("PanelInfo")) {
         const std::string markup = "<color=0X5D2908FF>" + ToNewRichStr(message, allFaces());
         RichText2& text = *panel->add(make<RichText2>("", kMessageFontSize, Size(panel->width(), 0)));

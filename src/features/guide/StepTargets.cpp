@@ -110,15 +110,20 @@ Node* byTargetAlone(const Node* root, const Step& step) {
     return found ? found : tagged(root, step.targetid);
 }
 
-bool wouldUseAnotherItem(const Step& step) {
-    if (step.ui != "BackpackUI" || step.control != "btnUse" || previousTarget(step) <= 0) return false;
+// The bag has that button in the tip of the selected item.
+Node* useButtonOfBag(const Step& step) {
+    const BasePage* tip = shownPage("ItemTips");
     const int64_t selid = ask(step.ui, "selectItemOid").toInt64();
-    return selid > 0 && BackpackData::getItemIdByOid(selid) != previousTarget(step);
+    const bool wanted =
+        previousTarget(step) <= 0 || selid <= 0 || BackpackData::getItemIdByOid(selid) == previousTarget(step);
+    return tip && wanted ? named(tip->bg(), step.control) : nullptr;
 }
 
 Node* onPage(const Node* root, const Step& step) {
-    if (step.targetid <= 0)
-        return step.control.empty() || wouldUseAnotherItem(step) ? nullptr : ifEnabled(named(root, step.control));
+    if (step.targetid <= 0) {
+        const bool usesItem = step.ui == "BackpackUI" && step.control == "btnUse";
+        return step.control.empty() ? nullptr : ifEnabled(usesItem ? useButtonOfBag(step) : named(root, step.control));
+    }
     if (!step.panel.empty()) return inPanel(ifVisible(named(root, step.panel)), step);
     if (step.control.empty()) return byTargetAlone(root, step);
     if (step.ui == "ActivityUI" && shownPage("ActivityDescUI")) return nullptr;

@@ -63,14 +63,15 @@ protected:
             ASSERT_EQ(control(), expected);
             game.wait(0.2);
             game.shot(valueToString("guide/", name, ++step));
+            if (const Node* skip = Hands::findOnScreen("btnSkip")) EXPECT_GE(skip->worldBox().y, 0);
             tapHighlight();
         }
         EXPECT_TRUE(screenIsFree());
     }
 };
 
-struct NarrowTutorial : DrawnTutorial {
-    NarrowTutorial() : DrawnTutorial({1024, 768}) {}
+struct SmallTutorial : DrawnTutorial {
+    SmallTutorial() : DrawnTutorial({960, 640}) {}
 };
 struct WideNewcomer : DrawnTutorial {
     WideNewcomer() : DrawnTutorial({2340, 1080}, 1) {}
@@ -85,7 +86,7 @@ TEST_F(DrawnTutorial, APetIsSentIntoTheFight) {
     EXPECT_THAT(finished(), ElementsAre(3));
 }
 
-TEST_F(NarrowTutorial, ASkillIsRaisedThoughTheButtonsWereFoldedAway) {
+TEST_F(SmallTutorial, ASkillIsRaisedThoughTheButtonsWereFoldedAway) {
     game.tap("btnFoldRow");
     game.wait(0.5);
     Guide::CheckTaskGuide(kSkillTask);
