@@ -1,5 +1,6 @@
 #include "features/trials/register.h"
 
+#include "base/Text.h"
 #include "config/help/RuleTexts.h"
 #include "core/Features.h"
 #include "features/trials/DemonsInfoUI.h"
@@ -15,7 +16,8 @@ namespace {
 constexpr int kTrialRules = 2;
 
 void s2c_xm_readme(const Value&) {
-    UIManager::callUIFunction("HellRuleUI", "setDesc", FightActivityRuleConf::getDataById(kTrialRules));
+    const std::string_view rules = FightActivityRuleConf::getDataById(kTrialRules).value_or("");
+    UIManager::callUIFunction("HellRuleUI", "setDesc", replaceAll(rules, "<20|00>", ""));  // white is for dark windows
 }
 
 void s2c_doubleExpPoints(const Value& record) {

@@ -50,6 +50,7 @@ constexpr std::string_view kOverlayPages[] = {"ChatPanel",
                                               "ShiJieDaTiUI",
                                               "ShiJieDaTiTiMuUI",
                                               "AnimationTipsUI",
+                                              "DemonsInfoUI",
                                               "localtestUI"};
 
 constexpr std::string_view kActivityPages[] = {
