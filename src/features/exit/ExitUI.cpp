@@ -41,12 +41,13 @@ void ExitUI::AfterCreate() {
     const bool maySwitch = !JavaGameInterface::isNoSwitchAccount();
     setChildWidgetVisible("btnChange", maySwitch);
     setChildWidgetVisible("BitmapLabel_33", maySwitch);
+    Guide::Fighting(false);  // its message would cover the buttons
 }
 
+void ExitUI::BeforeClose() { Guide::Fighting(true); }
+
 void ExitUI::playOn() {
-    if (session().g_QuitGame) return;
-    Close();
-    Guide::Fighting(true);
+    if (!session().g_QuitGame) Close();
 }
 
 void ExitUI::askToLeave(Goal goal) {

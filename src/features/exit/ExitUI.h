@@ -13,6 +13,7 @@ private:
     enum class Goal { Quit, SwitchAccount };
 
     void AfterCreate() override;
+    void BeforeClose() override;
 
     void playOn();
     void askToLeave(Goal goal);

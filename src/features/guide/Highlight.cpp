@@ -151,10 +151,9 @@ void RemoveEffect(bool keepHole) {
 
 void Fighting(bool screenFree) {
     enableTouchLayer(screenFree);
-    Node* layer = effectLayer();
-    if (!layer) return;
-    layer->setVisible(screenFree);
-    if (Node* box = messageBox()) box->setVisible(screenFree);
+    for (Node* node : {effectLayer(), messageBox()}) {
+        if (node) node->setVisible(screenFree);
+    }
 }
 
 }  // namespace vuro::Guide

@@ -131,6 +131,10 @@ TEST_F(Tutorial, AForcedStepHoldsBackOtherTouchesButNotTheSkipButtonOrAQuestion)
     EXPECT_FALSE(UIManager::isShow("BackpackUI"));
     EXPECT_EQ(control(), "btnSkill");
 
+    TipsLayer::Instance().showExitUI();
+    EXPECT_FALSE(game.sees("btnSkip")) << "it would cover the way out";
+    game.tap("btnContinue");
+
     bool answered = false;
     TipsLayer::Instance().showWarning("问", [&] { answered = true; });
     game.tap("btn_sure");
