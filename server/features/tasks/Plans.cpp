@@ -19,7 +19,7 @@ constexpr int kAssassin = 10016;
 constexpr int kPotion = 301, kEdict = 5057, kBanner = 5058;
 constexpr int kFormationBook = 21;  // a type of items
 constexpr int kTown = 1001, kOldGearLevel = 30;
-constexpr int kFoeLevelPercent = 55;
+constexpr int kFoeLevelPercent = 55, kPercentPerHelper = 12;
 
 constexpr Plan kStory[] = {
     {20130, Talk, 1},
@@ -133,12 +133,21 @@ std::span<const Plan> errandsOfClass(int taskClass) {
     return kMountain;
 }
 
-// Those of the leader's kind look like him.
-std::vector<battle::Fighter> foesOf(const Plan& plan, int roleLevel) {
+// Those of the leader's kind look like him. Whoever brings star generals or friends finds the foes warned: they are
+// stronger, they are more, and their leader lasts longer.
+std::vector<battle::Fighter> foesOf(const Plan& plan, const std::vector<battle::Fighter>& party) {
+    const auto helps = [](const battle::Fighter& one) {
+        return one.kind == battle::Kind::General || one.kind == battle::Kind::Role;
+    };
+    const auto helpers = static_cast<int>(std::ranges::count_if(party, helps)) - 1;
+    const int percent = kFoeLevelPercent + kPercentPerHelper * helpers;
+    const int level = std::max(1, (plan.isStory() ? plan.level : party.front().level) * percent / 100);
     const NpcRow& npc = *NpcInfoConf::getDataById(plan.goalNpc());
-    const int level = std::max(1, (plan.isStory() ? plan.level : roleLevel) * kFoeLevelPercent / 100);
+
+    std::vector<int> ids(plan.foes.begin(), plan.foes.end());
+    ids.insert(ids.end(), (helpers + 1) / 2, ids.back());
     std::vector<battle::Fighter> foes;
-    for (const int id : plan.foes) {
+    for (const int id : ids) {
         battle::Fighter& foe = foes.emplace_back(monster(id, level));
         foe.petId = 0;
         if (id != plan.foes[0]) continue;
@@ -148,6 +157,8 @@ std::vector<battle::Fighter> foesOf(const Plan& plan, int roleLevel) {
         foe.talkGroup = 0;
         foe.trueBody = 0;
     }
+    Attributes& leader = foes.front().attributes;
+    leader[Attr::HP] = leader[Attr::MHP] *= 1 + helpers;
     return foes;
 }
 

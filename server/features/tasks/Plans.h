@@ -55,6 +55,6 @@ bool isWanted(const Plan& plan, const ItemRecord& item);  // by a goal to own so
 std::span<const Plan> storyPlans();
 std::span<const Plan> errandsOfClass(int taskClass);  // in their turn
 
-std::vector<battle::Fighter> foesOf(const Plan& plan, int roleLevel);
+std::vector<battle::Fighter> foesOf(const Plan& plan, const std::vector<battle::Fighter>& party);
 
 }  // namespace vuro::server::tasks

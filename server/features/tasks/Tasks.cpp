@@ -60,8 +60,8 @@ void fight(Player& player, const Plan& plan) {
     };
     // The tutorial points at commands, which automatic fighting would hide.
     if (!GuideFightConf::getFightInfo(plan.id).empty()) player.role.state<battle::AutoFight>().on = false;
-    startFight(server,
-               {.sides = {partyOf(player), foesOf(plan, player.role.level)}, .sendsResult = false, .ended = ended});
+    const std::vector<battle::Fighter> party = partyOf(player);
+    startFight(server, {.sides = {party, foesOf(plan, party)}, .sendsResult = false, .ended = ended});
 }
 
 void offerPets(const Player& player, const Plan& plan) {

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "server/features/Generals.h"
 #include "server/features/Pets.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/battle/Parties.h"
@@ -87,22 +88,28 @@ TEST_F(TaskServer, AnAchievementIsClaimedOnce) {
                 ElementsAre(Value::list({Value::table({{"i", 2}, {"p", 30}, {"s", -1}})})));
 }
 
-// Without a weapon or a raised skill, and with either pet.
-TEST_F(TaskServer, EveryJobWinsEveryFightOfTheStoryWithoutACommand) {
-    for (const int job : {1, 3, 5, 7, 9, 13}) {
+// Without a weapon or a raised skill, with either pet, and with as many star generals as one likes.
+TEST_F(TaskServer, EveryFightOfTheStoryIsWonWithoutACommandYetNotAtOnce) {
+    constexpr int kGenerals[] = {20000, 20003, 20005, 20001};
+    for (const auto& [job, generals] : {std::pair(1, 0), {3, 4}, {5, 1}, {7, 0}, {9, 3}, {13, 2}}) {
         const std::string name = valueToString("侠客", job);
         Peer hero(server, name);
         hero.enter();
         Player& player = server.player(name);
         player.role.job = job;
+        for (const int index : std::span(kGenerals).first(generals)) ASSERT_TRUE(grantGeneral(player, index));
         for (const tasks::Plan& plan : tasks::storyPlans()) {
-            for (uint64_t seed = 0; seed < 5 && !plan.foes.empty(); ++seed) {
-                battle::Battle fight({partyOf(player), tasks::foesOf(plan, player.role.level)}, seed, 30);
+            int rounds = 0;
+            constexpr int kFights = 5;
+            for (uint64_t seed = 0; seed < kFights && !plan.foes.empty(); ++seed) {
+                const std::vector<battle::Fighter> party = partyOf(player);
+                battle::Battle fight({party, tasks::foesOf(plan, party)}, seed, 30);
                 for (fight.open(); !fight.isOver(); fight.playRound()) fight.beginRound();
                 EXPECT_EQ(fight.winner(), 0) << "job " << job << ", task " << plan.id;
-                EXPECT_THAT(fight.round, AllOf(Ge(plan.id == 2008 ? 2 : 1), Le(8)))
-                    << "job " << job << ", task " << plan.id;
+                EXPECT_LE(fight.round, 8) << "job " << job << ", task " << plan.id;
+                rounds += fight.round;
             }
+            if (!plan.foes.empty()) EXPECT_GE(rounds, 2 * kFights) << "job " << job << ", task " << plan.id;
             grant(player, {.exp = tasks::rewardOf(player.role, plan).exp});
             if (plan.goal == tasks::Goal::ChoosePet) {
                 const Pet* pet = grantPet(player, tasks::kFirstPets[job % 4 / 2], player.role.level);
