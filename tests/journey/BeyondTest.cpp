@@ -20,8 +20,7 @@ protected:
     }
 
     void takeOffer(int taskId) {
-        game.tap("btnTask");
-        game.tap("tabOffered");
+        game.tap("homeNoTask");
         game.tap(valueToString("task", taskId, "__btnGo"));
         player.playUntil([] { return !StoryTaskData::task().empty(); });
     }

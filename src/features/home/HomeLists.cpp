@@ -16,6 +16,9 @@
 #include "ui/page/UIManager.h"
 #include "ui/text/RichMarkup.h"
 #include "world/click/GuidedWalk.h"
+#include "world/click/ObjectClicks.h"
+#include "world/object/BaseObject.h"
+#include "world/registry/ObjectMng.h"
 #include "world/tasks/TaskActions.h"
 #include "world/team/Team.h"
 
@@ -58,9 +61,22 @@ Ref<Panel> taskCard(float width, const TaskRecord& task) {
     return entry;
 }
 
+void aimAt(int monsterId) {
+    for (const Ref<BaseObject>& object : ObjectMng::allObjects()) {
+        if (object->mObjType == OBJECT_MONSTER && object->mId == monsterId)
+            return ObjectManager::clickObject(object.get());
+    }
+}
+
 Ref<Panel> goalCard(float width, const GuildWar::FactionFightGoal& goal) {
     auto entry = titledCard(width, goal.title, goal.desc);
-    entry->onClick([x = goal.x, y = goal.y] { StoryTaskData::GoToPos(x, y); });
+    entry->onClick([x = goal.x, y = goal.y, foe = goal.npcid] {
+        StoryTaskData::GoToPos(x, y, [foe](TaskResult result) {
+            StoryTaskData::setTaskCallback();
+            StoryTaskData::removeWalkIcon();
+            if (foe && result == TaskResult::Arrived) aimAt(*foe);
+        });
+    });
     return entry;
 }
 
@@ -120,13 +136,20 @@ void HomeUI::setTaskInfo() {
     auto& list = part<ListView>("ScrollTask");
     std::vector<Ref<Panel>> cards;
     if (homeState().mapType == kGuildWarMap) {
-        for (const auto& goal : GuildWar::GetTaskData()) cards.push_back(goalCard(list.width(), goal));
+        for (const auto& goal : GuildWar::GetTaskData()) {
+            cards.push_back(goalCard(list.width(), goal));
+            cards.back()->setName(valueToString("warGoal", cards.size()));
+        }
     }
     for (const auto& [topic, markup] : homeState().taskPanelLines) cards.push_back(card(list.width(), markup));
     for (const TaskRecord* task : StoryTaskData::tbTaskSortData()) {
         if (!hasEventPage(*task)) cards.push_back(taskCard(list.width(), *task));
     }
-    if (cards.empty()) cards.push_back(emptyCard(list.width(), "暂无任务"));
+    if (cards.empty()) {
+        cards.push_back(emptyCard(list.width(), "暂无任务，点此查看可接任务"));
+        cards.back()->setName("homeNoTask");
+        cards.back()->onClick([] { UIManager::callUIFunction("TaskUI", "showOffers"); });
+    }
 
     list.clear();
     for (const Ref<Panel>& entry : cards) list.append(entry);

@@ -88,6 +88,11 @@ void TaskUI::showTask(int taskId) {
     list.setContentOffset({0, std::clamp(-row->boundingBox().y, list.minOffset().y, list.maxOffset().y)});
 }
 
+void TaskUI::showOffers() {
+    taskData().curTab = kOffered;
+    Show();
+}
+
 void TaskUI::update() {
     auto& list = get<ListView>("tasks");
     list.clear();

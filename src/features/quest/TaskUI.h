@@ -13,6 +13,7 @@ public:
 
     TaskUI() : Page("TaskUI") { setStackPage(); }
     void showTask(int taskId);  // among the held ones
+    void showOffers();
     void showSample() override;
 
 private:

@@ -19,7 +19,7 @@ void registerQuests(Features& features) {
         .opener("setHandInLine", &StoryTaskNpcUI::setHandInLine);
     features.window<StoryTaskMeUI>("StoryTaskMeUI").opener("setInfo", &StoryTaskMeUI::setInfo);
     features.window<NpcFightConfirm>("NpcFightConfirm").opener("setInfo", &NpcFightConfirm::setInfo);
-    features.window<TaskUI>("TaskUI").opener("showTask", &TaskUI::showTask);
+    features.window<TaskUI>("TaskUI").opener("showTask", &TaskUI::showTask).opener("showOffers", &TaskUI::showOffers);
     features.window<PetSelect>("PetSelect");
     features.window<TaskPuzzleUI>("TaskPuzzleUI");
     features.window<TaskMoraUI>("TaskMoraUI").opener("showByNpcId", &TaskMoraUI::showByNpcId);
