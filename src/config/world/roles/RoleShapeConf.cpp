@@ -16,6 +16,7 @@ constexpr RoleShapeRow kRows[] = {
     {6, kWoman},
     {7, "res/roleShapeSpine/1000007/ys-nan", 70, -22, 0.57f},
     {140, "res/roleShapeSpine/1000113/daozhang"},
+    {1000106, "res/roleShapeSpine/1000106/taigong"},
     {1000130, "res/roleShapeSpine/1000130/xianzi"},
 };
 

@@ -105,7 +105,8 @@ void showPart(Widget& cell, std::string_view part, std::string_view image) {
 
 void showAction(Widget& cell, std::string_view badge, std::optional<int64_t> action) {
     showPart(cell, "right", badge);
-    if (!action || action == kAutoNothing) return;
+    if (!action) return;
+    if (action == kAutoNothing) return showPart(cell, "imgBg", g_FightBtnInfo(E_CALLUP).disableicon);
     if (action == kAutoDefend) return showPart(cell, "imgBg", g_FightBtnInfo(E_DEFENCE).icon);
     const SkillRow& skill = SkillsConf::getSkillById(*action);
     if (action == 0 || skill.mtype == 0) return showPart(cell, "imgBg", g_FightBtnInfo(E_ATTACK).icon);
@@ -114,7 +115,8 @@ void showAction(Widget& cell, std::string_view badge, std::optional<int64_t> act
 
 void addAutoPanel() {
     showPart(addAutoCell(kCancelAuto, rowPlace(0), "btnCancelAuto"), "imgBg", "godui/fight/btn_quxiaozd.png");
-    showAction(addAutoCell(kPetAction, rowPlace(1), "btnPetAction"), "godui/fight/btnPet.png", commands().pet_skill_id);
+    showAction(addAutoCell(kPetAction, rowPlace(1), "btnPetAction"), "godui/fight/btnPet.png",
+               commands().pet_skill_id.value_or(kAutoNothing));
     showAction(addAutoCell(kRoleAction, rowPlace(2), "btnRoleAction"), "godui/fight/btnPlayer.png",
                commands().skill_id);
     if (offersAutoSetUp())

@@ -73,7 +73,7 @@ void MonTip::update(int monid) {
     setChildText("level", valueToString("LV.", row->level));
     setChildText("des", row->monDesc);
     mon_ = uilayout()->add(MonsterGrid::create(monid));
-    mon_->setPosition(95, 215);
+    mon_->setPosition(95, 165);
 }
 
 void VitalityTips::initDataView() {

@@ -85,7 +85,7 @@ void PetJinhuaOK::showNewSkill(const Advance& advance) {
     const PetRow* pet = PetsConf::getPetsDataByPetId(advance.id);
     const int skillId = pet && advance.oldqua < advance.newqua ? pet->PassiveSkills.entry(advance.newqua, 0) : 0;
     setChildVisible("skillPanel", skillId != 0);
-    if (skillId == 0) return;
+    if (skillId == 0) return endBelowGrowth();
     const SkillRow& skill = SkillsConf::getSkillById(skillId);
     setChildText("skillPanel__skillName", valueToString("新技能：", skill.name));
     get<ImageView>("skillPanel__icon").load(valueToString("res/skillIcon/", skillId, ".png"));
@@ -96,6 +96,14 @@ void PetJinhuaOK::showNewSkill(const Advance& advance) {
     view.content().removeChildren();
     view.setInnerSize({view.width(), std::max(view.height(), item->height())});
     view.content().add(item)->setPosition(0, view.innerSize().height - item->height());
+}
+
+void PetJinhuaOK::endBelowGrowth() {
+    const float spare = get("skillPanel").height();
+    Widget& window = get("imgBg");
+    window.setSize({window.width(), window.height() - spare});
+    for (Widget* part : {&window, &get("hint")}) part->setY(part->position().y + spare);
+    uilayout()->setY(uilayout()->position().y - spare / 2);
 }
 
 PetUnlock::PetUnlock(const Data& data) : BaseTip("PetUnlock"), data_(data) {

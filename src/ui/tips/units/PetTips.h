@@ -25,6 +25,7 @@ public:
 private:
     void showGrowth(const Advance& advance);
     void showNewSkill(const Advance& advance);
+    void endBelowGrowth();
 };
 
 // A new pet, or the spirit stones that it became.
