@@ -86,7 +86,9 @@ TEST(GuildWar, IsPlayedFromItsCountDownThroughARevivalIntoTheRecords) {
     EXPECT_FALSE(game.sees("btnFH"));
     EXPECT_EQ(game.role().coinsOf(g_COINS_COIN), gold - 2);
 
-    game.attack(Kind::DragonTiger, server::WarUnit::kNeutral);
+    game.click("warGoal2");
+    ASSERT_TRUE(game.waitFor("btnFight", 40)) << "the way to the beast doesn't end at its target bar";
+    game.click("btnFight");
     game.fightOn();
     EXPECT_EQ(game.textOf("txtMeValue"), "个人积分 30");
     game.click("btnOpen");

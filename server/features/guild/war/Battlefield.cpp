@@ -124,9 +124,12 @@ Value Battlefield::wireGoals(int side) const {
     const auto before = [&](const WarUnit& unit) {
         return Value::list({unit.cell.x + (side == 0 ? -6 : 6), unit.cell.y});
     };
-    return Value::table({{"42", before(unitOf(Commander, 1 - side))},
-                         {"43", before(unitOf(DragonTiger, WarUnit::kNeutral))},
-                         {"44", before(unitOf(LionDemon, WarUnit::kNeutral))}});
+    const auto beast = [&](WarUnit::Kind kind) {
+        const WarUnit& unit = unitOf(kind, WarUnit::kNeutral);
+        return before(unit).append(kFirstNpcId + int(&unit - units.data()));
+    };
+    return Value::table(
+        {{"42", before(unitOf(Commander, 1 - side))}, {"43", beast(DragonTiger)}, {"44", beast(LionDemon)}});
 }
 
 }  // namespace vuro::server

@@ -25,6 +25,7 @@ struct WarUnit {
 class Battlefield {
 public:
     static constexpr int kLanes = 3;
+    static constexpr int kFirstNpcId = 160001;  // of the units, in their order
 
     Battlefield();
 

@@ -19,7 +19,7 @@ namespace vuro::server {
 
 namespace {
 
-constexpr int kMarchSeconds = 10, kMonsterId = 10005, kFirstNpcId = 160001, kPills = 1;
+constexpr int kMarchSeconds = 10, kMonsterId = 10005, kPills = 1;
 constexpr int kWinnersContribution = 100, kOthersContribution = 40;
 
 struct Look {
@@ -33,7 +33,7 @@ constexpr Look kLooks[] = {{"守卫", 1000121, 20, 1},
                            {"统帅", 1000136, 100, 3},
                            {"龙虎", 1000206, 30, 1.5},
                            {"狮妖", 1000125, 30, 1}};
-constexpr Inhabitant kHerald{Match::kHeraldOid, OBJECT_NPC, kFirstNpcId + 100, "传令官", 1000503};
+constexpr Inhabitant kHerald{Match::kHeraldOid, OBJECT_NPC, Battlefield::kFirstNpcId + 100, "传令官", 1000503};
 
 const Look& lookOf(const WarUnit& unit) { return kLooks[static_cast<size_t>(unit.kind)]; }
 
@@ -91,13 +91,11 @@ void Match::tick() {
 
 Value Match::objectRecord(const Player& viewer, size_t index) const {
     const WarUnit& unit = field.units[index];
-    const bool friendly = unit.side == soldier(viewer).side;
-    const std::string name = valueToString(friendly                         ? "我方"
-                                           : unit.side == WarUnit::kNeutral ? ""
-                                                                            : "敌方",
-                                           lookOf(unit).name);
+    const bool friendly = unit.side == soldier(viewer).side, neutral = unit.side == WarUnit::kNeutral;
+    const std::string name = valueToString(friendly ? "我方" : neutral ? "" : "敌方", lookOf(unit).name);
     const Inhabitant who{kFirstUnitOid + int64_t(index), friendly ? OBJECT_NPC : OBJECT_MONSTER,
-                         friendly ? kFirstNpcId + int(index) : kMonsterId, name, lookOf(unit).body};
+                         friendly || neutral ? Battlefield::kFirstNpcId + int(index) : kMonsterId, name,
+                         lookOf(unit).body};
     return who.objectRecord(unit.cell);
 }
 
@@ -119,7 +117,8 @@ void Match::talk(Player& player, int64_t oid) {
     if (oid < kFirstUnitOid || oid - kFirstUnitOid >= std::ssize(field.units)) return;
     const WarUnit& unit = field.units[oid - kFirstUnitOid];
     if (unit.side != soldier(player).side) return attack(player, oid);
-    say(player, {oid, OBJECT_NPC, kFirstNpcId + int(oid - kFirstUnitOid), lookOf(unit).name, lookOf(unit).body},
+    say(player,
+        {oid, OBJECT_NPC, Battlefield::kFirstNpcId + int(oid - kFirstUnitOid), lookOf(unit).name, lookOf(unit).body},
         "这里有我把守，少侠只管向前！");
 }
 
