@@ -68,6 +68,16 @@ TEST(BattleRules, ASkillThatCannotBePaidBecomesANormalAttack) {
     EXPECT_EQ(battle.find(1)->mana(), 9);
 }
 
+TEST(BattleRules, WhoFindsOnlyLurkingFoesWaitsWithoutAWord) {
+    Fighter seen = dummy(1);
+    seen.attributes[HP] = 1;
+    Battle battle({{{dummy(100), dummy(50)}, {seen, dummy(1, {{80040}})}}}, 1, 30);
+    const RoundLog log = play(battle, {{1, {.target = 3}}, {2, {.target = 3}}});
+    EXPECT_EQ(deedsOf<Attack>(log).size(), 1u);
+    EXPECT_EQ(deedsOf<Hindrance>(log).size(), 0u);
+    EXPECT_EQ(deedsOf<Attack>(play(battle, {{2, {.target = 3}}})).at(0).targets, std::vector{4});
+}
+
 TEST(BattleRules, StatusesActForTheirRoundsAndNoLonger) {
     Battle battle({{{dummy(100, {{1001}})}, {dummy(1)}}}, 1, 30);
     play(battle, {{1, {.id = 1001}}});

@@ -126,6 +126,7 @@ void Round::cast(Fighter& fighter, const Command& command) {
     const Skill* known = fighter.skill(command.id);
     Skill skill = known ? *known : fighter.normalAttack();
     const bool hasTarget = bestTarget(battle, fighter, skill) != nullptr;
+    if (!hasTarget && !bestTarget(battle, fighter, fighter.normalAttack())) return;  // all foes lurk
     const auto hindrance = hasTarget ? hindranceTo(battle, fighter, skill) : Hindrance::Why::TargetChanged;
     if (hindrance) {
         begin(Hindrance{fighter.index, *hindrance});
