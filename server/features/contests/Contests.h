@@ -12,6 +12,7 @@ void enterTrial(Player& player);
 void fightInnerDemon(Player& player);
 void showSchoolChallenge(Player& player);
 void fightSchoolChallenge(Player& player);
+void showSchoolRanking(Player& player);
 void huntDemon(Player& player);
 
 }  // namespace vuro::server

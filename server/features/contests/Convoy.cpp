@@ -19,7 +19,7 @@ constexpr int kTripSeconds = 180, kRoutes = 15, kEscortsADay = 3, kRobberiesADay
 constexpr int kRivalCarts = 6, kRivalLevelPercent = 80, kRivalHelpers = 2, kRivalNumbers = 500;
 constexpr int64_t kFirstRivalId = 900'000'000'000;
 constexpr int kRobberAfter = 40, kMonstersAfter = 110, kBandit = 10004, kMonsterVideo = 3;
-constexpr int kProtected = 1, kImmune = 7;
+constexpr int kProtected = 1, kImmune = 7, kHeldUp = 8;
 
 struct Incident {
     int64_t time = 0;
@@ -90,7 +90,8 @@ Value recordOf(int64_t id, const Cart& cart) {
                                  {"pathid", cart.route},
                                  {"rob", cart.robberies.size()},
                                  {"fight", cart.fights ? 1 : 0},
-                                 {"state", cart.isImmune()      ? kImmune
+                                 {"state", cart.fights          ? kHeldUp
+                                           : cart.isImmune()    ? kImmune
                                            : cart.isProtected() ? kProtected
                                                                 : 0},
                                  {"robLostTime", cart.repelled.time},

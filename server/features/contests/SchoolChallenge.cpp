@@ -3,6 +3,7 @@
 #include "base/Clock.h"
 #include "config/tasks/StoryTaskConf.h"
 #include "server/Server.h"
+#include "server/features/WallTime.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/contests/Contests.h"
 #include "server/features/contests/Rivals.h"
@@ -13,13 +14,15 @@ namespace vuro::server {
 namespace {
 
 constexpr int kLeastLevel = 30, kHardest = 3, kToken = 110, kTokensForRetake = 1;
+constexpr int kRankedRivals = 9, kJobs = 6;
 enum Status { Offered, Running, Succeeded, Failed };
 
 struct Week {
     static constexpr char kSavedAs[] = "schoolChallenge";
     std::string week;
     std::map<int, bool> won;  // by each difficulty that has been taken
-    SAVED_FIELDS(week, won)
+    int bestSeconds = 0;      // of a victory on the hardest; 0 without one
+    SAVED_FIELDS(week, won, bestSeconds)
 };
 
 const tasks::Plan& planOf(int difficulty) { return *tasks::planOf(kFirstSchoolChallenge + difficulty - 1); }
@@ -67,10 +70,12 @@ void onJoin(Player& player, const Value& request) {
     player.script("s2cShowUiFn", Value::table({{"uikey", "ZYTZ_three"}, {"tabIndex", question}}));
 }
 
-void countFight(Player& player, const FightOutcome& outcome) {
+void countFight(Player& player, const FightOutcome& outcome, int seconds) {
     const int difficulty = heldDifficulty(player);
     if (difficulty == 0) return;
     const bool won = weekOf(player).won[difficulty] = outcome.wonBy(player.role.charid);
+    int& best = weekOf(player).bestSeconds;
+    if (won && difficulty == kHardest) best = best == 0 ? seconds : std::min(best, seconds);
     won ? tasks::reachGoal(player, planOf(difficulty)) : tasks::drop(player, planOf(difficulty).id);
 }
 
@@ -90,8 +95,33 @@ void fightSchoolChallenge(Player& player) {
     const tasks::Plan& plan = planOf(difficulty);
     if (tasks::isReached(player, plan)) return void(tasks::handIn(player, plan));  // the reward had found no room
     const Rival senior{player.role.job - 1, player.role.level * (65 + 15 * difficulty) / 100, difficulty};
-    startFight(player.server, {.sides = {partyOf(player.server, player.role), senior.party(player.server)},
-                               .ended = afterFight(player, countFight)});
+    startFight(player.server,
+               {.sides = {partyOf(player.server, player.role), senior.party(player.server)},
+                .ended = afterFight(player, [began = wallSeconds()](Player& fighter, const auto& outcome) {
+                    countFight(fighter, outcome, std::max(int(wallSeconds() - began), 1));
+                })});
+}
+
+// The week's quickest victories on the hardest: his own among those of stand-ins from his school.
+void showSchoolRanking(Player& player) {
+    const Role& role = player.role;
+    const Week& state = weekOf(player);
+    const int week = Value(state.week.substr(state.week.find('-') + 1)).toInt();
+    std::multimap<int, Value> byTime;
+    const auto add = [&](const std::string& name, int level, int seconds, int64_t power) {
+        byTime.emplace(seconds, Value::list({name, role.job, level, seconds, power}));
+    };
+    for (int i = 0; i < kRankedRivals; ++i) {
+        const Rival rival{role.job - 1 + kJobs * i, role.level};
+        const int64_t power = rival.party(player.server).front().attributes.degree();
+        add(rival.name(), rival.level, 60 + (47 * i + 31 * week) % 180, power);
+    }
+    if (state.bestSeconds > 0)
+        add(role.name, role.level, state.bestSeconds, attributesOf(player.server, role).degree());
+    Value rows = Value::list();
+    for (const auto& [seconds, row] : byTime) rows.append(row);
+    const Value key = Value::table({{"name", 0}, {"body", 1}, {"level", 2}, {"time", 3}, {"degree", 4}});
+    player.script("s2c_ZYTZ_rank", Value::table({{"key", key}, {"value", rows}}));
 }
 
 void registerSchoolChallenge(Server& server) {

@@ -19,14 +19,18 @@ std::string secToStr(int64_t seconds) { return valueToString(seconds / 60, "分"
 
 }  // namespace
 
-void SchoolChallengeRankUI::showSample() {
+void SchoolChallengeRankUI::showWith(const Value& reply) {
     Show();
+    setData(reply);
+}
+
+void SchoolChallengeRankUI::showSample() {
     Value rows = Value::list();
     for (int body = 0; const auto& [name, time] :
                        {std::pair{"司徒长风", 50}, {"柳如烟", 60}, {"燕十三", 60}, {"慕容听雪", 70}, {"云无涯", 125}})
         rows.append(Value::list({name, ++body, 60, time, 14'000 - 20 * time}));
     const Value key = Value::table({{"name", 0}, {"body", 1}, {"level", 2}, {"time", 3}, {"degree", 4}});
-    setData(Value::table({{"key", key}, {"value", rows}}));
+    showWith(Value::table({{"key", key}, {"value", rows}}));
 }
 
 void SchoolChallengeRankUI::setData(const Value& reply) {

@@ -9,6 +9,7 @@ class SchoolChallengeRankUI final : public Page<SchoolChallengeRankUI> {
 public:
     SchoolChallengeRankUI() : Page("SchoolChallengeRankUI") {}
 
+    void showWith(const Value& reply);
     void setData(const Value& reply);  // ignored while it is closed
     void showSample() override;
 

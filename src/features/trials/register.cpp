@@ -32,6 +32,7 @@ void registerTrials(Features& features) {
     features.window<SchoolChallengeRankUI>("SchoolChallengeRankUI").method("setData", &SchoolChallengeRankUI::setData);
     features.window<DemonsInfoUI>("DemonsInfoUI");
     features.window<DoubleUI>("DoubleUI");
+    features.script("s2c_ZYTZ_rank", [](const Value& reply) { SchoolChallengeRankUI::getInstance().showWith(reply); });
     features.script("s2c_xm_info", [](const Value& state) { DemonsInfoUI::getInstance().showWith(state); });
     features.script("s2c_xm_readme", s2c_xm_readme);
     features.script("s2c_doubleExpPoints", s2c_doubleExpPoints);
