@@ -225,6 +225,7 @@ constexpr Service kServices[] = {
     {140071, "护送生辰纲", "c2s_npc_convoy", [](const Visit& visit) { showScreen(visit, "npcShowConvoyUI"); }},
     {140072, "领取挑战任务", "c2s_npc_school_tasks", [](const Visit& visit) { showSchoolChallenge(visit.player); }},
     {140072, "开始挑战", "c2s_npc_school_fight", [](const Visit& visit) { fightSchoolChallenge(visit.player); }},
+    {140072, "三星挑战的排行", "c2s_npc_school_ranking", [](const Visit& visit) { showSchoolRanking(visit.player); }},
     {140072, "职业挑战的规则", "c2s_npc_school_rules", [](const Visit& visit) { showScreen(visit, "ZYTZ_about"); }},
     {140073, "查看战况", "c2s_npc_camp_war", [](const Visit& visit) { enterCampWar(visit.player); }},
     {140073, "送我离开战场", "c2s_npc_lead_out", leadOut},

@@ -112,9 +112,9 @@ void showSchoolRanking(Player& player) {
         byTime.emplace(seconds, Value::list({name, role.job, level, seconds, power}));
     };
     for (int i = 0; i < kRankedRivals; ++i) {
-        const Rival rival{role.job - 1 + kJobs * i, role.level};
-        const int64_t power = rival.party(player.server).front().attributes.degree();
-        add(rival.name(), rival.level, 60 + (47 * i + 31 * week) % 180, power);
+        const int late = (47 * i + 31 * week) % 180;  // the quicker, the stronger
+        const Rival rival{role.job - 1 + kJobs * i, role.level - late / 20};
+        add(rival.name(), rival.level, 60 + late, rival.party(player.server).front().attributes.degree());
     }
     if (state.bestSeconds > 0)
         add(role.name, role.level, state.bestSeconds, attributesOf(player.server, role).degree());

@@ -36,8 +36,8 @@ TEST(InnerDemons, AResetWinsOverAnyStageAndAStageOutOfRangeIsTheEnd) {
     }
 }
 
-TEST(SchoolChallenge, ATaskIsTakenFoughtAndTheHardestTakenAgainForAToken) {
-    ContestGame game;
+TEST(SchoolChallenge, ATaskIsTakenFoughtAndTheHardestTakenAgainForATokenAndRanked) {
+    ContestGame game(true);
     game.choose(140072, "领取挑战任务");
     game.tap("btnGet1");
     ASSERT_TRUE(game.hears("正在进行"));
@@ -63,6 +63,21 @@ TEST(SchoolChallenge, ATaskIsTakenFoughtAndTheHardestTakenAgainForAToken) {
     game.tap("btn_sure");
     EXPECT_TRUE(game.hears("正在进行"));
     EXPECT_EQ(server::countOf(game.role(), 110), 0);
+
+    const auto rank = [&] {
+        game.choose(140072, "三星挑战的排行");
+        game.wait(0.3);
+        return game.sees("rankTxt") ? game.textOf("rankTxt") : "";
+    };
+    UIManager::closeUI("SchoolChallengeUI");
+    EXPECT_EQ(rank(), "");
+    UIManager::closeUI("SchoolChallengeRankUI");
+    game.choose(140072, "开始挑战");
+    game.fight();
+    game.wait(1);
+    UIManager::closeUI("ChallengeWin");
+    EXPECT_THAT(rank(), testing::StartsWith("我的排名:"));
+    game.shot("contests/schoolRanking");
 }
 
 TEST(SchoolChallenge, EqualTimesShareARank) {
