@@ -141,6 +141,7 @@ TEST(GuildWar, ThePairingsOfAnEarlierDayComeWhenItIsPicked) {
     game.open("FactionFightDZ");
     game.click("btnClose");
     game.skip(double(server::activityRun(game.server, 2009).end) - Clock::wall() + 31);
+    UIManager::closeUI("ActivityTipsUI");  // the reminder of this run
     game.open("FactionFightDZ");
     EXPECT_EQ(game.sent("CFM_C2S_Date_S"), 0u);
     game.click("PanelDays__unit1__btnSel");
