@@ -87,7 +87,7 @@ void CampWar::setAutoJoin(bool on, bool send) {
 void CampWar::reset() {
     startAutoSendMatch(false);
     state = kIdle;
-    isAutoJoin = false;
+    isAutoJoin = wantsPage = false;
     own.reset();
     rankListData.clear();
 }

@@ -7,6 +7,7 @@
 #include "features/campwar/CampRuleUI.h"
 #include "features/campwar/CampUI.h"
 #include "features/home/Home.h"
+#include "model/activities/Activities.h"
 
 namespace vuro {
 
@@ -14,9 +15,17 @@ namespace {
 
 CampWar& war() { return CampWar::getInstance(); }
 
+// After a login on its map the record comes before the calendar, without which the page would close at once.
+void openPage() {
+    if (!war().wantsPage || !Activities::getActivityDataById(CampWar::kActivityId)) return;
+    war().wantsPage = false;
+    if (!CampUI::getInstance().IsShow()) CampUI::getInstance().Show();
+}
+
 void s2c_cw_info(const Value& record) {
     war().updateMyInfo(record);
-    if (!CampUI::getInstance().IsShow()) CampUI::getInstance().Show();
+    war().wantsPage = true;
+    openPage();
 }
 
 template <class Window>
@@ -46,6 +55,7 @@ void registerCampWar(Features& features) {
     features.script("s2cCampWarResult", showWith<CampResultUI>);
 
     Home::events().mapTypeChanged.connect(onMapTypeChanged);
+    Activities::events().listsChanged.connect(openPage);
     features.reset(ResetStage::Models, [] { war().reset(); });
 }
 

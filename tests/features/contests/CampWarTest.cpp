@@ -3,9 +3,11 @@
 #include "ContestGame.h"
 #include "features/home/Home.h"
 #include "model/links/Links.h"
+#include "server/Maps.h"
 #include "server/features/Generals.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/contests/Squads.h"
+#include "support/Peer.h"
 
 namespace vuro {
 namespace {
@@ -98,6 +100,19 @@ TEST(CampWar, ItsClockSurvivesSleepAndAnotherDateAndAnIdlePlayerIsQueued) {
 
     EXPECT_EQ(game.sent("cw_join"), 0u);
     EXPECT_TRUE(game.waitUntil([&] { return game.sent("cw_join") == 1; }, 61));
+}
+
+TEST(CampWar, ItsPageOpensAfterALoginOnTheField) {
+    OnlineGame game;
+    game.server.options.startLevel = 50;
+    Peer before(game.server, "李逍遥");
+    before.enter();
+    before.send(C2S_QUIT);
+    game.server.settle();
+    before.role().place = server::entranceOf(server::kCampWarMap).value();
+    game.enterWorld();
+    game.wait(2);
+    EXPECT_TRUE(game.sees("matchBtn"));
 }
 
 TEST(CampWar, TheServerRefusesALineUpWithStrangersOrTwins) {
