@@ -7,6 +7,7 @@
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/battle/Fights.h"
+#include "server/features/guild/Guilds.h"
 
 namespace vuro::server {
 
@@ -28,10 +29,12 @@ void goThroughDoor(World& world, Player& player, const Value& index) {
     player.notice("这里没有传送点");
 }
 
+bool isAdmitted(Player& player, int mapId) { return mapId != kGuildMap || requireGuild(player); }
+
 void goToMap(World& world, Player& player, const Value& mapId) {
     const auto entrance = entranceOf(mapId.toInt());
     if (!entrance) return player.notice("无法前往该地图");
-    world.transfer(player, *entrance);
+    if (isAdmitted(player, mapId.toInt())) world.transfer(player, *entrance);
 }
 
 void onChangeMap(World& world, Player& player, const Value& request) {
@@ -44,6 +47,7 @@ void onTaskTransfer(World& world, Player& player, const Value& request) { goToMa
 void onNpcTransfer(World& world, Player& player, const Value& request) {
     const NpcRow* npc = NpcInfoConf::getDataById(request["npcId"].toInt64());
     if (!npc || !entranceOf(npc->mapId)) return player.notice("找不到这个人");
+    if (!isAdmitted(player, npc->mapId)) return;
     world.transfer(player, freePlaceNear({npc->mapId, {npc->mapX + kBesideNpc.x, npc->mapY + kBesideNpc.y}}));
 }
 

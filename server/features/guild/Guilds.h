@@ -14,6 +14,8 @@
 //     earnForGuild(player, 30, 30);
 namespace vuro::server {
 
+inline constexpr int kGuildMap = 2001;  // members only
+
 // A player's name, level and looks are copies, renewed when he comes, goes or earns.
 struct GuildMember {
     static constexpr int64_t kFirstStandIn = 900'000'000;

@@ -19,7 +19,7 @@ namespace vuro::server {
 namespace {
 
 constexpr int kRejectAll = 1, kAgreeToAll = 2, kRename = 3;
-constexpr Place kGuildYard{2001, {48, 48}};
+constexpr Place kGuildYard{kGuildMap, {48, 48}};
 constexpr double kRecruitPause = 60;
 
 struct RecruitCalls {

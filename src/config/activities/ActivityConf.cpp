@@ -8,7 +8,7 @@ namespace vuro {
 namespace {
 
 constexpr int kAnyTeam = 0, kGuildBossIndex = 19;
-constexpr std::string_view kToGuildMap = "fun_faction";
+constexpr std::string_view kToGuildSteward = "npc_200117";
 
 struct Face {
     std::string_view icon, rewardTypeIcon;
@@ -130,12 +130,12 @@ constexpr ActivityRow kRows[] = {
                                     {"500014",
                                      "icon_banggong",
                                      {10005, 10004},
-                                     kToGuildMap,
+                                     kToGuildSteward,
                                      "帮众合力积累积分，达到目标即可领奖并进入下一关。"})))),
     daily(1014, "降妖除魔", 20, kAnyTeam, 20, 1,
           {"500015", "icon_exp", {10004, 10000}, "npc_140012", "奉李靖之命捉拿妖魔。领取双倍点数后经验加倍。"}),
     ofGuild(daily(1016, "帮派任务", 20, teamType_danRen, 10, 1,
-                  {"500016", "icon_banggong", {10005, 10004}, "npc_200117", "为帮派出力，获得帮贡，每天10次。"})),
+                  {"500016", "icon_banggong", {10005, 10004}, kToGuildSteward, "为帮派出力，获得帮贡，每天10次。"})),
     daily(1017, "惩凶除恶", 26, teamType_danRen, 10, 1,
           {"500020", "icon_cangbaotu", {5100, 10000}, "npc_140005", "替官府缉拿凶徒，有机会缴获藏宝图。"}),
     ranked(105, 2, 4, 2,
@@ -174,7 +174,7 @@ constexpr ActivityRow kRows[] = {
         "强盗闯进了帮派，是否回去迎敌？",
         anyTime(timed(
             2008, "帮派强盗", 20, kAnyTeam, "每天13:00-14:00", 5,
-            {"500038", "icon_banggong", {10005, 10004}, kToGuildMap, "强盗闯进了帮派，叫上帮众把他们赶出去。"})))),
+            {"500038", "icon_banggong", {10005, 10004}, kToGuildSteward, "强盗闯进了帮派，叫上帮众把他们赶出去。"})))),
     ofGuild(announced("帮派联赛已经开始，是否前往？",
                       anyTime(timed(2009, "帮派联赛", 45, kAnyTeam, "周二、四21:00-22:00", 10,
                                     {"500039",
@@ -185,7 +185,7 @@ constexpr ActivityRow kRows[] = {
     ofGuild(announced(
         "齐心协力已经开始，是否前往？",
         anyTime(timed(2010, "齐心协力", 20, kAnyTeam, "周日22:00-23:00", 10,
-                      {"500040", "icon_banggong", {10005, 10004}, kToGuildMap, "集合帮派伙伴，一同完成任务。"})))),
+                      {"500040", "icon_banggong", {10005, 10004}, kToGuildSteward, "集合帮派伙伴，一同完成任务。"})))),
     timed(2011, "角斗场", 40, teamType_danRen, "周日19:00-20:00", 0,
           {"500043", "icon_money", {10000, 10018}, "", "独自入场，胜者留下，看谁站到最后。"}),
     timed(2012, "世界BOSS", 30, kAnyTeam, "每天12:00-12:30", 0,
