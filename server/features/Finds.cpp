@@ -3,7 +3,6 @@
 
 #include "base/Clock.h"
 #include "base/Random.h"
-#include "config/items/ItemsConf.h"
 #include "core/constants/Objects.h"
 #include "server/Maps.h"
 #include "server/Server.h"
@@ -36,7 +35,7 @@ struct Find {
     Cell cell;
 };
 
-constexpr Find kFinds[] = {{kHerb, {50, 26}},  {kHerb, {70, 44}},   {kHerb, {82, 72}},    {kHerb, {120, 50}},
+constexpr Find kFinds[] = {{kHerb, {60, 20}},  {kHerb, {70, 44}},   {kHerb, {82, 72}},    {kHerb, {120, 50}},
                            {kHerb, {150, 80}}, {kBundle, {62, 64}}, {kBundle, {110, 92}}, {kChest, {84, 90}}};
 
 struct Gatherers {
@@ -77,7 +76,6 @@ void finish(Player& player, int64_t oid) {
     const Kind& kind = findOf(oid)->kind;
     const ItemAmount& item = kind.contents[size_t(Random::between(0, int(kind.contents.size()) - 1))];
     if (!trade(player, &kind == &kChest ? Goods::item(kKey) : Goods(), {.items = {item}})) return;
-    player.notice(valueToString("获得", ItemsConf::getItemsDataByItemId(item.id)->name, "×", item.count));
     gatherers.takenAt[{player.role.charid, oid}] = Clock::monotonic();
     player.send(S2C_DELOBJECT, Value::table({{"1", oid}}));
 }

@@ -12,6 +12,7 @@ namespace vuro::server {
 namespace {
 
 constexpr int kActivity = 2010, kRaiderBody = 1000204, kRaiders = 3, kContribution = 40;
+constexpr double kHardiness = 8;  // a race takes several rounds
 constexpr size_t kRanked = 20;
 
 struct BestTime {
@@ -41,7 +42,7 @@ void finish(Player& player, int64_t seconds) {
 
 void startCoop(Player& player) {
     if (!requireGuild(player) || !requireActivity(player, kActivity)) return;
-    const std::vector raiders(kRaiders, guildFoe("劫粮贼", kRaiderBody, player.role.level / 2));
+    const std::vector raiders(kRaiders, guildFoe("劫粮贼", kRaiderBody, player.role.level, kHardiness));
     fightForGuild(player, {.sides = {{{}, raiders}}},
                   [began = wallSeconds()](Player& fighter, const FightOutcome& outcome) {
                       if (outcome.wonBy(fighter.role.charid))

@@ -1,10 +1,13 @@
 // How a member earns contribution: donations, worship and the steward's errands.
 #include "config/guild/GuildRules.h"
+#include "core/constants/Battle.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"
+#include "server/features/Questions.h"
 #include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
-#include "server/features/battle/Fights.h"
+#include "server/features/battle/Parties.h"
+#include "server/features/guild/Foes.h"
 #include "server/features/guild/Roster.h"
 
 namespace vuro::server {
@@ -14,7 +17,8 @@ namespace {
 using namespace GuildRules;
 
 constexpr int kWorshipsADay = 1, kErrandsADay = 10, kDonationShares = 5;
-constexpr int kErrandActivity = 1016, kErrandMonster = 10001, kErrandContribution = 20, kErrandSilver = 20'000;
+constexpr int kErrandActivity = 1016, kErrandContribution = 20, kErrandSilver = 20'000;
+constexpr int kErrandExpALevel = 30, kThief = 10005, kArcher = 10007;
 
 // It goes with the role, so that changing guilds renews nothing.
 struct GuildDay {
@@ -102,13 +106,18 @@ void onWorship(Player& player, Guild& guild, const Value& request) {
     player.script("s2c_faction_pray", worshipCounts(player, guild).set("rst", 1));
 }
 
-void finishErrand(Player& player, bool won) {
-    if (!won || !guildOf(player.server, player.role)) return;
+void finishErrand(Player& player, const FightOutcome& outcome) {
+    if (!outcome.wonBy(player.role.charid) || !guildOf(player.server, player.role)) return;
     if (!grant(player, Goods::item(kDonationItem) + Goods::coin(g_COINS_MONEY, kErrandSilver))) return;
     earnForGuild(player, kErrandContribution, kErrandContribution);
     countActivity(player, kErrandActivity);
-    player.notice(valueToString("完成帮派任务（", ++dayOf(player).errands, "/", kErrandsADay, "），获得",
-                                kErrandContribution, "点帮贡"));
+    const int done = ++dayOf(player).errands;
+    player.notice(valueToString("完成帮派任务（", done, "/", kErrandsADay, "），获得", kErrandContribution, "点帮贡"));
+    if (done == kErrandsADay) return;
+    ask(player, {.text = valueToString("帮派任务今天还剩", kErrandsADay - done, "次，是否继续？")},
+        [](Player& asked, bool yes) {
+            if (yes) startGuildErrand(asked);
+        });
 }
 
 }  // namespace
@@ -116,7 +125,14 @@ void finishErrand(Player& player, bool won) {
 void startGuildErrand(Player& player) {
     if (!requireGuild(player)) return;
     if (dayOf(player).errands >= kErrandsADay) return player.notice("今天的帮派任务已经做完了");
-    fightMonsters(player, {kErrandMonster, kErrandMonster}, finishErrand);
+    const int level = player.role.level;
+    const std::vector thieves{monster(kThief, level), monster(kThief, level), monster(kArcher, level)};
+    fightForGuild(player,
+                  {.sides = {{{}, thieves}},
+                   .type = g_FIGHT_SUBTYPE_QUICK_FIGHT,
+                   .speedUp = 1,
+                   .reward = {.exp = kErrandExpALevel * level}},
+                  finishErrand);
 }
 
 void registerGuildGifts(Server& server) {

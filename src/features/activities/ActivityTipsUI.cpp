@@ -10,6 +10,7 @@
 #include "model/activities/Activities.h"
 #include "model/links/Links.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/FloatingPages.h"
 #include "ui/page/UIManager.h"
 #include "world/map/MapClass.h"
 #include "world/walk/OwnWalk.h"
@@ -41,6 +42,7 @@ void ActivityTipsUI::showSample() {
 }
 
 void ActivityTipsUI::AfterCreate() {
+    moveToUpperLayer(*this);  // where the NPCs speak
     const float depth = getTopZ() + kAboveAllPages;
     mask()->setDepth(depth - 1);
     bg()->setDepth(depth);

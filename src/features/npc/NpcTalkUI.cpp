@@ -26,7 +26,7 @@ namespace {
 
 constexpr size_t kMostOptions = 20;
 constexpr float kOptionsInView = 5.5f;  // half a row shows that the list goes on
-constexpr float kOptionGap = 6;
+constexpr float kOptionGap = 6, kCaptionMargin = 14;
 constexpr int kVeilOpacity = 60;
 constexpr float kPortraitScale = 2.2f, kPortraitAngle = 20;
 constexpr float kTextSize = 24, kSmallestTextSize = 14, kTextRoom = 116;
@@ -150,7 +150,10 @@ void NpcTalkUI::addOption(std::string_view label, std::string_view sign, std::fu
     const Ref<Node> row = get("option").clone();
     row->setName(valueToString("btnindex", number));
     row->setVisible(true);
-    row->find<Widget>("txtBtn")->setText(label);
+    Widget& caption = *row->find<Widget>("txtBtn");
+    caption.setText(label);
+    const float room = row->width() - caption.position().x - kCaptionMargin;
+    if (caption.width() > room) caption.setScale(room / caption.width());
     row->find<ImageView>("imgSign")->load(valueToString("npc/", sign, ".png"));
     options_.push_back({std::string(label), std::move(chosen)});
     row->find<Widget>("btnSel")->onClick([this, option = options_.back()] { choose(option); });

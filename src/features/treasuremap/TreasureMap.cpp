@@ -16,6 +16,7 @@ constexpr int kDig = 0, kOffer = 1;
 constexpr float kCellPixels = 16;
 
 void walkTo(int mapId, int x, int y, int64_t oid, int mode, std::optional<int> taskId = {}) {
+    UIManager::closeUI("BackpackUI");  // it would hide the way and the digging
     const std::string site = valueToString(mapId, "_", x, "_", y);
     FuncKey::goTo("map_" + site, valueToString("treasuremap_", oid, "_", mode, "_", site), taskId);
 }
