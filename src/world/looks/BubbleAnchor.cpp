@@ -1,7 +1,9 @@
 #include "world/looks/BubbleAnchor.h"
 
+#include <algorithm>
 #include <utility>
 
+#include "engine/Director.h"
 #include "engine/world/DRObjectManager.h"
 #include "world/object/BaseObject.h"
 
@@ -9,19 +11,32 @@ namespace vuro {
 
 namespace {
 
+constexpr float kUpperRows = 192;  // the home screen's buttons and the ticker below them
+constexpr float kBesideTheHead = 75;
+
+// A tall bubble slides down beside the speaker, or the home screen would hide its first lines.
+Vec2 wayToRoom(const ChatBubble& bubble, Vec2 head, const Transform& toWindow) {
+    if (bubble.position() != bubble.offsetFromHead()) return {};  // it has been given a place
+    const float height = bubble.position().y + bubble.frameSize().height / 2;
+    const float top = toWindow.apply(head).y + height * toWindow.a;
+    const float down = std::clamp(top - Director::windowSize().height + kUpperRows, 0.f, height);
+    return {std::min(2 * down, kBesideTheHead), -down};
+}
+
 class BubbleCarrier final : public Node {
 public:
-    BubbleCarrier(BaseObject& speaker, Node& anchor) : speaker_(&speaker), anchor_(&anchor) {}
+    BubbleCarrier(BaseObject& speaker, BubbleAnchor& anchor) : speaker_(&speaker), anchor_(&anchor) {}
 
     void visit(Renderer& renderer, const Transform& parentToWindow, Color tint) override {
         if (!speaker_ || !anchor_ || !anchor_->isOnScreen() || !speaker_->isDrawnInThisScene()) return;
-        setPosition(speaker_->toParent().apply(anchor_->position()));
+        const Vec2 head = speaker_->toParent().apply(anchor_->position());
+        setPosition(head + wayToRoom(*anchor_->bubble(), head, parentToWindow));
         Node::visit(renderer, parentToWindow, tint);
     }
 
 private:
     Weak<BaseObject> speaker_;
-    Weak<Node> anchor_;
+    Weak<BubbleAnchor> anchor_;
 };
 
 }  // namespace

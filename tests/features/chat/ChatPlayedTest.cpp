@@ -1,5 +1,6 @@
 #include "config/items/ItemsConf.h"
 #include "core/Settings.h"
+#include "core/constants/NodeTags.h"
 #include "core/state/FightState.h"
 #include "core/state/TesterFlags.h"
 #include "engine/widget/ScrollView.h"
@@ -23,7 +24,9 @@
 #include "support/CallLog.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/page/UIManager.h"
+#include "world/looks/BubbleAnchor.h"
 #include "world/map/MapManager.h"
+#include "world/registry/ObjectMng.h"
 
 namespace vuro {
 namespace {
@@ -296,6 +299,21 @@ TEST(ChatPlayed, AGuildMemberWhoIsMentionedAnswersInKind) {
     game.shot("chat/mentioned");
     game.tap("btnReply");
     EXPECT_TRUE(game.sees("sendBtn"));
+}
+
+TEST(ChatPlayed, AnOwnLongLineKeepsClearOfTheButtonsAndTheTicker) {
+    ChatGame game(60, {.draw = true});
+    UIManager::showUI("ChatPanel");
+    game.tap("dqBtn");
+    game.say("有没有人一起去打幽冥洞府？缺一个医生和一个射手，要求五十级以上，来的快点，过时不候！");
+    UIManager::closeUI("ChatPanel");
+    game.wait(0.5);
+    game.shot("chat/long-bubble");
+    const ChatBubble& bubble = *ObjectMng::getSelfObject()->child<BubbleAnchor>(TALK_TAG)->bubble();
+    const Size frame = bubble.frameSize();
+    EXPECT_GT(frame.height, 120);
+    EXPECT_LT(bubble.toWorld({0, frame.height / 2}).y, 530);
+    EXPECT_GT(bubble.toWorld({-frame.width / 2, 0}).x, 640) << "it stands on its speaker";
 }
 
 TEST(ChatPlayed, InABattleTheBubbleStandsOverTheFighter) {
