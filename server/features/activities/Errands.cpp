@@ -1,13 +1,19 @@
-// Activities that are one fight a run: those that NPCs hand out, and the phantoms of the open country.
+// Activities that are one fight a run: those that NPCs hand out, and those whose foes roam the open country.
 #include "server/features/activities/Errands.h"
+
+#include <algorithm>
 
 #include "config/Table.h"
 #include "config/activities/ActivityConf.h"
 #include "core/constants/Activities.h"
+#include "core/constants/Battle.h"
+#include "core/constants/ObjectKeys.h"
 #include "core/constants/Objects.h"
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/Npcs.h"
+#include "server/features/Numbers.h"
+#include "server/features/Questions.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/battle/Parties.h"
@@ -18,36 +24,93 @@ namespace vuro::server {
 
 namespace {
 
-constexpr int kPhantomHunt = 1009, kPhantom = 10012, kPhantomBody = 1000216;
+constexpr int kPhantomHunt = 1009;
 constexpr int kFirstCurrencyItem = 10000, kContributionAPoint = 4;
-constexpr int64_t kFirstPhantomOid = (int64_t{1} << 41) + 1'009'000;
-constexpr int kPhantomMaps[] = {1005, 1011};
-constexpr Cell kPhantomOffsets[] = {{-16, 6}, {18, -8}, {4, 14}};  // from the map's entrance
 
+// Figures that fight when they are touched.
+struct Roamers {
+    int activity;
+    std::string_view name;
+    int monster, body;
+    int maps[2];
+
+    int64_t firstOid() const { return (int64_t{1} << 41) + 1000 * activity; }
+    bool roam(int mapId) const { return std::ranges::count(maps, mapId) > 0; }
+};
+constexpr Roamers kRoamers[] = {{kPhantomHunt, "幻魔", 10012, 1000216, {1005, 1011}},
+                                {kStarFiends, "地煞星", 10021, 1000121, {1013, 1014}}};
+constexpr Cell kRoamingPlaces[] = {{-16, 6}, {18, -8}, {4, 14}};  // from the map's entrance
+
+// Several rows of an activity are the stages of one run.
 struct Errand {
     int id;  // of the activity
     SmallList<int, 3> monsters;
 };
 
 constexpr Errand kErrands[] = {{kTownErrands, {10002, 10001}},
-                               {kPhantomHunt, {kPhantom, 10008}},
-                               {kSwordArray, {10015, 10016, 10012}},
+                               {kPhantomHunt, {10012, 10008}},
+                               {kSwordArray, {10015, 10015}},
+                               {kSwordArray, {10012, 10012, 10015}},
+                               {kSwordArray, {10016, 10016, 10012}},
+                               {kSwordArray, {10017, 10015, 10016}},
                                {kOutlawHunt, {10004, 10005}},
                                {kWinePool, {10013, 10013, 10010}},
+                               {kOtherRealm, {10013, 10013, 10014}},
+                               {kOtherRealm, {10014, 10015, 10017}},
                                {kOtherRealm, {10018, 10014, 10015}},
-                               {kGeneralsGauntlet, {10016, 10007, 10005}},
+                               {kGeneralsGauntlet, {10004, 10005, 10007}},
+                               {kGeneralsGauntlet, {10016, 10007, 10007}},
+                               {kGeneralsGauntlet, {10016, 10016, 10007}},
+                               {kStarFiends, {10021, 10016, 10016}},
                                {kGuildBandits, {10004, 10004, 10005}}};
-static_assert(Table::isSorted(kErrands));
+static_assert(std::ranges::is_sorted(kErrands, {}, &Errand::id));
+
+struct Stages {
+    static constexpr char kSavedAs[] = "errandStages";
+    std::string day;
+    std::map<int, size_t> passed;  // of the run in progress, by activity
+    SAVED_FIELDS(day, passed)
+};
+
+std::map<int, size_t>& stagesOf(Player& player) {
+    Stages& stages = player.role.state<Stages>();
+    if (stages.day != today()) stages = {.day = today()};
+    return stages.passed;
+}
 
 void finishErrand(Player& player, int id) {
     const ActivityRow& row = *ActivityConf::getDataById(id);
     if (player.role.level < row.level || timesLeft(player.role, id) == 0) return;
     if (row.factionFlag == 1 && !guildOf(player.server, player.role)) return;
-    if (!grant(player, rewardForRuns(player.role, id, 1))) return;
+    const Goods reward = rewardForRuns(player.role, id, 1);
+    if (!grant(player, reward)) return;
     countActivity(player, id);
-    if (row.factionFlag == 1)
-        earnForGuild(player, kContributionAPoint * row.perHyValue, kContributionAPoint * row.perHyValue);
-    player.notice(valueToString("完成", row.name, "（", timesDone(player.role, id), "/", row.totalCnt, "）"));
+    std::string gains = valueToString(reward.exp, "经验、", reward.coins.at(g_COINS_MONEY), "银两");
+    if (const int contribution = kContributionAPoint * row.perHyValue; row.factionFlag == 1) {
+        earnForGuild(player, contribution, contribution);
+        gains += valueToString("、", contribution, "帮贡");
+    }
+    const std::string count = row.totalCnt == ActivityRow::kNoLimit
+                                  ? ""
+                                  : valueToString("（", timesDone(player.role, id), "/", row.totalCnt, "）");
+    player.notice(valueToString("完成", row.name, count, "，获得", gains));
+}
+
+void askToGoOn(Player& player, int activityId, std::string_view state) {
+    ask(player, {.text = valueToString(state, "，是否继续？")}, [activityId](Player& asked, bool yes) {
+        if (yes) startErrand(asked, activityId);
+    });
+}
+
+const Roamers* roamersOf(int activityId) {
+    const auto found = std::ranges::find(kRoamers, activityId, &Roamers::activity);
+    return found == std::end(kRoamers) ? nullptr : found;
+}
+
+// What roams is looked for anew.
+void offerTheNext(Player& player, const ActivityRow& row) {
+    const int left = timesLeft(player.role, row.id);
+    if (left > 0 && !roamersOf(row.id)) askToGoOn(player, row.id, valueToString(row.name, "今天还剩", left, "次"));
 }
 
 // Followers help in any fight, but share only in what is meant for teams.
@@ -58,23 +121,32 @@ std::vector<int64_t> sharersOf(Player& player, const ActivityRow& row) {
     return charids;
 }
 
-bool meetsPhantoms(const Player& player) {
-    return player.server.options.inhabited && std::ranges::count(kPhantomMaps, player.role.place.mapId) > 0 &&
-           player.role.level >= ActivityConf::getDataById(kPhantomHunt)->level;
+const Roamers* roamersAround(const Player& player) {
+    const auto found = std::ranges::find_if(
+        kRoamers, [&player](const Roamers& roamers) { return roamers.roam(player.role.place.mapId); });
+    const bool any = found != std::end(kRoamers) && player.server.options.inhabited &&
+                     player.role.level >= ActivityConf::getDataById(found->activity)->level;
+    return any ? found : nullptr;
 }
 
-void listPhantoms(const Player& player, Value& objects) {
-    if (!meetsPhantoms(player)) return;
+void listRoamers(const Player& player, Value& objects) {
+    const Roamers* roamers = roamersAround(player);
+    if (!roamers) return;
     const Place entrance = entranceOf(player.role.place.mapId).value_or(player.role.place);
-    for (int64_t oid = kFirstPhantomOid; const Cell offset : kPhantomOffsets) {
+    for (int64_t oid = roamers->firstOid(); const Cell offset : kRoamingPlaces) {
         const Place place = freePlaceNear({entrance.mapId, {entrance.cell.x + offset.x, entrance.cell.y + offset.y}});
-        objects.append(Inhabitant{oid++, OBJECT_MONSTER, kPhantom, "幻魔", kPhantomBody}.objectRecord(place.cell));
+        const Inhabitant one{oid++, OBJECT_MONSTER, roamers->monster, roamers->name, roamers->body};
+        objects.append(one.objectRecord(place.cell).set(g_OBJ_LEVEL, player.role.level));
     }
 }
 
-void fightPhantom(Player& player, int64_t oid) {
-    if (oid >= kFirstPhantomOid && oid < kFirstPhantomOid + std::ssize(kPhantomOffsets) && meetsPhantoms(player))
-        startErrand(player, kPhantomHunt);
+void fightRoamer(Player& player, int64_t oid) {
+    const Roamers* roamers = roamersAround(player);
+    if (!roamers || oid < roamers->firstOid() || oid >= roamers->firstOid() + std::ssize(kRoamingPlaces)) return;
+    const Team* team = teamOf(player);
+    if (roamers->activity == kStarFiends && (!team || &team->leader() != &player))
+        return player.notice("挑战地煞星只能组队进行，并且由队长执行");
+    startErrand(player, roamers->activity);
 }
 
 }  // namespace
@@ -84,15 +156,30 @@ void startErrand(Player& player, int activityId) {
     if (!requireActivity(player, activityId) || (row.factionFlag == 1 && !requireGuild(player))) return;
     if (timesLeft(player.role, activityId) == 0) return player.notice("今天的次数已经用完了");
     std::vector<battle::Fighter> foes;
-    for (const int id : Table::find(kErrands, activityId)->monsters) foes.push_back(monster(id, player.role.level / 2));
-    const auto ended = [&server = player.server, sharers = sharersOf(player, row),
-                        activityId](const FightOutcome& outcome) {
-        for (const int64_t charid : sharers) {
-            if (Player* winner = server.world.find(charid); winner && outcome.wonBy(charid))
-                finishErrand(*winner, activityId);
+    const auto stages = Table::findAll(kErrands, activityId);
+    const size_t stage = std::min(stagesOf(player)[activityId], stages.size() - 1);
+    for (const int id : stages[stage].monsters) {
+        battle::Fighter& foe = foes.emplace_back(monster(id, player.role.level));
+        if (const Roamers* roamers = roamersOf(activityId); roamers && roamers->monster == id) foe.name = roamers->name;
+    }
+    const auto ended = [&world = player.server.world, &row, sharers = sharersOf(player, row), stage = stage + 1,
+                        last = stages.size()](const FightOutcome& outcome) {
+        Player* const leader = world.find(sharers.front());
+        const bool won = leader && !leader->departs && outcome.wonBy(sharers.front());
+        if (won) stagesOf(*leader)[row.id] = stage % last;
+        if (stage < last) {
+            if (won) askToGoOn(*leader, row.id, valueToString(row.name, "已过第", stage, "关，共", last, "关"));
+            return;
         }
+        for (const int64_t charid : sharers) {
+            if (Player* winner = world.find(charid); winner && outcome.wonBy(charid)) finishErrand(*winner, row.id);
+        }
+        if (won) offerTheNext(*leader, row);
     };
-    startFight(player.server, {.sides = {partyOf(player), std::move(foes)}, .ended = ended});
+    startFight(player.server, {.sides = {partyOf(player), std::move(foes)},
+                               .type = g_FIGHT_SUBTYPE_QUICK_FIGHT,
+                               .speedUp = 1,
+                               .ended = ended});
 }
 
 Goods rewardForRuns(const Role& role, int activityId, int runs) {
@@ -100,7 +187,8 @@ Goods rewardForRuns(const Role& role, int activityId, int runs) {
     const int64_t points = int64_t{std::max(row.perHyValue, 1)} * runs;
     Goods reward =
         Goods::coin(g_COINS_MONEY, points * (200 + 10 * role.level)) + Goods{.exp = points * 30 * role.level};
-    if (runs < timesLeft(role, activityId)) return reward;
+    const bool hasLimit = row.totalCnt != ActivityRow::kNoLimit;
+    if (hasLimit ? runs < timesLeft(role, activityId) : timesDone(role, activityId) > 0) return reward;
     for (const int itemId : row.reward) {
         if (itemId < kFirstCurrencyItem) reward.items.push_back({itemId});
     }
@@ -109,8 +197,8 @@ Goods rewardForRuns(const Role& role, int activityId, int runs) {
 
 void registerErrands(Server& server) {
     for (const Errand& errand : kErrands) offerActivity(server, errand.id);
-    server.world.listingObjects.connect(listPhantoms);
-    server.world.attacked.connect(fightPhantom);
+    server.world.listingObjects.connect(listRoamers);
+    server.world.attacked.connect(fightRoamer);
 }
 
 }  // namespace vuro::server

@@ -7,13 +7,14 @@
 namespace vuro::server {
 
 inline constexpr int kTownErrands = 1001, kSwordArray = 1010, kOutlawHunt = 1017, kWinePool = 1019, kOtherRealm = 1022,
-                     kGeneralsGauntlet = 1027, kGuildBandits = 2008;
+                     kGeneralsGauntlet = 1027, kStarFiends = 1042, kGuildBandits = 2008;
 
 void startErrand(Player& player, int activityId);  // one fight of one of these
 void openSweep(Player& player);
 void enterAcademy(Player& player);  // for the team quiz
 
-// For that many further runs. The one that completes the day's count brings the items of the activity's row.
+// For that many further runs. The one that completes the day's count, or the day's first where there is no such count,
+// brings the items of the activity's row.
 Goods rewardForRuns(const Role& role, int activityId, int runs);
 
 }  // namespace vuro::server

@@ -1,0 +1,58 @@
+#include "server/features/activities/Errands.h"
+
+#include "core/state/FightState.h"
+#include "features/activities/ActivityGame.h"
+#include "network/NetSend.h"
+#include "server/features/activities/Calendar.h"
+
+namespace vuro {
+namespace {
+
+class Errands : public testing::Test {
+protected:
+    void fight(bool win) {
+        ASSERT_TRUE(game.waitUntil([] { return fightState().inFight; }));
+        NetSend(win ? CS2_AUTO_FIGHT : C2S_QUIT_FIGHT, Value::table());
+        ASSERT_TRUE(game.waitUntil([] { return !fightState().inFight; }, 200));
+        game.wait(1);
+    }
+    void answer(std::string_view question, bool yes) {
+        ASSERT_TRUE(game.isTold(question));
+        game.click(yes ? "btn_sure" : "btn_cancel");
+    }
+    int done(int id) { return server::timesDone(game.role(), id); }
+
+    ActivityGame game{60};
+};
+
+TEST_F(Errands, ARunOfSeveralStagesIsPaidAfterTheLastAndKeepsItsPlace) {
+    const int64_t silver = game.role().coinsOf(g_COINS_MONEY);
+    server::startErrand(game.server.player(), server::kOtherRealm);
+    fight(true);
+    answer("已过第1关，共3关", false);
+    server::startErrand(game.server.player(), server::kOtherRealm);
+    fight(false);
+    server::startErrand(game.server.player(), server::kOtherRealm);
+    fight(true);
+    EXPECT_EQ(done(server::kOtherRealm), 0);
+    EXPECT_EQ(game.role().coinsOf(g_COINS_MONEY), silver);
+    answer("已过第2关，共3关", true);
+    fight(true);
+    EXPECT_EQ(done(server::kOtherRealm), 1);
+    EXPECT_EQ(game.role().coinsOf(g_COINS_MONEY), silver + 8000);
+    server::startErrand(game.server.player(), server::kOtherRealm);
+    EXPECT_TRUE(game.isTold("今天的次数已经用完了"));
+}
+
+TEST_F(Errands, TheNextRunIsOffered) {
+    server::startErrand(game.server.player(), server::kOutlawHunt);
+    fight(true);
+    answer("今天还剩9次", true);
+    fight(true);
+    EXPECT_EQ(done(server::kOutlawHunt), 2);
+    answer("今天还剩8次", false);
+    EXPECT_FALSE(game.waitUntil([] { return fightState().inFight; }, 2));
+}
+
+}  // namespace
+}  // namespace vuro
