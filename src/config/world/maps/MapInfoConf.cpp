@@ -23,6 +23,8 @@ constexpr MapRow kMaps[] = {
     country(1010, "终南山"),
     pass(1011, "临潼关"),
     country(1012, "轩辕坟"),
+    pass(1013, "清河县"),
+    country(1014, "清河湿地"),
     {1101, "悦来客栈", "kezhan", "room.mp3"},
     {2001, "帮派", "bangpai", "19033.mp3"},
     {2003, "诛仙剑阵（初）", "zhuxianjianzhen", "19034.mp3"},
