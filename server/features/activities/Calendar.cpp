@@ -89,6 +89,19 @@ void sendComingList(Player& player) {
     player.script("s2c_getWellOpenEventList", listOf(player, soon).set("currTime", wallSeconds()));
 }
 
+// The client reminds of none of these. It asks for the day's and the timed activities anew, so there is no need to send
+// them as well.
+bool sendFinished(Player& player) {
+    Value finished = Value::table();
+    for (const ActivityRow& row : ActivityConf::data()) {
+        if (isActivityOffered(player.server, row.id) && timesLeft(player.role, row.id) == 0)
+            finished.set(std::to_string(row.id), 1);
+    }
+    if (finished.empty()) return false;
+    player.script("s2c_finishEvents", finished);
+    return true;
+}
+
 void sendFestivals(Player& player) {
     Value festivals = Value::table();
     player.server.service<CalendarEvents>().listingFestivals(player, festivals);
@@ -126,7 +139,7 @@ void sendNotice(Player& player, int id, int key, int status) {
 // A start notice pops a reminder up, so an activity that comes round every few minutes sends one a day.
 void remind(Player& player, const ActivityRow& row) {
     std::vector<int>& reminded = logOf(player.role).reminded;
-    if (timesLeft(player.role, row.id) == 0 || std::ranges::count(reminded, row.id) > 0) return;
+    if (std::ranges::count(reminded, row.id) > 0) return;
     if (row.factionFlag == 1 && !guildOf(player.server, player.role)) return;
     reminded.push_back(row.id);
     sendNotice(player, row.id, kStartNotice, ev_status_6);
@@ -228,7 +241,8 @@ void countActivity(Player& player, int id, int times) {
     int& count = log.countsFor(*row)[id];
     log.liveness += earnedBy(*row, count + counted) - earnedBy(*row, count);
     count += counted;
-    row->type == ActivityRow::kTimed ? sendTimedList(player) : sendDailyList(player);
+    if (timesLeft(player.role, id) > 0 || !sendFinished(player))
+        row->type == ActivityRow::kTimed ? sendTimedList(player) : sendDailyList(player);
     sendLiveness(player);
     player.server.service<CalendarEvents>().counted(player, id);
 }
@@ -245,6 +259,7 @@ void registerCalendar(Server& server) {
     onRequest(server, "c2s_getLiveness", sendLiveness);
     onRequest(server, "c2s_getLivenessRewardLog", sendClaims);
     server.onScript("c2s_getLivenessReward", onClaim);
+    server.playerStarted.connect([](Player& player) { sendFinished(player); });
     server.ticked.connect([&server] { watchClock(server); });
     // The client asks for each list only once.
     server.levelRose.connect([](Player& player, int) {
