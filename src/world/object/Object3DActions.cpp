@@ -76,7 +76,9 @@ bool Object3D::setObjectAction(const ActionKey& wanted, int loops, float speedFa
 }
 
 void Object3D::followAction(PartSprite& part, const ActionKey& action, int loops, float speedFactor) {
-    const auto file = BodyClips::actionOrIdle(part.row(), action, getActionPrevKey());
+    // A numbered action falls back by itself.
+    const bool lacksIt = action.isNamed() && !part.row().actions().find(action.name);
+    const auto file = BodyClips::actionOrIdle(part.row(), lacksIt ? EAction_IDLE : action, getActionPrevKey());
     if (const auto animate = animateOf(file, speedFactor, false)) run(part, animate->action(), loops);
 }
 

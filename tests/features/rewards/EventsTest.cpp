@@ -36,6 +36,7 @@ TEST(RewardEvents, ActivitiesYieldAWordADayAndTheHelpListNamesThem) {
         EXPECT_EQ(game.inBag(18101), days);
         game.passTime(HubGame::kDay);
     }
+    UIManager::closeUI("ActivityTipsUI");  // the new day has begun
     game.open(jzhdIndex);
     game.tap("txtShowPanel");
     EXPECT_TRUE(game.seesText("西岐任务") && game.seesText("曜穹奇缘"));
