@@ -15,7 +15,7 @@ namespace {
 
 constexpr int kPlainMap = 5100, kGreatMap = 5101, kAlchemyGoods = 63, kHerb = 3011;
 constexpr int kMapsForGreatOne = 10;
-constexpr int kDigsToAGuard = 4, kGuard = 10012;
+constexpr int kDigsToAGuard = 4, kGuard = 10012, kGuardHardiness = 4;
 constexpr int kHoardMaps[] = {1002, 1005, 1011};
 constexpr int kHoardReach = 14, kFarthestHoard = 50;  // cells
 
@@ -113,7 +113,10 @@ bool digForHoard(Player& player) {
 // It gives up the treasure to the winner alone.
 bool wakeGuard(Player& player) {
     player.script("s2cWBjiguan", Value::table({{"text", "不好，惊动了守宝的妖怪！"}}));
-    FightSetup setup{.sides = {partyOf(player), {monster(kGuard, std::max(player.role.level * 3 / 4, 1))}},
+    battle::Fighter guard = monster(kGuard, player.role.level);
+    guard.name = "守宝妖";
+    guard.attributes[Attr::HP] = guard.attributes[Attr::MHP] *= kGuardHardiness;
+    FightSetup setup{.sides = {partyOf(player), {guard}},
                      .reward = treasure(2),
                      .sendsResult = false};
     setup.ended = [&world = player.server.world, charid = player.role.charid](const FightOutcome& outcome) {

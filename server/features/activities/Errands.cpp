@@ -26,6 +26,7 @@ namespace {
 
 constexpr int kPhantomHunt = 1009;
 constexpr int kFirstCurrencyItem = 10000, kContributionAPoint = 4;
+constexpr int kOutlawsAMap = 3, kTreasureMap = 5100;
 
 // Figures that fight when they are touched.
 struct Roamers {
@@ -59,7 +60,9 @@ constexpr Errand kErrands[] = {{kTownErrands, {10002, 10001}},
                                {kOtherRealm, {10014, 10015, 10017}},
                                {kOtherRealm, {10018, 10014, 10015}},
                                {kGeneralsGauntlet, {10004, 10005, 10007}},
-                               {kGeneralsGauntlet, {10016, 10007, 10007}},
+                               {kGeneralsGauntlet, {10005, 10007, 10007}},
+                               {kGeneralsGauntlet, {10016, 10007}},
+                               {kGeneralsGauntlet, {10016, 10016}},
                                {kGeneralsGauntlet, {10016, 10016, 10007}},
                                {kStarFiends, {10021, 10016, 10016}},
                                {kGuildBandits, {10004, 10004, 10005}}};
@@ -187,8 +190,11 @@ Goods rewardForRuns(const Role& role, int activityId, int runs) {
     const int64_t points = int64_t{std::max(row.perHyValue, 1)} * runs;
     Goods reward =
         Goods::coin(g_COINS_MONEY, points * (200 + 10 * role.level)) + Goods{.exp = points * 30 * role.level};
+    const int done = timesDone(role, activityId);
+    const int maps = activityId == kOutlawHunt ? (done + runs) / kOutlawsAMap - done / kOutlawsAMap : 0;
+    if (maps > 0) reward.items = {{kTreasureMap, maps}};
     const bool hasLimit = row.totalCnt != ActivityRow::kNoLimit;
-    if (hasLimit ? runs < timesLeft(role, activityId) : timesDone(role, activityId) > 0) return reward;
+    if (hasLimit ? runs < timesLeft(role, activityId) : done > 0) return reward;
     for (const int itemId : row.reward) {
         if (itemId < kFirstCurrencyItem) reward.items.push_back({itemId});
     }

@@ -23,7 +23,7 @@ struct BestTime {
 
 // Of the stand-ins, those with a post have taken part.
 int64_t bestTimeOf(Server& server, const GuildMember& member) {
-    if (member.isStandIn()) return member.post == GuildPosts::kMember ? 0 : 260 - 2 * member.level;
+    if (member.isStandIn()) return member.post == GuildPosts::kMember ? 0 : 220 - 2 * member.level;
     const Role* role = server.accounts.findRole(member.id);
     return role ? role->state<BestTime>().seconds : 0;
 }

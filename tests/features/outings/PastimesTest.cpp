@@ -1,12 +1,20 @@
 #include "server/features/Pastimes.h"
 
 #include "Outing.h"
+#include "core/state/FightState.h"
+#include "features/treasuremap/TreasureMap.h"
+#include "model/items/BackpackData.h"
 #include "server/Maps.h"
+#include "server/features/activities/Calendar.h"
+#include "server/features/activities/Errands.h"
 #include "server/features/items/Items.h"
+#include "ui/page/UIManager.h"
 #include "world/click/ObjectClicks.h"
 
 namespace vuro {
 namespace {
+
+constexpr int kMap = 5100;
 
 class Pastimes : public Outing {
 protected:
@@ -56,6 +64,20 @@ TEST_F(Pastimes, ALockedChestTakesAKeyThatCanBeBought) {
     game.tap("btnBuy");
     EXPECT_TRUE(game.waitUntil([&] { return !chest(); }, 10));
     EXPECT_EQ(server::countOf(role(), 4008), 0);
+}
+
+TEST_F(Pastimes, TheLastMapOfTheOutlawsWakesAGuard) {
+    for (const int runs : {1, 1, 1, 7}) {  // they drop a map every third time, and the day's last another
+        server::grant(player(), server::rewardForRuns(role(), server::kOutlawHunt, runs));
+        server::countActivity(player(), server::kOutlawHunt, runs);
+    }
+    ASSERT_TRUE(game.waitUntil([] { return BackpackData::getCountByItemId(kMap) == 4; }));
+    UIManager::showUI("BackpackUI");
+    TreasureMap::useItem(BackpackData::getItemOidByIdPos(kMap, g_ITEM_POSITION_POCKET));
+    EXPECT_FALSE(UIManager::isShow("BackpackUI"));
+    // Each next map is offered, and used by itself after a while.
+    EXPECT_TRUE(game.waitUntil([] { return fightState().inFight; }, 90));
+    EXPECT_EQ(server::countOf(role(), kMap), 0);
 }
 
 TEST_F(Pastimes, AHerbIsGatheredOnce) {
