@@ -35,7 +35,7 @@ namespace {
 
 constexpr int64_t kFirstNpcOid = int64_t{1} << 40;
 constexpr int kTaoistBody = 1000113;  // for an NPC whose portrait is no body
-constexpr int kTown = 1001, kWilds = 1002, kCapital = 1003, kInn = 1101, kDungeon = 2003;
+constexpr int kTown = 1001, kWilds = 1002, kCapital = 1003, kCounty = 1013, kMarsh = 1014, kInn = 1101, kDungeon = 2003;
 constexpr int kRoomPrice = 200, kGoldSold = 10, kMoneyForGold = 1000;
 
 constexpr int kShopSign = 1, kStationSign = 3;
@@ -68,6 +68,8 @@ constexpr Greeting kGreetings[] = {
     {140052, "山高路远，少侠想去哪里？我送你一程。", kStationSign},
     {140053, "……你看得见我？有意思。"},
     {140060, "朝歌不是久留之地。车马都备好了，客官要回#red西岐城</color>么？"},
+    {140061, "#red地煞星</color>下凡，县里人心惶惶。少侠若是孤身一人，还是先找几个帮手的好。"},
+    {140062, "芦苇荡里寒光闪闪，准是#red地煞星</color>的刀。客官可别一个人往里走。"},
     {140070, "商周两军正在对垒。少侠可愿上阵，为自己的阵营立功？"},
     {140071, "这批生辰纲要送出应天府，路上可不太平。少侠是想押镖，还是另有打算？"},
     {140072, "同门之中谁是首席，比过才知道。先领了任务，再来找我开考。"},
@@ -75,7 +77,8 @@ constexpr Greeting kGreetings[] = {
     {140074, "我就是你，你就是我。你当真下得了手？"},
     {140518, "道友请留步！朝歌的#red酒池肉林</color>里藏着妖孽，贫道恰好知道一条暗道。"},
     {140601, "盖房子讲究的是地基。城东给少侠留了一间屋子，家具随你摆。"},
-    {140603, "老爷出门访友去了，炼妖炉还热着，召唤兽的装备我也打得。留下的那只#red云中鹤</color>，道行够了不妨骑去散散心。"},
+    {140603,
+     "老爷出门访友去了，炼妖炉还热着，召唤兽的装备我也打得。留下的那只#red云中鹤</color>，道行够了不妨骑去散散心。"},
     {200117, "帮里的大事小情都归我管。少侠若得闲，不妨为帮派出一份力。"},
     {200118, "不收金银，只认帮贡。帮派等级越高，好东西越多。", kShopSign},
     {200660, "塔前有一盏长明灯，施主可愿添一炷香，把它点亮？"},
@@ -172,7 +175,7 @@ constexpr Service kServices[] = {
     {140001, "请星将助战七天（30元宝）", "c2s_npc_hire_general", [](const Visit& visit) { hireGeneral(visit.player); }},
     {140001, "西岐任务：驱赶城外的野兽", "c2s_npc_town_errand", runErrand<kTownErrands>},
     {140001, "去问道书院应试", "c2s_npc_academy", [](const Visit& visit) { enterAcademy(visit.player); }},
-    {140001, "在渭水边垂钓", "c2s_npc_fish", [](const Visit& visit) { goFishing(visit.player); }},
+    {140001, "哪里可以垂钓？", "c2s_npc_way_to_pond", showTheWay<140006>},
     {140002, "送我回西岐城", "c2s_npc_go_town", travelTo<kTown>},
     {140003, "10元宝兑换1000银两", "c2s_npc_change_gold", changeGold},
     {140003, "逛逛商会", "c2s_npc_trading_house", [](const Visit& visit) { showScreen(visit, "SHBuyUI"); }},
@@ -186,6 +189,7 @@ constexpr Service kServices[] = {
     {140006, "看看我的宝贝", "c2s_npc_visit_baby", [](const Visit& visit) { visitBaby(visit.player); }},
     {140006, "买一包玩具和秘籍（5000银两）", "c2s_npc_baby_goods",
      [](const Visit& visit) { sellBabyGoods(visit.player); }},
+    {140006, "在莲塘边垂钓", "c2s_npc_fish", [](const Visit& visit) { goFishing(visit.player); }},
     {140006, "撒一篮花瓣（500银两）", "c2s_npc_petals", [](const Visit& visit) { scatterPetals(visit.player); }},
     {140007, "领养一只召唤兽（500银两）", "c2s_npc_adopt_pet", [](const Visit& visit) { adoptPet(visit.player); }},
     {140008, "进入八卦迷阵", "c2s_npc_maze", [](const Visit& visit) { enterMaze(visit.player); }},
@@ -209,18 +213,24 @@ constexpr Service kServices[] = {
     {140021, "说说我的上一战", "c2s_npc_last_fight", retellFight},
     {140021, "曜穹奇缘：考考我", "c2s_npc_quiz", [](const Visit& visit) { showScreen(visit, "AnswerUI"); }},
     {140030, "带我回西岐城", "c2s_npc_go_town", travelTo<kTown>},
-    {140032, "进入诛仙剑阵", "c2s_npc_go_dungeon", travelTo<kDungeon>},
-    {140032, "诛仙剑阵：破阵", "c2s_npc_sword_array", runErrand<kSwordArray>},
+    {140032, "诛仙剑阵：连破四剑", "c2s_npc_sword_array", runErrand<kSwordArray>},
+    {140032, "入阵历练", "c2s_npc_go_dungeon", travelTo<kDungeon>},
     {140037, "斩将曜穹：过关斩将", "c2s_npc_gauntlet", runErrand<kGeneralsGauntlet>},
     {140037, "斩将曜穹：寻找队友", "c2s_npc_find_team", findTeam<3>},
     {140037, "一键扫荡", "c2s_npc_sweep", [](const Visit& visit) { openSweep(visit.player); }},
+    {140040, "诛仙剑阵：连破四剑", "c2s_npc_sword_array", runErrand<kSwordArray>},
     {140040, "送我离开剑阵", "c2s_npc_lead_out", leadOut},
     {140052, "送我去昆仑山", "c2s_npc_go_wilds", travelTo<kWilds>},
     {140052, "送我去朝歌城", "c2s_npc_go_capital", travelTo<kCapital>},
+    {140052, "送我去清河县", "c2s_npc_go_county", travelTo<kCounty>},
     {140052, "送我去悦来客栈", "c2s_npc_go_inn", travelTo<kInn>},
-    {140052, "租借（500银两）或归还双鞍灵龟", "c2s_npc_two_seater",
+    {140052, "租还双鞍灵龟（500银两）", "c2s_npc_two_seater",
      [](const Visit& visit) { hireTwoSeater(visit.player); }},
     {140060, "送我回西岐城", "c2s_npc_go_town", travelTo<kTown>},
+    {140061, "送我去清河湿地", "c2s_npc_go_marsh", travelTo<kMarsh>},
+    {140061, "送我回西岐城", "c2s_npc_go_town", travelTo<kTown>},
+    {140062, "送我去清河县", "c2s_npc_go_county", travelTo<kCounty>},
+    {140062, "送我回西岐城", "c2s_npc_go_town", travelTo<kTown>},
     {140070, "参加阵营战", "c2s_npc_camp_war", [](const Visit& visit) { enterCampWar(visit.player); }},
     {140071, "护送生辰纲", "c2s_npc_convoy", [](const Visit& visit) { showScreen(visit, "npcShowConvoyUI"); }},
     {140072, "领取挑战任务", "c2s_npc_school_tasks", [](const Visit& visit) { showSchoolChallenge(visit.player); }},

@@ -116,9 +116,7 @@ bool wakeGuard(Player& player) {
     battle::Fighter guard = monster(kGuard, player.role.level);
     guard.name = "守宝妖";
     guard.attributes[Attr::HP] = guard.attributes[Attr::MHP] *= kGuardHardiness;
-    FightSetup setup{.sides = {partyOf(player), {guard}},
-                     .reward = treasure(2),
-                     .sendsResult = false};
+    FightSetup setup{.sides = {partyOf(player), {guard}}, .reward = treasure(2), .sendsResult = false};
     setup.ended = [&world = player.server.world, charid = player.role.charid](const FightOutcome& outcome) {
         if (const Player* digger = world.find(charid); digger && !outcome.wonBy(charid))
             digger->script("s2c_WB_xt_lost", Value::table({{"status", 0}}));
