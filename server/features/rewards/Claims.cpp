@@ -85,7 +85,7 @@ bool payClaim(Player& player, const Claim& claim, const Goods& reward, const Goo
     const int before = timesClaimed(player.role, claim);
     if (before >= claim.limit) return player.notice("已经领取过了"), false;
     if (!trade(player, price, withCurrenciesAsCoins(reward))) return false;
-    player.role.state<Claims>().byName[claim.name] = {claim.period, before + 1};
+    player.role.state<Claims>().byName[claim.name] = {claim.period, before + claim.times};
     return true;
 }
 

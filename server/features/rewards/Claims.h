@@ -36,6 +36,7 @@ struct Claim {
     std::string name;
     std::string period;  // such as today(): with another, the count starts anew
     int limit = 1;
+    int times = 1;  // that one payment counts for
 };
 
 int timesClaimed(const Role& role, const Claim& claim);

@@ -13,7 +13,7 @@ enum Kind { First = 1, Cumulative, Spending, Single, Daily, Bonus };
 enum class Span { Ever, Month, Day };
 
 constexpr int64_t kDay = 24 * 60 * 60;
-constexpr int kPermanentEvent = 18050401;
+constexpr int kPermanentEvent = 18050401, kMostSharesAtOnce = 1000;
 
 struct Tier {
     int64_t need;
@@ -91,14 +91,21 @@ Claim tierClaim(const Event& event, size_t tier) {
     return {valueToString("recharge", event.id, "/", tier), periodOf(event)};
 }
 
-// The bonus needs no claim, and repeats.
+// The bonus needs no claim, and repeats. All shares come at once, or as many as the bag has room for.
 void payBonus(Player& player, const Event& event) {
     const Tier& tier = event.tiers.front();
     Claim claim = tierClaim(event, 0);
     claim.limit = int(progressOf(player.role, event) / tier.need);
-    const Goods bonus{.items = tier.items};
-    while (!isClaimed(player.role, claim) && objectionTo(player, {}, bonus).empty()) {
-        if (!payClaim(player, claim, bonus)) return;
+    for (int most = kMostSharesAtOnce;;) {
+        claim.times = std::min(most, claim.limit - timesClaimed(player.role, claim));
+        if (claim.times <= 0) return;
+        Goods bonus{.items = tier.items};
+        for (ItemAmount& item : bonus.items) item.count *= claim.times;
+        if (!objectionTo(player, {}, bonus).empty()) {
+            most = claim.times / 2;
+        } else if (!payClaim(player, claim, bonus)) {
+            return;
+        }
     }
 }
 

@@ -29,6 +29,8 @@ TEST(RewardRecharge, TheFirstRechargeMovesOnTierByTier) {
     game.frames(2);
     EXPECT_EQ(game.textOf("txtOpt"), "充点小钱");
     game.recharge(300);
+    EXPECT_EQ(std::ranges::count_if(game.notices, [](const auto& text) { return text.find("星辉石") != text.npos; }), 1)
+        << "three shares of the bonus are one piece of news";
     EXPECT_EQ(game.textOf("txtOpt"), "领 取");
     game.claim("btnConfirm");
     EXPECT_EQ(game.inBag(143), 1);
