@@ -177,6 +177,10 @@ void Academy::tick() {
     }
     sittings_.remove_if(
         [](const Sitting& sitting) { return sitting.members.empty() || sitting.stage != LevelStatus_InQuestion; });
+    // One who comes back after a while finds nothing left to do.
+    for (Player* player : world_.watchersOf(kAcademy)) {
+        if (!sittingOf(*player)) world_.transfer(*player, exitOf(kAcademy));
+    }
 }
 
 }  // namespace

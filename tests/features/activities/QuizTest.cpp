@@ -5,6 +5,7 @@
 #include "features/activities/ActivityGame.h"
 #include "features/quiz/QuizEvent.h"
 #include "model/items/BackpackData.h"
+#include "server/Maps.h"
 #include "server/features/activities/Errands.h"
 #include "world/map/MapManager.h"
 
@@ -155,6 +156,13 @@ TEST(TeamQuiz, TheFourthWrongAnswerLosesAndThreeAreForgiven) {
     ASSERT_TRUE(game.waitUntil(isBack));
     EXPECT_EQ(Activities::hyTotal(), 10);
     EXPECT_FALSE(UIManager::isShow("ActivityQuestionUI"));
+}
+
+TEST(TeamQuiz, WhoeverReturnsToAnEmptyAcademyIsShownOut) {
+    ActivityGame game;
+    game.server.world.transfer(game.server.player(), *server::entranceOf(2205));
+    ASSERT_TRUE(game.waitUntil([] { return MapManager::mMapId == 2205; }));
+    EXPECT_TRUE(game.waitUntil([] { return MapManager::mMapId == server::kStartPlace.mapId; }));
 }
 
 TEST(TeamQuiz, ATeamGoesInTogetherAndAnswersInTurn) {
