@@ -4,6 +4,7 @@
 #include "config/shop/EnergyConf.h"
 #include "config/shop/VipLvConf.h"
 #include "server/Server.h"
+#include "server/features/items/Gear.h"
 #include "server/features/pay/Vip.h"
 
 namespace vuro::server {
@@ -38,6 +39,14 @@ void buyEnergy(Player& player, const Value&) {
     sendEnergyPurchases(player);
 }
 
+// What the fighting power is made of.
+Value partsOf(int64_t power, const Role& role) {
+    const auto worn = role.state<Belongings>().where([](const ItemRecord& item) { return isWornByRole(item.pos); });
+    const int64_t level = attributesAt(role.level, role.job).degree();
+    const int64_t gear = attributesAt(role.level, role.job, bonusesOf(worn)).degree() - level;
+    return Value::table({{"level", level}, {"gear", gear}, {"other", power - level - gear}});
+}
+
 }  // namespace
 
 std::string today() { return Clock::formatLocalTime("%F", Clock::wall()); }
@@ -70,7 +79,9 @@ void sendVip(const Player& player) {
 }
 
 void sendAbility(const Player& player) {
-    player.send(S2C_ABILITY, attributesOf(player.server, player.role).record().set("oid", player.role.oid()));
+    Value record = attributesOf(player.server, player.role).record();
+    record.set("oid", player.role.oid()).set("dpa", partsOf(record["degree"].toInt64(), player.role));
+    player.send(S2C_ABILITY, record);
 }
 
 void registerNumbers(Server& server) {

@@ -1,6 +1,7 @@
 #include "features/bag/PaperDoll.h"
 
 #include "config/items/ItemsConf.h"
+#include "features/bag/FightingPowerUI.h"
 #include "features/bag/parts/StarSuit.h"
 #include "model/items/BackpackData.h"
 #include "model/links/Links.h"
@@ -8,7 +9,7 @@
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/BasePage.h"
 #include "ui/page/OnTap.h"
-#include "ui/page/OpenBy.h"
+#include "ui/page/UIManager.h"
 #include "world/looks/ObjectRiding.h"
 #include "world/player/ObjectManager.h"
 #include "world/registry/Outfit.h"
@@ -54,7 +55,11 @@ void PaperDoll::AfterCreate() {
     bindTurn("roleturnleft", -kTurnStep);
     bindTurn("roleturnright", kTurnStep);
     for (const char* name : {"Image_5", "degreeLabel"})
-        onTap(get(name), [] { openBy("FightingPowerUI", "showByData", ObjectManager::getMyDegreeInfo()); });
+        onTap(get(name), [] {
+            auto& parts = FightingPowerUI::getInstance();
+            parts.showByData(ObjectManager::getMyDegreeInfo());
+            parts.setRootPanelPos({110, 170});
+        });
     onTap(get("sxTipsNpcTxt"), [this] {
         FuncKey::goTo("ui_EquipUpStarUI");
         window_.Close(kMoment);

@@ -2,6 +2,7 @@
 
 #include "core/Features.h"
 #include "features/bag/BackpackUI.h"
+#include "features/bag/FightingPowerUI.h"
 #include "features/bag/ItemSellUI.h"
 #include "features/bag/SellTips.h"
 #include "features/bag/StoreUI.h"
@@ -27,6 +28,7 @@ void registerBag(Features& features) {
     features.window<StoreUI>("StoreUI");
     features.window<TempBackUI>("TempBackUI");
     features.window<SellTips>("SellTips");
+    features.window<FightingPowerUI>("FightingPowerUI");
     features.window<ItemSellUI>("ItemSellUI").opener("InitData", &ItemSellUI::InitData);
     features.start([] { BackpackData::events().placeChanged.connect(updateTempBackBtnStatus); });
     features.reset(ResetStage::Models, BagSide::Reset);

@@ -55,6 +55,14 @@ TEST(Bag, ASwordIsWornOnTheDollAndOnTheMapAndOthersSeeIt) {
     EXPECT_EQ(other.received(S2C_FEATURE).back()["feature"]["w"], firstWeaponShape(game.role().job));
     EXPECT_GT(Value(game.textOf("degreeLabel")).toInt64(), powerBefore);
 
+    game.wait(4);  // until the notices are gone
+    game.click("degreeLabel");
+    EXPECT_EQ(game.textOf("rootPanel__degree"), game.textOf("degreeLabel"));
+    EXPECT_EQ(Value(game.textOf("rootPanel__gear")).toInt64(), Value(game.textOf("degree")).toInt64() - powerBefore);
+    game.shot("bag/power");
+    game.click("Image_5");  // covered: it closes what lies over it
+    EXPECT_FALSE(UIManager::isShow("FightingPowerUI"));
+
     game.click("zbPanel_2");
     game.click("btnTakeOff");
     EXPECT_EQ(game.shownAt("PanelList__cell1"), stack(kSword));
