@@ -6,6 +6,8 @@
 #include "config/combat/ExpConf.h"
 #include "config/combat/baby/BabyLearnConf.h"
 #include "config/combat/baby/BabySkillConf.h"
+#include "config/combat/pets/PetSuperSkillConf.h"
+#include "config/items/ItemsConf.h"
 #include "core/constants/Baby.h"
 #include "core/constants/Items.h"
 #include "server/Goods.h"
@@ -226,13 +228,26 @@ void visitBaby(Player& player) {
     player.script("s2cShowUiFn", Value::table({{"uikey", "BabyProperty"}}));
 }
 
+namespace {
+
+// Teaches a skill that has a higher form.
+int anySkillCard() {
+    std::vector<int> cards;
+    for (const ItemRow& row : ItemsConf::data()) {
+        if (row.type == g_ITEM_TYPE_PET_SKILL_BOOK && PetSuperSkillConf::getDataById(row.misc)) cards.push_back(row.id);
+    }
+    return cards[Random::between(0, int(cards.size()) - 1)];
+}
+
+}  // namespace
+
 void sellBabyGoods(Player& player) {
     const auto books = BabyMiJiHeChengConf::getData();
     const BabyMiJiRow& any = books[Random::between(0, int(books.size()) - 1)];
     const int firstTier = any.id - (any.step - 1);
     trade(player, Goods::coin(g_COINS_MONEY, kPriceOfGoods),
           Goods::item(BabyRules::kTrainingItems[1], 5) + Goods::item(BabyRules::kTrainingItems[2]) +
-              Goods::item(firstTier, 4));
+              Goods::item(firstTier, 4) + Goods::item(anySkillCard()));
 }
 
 void registerBaby(Server& server) {

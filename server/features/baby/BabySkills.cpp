@@ -103,6 +103,7 @@ void raiseToSuperSkill(Player& player, Baby& baby, const Value& request) {
     if (!pay(player, Goods::item(family->stuffId, family->stuffCnt))) return;
     baby.otherSkills.erase(family->id);
     baby.otherSkills[family->sId] = 1;
+    player.notice(valueToString("宝贝的", nameOf(family->id), "升阶为", family->sName));
 }
 
 }  // namespace baby

@@ -18,6 +18,7 @@ constexpr int kLastWeaponShape = 10;
 constexpr int kShowCloak = 2;
 constexpr int kPercentAQuality = 20;  // for each above that of the row
 constexpr int kFirstPlainPetPiece = 190001, kForgingPrice = 3000, kPetLevelsATier = 10;
+constexpr int kDivineStone = 605, kDivineShard = 609, kShardsOfAStone = 10;
 constexpr ItemAmount kStarterGoods[] = {{301, 20}, {302, 10}, {2194}, {2195}, {108000}, {g_ITEM_YIN_QIAN_DAI, 5}};
 
 int jobClassOf(const Role& role) { return (role.job + 1) / 2; }
@@ -121,6 +122,19 @@ void dress(const Role& role, Looks& looks) {
     }
 }
 
+// What roles of that level and job wear in the slot.
+int usualPiece(const Role& role, int slot) {
+    const bool byJob = slot == g_EQUIP_CLOTH || slot == g_EQUIP_WEAPON;
+    return EquipKind{byJob ? jobClassOf(role) : 0, slot, std::min(role.level / 10, EquipLines::kTiers - 1)}.itemId();
+}
+
+void forge(Player& player, const Goods& price, int piece, int quality) {
+    if (const std::string objection = objectionTo(player, price, Goods::item(piece)); !objection.empty())
+        return player.notice(objection);
+    pay(player, price);
+    grantPiece(player, piece, quality);
+}
+
 // A role that starts above level 1 has missed the tasks that would have equipped it.
 void equipLateStarter(Role& role) {
     if (role.level == 1) return;
@@ -133,11 +147,7 @@ void equipLateStarter(Role& role) {
         const int64_t oid = own.receive(item);
         if (row->wear == 1) own.wear(oid, placeFor(*row), row->subType);
     };
-    for (int slot = g_EQUIP_CAP; slot <= g_EQUIP_SHOE; ++slot) {
-        const bool byJob = slot == g_EQUIP_CLOTH || slot == g_EQUIP_WEAPON;
-        const EquipKind kind{byJob ? jobClassOf(role) : 0, slot, std::min(role.level / 10, EquipLines::kTiers - 1)};
-        hand(kind.itemId(), 1);
-    }
+    for (int slot = g_EQUIP_CAP; slot <= g_EQUIP_SHOE; ++slot) hand(usualPiece(role, slot), 1);
     for (const ItemAmount& goods : kStarterGoods) hand(goods.id, goods.count);
 }
 
@@ -184,12 +194,18 @@ void forgePetEquipment(Player& player) {
     const int slot = Random::between(0, kPetSlots - 1), levels = player.role.level - petPieceLevel(0);
     const int piece = levels < 0 ? kFirstPlainPetPiece + slot
                                  : petPieceId(slot + 1, std::min(levels / kPetLevelsATier, kPetTiers - 1));
-    if (const std::string objection =
-            objectionTo(player, Goods::coin(g_COINS_MONEY, kForgingPrice), Goods::item(piece));
-        !objection.empty())
-        return player.notice(objection);
-    pay(player, Goods::coin(g_COINS_MONEY, kForgingPrice));
-    grantPiece(player, piece, Random::between(g_ITEM_QUALITY_YOU_LIAN, g_ITEM_QUALITY_SHEN_GONG));
+    forge(player, Goods::coin(g_COINS_MONEY, kForgingPrice), piece,
+          Random::between(g_ITEM_QUALITY_YOU_LIAN, g_ITEM_QUALITY_SHEN_GONG));
+}
+
+void forgeDivineEquipment(Player& player) {
+    // Clothes begin with the second tier.
+    const int slot = player.role.level < 10 ? g_EQUIP_CAP : Random::between(g_EQUIP_CAP, g_EQUIP_SHOE);
+    forge(player, Goods::item(kDivineStone), usualPiece(player.role, slot), g_ITEM_QUALITY_SHEN_GONG);
+}
+
+void joinDivineShards(Player& player) {
+    trade(player, Goods::item(kDivineShard, kShardsOfAStone), Goods::item(kDivineStone));
 }
 
 bool returnPetEquipment(Player& player, int64_t petoid) {

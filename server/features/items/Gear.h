@@ -14,8 +14,12 @@ void takeOff(Player& player, const ItemRecord& piece);
 
 Value wornByPet(const Role& role, int64_t petoid);  // the `equip` of its record
 Attributes petBonuses(const Role& role, int64_t petoid);
-void forgePetEquipment(Player& player);                   // an NPC's service: any, for about the role's level
 bool returnPetEquipment(Player& player, int64_t petoid);  // before the pet leaves; refuses when there is no room
+
+// Services of NPCs. The pieces are any for about the role's level.
+void forgePetEquipment(Player& player);
+void forgeDivineEquipment(Player& player);
+void joinDivineShards(Player& player);
 
 // The service through which the features that own such wearers join in.
 struct PetWearers {

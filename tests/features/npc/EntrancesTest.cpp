@@ -72,7 +72,7 @@ TEST(Entrances, ServicesOpenTheirWindows) {
                                              {140072, "挑战任务", "SchoolChallengeUI"},
                                              {200117, "排行", "QiXinXieLiRankUI"},
                                              {200118, "商店", "FactionShop"},
-                                             {140001, "垂钓", "TaskProgress"},
+                                             {140006, "垂钓", "TaskProgress"},
                                              {200687, "猜个谜", "TaskPuzzleUI"},
                                              {200689, "押一把", "TaskDiceUI"},
                                              {200690, "划一拳", "TaskMoraUI"}}) {
