@@ -66,6 +66,10 @@ QuickUseUI::QuickUseUI() : CornerPage("QuickUseUI") {
 void QuickUseUI::AfterCreate() {
     takePlace();
     setItemInfo();
+    // Sold, stored or broken down meanwhile. While the page is hidden, the piece is being put on.
+    watch(BackpackData::events().changed, [this] {
+        if (curOid_ != 0 && bg()->isVisible() && !BagItem::of(curOid_)) setItemInfo();
+    });
 }
 
 void QuickUseUI::BeforeClose() {

@@ -7,6 +7,7 @@
 #include "model/links/Links.h"
 #include "network/NetSend.h"
 #include "server/features/Pets.h"
+#include "server/features/items/Gear.h"
 #include "server/features/items/Items.h"
 #include "ui/page/UIManager.h"
 
@@ -101,6 +102,31 @@ TEST(BreakingDown, TheConfirmActsOnThePieceThatWasAskedAbout) {
     EXPECT_EQ(game.shownAt("cell1"), stack(kShirt));
     EXPECT_EQ(game.shownAt("cell2"), kNothing);
     EXPECT_EQ(getCountByItemId(kShard, 1), 3);
+}
+
+TEST(BreakingDown, TheSmithMakesThePiecesAndJoinsTheirShards) {
+    constexpr int kStone = 605;
+    BagGame game(60);
+    server::Player& player = game.server.player();
+    server::forgeDivineEquipment(player);
+    EXPECT_TRUE(told(game, "神工石不足"));
+    game.give(server::Goods::item(kShard, 10));
+    server::joinDivineShards(player);
+    game.settle();
+    EXPECT_EQ(getCountByItemId(kStone), 1);
+    server::forgeDivineEquipment(player);
+    game.settle();
+    EXPECT_EQ(getCountByItemId(kStone), 0);
+
+    const auto isDivine = [](const auto& held) {
+        return held.second.type == g_ITEM_TYPE_ZHUANG_BEI && held.second.quality == g_ITEM_QUALITY_SHEN_GONG;
+    };
+    const auto& bag = BackpackData::getItemDataByPos(g_ITEM_POSITION_POCKET);
+    ASSERT_EQ(std::ranges::count_if(bag, isDivine), 1);
+    EXPECT_TRUE(UIManager::isShow("QuickUseUI")) << "it is better than what the role wears";
+    ItemRequests::resolve(std::ranges::find_if(bag, isDivine)->first);
+    game.settle();
+    EXPECT_FALSE(UIManager::isShow("QuickUseUI")) << "it is gone";
 }
 
 TEST(BreakingDown, ARunEndsAtAFailureAndALaterSuccessDoesNotWakeIt) {
