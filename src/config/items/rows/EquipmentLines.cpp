@@ -58,10 +58,17 @@ constexpr auto kRoleRows = itemsOf(kPieces, [](const Piece& piece) {
 constexpr auto kPetNames =
     Table::make<kPetSlots * kPetTiers>([](int i) { return petPieceName(i / kPetTiers + 1, i % kPetTiers); });
 
+constexpr auto kPetProperties = Table::make<kPetNames.size()>([](int i) {
+    constexpr Text kNames[kPetSlots] = {"生命值", "防御力", "攻击力", "灵巧度"};
+    constexpr int kPercentOfLevel[kPetSlots] = {600, 100, 100, 50};
+    const int slot = i / kPetTiers;
+    return RowText(kNames[slot], " +", petPieceLevel(i % kPetTiers) * kPercentOfLevel[slot] / 100);
+});
+
 constexpr auto kPetRows = Table::make<kPetNames.size()>([](int i) {
     const int slot = i / kPetTiers + 1, tier = i % kPetTiers;
-    return petEquipment(petPieceId(slot, tier), kPetNames[i], 1 + tier / 2, slot, petPieceLevel(tier), "",
-                        kDescByPetSlot[slot - 1]);
+    return petEquipment(petPieceId(slot, tier), kPetNames[i], 1 + tier / 2, slot, petPieceLevel(tier),
+                        kPetProperties[i], kDescByPetSlot[slot - 1]);
 });
 
 constexpr auto kAccessoryRows = Table::make<2 * kAccessoriesASlot>([](int i) {
