@@ -33,7 +33,7 @@ void openLayer(bool resync) {
     if (!resync) commands() = {};
     ShowUI();
     SetViewCacelBtn(combat().begin.View());
-    SetQuit(!combat().begin.View());
+    SetQuit(!combat().begin.View() && !combat().videoPlay);
     SetAutoFightLock(takesCommands());
     setSpeedUp();
 }
