@@ -30,6 +30,7 @@ constexpr size_t kKeptChatLines = 3;
 constexpr float kFontSize = 18;
 constexpr float kCardMargin = 10;
 constexpr int kStripColorStyle = 1;
+constexpr double kNoTaskSeconds = 5;
 constexpr int kGuildWarMap = 15;
 
 Ref<Panel> card(float width, std::string_view markup) {
@@ -145,14 +146,20 @@ void HomeUI::setTaskInfo() {
     for (const TaskRecord* task : StoryTaskData::tbTaskSortData()) {
         if (!hasEventPage(*task)) cards.push_back(taskCard(list.width(), *task));
     }
-    if (cards.empty()) {
-        cards.push_back(emptyCard(list.width(), "暂无任务，点此查看可接任务"));
-        cards.back()->setName("homeNoTask");
-        cards.back()->onClick([] { UIManager::callUIFunction("TaskUI", "showOffers"); });
-    }
 
     list.clear();
     for (const Ref<Panel>& entry : cards) list.append(entry);
+    // Most often the next task is on its way.
+    if (cards.empty())
+        list.append(emptyCard(list.width(), "暂无任务"))->after(kNoTaskSeconds, [this] { leadToOffers(); });
+}
+
+void HomeUI::leadToOffers() {
+    auto& list = part<ListView>("ScrollTask");
+    list.clear();
+    Widget& hint = *list.append(emptyCard(list.width(), "暂无任务，点此查看可接任务"));
+    hint.setName("homeNoTask");
+    hint.onClick([] { UIManager::callUIFunction("TaskUI", "showOffers"); });
 }
 
 void HomeUI::updateAllTeamList() {

@@ -41,6 +41,7 @@ private:
     void arrangeButtons();
     void drawNextFeature();
     void drawTaskPanel();
+    void leadToOffers();
 
     Widget* uilayout;
     std::deque<Node*> chatLines_;  // the newest first
