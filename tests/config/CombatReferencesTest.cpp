@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "base/Text.h"
+#include "config/References.h"
 #include "config/Table.h"
 #include "config/combat/JobConf.h"
 #include "config/combat/PetsConf.h"
@@ -20,20 +21,13 @@
 #include "config/combat/skills/SkillLevelUpConf.h"
 #include "config/combat/skills/SkillRecommandConf.h"
 #include "config/combat/skills/TblSkillEntryConf.h"
-#include "config/items/ItemsConf.h"
 #include "config/world/Object3DBodyConf.h"
 #include "config/world/effects/SoundIdConf.h"
 #include "config/world/maps/MapInfoConf.h"
-#include "engine/io/Files.h"
 
 namespace vuro {
 namespace {
 
-void expectImage(std::string_view folder, int number) {
-    EXPECT_TRUE(Files::exists(valueToString(folder, number, ".png"))) << folder << number;
-}
-void expectItem(int id) { EXPECT_TRUE(id == 0 || ItemsConf::getItemsDataByItemId(id)) << "item " << id; }
-void expectSkill(int id) { EXPECT_TRUE(id == 0 || SkillsConf::find(id)) << "skill " << id; }
 void expectBody(int body) {
     if (body == 0) return;
     EXPECT_TRUE(Object3DBodyConf::getConfig(body)) << "body " << body;

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "base/Json.h"
+#include "config/References.h"
 #include "config/Table.h"
 #include "config/combat/AbilityConf.h"
 #include "config/combat/MonsterEntryConf.h"
@@ -17,7 +18,6 @@
 #include "core/Features.h"
 #include "core/constants/Items.h"
 #include "core/func/KeyedRows.h"
-#include "engine/io/Files.h"
 #include "model/items/BackpackData.h"
 #include "model/items/Materials.h"
 #include "model/tasks/MissionData.h"
@@ -25,11 +25,6 @@
 namespace vuro {
 namespace {
 
-void expectImage(std::string_view folder, int number) {
-    EXPECT_TRUE(Files::exists(valueToString(folder, number, ".png"))) << folder << number;
-}
-void expectItem(int id) { EXPECT_TRUE(id == 0 || ItemsConf::getItemsDataByItemId(id)) << "item " << id; }
-void expectSkill(int id) { EXPECT_TRUE(id == 0 || SkillsConf::find(id)) << "skill " << id; }
 void expectEffect(int id) { EXPECT_TRUE(id == 0 || EffectConf::getEffectInfo(id)) << "effect " << id; }
 void expectBody(int body) {
     const int model = roleNumber(body) ? roleBodyModel(roleNumber(body)) : body;
