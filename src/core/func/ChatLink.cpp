@@ -4,6 +4,7 @@
 
 #include "base/Json.h"
 #include "base/PlainName.h"
+#include "base/TakeText.h"
 #include "base/Text.h"
 #include "core/constants/Chat.h"
 #include "core/func/RichEscape.h"
@@ -18,20 +19,6 @@ constexpr std::string_view kPlayersTags[] = {"<color=", "</color>", "<shadow>", 
                                              "</u>",    "<func='",  "</func>",  "<link=\"",  "</link>"};
 constexpr int kBestQuality = 6;
 constexpr size_t kLongestVoiceKey = 128;
-
-bool skip(std::string_view& text, std::string_view start) {
-    if (!text.starts_with(start)) return false;
-    text.remove_prefix(start.size());
-    return true;
-}
-
-std::optional<std::string_view> takeUntil(std::string_view& text, std::string_view end) {
-    const size_t at = text.find(end);
-    if (at == text.npos) return std::nullopt;
-    const std::string_view taken = text.substr(0, at);
-    text.remove_prefix(at + end.size());
-    return taken;
-}
 
 bool isPlainWord(std::string_view text) {
     return text.size() <= kLongestVoiceKey && isPlainName(text, ".") && text.find("..") == text.npos;

@@ -3,6 +3,7 @@
 #include <charconv>
 #include <utility>
 
+#include "base/TakeText.h"
 #include "base/Text.h"
 #include "base/Utf8.h"
 #include "base/Value.h"
@@ -14,20 +15,6 @@ namespace {
 
 constexpr std::pair<std::string_view, char> kEntities[] = {
     {"&lt;", '<'}, {"&gt;", '>'}, {"&amp;", '&'}, {"&#35;", '#'}};
-
-bool skip(std::string_view& text, std::string_view start) {
-    if (!text.starts_with(start)) return false;
-    text.remove_prefix(start.size());
-    return true;
-}
-
-std::optional<std::string_view> takeUntil(std::string_view& text, std::string_view end) {
-    const size_t at = text.find(end);
-    if (at == std::string_view::npos) return {};
-    const std::string_view taken = text.substr(0, at);
-    text.remove_prefix(at + end.size());
-    return taken;
-}
 
 std::string unescaped(std::string_view text) {
     std::string plain;
