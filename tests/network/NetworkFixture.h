@@ -8,6 +8,7 @@
 #include "core/Features.h"
 #include "engine/Scheduler.h"
 #include "network/register.h"
+#include "support/Noon.h"
 
 namespace vuro {
 
@@ -17,7 +18,7 @@ protected:
     static constexpr double kFrame = 1.0 / 30;
 
     NetworkFixture() {
-        Clock::driveByHand();
+        stopClocksAtNoon();
         Log::setConsole(false);
         Log::clearCollected();
         Registry::instance() = Registry();

@@ -6,6 +6,7 @@
 #include "server/features/Generals.h"
 #include "server/features/Pets.h"
 #include "server/features/items/Items.h"
+#include "support/Noon.h"
 #include "support/Peer.h"
 
 namespace vuro::server {
@@ -17,7 +18,7 @@ using testing::SizeIs;
 class Companions : public testing::Test {
 protected:
     Companions() {
-        Clock::driveByHand();
+        stopClocksAtNoon();
         server.options.inhabited = true;
         anna.enter();
         server.options.startLevel = 35;

@@ -8,6 +8,7 @@
 #include "server/features/battle/Fight.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/items/Items.h"
+#include "support/Noon.h"
 #include "support/Peer.h"
 
 namespace vuro::server {
@@ -30,7 +31,7 @@ Fighter sturdy() {
 class Fights : public testing::Test {
 protected:
     Fights() {
-        Clock::driveByHand();
+        stopClocksAtNoon();
         anna.enter();
         bert.enter();
     }

@@ -9,6 +9,7 @@
 #include "engine/map/PathFinder.h"
 #include "server/Maps.h"
 #include "server/features/guild/Guilds.h"
+#include "support/Noon.h"
 #include "support/Peer.h"
 
 namespace vuro {
@@ -22,7 +23,7 @@ constexpr int kTown = 1001, kWilds = 1002, kInn = 1101, kDungeon = 2003;
 class LivingWorld : public testing::Test {
 protected:
     LivingWorld() {
-        Clock::driveByHand();
+        stopClocksAtNoon();
         server.options.inhabited = true;
         anna.enter();
     }

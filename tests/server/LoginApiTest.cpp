@@ -148,7 +148,7 @@ TEST_F(SaveFile, KeepsAccountsAndRolesButNoSecret) {
         peer.enter();
         peer.walkTo({20, 30});
         peer.role().coins[g_COINS_MONEY] = INT64_MAX;
-        peer.role().states.restore(Value::table({{"unknown", Value::list({1, 2})}}));
+        peer.role().states.restore(peer.role().states.saved().set("unknown", Value::list({1, 2})));
         before = peer.role();
         const std::string sessionid = peer.signIn()["sessionid"].toText();
         server.stop();

@@ -3,6 +3,7 @@
 #include "base/Clock.h"
 #include "base/Json.h"
 #include "server/features/Questions.h"
+#include "support/Noon.h"
 #include "support/Peer.h"
 
 namespace vuro {
@@ -25,7 +26,7 @@ std::vector<std::string> news(Peer& peer) {
 
 class SharedWorld : public testing::Test {
 protected:
-    SharedWorld() { Clock::driveByHand(); }
+    SharedWorld() { stopClocksAtNoon(); }
 
     void bothEnter() {
         anna.enter();

@@ -1,4 +1,5 @@
 #include "support/Game.h"
+#include "support/Noon.h"
 
 #include <cstdlib>
 #include <filesystem>
@@ -36,7 +37,7 @@ Game::Game(const Options& options) : expectedErrors_(reportedErrorCount()) {
     if (!mkdtemp(dataFolder_.data())) throw std::runtime_error("no folder for the test's data");
     Files::setWritableFolder(dataFolder_);
     Log::setConsole(std::getenv("VURO_TEST_LOG") != nullptr);
-    Clock::driveByHand();
+    stopClocksAtNoon();
     Random::seed(1);
     if (options.prepare) options.prepare();
 

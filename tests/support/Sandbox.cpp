@@ -1,4 +1,5 @@
 #include "support/Sandbox.h"
+#include "support/Noon.h"
 
 #include <cmath>
 #include <cstdlib>
@@ -16,7 +17,7 @@ namespace vuro {
 Sandbox::Sandbox() : folder(testing::TempDir() + "vuro-" + Digest::randomText(12)) {
     setenv("ALSOFT_DRIVERS", "null", 0);
     Files::setWritableFolder(folder);
-    Clock::driveByHand();
+    stopClocksAtNoon();
     Log::setConsole(false);
     Log::clearCollected();
 }

@@ -12,11 +12,10 @@
 
 namespace vuro {
 
-// A role in the world, at noon.
+// A role in the world.
 class ActivityGame : public OnlineGame {
 public:
     explicit ActivityGame(int level = 50, Options options = {}) : OnlineGame(std::move(options)) {
-        Clock::setWall(double(server::allDay(int64_t(Clock::wall())).begin + 12 * 3600));
         server.options.startLevel = level;
         enterWorld();
         settle();

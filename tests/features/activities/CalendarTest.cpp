@@ -6,6 +6,7 @@
 #include "features/shortcuts/HomeShortcuts.h"
 #include "server/Maps.h"
 #include "server/features/activities/Errands.h"
+#include "support/Noon.h"
 #include "world/registry/ObjectMng.h"
 
 namespace vuro {
@@ -240,7 +241,7 @@ TEST(Reminder, CountsDownWhateverTheClockDoesAndIsReplacedByTheNext) {
 }
 
 TEST(CalendarServer, ChestsArePaidOnceAndRoundsRemindOnceADay) {
-    Clock::driveByHand();
+    stopClocksAtNoon();
     Clock::setWall(double(server::allDay(int64_t(Clock::wall())).begin + 3600));
     TestServer server({.startLevel = 50});
     server::offerActivity(server, 2001, server::inRounds(4, 2));

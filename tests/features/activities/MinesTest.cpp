@@ -1,6 +1,7 @@
 #include "core/func/Times.h"
 #include "features/activities/ActivityGame.h"
 #include "features/mines/Mines.h"
+#include "support/Noon.h"
 #include "ui/cells/ItemGrid.h"
 
 namespace vuro {
@@ -63,7 +64,7 @@ TEST(Mines, AMissedEndIsAskedAboutOnceAndTheLateStateRedrawsTheAmount) {
 }
 
 TEST(MinesServer, OnlyAnOpenMineThatHasFinishedPaysAndOnlyOnce) {
-    Clock::driveByHand();
+    stopClocksAtNoon();
     TestServer server({.startLevel = 16});
     Peer peer(server, "路人甲");
     peer.enter();

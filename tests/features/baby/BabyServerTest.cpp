@@ -6,6 +6,7 @@
 #include "server/features/baby/Baby.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/items/Items.h"
+#include "support/Noon.h"
 #include "support/Peer.h"
 
 namespace vuro::server {
@@ -16,7 +17,7 @@ using namespace testing;
 class BabyServer : public Test {
 protected:
     BabyServer() {
-        Clock::driveByHand();
+        stopClocksAtNoon();
         server.options.inhabited = true;
         server.options.startLevel = 49;
         anna.enter();

@@ -1,5 +1,6 @@
 #include "features/chat/ChatGame.h"
 #include "server/features/items/Items.h"
+#include "support/Noon.h"
 
 namespace vuro {
 namespace {
@@ -11,7 +12,7 @@ using testing::SizeIs;
 class ChatServer : public testing::Test {
 protected:
     ChatServer() {
-        Clock::driveByHand();
+        stopClocksAtNoon();
         for (Peer* peer : {&speaker, &reader, &stranger}) peer->enter();
     }
     static server::Options options() { return {.startLevel = 60}; }

@@ -104,6 +104,7 @@ TEST(CampWar, ItsClockSurvivesSleepAndAnotherDateAndAnIdlePlayerIsQueued) {
 
 TEST(CampWar, ItsPageOpensAfterALoginOnTheField) {
     OnlineGame game;
+    lateInTheEvening();
     game.server.options.startLevel = 50;
     Peer before(game.server, "李逍遥");
     before.enter();

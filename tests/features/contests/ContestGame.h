@@ -12,10 +12,13 @@
 
 namespace vuro {
 
-// A role of level 50 with its pets and generals, who fights by itself; fifty minutes before midnight.
+// Fifty minutes before midnight.
+inline void lateInTheEvening() { Clock::setWall(double(server::allDay(int64_t(Clock::wall())).end - 50 * 60)); }
+
+// A role of level 50 with its pets and generals, who fights by itself late in the evening.
 struct ContestGame : OnlineGame {
     explicit ContestGame(bool draw = false) : OnlineGame({.draw = draw}) {
-        Clock::setWall(double(server::allDay(int64_t(Clock::wall())).end - 50 * 60));
+        lateInTheEvening();
         server.options.startLevel = 50;
         server.options.inhabited = true;
         enterWorld();

@@ -26,7 +26,6 @@ public:
     enum Events { Silent, Served };
 
     explicit EventGame(Events events, Options options = {}) : OnlineGame(std::move(options)) {
-        Clock::setWall(kMidweekNoon);
         server.options.startLevel = 40;
         server.service<server::TimedEvents>().running = events == Served;
         server.service<server::HubRecords>().announced = events == Served;
@@ -95,7 +94,6 @@ public:
     void doActivity(int id, int times) { server::countActivity(server.player(), id, times), settle(); }
 
 private:
-    static constexpr double kMidweekNoon = 1'781'092'800;
     static constexpr int64_t kMarkerId = -1;  // of a preview that isn't open
     int64_t markers_ = 0;
 

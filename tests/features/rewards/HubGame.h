@@ -18,13 +18,12 @@ namespace vuro {
 
 inline bool hasBadge(const Node* node) { return node && node->child(Func::kRedCircleTag); }
 
-// A role in the world, in the middle of a month and of a day.
+// A role in the world.
 class HubGame : public OnlineGame {
 public:
     static constexpr int64_t kDay = 86400;
 
     explicit HubGame(int level = 1, Game::Options options = {}) : OnlineGame(std::move(options)) {
-        Clock::setWall(1'781'092'800);
         server.options.startLevel = level;
         server.service<server::HubRecords>().announced = true;
         enterWorld();
