@@ -11,6 +11,7 @@
 #include "engine/Scheduler.h"
 #include "engine/render/Display.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/TextureCache.h"
 #include "engine/scene/Stage.h"
 #include "engine/scene/TouchDispatcher.h"
 #include "engine/text/TextNode.h"
@@ -113,6 +114,7 @@ void takeInput() {
 void start(const Options& options) {
     state().display =
         std::make_unique<Display>(Display::Options{options.title, options.frame, options.offscreen, options.draw});
+    TextureCache::setDrawn(options.draw);
     state().frame = display()->frameSize();
     state().quitting = state().paused = false;
 }

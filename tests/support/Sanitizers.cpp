@@ -10,5 +10,5 @@ extern "C" const char* __ubsan_default_options() { return "print_stacktrace=1"; 
 // The sanitizer guesses the bounds of a loaded driver's thread-local data, and its leak check crashes on a wrong guess.
 // The checks of pointers stop with an illegal instruction, which is reported with its stack.
 extern "C" const char* __asan_default_options() {
-    return "intercept_tls_get_addr=0:handle_sigill=1:detect_stack_use_after_return=0";
+    return "intercept_tls_get_addr=0:handle_sigill=1:detect_stack_use_after_return=0:quarantine_size_mb=32";
 }

@@ -123,11 +123,13 @@ std::optional<std::string> find(std::string_view path) {
 bool exists(std::string_view path) { return find(path).has_value(); }
 
 std::optional<std::string> read(std::string_view path) {
-    std::ifstream file(find(path).value_or(""), std::ios::binary);
-    if (!file) return std::nullopt;
-    std::ostringstream bytes;
-    bytes << file.rdbuf();
-    return std::move(bytes).str();
+    std::ifstream file(find(path).value_or(""), std::ios::binary | std::ios::ate);
+    const std::streamoff size = file ? std::streamoff(file.tellg()) : -1;
+    if (size < 0) return std::nullopt;
+    std::string bytes(size_t(size), '\0');
+    file.seekg(0).read(bytes.data(), size);
+    bytes.resize(size_t(file.gcount()));
+    return bytes;
 }
 
 void forgetLookups() {

@@ -25,7 +25,7 @@ void keepFreedMemory() {
 #endif
 }
 
-const Bytef* bytesOf(const std::string& text) { return reinterpret_cast<const Bytef*>(text.data()); }
+const Bytef* bytesOf(std::string_view text) { return reinterpret_cast<const Bytef*>(text.data()); }
 
 std::string bigEndian(uint32_t number) {
     return {char(number >> 24), char(number >> 16), char(number >> 8), char(number)};
@@ -41,16 +41,20 @@ std::string chunk(const char* kind, const std::string& content) {
 Image::Image(int width, int height, Color fill)
     : width(width), height(height), pixels(size_t(width) * size_t(height), fill) {}
 
-std::optional<Image> Image::decode(std::string_view bytes) {
+std::optional<Size> Image::sizeOf(std::string_view bytes) {
     // Photos come from other players: the decoder's rarely used formats stay out of their reach.
     if (bytes.size() > INT_MAX || !(bytes.starts_with("\x89PNG") || bytes.starts_with("\xFF\xD8"))) return {};
-    const auto* data = reinterpret_cast<const stbi_uc*>(bytes.data());
     int width = 0, height = 0, channels = 0;
-    if (!stbi_info_from_memory(data, int(bytes.size()), &width, &height, &channels)) return {};
+    if (!stbi_info_from_memory(bytesOf(bytes), int(bytes.size()), &width, &height, &channels)) return {};
     if (width > kMaxSide || height > kMaxSide) return {};
+    return Size(width, height);
+}
 
+std::optional<Image> Image::decode(std::string_view bytes) {
+    if (!sizeOf(bytes)) return {};
     keepFreedMemory();
-    stbi_uc* decoded = stbi_load_from_memory(data, int(bytes.size()), &width, &height, &channels, 4);
+    int width = 0, height = 0, channels = 0;
+    stbi_uc* decoded = stbi_load_from_memory(bytesOf(bytes), int(bytes.size()), &width, &height, &channels, 4);
     if (!decoded) return {};
     Image image;
     image.width = width;

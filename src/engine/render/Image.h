@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "base/Color.h"
+#include "base/Geometry.h"
 
 namespace vuro {
 
@@ -23,6 +24,7 @@ struct Image {
     // PNG or JPEG. Nothing for what is missing, damaged or larger than kMaxSide.
     static std::optional<Image> decode(std::string_view bytes);
     static std::optional<Image> load(std::string_view path);
+    static std::optional<Size> sizeOf(std::string_view bytes);  // from the head alone, much faster
 
     std::string toPng() const;
     bool savePng(const std::string& placeOnDisk) const;

@@ -1,5 +1,6 @@
 #include "engine/render/TextureCache.h"
 
+#include <atomic>
 #include <set>
 #include <unordered_map>
 
@@ -7,6 +8,7 @@
 #include "base/Log.h"
 #include "engine/Background.h"
 #include "engine/io/Files.h"
+#include "engine/render/Atlas.h"
 #include "engine/render/StandIn.h"
 
 namespace vuro::TextureCache {
@@ -25,7 +27,14 @@ State& state() {
     return instance;
 }
 
+std::atomic<bool> isDrawn = true;
+
 TexturePtr read(const std::string& key) {
+    if (!isDrawn) {
+        const auto bytes = Files::read(key);
+        const auto size = bytes ? Image::sizeOf(*bytes) : std::nullopt;
+        return size ? std::make_shared<Texture>(*size, nullptr) : nullptr;
+    }
     auto image = Image::load(key);
     return image ? std::make_shared<Texture>(std::move(*image)) : nullptr;
 }
@@ -44,6 +53,8 @@ TexturePtr enter(const std::string& key, TexturePtr texture) {
 }
 
 }  // namespace
+
+void setDrawn(bool drawn) { isDrawn = drawn; }
 
 TexturePtr find(std::string_view path) {
     const auto found = state().textures.find(Files::normalized(path));

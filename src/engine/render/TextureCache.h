@@ -10,6 +10,9 @@
 // One texture a path; "res/x" and "x" are one path. A failure is never cached: the file is looked for again.
 namespace vuro::TextureCache {
 
+// Off: nothing will be drawn, so that pictures read from now on have a size, but no pixels.
+void setDrawn(bool drawn);
+
 TexturePtr load(std::string_view path);  // null when there is no readable image
 TexturePtr find(std::string_view path);  // only what is loaded already
 
