@@ -77,6 +77,9 @@ HomeUI::HomeUI() : Node(Director::windowSize()) {
     uilayout = add(loadOrThrow("HomeUI", safe * (1 / scale)));
     uilayout->setScale(scale);
     uilayout->setPosition(Vec2(left, bottom));
+    Widget& exp = part("barExp");  // from edge to edge, margins included
+    exp.setSize({width() / scale, exp.height()});
+    exp.setX((width() / 2 - float(left)) / scale);
     add(loadOrThrow("home/Reconnect", size()));
 
     wireButtons();

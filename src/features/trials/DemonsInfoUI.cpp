@@ -3,6 +3,7 @@
 #include "features/battle/Fights.h"
 #include "model/links/Links.h"
 #include "network/NetSend.h"
+#include "ui/kit/Placement.h"
 #include "ui/text/RichItems.h"
 #include "ui/text/RichMarkup.h"
 
@@ -29,7 +30,7 @@ void DemonsInfoUI::showWith(const Value& record) {
 void DemonsInfoUI::showSample() { showWith(Value::table({{"pass", 3}, {"nn", "痴念心魔"}, {"ft", 2}})); }
 
 void DemonsInfoUI::AfterCreate() {
-    SetWindowPos(g_UIPOSTYPE_TOPRIGHT);
+    Func::setWindowPosBySafeArea(bg(), g_UIPOSTYPE_TOPRIGHT, true);
     RemoveMask();
     bg()->setVisible(!Fights::isShown());
     watch(Fights::events().began, [this] { bg()->setVisible(false); });

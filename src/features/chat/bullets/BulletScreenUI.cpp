@@ -9,6 +9,7 @@
 #include "core/constants/Screen.h"
 #include "core/func/RichEscape.h"
 #include "core/state/MyInfo.h"
+#include "core/state/SafeArea.h"
 #include "engine/widget/EditBox.h"
 #include "network/NetSend.h"
 #include "ui/scene/GameScene.h"
@@ -77,6 +78,8 @@ void BulletScreenUI::AfterCreate() {
     RemoveMask();
     SetWindowPos(g_UIPOSTYPE_CENTER, false);
     bg()->setOrder(kOrder);
+    Widget& onOff = get("PanelSwitch");
+    onOff.setX(onOff.position().x - float(safeArea().g_RIGHT_EMPTY_WIDTH));
     lanes_ = get("PanelScreen").add(make<BulletLanes>(bg()->size()), 0, "lanes");
     get<EditBox>("inputField").onEdit([this](EditEvent event, bool byKey) {
         if (event == EditEvent::Return && byKey) send();

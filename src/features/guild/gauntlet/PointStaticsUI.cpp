@@ -4,6 +4,7 @@
 
 #include "core/func/KeyedRows.h"
 #include "features/guild/frame/Samples.h"
+#include "ui/kit/Placement.h"
 #include "ui/kit/ScreenHelpers.h"
 
 namespace vuro {
@@ -57,7 +58,7 @@ void PointStaticsUI::forget() {
 
 void PointStaticsUI::AfterCreate() {
     RemoveMask();
-    SetWindowPos(g_UIPOSTYPE_TOPLEFT);
+    Func::setWindowPosBySafeArea(bg(), g_UIPOSTYPE_TOPLEFT, true);
     bg()->setY(bg()->position().y - (kBelowTop - bg()->height()) * bg()->scale().y);
     list_.build(get("rankListLayer"), {"rankTxt", "", {"nameTxt", "pointTxt"}}, {"unitPanel", "bg"},
                 [this](Button& row, int index) {

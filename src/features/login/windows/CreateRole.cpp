@@ -7,6 +7,7 @@
 #include "config/combat/JobConf.h"
 #include "config/names/NameData.h"
 #include "config/names/Vocabulary.h"
+#include "core/state/SafeArea.h"
 #include "engine/Director.h"
 #include "engine/widget/Button.h"
 #include "engine/widget/EditBox.h"
@@ -88,10 +89,18 @@ void CreateRole::fill() {
     });
     const auto glow = [](int opacity) { return act::fadeTo(2, opacity).eased(ease::sineInOut); };
     get("halo").runAction(act::forever(act::sequence({glow(170), glow(255)})));
+    pinBackButton();
     addJobButtons();
     placeItems(static_cast<float>(turn_));
     describeChoice();
     JournalHttp::beginChuangJianRoleLog();
+}
+
+// The design area leaves room beside or above it on other screens than its own.
+void CreateRole::pinBackButton() {
+    const Vec2 corner = bg()->toLocal({float(safeArea().g_LEFT_EMPTY_WIDTH), Director::windowSize().height});
+    Widget& back = get("btnBack");
+    back.setPosition(back.position() + corner - Vec2(0, bg()->height()));
 }
 
 void CreateRole::BeforeClose() {

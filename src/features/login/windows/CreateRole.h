@@ -23,6 +23,7 @@ private:
     void Reset() override;
     void BeforeClose() override;
 
+    void pinBackButton();
     void addJobButtons();
     void turnBy(int steps);
     void turnTo(int place);
