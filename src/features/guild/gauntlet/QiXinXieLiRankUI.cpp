@@ -9,8 +9,7 @@ namespace vuro {
 namespace {
 
 constexpr int kHelpText = 36;
-constexpr int kPaleRank = 2;  // its colour needs an outline on paper
-constexpr Color rankColor[] = {{197, 37, 231}, {46, 75, 246}, {46, 201, 246}};
+constexpr Color rankColor[] = {{197, 37, 231}, {46, 75, 246}, {16, 136, 176}};
 
 RankLine lineOf(const Value& row, int place) {
     if (!row.isTable()) return {};
@@ -21,9 +20,7 @@ RankLine lineOf(const Value& row, int place) {
 
 void colourRow(Button& row, int index) {
     for (const char* name : {"txt_1", "txt_2", "txt_3", "txt_4"}) {
-        Label& label = *row.find<Label>(name);
-        label.setColor(hasMedal(index + 1) ? rankColor[index] : styleColor("ink"));
-        label.setOutline(styleColor(index == kPaleRank ? "shade" : "clear"));
+        row.find<Label>(name)->setColor(hasMedal(index + 1) ? rankColor[index] : styleColor("ink"));
     }
 }
 
