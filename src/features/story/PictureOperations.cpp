@@ -130,7 +130,7 @@ Wait tips(StageSet&, Node& node, const StoryStep& step) {
     RichText2& caption = *node.add(CreateRichItem(width, 0, ToNewRichStr(step.words, allFaces())), kCaptionOrder);
     caption.setAnchor({0, 0.5f});
     caption.setScale(fit);
-    caption.setPosition((kCaptionMargin + caption.getLeftSpaceWidth()) / 2 * fit, fromMiddle({}).y);
+    caption.setPosition(caption.getLeftSpaceWidth() / 2 * fit, fromMiddle({}).y);
     if (step.delay) caption.runAction(act::sequence({act::delay(*step.delay), act::removeSelf()}));
     return step.delay;
 }
