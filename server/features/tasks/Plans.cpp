@@ -150,6 +150,7 @@ std::vector<battle::Fighter> foesOf(const Plan& plan, const std::vector<battle::
     for (const int id : ids) {
         battle::Fighter& foe = foes.emplace_back(monster(id, level));
         foe.petId = 0;
+        if (id == kArcher) foe.name = "弓手";  // they serve generals, not bandits
         if (id != plan.foes[0]) continue;
         foe.name = foes.size() == 1 ? npc.npcName : "帮凶";
         foe.body = npc.npcShape;
