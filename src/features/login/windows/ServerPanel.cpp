@@ -1,6 +1,7 @@
 #include "features/login/windows/ServerPanel.h"
 
 #include "base/Json.h"
+#include "engine/layout/Layout.h"
 #include "engine/widget/Button.h"
 #include "engine/widget/ImageView.h"
 #include "engine/widget/Label.h"
@@ -18,7 +19,6 @@ namespace {
 
 constexpr size_t kColumns = 2;
 constexpr float kColumnGap = 10;
-constexpr Color kDarkPlate{20, 48, 44};
 
 std::string nameOf(const ZoneRecord& zone) { return zone.name.empty() ? valueToString(zone.zoneId, "区") : zone.name; }
 
@@ -27,6 +27,16 @@ std::string remarkOn(const ServerRecord& server) {
     const bool offered =
         server.zoneId == server_global.lastGroupServer && server.serverId == server_global.lastServerId;
     return valueToString(server.serverId, "服", offered ? " · 默认" : "");
+}
+
+// The bare colours of the states would glare on paper: the plate has a quieter one, under pale letters.
+Color plateColor(int state) {
+    switch (state) {
+        case 1: return styleColor("inkGreen");
+        case 2: return {46, 94, 156};
+        case 3: return styleColor("cinnabar");
+        default: return styleColor("inkSoft");
+    }
 }
 
 void showIcon(ImageView& image, std::string_view path) { image.setVisible(!path.empty() && image.load(path)); }
@@ -86,10 +96,10 @@ Ref<Node> ServerPanel::makeServerCell(const ServerRecord& server) {
     cell->find<Label>("remark")->setText(remarkOn(server));
     Label& state = *cell->find<Label>("state");
     ServerList::setTextFieldState(state, server.s_stat);
-    // Green needs a dark plate; blue, red and grey read best on a white one.
     Node& plate = *cell->find<Node>("statePlate");
-    plate.setTint(state.color().g == 255 ? kDarkPlate : kWhite);
+    plate.setTint(plateColor(server.s_stat));
     plate.setVisible(!state.text().empty());
+    state.setColor(styleColor("light"));
     showIcon(*cell->find<ImageView>("lamp"), ServerList::state_icon_path(server.s_stat));
     showIcon(*cell->find<ImageView>("badge"), ServerList::state_icon_path2(server.s_badge));
     cell->onClick([this, zoneId = server.zoneId, serverId = server.serverId] {
