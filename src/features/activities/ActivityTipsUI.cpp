@@ -74,7 +74,8 @@ void ActivityTipsUI::go() {
         if (ObjectMng::meIsMember()) return tips.showNoticeMsg(kNotWhileFollowing);
     }
     const std::string_view link = data->dumpUrl;
-    Close();
+    // Other windows would hide the way.
+    fightState().inFight ? Close() : CloseAll();
     if (!checkIsNormalMap()) return tips.showNoticeMsg(kNotInInstance);
     FuncKey::goTo(link);
 }
