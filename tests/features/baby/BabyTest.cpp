@@ -297,6 +297,20 @@ TEST(Baby, AnAdvancedSkillBecomesASuperSkillForBoughtStones) {
     EXPECT_TRUE(UIManager::isShow("ItemConsumeTipsUI"));
 }
 
+TEST(Baby, TheCardsOnSaleTeachSkillsThatCanRise) {
+    BabyGame game(grown);
+    game.give(server::Goods::coin(g_COINS_MONEY, 5000));
+    server::sellBabyGoods(game.server.player());
+    game.settle();
+    game.click("btnSkill");
+    game.click("typeBtn_3");
+    game.click("card1");
+    game.click("xxBtn");
+    game.click("shengJieBtn");
+    EXPECT_EQ(record().otherSkills.size(), 1u);
+    EXPECT_EQ(game.textOf("countTxt"), "0/20");
+}
+
 TEST(Baby, NothingOfItShowsToTheNextRole) {
     BabyGame game;
     game.click("btnViewAdv");
