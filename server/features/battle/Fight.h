@@ -12,10 +12,12 @@ namespace vuro::server::battle {
 struct AutoFight {
     static constexpr char kSavedAs[] = "autoFight";
     static constexpr int kDefend = -2, kNobody = -1;
+    static constexpr size_t kMostSkills = 5;
 
     bool on = false;
     int skill = 0, petSkill = 0;  // 0: the normal attack
-    SAVED_FIELDS(on, skill, petSkill)
+    std::vector<int> order;       // the role uses the first of these that helps, in place of `skill`
+    SAVED_FIELDS(on, skill, petSkill, order)
 };
 
 // A battle with its players and watchers: gathers the commands, has the round played, waits until it has been shown.
@@ -32,6 +34,7 @@ public:
 
     void command(Player& player, const Value& request);
     void switchAutoOn(Player& player);
+    void showAuto(Player& player);  // after a change of its wishes
     void offerPeerless(Player& player);
     void choosePeerless(Player& player, const Value& indexes);
     void confirm(Player& player, int round);

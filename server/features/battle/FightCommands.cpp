@@ -153,11 +153,21 @@ void Fight::switchAutoOn(Player& player) {
     if (isFoughtBy(player.role.charid)) setAuto(player, Value::table({{"p1", 1}}));
 }
 
+void Fight::showAuto(Player& player) {
+    if (isFoughtBy(player.role.charid) && autoOf(player.role.charid).on) sendAutoState(player);
+}
+
 Command Fight::autoCommand(const Fighter& fighter, const AutoFight& wishes) {
-    const int wish = fighter.kind == Kind::Role ? wishes.skill : wishes.petSkill;
-    if (wish == AutoFight::kDefend) return {What::Defend};
-    const Skill* skill = fighter.skill(wish);
-    return {.id = skill && canUseNow(battle_, fighter, *skill) && isWorthUsing(battle_, fighter, *skill) ? wish : 0};
+    const bool isRole = fighter.kind == Kind::Role;
+    const int wish = isRole ? wishes.skill : wishes.petSkill;
+    const std::vector<int> order = isRole && !wishes.order.empty() ? wishes.order : std::vector{wish};
+    if (order.front() == AutoFight::kDefend) return {What::Defend};
+    const auto helps = [&](int id) {
+        const Skill* skill = fighter.skill(id);
+        return skill && canUseNow(battle_, fighter, *skill) && isWorthUsing(battle_, fighter, *skill);
+    };
+    const auto first = std::ranges::find_if(order, helps);
+    return {.id = first == order.end() ? 0 : *first};
 }
 
 // Who has let the time run out attacks. Peerless skills are chosen for all whom no player leads by hand.

@@ -99,7 +99,7 @@ void Fight::sendAutoState(Player& player) {
     Value state = Value::table({{g_AF_FLAG, wishes.on ? 1 : 0}, {g_AF_PETSKILLID, AutoFight::kNobody}});
     for (const Fighter* fighter : commandedBy(viewers_.at(player.role.charid))) {
         const bool isRole = fighter->kind == Kind::Role;
-        const int wish = isRole ? wishes.skill : wishes.petSkill;
+        const int wish = !isRole ? wishes.petSkill : wishes.order.empty() ? wishes.skill : wishes.order.front();
         state.set(isRole ? g_AF_SKILLID : g_AF_PETSKILLID,
                   wish == AutoFight::kDefend || fighter->skill(wish) ? wish : 0);
     }

@@ -5,8 +5,10 @@
 #include "core/constants/Battle.h"
 #include "core/constants/ObjectKeys.h"
 #include "server/Server.h"
+#include "server/features/Skills.h"
 #include "server/features/battle/Fight.h"
 #include "server/features/battle/Parties.h"
+#include "server/features/battle/rules/SkillRules.h"
 
 namespace vuro::server {
 
@@ -68,6 +70,24 @@ void onWatch(Player& player, const Value& request) {
     watchFight(player, *fighter);
 }
 
+void sendAutoSkills(Player& player) {
+    const std::vector<int>& order = player.role.state<battle::AutoFight>().order;
+    player.script("L_S2C_M_1_2", Value::table({{"2", toSaved(order)}, {"3", order.empty() ? 0 : 1}}));
+}
+
+void setAutoSkills(Player& player, const Value& request) {
+    const SkillLevels known = skillsOf(player.role);
+    std::vector<int> order;
+    for (const Value& entry : request["ids"].items()) {
+        const int id = entry.toInt();
+        if (known.contains(id) && battle::isCastable({id}) && std::ranges::count(order, id) == 0) order.push_back(id);
+    }
+    if (order.size() > battle::AutoFight::kMostSkills) return player.notice("最多选择5个技能");
+    player.role.state<battle::AutoFight>().order = std::move(order);
+    sendAutoSkills(player);
+    if (const auto fight = fightOf(player)) fight->showAuto(player);
+}
+
 void serveRequests(Server& server) {
     using Request = std::function<void(Fight&, Player&, const Value&)>;
     // A client that talks of a fight which the server doesn't know is let out of it.
@@ -101,6 +121,7 @@ void serveRequests(Server& server) {
         if (data["code"].toInt() == kStopWatching) leave(player, data);
     });
     server.onScript("c2s_fight_view", onWatch);
+    server.onScript("c2s_auto_skill", setAutoSkills);
 }
 
 }  // namespace
@@ -178,6 +199,9 @@ void registerFights(Server& server) {
     serveRequests(server);
     server.ticked.connect([&fights] { tick(fights); });
     server.playerReady.connect(onReturn);
+    server.playerReady.connect([](Player& player) {
+        if (!player.role.state<battle::AutoFight>().order.empty()) sendAutoSkills(player);
+    });
     server.world.leaving.connect([&fights](Player& player) {
         if (const auto fight = fightOf(player)) fight->quit(player);
         fights.lastVideos.erase(player.role.charid);

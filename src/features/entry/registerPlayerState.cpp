@@ -6,6 +6,7 @@
 #include "features/home/Home.h"
 #include "model/player/GameData.h"
 #include "model/player/OwnPlayer.h"
+#include "model/skills/JobSkills.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
 #include "world/player/ObjectManager.h"
@@ -62,15 +63,10 @@ void applyWorldLevel(const Value& record) {
     callUIFunction("BuffListUI", "updateXingShenBuffData", record);
 }
 
-void applySkillPlan(const Value& plan) {
-    callUIFunction("AutoSkillConfigUI", "OnReceiveSelectedAutoSkillPlan", plan);
-    roleFlags().selectedPlanNumber = plan.toInt();
-}
-
 void onSettingsBundle(const Value& bundle) {
     if (bundle.has("1")) applyWorldLevel(bundle["1"]);
-    if (bundle.has("2")) callUIFunction("AutoSkillConfigUI", "OnReceiveAutoSkillIdArray", bundle["2"]);
-    if (bundle.has("3")) applySkillPlan(bundle["3"]);
+    if (bundle.has("2")) JobSkills::setAutoSkills(bundle["2"]);
+    if (bundle.has("3")) roleFlags().selectedPlanNumber = bundle["3"].toInt();
     if (bundle.has("10001")) DailyPacks::setMrlbData(bundle["10001"]);
     if (bundle.has("10002")) DailyPacks::setMrlbCnfData(bundle["10002"]);
     if (const auto icon = bundle["10000"].maybeInt()) {

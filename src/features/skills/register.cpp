@@ -3,6 +3,7 @@
 #include "config/combat/SkillsConf.h"
 #include "core/Features.h"
 #include "features/home/Home.h"
+#include "features/skills/AutoSkillConfigUI.h"
 #include "features/skills/SkillLevelUp.h"
 #include "features/skills/SkillReminder.h"
 #include "features/skills/SkillsUI.h"
@@ -38,9 +39,10 @@ void registerSkills(Features& features) {
     features.window<SkillsUI>("SkillsUI")
         .opener("showUIByTab", &SkillsUI::showUIByTab)
         .opener("HidePanel", &SkillsUI::HidePanel)
-        .opener("showUIByCombat", [] { UIManager::showUI("AutoSkillConfigUI"); })
+        .opener("showUIByCombat", [] { AutoSkillConfigUI::getInstance().Show(); })
         .function("upDateSkillPlan", [](const Value& plans) { JobSkills::skillPlans = plans; });
     features.window<SkillLevelUp>("SkillLevelUp");
+    features.window<AutoSkillConfigUI>("AutoSkillConfigUI");
 
     features.frame("ObjSkills", [](const NetMessage& message) { skills().ObjSkills(message.msg); });
     features.frame("updateObjSkillInfo", [](const NetMessage& message) { skills().updateObjSkillInfo(message.msg); });
@@ -54,6 +56,7 @@ void registerSkills(Features& features) {
     features.reset(ResetStage::Models, [] {
         skills().clear();
         JobSkills::skillPlans = {};
+        JobSkills::setAutoSkills({});
     });
 }
 

@@ -10,6 +10,8 @@ namespace {
 
 const OwnPlayer& me() { return OwnPlayer::getInstance(); }
 
+std::vector<int> autoOrder;
+
 }  // namespace
 
 int levelOf(int skillId) {
@@ -42,5 +44,19 @@ bool CheckFirstSkill() {
 }
 
 void requestRaise(int skillId) { NetSendScript("c2s_skill_up", Value::table({{"id", skillId}})); }
+
+const std::vector<int>& autoSkills() { return autoOrder; }
+
+void setAutoSkills(const Value& ids) {
+    autoOrder.clear();
+    for (const Value& id : ids.items()) autoOrder.push_back(id.toInt());
+    autoSkillsChanged();
+}
+
+void requestAutoSkills(const std::vector<int>& ids) {
+    Value list = Value::list();
+    for (const int id : ids) list.append(id);
+    NetSendScript("c2s_auto_skill", Value::table({{"plan", ids.empty() ? 0 : 1}, {"ids", list}}));
+}
 
 }  // namespace vuro::JobSkills

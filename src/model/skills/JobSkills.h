@@ -1,7 +1,9 @@
 #pragma once
 
 #include <optional>
+#include <vector>
 
+#include "base/Signal.h"
 #include "base/Value.h"
 #include "config/combat/skills/SkillRaise.h"
 
@@ -21,5 +23,11 @@ void requestRaise(int skillId);
 inline void requestRaiseAll() { requestRaise(0); }
 
 inline Value skillPlans;  // for automatic fights, as the server sent them
+
+// An automatic fight uses the first of these that helps. Without any, it uses the action chosen in the fight.
+const std::vector<int>& autoSkills();
+void setAutoSkills(const Value& ids);
+void requestAutoSkills(const std::vector<int>& ids);
+inline Signal<> autoSkillsChanged;
 
 }  // namespace vuro::JobSkills

@@ -17,6 +17,7 @@ namespace {
 using server::battle::Fight;
 using server::battle::Fighter;
 using server::battle::Kind;
+using testing::Contains;
 using testing::ElementsAre;
 using Sent = std::vector<int64_t>;  // the code and the parameters that a command has
 
@@ -24,7 +25,10 @@ constexpr int kStrike = 1001, kShield = 1102, kPotion = 301, kBoar = 10001, kWol
 
 class Commands : public testing::Test {
 protected:
-    Commands() { game.enterWorld(); }
+    explicit Commands(int level = 1) {
+        game.server.options.startLevel = level;
+        game.enterWorld();
+    }
 
     server::Player& me() { return game.server.player(); }
 
@@ -163,6 +167,45 @@ TEST_F(Commands, AutoFightRepeatsTheChosenActionUntilItIsCancelled) {
     game.shot("commands_auto");
     game.tap("btnCancelAuto");
     EXPECT_TRUE(game.waitFor("cmd1", 25));
+}
+
+class VeteransCommands : public Commands {
+protected:
+    VeteransCommands() : Commands(40) {}
+
+    std::vector<int> skillsUsed() const {
+        std::vector<int> used;
+        for (const auto& step : fight->lastRound().steps) {
+            const auto* attack = std::get_if<server::battle::Attack>(&step.deed);
+            if (attack && attack->attacker == indexOf(Kind::Role)) used.push_back(attack->skill);
+        }
+        return used;
+    }
+};
+
+TEST_F(VeteransCommands, AutoFightUsesTheFirstOfTheChosenSkillsThatIsReady) {
+    constexpr int kSweep = 1002;
+    start([](std::vector<Fighter>& party) {
+        party.resize(1);
+        party[0].skills = {{100}, {kStrike, 1, 99}, {kSweep}};
+    });
+    game.tap("cmd10");
+    game.tap("btnAutoSetUp");
+    for (const int skill : {kStrike, kSweep}) {
+        game.tap(valueToString("auto", skill));
+        game.wait(0.5);
+    }
+    game.shot("commands_auto_skills");
+    game.tap("btnClose");
+    awaitRound(Fights::round() + 2);
+    EXPECT_THAT(skillsUsed(), Contains(kSweep));
+
+    game.tap("btnRoleAction");  // leads back to the choice
+    game.tap("btnClear");
+    game.wait(0.5);
+    game.tap("btnClose");
+    awaitRound(Fights::round() + 2);
+    EXPECT_THAT(skillsUsed(), testing::Not(Contains(kSweep)));
 }
 
 TEST_F(Commands, BothWaysOutLeadBackToTheMap) {

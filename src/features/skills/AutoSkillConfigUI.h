@@ -1,0 +1,21 @@
+#pragma once
+
+#include <vector>
+
+#include "ui/page/BasePage.h"
+
+namespace vuro {
+
+// Where the player chooses the skills for automatic fighting, in their order.
+class AutoSkillConfigUI final : public Page<AutoSkillConfigUI> {
+public:
+    AutoSkillConfigUI();
+
+private:
+    void AfterCreate() override;
+    void Reset() override { Close(); }
+
+    std::vector<int> known_;
+};
+
+}  // namespace vuro
