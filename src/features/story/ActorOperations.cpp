@@ -2,6 +2,7 @@
 
 #include "engine/world/SceneManager.h"
 #include "features/story/Operations.h"
+#include "features/story/Speech.h"
 #include "world/looks/ObjectDecorations.h"
 #include "world/looks/ObjectEffects.h"
 #include "world/looks/ObjectRiding.h"
@@ -88,8 +89,9 @@ Wait gopos(StageSet& set, BaseObject& figure, const StoryStep& step) {
     return step.t.value_or(0) * (standsOnMap(figure) ? 1 : 2) + step.delay.value_or(0);
 }
 
-Wait say(StageSet&, BaseObject& figure, const StoryStep& step) {
+Wait say(StageSet& set, BaseObject& figure, const StoryStep& step) {
     figure.decorations().showChat(step.words, step.t.value_or(kBubbleLife));
+    placeSpeech(figure, set);
     playPath(step);
     return step.delay;
 }

@@ -3,7 +3,7 @@
 #include "base/Text.h"
 #include "engine/render/TextureCache.h"
 #include "engine/sprite/KMResourceManager.h"
-#include "engine/sprite/NineSlice.h"
+#include "engine/sprite/Sprite.h"
 #include "ui/text/RichItems.h"
 #include "ui/text/RichMarkup.h"
 
@@ -17,6 +17,7 @@ constexpr float kTallestText = 360;  // a line of the greatest length fits; no m
 constexpr Size kSmallestFrame{59, 70};
 constexpr Rect kCaps{48, 30, 1, 1};
 constexpr float kRim = 6;  // of the picture, round the frame
+constexpr float kPointer = 13, kFrameLine = 3;
 
 std::string imageOf(std::string_view bgName, std::string_view piece) {
     return "godui/chat/chatBg/bg_" + std::string(bgName) + "_" + std::string(piece) + ".png";
@@ -54,22 +55,39 @@ void BubbleStyle::addOrnaments(Node& bubble, Vec2 head, Vec2 tail) const {
     addOrnament(bubble, imageOf(row_->bgName, "wei"), tail, row_->weiFlipPos);
 }
 
-ChatBubble::ChatBubble(std::string_view text, BubbleChoice choice) {
-    const BubbleStyle style(choice);
-    const auto words = CreateRichItem(kTextWidth, 0, style.markup(text, 4), {kLineSpace});
+ChatBubble::ChatBubble(std::string_view text, BubbleChoice choice) : style_(choice) {
+    const auto words = CreateRichItem(kTextWidth, 0, style_.markup(text, 4), {kLineSpace});
     const float usedWidth = std::min(kTextWidth - words->getLeftSpaceWidth(), kTextWidth);
     textHeight_ = std::min(words->height(), kTallestText);
     frameSize_ = {std::max(usedWidth + 10, kSmallestFrame.width), std::max(textHeight_ + 20, kSmallestFrame.height)};
     const Vec2 half(frameSize_.width / 2, frameSize_.height / 2);
 
-    Node* background = add(make<NineSlice>(style.image("ding"), kCaps));
-    background->setY(kRim / 2);
-    background->setSize({frameSize_.width + 2 * kRim, frameSize_.height + kRim});
-    style.addOrnaments(*this, {-half.x - 15, half.y + 15}, {half.x + 5, -half.y + 5});
+    background_ = add(make<NineSlice>(style_.image("ding"), kCaps));
+    background_->setY(kRim / 2);
+    background_->setSize({frameSize_.width + 2 * kRim, frameSize_.height + kRim});
+    style_.addOrnaments(*this, {-half.x - 15, half.y + 15}, {half.x + 5, -half.y + 5});
     Node* window = add(make(Size(usedWidth, textHeight_)));
     window->setClipping(words->height() > textHeight_);
     window->add(words)->setY(textHeight_ - words->height());
     window->setPosition(-usedWidth / 2, -half.y + (frameSize_.height == kSmallestFrame.height ? 25 : 20));
+}
+
+Rect ChatBubble::box() const {
+    const Vec2 half(frameSize_.width / 2 + kRim, frameSize_.height / 2);
+    return {-half.x, -half.y + kPointer, 2 * half.x, 2 * half.y + kRim - kPointer};
+}
+
+void ChatBubble::standAt(Vec2 fromHead) {
+    setPosition(fromHead * scale().x);
+    const Rect frame = box();
+    background_->setImage(style_.image("ding_a"));
+    background_->setCaps({25, 22, 1, 1});
+    background_->setPosition(frame.center());
+    background_->setSize(frame.size());
+    if (!pointer_) pointer_ = add(make<Sprite>(style_.image("pointer")));
+    pointer_->setAnchor({0.5f, 0});
+    pointer_->setPosition(Vec2() - fromHead);
+    pointer_->setSize({pointer_->width(), std::max(frame.y + fromHead.y, kPointer) + kFrameLine});
 }
 
 }  // namespace vuro

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "config/rewards/ChatQiPaoConf.h"
-#include "engine/scene/Node.h"
+#include "engine/sprite/NineSlice.h"
 
 namespace vuro {
 
@@ -34,7 +34,14 @@ public:
     // From the point over the speaker's head to the centre.
     Vec2 offsetFromHead() const { return {frameSize_.width / 2 - 30, (textHeight_ + 20) / 2}; }
 
+    Rect box() const;  // around the centre, without the pointer
+    // Moves its centre away from the head, and points down at it from there.
+    void standAt(Vec2 fromHead);
+
 private:
+    const BubbleStyle style_;
+    Weak<NineSlice> background_;
+    Weak<Node> pointer_;
     Size frameSize_;
     float textHeight_ = 0;
 };

@@ -190,7 +190,7 @@ void downMultiMount(BaseObject& object) {
     dropPassenger(object);
     object.riding().m_rider1Oid = object.riding().m_rider2Oid = 0;
     object.setObjectHideKey(OBJECT_HIDE_MULTIMOUNT, false, false);
-    object.m_ulDrawSceneType = kDrawOnMap;
+    if (!object.m_ulDrawSceneType) object.m_ulDrawSceneType = kDrawOnMap;  // a cut-scene's figure stays in its scene
     for (int slot = OBJECTBODY_MLRDMOUNTPART; slot <= OBJECTBODY_MULTIRIDER5; ++slot) object.DelBindEffect(slot);
 }
 

@@ -5,8 +5,8 @@
 #include "config/world/effects/EffectConf.h"
 #include "core/constants/NodeTags.h"
 #include "engine/Director.h"
+#include "features/story/Speech.h"
 #include "server/Maps.h"
-#include "world/looks/BubbleAnchor.h"
 
 namespace vuro {
 namespace {
@@ -54,12 +54,14 @@ protected:
         }
     }
 
-    // Whoever speaks must be there and well inside the window, and his words clear of its bars and of others' words.
+    // Whoever speaks must be there, also in the narrowest window, and his words clear of its bars, of others' words and
+    // of all heads.
     static void expectSpeakerInView(const StoryScript& script) {
         const StoryStep& step = script.actions.at(stage::playIndex() - 1);
         if (step.action != "say" || !script.mapInfo) return;
         const Rect view = SceneManager::getInstance().viewRect();
-        const Rect safe(view.origin() + Vec2(160, 55), Size(view.width - 320, view.height - 230));
+        const float side = std::min((view.width - 960) / 2, 160.f);
+        const Rect safe(view.x + side, view.y + 55, view.width - 2 * side, view.height - 230);
         const auto speaksInView = [&](const Ref<BaseObject>& actor) {
             return actor->child(TALK_TAG) && actor->isVisible() && safe.contains(actor->position());
         };
@@ -67,24 +69,19 @@ protected:
 
         const Size window = Director::windowSize();
         const Rect betweenBars(0, 55, window.width, window.height - 110);
-        const std::vector<Rect> bubbles = shownBubbles();
-        for (const Rect& bubble : bubbles) {
-            EXPECT_TRUE(betweenBars.contains(bubble.origin()) && betweenBars.contains({bubble.right(), bubble.top()}))
+        for (const auto& speaker : cast()) {
+            const Rect speech = stage::speechBox(*speaker);
+            if (speech.empty()) continue;
+            EXPECT_TRUE(betweenBars.contains(speech.origin()) && betweenBars.contains({speech.right(), speech.top()}))
                 << step.words;
-            EXPECT_EQ(std::ranges::count_if(bubbles, [&](const Rect& other) { return other.intersects(bubble); }), 1)
-                << step.words;
+            for (const auto& other : cast()) {
+                if (!other->isOnScreen()) continue;
+                EXPECT_TRUE(other == speaker || !stage::speechBox(*other).intersects(speech)) << step.words;
+                const Rect head = stage::headOf(stage::figureBox(*other)), hidden = head.intersection(speech);
+                EXPECT_LT(hidden.width * hidden.height, head.width * head.height / 5)
+                    << step.words << " hides " << other->mShowName;
+            }
         }
-    }
-
-    static std::vector<Rect> shownBubbles() {
-        std::vector<Rect> boxes;
-        for (const auto& actor : cast()) {
-            const auto* anchor = static_cast<const BubbleAnchor*>(actor->child(TALK_TAG));
-            if (!anchor || !actor->isVisible()) continue;
-            const Size size = anchor->bubble()->frameSize();
-            boxes.emplace_back(anchor->toWorld(anchor->bubble()->offsetFromHead() - size.center()), size);
-        }
-        return boxes;
     }
 };
 

@@ -120,6 +120,14 @@ TEST_F(Stories, AMapChangeTakesTheCastButNotTheStorysEnd) {
     }
 }
 
+TEST_F(Stories, WhoeverGetsOffHisMountStaysInTheScene) {
+    ASSERT_TRUE(playSteps(R"({"action": "addActor", "actor": "stage", "name": "main", "mount": 1001, "delay": 0.5},
+                             {"action": "shape", "actor": "main", "mount": 0, "delay": 600})"));
+    game.wait(1);
+    EXPECT_EQ(stage::playIndex(), 2);
+    EXPECT_THAT(cast(), SizeIs(2));
+}
+
 TEST_F(Stories, AStoryGivesWayToAFight) {
     ASSERT_TRUE(playSteps(R"({"action": "say", "actor": "A", "words": "且慢", "delay": 600})"));
     game.wait(1);

@@ -1,0 +1,118 @@
+#include "features/story/Speech.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+#include <vector>
+
+#include "core/constants/NodeTags.h"
+#include "engine/Director.h"
+#include "world/looks/BubbleAnchor.h"
+#include "world/object/BaseObject.h"
+
+namespace vuro::stage {
+
+namespace {
+
+constexpr float kBreadth = 0.55f, kHeadShare = 0.6f;  // of a figure's height
+constexpr float kBars = 55, kMargin = 2, kGap = 9;
+constexpr float kPointerFromSide = 34, kPointerWidth = 12;
+constexpr double kSettling = 0.05;  // until the words before are gone, and the view has followed
+constexpr float kHighest = 400, kStep = 8;
+constexpr int kPlacesInARow = 7;
+
+// What one pixel hides or one pixel of distance costs.
+constexpr float kHead = 10, kBody = 3, kSpeech = 1000, kLift = 25, kAside = 5;
+
+float shared(const Rect& one, const Rect& other) {
+    const Rect both = one.intersection(other);
+    return both.width * both.height;
+}
+
+BubbleAnchor* speechOf(const BaseObject& figure) { return static_cast<BubbleAnchor*>(figure.child(TALK_TAG)); }
+
+class Surroundings {
+public:
+    Surroundings(const BaseObject& speaker, const std::vector<BaseObject*>& cast) {
+        for (const BaseObject* figure : cast) {
+            if (!figure->isOnScreen()) continue;
+            const Rect box = figureBox(*figure);
+            add(box, kBody);
+            add(headOf(box), figure == &speaker ? kSpeech : kHead);
+            if (figure != &speaker) add(speechBox(*figure), kSpeech);
+        }
+    }
+
+    float hiddenBy(const Rect& box) const {
+        float sum = 0;
+        for (const auto& [area, worth] : areas_) sum += worth * shared(area, box);
+        return sum;
+    }
+
+private:
+    void add(const Rect& area, float worth) { areas_.emplace_back(area, worth); }
+
+    std::vector<std::pair<Rect, float>> areas_;
+};
+
+// Of the bubble's centre, from the point over the head.
+Vec2 bestPlace(const BaseObject& speaker, const std::vector<BaseObject*>& cast) {
+    const Surroundings around(speaker, cast);
+    const Size window = Director::windowSize();
+    const Rect stage = Rect(0, kBars, window.width, window.height - 2 * kBars).grown(-kMargin);
+    const Vec2 head = speechOf(speaker)->toWorld({});
+    const Rect box = speechOf(speaker)->bubble()->box();
+    const Size size = box.size();
+
+    // With no room over the head the words cover some of it, rather than stand outside.
+    Vec2 best(std::clamp(head.x - kPointerFromSide, stage.x, std::max(stage.x, stage.right() - size.width)),
+              std::clamp(head.y + kGap, stage.y, std::max(stage.y, stage.top() - size.height)));
+    float least = std::numeric_limits<float>::max();
+    for (float lift = kGap; lift < kHighest; lift += kStep) {
+        for (int place = 0; place < kPlacesInARow; ++place) {
+            const float aside = (size.width - 2 * kPointerFromSide) * place / (kPlacesInARow - 1);
+            const Rect here(head + Vec2(-kPointerFromSide - aside, lift), size);
+            if (!stage.contains(here.origin()) || !stage.contains({here.right(), here.top()})) continue;
+            const Rect pointer(head.x - kPointerWidth / 2, head.y + kGap, kPointerWidth, lift - kGap);
+            const float cost =
+                around.hiddenBy(here) + around.hiddenBy(pointer) + kLift * (lift - kGap) + kAside * aside;
+            if (cost < least) least = cost, best = here.origin();
+        }
+    }
+    return best - head - box.origin();
+}
+
+}  // namespace
+
+Rect figureBox(const BaseObject& figure) {
+    const float height = figure.getObjectTopPos() * figure.getAnimationScale(), width = height * kBreadth;
+    return figure.toWindow().apply(Rect(figure.drawOffset() - Vec2(width / 2, 0), Size(width, height)));
+}
+
+Rect headOf(const Rect& figure) {
+    const float height = figure.height * kHeadShare;
+    return {figure.x, figure.top() - height, figure.width, height};
+}
+
+Rect speechBox(const BaseObject& figure) {
+    const BubbleAnchor* speech = speechOf(figure);
+    if (!speech || !speech->isOnScreen()) return {};
+    const ChatBubble& bubble = *speech->bubble();
+    return (speech->toWindow() * bubble.toParent()).apply(bubble.box());
+}
+
+void placeSpeech(const BaseObject& speaker, const StageSet& set) {
+    BubbleAnchor& speech = *speechOf(speaker);
+    speech.setVisible(false);
+    // A flight shows the map from afar; its words stay readable, and find a new place when that changes.
+    const auto place = [&] {
+        const float scale = 1 / speech.toWindow().a;
+        if (speech.isVisible() && std::abs(scale - speech.bubble()->scale().x) < 0.01f) return;
+        speech.bubble()->setScale(scale);
+        speech.bubble()->standAt(bestPlace(speaker, set.cast()));
+        speech.setVisible(true);
+    };
+    speech.runAction(act::forever(act::sequence({act::delay(kSettling), act::call(place)})));
+}
+
+}  // namespace vuro::stage
