@@ -5,6 +5,7 @@
 #include "features/activities/ActivityLists.h"
 #include "model/activities/Activities.h"
 #include "ui/effects/particleEffect.h"
+#include "ui/kit/FittedText.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/page/WidgetHelpers.h"
 
@@ -62,9 +63,7 @@ void drawMode(Node& entry, const ActivityRow& row, EntryMode mode) {
 void drawActivityEntry(Node& entry, const ActivityRow& row, bool recommended) {
     entry.setTag(row.id);
     entry.setName(valueToString("activity", row.id));
-    Widget& name = *entry.find<Widget>("nameLabel");
-    name.setText(row.name);
-    name.setScale(std::min(1.f, kNameRoom / name.width()));
+    setTextWithin(*entry.find<Widget>("nameLabel"), row.name, kNameRoom);
     SetWidgetText(&entry, "teamTypeLabel", row.rwxsTxt);
     showActivityIcon(*entry.find<ImageView>("iconImg"), row);
     showRewardType(*entry.find<ImageView>("rTypeImg"), row);

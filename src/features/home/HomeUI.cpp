@@ -19,6 +19,7 @@
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
 #include "ui/cells/RoleHead.h"
+#include "ui/kit/FittedText.h"
 #include "ui/kit/Placement.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/kit/Tween.h"
@@ -43,11 +44,6 @@ constexpr float kRoleNameWidth = 172, kMapNameWidth = 160;
 // Hidden until a feature asks for them.
 constexpr std::string_view kSingles[] = {"btnLaba",    "btnBangChat", "btnTempBack",   "btnFB",       "btnHongBao",
                                          "btnImprove", "txtMatching", "imgWorldLevel", "imgWorldCard"};
-
-void setTextWithin(Widget& label, std::string_view text, float room) {
-    label.setText(text);
-    label.setScale(label.width() > room ? room / label.width() : 1);
-}
 
 Ref<Widget> loadOrThrow(std::string_view name, Size area) {
     Ref<Widget> layout = loadLayout(name, area);

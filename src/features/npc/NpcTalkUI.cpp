@@ -15,6 +15,7 @@
 #include "network/NetSend.h"
 #include "ui/figure/Enlargement.h"
 #include "ui/figure/Figure.h"
+#include "ui/kit/FittedText.h"
 #include "ui/page/FloatingPages.h"
 #include "ui/text/RichMarkup.h"
 #include "world/map/MapManager.h"
@@ -151,9 +152,7 @@ void NpcTalkUI::addOption(std::string_view label, std::string_view sign, std::fu
     row->setName(valueToString("btnindex", number));
     row->setVisible(true);
     Widget& caption = *row->find<Widget>("txtBtn");
-    caption.setText(label);
-    const float room = row->width() - caption.position().x - kCaptionMargin;
-    if (caption.width() > room) caption.setScale(room / caption.width());
+    setTextWithin(caption, label, row->width() - caption.position().x - kCaptionMargin);
     row->find<ImageView>("imgSign")->load(valueToString("npc/", sign, ".png"));
     options_.push_back({std::string(label), std::move(chosen)});
     row->find<Widget>("btnSel")->onClick([this, option = options_.back()] { choose(option); });

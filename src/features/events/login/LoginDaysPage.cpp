@@ -2,6 +2,7 @@
 
 #include "engine/widget/ImageView.h"
 #include "features/events/parts/EventParts.h"
+#include "ui/kit/FittedText.h"
 #include "ui/notice/TipsLayer.h"
 
 namespace vuro {

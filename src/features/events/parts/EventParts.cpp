@@ -1,7 +1,5 @@
 #include "features/events/parts/EventParts.h"
 
-#include <algorithm>
-
 #include "config/items/ItemsConf.h"
 #include "core/constants/Items.h"
 #include "engine/widget/ImageView.h"
@@ -65,10 +63,5 @@ void onRowTap(Widget& row, std::function<void()> tapped) {
 }
 
 void showDescription(ScrollView& view, std::string_view markup) { SetScrollViewRichText(&view, brownText(markup)); }
-
-void setTextWithin(Widget& label, std::string_view text, float width) {
-    label.setText(text);
-    label.setScale(std::min(1.f, width / std::max(label.width(), 1.f)));
-}
 
 }  // namespace vuro

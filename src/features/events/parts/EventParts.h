@@ -20,7 +20,4 @@ void onRowTap(Widget& row, std::function<void()> tapped);
 
 void showDescription(ScrollView& view, std::string_view markup);
 
-// Sets the text, and shrinks a label that would be wider.
-void setTextWithin(Widget& label, std::string_view text, float width);
-
 }  // namespace vuro

@@ -3,11 +3,11 @@
 #include <utility>
 
 #include "engine/widget/ImageView.h"
-#include "features/events/parts/EventParts.h"
 #include "features/events/ranking/PHHDRankRewardUI.h"
 #include "features/events/ranking/RankCells.h"
 #include "features/rewards/parts/Countdown.h"
 #include "network/NetSend.h"
+#include "ui/kit/FittedText.h"
 #include "ui/kit/ScreenHelpers.h"
 #include "ui/list/GridList.h"
 #include "ui/list/ReusingGrid.h"

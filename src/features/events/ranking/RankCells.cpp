@@ -6,6 +6,7 @@
 #include "engine/widget/Label.h"
 #include "features/events/parts/EventParts.h"
 #include "features/rewards/parts/RewardCells.h"
+#include "ui/kit/FittedText.h"
 #include "ui/kit/ScreenHelpers.h"
 #include "ui/kit/SmallHelpers.h"
 #include "ui/list/ReusingGrid.h"

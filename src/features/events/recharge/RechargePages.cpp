@@ -12,6 +12,7 @@
 #include "features/rewards/parts/Digits.h"
 #include "features/rewards/parts/RewardCells.h"
 #include "features/rewards/recharge/EndTexts.h"
+#include "ui/kit/FittedText.h"
 #include "ui/page/OpenBy.h"
 
 namespace vuro {

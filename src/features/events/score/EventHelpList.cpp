@@ -4,8 +4,8 @@
 
 #include "config/activities/ActivityConf.h"
 #include "features/activities/Joining.h"
-#include "features/events/parts/EventParts.h"
 #include "model/activities/Activities.h"
+#include "ui/kit/FittedText.h"
 #include "ui/list/ReusingGrid.h"
 #include "ui/notice/Tell.h"
 #include "ui/page/PageSounds.h"

@@ -5,6 +5,7 @@
 #include "engine/widget/ProgressBar.h"
 #include "engine/widget/ScrollView.h"
 #include "features/events/parts/EventParts.h"
+#include "ui/kit/FittedText.h"
 #include "ui/page/OpenBy.h"
 
 namespace vuro {

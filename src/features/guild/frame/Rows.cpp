@@ -1,5 +1,6 @@
 #include "features/guild/frame/Rows.h"
 
+#include "ui/kit/FittedText.h"
 #include "ui/list/GridList.h"
 #include "ui/list/ReusingGrid.h"
 #include "ui/page/UIManager.h"
@@ -49,9 +50,8 @@ void shadeRow(Button& row, int index) { row.setImage(index % 2 == 1 ? "godui/ran
 
 void setFitted(const Node& root, std::string_view label, const Value& text) {
     Widget& shown = *root.find<Widget>(label);
-    shown.setText(text.toText());
     constexpr float kGap = 12;  // to the next column's text
-    shown.setScale(std::min(1.f, (shown.parent()->width() - kGap) / std::max(1.f, shown.width())));
+    setTextWithin(shown, text.toText(), shown.parent()->width() - kGap);
 }
 
 std::string fraction(int64_t part, int64_t whole) { return valueToString(part, "/", whole); }

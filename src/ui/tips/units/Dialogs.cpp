@@ -5,6 +5,7 @@
 #include "engine/layout/Layout.h"
 #include "engine/widget/CheckBox.h"
 #include "engine/widget/ScrollView.h"
+#include "ui/kit/FittedText.h"
 #include "ui/notice/NoticeText.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/GuideSignals.h"
@@ -90,8 +91,7 @@ std::string ConfirmDialog::captionOf(bool sure) const {
 
 void ConfirmDialog::setCaption(bool sure, std::string_view text) const {
     Widget& label = get(sure ? "btn_sure__txtSure" : "btn_cancel__txtCancel");
-    label.setText(text);
-    label.setScale(std::min(1.f, (label.parent()->width() - kCaptionMargin) / label.width()));
+    setTextWithin(label, text, label.parent()->width() - kCaptionMargin);
 }
 
 void ConfirmDialog::answerAfter(int seconds, bool sure, std::string unit) {
