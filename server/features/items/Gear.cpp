@@ -3,6 +3,7 @@
 #include "base/Random.h"
 #include "base/Text.h"
 #include "config/combat/AbilityConf.h"
+#include "config/combat/JobConf.h"
 #include "config/items/equipment/EquipLines.h"
 #include "config/items/equipment/EquipShengXingConf.h"
 #include "config/world/BodyIds.h"
@@ -20,8 +21,6 @@ constexpr int kPercentAQuality = 20;  // for each above that of the row
 constexpr int kFirstPlainPetPiece = 190001, kForgingPrice = 3000, kPetLevelsATier = 10;
 constexpr int kDivineStone = 605, kDivineShard = 609, kShardsOfAStone = 10;
 constexpr ItemAmount kStarterGoods[] = {{301, 20}, {302, 10}, {2194}, {2195}, {108000}, {g_ITEM_YIN_QIAN_DAI, 5}};
-
-int jobClassOf(const Role& role) { return (role.job + 1) / 2; }
 
 int placeFor(const ItemRow& row) {
     switch (row.type) {
@@ -125,7 +124,8 @@ void dress(const Role& role, Looks& looks) {
 // What roles of that level and job wear in the slot.
 int usualPiece(const Role& role, int slot) {
     const bool byJob = slot == g_EQUIP_CLOTH || slot == g_EQUIP_WEAPON;
-    return EquipKind{byJob ? jobClassOf(role) : 0, slot, std::min(role.level / 10, EquipLines::kTiers - 1)}.itemId();
+    return EquipKind{byJob ? jobClassOf(role.job) : 0, slot, std::min(role.level / 10, EquipLines::kTiers - 1)}
+        .itemId();
 }
 
 void forge(Player& player, const Goods& price, int piece, int quality) {
@@ -171,7 +171,8 @@ Attributes bonusesOf(const std::vector<ItemRecord>& pieces) {
 void wear(Player& player, int64_t oid, int pos) {
     const ItemRow* row = wearableInBag(player, oid, pos);
     if (!row) return;
-    if (row->job != g_ITEM_TONG_YONG && row->job != jobClassOf(player.role)) return player.notice("职业不符，无法穿戴");
+    if (row->job != g_ITEM_TONG_YONG && row->job != jobClassOf(player.role.job))
+        return player.notice("职业不符，无法穿戴");
     if (row->level > player.role.level) return player.notice("等级不足，无法穿戴");
     putOn(player, oid, *row);
 }
