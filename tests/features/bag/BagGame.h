@@ -6,6 +6,7 @@
 #include "support/OnlineGame.h"
 #include "ui/cells/ItemGrid.h"
 #include "ui/page/BasePage.h"
+#include "world/object/BaseObject.h"
 
 namespace vuro {
 
@@ -55,6 +56,14 @@ public:
         return records == held.size() && held == role().state<server::Belongings>().items;
     }
 };
+
+inline BaseObject* figureIn(Node& node) {
+    if (BaseObject* figure = BaseObject::of(&node)) return figure;
+    for (Node* child : node.children()) {
+        if (BaseObject* figure = figureIn(*child)) return figure;
+    }
+    return nullptr;
+}
 
 inline std::pair<int, int> stack(int itemId, int count = 1) { return {itemId, count}; }
 inline constexpr std::pair<int, int> kNothing;

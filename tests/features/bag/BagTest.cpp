@@ -18,14 +18,6 @@ namespace {
 using namespace testing;
 using server::Goods;
 
-BaseObject* figureIn(Node& node) {
-    if (BaseObject* figure = BaseObject::of(&node)) return figure;
-    for (Node* child : node.children()) {
-        if (BaseObject* figure = figureIn(*child)) return figure;
-    }
-    return nullptr;
-}
-
 BaseObject& doll() { return *figureIn(*Hands::findOnScreen("rolePanel")); }
 
 void scrollToEnd(BagGame& game, std::string_view grid) {

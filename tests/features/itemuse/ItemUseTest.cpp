@@ -124,7 +124,7 @@ TEST(BreakingDown, TheSmithMakesThePiecesAndJoinsTheirShards) {
     const auto& bag = BackpackData::getItemDataByPos(g_ITEM_POSITION_POCKET);
     ASSERT_EQ(std::ranges::count_if(bag, isDivine), 1);
     EXPECT_TRUE(UIManager::isShow("QuickUseUI")) << "it is better than what the role wears";
-    ItemRequests::resolve(std::ranges::find_if(bag, isDivine)->first);
+    ItemRequests::aotoResolveEquip({}, std::ranges::find_if(bag, isDivine)->first);
     game.settle();
     EXPECT_FALSE(UIManager::isShow("QuickUseUI")) << "it is gone";
 }

@@ -15,14 +15,6 @@ namespace {
 
 constexpr int kShirt = 100100, kStaff = 102100, kGiftPack = 3001, kRedPacket = 3006, kMap = 5100;
 
-BaseObject* figureIn(Node& node) {
-    if (BaseObject* figure = BaseObject::of(&node)) return figure;
-    for (Node* child : node.children()) {
-        if (BaseObject* figure = figureIn(*child)) return figure;
-    }
-    return nullptr;
-}
-
 void givePiece(BagGame& game, int itemId, int quality) {
     ASSERT_TRUE(server::grantPiece(game.server.player(), itemId, quality));
     game.settle();
