@@ -4,11 +4,6 @@ namespace vuro {
 
 Ref<Node> ListView::cloneSelf() const { return make<ListView>(*this); }
 
-void ListView::removeEntry(size_t index) {
-    if (const auto all = entries(); index < all.size()) all[index]->remove();
-    refresh();
-}
-
 void ListView::clear() {
     content().removeChildren();
     refresh();

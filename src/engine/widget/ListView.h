@@ -16,7 +16,6 @@ public:
         refresh();
         return added;
     }
-    void removeEntry(size_t index);
     void clear();
     std::vector<Node*> entries() const { return content().children(); }
 
