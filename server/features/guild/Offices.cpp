@@ -148,8 +148,15 @@ void onDetails(Player& player, const Value& request) {
 }  // namespace
 
 void sendDetails(Player& player, const GuildMember& member) {
-    player.send(S2C_OTHER_PLAYER,
-                Value::table({{"id", member.id}, {"name", member.name}, {"level", member.level}, {"job", member.job}}));
+    const Role* role = player.server.accounts.findRole(member.id);
+    const Attributes attributes = role ? attributesOf(player.server, *role) : attributesAt(member.level, member.job);
+    player.send(S2C_OTHER_PLAYER, Value::table({{"id", member.id},
+                                                {"name", member.name},
+                                                {"level", member.level},
+                                                {"job", member.job},
+                                                {"degree", attributes.degree()},
+                                                {"post", member.post},
+                                                {"contribution", member.total}}));
 }
 
 void registerGuildOffices(Server& server) {

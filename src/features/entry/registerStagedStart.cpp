@@ -21,6 +21,7 @@
 #include "ui/page/uisys.h"
 #include "world/map/MapManager.h"
 #include "world/player/ObjectManager.h"
+#include "world/registry/ObjectFrames.h"
 #include "world/registry/ServerObjects.h"
 
 namespace vuro {
@@ -72,9 +73,7 @@ void playerLogin(const NetMessage& message) {
 }
 
 void storeAbility(const Value& record) {
-    const bool askedByTarget = uisys::winUI::isShowUI("TargetInfo") &&
-                               callUIFunction("TargetInfo", "oid").toInt64() == record["oid"].toInt64();
-    if (askedByTarget) return;
+    if (uisys::winUI::isShowUI("TargetInfo") && detailedPlayerOid() == record["oid"].toInt64()) return;
     ObjectManager::setPlayerAbility(record);
     ObjInfoData::getInstance().addObjInfo(record);
 }

@@ -16,6 +16,7 @@ struct BaseShape final : ObjectComponent {
 };
 
 void updateOtherPlayerInfo(const Value& details);  // shows them in the target window
+int64_t detailedPlayerOid();                       // whose they were; 0 when they didn't say
 
 // The server's messages about objects on the map.
 void registerObjectFrames(Features& features);

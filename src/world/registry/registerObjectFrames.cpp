@@ -151,9 +151,14 @@ void withPayload(const NetMessage& message) {
     Handler(message.msg);
 }
 
+int64_t detailedOid = 0;
+
 }  // namespace
 
+int64_t detailedPlayerOid() { return detailedOid; }
+
 void updateOtherPlayerInfo(const Value& details) {
+    detailedOid = details["oid"].toInt64();
     callUIFunction("TargetInfo", "setData", details);
     UIManager::showUI("TargetInfo");
 }

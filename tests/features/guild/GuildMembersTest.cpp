@@ -47,6 +47,11 @@ TEST(GuildMembers, TheFounderAcceptsAnApplicantMakesHimElderAndDismissesTheGuild
     game.click("unit2");
     EXPECT_EQ(game.textOf("nameTxt"), "林月如");
     game.shot("guild-member-menu");
+    game.click("btnInfo");
+    EXPECT_EQ(game.textOf("degree"), other.received(S2C_ABILITY).back()["degree"].toText());
+    game.shot("guild-member-details");
+    game.click("btnClose");
+    game.click("unit2");
     game.click("btnRM");
     EXPECT_EQ(game.textOf("selJobTxt"), "精英");
     game.click("btnList");

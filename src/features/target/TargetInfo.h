@@ -1,0 +1,23 @@
+#pragma once
+
+#include "ui/page/BasePage.h"
+
+namespace vuro {
+
+// Another player's details. Give them first, then show it.
+class TargetInfo final : public Page<TargetInfo> {
+public:
+    TargetInfo();
+
+    void setData(const Value& details);
+    void showSample() override;
+
+private:
+    void AfterCreate() override { draw(); }
+    void Reset() override;
+    void draw();
+
+    Value details_;
+};
+
+}  // namespace vuro
