@@ -1,5 +1,6 @@
 #include "features/battle/Fights.h"
 #include "features/battle/fighter/TFighter.h"
+#include "features/battle/panel/CombatWidgets.h"
 #include "features/guide/TipBubble.h"
 #include "features/teaching/peerless/Lesson.h"
 #include "features/teaching/peerless/LessonMarks.h"
@@ -24,7 +25,8 @@ protected:
             if (game.scene().find(guidetipstag) && pictured.contains(step) && std::exchange(drawn, step) != step)
                 game.shot(valueToString("teaching/peerless", scenario, "_", step));
             if (game.sees("speech")) game.tap("speech");
-            if (const Node* finger = game.scene().find(fingertag)) game.touch(finger->toWorld({})), ++taps;
+            const Node* panel = combatUI().Layer;
+            if (const Node* finger = panel ? panel->child(fingertag) : nullptr) game.touch(finger->toWorld({})), ++taps;
         }
         EXPECT_FALSE(Fights::isShown() || isRunning());
         EXPECT_THAT(game.server.received(C2S_SELWSSKILLS), testing::IsEmpty());

@@ -3,6 +3,7 @@
 #include "features/battle/fight/CombatEvents.h"
 #include "features/battle/fight/Lifecycle.h"
 #include "features/battle/panel/CommandPanel.h"
+#include "features/battle/panel/TCombatUI.h"
 #include "features/battle/peerless/Nodouble.h"
 #include "features/battle/peerless/PeerlessGauge.h"
 #include "features/teaching/Staging.h"
@@ -15,7 +16,7 @@ namespace vuro::ShowNodouble {
 
 namespace {
 
-constexpr int kPlayer = 1;
+constexpr int kPlayer = 1, kSecondsToChoose = 25;  // nothing happens at their end
 
 void startViewer() {
     AddTestFighter();
@@ -50,12 +51,14 @@ void offer(const std::vector<int>& ready, const std::vector<int>& cooling) {
     choosable[kPlayer].cost = kStrikeCost;  // his skill is an ordinary one elsewhere
     for (const int index : cooling) choosable[index] = {"CD", 1};
     Nodouble::ShowUI(choosable);
+    combatEvents().ShowCenterTimes(kSecondsToChoose);
 }
 
 void play(std::vector<FightStep> round) {
     const int left = Nodouble::getLeftWsValue(), spent = TCombatUI::gauge().remevalue - left;
     clearMarks();
     Nodouble::Close();
+    TCombatUI::ClearTimes();
     if (spent > 0) setGauge(left, -spent);
     Staging::playRound(std::move(round));
 }
