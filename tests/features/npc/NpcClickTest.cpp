@@ -145,7 +145,7 @@ TEST_F(NpcVisit, TheDungeonIsEnteredByItsKeeperAndLeftByTheButton) {
     game.wait(2);
     EXPECT_FALSE(game.sees("btnFB"));
     touch(keeper);
-    game.tap("btnindex1__btnSel");
+    game.tap("btnindex2__btnSel");
     awaitNpc(kTaoist);
     game.wait(2);
     EXPECT_EQ(homeState().layout, HomeLayout::Instance);
