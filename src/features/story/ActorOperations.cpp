@@ -21,7 +21,7 @@ constexpr Node::Tag kBackToIdleTag = 1501;
 bool standsOnMap(const BaseObject& figure) { return figure.m_ulDrawSceneType == kDrawInCutScene; }
 
 void place(BaseObject& figure, Vec2 point) {
-    standsOnMap(figure) ? figure.SetPos(int(point.x), int(point.y)) : figure.setPosition(point);
+    standsOnMap(figure) ? figure.SetPos(int(point.x), int(point.y)) : figure.setPosition(overPicture(point));
 }
 
 void follow(const BaseObject& figure) {
@@ -62,7 +62,8 @@ void walk(BaseObject& figure, Vec2 cell, bool append) {
     figure.GotoPos(int(cell.x), int(cell.y), 0, append);
 }
 
-void runAcross(BaseObject& figure, Vec2 point, double seconds) {
+void runAcross(BaseObject& figure, Vec2 place, double seconds) {
+    const Vec2 point = overPicture(place);
     figure.setFaceDir(point.x > figure.position().x ? kFacingRight : kFacingLeft);
     play(figure, EAction_RUN);
     figure.runAction(act::moveTo(seconds, point));

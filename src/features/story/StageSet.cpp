@@ -66,6 +66,8 @@ Vec2 fromMiddle(Vec2 offset) {
     return Vec2(window.width / 2, window.height / 2) + offset * pictureScale();
 }
 
+Vec2 overPicture(Vec2 place) { return {fromMiddle({place.x - g_BASE_WIDTH / 2, 0}).x, place.y}; }
+
 Ref<Node> buildPicture(const StoryPicture& picture) {
     const Ref<Node> node = pictureNode(picture);
     if (!node) return nullptr;

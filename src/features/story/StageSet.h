@@ -43,6 +43,7 @@ private:
 // Pictures are composed for a window of 1280; in a narrower one they shrink towards its middle.
 float pictureScale();
 Vec2 fromMiddle(Vec2 offset);
+Vec2 overPicture(Vec2 place);  // of a figure, which counts from that window's lower left corner
 
 Ref<Node> buildPicture(const StoryPicture& picture);  // null when it names nothing that can be shown
 void showAfter(Node& node, std::optional<double> seconds);

@@ -1,5 +1,6 @@
 #include "StoryFixture.h"
 #include "core/state/FightState.h"
+#include "engine/Director.h"
 #include "engine/platform/Platform.h"
 #include "features/story/VideoPlayerUI.h"
 #include "network/NetSend.h"
@@ -208,6 +209,33 @@ TEST_F(Videos, AStoryEndsWithItsVideoAndItsVideoWithIt) {
     game.wait(2);
     EXPECT_TRUE(g_ShowStage);
 }
+
+class PictureStories : public StoryFixture, public testing::WithParamInterface<Size> {
+protected:
+    PictureStories() : StoryFixture({.frame = GetParam()}) {}
+
+    static Vec2 placeOfFigure() {
+        for (const Node* child : sceneLayer(Layer::WinLayer2).child("stage")->children()) {
+            if (dynamic_cast<const BaseObject*>(child)) return child->position();
+        }
+        return {};
+    }
+};
+
+TEST_P(PictureStories, KeepTheCastInTheMiddle) {
+    writeStory(R"({"bg": {"mainBG": {"jpg": "story/ctgw.jpg"}},
+                   "actors": {"A": {"shape": {"body": 1000130}, "xy": [640, 150]}},
+                   "actions": [{"action": "delay", "actor": "stage", "delay": 1},
+                               {"action": "gopos", "actor": "A", "xy": [1080, 150], "t": 1, "delay": 1}]})");
+    ASSERT_TRUE(stage::init(kOwnStory));
+    game.frames(2);
+    const float width = Director::windowSize().width;
+    EXPECT_EQ(placeOfFigure(), Vec2(width / 2, 150));
+    game.wait(2.5);
+    EXPECT_NEAR(placeOfFigure().x, width / 2 + 440 * std::min(1.f, width / 1280), 1);
+}
+
+INSTANTIATE_TEST_SUITE_P(Windows, PictureStories, testing::Values(Size(1024, 768), Size(2340, 1080)));
 
 }  // namespace
 }  // namespace vuro
