@@ -17,6 +17,8 @@
 namespace vuro {
 namespace {
 
+constexpr double kAnswerSeconds = 5;  // a refusal is only a notice, so the button comes back by itself
+constexpr Node::Tag kAnswerTag = 1;
 constexpr Color kGoodInk = Color::rgb(0x23792F), kLackingInk = Color::rgb(0xB23222);
 
 const StarUpRow* nextStep(const ItemRecord& piece) {
@@ -49,7 +51,7 @@ void showAmount(Widget& label, int64_t held, int64_t needed) {
 }  // namespace
 
 EquipUpStarUI::EquipUpStarUI() : Page("EquipUpStarUI") {
-    button("btnRaise", [this] { raise(); });
+    button("btnRaise", [this] { raise(selectedOid_); });
 }
 
 void EquipUpStarUI::showUI() {
@@ -66,21 +68,28 @@ void EquipUpStarUI::AfterCreate() {
     list_ = InitGrid(
         get("listPanel"), &pieces_, {400, 96}, [] { return loadLayout("growth/StarPieceUnit"); },
         [this](Widget& row, int index) { fillRow(row, index); });
-    watch(BackpackData::events().changed, [this] { updateUI(); });
+    watch(BackpackData::events().changed, [this] { redraw(); });
     watch(OwnPlayer::getInstance().coinsChanged, [this] { select(selectedOid_); });
-    updateUI();
+    redraw();
 }
 
-const BackpackData::Candidate* EquipUpStarUI::selected() const {
-    const auto found = std::ranges::find(pieces_, selectedOid_, &BackpackData::Candidate::oid);
+const BackpackData::Candidate* EquipUpStarUI::pieceOf(int64_t oid) const {
+    const auto found = std::ranges::find(pieces_, oid, &BackpackData::Candidate::oid);
     return found == pieces_.end() ? nullptr : &*found;
 }
 
 void EquipUpStarUI::updateUI() {
     if (!IsShow()) return;
+    Widget& button = get("btnRaise");
+    button.stopActionsByTag(kAnswerTag);
+    button.setEnabled(true);
+    redraw();
+}
+
+void EquipUpStarUI::redraw() {
     pieces_ = BackpackData::getUpStarEquipList().list;
     setChildWidgetVisible("txtNoPieces", pieces_.empty());
-    select(selected() || pieces_.empty() ? selectedOid_ : pieces_.front().oid);
+    select(pieceOf(selectedOid_) || pieces_.empty() ? selectedOid_ : pieces_.front().oid);
 }
 
 void EquipUpStarUI::fillRow(Widget& row, int index) {
@@ -96,7 +105,7 @@ void EquipUpStarUI::fillRow(Widget& row, int index) {
 void EquipUpStarUI::select(int64_t oid) {
     selectedOid_ = oid;
     list_->Update();
-    const BackpackData::Candidate* piece = selected();
+    const BackpackData::Candidate* piece = pieceOf(oid);
     const StarUpRow* step = piece ? nextStep(*piece) : nullptr;
     setChildWidgetVisible("stepPanel", step != nullptr);
     setChildWidgetVisible("txtNoStep", piece && !step);
@@ -111,15 +120,24 @@ void EquipUpStarUI::select(int64_t oid) {
     setText("txtMoney", valueToString("银两 ", step->stuffMoney));
 }
 
-void EquipUpStarUI::raise() {
-    const BackpackData::Candidate* piece = selected();
+void EquipUpStarUI::raise(int64_t oid) {
+    const BackpackData::Candidate* piece = IsShow() ? pieceOf(oid) : nullptr;
     const StarUpRow* step = piece ? nextStep(*piece) : nullptr;
     if (!step) return tell("请先选择一件可以升星的装备");
-    const auto send = [oid = piece->oid] { ItemRequests::raiseStar(oid); };
+    const auto goOn = [this, oid] { raise(oid); };
     const int64_t missing = step->stuffCnt - BackpackData::getCountByItemId(step->stuffId);
-    if (missing > 0) return Purchase::aotoBuyItemById(step->stuffId, int(missing), send);
+    if (missing > 0) return Purchase::aotoBuyItemById(step->stuffId, int(missing), goOn);
     const int64_t owed = step->stuffMoney - OwnPlayer::getInstance().getSelfMoney();
-    owed > 0 ? Purchase::autoExchangeMoney(owed, send) : send();
+    owed > 0 ? Purchase::autoExchangeMoney(owed, goOn) : send(oid);
+}
+
+// Until the answer the materials still look as if they were there for a second try.
+void EquipUpStarUI::send(int64_t oid) {
+    ItemRequests::raiseStar(oid);
+    Widget& button = get("btnRaise");
+    button.setEnabled(false);
+    button.after(
+        kAnswerSeconds, [&button] { button.setEnabled(true); }, kAnswerTag);
 }
 
 }  // namespace vuro

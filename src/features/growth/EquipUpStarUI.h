@@ -12,8 +12,8 @@ class EquipUpStarUI final : public Page<EquipUpStarUI> {
 public:
     EquipUpStarUI();
 
-    void showUI();  // from the level on at which stars are open; else a notice
-    void updateUI();
+    void showUI();    // from the level on at which stars are open; else a notice
+    void updateUI();  // the server has answered
     void showSample() override;
 
 private:
@@ -23,8 +23,10 @@ private:
 
     void fillRow(Widget& row, int index);
     void select(int64_t oid);
-    void raise();
-    const BackpackData::Candidate* selected() const;
+    void redraw();
+    void raise(int64_t oid);
+    void send(int64_t oid);
+    const BackpackData::Candidate* pieceOf(int64_t oid) const;
 
     BackpackData::CandidateList pieces_;
     int64_t selectedOid_ = 0;

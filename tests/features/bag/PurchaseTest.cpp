@@ -2,6 +2,7 @@
 
 #include "features/bag/BagGame.h"
 #include "features/numberpad/NumberPad.h"
+#include "ui/page/UIManager.h"
 
 namespace vuro {
 namespace {
@@ -53,6 +54,21 @@ TEST(Purchase, TheContinuationIsDroppedWhenThePurchaseFails) {
     EXPECT_THAT(game.server.receivedScripts("c2s_exchange_money"),
                 ElementsAre(Value::table({{"from", g_COINS_COIN}, {"to", g_COINS_GMONEY}, {"count", 2}})));
     EXPECT_EQ(runs, 0);
+}
+
+TEST(Purchase, BoughtStarStonesAreSpentOnceHoweverOftenTheButtonIsTapped) {
+    BagGame game(60);
+    game.give({.coins = {{g_COINS_MONEY, 10'000'000}, {g_COINS_COIN, 100'000}}});
+    game.server.replaceScript("c2s_equip_star", [](server::Player&, const Value&) {});
+    UIManager::callUIFunction("EquipUpStarUI", "showUI");
+    game.click("btnRaise");
+    game.click("btnBuy");
+    for (int taps = 0; taps < 3; ++taps) game.click("btnRaise");
+    EXPECT_EQ(game.server.receivedScripts("c2s_equip_star").size(), 1u);
+    game.server.player().script("S204", Value::table({{"3", g_ITEM_TYPE_ZHUANG_BEI}}));
+    game.settle();
+    game.click("btnRaise");
+    EXPECT_EQ(game.server.receivedScripts("c2s_equip_star").size(), 2u);
 }
 
 TEST(Purchase, APurseIsBoughtFromTheBagAndOpened) {
