@@ -4,6 +4,7 @@
 #include "engine/world/SceneManager.h"
 #include "features/battle/ScriptedFight.h"
 #include "features/battle/fight/Lifecycle.h"
+#include "features/battle/panel/CombatWidgets.h"
 #include "features/battle/scene/TCombat.h"
 #include "features/home/HomeState.h"
 #include "support/CallLog.h"
@@ -19,6 +20,15 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 using FightLifecycle = ScriptedFight;
+
+TEST_F(FightLifecycle, TheGaugeHidesNoName) {
+    send(S2C_FIGHT_BEGIN);
+    const Value lowest = Value::list({wire::fighter(kMe, 9, "李逍遥"), wire::fighter(kPet, 13, "小妖")});
+    send(S2C_FIGHT_FIGHTERS, Value::table({{g_ADDF_TEAMID, kOwnTeam}, {g_ADDF_LIST, lowest}}));
+    const Rect gauge = combatUI().mews->worldBox();
+    for (const int index : {kMe, kPet})
+        EXPECT_FALSE(TFighter::Get(index)->bars.nameSprite->worldBox().intersects(gauge));
+}
 
 TEST_F(FightLifecycle, AFightTakesTheScreenAndGivesItBack) {
     const size_t nodesBefore = sceneLayer(Layer::FightLayer).childCount();

@@ -5,10 +5,12 @@
 
 #include "config/world/roles/JobClassConf.h"
 #include "core/constants/Player.h"
+#include "core/state/Startup.h"
 #include "engine/layout/Layout.h"
 #include "engine/widget/ImageView.h"
 #include "engine/widget/Label.h"
 #include "engine/widget/ProgressBar.h"
+#include "features/battle/fight/CombatState.h"
 #include "features/battle/fighter/TFighter.h"
 
 namespace vuro {
@@ -16,6 +18,7 @@ namespace vuro {
 namespace {
 
 constexpr Color kNameColor{89, 168, 207}, kNameRim{8, 16, 24, 230};
+constexpr Vec2 kGaugeReach{230, 24};  // from its middle, with half a name beside it
 
 float percentOf(int64_t current, int64_t maximum) {
     if (maximum <= 0) return 0;
@@ -119,6 +122,12 @@ void FighterBars::setShown(bool shown) {
 void FighterBars::SetName(std::string_view name) {
     fighter_.Name = name;
     static_cast<Label*>(nameSprite)->setText(name);
+}
+
+void FighterBars::keepNameOverGauge() {
+    const Vec2 fromGauge = (fighter_.GetDefalutXY() - combat().mews) * (1 / startup().g_FightScale);
+    if (std::abs(fromGauge.x) < kGaugeReach.x)
+        nameSprite->setY(std::max(nameSprite->position().y, kGaugeReach.y - fromGauge.y));
 }
 
 void FighterBars::setNameColor(Color color) { static_cast<Label*>(nameSprite)->setColor(color); }

@@ -29,6 +29,7 @@ public:
 
     void SetName(std::string_view name);
     void setNameColor(Color color);
+    void keepNameOverGauge();  // for those who stand lowest
 
     Node* hpTopBar = nullptr;  // null when its layout can't be loaded
     Node* nameSprite = nullptr;

@@ -48,6 +48,7 @@ void TFighter::Create(const FighterRecord& record, bool bShowFighterEffect) {
     bars.SetName(record.name);
     if (objectType == g_OBJECT_HUMAN) bars.setNameColor(kPlayerNameColor);
     if (record.body == kBodyWithLowName) bars.nameSprite->setY(-60);
+    bars.keepNameOverGauge();
     bars.hideMpBar(objectType == g_OBJECT_MONSTER);
     bars.hideTimer();
     if (record.hp) bars.setHp(record.hp, record.maxHp);
