@@ -3,7 +3,6 @@
 #include "base/Log.h"
 #include "config/combat/AbilityConf.h"
 #include "config/items/ItemsConf.h"
-#include "engine/widget/BitmapLabel.h"
 #include "model/baby/BabyData.h"
 #include "model/items/ItemRequests.h"
 #include "model/links/Links.h"
@@ -16,6 +15,7 @@
 #include "ui/page/BasePage.h"
 #include "ui/page/OnTap.h"
 #include "ui/page/UIManager.h"
+#include "ui/tips/AbilityChangeTips.h"
 #include "world/registry/UIObjects.h"
 
 namespace vuro {
@@ -179,9 +179,7 @@ void PetPanel::showPetAbilityChangeTips() {
 void PetPanel::setPetAbilityTips() {
     if (petOffAbilityData_.empty()) return;
     const auto [name, value] = petOffAbilityData_.front();
-    const char* font = value > 0 ? "newui/fnt/tipsgreen.fnt" : "newui/fnt/tipsred.fnt";
-    Node* label =
-        bg()->add(make<BitmapLabel>(valueToString(name, value > 0 ? "  +" : "  ", value), font), 1, "txtChange");
+    Node* label = bg()->add(AbilityChangeTips::createLabel(name, value), 1, "txtChange");
     label->setPosition(kFloatFrom);
     const auto next = [this, label] {
         label->remove();

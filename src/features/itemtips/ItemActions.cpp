@@ -8,6 +8,7 @@
 #include "model/links/Links.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
+#include "ui/tips/AbilityChangeTips.h"
 
 namespace vuro {
 namespace {
@@ -17,7 +18,9 @@ using UIManager::callUIFunction;
 constexpr int kPetExperience = 1;  // a sub-kind of consumables
 
 void wear(const ItemRecord& record, const ItemRow& row) {
-    row.type == g_ITEM_TYPE_PET_EQUIP ? Bag::wieldPetEquip(record) : ItemRequests::wear(record);
+    if (row.type == g_ITEM_TYPE_PET_EQUIP) return Bag::wieldPetEquip(record);
+    AbilityChangeTips::getInstance().setAbilityChangeOp();
+    ItemRequests::wear(record);
 }
 
 void use(const ItemRecord& record, const ItemRow& row) {

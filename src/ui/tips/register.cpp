@@ -7,6 +7,7 @@
 #include "core/errors/ErrorReports.h"
 #include "ui/notice/TaskProgress.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/tips/AbilityChangeTips.h"
 #include "ui/tips/DegreeTips.h"
 #include "ui/tips/SummonBeastConfirmUI.h"
 #include "ui/tips/TipsUI.h"
@@ -103,6 +104,8 @@ void showErrorLog(const std::string& text) {
 
 void registerTips(Features& features) {
     defineUnits();
+    features.window<AbilityChangeTips>("AbilityChangeTips")
+        .opener("setAbilityChangeOp", &AbilityChangeTips::setAbilityChangeOp);
     features.window<DegreeTips>("DegreeTips");
     features.window<SummonBeastConfirmUI>("SummonBeastConfirmUI");
     features.window<TaskProgress>("TaskProgress");

@@ -11,6 +11,7 @@
 #include "ui/page/BasePage.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"
+#include "ui/tips/AbilityChangeTips.h"
 #include "ui/tips/DegreeTips.h"
 #include "world/looks/ObjectDecorations.h"
 #include "world/player/ObjectManager.h"
@@ -63,7 +64,7 @@ void tellOfOwnAbility(int64_t degreeBefore) {
     const int id = myBody() < kEndOfRoleBodies ? myOldBody() : myBody();
     const Value summary = Value::table({{"oid", getMyOid()}, {"id", id}, {"name", myName()}, {"zl", degree}});
     PetInfoData::getInstance().addPetInfo(summary);
-    callUIFunction("AbilityChangeTips", "showAbilityChangeTips");
+    AbilityChangeTips::getInstance().showAbilityChangeTips();
     if (degreeBefore > 0 && degreeBefore < degree) DegreeTips::getInstance().showByDegree(degreeBefore, degree);
 }
 

@@ -31,6 +31,11 @@ TEST(QuickUse, ASwordIsOfferedAndThenWornOnTheMapAndOnTheDoll) {
     game.shot("itemuse/quick-use");
     game.click("opBtn");
     EXPECT_FALSE(game.sees("opBtn"));
+    EXPECT_EQ(game.textOf("txtChange"), "攻击力  +22");
+    game.wait(0.7);
+    game.shot("itemuse/gains");
+    game.wait(5);
+    EXPECT_FALSE(game.sees("txtChange"));
     const int sword = roleWeaponModel(game.role().job);
     EXPECT_EQ(ObjectMng::getSelfObject()->GetBodyPartId(OBJECTBODY_WEAPON), sword);
 
@@ -39,6 +44,15 @@ TEST(QuickUse, ASwordIsOfferedAndThenWornOnTheMapAndOnTheDoll) {
     game.click("btnBackpack");
     EXPECT_EQ(game.shownAt("zbPanel_2"), stack(kSword));
     EXPECT_EQ(figureIn(*Hands::findOnScreen("rolePanel"))->GetBodyPartId(OBJECTBODY_WEAPON), sword);
+
+    game.click("zbPanel_2");
+    game.click("btnTakeOff");
+    EXPECT_FALSE(game.sees("txtChange"));
+    game.click("PanelList__cell2");
+    game.click("btnWear");
+    EXPECT_EQ(game.textOf("txtChange"), "攻击力  +22");
+    game.wait(0.5);
+    game.shot("itemuse/gains-in-bag");
 }
 
 TEST(QuickUse, AnOfferCoversNoButtonAndWaitsOutAFight) {
