@@ -204,9 +204,12 @@ void SetBoutValue(int round, bool restart) {
     showWaitFightTips(restart);
     SetLeftBout({});
     if (combat().bout != 1 || combat().videoPlay) return;
-    if (!commands().autoFight) return SetPlayerBtn();
-    SetAutoBtn();
-    SetAutoSec(kFirstAutoSeconds);
+    if (commands().autoFight) {
+        SetAutoBtn();
+        SetAutoSec(kFirstAutoSeconds);
+    } else if (!commands().OpenSlot.empty()) {  // else the buttons come with the slots
+        SetPlayerBtn();
+    }
 }
 
 void ShowCenterTimes(int seconds) {
