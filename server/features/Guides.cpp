@@ -1,6 +1,6 @@
 // The guides of the tutorial that a role has finished.
 
-#include "config/tasks/GuideConf.h"
+#include "config/guide/GuideConf.h"
 #include "server/Server.h"
 #include "server/features/Session.h"
 

@@ -198,6 +198,10 @@ std::optional<int> Value::maybeInt() const {
     return static_cast<int>(std::clamp<int64_t>(*whole, Limits::min(), Limits::max()));
 }
 
+std::optional<std::string> Value::maybeText() const {
+    return isText() || isNumber() ? std::optional(toText()) : std::nullopt;
+}
+
 std::string Value::toText() const {
     switch (kind()) {
         case Kind::Nothing: return "";

@@ -75,8 +75,9 @@ public:
     double toNumber(double otherwise = 0) const { return maybeNumber().value_or(otherwise); }
     int64_t toInt64(int64_t otherwise = 0) const { return maybeInt64().value_or(otherwise); }
     int toInt(int otherwise = 0) const { return maybeInt().value_or(otherwise); }
-    std::string toText() const;  // nothing is "", 5.0 is "5"
-    bool isTruthy() const;       // all but nothing and false; 0 and "" count as true
+    std::optional<std::string> maybeText() const;  // of a text or a number
+    std::string toText() const;                    // nothing is "", 5.0 is "5"
+    bool isTruthy() const;                         // all but nothing and false; 0 and "" count as true
 
     const Value& operator[](std::string_view key) const;
     const Value& operator[](int64_t position) const;

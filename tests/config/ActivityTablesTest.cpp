@@ -11,6 +11,8 @@
 #include "config/activities/TeamConf.h"
 #include "config/activities/TeamCopyConf.h"
 #include "config/activities/TeamInstConf.h"
+#include "config/guide/FunOpenTipsConf.h"
+#include "config/guide/LibaoGuideConf.h"
 #include "config/help/FactionDescConf.h"
 #include "config/help/HelpMessageConf.h"
 #include "config/help/ImprovementTips.h"
@@ -22,8 +24,6 @@
 #include "config/tasks/ChapterConf.h"
 #include "config/tasks/FbEnterConf.h"
 #include "config/tasks/FbMissionConf.h"
-#include "config/tasks/FunOpenTipsConf.h"
-#include "config/tasks/LibaoGuideConf.h"
 #include "config/tasks/MissionEntryConf.h"
 #include "support/Column.h"
 

@@ -63,6 +63,7 @@ struct Vocabulary {
 
     void read(const std::string& line, const std::string& feature) {
         if (line.find("HubPage") != line.npos) featuresInHub.insert(feature);
+        if (line.find('"') == line.npos) return;
         const auto pieces = split(line, "\"");
         for (size_t quoted = 1; quoted < pieces.size(); quoted += 2) {
             const std::string &before = pieces[quoted - 1], &word = pieces[quoted];

@@ -103,6 +103,10 @@ std::string Game::textOf(std::string_view widget) const {
 
 bool Game::seesText(std::string_view part) const { return showsText(scene(), part); }
 
+bool Game::isTold(std::string_view part, double seconds) {
+    return waitUntil([&] { return seesText(part); }, seconds);
+}
+
 void Game::tap(std::string_view widget) { touch(await(widget).worldBox().center()); }
 
 void Game::type(std::string_view editBox, std::string_view text) {

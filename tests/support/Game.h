@@ -43,7 +43,8 @@ public:
 
     bool sees(std::string_view widget) const { return Hands::findOnScreen(widget) != nullptr; }
     std::string textOf(std::string_view widget) const;
-    bool seesText(std::string_view part) const;  // in any visible widget
+    bool seesText(std::string_view part) const;                             // in any visible widget
+    [[nodiscard]] bool isTold(std::string_view part, double seconds = 10);  // waits, since notices queue up
 
     // These wait for the widget, and throw when it doesn't come.
     void tap(std::string_view widget);

@@ -5,12 +5,12 @@
 
 #include "config/activities/ActivityConf.h"
 #include "config/activities/MuBiaoFuLiConf.h"
+#include "config/guide/LibaoGuideConf.h"
 #include "config/help/HelpConf.h"
 #include "config/help/MoreStrongerConf.h"
 #include "config/help/TowerChallengeLoseConfig.h"
 #include "config/items/ItemsConf.h"
 #include "config/shop/BangYuanWayConf.h"
-#include "config/tasks/LibaoGuideConf.h"
 
 namespace vuro {
 

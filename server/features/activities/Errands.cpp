@@ -11,7 +11,6 @@
 #include "core/constants/Objects.h"
 #include "server/Maps.h"
 #include "server/Server.h"
-#include "server/features/Npcs.h"
 #include "server/features/Numbers.h"
 #include "server/features/Questions.h"
 #include "server/features/activities/Calendar.h"
@@ -19,6 +18,7 @@
 #include "server/features/battle/Parties.h"
 #include "server/features/guild/Guilds.h"
 #include "server/features/team/Teams.h"
+#include "server/features/world/Npcs.h"
 
 namespace vuro::server {
 

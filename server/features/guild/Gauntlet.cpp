@@ -4,11 +4,11 @@
 #include "core/constants/Objects.h"
 #include "server/Maps.h"
 #include "server/Server.h"
-#include "server/features/Npcs.h"
 #include "server/features/Numbers.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/guild/Foes.h"
 #include "server/features/guild/Roster.h"
+#include "server/features/world/Npcs.h"
 
 namespace vuro::server {
 

@@ -5,9 +5,9 @@
 #include "config/tasks/TaskTempConf.h"
 #include "server/Maps.h"
 #include "server/Server.h"
-#include "server/features/Npcs.h"
 #include "server/features/Numbers.h"
 #include "server/features/tasks/Tasks.h"
+#include "server/features/world/Npcs.h"
 
 namespace vuro::server::tasks {
 

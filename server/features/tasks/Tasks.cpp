@@ -5,16 +5,16 @@
 #include <cstdlib>
 
 #include "base/Clock.h"
-#include "config/tasks/GuideFightConf.h"
+#include "config/guide/GuideFightConf.h"
 #include "config/tasks/TaskNpcConf.h"
 #include "server/Server.h"
-#include "server/features/Npcs.h"
 #include "server/features/Pets.h"
 #include "server/features/battle/Fight.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/items/Items.h"
 #include "server/features/tasks/Records.h"
+#include "server/features/world/Npcs.h"
 
 namespace vuro::server {
 

@@ -157,7 +157,6 @@ Ease in(float rate) {
     return [rate](float t) { return rate > 0 ? std::pow(t, rate) : t; };
 }
 Ease out(float rate) { return in(rate > 0 ? 1 / rate : 1); }
-float sineIn(float t) { return 1 - std::cos(toRadians(90 * t)); }
 float sineOut(float t) { return std::sin(toRadians(90 * t)); }
 float sineInOut(float t) { return (1 - std::cos(toRadians(180 * t))) / 2; }
 

@@ -40,7 +40,6 @@ namespace ease {
 
 Ease in(float rate);   // t^rate
 Ease out(float rate);  // t^(1 / rate)
-float sineIn(float t);
 float sineOut(float t);
 float sineInOut(float t);
 float backOut(float t);  // overshoots

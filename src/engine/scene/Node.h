@@ -124,7 +124,6 @@ public:
     Vec2 skew() const { return look_.skew; }
     void setSkew(Vec2 degrees);
     bool isFlippedX() const { return look_.flippedX; }  // mirrors the own look inside the box, not the children
-    bool isFlippedY() const { return look_.flippedY; }
     void setFlippedX(bool flipped) { look_.flippedX = flipped; }
     void setFlippedY(bool flipped) { look_.flippedY = flipped; }
     int order() const { return look_.order; }
@@ -160,7 +159,6 @@ public:
     void stopAction(ActionId id);
     void stopActionsByTag(Tag tag);
     void stopAllActions();
-    bool isActionRunning(ActionId id) const;
     bool hasActionWithTag(Tag tag) const;
     bool hasActions() const;
     void setTimeScale(float scale) { look_.timeScale = scale; }  // for actions and updates of the whole subtree

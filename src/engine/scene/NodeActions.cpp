@@ -99,8 +99,6 @@ void Node::stopAllActions() {
     stopWhere(actions_, [](const Running&) { return true; });
 }
 
-bool Node::isActionRunning(ActionId id) const { return std::ranges::count(actions_, id, &Running::id) > 0; }
-
 bool Node::hasActionWithTag(Tag tag) const { return std::ranges::count(actions_, tag, &Running::tag) > 0; }
 
 bool Node::hasActions() const { return !actions_.empty(); }

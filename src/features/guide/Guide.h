@@ -6,9 +6,9 @@
 #include <string_view>
 #include <vector>
 
-#include "config/tasks/GuideConf.h"
-#include "config/tasks/GuideFightConf.h"
-#include "config/tasks/GuidestepConf.h"
+#include "config/guide/GuideConf.h"
+#include "config/guide/GuideFightConf.h"
+#include "config/guide/GuidestepConf.h"
 
 // The tutorial: which guides are under way, and which step is shown next. A touch moves a guide on.
 namespace vuro::Guide {

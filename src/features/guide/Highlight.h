@@ -3,7 +3,7 @@
 #include <optional>
 #include <string_view>
 
-#include "config/tasks/GuidestepConf.h"
+#include "config/guide/GuidestepConf.h"
 #include "engine/scene/Node.h"
 
 // The one highlight of the tutorial. Guide.h has RemoveEffect.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "config/tasks/GuidestepConf.h"
+#include "config/guide/GuidestepConf.h"
 
 namespace vuro::Guide {
 

@@ -20,10 +20,6 @@ using EntryType = NpcTaskEntry::Type;
 
 constexpr int kRewardBoxNpc = 200700;
 
-std::optional<std::string> maybeText(const Value& text) {
-    return text.isNothing() ? std::nullopt : std::optional(text.toText());
-}
-
 void npcFunc(const NetMessage& message) {
     const int npcId = message.msg["id"].toInt();
     if (npcId == kRewardBoxNpc) return void(UIManager::showUI("UnKnowRewardBoxUI"));
@@ -40,9 +36,9 @@ void npcFuncEnd(const NetMessage& message) {
     const auto npcId = end["id"].maybeInt();
     if (!npcId || *npcId == kRewardBoxNpc) return;
     NpcFuncData::showNpcUIData({.npcId = *npcId,
-                                .text = maybeText(end["text"]),
+                                .text = end["text"].maybeText(),
                                 .body = end["bid"].maybeInt(),
-                                .name = maybeText(end["name"])});
+                                .name = end["name"].maybeText()});
 }
 
 void showStatueMenu(const StatueMenu& menu) {

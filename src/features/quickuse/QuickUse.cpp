@@ -1,7 +1,7 @@
 #include "features/quickuse/QuickUse.h"
 
 #include "base/Log.h"
-#include "config/tasks/LibaoGuideConf.h"
+#include "config/guide/LibaoGuideConf.h"
 #include "features/quickuse/Offers.h"
 #include "features/quickuse/QuickUseUI.h"
 #include "model/items/BackpackData.h"

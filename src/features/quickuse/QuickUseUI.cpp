@@ -1,7 +1,7 @@
 #include "features/quickuse/QuickUseUI.h"
 
+#include "config/guide/LibaoGuideConf.h"
 #include "config/items/ChosenGifts.h"
-#include "config/tasks/LibaoGuideConf.h"
 #include "core/constants/Items.h"
 #include "engine/widget/ImageView.h"
 #include "features/bag/parts/Samples.h"

@@ -2,8 +2,8 @@
 
 #include <map>
 
+#include "config/guide/IconBtnShowConf.h"
 #include "config/guild/FactionFunctionConf.h"
-#include "config/tasks/IconBtnShowConf.h"
 #include "core/func/TableText.h"
 #include "core/func/UserSettings.h"
 #include "model/gates/OpenFunctions.h"

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "base/Signal.h"
-#include "config/tasks/FunOpenTipsConf.h"
+#include "config/guide/FunOpenTipsConf.h"
 #include "core/constants/Functions.h"
 #include "core/constants/Screen.h"
 #include "model/gates/HomeShortcutButton.h"

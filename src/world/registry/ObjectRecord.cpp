@@ -10,10 +10,6 @@ namespace {
 
 constexpr int kFarCell = 4 * BlockGrid::kMaxSide;
 
-std::optional<std::string> maybeText(const Value& value) {
-    return value.isText() || value.isNumber() ? std::optional(value.toText()) : std::nullopt;
-}
-
 // A speed that is none would nail the object to the ground.
 int readSpeed(const Value& percent) { return percent.toInt() > 0 ? percent.toInt() : 100; }
 
@@ -34,9 +30,9 @@ void readLook(ObjectRecord& object, const Value& record) {
 }
 
 void readLabels(ObjectRecord& object, const Value& record) {
-    object.name = maybeText(record[g_OBJ_NAME]);
-    object.ownerName = maybeText(record["ownerName"]);
-    object.guildName = maybeText(record[g_OBJ_PFX]);
+    object.name = record[g_OBJ_NAME].maybeText();
+    object.ownerName = record["ownerName"].maybeText();
+    object.guildName = record[g_OBJ_PFX].maybeText();
     object.nameType = record[g_OBJ_NTP].toInt();
     object.nameColor = record[g_OBJ_NC].maybeInt();
     object.functionImage = record[g_OBJ_FI].maybeInt();
@@ -108,7 +104,7 @@ LoginRecord LoginRecord::read(const Value& record) {
             .cid = record["cid"].maybeInt64(),
             .pm = record["pm"].maybeInt64(),
             .t = record["t"].maybeInt64(),
-            .name = maybeText(record["name"]),
+            .name = record["name"].maybeText(),
             .feature = FeatureRecord::read(record["feature"]),
             .fly = record["fly"].toInt() == 1};
 }

@@ -27,9 +27,6 @@ public:
     void close(std::string_view window) { UIManager::closeUI(window), settle(); }
     void say(std::string_view fn, const Value& data) { server.player().script(fn, data), settle(); }
     void sayJson(std::string_view fn, std::string_view text) { say(fn, parseJson(text).value()); }
-    bool isTold(std::string_view notice) {
-        return waitUntil([&] { return seesText(notice); });
-    }
     bool hasDot(std::string_view widget) const {
         const Node* found = Hands::findOnScreen(widget);
         if (!found) throw std::runtime_error("not on screen: " + std::string(widget));

@@ -27,9 +27,6 @@ public:
     }
 
     void agree(std::string_view widget) { click(widget), click("btn_sure"); }
-    bool isTold(std::string_view notice) {
-        return waitUntil([&] { return seesText(notice); }, 8);
-    }
 };
 
 }  // namespace vuro

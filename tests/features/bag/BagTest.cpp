@@ -320,12 +320,11 @@ TEST(PetPanel, APetWearsWhatItsLevelAllowsAndItsGainsFloatUp) {
                                  BackpackData::getItemDataByOid(BackpackData::getItemOidById(itemId))->grid));
         game.click("btnWear");
     };
-    const auto isTold = [&](const char* text) { return game.waitUntil([&] { return game.seesText(text); }); };
     game.wait(4);
     game.click("btnBackpack");
     game.shot("bag/level-60");
     wear(kCollar);
-    EXPECT_TRUE(isTold("切换到召唤兽标签才可以使用召唤兽装备"));
+    EXPECT_TRUE(game.isTold("切换到召唤兽标签才可以使用召唤兽装备"));
     EXPECT_TRUE(game.sees("petZbPanel_0")) << "the tab has no button";
 
     game.click("btnClose");
@@ -334,9 +333,9 @@ TEST(PetPanel, APetWearsWhatItsLevelAllowsAndItsGainsFloatUp) {
     game.click("equipBtn");
     EXPECT_EQ(game.textOf("lvTxt"), "40");
     game.click("petZbPanel_0");
-    EXPECT_TRUE(isTold("请点击背包里的召唤兽装备进行穿戴"));
+    EXPECT_TRUE(game.isTold("请点击背包里的召唤兽装备进行穿戴"));
     wear(kGreatCollar);
-    EXPECT_TRUE(isTold("召唤兽等级不足"));
+    EXPECT_TRUE(game.isTold("召唤兽等级不足"));
     game.wait(6);
     wear(kCollar);
     EXPECT_EQ(game.shownAt("petZbPanel_0"), stack(kCollar));

@@ -57,9 +57,6 @@ protected:
              lineUp().set(g_ADDF_ZF, Value::list({formation(MY_SIDE, 1), formation(OTHER_SIDE, 2)})));
         send(S2C_FIGHT_BOUT, Value::table({{"bout", 10}}));
     }
-    bool isTold(std::string_view text) {
-        return game.waitUntil([&] { return game.seesText(text); }, 4);
-    }
     void hold(Vec2 point) { game.drag(point, point, 30); }
     static Vec2 chestOf(int index) { return fighter(index).GetXY() + Vec2{0, 55}; }
     static std::vector<int> marked() {
@@ -76,10 +73,10 @@ TEST_F(CommandPanel, RefusesWhatTheRoundDoesNotAllow) {
     open();
     offerSlots(E_FCMD_SPELL, {skill(1001, 2)});
     game.tap("cmd2");
-    EXPECT_TRUE(isTold("无法使用该操作"));
+    EXPECT_TRUE(game.isTold("无法使用该操作"));
     game.tap("cmd4");
     game.tap("skill1001");
-    EXPECT_TRUE(isTold("冷却2回合，无法使用"));
+    EXPECT_TRUE(game.isTold("冷却2回合，无法使用"));
     EXPECT_THAT(commands(), IsEmpty());
 
     send(S2C_FIGHT_END);
@@ -149,14 +146,14 @@ TEST_F(CommandPanel, ThePeerlessChoiceKeepsItsOrderWithinTheEnergy) {
     energy(7);
     offerPeerless("CD");
     game.tap("icon1004");
-    EXPECT_TRUE(isTold("技能冷却中"));
+    EXPECT_TRUE(game.isTold("技能冷却中"));
     offerPeerless("OK");
     hold(Hands::findOnScreen("icon1002")->worldBox().center());
     EXPECT_TRUE(game.seesText("消耗3"));
     game.shot("peerless_tip");
     game.touch({500, 300});
     for (const char* icon : {"icon1002", "icon1007", "icon1004"}) game.tap(icon);
-    EXPECT_TRUE(isTold("无双不足，无法使用"));
+    EXPECT_TRUE(game.isTold("无双不足，无法使用"));
     game.wait(0.3);
     game.tap("icon2002");
     game.tap("icon1004");

@@ -4,9 +4,9 @@
 #include "engine/widget/Widget.h"
 #include "features/battle/Fights.h"
 #include "network/NetSend.h"
-#include "server/features/Npcs.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/battle/Fight.h"
+#include "server/features/world/Npcs.h"
 #include "support/OnlineGame.h"
 #include "ui/page/UIManager.h"
 

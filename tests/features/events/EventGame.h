@@ -48,9 +48,6 @@ public:
         server.player().script("lpm_s2c_msg_1", Value::table({{"300", 30}, {"301", records}}));
         settle();
     }
-    bool isTold(std::string_view notice) {
-        return waitUntil([&] { return seesText(notice); });
-    }
 
     void open(int type, int64_t id = 0) { openBy("RewardUI", "showRewardByType", type, id), settle(); }
 

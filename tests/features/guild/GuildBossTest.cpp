@@ -2,9 +2,9 @@
 
 #include "features/guild/GuildFights.h"
 #include "model/guild/GuildChallenge.h"
-#include "server/features/Npcs.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/items/Items.h"
+#include "server/features/world/Npcs.h"
 #include "ui/page/BasePage.h"
 
 namespace vuro {

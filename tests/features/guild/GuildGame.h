@@ -38,9 +38,6 @@ public:
     void open(std::string_view window) { UIManager::showUI(window), settle(); }
     void say(std::string_view fn, const Value& data) { server.player().script(fn, data), settle(); }
     void give(const server::Goods& goods) { server::grant(server.player(), goods), settle(); }
-    bool isTold(std::string_view notice) {
-        return waitUntil([&] { return seesText(notice); });
-    }  // notices queue up
     bool hasDot(std::string_view widget) const { return Hands::findOnScreen(widget)->child(Func::kRedCircleTag); }
 
     server::Role& role() { return server.player().role; }

@@ -136,7 +136,7 @@ TEST(ChannelLogin, EachFamilyReadsTheResultCodesItsOwnWay) {
         settings().g_OtherLoginChannel = channel;
         takeCommands();
         game.raise(valueToString("nativeLoginResultCallback,", result));
-        EXPECT_TRUE(!notice || isTold(game, notice));
+        EXPECT_TRUE(!notice || game.isTold(notice));
         EXPECT_THAT(takeCommands(), Conditional(command != nullptr, Contains(command ? command : ""), IsEmpty()));
     }
     EXPECT_THAT(game.server.receivedForms(kChannelPage), IsEmpty());
@@ -147,8 +147,8 @@ TEST(ChannelLogin, AnSdkThatNeverNamesItsAccountFailsAfterAMinute) {
     game.tap("btnAccept");
     bridge().setAnswers(Value::table({{"getSid", kToken}}));
     game.raise("nativeLoginResultCallback,0");
-    EXPECT_FALSE(isTold(game, "登录失败", 57));
-    EXPECT_TRUE(isTold(game, "登录失败", 4));
+    EXPECT_FALSE(game.isTold("登录失败", 57));
+    EXPECT_TRUE(game.isTold("登录失败", 4));
     EXPECT_THAT(takeCommands(), Contains("showLogin,false,"));
 }
 
@@ -156,7 +156,7 @@ TEST(ChannelLogin, AFailedInitialisationReplacesTheSdksScreenAndIsTriedAgain) {
     ChannelGame game(kApple);
     JavaGameInterface::initLoginSDKCode = 7;
     game.tap("btnAccept");
-    EXPECT_TRUE(isTold(game, "初始化登录模块失败，错误号：7"));
+    EXPECT_TRUE(game.isTold("初始化登录模块失败，错误号：7"));
     game.wait(16);
     EXPECT_THAT(takeCommands(), AllOf(Contains("initSDK,"), Not(Contains("showLogin"))));
 }

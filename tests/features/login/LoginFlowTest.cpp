@@ -63,9 +63,9 @@ TEST(LoginFlow, AWrongPasswordIsRefusedOnceAndThePlayerMayTryAgain) {
     game.server.webRequests.clear();
 
     game.tap("btn_login");
-    EXPECT_TRUE(isTold(game, "请输入账号"));
+    EXPECT_TRUE(game.isTold("请输入账号"));
     submit(game, "traveller", "guess");
-    EXPECT_TRUE(isTold(game, "账号或密码错误"));
+    EXPECT_TRUE(game.isTold("账号或密码错误"));
     game.wait(8);
     EXPECT_THAT(game.server.receivedForms(kAccountPage), SizeIs(1));
     EXPECT_FALSE(game.sees("btnEnter"));
@@ -84,17 +84,17 @@ TEST(LoginFlow, RefusedServersAndNamesLeaveTheirWindowsUsable) {
     game.tap("zone2");
     game.tap("server202");
     game.tap("btnEnter");
-    EXPECT_TRUE(isTold(game, "服务器维护中"));
+    EXPECT_TRUE(game.isTold("服务器维护中"));
 
     game.tap("server201");
     game.tap("btnEnter");
     game.type("editName", "路人甲");
     game.tap("btnStart");
-    EXPECT_TRUE(isTold(game, "该角色名已被使用"));
+    EXPECT_TRUE(game.isTold("该角色名已被使用"));
 
     answerWith(game.server, kCreatePage, R"({"code": -8, "msg": "人太多了"})");
     game.tap("btnStart");
-    EXPECT_TRUE(isTold(game, "人太多了"));
+    EXPECT_TRUE(game.isTold("人太多了"));
     EXPECT_TRUE(game.sees("btnEnter"));
     EXPECT_FALSE(game.sees("editName"));
 }
@@ -104,10 +104,10 @@ TEST(LoginFlow, TheQueueAsksAgainUntilThePlayerLeavesOrIsLetIn) {
     game.signIn("traveller");
     answerWith(game.server, kServerPage, R"({"code": -8, "msg": "你前面还有 3 位玩家"})");
     game.tap("btnEnter");
-    ASSERT_TRUE(isTold(game, "还有 3 位"));
+    ASSERT_TRUE(game.isTold("还有 3 位"));
     game.shot("login/queue");
     answerWith(game.server, kServerPage, R"({"code": -8, "msg": "你前面还有 1 位玩家"})");
-    EXPECT_TRUE(isTold(game, "还有 1 位", 11));
+    EXPECT_TRUE(game.isTold("还有 1 位", 11));
 
     game.tap("btnLeave");
     game.wait(25);
@@ -127,16 +127,16 @@ TEST(LoginFlow, AGameServerThatIsUnreachableOrSilentLeadsBackToTheServerList) {
     game.type("editName", "李逍遥");
     answerWith(game.server, kCreatePage, R"({"code": 1, "serverip": "127.0.0.1", "serverport": 1, "charid": 5})");
     game.tap("btnStart");
-    EXPECT_TRUE(isTold(game, "连接服务器中", 2));
-    EXPECT_TRUE(isTold(game, kConnectFailed, 12));
+    EXPECT_TRUE(game.isTold("连接服务器中", 2));
+    EXPECT_TRUE(game.isTold(kConnectFailed, 12));
     game.wait(8);
 
     game.server.accounts.addRole({.username = "traveller", .serverid = 101, .name = "李逍遥"});
     game.server.setSilent(true);
     game.tap("btnEnter");
-    EXPECT_TRUE(isTold(game, "连接服务器中"));
-    EXPECT_FALSE(isTold(game, kConnectFailed, 28));
-    EXPECT_TRUE(isTold(game, kConnectFailed, 4));
+    EXPECT_TRUE(game.isTold("连接服务器中"));
+    EXPECT_FALSE(game.isTold(kConnectFailed, 28));
+    EXPECT_TRUE(game.isTold(kConnectFailed, 4));
     EXPECT_FALSE(game.seesText("连接服务器中"));
     EXPECT_FALSE(TGameSocket::getInstance().isConnected());
 }
@@ -150,7 +150,7 @@ TEST(LoginFlow, ALogonErrorExplainsTheLossThatFollows) {
     });
     game.signIn("traveller");
     game.tap("btnEnter");
-    EXPECT_TRUE(isTold(game, "登录出错：你已经登录 昆仑仙境。点击确定登录服务器"));
+    EXPECT_TRUE(game.isTold("登录出错：你已经登录 昆仑仙境。点击确定登录服务器"));
     game.server.webRequests.clear();
     game.press(Key::Enter);  // not for the server list behind the dialog
     game.wait(1);
@@ -164,12 +164,12 @@ TEST(LoginFlow, TheUpdateNoticeShowsOnceAVersion) {
     settings().g_UpdateNoticeUrl = game.server.url("/news.txt");
     answerWith(game.server, "news.txt", "新服开放\r\n\r\n一、昆仑仙境现已开启。");
     game.signIn("traveller");
-    ASSERT_TRUE(isTold(game, "新服开放"));
+    ASSERT_TRUE(game.isTold("新服开放"));
     game.shot("login/notice");
     game.tap("btnOk");
     game.tap("btnBack");
     game.signIn("traveller");
-    EXPECT_FALSE(isTold(game, "新服开放", 1));
+    EXPECT_FALSE(game.isTold("新服开放", 1));
 }
 
 TEST(LoginFlow, APhoneWithLittleMemoryIsWarnedOnce) {
@@ -177,10 +177,10 @@ TEST(LoginFlow, APhoneWithLittleMemoryIsWarnedOnce) {
                    applySettings(json(R"({"platform": "Android", "bridgeAnswers":
                        {"AppActivity.getDeviceMemoryInfo": {"totalMemory": 1048576000}}})"));
                }});
-    EXPECT_TRUE(isTold(game, "你的设备内存为1000M，可能无法长时间进行游戏"));
+    EXPECT_TRUE(game.isTold("你的设备内存为1000M，可能无法长时间进行游戏"));
     game.wait(15);
     initOld();
-    EXPECT_FALSE(isTold(game, "你的设备内存", 3));
+    EXPECT_FALSE(game.isTold("你的设备内存", 3));
 }
 
 struct FakePlayer final : VideoPlayer {

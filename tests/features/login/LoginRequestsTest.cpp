@@ -25,7 +25,7 @@ TEST(LoginRequests, SixAttemptsAlternateBetweenTheAddressesBeforeThePlayerIsTold
     game.tap("btn_login");
     game.tap("btn_login");  // has no effect while the window waits
 
-    ASSERT_TRUE(isTold(game, "登录失败，请稍后重试。", 40));
+    ASSERT_TRUE(game.isTold("登录失败，请稍后重试。", 40));
     EXPECT_EQ(hosts, "ababab");
     times.push_back(Clock::monotonic());
     for (size_t i = 1; i < times.size(); ++i) EXPECT_NEAR(times[i] - times[i - 1], i == 1 ? 2 : 5, 0.4) << i;
@@ -63,7 +63,7 @@ TEST(LoginRequests, NothingComesOfARequestOnceThePlayerHasGoneBack) {
     answerWith(game.server, kCreatePage, "");
     login_deal::create("李逍遥", 1, 0, 1, {});
     setLoginWin();
-    EXPECT_FALSE(isTold(game, "失败", 35));
+    EXPECT_FALSE(game.isTold("失败", 35));
     EXPECT_FALSE(answered);
     EXPECT_THAT(game.server.receivedForms(kCreatePage), SizeIs(Le(1)));
 }

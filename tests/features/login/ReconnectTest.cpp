@@ -130,7 +130,7 @@ TEST(Reconnect, AStoppedServerIsToldOfAndTheNextRoleSeesNothingOfTheLast) {
     game.server.cut();
     ASSERT_TRUE(game.comesBack());
     game.server.player().notice("给李逍遥的密信");
-    ASSERT_TRUE(isTold(game, "密信"));
+    ASSERT_TRUE(game.isTold("密信"));
     ASSERT_EQ(OwnPlayer::getInstance().getSelfLevel(), 9);
     const int64_t lastRole = ObjectMng::m_selfOid;
 
@@ -204,8 +204,8 @@ TEST(Reconnect, AfterFiveMinutesWithoutAnAnswerItGivesUp) {
     PlayingGame game;
     answerWith(game.server, kServerPage, "");
     game.server.cut();
-    EXPECT_FALSE(isTold(game, kGiveUp, 299));
-    EXPECT_TRUE(isTold(game, kGiveUp, 3));
+    EXPECT_FALSE(game.isTold(kGiveUp, 299));
+    EXPECT_TRUE(game.isTold(kGiveUp, 3));
     EXPECT_EQ(game.tickets(), 10 * 6);
     game.tap("btn_sure");
     EXPECT_TRUE(game.sees("editAccount"));
@@ -215,7 +215,7 @@ TEST(Reconnect, ARefusalLeadsToTheLoginWithItsReason) {
     PlayingGame game;
     game.server.options.zones[0].realms[0].state = server::RealmState::Maintenance;
     game.server.cut();
-    EXPECT_TRUE(isTold(game, "服务器维护中"));
+    EXPECT_TRUE(game.isTold("服务器维护中"));
     EXPECT_TRUE(game.sees("editAccount"));
     EXPECT_EQ(reconnectStatus(), Status::Idle);
 }
@@ -260,7 +260,7 @@ TEST(Reconnect, AnAccountThatSignsInElsewhereDoesNotFightBack) {
     Peer twin(game.server, "李逍遥");
     twin.enter();
     game.server.webRequests.clear();
-    EXPECT_TRUE(isTold(game, "你的账号在其他地方登录了"));
+    EXPECT_TRUE(game.isTold("你的账号在其他地方登录了"));
     game.wait(5);
     EXPECT_EQ(game.tickets(), 0);
     game.tap("btn_sure");
@@ -281,10 +281,10 @@ TEST(Reconnect, TheVersionIsCheckedFirst) {
 
     answerWith(game.server, "/version", "<html>");
     game.server.cut();
-    EXPECT_TRUE(isTold(game, "获取客户端最新配置信息失败"));
+    EXPECT_TRUE(game.isTold("获取客户端最新配置信息失败"));
     answerWith(game.server, "/version", game.server.options.clientVersion = "99.0");
     game.tap("btn_sure");
-    EXPECT_TRUE(isTold(game, "已经推出新的客户端配置了"));
+    EXPECT_TRUE(game.isTold("已经推出新的客户端配置了"));
     game.tap("btn_cancel");
     EXPECT_TRUE(game.sees("editAccount"));
     EXPECT_EQ(game.tickets(), 2);

@@ -13,10 +13,6 @@ inline constexpr char kCreatePage[] = "login_create.php";
 
 inline Value json(std::string_view text) { return parseJson(text).value(); }
 
-[[nodiscard]] inline bool isTold(Game& game, std::string_view text, double seconds = 10) {
-    return game.waitUntil([&] { return game.seesText(text); }, seconds);
-}
-
 inline void answerWith(TestServer& server, const char* page, std::string body) {
     server.replacePage(page, [body = std::move(body)](const server::WebRequest&) { return server::WebReply{body}; });
 }

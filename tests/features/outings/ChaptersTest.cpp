@@ -45,22 +45,22 @@ protected:
 TEST_F(Chapters, StagesAreFoughtForStarsAndTheBoxIsClaimedOnce) {
     takeFirstServiceOf(kLiJing);
     game.tap(valueToString("stage", kFirstBoss));
-    EXPECT_TRUE(isTold("请先通关前面的关卡"));
+    EXPECT_TRUE(game.isTold("请先通关前面的关卡"));
     ask("missionFight", R"({"chap": 1, "id": 2})");
-    EXPECT_TRUE(isTold("该关卡尚未开放"));
+    EXPECT_TRUE(game.isTold("该关卡尚未开放"));
 
     const int energy = role().energy;
     for (int mission = kFirst; mission <= kFirstBoss; ++mission) win(mission);
     EXPECT_EQ(role().energy, energy - 15);
     EXPECT_EQ(game.textOf("txtStars"), "3/12");
     ask("getMSStarRwd", R"({"chap": 1, "type": 1, "rwd": 1})");
-    EXPECT_TRUE(isTold("星数不足"));
+    EXPECT_TRUE(game.isTold("星数不足"));
     for (int mission = kFirstBoss + 1; mission <= kFirstBoss + 3; ++mission) win(mission);
     game.shot("outings/chapter");
 
     const int64_t before = gold();
     game.tap("box1");
-    EXPECT_TRUE(isTold("你领取了5元宝"));
+    EXPECT_TRUE(game.isTold("你领取了5元宝"));
     ask("getMSStarRwd", R"({"chap": 1, "type": 1, "rwd": 1})");
     EXPECT_EQ(gold(), before + 5);
 
@@ -91,12 +91,12 @@ TEST_F(Chapters, AnEliteStageIsSweptUntilItsTriesEndAndMoreAreBought) {
     game.tap("btnDone");
     EXPECT_EQ(game.textOf("txtTimes"), "今日次数：0/3");
     ask("missionFightElite", R"({"chap": 1, "id": 0})");
-    EXPECT_TRUE(isTold("今日挑战次数不足"));
+    EXPECT_TRUE(game.isTold("今日挑战次数不足"));
 
     const int64_t before = gold();
     game.tap("btnFight");
     game.tap("btn_sure");
-    EXPECT_TRUE(isTold("挑战次数购买成功"));
+    EXPECT_TRUE(game.isTold("挑战次数购买成功"));
     EXPECT_EQ(gold(), before - 20);
     EXPECT_EQ(game.textOf("txtTimes"), "今日次数：3/3");
 

@@ -33,7 +33,7 @@ TEST_F(Flying, ARoleTakesOffFliesOverABlockedCellAndCannotLandOnIt) {
     ASSERT_TRUE(game.waitUntil([&] { return !me().IsInMove(); }));
     EXPECT_EQ(me().getPos(), roof);
     game.tap("btnMountFly");
-    EXPECT_TRUE(isTold("这里无法降落"));
+    EXPECT_TRUE(game.isTold("这里无法降落"));
     game.shot("outings/flying");
 
     relogin();
@@ -52,7 +52,7 @@ TEST_F(Flying, ARoleTakesOffFliesOverABlockedCellAndCannotLandOnIt) {
     awaitMap(kInn);
     EXPECT_EQ(std::pair(me().m_bFlyObject, mapScale()), std::pair(false, 1.f));
     game.tap("btnMountFly");
-    EXPECT_TRUE(isTold("这里不能飞行"));
+    EXPECT_TRUE(game.isTold("这里不能飞行"));
 }
 
 TEST_F(Flying, WhoLosesHisMountInTheAirComesDownOnAFreeCell) {

@@ -43,7 +43,7 @@ TEST_F(House, APieceIsPlacedRefusedOnAnotherAndStandsThereAfterARelogin) {
     press(valueToString("piece", kVase));
     drag(kVase, table);
     press("btnPutDown");
-    EXPECT_TRUE(isTold("这里放不下"));
+    EXPECT_TRUE(game.isTold("这里放不下"));
     game.shot("outings/house-refused");
     drag(kVase, spot);
     game.shot("outings/house-dragging");
@@ -53,7 +53,7 @@ TEST_F(House, APieceIsPlacedRefusedOnAnotherAndStandsThereAfterARelogin) {
 
     NetSendScript("c2s_house_place",
                   Value::table({{"oid", piece(kVase)->GetOid()}, {"pa", table.x * 1000}, {"pb", table.y * 1000}}));
-    EXPECT_TRUE(isTold("家具不能挡住"));
+    EXPECT_TRUE(game.isTold("家具不能挡住"));
 
     relogin();
     awaitMap(server::kHouseMap);
@@ -79,14 +79,14 @@ TEST_F(House, PiecesAreMovedPutBackAndPackedAway) {
 
     drag(kScroll, first);
     press("btnPutDown");
-    EXPECT_TRUE(isTold("只能挂在墙上"));
+    EXPECT_TRUE(game.isTold("只能挂在墙上"));
     press("btnPack");
-    EXPECT_TRUE(isTold("你收起了山水挂轴,已放入背包"));
+    EXPECT_TRUE(game.isTold("你收起了山水挂轴,已放入背包"));
     EXPECT_TRUE(!piece(kScroll) && game.sees(valueToString("piece", kScroll)));
 
     press("btnArrange");
     game.touch(onScreen(second + Vec2(0, 45)));
-    EXPECT_TRUE(isTold("普通小桌子：舒适度30"));
+    EXPECT_TRUE(game.isTold("普通小桌子：舒适度30"));
 }
 
 TEST_F(House, AGuestGetsOnlyTheObjectsOfHisFloorAndHouse) {

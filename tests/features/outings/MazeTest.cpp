@@ -24,7 +24,7 @@ TEST_F(Maze, IsWalkedToItsEndForAReward) {
     ASSERT_FALSE(way.empty());
     EXPECT_FALSE(me().GotoPos(kExit.x, kExit.y)) << "no single tap solves it";
     NetSendScript("L_C2S_M_1001", Value::table({{"code", 2}}));
-    EXPECT_TRUE(isTold("这里没有传送点"));
+    EXPECT_TRUE(game.isTold("这里没有传送点"));
 
     relogin();
     awaitMap(MazeConf::kMapId);

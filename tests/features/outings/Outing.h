@@ -47,9 +47,6 @@ protected:
         game.wait(1);
     }
 
-    bool isTold(std::string_view text) {
-        return game.waitUntil([&] { return game.seesText(text); });
-    }
 
     OnlineGame game;
 };

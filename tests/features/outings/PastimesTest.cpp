@@ -1,4 +1,4 @@
-#include "server/features/Pastimes.h"
+#include "server/features/world/Pastimes.h"
 
 #include "Outing.h"
 #include "core/state/FightState.h"
@@ -24,18 +24,18 @@ protected:
 TEST_F(Pastimes, FishBiteFiveTimesADay) {
     for (int catches = 0; catches < 5; ++catches) {
         server::goFishing(player());
-        ASSERT_TRUE(isTold("垂钓中"));
+        ASSERT_TRUE(game.isTold("垂钓中"));
         ASSERT_TRUE(game.waitUntil([&] { return game.seesText("钓上来的竟是"); }, 10));
         game.wait(4);
     }
     server::goFishing(player());
-    EXPECT_TRUE(isTold("明天再来"));
+    EXPECT_TRUE(game.isTold("明天再来"));
 }
 
 TEST_F(Pastimes, ALampTakesIncenseThatCanBeBought) {
     role().coins[g_COINS_COIN] = 500;
     server::lightLamp(player());
-    ASSERT_TRUE(isTold("祈福香不足，是否立即购买？"));
+    ASSERT_TRUE(game.isTold("祈福香不足，是否立即购买？"));
     game.tap("btn_sure");
     ASSERT_TRUE(game.waitFor("btnBuy"));
     game.tap("btnBuy");

@@ -32,9 +32,6 @@ protected:
     bool sends(std::string_view fn, double seconds = 20) {
         return game.waitUntil([&] { return !game.server.receivedScripts(fn).empty(); }, seconds);
     }
-    bool tells(std::string_view text) {
-        return game.waitUntil([&] { return game.seesText(text); });
-    }
     static bool isWalking() { return ObjectMng::getSelfObject()->IsInMove(); }
 
     InWorld game;

@@ -109,7 +109,7 @@ TEST_F(TaskMessages, EachKindOfTaskLeadsWhereItIsDone) {
     say("S7", R"({"1": 30012, "11": {"1": 155, "2": 301}})");
     doTaskAction(30012);
     EXPECT_THAT(CallLog::take(), IsEmpty());
-    EXPECT_TRUE(tells("45级开放市场功能"));
+    EXPECT_TRUE(game.isTold("45级开放市场功能"));
 }
 
 TEST_F(TaskMessages, ATalkIsConfirmedOnlyWhenItWasHeardOut) {

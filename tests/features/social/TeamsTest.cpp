@@ -63,7 +63,7 @@ TEST(Teams, TwoFormOneWalkAndFightTogetherAndOneLeaves) {
 TEST(Teams, AMemberFollowsFromMapToMapStepsAwayAndInheritsTheLead) {
     SocialGame game({.draw = true});
     game.other.script("c2s_invite_join_team", about("char_id", game.me().role.charid));
-    ASSERT_TRUE(isTold(game, "赵灵儿邀请你加入队伍"));
+    ASSERT_TRUE(game.isTold("赵灵儿邀请你加入队伍"));
     game.wait(0.5);
     game.press("btn_sure");
     game.wait(0.5);

@@ -7,13 +7,13 @@
 #include "core/func/RichEscape.h"
 #include "server/Maps.h"
 #include "server/Server.h"
-#include "server/features/Npcs.h"
 #include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/guild/Foes.h"
 #include "server/features/guild/Roster.h"
 #include "server/features/items/Items.h"
+#include "server/features/world/Npcs.h"
 
 namespace vuro::server {
 

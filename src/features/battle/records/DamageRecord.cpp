@@ -24,10 +24,6 @@ std::string plainName(const Value& value) {
     return isPlainName(name) ? name : "";
 }
 
-std::optional<std::string> maybeText(const Value& value) {
-    return value.isNothing() ? std::nullopt : std::optional(value.toText());
-}
-
 void readStatus(const Value& from, DamageRecord& record) {
     record.status = from[g_DMG_STATUS].maybeInt64();
     record.add = from[g_DMG_ADD].isTruthy();
@@ -48,7 +44,7 @@ void readReplacements(const Value& from, DamageRecord& record) {
     record.changeShape = from[g_DMG_CHANGESHAPE].toInt64();
     record.scaling = from[g_DMG_SCALING].maybeInt();
     record.cl = from["cl"].maybeInt();
-    record.name = maybeText(from["name"]);
+    record.name = from["name"].maybeText();
 }
 
 void readFlags(const Value& from, DamageRecord& record) {
@@ -88,7 +84,7 @@ DamageRecord readDamageRecord(const Value& from) {
     if (from["summon"].isTruthy()) record.summoned = readIndexes(from["newpetid"]);
     record.fighters = readIndexes(from["fighters"]);
     record.locs = readIndexes(from["locs"]);
-    record.talk = maybeText(from["talk"]);
+    record.talk = from["talk"].maybeText();
     record.dt = from["dt"].maybeNumber();
     return record;
 }

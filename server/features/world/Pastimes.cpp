@@ -1,4 +1,4 @@
-#include "server/features/Pastimes.h"
+#include "server/features/world/Pastimes.h"
 
 #include "base/Random.h"
 #include "config/items/ItemsConf.h"

@@ -1,4 +1,4 @@
-#include "config/tasks/FunOpenTipsConf.h"
+#include "config/guide/FunOpenTipsConf.h"
 
 #include <algorithm>
 #include <utility>

@@ -1,6 +1,6 @@
 // The NPCs of the design table stand on their maps, talk, and offer services.
 
-#include "server/features/Npcs.h"
+#include "server/features/world/Npcs.h"
 
 #include <set>
 
@@ -15,7 +15,6 @@
 #include "server/Server.h"
 #include "server/features/Generals.h"
 #include "server/features/Outings.h"
-#include "server/features/Pastimes.h"
 #include "server/features/Pets.h"
 #include "server/features/Surprises.h"
 #include "server/features/activities/Errands.h"
@@ -28,6 +27,7 @@
 #include "server/features/tasks/Tasks.h"
 #include "server/features/team/Rides.h"
 #include "server/features/team/Teams.h"
+#include "server/features/world/Pastimes.h"
 
 namespace vuro::server {
 
@@ -227,8 +227,7 @@ constexpr Service kServices[] = {
     {140052, "送我去朝歌城", "c2s_npc_go_capital", travelTo<kCapital>},
     {140052, "送我去清河县", "c2s_npc_go_county", travelTo<kCounty>},
     {140052, "送我去悦来客栈", "c2s_npc_go_inn", travelTo<kInn>},
-    {140052, "租还双鞍灵龟（500银两）", "c2s_npc_two_seater",
-     [](const Visit& visit) { hireTwoSeater(visit.player); }},
+    {140052, "租还双鞍灵龟（500银两）", "c2s_npc_two_seater", [](const Visit& visit) { hireTwoSeater(visit.player); }},
     {140060, "送我回西岐城", "c2s_npc_go_town", travelTo<kTown>},
     {140061, "送我去清河湿地", "c2s_npc_go_marsh", travelTo<kMarsh>},
     {140061, "送我回西岐城", "c2s_npc_go_town", travelTo<kTown>},

@@ -1,4 +1,4 @@
-#include "config/tasks/GuidestepConf.h"
+#include "config/guide/GuidestepConf.h"
 
 #include <utility>
 

@@ -6,8 +6,8 @@
 #include "core/constants/Objects.h"
 #include "server/Maps.h"
 #include "server/Server.h"
-#include "server/features/Npcs.h"
 #include "server/features/items/Items.h"
+#include "server/features/world/Npcs.h"
 
 namespace vuro::server {
 

@@ -11,9 +11,9 @@
 #include "engine/map/PathFinder.h"
 #include "server/Maps.h"
 #include "server/Server.h"
-#include "server/features/Npcs.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/battle/Parties.h"
+#include "server/features/world/Npcs.h"
 
 namespace vuro::server {
 

@@ -1,4 +1,4 @@
-#include "config/tasks/GuideConf.h"
+#include "config/guide/GuideConf.h"
 
 #include "config/Table.h"
 
