@@ -1,6 +1,7 @@
 // How soon something is on screen. Only the release build can tell.
 #include "Measures.h"
 
+#include "engine/render/Image.h"
 #include "support/Game.h"
 
 namespace vuro {
@@ -12,7 +13,14 @@ TEST(Limits, TheFirstFrame) {
     Director::drawFrame();
     timespec sinceStart{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &sinceStart);
-    expectBelow(250, double(sinceStart.tv_sec) * 1e3 + double(sinceStart.tv_nsec) / 1e6, "ms from the start");
+    const double taken = double(sinceStart.tv_sec) * 1e3 + double(sinceStart.tv_nsec) / 1e6;
+
+    // Machines differ in speed: the quickest of many readings of one picture tells how much.
+    double reading = taken;
+    for (int i = 0; i < 40; ++i)
+        reading = std::min(reading, millisecondsOf([] { ASSERT_TRUE(Image::load("godui/login/login.jpg")); }));
+    std::printf("%.0f ms to the first frame, %.2f to read a picture\n", taken, reading);
+    expectBelow(64, taken / reading, "readings of it until the first frame");
 }
 
 }  // namespace
