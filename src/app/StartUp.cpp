@@ -77,6 +77,7 @@ void MainEnterGame() {
     Startup& state = startup();
     state.G_ENTERMAIN = true;
     state.g_GameStartTime = Clock::wall();
+    nameRunInCrashes();
     if (settings().g_showClientVersionCode) UpdateManager::showCurVersion(GameScene::Instance());
     state.g_Scale = fitScale(Director::windowSize());
     state.g_FightScale = std::min(state.g_Scale, 1.f);

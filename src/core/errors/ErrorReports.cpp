@@ -3,8 +3,10 @@
 #include <utility>
 
 #include "base/Clock.h"
+#include "base/Json.h"
 #include "base/Log.h"
 #include "base/Random.h"
+#include "base/Text.h"
 #include "base/Utf8.h"
 #include "core/Settings.h"
 #include "core/errors/SelfRepair.h"
@@ -24,9 +26,25 @@ constexpr int kDeepestDump = 5;
 
 bool gReportScriptCrash = true;
 
-std::string subjectHead() {
-    if (MyInfo.username.empty() || MyInfo.charid == 0) return "[ nil ] ";
-    return valueToString("[ ", MyInfo.username, "-", MyInfo.charid, " ] ");
+// Who played, and from when to when.
+struct Run {
+    std::string username = MyInfo.username;
+    int64_t charid = MyInfo.charid;
+    double started = startup().g_GameStartTime, ended = Clock::wall();
+};
+
+std::string subjectHead(const Run& run) {
+    if (run.username.empty() || run.charid == 0) return "[ nil ] ";
+    return valueToString("[ ", run.username, "-", run.charid, " ] ");
+}
+
+// The run that left the dump in the folder, or the present one.
+Run dumpedRun(std::string_view folder) {
+    const auto lines = split(Files::read(valueToString(folder, CrashTrace::kRunFile)).value_or(""), "\n");
+    const auto run = parseJson(lines[0]);
+    if (!run || lines.size() < 2) return {};
+    return {(*run)["username"].toText(), (*run)["charid"].toInt64(), (*run)["started"].toNumber(),
+            Value(lines[1]).toNumber()};
 }
 
 std::string subjectTail(std::string_view kind) {
@@ -62,6 +80,12 @@ void setUpErrorReports() {
     if (CrashTrace::packLastDump(folder)) uploadMiniDmp(folder + '/');
 }
 
+void nameRunInCrashes() {
+    const Run run;
+    CrashTrace::describeRun(
+        toJson(Value::table({{"username", run.username}, {"charid", run.charid}, {"started", run.started}})));
+}
+
 void G_TRACKBACK(const std::string& error) {
     const std::string rule(40, '-');
     const std::string text = Log::masked(valueToString(rule, "\nSCRIPT ERROR: ", error, "\n", tracebackex(), rule));
@@ -73,7 +97,7 @@ void error_process(const std::string& text) {
     if (settings().g_ShowErrorLog && !text.empty()) errorLogWanted()(Log::masked(text));
     if (settings().g_CloseSendMail || !Platform::isAndroid() || !std::exchange(gReportScriptCrash, false)) return;
     SendMail(settings().errorReportRecipient,
-             valueToString(subjectHead(), "script版本号:", scriptVer, subjectTail("script error")),
+             valueToString(subjectHead({}), "script版本号:", scriptVer, subjectTail("script error")),
              text + section("trackback", boundedStack()) + section("logInfo", Log::collected()));
 }
 
@@ -93,11 +117,11 @@ void uploadMiniDmp(std::string_view folder) {
          {valueToString(CrashTrace::kTraceFile, ".gz"), std::string(CrashTrace::kTraceFile)}) {
         if (files.size() == 1 && isThere(trace)) files.push_back(trace);
     }
-    const double started = startup().g_GameStartTime;
+    const Run run = dumpedRun(folder);
     SendMail(settings().dumpReportRecipient,
-             valueToString(subjectHead(), Random::between(100000, 999999), " buildTime:", settings().buildTime,
+             valueToString(subjectHead(run), Random::between(100000, 999999), " buildTime:", settings().buildTime,
                            subjectTail("minidmp")),
-             started > 0 ? valueToString("\nrun time:", Clock::wall() - started, "\n") : "", folder, files);
+             run.started > 0 ? valueToString("\nrun time:", run.ended - run.started, "\n") : "", folder, files);
 }
 
 std::string my_tostringex(const Value& value, int depth) {

@@ -11,6 +11,9 @@ namespace vuro {
 // Makes G_TRACKBACK the error handler, arms the crash trace and reports the last run's crash. Runs before the features.
 void setUpErrorReports();
 
+// A crash from now on leaves the player's name and the start of the run beside its dump.
+void nameRunInCrashes();
+
 // Logs the error with the stack, then starts the self-repair or reports it.
 void G_TRACKBACK(const std::string& error);
 

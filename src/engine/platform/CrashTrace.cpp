@@ -12,6 +12,7 @@
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
+#include <ctime>
 #include <string_view>
 #include <utility>
 
@@ -29,6 +30,8 @@ constexpr char kRawDumpFile[] = "mini.dmp";
 // The handler may not allocate, so all that it needs stands ready.
 char tracePath[PATH_MAX];
 char dumpPath[PATH_MAX];
+char runPath[PATH_MAX];
+char runLine[512];
 char handlerStack[128 * 1024];
 struct sigaction earlierActions[NSIG];
 
@@ -72,6 +75,12 @@ void onFatalSignal(int signal, siginfo_t* info, void*) {
     close(map);
     close(dump);
 
+    const int run = open(runPath, O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+    put(run, runLine);
+    put(run, "\n");
+    putNumber(run, static_cast<uintptr_t>(time(nullptr)), 10);
+    close(run);
+
     // A fault comes again by itself when the handler returns; a signal that was sent does not.
     sigaction(signal, &earlierActions[signal], nullptr);
     if (info->si_code <= 0) raise(signal);
@@ -97,6 +106,7 @@ void install(const std::string& folder) {
     Files::createFolder(folder);
     std::snprintf(tracePath, sizeof tracePath, "%s/%s", folder.c_str(), kTraceFile);
     std::snprintf(dumpPath, sizeof dumpPath, "%s/%s", folder.c_str(), kRawDumpFile);
+    std::snprintf(runPath, sizeof runPath, "%s/%s", folder.c_str(), kRunFile);
     static bool installed = false;
     if (std::exchange(installed, true)) return;
 
@@ -111,6 +121,8 @@ void install(const std::string& folder) {
     action.sa_flags = SA_SIGINFO | SA_ONSTACK;
     for (const int signal : kFatalSignals) sigaction(signal, &action, &earlierActions[signal]);
 }
+
+void describeRun(std::string_view line) { runLine[line.copy(runLine, sizeof runLine - 1)] = '\0'; }
 
 bool packLastDump(const std::string& folder) {
     const std::string raw = folder + '/' + kRawDumpFile;

@@ -7,6 +7,7 @@
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/WidgetHelpers.h"
+#include "ui/tips/SourceTip.h"
 
 namespace vuro::BabyWidgets {
 
@@ -56,14 +57,9 @@ void showItemWithSources(Node& panel, const ItemRecord& item, int tipsType) {
     cell.setCount(1);
     cell.onTouch([item, tipsType](Widget& touched, TouchPhase phase) {
         if (phase != TouchPhase::Began) return;
-        const Vec2 point = touched.touchBeganPoint();
-        callUIFunction("ItemSourceTips", "setItemId", item.id, tipsType);
-        callUIFunction("ItemSourceTips", "Show");
-        if (item.oid != 0) {
-            callUIFunction("ItemSourceTips", "setItemBind", item.bind);
-            callUIFunction("ItemSourceTips", "setItemQuality", item.quality);
-        }
-        callUIFunction("ItemSourceTips", "setTipsPosition", point.x, point.y);
+        SourceTip tip{.itemId = item.id, .tipsType = tipsType, .place = touched.touchBeganPoint()};
+        if (item.oid != 0) tip.bind = item.bind, tip.quality = item.quality;
+        tip.show();
     });
 }
 

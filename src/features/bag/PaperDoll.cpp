@@ -10,6 +10,7 @@
 #include "ui/page/BasePage.h"
 #include "ui/page/OnTap.h"
 #include "ui/page/UIManager.h"
+#include "ui/tips/SourceTip.h"
 #include "world/looks/ObjectRiding.h"
 #include "world/player/ObjectManager.h"
 #include "world/registry/Outfit.h"
@@ -85,11 +86,7 @@ void PaperDoll::bindLock(int slot, int level, std::string notice) {
 }
 
 void PaperDoll::bindSource(int slot, int itemId, Vec2 place) {
-    onTap(get(valueToString("PanelItem", slot)), [=] {
-        callUIFunction("ItemSourceTips", "setItemId", itemId);
-        callUIFunction("ItemSourceTips", "Show");
-        callUIFunction("ItemSourceTips", "setTipsPosition", double{place.x}, double{place.y});
-    });
+    onTap(get(valueToString("PanelItem", slot)), [=] { SourceTip{.itemId = itemId, .place = place}.show(); });
 }
 
 void PaperDoll::bindTurn(std::string_view name, int step) {

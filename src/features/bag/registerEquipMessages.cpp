@@ -3,6 +3,7 @@
 #include "model/items/EquipData.h"
 #include "model/player/OwnPlayer.h"
 #include "ui/page/PageSounds.h"
+#include "world/registry/ObjectFrames.h"
 
 namespace vuro {
 namespace {
@@ -10,9 +11,11 @@ namespace {
 StarPiece readPiece(const Value& record) { return {record["id"].toInt(), record["starlv"].toInt()}; }
 
 void updateEquipList(const NetMessage& message) {
+    const auto owner = message.msg["oid"].maybeInt64();
+    if (!owner || isInspected(*owner)) return;
     std::vector<StarPiece> pieces;
     for (const Value& record : message.msg["equip"].items()) pieces.push_back(readPiece(record));
-    if (const auto owner = message.msg["oid"].maybeInt64()) EquipData::addEquipData(*owner, std::move(pieces));
+    EquipData::addEquipData(*owner, std::move(pieces));
 }
 
 void changeEquipItem(const NetMessage& message) {

@@ -11,6 +11,7 @@
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/BasePage.h"
 #include "ui/page/OpenBy.h"
+#include "ui/tips/SourceTip.h"
 #include "world/click/GuidedWalk.h"
 #include "world/map/MapClass.h"
 #include "world/map/MapManager.h"
@@ -37,9 +38,7 @@ void askForDetails(std::optional<int64_t> oid) {
 
 void showItemKind(const ChatLink& link) {
     if (!link.oid) return;
-    callUIFunction("ItemSourceTips", "setItemId", *link.oid, g_ITEM_TIPS_NO_BUTTON_TYPE);
-    callUIFunction("ItemSourceTips", "Show");
-    callUIFunction("ItemSourceTips", "setItemBind", link.bind);
+    SourceTip{.itemId = int(*link.oid), .tipsType = g_ITEM_TIPS_NO_BUTTON_TYPE, .bind = link.bind}.show();
 }
 
 void showSharedPost(const ChatLink& link) {

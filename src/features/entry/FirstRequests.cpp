@@ -1,6 +1,7 @@
 #include "features/entry/FirstRequests.h"
 
 #include "base/Log.h"
+#include "core/errors/ErrorReports.h"
 #include "core/state/RoleFlags.h"
 #include "features/chat/StripFilter.h"
 #include "features/chat/input/SentHistory.h"
@@ -34,7 +35,7 @@ void askForRoleData() {
     taskData().dailySignInfo();
     FriendData::askGroupName();
     FriendData::getInstance().initGetFriendData();
-    callUIFunction("Mount", "c2s_mountList");
+    NetSendScript("c2s_mountList");
     NetSendScript("c2s_lilian_info");
     GeRenKongJianData::askNewKongJianNewsFlag();
 }
@@ -58,6 +59,7 @@ void firstSendScript() {
     Home::updateHomeUITime();
     GuildLeague::ClearData();
     reportDevice();
+    nameRunInCrashes();
     Home::ShowPanelHead(true);
     SentHistory::getHistoryMsg();
     NetSendScript("L_C2S_M_9_1", Value::table({{"code", 0}}));

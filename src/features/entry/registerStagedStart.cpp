@@ -73,7 +73,7 @@ void playerLogin(const NetMessage& message) {
 }
 
 void storeAbility(const Value& record) {
-    if (uisys::winUI::isShowUI("TargetInfo") && detailedPlayerOid() == record["oid"].toInt64()) return;
+    if (isInspected(record["oid"].toInt64())) return;
     ObjectManager::setPlayerAbility(record);
     ObjInfoData::getInstance().addObjInfo(record);
 }

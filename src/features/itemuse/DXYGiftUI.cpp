@@ -10,6 +10,7 @@
 #include "ui/list/Pattern.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
+#include "ui/tips/SourceTip.h"
 
 namespace vuro {
 namespace {
@@ -93,12 +94,12 @@ void DXYGiftUI::addReward(Node& strip, const Reward& reward, float x) {
     holder.onTouch([cell, reward](Widget& touched, TouchPhase phase) {
         if (phase != TouchPhase::Moved) cell->setScale(phase == TouchPhase::Began ? kPressedScale : 1);
         if (phase != TouchPhase::Ended) return;
-        const Vec2 point = touched.touchEndPoint();
-        callUIFunction("ItemSourceTips", "setItemId", reward.id, g_ITEM_TIPS_NO_BUTTON_TYPE);
-        callUIFunction("ItemSourceTips", "Show");
-        callUIFunction("ItemSourceTips", "setItemBind", reward.bind);
-        callUIFunction("ItemSourceTips", "setItemQuality", reward.quality);
-        callUIFunction("ItemSourceTips", "setTipsPosition", double{point.x}, double{point.y});
+        SourceTip{.itemId = reward.id,
+                  .tipsType = g_ITEM_TIPS_NO_BUTTON_TYPE,
+                  .bind = reward.bind,
+                  .quality = reward.quality,
+                  .place = touched.touchEndPoint()}
+            .show();
     });
 }
 

@@ -19,6 +19,7 @@
 #include "ui/page/BasePage.h"
 #include "ui/page/OpenBy.h"
 #include "ui/page/uisys.h"
+#include "ui/tips/SourceTip.h"
 
 namespace vuro {
 
@@ -140,9 +141,7 @@ void openExchange(const Link& link) {
 
 void openItemSources(const Link& link) {
     if (!link.key.has(3)) return;
-    callUIFunction("ItemSourceTips", "setItemId", link.key.smallNumber(3));
-    callUIFunction("ItemSourceTips", "Show");
-    callUIFunction("ItemSourceTips", "showSourceLayour");
+    SourceTip{.itemId = link.key.smallNumber(3).value_or(0), .withSources = true}.show();
 }
 
 void openBaby(const Link& link) {

@@ -16,6 +16,7 @@
 #include "network/NetSend.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
+#include "ui/tips/SourceTip.h"
 #include "world/map/MapClass.h"
 #include "world/registry/ObjectMng.h"
 #include "world/walk/OwnWalk.h"
@@ -52,13 +53,9 @@ void showItemSource(const Value& data) {
     const ItemRow* item = ItemsConf::getItemsDataByItemId(data["1"].toInt());
     UIManager::closeUI("ItemSourceTips");
     if (!item) return;
-    callUIFunction("ItemSourceTips", "setItemId", item->id, g_ITEM_TIPS_NO_BUTTON_TYPE);
-    UIManager::showUI("ItemSourceTips");
-    if (item->source.empty()) {
-        callUIFunction("ItemSourceTips", "setTipsOffsetX", kLoneTipOffset);
-    } else {
-        callUIFunction("ItemSourceTips", "showSourceLayour");
-    }
+    SourceTip tip{.itemId = item->id, .tipsType = g_ITEM_TIPS_NO_BUTTON_TYPE, .withSources = !item->source.empty()};
+    if (!tip.withSources) tip.offsetX = kLoneTipOffset;
+    tip.show();
 }
 
 // One time in three nothing follows.

@@ -5,6 +5,7 @@
 #include "ui/cells/ItemGrid.h"
 #include "ui/kit/baseFunc.h"
 #include "ui/page/UIManager.h"
+#include "ui/tips/SourceTip.h"
 #include "ui/tips/tips.h"
 #include "ui/tips/units/InfoTips.h"
 
@@ -51,8 +52,7 @@ void openItemTip(const ItemGrid& cell, Vec2 windowPoint) {
     if (upgrading && row->type == g_ITEM_TYPE_ZHUANG_BEI) {
         showPieceTip("EquipTips", "setEquipOid", cell.itemOid, g_ITEM_TIPS_UP_QUALITY_TYPE);
     } else if (crafting || upgrading) {
-        callUIFunction("ItemSourceTips", "setItemId", row->id);
-        callUIFunction("ItemSourceTips", "Show");
+        SourceTip{.itemId = row->id}.show();
     } else if (!cell.mbShowObjectDetail || !baseFunc::showSpecialItemTips(row->id)) {
         tips::show<TaskTip>(windowPoint, TaskTip::Data{.itemid = row->id, .itemQuality = cell.itemQuality});
     }

@@ -16,7 +16,7 @@ struct BaseShape final : ObjectComponent {
 };
 
 void updateOtherPlayerInfo(const Value& details);  // shows them in the target window
-int64_t detailedPlayerOid();                       // whose they were; 0 when they didn't say
+bool isInspected(int64_t oid);                     // do they fill the window on top?
 
 // The server's messages about objects on the map.
 void registerObjectFrames(Features& features);

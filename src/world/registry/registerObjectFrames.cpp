@@ -7,6 +7,7 @@
 #include "network/KeyChange.h"
 #include "network/NetSend.h"
 #include "ui/page/UIManager.h"
+#include "ui/page/uisys.h"
 #include "world/looks/ObjectDecorations.h"
 #include "world/looks/ObjectRiding.h"
 #include "world/map/MapManager.h"
@@ -155,7 +156,7 @@ int64_t detailedOid = 0;
 
 }  // namespace
 
-int64_t detailedPlayerOid() { return detailedOid; }
+bool isInspected(int64_t oid) { return detailedOid == oid && uisys::winUI::isShowUI("TargetInfo"); }
 
 void updateOtherPlayerInfo(const Value& details) {
     detailedOid = details["oid"].toInt64();

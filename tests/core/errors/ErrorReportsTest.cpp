@@ -65,13 +65,16 @@ TEST_F(ErrorReportsTest, TheLastRunsCrashIsMailedOnce) {
     uploadMiniDmp(folder + "/crash/");
     put("crash/mini.dmp", "signal 11");
     put("crash/traceback.txt", "frames");
+    put("crash/run.txt", R"({"username":"ann","charid":5,"started":1000})"
+                         "\n1090");
     setUpErrorReports();
     setUpErrorReports();
     settle();
     ASSERT_EQ(mailbox.heard().size(), 1u);
     EXPECT_THAT(mailSubject(mailbox.heard()[0]),
-                MatchesRegex(R"(\[ nil \] [0-9]{6} buildTime: 平台:99998 minidmp \[.*\])"));
-    EXPECT_THAT(mailParts(mailbox.heard()[0]), ElementsAre("", Files::read(folder + "/crash/mini.dmp.gz"), "frames"));
+                MatchesRegex(R"(\[ ann-5 \] [0-9]{6} buildTime: 平台:99998 minidmp \[.*\])"));
+    EXPECT_THAT(mailParts(mailbox.heard()[0]),
+                ElementsAre("<pre>\r\nrun time:90\r\n</pre>", Files::read(folder + "/crash/mini.dmp.gz"), "frames"));
 }
 
 TEST_F(ErrorReportsTest, AFailedMailIsLogged) {

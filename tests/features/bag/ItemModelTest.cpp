@@ -10,6 +10,7 @@
 #include "model/player/OwnPlayer.h"
 #include "network/Dispatch.h"
 #include "support/Game.h"
+#include "world/registry/ObjectFrames.h"
 
 namespace vuro {
 namespace {
@@ -156,6 +157,9 @@ TEST(EquipData, AnswersWithTheFirstThingThatIsMissing) {
     EXPECT_EQ(EquipData::checkUpgradeAble(7, 1003, 1).verdict, Upgrade::AtTop);
 
     hear(S2C_EQUIP_LIST, R"({"oid":7,"equip":[{"id":1001,"starlv":2}]})");
+    // What a look at a player asks for stays with that look.
+    updateOtherPlayerInfo(Value::table({{"oid", 7}}));
+    hear(S2C_EQUIP_LIST, R"({"oid":7,"equip":[]})");
     for (const char* piece : {R"({"oid":7,"id":1011,"starlv":0})", R"({"oid":7,"id":1002,"starlv":1})", R"({"oid":7})"})
         hear(S2C_EQUIP_INFO, piece);
     EXPECT_THAT(std::vector(EquipData::getEquipData(7).begin(), EquipData::getEquipData(7).end()),

@@ -41,7 +41,7 @@ TEST(WorldEntry, ANewRoleStandsInTheTownAndSeesItsNumbers) {
     EXPECT_THAT(game.server.received(C2S_CHANGEMAP_OK), IsEmpty());
     EXPECT_THAT(game.server.received(C2S_CLIENT_INFO), SizeIs(1));
     for (const char* request :
-         {"c2s_zhenfa_list", "c2s_guidelevel_get", "c2s_lilian_info", "L_C2S_M_28", "L_C2S_M_9_1"})
+         {"c2s_zhenfa_list", "c2s_guidelevel_get", "c2s_lilian_info", "c2s_mountList", "L_C2S_M_28", "L_C2S_M_9_1"})
         EXPECT_THAT(game.server.receivedScripts(request), SizeIs(1)) << request;
 
     for (const auto& [widget, text] : std::map<std::string, std::string>{{"txtRoleName", "李逍遥"},

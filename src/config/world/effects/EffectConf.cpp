@@ -55,7 +55,7 @@ constexpr EffectRow kEffects[] = {
     {.id = 111450, .desc = "金光护体", .loop = 1, .seat = Feet},
     {.id = 111478, .desc = "红包", .loop = 1},
     {.id = 111495, .desc = "活动开启", .loop = 1},
-    {.id = 111496, .desc = "活动结束", .loop = 1},
+    {.id = 111496, .desc = "恭喜晋升", .loop = 1},
     {.id = 111510, .desc = "公告流光"},
     {.id = 111530, .desc = "激活标记"},
     {.id = 111585, .desc = "观战中"},

@@ -11,6 +11,7 @@
 #include "network/NetSend.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
+#include "ui/tips/SourceTip.h"
 
 namespace vuro {
 
@@ -78,9 +79,7 @@ void BubbleState::unlock(const Row& row) {
     if (row.unlockid.empty()) return;
     if (!BackpackData::GetDataByItemIds(row.unlockid).empty())
         return QiPaoItemUI::getInstance().ShowUIByData(row.unlockid);
-    UIManager::callUIFunction("ItemSourceTips", "setItemId", row.unlockid.front(), g_ITEM_TIPS_NO_BUTTON_TYPE);
-    UIManager::callUIFunction("ItemSourceTips", "Show");
-    UIManager::callUIFunction("ItemSourceTips", "showSourceLayour");
+    SourceTip{.itemId = row.unlockid.front(), .tipsType = g_ITEM_TIPS_NO_BUTTON_TYPE, .withSources = true}.show();
 }
 
 }  // namespace vuro

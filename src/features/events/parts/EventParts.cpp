@@ -8,6 +8,7 @@
 #include "ui/kit/baseFunc.h"
 #include "ui/page/UIManager.h"
 #include "ui/text/RichItems.h"
+#include "ui/tips/SourceTip.h"
 
 namespace vuro {
 
@@ -18,12 +19,12 @@ constexpr float kPressedShrink = 0.05f;
 constexpr Color kPressedRow{238, 226, 200};
 
 void showSourceTip(const RewardItem& item, Vec2 point) {
-    using UIManager::callUIFunction;
-    callUIFunction("ItemSourceTips", "setItemId", item.id, g_ITEM_TIPS_NO_BUTTON_TYPE);
-    callUIFunction("ItemSourceTips", "Show");
-    callUIFunction("ItemSourceTips", "setItemBind", item.bind);
-    callUIFunction("ItemSourceTips", "setItemQuality", item.frame.value_or(0));
-    callUIFunction("ItemSourceTips", "setTipsPosition", double{point.x}, double{point.y});
+    SourceTip{.itemId = item.id,
+              .tipsType = g_ITEM_TIPS_NO_BUTTON_TYPE,
+              .bind = item.bind,
+              .quality = item.frame.value_or(0),
+              .place = point}
+        .show();
 }
 
 }  // namespace

@@ -63,11 +63,6 @@ void placeInMiddle(Node& child) {
     child.setPosition(room.center());
 }
 
-void showItemSources(int itemId) {
-    UIManager::callUIFunction("ItemSourceTips", "setItemId", itemId);
-    UIManager::callUIFunction("ItemSourceTips", "Show");
-}
-
 void showGuildHelp(int textId) { UIManager::callUIFunction("FactionDesc", "initData", textId); }
 
 }  // namespace vuro

@@ -13,6 +13,7 @@
 #include "ui/kit/ScreenHelpers.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/WidgetHelpers.h"
+#include "ui/tips/SourceTip.h"
 
 namespace vuro {
 
@@ -98,7 +99,7 @@ void FactionLifeSkill::drawMaterial(Button& cell, int index) const {
     cell.find("imgLock")->setVisible(material && !material->gathered);
     if (!material) return cell.setTouchEnabled(false);
     SetImg(&cell, "icon", valueToString("itemsIcon/", material->icon, ".png"));
-    cell.onClick([id = material->id] { showItemSources(id); });
+    cell.onClick([id = material->id] { SourceTip{.itemId = id}.show(); });
 }
 
 void FactionLifeSkill::learn(int times) const {

@@ -8,6 +8,7 @@
 #include "network/NetSend.h"
 #include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/tips/SourceTip.h"
 
 namespace vuro {
 
@@ -51,7 +52,7 @@ FactionContribute::FactionContribute() : GuildPage("FactionContribute", "帮派�
     button("btnItemJZ2", [] { SendItem(10); });
     button("btnGold10", [] { sendGold(10); });
     button("btnGold100", [] { sendGold(100); });
-    button("btnItemGet1", [] { showItemSources(kDonationItem); });
+    button("btnItemGet1", [] { SourceTip{.itemId = kDonationItem}.show(); });
 }
 
 void FactionContribute::fill() {

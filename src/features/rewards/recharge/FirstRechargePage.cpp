@@ -14,6 +14,7 @@
 #include "ui/kit/baseFunc.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/OpenBy.h"
+#include "ui/tips/SourceTip.h"
 
 namespace vuro {
 
@@ -35,9 +36,7 @@ void showItemDetails(int itemId, Vec2 windowPoint) {
         callUIFunction("SummonBeastUI", "showTab", kAtlasTab);
         callUIFunction("SummonBeastUI", "setSelectStarGeneralByPetId", kPet);
     } else if (!baseFunc::showSpecialItemTips(itemId) && ItemsConf::getItemsDataByItemId(itemId)) {
-        callUIFunction("ItemSourceTips", "setItemId", itemId, g_ITEM_TIPS_NO_BUTTON_TYPE);
-        callUIFunction("ItemSourceTips", "Show");
-        callUIFunction("ItemSourceTips", "setTipsPosition", double{windowPoint.x}, double{windowPoint.y});
+        SourceTip{.itemId = itemId, .tipsType = g_ITEM_TIPS_NO_BUTTON_TYPE, .place = windowPoint}.show();
     }
 }
 
