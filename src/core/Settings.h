@@ -24,6 +24,7 @@ struct Settings {
     std::string g_LoginPhp_Backup;
     std::string g_PayPhp;
     std::string g_GoodsPhp = "http://127.0.0.1:8720/PayPHP/index.php/shop/shop_list";
+    // Folders. The files in them: "versionlist"; "version", and what the self-repair asks for.
     std::string g_UpdateListUrl;
     std::string g_VersionFileUrl;
     std::string g_UpdateNoticeUrl;

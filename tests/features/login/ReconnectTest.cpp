@@ -269,8 +269,7 @@ TEST(Reconnect, AnAccountThatSignsInElsewhereDoesNotFightBack) {
 
 TEST(Reconnect, TheVersionIsCheckedFirst) {
     PlayingGame game;
-    settings().g_VersionFileUrl = game.server.url("/version");
-    settings().g_UpdateListUrl = game.server.url("/versionlist");
+    applySettings(Value::table({{"webHost", game.server.url("")}}));
     for (const std::string& version : {UpdateManager::getApkVersion(), std::string("0.9")}) {
         game.server.options.clientVersion = version;
         game.server.requests.clear();

@@ -13,8 +13,12 @@
 namespace vuro::UpdateManager {
 
 namespace {
+
 constexpr char kLabelName[] = "clientVersion";
-}
+
+std::string fileIn(const std::string& folder, const char* name) { return folder.empty() ? "" : folder + name; }
+
+}  // namespace
 
 void checkUpdate(const std::function<void()>& done) {
     cclogex("UpdateManager: no update channel; staying at ", getApkVersion());
@@ -34,9 +38,9 @@ void showCurVersion(Node& scene) {
 
 std::string getApkVersion() { return std::string(ApkVersionConf::getLatestVersionInfo().version); }
 
-std::string getVerFileUrl() { return settings().g_VersionFileUrl; }
+std::string getVerFileUrl() { return fileIn(settings().g_VersionFileUrl, "version"); }
 
-std::string getVerListUrl() { return settings().g_UpdateListUrl; }
+std::string getVerListUrl() { return fileIn(settings().g_UpdateListUrl, "versionlist"); }
 
 int comparePackVersion(std::string_view a, std::string_view b) {
     std::vector<std::string> left = split(a, "."), right = split(b, ".");
