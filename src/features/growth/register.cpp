@@ -9,6 +9,7 @@
 #include "features/growth/EquipUpStarUI.h"
 #include "model/player/OwnPlayer.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/OpenBy.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {
@@ -51,10 +52,10 @@ void registerRoutes(Features& features) {
     features.script("S114", "ShiPinUI", "saveXLData");
     features.script("S130", "ZhuLingUI", "updateXLData");
     features.script("S131", "ZhuLingUI", "callbackZLData");
-    features.script("S69", "ZhuLingXiaUI", "showUIByData");
+    features.script("S69", [](const Value& data) { openBy("ZhuLingXiaUI", "showUIByData", data); });
     features.script("s2c_clth_info", "ShiZhuangUI", "callbackSZData");
     features.script("s2c_clth_cur", "ShiZhuangUI", "callbackCurData");
-    features.script("S230", "PetEquipDevelopUI", "showUIByData");
+    features.script("S230", [](const Value& data) { openBy("PetEquipDevelopUI", "showUIByData", data); });
     features.script("s2c_rong_lian_success", "PetBookUI", "successInfo");
     features.script("s2c_rong_lian_query_ret", "PetBookUI", "rewardInfo");
     features.script("QHXW_S2C_1", "QiHunXingWeiUI", "setData");

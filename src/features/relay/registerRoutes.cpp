@@ -10,16 +10,18 @@ namespace {
 
 enum class Payload { Any, Needed, Unused };
 
-bool opensItsWindow(std::string_view member) { return member == "Show" || member.starts_with("showUI"); }
-
 Registry::ScriptHandler passTo(std::string_view window, std::string_view member, Payload payload = Payload::Any) {
     return [=](const Value& data) {
         if (payload == Payload::Needed && data.isNothing()) return;
-        const auto call = [=](const auto&... arguments) {
-            if (opensItsWindow(member)) return openBy(window, member, arguments...);
-            UIManager::callUIFunction(window, member, arguments...);
-        };
-        payload == Payload::Unused ? call() : call(data);
+        payload == Payload::Unused ? UIManager::callUIFunction(window, member)
+                                   : UIManager::callUIFunction(window, member, data);
+    };
+}
+
+Registry::ScriptHandler open(std::string_view window, std::string_view member, Payload payload = Payload::Any) {
+    return [=](const Value& data) {
+        if (payload == Payload::Needed && data.isNothing()) return;
+        payload == Payload::Unused ? openBy(window, member) : openBy(window, member, data);
     };
 }
 
@@ -39,7 +41,7 @@ const Route kRoutes[] = {
     {"s2c_mountList", passTo("Mount", "setData")},
     {"s2c_zhenfa_list", passTo("ZhenFaUI", "initList")},
     {"s2c_zhenfa_pos", passTo("ZhenFaUI", "SetTeamPos")},
-    {"HOUSE_S2C_MSG_1", passTo("HouseHuoliTipUI", "Show", Payload::Unused)},
+    {"HOUSE_S2C_MSG_1", open("HouseHuoliTipUI", "Show", Payload::Unused)},
 
     // Cross-server teams and contests
     {"S300", passTo("KuaFuTeamList", "InitData")},
@@ -54,8 +56,8 @@ const Route kRoutes[] = {
     {"S321", passTo("KuaFuJBSUI", "SetFightData")},
     {"S322", passTo("KuaFuJBSUI", "SetStatus", Payload::Needed)},
     {"S323", passTo("KuaFuJBSUI", "SetConfing", Payload::Needed)},
-    {"S326", passTo("KuaFuDLDUI", "showUIByData", Payload::Needed)},
-    {"S327", passTo("KuaFuDLDTTUI", "showUIByData", Payload::Needed)},
+    {"S326", open("KuaFuDLDUI", "showUIByData", Payload::Needed)},
+    {"S327", open("KuaFuDLDTTUI", "showUIByData", Payload::Needed)},
 
     // Festivals, marriage, brotherhood, recalled friends and wishes
     {"s2c_qrj_xstx_info", passTo("QingRenJie_TXUI", "SetData", Payload::Needed)},
@@ -69,34 +71,34 @@ const Route kRoutes[] = {
     {"S60", passTo("JHFanPaiUI", "InitData")},
     {"MT_S2C_1", passTo("FuQiMorraUI", "updateData")},
     {"MT_S2C_2", passTo("FuQiQuestionUI", "updateQuestion")},
-    {"MT_S2C_5", passTo("FuQiBuyGiftUI", "showUI")},
+    {"MT_S2C_5", open("FuQiBuyGiftUI", "showUI")},
     {"JB_S2C_OP1", passTo("JB_QxqlUI", "SetData")},
     {"JB_S2C_OP2", passTo("JB_QxqlUI", "AcceptTask")},
     {"s2c_zh_fnd_list", passTo("FriendsCallBack", "SetData")},
     {"s2c_zh_rfr_list", passTo("FriendsCBTZ", "SetData")},
     {"s2c_zh_rwd", passTo("FriendsCBReward", "SetData")},
     {"CSD_S2C_1", passTo("ChooseWishUI", "setRewardId")},
-    {"CSD_S2C_3", passTo("ChooseWishUI", "showUI")},
-    {"CSD_S2C_4", passTo("SubmitItemUI", "showUI")},
+    {"CSD_S2C_3", open("ChooseWishUI", "showUI")},
+    {"CSD_S2C_4", open("SubmitItemUI", "showUI")},
 
     // Timed activities
     {"CWB_S2C_2", passTo("WorldBossUI", "setNextFightTime")},
     {"s2c_sxtb_buff_list", passTo("SXTBUI", "setListData")},
     {"s2c_sxtb_buff_efc", passTo("SXTBUI", "setBuffEffectData")},
     {"s2c_sxtb_flag_pos", passTo("MapMiniUI", "setSxtbNpcData")},
-    {"MXD_S2C_1", passTo("QuestionsUI", "showUIByData")},
-    {"WXTZ_S2C_1", passTo("WuXianTiaoZhanUI", "showUIByData")},
-    {"L_S2C_M_6_1", passTo("XingShenRongYaoUI", "showUI")},
+    {"MXD_S2C_1", open("QuestionsUI", "showUIByData")},
+    {"WXTZ_S2C_1", open("WuXianTiaoZhanUI", "showUIByData")},
+    {"L_S2C_M_6_1", open("XingShenRongYaoUI", "showUI")},
     {"L_S2C_M_6_3", passTo("XingShenMoBaiUI", "updateMoBaiData")},
-    {"XZSP_TOU_PIAO", passTo("XiaoZhuSaiPaoUI", "showUI")},
+    {"XZSP_TOU_PIAO", open("XiaoZhuSaiPaoUI", "showUI")},
     {"S116", passTo("ZhenMoUI", "SetData", Payload::Needed)},
     {"S117", passTo("ZhenMoReward", "SetData", Payload::Needed)},
     {"SJDT_S2C_6", passTo("ShiJieDaTiUI", "setExpMoneyData")},
     {"XJDMX_S2C_2", passTo("XinJiDaMaoXianUI", "setData")},
     {"XJDMX_S2C_4", passTo("XinJiDaMaoXianUI", "setGglData")},
-    {"S112", passTo("ZmwdResultUI", "showUIByData")},
+    {"S112", open("ZmwdResultUI", "showUIByData")},
     {"S208", passTo("LeiTaiInput", "InitData")},
-    {"L_S2C_M_9_1", passTo("XycmTipsUI", "showUI")},
+    {"L_S2C_M_9_1", open("XycmTipsUI", "showUI")},
     {"L_S2C_M_10_1", passTo("FengCeFanLiUI", "setData")},
     {"KFKH_S2C_1", passTo("KFHDBaseUI", "setKfhdMainData")},
     {"KFKH_S2C_2", passTo("KFHDQTPHHDUI", "addKfhdQtphhdData")},

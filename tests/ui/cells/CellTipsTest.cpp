@@ -64,7 +64,7 @@ TEST(CellTips, TheShownWindowDecidesWhatATouchOpens) {
     }
     CallLog::listen("PetInfoUI", "showMyPetInfoByOid");
     const auto sources = [](int id) {
-        return Texts{valueToString("ItemSourceTips.setItemId(", id, ")"), "ItemSourceTips.Show()"};
+        return Texts{valueToString("ItemSourceTips.setItemId(", id, ",0)"), "ItemSourceTips.Show()"};
     };
     const struct {
         const char* window;

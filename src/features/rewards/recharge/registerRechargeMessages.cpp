@@ -33,7 +33,36 @@ void keep(const RechargeActivity& activity, bool red) {
     RewardHub::keepEntry(key, red, activity.name);
 }
 
-void ProcFRecharge(RechargeActivity activity) {
+// Where the player finds an activity.
+enum class Place { Hub, FirstGiftPage, SecondGiftPage, Carnival };
+
+// The permanent one fills two gift pages, one after the other. After the first week it is an event like any other.
+bool isPermanent(const RechargeActivity& activity) {
+    return activity.kind == Kind::Cumulative && activity.name == "永久累充" && !activity.tiers.empty();
+}
+
+Place placeOf(const RechargeActivity& activity, int daysOpen) {
+    if (isPermanent(activity) && daysOpen <= kPermanentDays) {
+        const auto tiers = std::span(activity.tiers).first(std::min(activity.tiers.size(), kPermanentTiers));
+        if (!tiers.front().taken) return Place::FirstGiftPage;
+        if (!std::ranges::all_of(tiers, &RechargeTier::taken)) return Place::SecondGiftPage;
+    }
+    const bool fitsCarnival = activity.kind == Kind::Cumulative || activity.kind == Kind::Spending;
+    return activity.ofCarnival && fitsCarnival ? Place::Carnival : Place::Hub;
+}
+
+void tellGiftPages(const RechargeActivity& permanent, Place place) {
+    const auto& tell = rechargeActivities().permanentChanged;
+    tell(1, place == Place::FirstGiftPage ? &permanent : nullptr);
+    if (place != Place::FirstGiftPage) tell(2, place == Place::SecondGiftPage ? &permanent : nullptr);
+}
+
+void tellCarnival(const RechargeActivity& activity, const Value& record) {
+    const char* member = activity.kind == Kind::Cumulative ? "addKfhdLjczData" : "addKfhdLjxfData";
+    UIManager::callUIFunction("KFHDBaseUI", member, record);
+}
+
+void keepFirstRecharge(RechargeActivity activity) {
     const std::vector<RechargeTier>& tiers = activity.tiers;
     const bool laterOpen = !tiers.empty() && tiers.front().taken && !std::ranges::all_of(tiers, &RechargeTier::taken);
     if (laterOpen) {
@@ -46,48 +75,21 @@ void ProcFRecharge(RechargeActivity activity) {
     keep(activity, activity.hasClaimable());
 }
 
-// True when one of the two gift pages has taken it. After the first week it is an event like any other.
-bool offerToGiftPages(const RechargeActivity& activity, int daysOpen) {
-    if (activity.name != "永久累充" || activity.tiers.empty()) return false;
-    const auto& tell = rechargeActivities().permanentChanged;
-    const bool firstWeek = daysOpen <= kPermanentDays;
-    if (firstWeek && !activity.tiers.front().taken) return tell(1, &activity), true;
-    tell(1, nullptr);
-    const auto tiers = std::span(activity.tiers).first(std::min(activity.tiers.size(), kPermanentTiers));
-    const bool open = firstWeek && !std::ranges::all_of(tiers, &RechargeTier::taken);
-    tell(2, open ? &activity : nullptr);
-    return open;
-}
-
-// True when the activity stands in the hub.
-bool ProcRRecharge(const RechargeActivity& activity, const Value& record, int daysOpen) {
-    const bool taken = offerToGiftPages(activity, daysOpen);
-    if (activity.ofCarnival) UIManager::callUIFunction("KFHDBaseUI", "addKfhdLjczData", record);
-    if (taken || activity.ofCarnival) return false;
-    keep(activity, activity.hasClaimable());
-    return true;
-}
-
-// The same.
-bool place(const RechargeActivity& activity, const Value& record, int daysOpen) {
+// As an entry of the hub, and some with a shortcut on the home screen.
+void keepInHub(const RechargeActivity& activity) {
     switch (activity.kind) {
-        case Kind::First: ProcFRecharge(activity); return true;
-        case Kind::Cumulative: return ProcRRecharge(activity, record, daysOpen);
-        case Kind::Spending:
-            if (activity.ofCarnival) return UIManager::callUIFunction("KFHDBaseUI", "addKfhdLjxfData", record), false;
-            keep(activity, activity.hasClaimable());
-            return true;
-        case Kind::Single:
-            keep(activity, isFirstTierClaimable(activity));
-            HomeShortcuts::setHomeBtnData(kSingleGroup, {kSingleIcon, activity.end, true, activity.id,
-                                                         isFirstTierClaimable(activity) ? "可领取" : ""});
-            return true;
+        case Kind::First: return keepFirstRecharge(activity);
+        case Kind::Bonus: return keep(activity, false);
+        case Kind::Single: {
+            const bool claimable = isFirstTierClaimable(activity);
+            keep(activity, claimable);
+            return HomeShortcuts::setHomeBtnData(
+                kSingleGroup, {kSingleIcon, activity.end, true, activity.id, claimable ? "可领取" : ""});
+        }
         case Kind::Daily:
-            keep(activity, activity.hasClaimable());
             HomeShortcuts::setHomeBtnData(kDailyGroup, {.btnType = kDailyIcon, .effect = true, .id = activity.id});
-            return true;
-        case Kind::Bonus: keep(activity, false); return true;
-        default: return false;
+            [[fallthrough]];
+        default: keep(activity, activity.hasClaimable());
     }
 }
 
@@ -99,7 +101,13 @@ void lpm_s2c_msg_1(const Value& data) {
     for (const auto& [entry, activity] : rechargeActivities().byEntry) gone.push_back(keyOf(activity));
     for (const Value& record : data["301"].items()) {
         const RechargeActivity activity = RechargeActivity::from(record);
-        if (place(activity, record, data["300"].toInt())) std::erase(gone, keyOf(activity));
+        if (activity.kind < Kind::First || activity.kind > Kind::Bonus) continue;
+        const Place place = placeOf(activity, data["300"].toInt());
+        if (isPermanent(activity)) tellGiftPages(activity, place);
+        if (place == Place::Carnival) tellCarnival(activity, record);
+        if (place != Place::Hub) continue;
+        keepInHub(activity);
+        std::erase(gone, keyOf(activity));
     }
     for (const HubKey key : gone) {
         rechargeActivities().byEntry.erase({key.type, key.dataId});
