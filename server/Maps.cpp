@@ -71,6 +71,7 @@ std::optional<Place> reachablePlaceNear(Place place) {
     const std::optional<Place> entrance = entranceOf(place.mapId);
     if (!entrance) return std::nullopt;
     const BlockGrid& blocks = blocksOf(place.mapId);
+    if (!blocks.contains(place.cell)) return entrance;
     const Vec2 wanted(float(place.cell.x), float(place.cell.y));
     const auto distance = [&](Cell cell) { return std::hypot(float(cell.x) - wanted.x, float(cell.y) - wanted.y); };
 

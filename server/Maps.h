@@ -12,7 +12,8 @@ inline constexpr int kCampWarMap = 2201, kInnerDemonMap = 2204;
 
 const BlockGrid& blocksOf(int mapId);  // without cells for a map that can't be read
 Place freePlaceNear(Place place);
-// The nearest cell that can be walked to from the map's entrance; nothing for a map without one.
+// The nearest cell that can be walked to from the map's entrance, which itself answers for places beyond the map.
+// Nothing for a map without one.
 std::optional<Place> reachablePlaceNear(Place place);
 
 // Where a traveller arrives; nothing for a map that is unknown, the maze or someone's house.

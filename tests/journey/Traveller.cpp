@@ -160,8 +160,7 @@ bool Traveller::answerWindow() {
         }
         return true;
     }
-    // The bag closes by itself when the story has asked for it.
-    return !UIManager::isShow("BackpackUI") && (tapIfSeen("opBtn") || tapIfSeen("btnClose"));
+    return tapIfSeen("opBtn") || tapIfSeen("btnClose");
 }
 
 void Traveller::tapTask() {

@@ -134,7 +134,8 @@ void reachGoal(Player& player, const Plan& plan) {
     const bool atOnce = plan.row().lastNpcId == 0 && plan.goal != Goal::Report && plan.goal != Goal::ChoosePet;
     if (atOnce && handIn(player, plan)) return;
     // An item that he had all along must not send him off while he is still being told what to do.
-    sendTask(player, plan, !atOnce && plan.goal != Goal::OwnItem && plan.goal != Goal::OwnKind);
+    const bool beingTold = plan.goal == Goal::OwnItem || plan.goal == Goal::OwnKind || plan.goal == Goal::Report;
+    sendTask(player, plan, !atOnce && !beingTold);
     sendHeadMarks(player);
 }
 

@@ -51,7 +51,7 @@ constexpr Plan kStory[] = {
     {.id = kMountainTrial, .goal = Errands, .level = 25, .amount = 6},
     {17112, Fight, 26, {kAssassin, kAssassin}},
     {17118, Talk, 27},
-    {.id = 17604, .goal = Patrol, .level = 28, .amount = 5, .place = {1005, {112, 142}}},
+    {.id = 17604, .goal = Patrol, .level = 28, .amount = 3, .place = {1005, {112, 142}}},
     {17613, Talk, 29},
     {17618, Fight, 30, {kBandit, kBandit, kBandit}},
     {17621, Talk, 31},

@@ -128,7 +128,10 @@ void onItemUsed(Player& player, const Value& request) {
 
 void onReported(Player& player, const Value& request) {
     const auto fits = [&](const Plan& plan) { return plan.id == request["taskid"].toInt(); };
-    if (const Plan* plan = pursued(player, Goal::Report, fits)) reachGoal(player, *plan);
+    const Plan* plan = pursued(player, Goal::Report, fits);
+    if (!plan) return;
+    reachGoal(player, *plan);
+    player.script("s2cShowDialog", Value::table({{"id", plan->id}}));
 }
 
 void onAbandon(Player& player, const Value& request) {
@@ -204,6 +207,10 @@ void openMenuFor(const Player& player, const Plan& plan, int npcId) {
 }  // namespace
 
 bool holdsTask(const Role& role, int taskId) { return role.state<Ledger>().held.contains(taskId); }
+
+bool isPast(const Player& player, int taskId) {
+    return !player.server.service<Story>().told || player.role.level >= planOf(taskId)->level;
+}
 
 void jumpToStoryTask(Player& player, int taskId) {
     const Plan* plan = planOf(taskId);

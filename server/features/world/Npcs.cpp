@@ -264,9 +264,17 @@ constexpr Service kServices[] = {
 };
 static_assert(std::ranges::is_sorted(kServices, {}, &Service::id));
 
+// The story tells how they came to their posts: 杨戬 and 黄飞虎, by the task after which they stand there.
+constexpr std::pair<int, int> kNewcomers[] = {{140032, 20128}, {140037, 17031}};
+
+bool hasArrived(const Player& player, int npcId) {
+    const auto newcomer = std::ranges::find(kNewcomers, npcId, &std::pair<int, int>::first);
+    return newcomer == std::end(kNewcomers) || isPast(player, newcomer->second);
+}
+
 void listNpcs(const Player& player, Value& objects) {
     for (const NpcRow& row : NpcInfoConf::data()) {
-        if (row.mapId != player.role.place.mapId) continue;
+        if (row.mapId != player.role.place.mapId || !hasArrived(player, row.npcId)) continue;
         Value record = inhabitantOf(row).objectRecord({row.mapX, row.mapY});
         if (row.nickName != row.npcName) record.set(g_OBJ_PFX, row.nickName);
         if (const Greeting* own = Table::find(kGreetings, row.npcId); own && own->sign) record.set(g_OBJ_FI, own->sign);

@@ -6,6 +6,7 @@
 namespace vuro::TaskNpcConf {
 
 inline constexpr int kFirstId = 250000;
+inline constexpr int kFallenNovice = 250236;  // lies on the ground
 constexpr int idFor(int taskId) { return 300000 + taskId; }
 
 std::span<const NpcRow> data();

@@ -13,9 +13,9 @@ NpcFightConfirm::NpcFightConfirm() : TalkPage("NpcFightConfirm") {
     });
 }
 
-void NpcFightConfirm::setInfo(std::string_view name, int shape) {
+void NpcFightConfirm::setInfo(std::string_view name, int shape, std::string_view challenge) {
     if (!Show()) return;
-    showNpcLine("想从这里过去，先问问我答不答应！你可敢与我一战？", name, shape);
+    showNpcLine(challenge.empty() ? "想从这里过去，先问问我答不答应！你可敢与我一战？" : challenge, name, shape);
     get("imgMore").setVisible(false);
     get("answers").setVisible(true);
 }

@@ -9,8 +9,8 @@ class NpcFightConfirm final : public TalkPage, public Single<NpcFightConfirm> {
 public:
     NpcFightConfirm();
 
-    void setInfo(std::string_view name, int shape);
-    void showSample() override { setInfo("山贼头目", 1000204); }
+    void setInfo(std::string_view name, int shape, std::string_view challenge);  // empty: what anyone would say
+    void showSample() override { setInfo("山贼头目", 1000204, ""); }
 
 private:
     void onTap() override {}

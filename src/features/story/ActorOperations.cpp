@@ -35,7 +35,8 @@ void setBody(BaseObject& figure, int body) {
 
 // Getting on or off dresses the figure anew, from what it is known to own.
 void wear(BaseObject& figure, const StoryActor::Shape& shape) {
-    if (shape.hair) figure.SetBodyPartId(OBJECTBODY_HAIR, figure.mHair = *shape.hair);
+    if (shape.hair && figure.mRealBodyId < ObjectRiding::kFirstCreatureBody)  // all others have their own
+        figure.SetBodyPartId(OBJECTBODY_HAIR, figure.mHair = *shape.hair);
     if (shape.clothes) figure.SetBodyPartId(OBJECTBODY_CLOTHES, figure.mDress = *shape.clothes);
     if (shape.weapon) figure.SetBodyPartId(OBJECTBODY_WEAPON, figure.weaponbody = *shape.weapon);
     if (shape.weaponEff) figure.SetBodyPartId(OBJECTBODY_WEAPONEFF, *shape.weaponEff);
@@ -121,6 +122,7 @@ Wait effect(StageSet&, BaseObject& figure, const StoryStep& step) {
 
 // Answers how long the story waits for it.
 double perform(BaseObject& figure, int action) {
+    if (action == EAction_DEAD) figure.riding().SetMount(0);
     play(figure, action, action == EAction_DEAD ? kOnce : kLooping);
     if (action == EAction_DEAD) figure.setFaceDir(kFacingWhenDead);
     if (action == EAction_DEAD || action == EAction_IDLE || action == EAction_RUN || action == EAction_COMBATIDLE)

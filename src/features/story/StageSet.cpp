@@ -3,7 +3,9 @@
 #include "core/constants/Screen.h"
 #include "engine/Director.h"
 #include "engine/anim/KMAnimationSpine.h"
+#include "engine/sprite/ColorLayer.h"
 #include "engine/sprite/Sprite.h"
+#include "engine/world/DRObjectManager.h"
 #include "engine/world/SceneManager.h"
 #include "features/story/Operations.h"
 #include "ui/figure/EquipShapes.h"
@@ -20,6 +22,7 @@ namespace vuro {
 namespace {
 
 constexpr int kBehindTheCast = -100;
+constexpr Color kNight{16, 24, 64, 120};
 
 void takeOwnLook(StoryActor& actor) {
     const BaseObject* me = ObjectManager::getSelfObject();
@@ -114,6 +117,11 @@ void StageSet::enter(const std::string& name, Node& node) {
     if (!name.empty()) actors_[name] = &node;
 }
 
+void StageSet::fallNight() {
+    const Size map{float(SceneManager::GetMapWidth()), float(SceneManager::GetMapHeight())};
+    night_ = DRObjectManager::getInstance().add(make<ColorLayer>(kNight, map), KMZ_SPECIALUI_ZORDER - 1);
+}
+
 void StageSet::addActor(const std::string& name, StoryActor actor) {
     if (name == kMainActor) takeOwnLook(actor);
     BaseObject* const figure = createFigure(*bgLayer_, actor.shape.body.value());
@@ -153,6 +161,7 @@ void StageSet::dismissCast() {
 void StageSet::strike() {
     if (std::exchange(fly_, false)) showMapSky(ObjectMng::isSelfFlying());
     dismissCast();
+    if (night_) night_->remove();
     bgLayer_->remove();
 }
 

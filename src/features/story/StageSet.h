@@ -22,6 +22,8 @@ public:
     void enter(const std::string& name, Node& node);
     void forget(const std::string& name) { actors_.erase(name); }
 
+    void fallNight();  // over the map and the cast, and under what they say
+
     void addActor(const std::string& name, StoryActor actor);
     std::vector<BaseObject*> cast() const;  // also those whose name another has taken
     void dismissCast();
@@ -34,7 +36,7 @@ public:
 
 private:
     Ref<Node> bgLayer_;
-    Weak<Node> mainBG_;
+    Weak<Node> mainBG_, night_;
     std::map<std::string, Weak<Node>, std::less<>> actors_;
     std::vector<Weak<BaseObject>> cast_;
     bool fly_ = false;

@@ -183,6 +183,7 @@ StoryScript::MapInfo readMapInfo(const Record& record) {
             .xy = record.point("xy"),
             .skip = record.number<int>("skip") != 0,
             .keepmusic = !record["keepmusic"].isNothing(),
+            .night = record.flag("night"),
             .bulletColor = record.color("bulletColor")};
 }
 

@@ -63,7 +63,7 @@ struct StoryScript {
     struct MapInfo {
         int mapid = 0;
         std::optional<Vec2> xy;
-        bool skip = true, keepmusic = false;
+        bool skip = true, keepmusic = false, night = false;
         std::optional<Color> bulletColor;
     };
 

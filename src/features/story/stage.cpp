@@ -116,6 +116,7 @@ void takeTheMap(Story& story) {
     story.set.bgLayer().hold(MapManager::events().loaded.subscribe([&story] {
         if (MapManager::mMapId != story.data.mapInfo->mapid) story.set.dismissCast();
     }));
+    if (story.data.mapInfo->night) story.set.fallNight();
     if (const std::optional<Vec2> cell = story.data.mapInfo->xy) {
         scene.SetBindViewObject(0);
         scene.SetViewPos(centerOf({int(cell->x), int(cell->y)}));

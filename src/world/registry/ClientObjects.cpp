@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "config/tasks/TaskNpcConf.h"
 #include "config/world/house/FornitureConf.h"
 #include "config/world/roles/JobClassConf.h"
 #include "world/house/HouseMObject.h"
@@ -17,7 +18,7 @@ namespace vuro::ObjectMng {
 
 namespace {
 
-constexpr int kFirstBodyWithoutJob = 100;
+constexpr int kFirstBodyWithoutJob = 100, kOnce = 1;
 constexpr double kFurnitureUnitsAPixel = 1000;
 constexpr int kBelowAllObjects = KMZ_SHADOW_DEFZORDER - 10000;
 
@@ -66,6 +67,10 @@ BaseObject* createTaskNpc(const TaskNpcRecord& record) {
     const JobClassRow* job = JobClassConf::getClass(npc->m_iBodyId);
     if (job && readDirection(job->defFace)) npc->setFaceDir(job->defFace);
     if (record.dir) npc->setFaceDir(*record.dir);
+    if (record.npcId == TaskNpcConf::kFallenNovice) {
+        npc->StartAnimation(kOnce);
+        npc->setActionId(EAction_DEAD);
+    }
     return npc;
 }
 

@@ -1,6 +1,7 @@
 #include "world/tasks/TaskTalks.h"
 
 #include "base/Log.h"
+#include "config/tasks/NpcTalkConf.h"
 #include "config/tasks/StoryTalkConf.h"
 #include "config/world/maps/NpcInfoConf.h"
 #include "core/constants/Tasks.h"
@@ -77,7 +78,8 @@ void showNpcFightConfirmUI() {
     const BaseObject* npc = npcTalkedTo();
     if (!npc) return;
     const NpcRow* row = NpcInfoConf::getDataById(npc->mId);
-    callUIFunction("NpcFightConfirm", "setInfo", row ? row->npcName : "", row ? row->npcShape : 0);
+    const NpcTalkRow* own = NpcTalkConf::getNpcTalkMsg(npc->mId);
+    callUIFunction("NpcFightConfirm", "setInfo", row ? row->npcName : "", row ? row->npcShape : 0, own ? own->msg : "");
 }
 
 void sendTalkToNpc() {

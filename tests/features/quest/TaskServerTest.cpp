@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "config/tasks/StoryTalkConf.h"
+#include "core/constants/ObjectKeys.h"
 #include "server/features/Generals.h"
 #include "server/features/Pets.h"
 #include "server/features/battle/Fights.h"
@@ -76,6 +78,28 @@ TEST_F(TaskServer, OnlyOneOfTheOfferedPetsIsGivenAndOnlyOnce) {
     for (const int pet : {103, 202, 101}) peer.script("c2s_pet_reward", Value::table({{"id", 2009}, {"pet", pet}}));
     EXPECT_THAT(petsOf(peer.role()), ElementsAre(Field(&Pet::id, 202)));
     EXPECT_EQ(storyTask(), 2011);
+}
+
+TEST_F(TaskServer, WhoLooksForMedicineIsToldTheNewsAndGoesOnWhenHeHasReadIt) {
+    peer.enter();
+    standAtTask(18022, 1003);
+    peer.script("c2s_task_client_set", Value::table({{"taskid", 18022}}));
+    EXPECT_THAT(peer.receivedScripts("s2cShowDialog"), ElementsAre(Value::table({{"id", 18022}})));
+    EXPECT_FALSE(StoryTalkConf::getStoryTalkMsg(18022).empty());
+    EXPECT_EQ(peer.receivedScripts("S7").back()["9"].toInt(), 0) << "hands itself in";
+}
+
+TEST_F(TaskServer, NobodyStandsInTownBeforeTheStoryHasBroughtHimThere) {
+    constexpr int kGeneral = 140037;
+    server.options.inhabited = true;
+    for (const auto& [level, present] : {std::pair(1, false), {22, false}, {23, true}}) {
+        server.options.startLevel = level;
+        Peer newcomer(server, valueToString("路人", level));
+        newcomer.enter();
+        const Value objects = newcomer.received(S2C_ADDOBJECT_ALL).at(0);
+        const auto isHe = [](const Value& object) { return object[g_OBJ_ID].toInt() == kGeneral; };
+        EXPECT_EQ(std::ranges::any_of(objects.items(), isHe), present) << "at level " << level;
+    }
 }
 
 TEST_F(TaskServer, AnAchievementIsClaimedOnce) {

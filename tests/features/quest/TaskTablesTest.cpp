@@ -80,7 +80,7 @@ TEST(TaskTexts, ATemplateIsFilledWithWhatItsBlockHas) {
     };
     for (const auto& [block, goal] : cases)
         EXPECT_EQ(StoryTaskData::ChangeTaskTxt(TaskTemplateBlock::read(block)).goal, goal);
-    EXPECT_THAT(StoryTaskData::homeLine({.taskID = 17604, .cur = 3}), HasSubstr("3/5"));
+    EXPECT_THAT(StoryTaskData::homeLine({.taskID = 17604, .cur = 2}), HasSubstr("2/3"));
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "engine/platform/Platform.h"
 #include "features/story/VideoPlayerUI.h"
 #include "network/NetSend.h"
+#include "server/Maps.h"
 #include "server/features/battle/Fights.h"
 
 namespace vuro {
@@ -110,9 +111,8 @@ TEST_F(Stories, AMapChangeTakesTheCastButNotTheStorysEnd) {
                              {"action": "say", "actor": "A", "words": "再会", "delay": 60})"));
     game.wait(3);
     expectClientIsBack();
-    const Cell place = game.server.player().role.place.cell;
     EXPECT_EQ(MapManager::mMapId, 1004);
-    EXPECT_FALSE(SceneManager::IsBlock(place.x, place.y));
+    EXPECT_EQ(game.server.player().role.place.cell, server::entranceOf(1004)->cell);
 
     for (const int closedMap : {2003, 2049, 2201, 1500, -1}) {
         NetSendScript("L_C2S_M_1007", Value::table({{"mapindex", closedMap}, {"x", 30}, {"y", 22}}));
@@ -127,6 +127,19 @@ TEST_F(Stories, WhoeverGetsOffHisMountStaysInTheScene) {
     game.wait(1);
     EXPECT_EQ(stage::playIndex(), 2);
     EXPECT_THAT(cast(), SizeIs(2));
+}
+
+TEST_F(Stories, WhoFallsLeavesHisMountAndOnlyRolesWearLooseHair) {
+    constexpr int kHair = 1005650;
+    ASSERT_TRUE(playSteps(R"({"action": "addActor", "actor": "stage", "name": "main", "mount": 1001, "delay": 0.5},
+        {"action": "addActor", "actor": "stage", "name": "B", "shape": {"body": 1000104, "hair": 1005650}},
+        {"action": "addActor", "actor": "stage", "name": "C", "shape": {"body": 1000014, "hair": 1005650}},
+        {"action": "doAction", "actor": "main", "actId": 7, "delay": 600})"));
+    game.wait(1);
+    const auto has = [](auto test) { return std::ranges::any_of(cast(), test); };
+    EXPECT_FALSE(has([](const auto& figure) { return figure->mountId != 0; }));
+    EXPECT_FALSE(has([](const auto& figure) { return figure->mRealBodyId == 1000104 && figure->mHair == kHair; }));
+    EXPECT_TRUE(has([](const auto& figure) { return figure->mRealBodyId == 1000014 && figure->mHair == kHair; }));
 }
 
 TEST_F(Stories, AStoryGivesWayToAFight) {

@@ -2,6 +2,8 @@
 
 #include "core/audio/AudioMananger.h"
 #include "engine/io/Files.h"
+#include "engine/sprite/ColorLayer.h"
+#include "engine/world/DRObjectManager.h"
 #include "engine/world/SceneManager.h"
 #include "features/home/Home.h"
 #include "features/story/StoryScript.h"
@@ -50,6 +52,8 @@ protected:
         EXPECT_EQ(SceneManager::getInstance().m_ulSceneType, 0);
         EXPECT_EQ(SceneManager::GetBindViewObjectId(), ObjectMng::m_selfOid);
         EXPECT_THAT(cast(), testing::IsEmpty());
+        const auto isNight = [](const Node* child) { return dynamic_cast<const ColorLayer*>(child) != nullptr; };
+        EXPECT_FALSE(std::ranges::any_of(DRObjectManager::getInstance().children(), isNight));
     }
 
     OnlineGame game;
