@@ -5,6 +5,7 @@
 #include "config/shop/VipConf.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"
+#include "server/features/WallTime.h"
 
 namespace vuro::server {
 namespace {
@@ -12,7 +13,6 @@ namespace {
 using ChestConf::kGold, ChestConf::kSilver;
 
 constexpr int kOpenLevel = 7, kRareOneIn = 10;
-constexpr int64_t kDay = 24 * 60 * 60;
 
 constexpr ItemAmount kCommon[] = {{301, 5},  {302, 3},  {602, 2},  {106, 1}, {5102, 1},
                                   {3008, 1}, {3011, 1}, {5100, 1}, {1526, 1}};
@@ -37,7 +37,7 @@ FreeDraws& freeDrawsOf(Role& role) {
 
 // The week's item, and then the day's.
 std::vector<ItemAmount> hotItems() {
-    const auto day = size_t(int64_t(Clock::wall()) / kDay);
+    const auto day = size_t(dayNumber());
     std::vector<ItemAmount> items{kRare[day / 7 % std::size(kRare)]};
     for (size_t i = 0; i < 3; ++i) items.push_back(kFine[(day + i) % std::size(kFine)]);
     return items;

@@ -17,6 +17,12 @@ inline int64_t midnight(double time, int daysLater) {
     return std::mktime(&day);
 }
 
+// Counts the local days.
+inline int64_t dayNumber() {
+    std::tm now = Clock::localTime(Clock::wall());
+    return timegm(&now) / (24 * 3600);
+}
+
 inline int64_t nextMidnight() { return midnight(Clock::wall(), 1); }
 
 }  // namespace vuro::server

@@ -6,6 +6,7 @@
 #include "base/Log.h"
 #include "engine/io/Digest.h"
 #include "engine/io/Files.h"
+#include "support/Noon.h"
 #include "support/Peer.h"
 
 namespace vuro {
@@ -134,6 +135,7 @@ TEST(WebServer, ReadsEveryKindOfFormAndAnswersGarbageWithAnError) {
 
 class SaveFile : public testing::Test {
 protected:
+    SaveFile() { stopClocksAtNoon(); }
     ~SaveFile() override { std::filesystem::remove_all(folder); }
 
     const std::string folder = testing::TempDir() + "vuro-server-" + Digest::randomText(12);

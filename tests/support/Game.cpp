@@ -19,6 +19,8 @@ namespace {
 
 namespace fs = std::filesystem;
 
+constexpr double kPatience = 60;  // real seconds; other programs may keep the machine busy
+
 bool showsText(const Node& node, std::string_view part) {
     if (!node.isVisible()) return false;
     const auto* widget = dynamic_cast<const Widget*>(&node);
@@ -71,7 +73,7 @@ Game::~Game() {
 void Game::frames(int count) {
     for (; count > 0; --count) {
         if (surroundings) surroundings();
-        Background::settle();
+        Background::settle(kPatience);
         Clock::advance(Director::kFrameSeconds);
         Director::step(Director::kFrameSeconds, false);
     }

@@ -51,11 +51,9 @@ std::string between(const std::string& text, const std::string& before, const st
 
 }  // namespace
 
-// A link that ends throws.
+// A link that ends throws LinkEnded.
 class Link {
 public:
-    struct Ended {};
-
     explicit Link(int descriptor) : descriptor_(descriptor) {}
     ~Link() {
         SSL_free(tls_);
@@ -65,13 +63,13 @@ public:
     void startTls() {
         tls_ = SSL_new(tlsContext());
         SSL_set_fd(tls_, descriptor_);
-        if (SSL_accept(tls_) != 1) throw Ended{};
+        if (SSL_accept(tls_) != 1) throw LinkEnded{};
     }
 
     std::string read(size_t count) {
         std::string bytes(count, '\0');
         for (char& byte : bytes) {
-            if ((tls_ ? SSL_read(tls_, &byte, 1) : recv(descriptor_, &byte, 1, 0)) != 1) throw Ended{};
+            if ((tls_ ? SSL_read(tls_, &byte, 1) : recv(descriptor_, &byte, 1, 0)) != 1) throw LinkEnded{};
         }
         return bytes;
     }
@@ -82,10 +80,15 @@ public:
         return text;
     }
 
+    void endWhenIdle() {
+        const timeval patience{0, 100'000};
+        setsockopt(descriptor_, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
+    }
+
     void write(std::string_view bytes) {
         const auto count = static_cast<int>(bytes.size());
         if ((tls_ ? SSL_write(tls_, bytes.data(), count) : send(descriptor_, bytes.data(), count, 0)) != count)
-            throw Ended{};
+            throw LinkEnded{};
     }
 
 private:
@@ -108,7 +111,7 @@ Server::Server(std::function<void(Link&, Server&)> talk) : descriptor_(socket(AF
             try {
                 Link link(accepted);
                 talk(link, *this);
-            } catch (const Link::Ended&) {
+            } catch (const LinkEnded&) {
             }
         }
     });
@@ -138,12 +141,14 @@ std::string httpReply(const std::string& body, int status, const std::string& he
 Server web(std::function<std::string(const std::string&)> answer, bool tls) {
     return Server([answer = std::move(answer), tls](Link& link, Server& server) {
         if (tls) link.startTls();
-        std::string request = link.readThrough("\r\n\r\n");
-        request += link.read(Value(between(request, "Content-Length: ", "\r\n")).toInt());
-        server.record(request);
-        const std::string reply = answer(request);
-        if (reply.empty()) link.read(1);
-        link.write(reply);
+        for (std::string reply; reply.find("Connection: close") == std::string::npos; link.endWhenIdle()) {
+            std::string request = link.readThrough("\r\n\r\n");
+            request += link.read(Value(between(request, "Content-Length: ", "\r\n")).toInt());
+            server.record(request);
+            reply = answer(request);
+            if (reply.empty()) link.read(1);
+            link.write(reply);
+        }
     });
 }
 

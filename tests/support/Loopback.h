@@ -11,6 +11,7 @@
 namespace vuro::loopback {
 
 class Link;
+struct LinkEnded {};
 
 class Server {
 public:
@@ -32,7 +33,8 @@ private:
 
 std::string httpReply(const std::string& body, int status = 200, const std::string& headers = "");
 
-// `answer` gets the whole request, on the server's thread. For "" the server stays silent.
+// `answer` gets the whole request, on the server's thread. For "" the server stays silent; when it throws LinkEnded,
+// the server hangs up. A link whose reply doesn't close it may bring another request within a moment.
 Server web(std::function<std::string(const std::string& request)> answer, bool tls = false);
 Server mail(bool offerTls = true);
 

@@ -5,10 +5,11 @@
 namespace vuro {
 
 // From here on both clocks move only by hand. It is shortly after noon on a Wednesday in the middle of a month, so that
-// no test depends on the day or the hour it is run at.
+// no test depends on the day, the hour or the time zone it is run in.
 inline void stopClocksAtNoon() {
+    std::tm noon{.tm_sec = 17, .tm_hour = 12, .tm_mday = 10, .tm_mon = 5, .tm_year = 2026 - 1900, .tm_isdst = -1};
     Clock::driveByHand();
-    Clock::setWall(1'781'092'817.3);
+    Clock::setWall(double(std::mktime(&noon)) + 0.3);
 }
 
 }  // namespace vuro

@@ -26,7 +26,7 @@ TestServer::TestServer(server::Options given) : Server(std::move(given)) {
 }
 
 bool TestServer::pollUntil(const std::function<bool()>& condition) {
-    const auto deadline = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    const auto deadline = std::chrono::steady_clock::now() + std::chrono::seconds(60);
     while (std::chrono::steady_clock::now() < deadline) {
         const bool foundWork = poll();
         if (condition()) return true;

@@ -44,7 +44,7 @@ battle::Fighter fighterOf(const Boss& boss) {
 
 // Some stand-ins have had their turn already.
 Boss summon(const Guild& guild, int index) {
-    const int id = 1 + static_cast<int>((wallSeconds() / (24 * 3600) * 2 + index) % FactionBossConf::getMaxNum());
+    const int id = 1 + static_cast<int>((dayNumber() * 2 + index) % FactionBossConf::getMaxNum());
     Boss boss{.day = today(), .index = index, .id = id, .level = 20 + 8 * guild.level};
     boss.hp = boss.maxhp = fighterOf(boss).maxLife();
     for (const GuildMember& member : guild.members) {

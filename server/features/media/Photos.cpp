@@ -2,6 +2,7 @@
 
 #include "base/Clock.h"
 #include "engine/io/Digest.h"
+#include "engine/render/Bombs.h"
 #include "engine/render/Jpeg.h"
 #include "server/Server.h"
 #include "server/features/media/MediaStore.h"
@@ -40,7 +41,8 @@ bool showsKey(const Photos& photos, const Value& form) {
 
 Result store(MediaStore& in, const std::string& name, std::string bytes) {
     const auto size = bytes.size() <= kLargestPhoto ? Jpeg::sizeOf(bytes) : std::nullopt;
-    if (!size || size->width > kLongestSide || size->height > kLongestSide) return Result::BadPicture;
+    if (!size || size->width > kLongestSide || size->height > kLongestSide || isJpegBomb(bytes))
+        return Result::BadPicture;
     return in.put(name, std::move(bytes)) ? Result::Done : Result::NotSaved;
 }
 

@@ -21,6 +21,9 @@ namespace Func {
 int64_t getCurServerTime();
 int64_t getServerTime(int64_t clientTime);
 
+// Until that server time, a begun day counting whole; 0 once it is past.
+int64_t daysUntil(int64_t serverTime);
+
 // "YYYY-MM-DD HH:MM:SS" in local time, or any tail of it: what is missing comes from the server's present time.
 int64_t string2serverTime(std::string_view text);
 

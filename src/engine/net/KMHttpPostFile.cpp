@@ -52,6 +52,8 @@ public:
         curl_easy_setopt(handle, CURLOPT_HTTPHEADER, headers_);
 
         if (!asked_.post) return;
+        // When a link that was kept open ends, the library sends again what the back-end may have heard already.
+        curl_easy_setopt(handle, CURLOPT_FRESH_CONNECT, 1L);
         if (asked_.body.empty() && !asked_.filePath.empty()) return attachMultipartForm(handle);
         if (asked_.body.empty()) asked_.body = encodedForm();
         curl_easy_setopt(handle, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(asked_.body.size()));

@@ -10,7 +10,7 @@
 namespace vuro {
 
 // One HTTP or HTTPS request. Once started it keeps itself alive until its callback has run, so a callback must not
-// point at anything that may be gone by then. Certificates are always checked.
+// point at anything that may be gone by then. Certificates are always checked. A post goes out once at most.
 class KMHttpPostFile : public std::enable_shared_from_this<KMHttpPostFile> {
 public:
     // ok: the transfer is complete and the status below 400. code1: getPostResult(). code2: the status, 0 without one.

@@ -11,6 +11,7 @@
 #include "engine/io/Digest.h"
 #include "engine/io/Files.h"
 #include "engine/platform/KMGameInterface.h"
+#include "engine/render/Bombs.h"
 #include "engine/render/Jpeg.h"
 
 namespace vuro::PhotoPicker {
@@ -52,7 +53,7 @@ std::string carryOut(const Order& order, const std::string& path) {
     const uintmax_t size = std::filesystem::file_size(path, failed);  // fails for all but regular files
     const auto bytes = failed || size > kLargestFile ? std::nullopt : Files::read(path);
     if (!bytes) return kUnreadable;
-    const auto picture = Image::decode(*bytes);
+    const auto picture = isPngBomb(*bytes) ? std::nullopt : Image::decode(*bytes);
     if (!picture) return kNoPicture;
     const std::string jpeg = Jpeg::encode(clipped(Jpeg::upright(*picture, *bytes), order), order.quality);
     return !jpeg.empty() && Files::write(order.target, jpeg) ? kDone : kUnsaved;

@@ -8,6 +8,7 @@
 #include <cstring>
 
 #include "engine/io/Files.h"
+#include "engine/render/Bombs.h"
 
 namespace vuro {
 
@@ -51,7 +52,7 @@ std::optional<Size> Image::sizeOf(std::string_view bytes) {
 }
 
 std::optional<Image> Image::decode(std::string_view bytes) {
-    if (!sizeOf(bytes)) return {};
+    if (!sizeOf(bytes) || isJpegBomb(bytes)) return {};
     keepFreedMemory();
     int width = 0, height = 0, channels = 0;
     stbi_uc* decoded = stbi_load_from_memory(bytesOf(bytes), int(bytes.size()), &width, &height, &channels, 4);

@@ -1,7 +1,6 @@
 #include "features/lineup/Assistants.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "core/func/Times.h"
 #include "features/battle/results/CampData.h"
@@ -12,7 +11,6 @@ namespace vuro {
 namespace {
 
 constexpr int kFreeThisWeek = 1, kFreeForGood = 2;
-constexpr double kDay = 86400, kSlackSeconds = 5;
 
 struct Term {
     std::string text;
@@ -23,9 +21,8 @@ std::optional<Term> termOf(const StarGeneralRecord& record) {
     if (record.free_type == kFreeThisWeek) return Term{"本周免费", 2};
     if (record.free_type == kFreeForGood) return Term{"永久免费", 3};
     if (record.endtime == StarGeneralRecord::kForGood) return Term{"永 久", 4};
-    const double left = double(record.endtime) - double(Func::getCurServerTime());
-    if (left <= 0) return std::nullopt;
-    return Term{valueToString(std::max(1.0, std::ceil((left - kSlackSeconds) / kDay)), "天"), 1};
+    const int64_t days = Func::daysUntil(record.endtime);
+    return days > 0 ? std::optional(Term{valueToString(days, "天"), 1}) : std::nullopt;
 }
 
 }  // namespace

@@ -20,10 +20,12 @@ namespace StoreCode = JavaGameInterface::StoreCode;
 constexpr char kUnfinishedKey[] = "unfinishedPurchases";
 
 // {account, product, order} by transaction id.
-Value unfinished() { return parseJson(Store::getString(kUnfinishedKey)).value_or(Value::table()); }
+Value purchasesIn(const std::string& stored) { return parseJson(stored).value_or(Value::table()); }
 
 void keep(const std::string& transaction, const Value& purchase) {
-    Store::setString(kUnfinishedKey, toJson(unfinished().set(transaction, purchase)));
+    Store::changeString(kUnfinishedKey, [=](const std::string& stored) {
+        return toJson(purchasesIn(stored).set(transaction, purchase));
+    });
 }
 
 template <class... Fields>
@@ -60,7 +62,7 @@ void payconfirm(const std::string& transaction) { keep(transaction, Value()); }
 
 void restorepay() {
     if (!standsIn()) return;
-    for (const auto& [transaction, purchase] : unfinished().entries()) {
+    for (const auto& [transaction, purchase] : purchasesIn(Store::getString(kUnfinishedKey)).entries()) {
         if (purchase["account"] == login_deal::loginUserName) handIn(transaction.toText(), purchase);
     }
 }

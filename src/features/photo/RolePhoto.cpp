@@ -1,6 +1,7 @@
 #include "features/photo/RolePhoto.h"
 
 #include "core/state/MyInfo.h"
+#include "engine/render/TextureCache.h"
 #include "engine/widget/ImageView.h"
 #include "features/photo/GetPhotoManager.h"
 
@@ -18,7 +19,12 @@ ImageView& newView(Node& holder) {
     return view;
 }
 
-void fill(ImageView& view, const std::string& path) { view.setVisible(view.load(path)); }
+// Decoded in the background: another player chose the picture.
+void fill(const Weak<ImageView>& view, const std::string& path) {
+    TextureCache::loadInBackground(path, [view, path](const TexturePtr& picture) {
+        if (view && picture) view->setVisible(view->load(path));
+    });
+}
 
 }  // namespace
 
@@ -33,10 +39,10 @@ void showRolePhoto(Node& holder, int64_t charid) {
                                          .imageType = kRolePhotoSlot,
                                          .checkKey = GetPhotoManager::m_checkKey,
                                          .pfnCallback = [view](const GetPhotoManager::Result& result) {
-                                             if (view && result.code == 0) fill(*view, result.text);
+                                             if (result.code == 0) fill(view, result.text);
                                          }});
 }
 
-void showPhotoFile(Node& holder, const std::string& path) { fill(newView(holder), path); }
+void showPhotoFile(Node& holder, const std::string& path) { fill(&newView(holder), path); }
 
 }  // namespace vuro

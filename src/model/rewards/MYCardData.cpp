@@ -6,9 +6,10 @@ namespace vuro {
 
 namespace {
 
-constexpr int64_t kDay = 86400;
-
-int64_t daysBetween(int64_t from, int64_t to) { return to > from ? (to - from - 1) / kDay + 1 : 0; }
+int64_t daysBetween(int64_t from, int64_t to) {
+    constexpr int64_t kDay = 86400;
+    return to > from ? (to - from - 1) / kDay + 1 : 0;
+}
 
 RewardItems readGift(const Value& list) {
     RewardItems items = readRewardItems(list);
@@ -29,10 +30,10 @@ MyCardInfo MYCardData::GetMyCardInfo() const {
     const int64_t now = Func::getCurServerTime();
     MyCardInfo info;
     if (year.end > now) {
-        info = {MyCardInfo::Runs, daysBetween(now, year.end)};
+        info = {MyCardInfo::Runs, Func::daysUntil(year.end)};
         if (month.end > 0) info.monthFlag = MyCardInfo::Frozen, info.monthDays = daysBetween(year.end, month.end);
     } else if (month.end > now) {
-        info = {.monthFlag = MyCardInfo::Runs, .monthDays = daysBetween(now, month.end)};
+        info = {.monthFlag = MyCardInfo::Runs, .monthDays = Func::daysUntil(month.end)};
     }
     return info;
 }

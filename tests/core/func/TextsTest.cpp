@@ -127,5 +127,13 @@ TEST(FuncTexts, ADateTakesWhatItLacksFromTheServersClock) {
     serverClock() = {};
 }
 
+TEST(FuncTexts, ABegunDayCountsUnlessItsOnlyTheClocksThatDiffer) {
+    constexpr int64_t kMonth = 30 * 86400;
+    const int64_t now = getCurServerTime();
+    for (const auto& [left, days] :
+         {std::pair<int64_t, int>{-1, 0}, {1, 1}, {kMonth, 30}, {kMonth + 2, 30}, {kMonth + 60, 31}})
+        EXPECT_EQ(daysUntil(now + left), days) << left;
+}
+
 }  // namespace
 }  // namespace vuro

@@ -1,5 +1,6 @@
 #include "engine/io/Files.h"
 
+#include <sys/wait.h>
 #include <unistd.h>
 
 #include "engine/io/KMIniConfig.h"
@@ -63,6 +64,42 @@ TEST_F(StoreTest, KeepsAnyBytesAcrossRuns) {
     EXPECT_EQ(Store::getString("gone"), "");
     EXPECT_EQ(Store::getInt("1"), INT64_MAX);
     EXPECT_EQ(Store::getInt("missing"), 0);
+}
+
+TEST_F(StoreTest, ClientsAtOnceKeepWhatTheOtherWrote) {
+    constexpr int kWrites = 50;
+    Store::setString("first", "1");
+    std::vector<pid_t> clients;
+    for (const std::string name : {"a", "b"}) {
+        clients.push_back(fork());
+        if (clients.back() != 0) continue;
+        for (int i = 0; i < kWrites; ++i) {
+            Store::setInt(name + std::to_string(i), 1);
+            Store::changeString("both", [&](const std::string& newest) { return newest + name; });
+        }
+        _exit(0);
+    }
+    for (const pid_t client : clients) waitpid(client, nullptr, 0);
+
+    int kept = 0;
+    for (int i = 0; i < kWrites; ++i)
+        kept += Store::getInt("a" + std::to_string(i)) + Store::getInt("b" + std::to_string(i));
+    EXPECT_EQ(kept, 2 * kWrites);
+    EXPECT_EQ(Store::getString("both").size(), 2u * kWrites);
+    EXPECT_EQ(Store::getString("first"), "1");
+}
+
+TEST_F(StoreTest, AFailedWriteIsTakenAlongByTheNext) {
+    const std::string draft = folder + "/store.json.new" + std::to_string(getpid());
+    Files::createFolder(draft);
+    EXPECT_FALSE(Store::setString("a", "1"));
+    EXPECT_EQ(Store::getString("a"), "1");
+    rmdir(draft.c_str());
+    EXPECT_TRUE(Store::setString("b", "2"));
+    Files::setWritableFolder(folder + "/other");
+    EXPECT_EQ(Store::getString("a"), "");
+    Files::setWritableFolder(folder);
+    EXPECT_EQ(Store::getString("a"), "1");
 }
 
 TEST_F(StoreTest, ADamagedStoreIsKeptAside) {

@@ -91,6 +91,17 @@ TEST_F(HttpTest, BrokenTransfersFailAndCannotBeSaved) {
     }
 }
 
+TEST_F(HttpTest, APostThatMayHaveBeenHeardIsNotRepeated) {
+    const auto server = loopback::web([](const std::string& asked) -> std::string {
+        if (asked.starts_with("POST")) throw loopback::LinkEnded();
+        return "HTTP/1.1 200 X\r\nContent-Length: 0\r\n\r\n";  // the link stays open
+    });
+    EXPECT_TRUE(fetch(server.url()).ok);
+    request->setPostPerform(true);
+    EXPECT_FALSE(fetch(server.url()).ok);
+    EXPECT_EQ(server.heard().size(), 2u);
+}
+
 TEST_F(HttpTest, AnUnknownCertificateIsRefused) {
     const auto server = loopback::web([](auto&) { return httpReply("hi"); }, true);
     EXPECT_FALSE(fetch("https://" + server.address()).ok);

@@ -1,10 +1,12 @@
 #include "base/Clock.h"
 #include "base/Log.h"
+#include "base/Random.h"
 #include "core/Settings.h"
 #include "engine/io/Files.h"
 #include "engine/platform/KMGameInterface.h"
 #include "engine/platform/PhotoPicker.h"
 #include "engine/platform/Platform.h"
+#include "engine/render/Bombs.h"
 #include "engine/render/Jpeg.h"
 #include "features/chat/ChatGame.h"
 #include "features/login/LoginFlow.h"
@@ -63,6 +65,12 @@ protected:
     Result fetch(const std::string& owner, int type, std::string key = "", int64_t msgTime = 0) {
         getImageFromServer({"101", ownId(), "101", owner, type, std::move(key), m_checkKey, keep(), msgTime});
         return outcome();
+    }
+    // Whether the server takes the file as an avatar.
+    bool post(int slot, const std::string& file) {
+        const Value form = Value::table(
+            {{"action", "up"}, {"charid", ownId()}, {"key", m_checkKey}, {"id", slot}, {"avatar_file", file}});
+        return postForm(game.server, "/ImagePHP/avatar.php", form)["result"] == 0;
     }
     // The pictures that the server has been asked for since the last call.
     long fetches() {
@@ -212,17 +220,31 @@ TEST_F(Photo, AFailedUploadTellsWhy) {
 }
 
 TEST_F(Photo, TheServerTakesOnlyJpegsOfBoundedSize) {
-    const auto post = [&](int slot, const std::string& file) {
-        const Value form = Value::table(
-            {{"action", "up"}, {"charid", ownId()}, {"key", m_checkKey}, {"id", slot}, {"avatar_file", file}});
-        return postForm(game.server, "/ImagePHP/avatar.php", form)["result"] == 0;
-    };
     const std::string jpeg = Jpeg::encode(Image(20, 20, kSky), 80);
     EXPECT_TRUE(post(3, jpeg));
     EXPECT_FALSE(post(4, jpeg));
     EXPECT_FALSE(post(3, Image(20, 20, kSky).toPng()));
     EXPECT_FALSE(post(3, Jpeg::encode(Image(2048, 8, kSky), 80)));
     EXPECT_FALSE(post(3, jpeg + std::string(1024 * 1024, 'x')));
+}
+
+TEST_F(Photo, APictureMadeToBeSlowIsRefusedByServerAndClient) {
+    // Each scan costs a walk over the whole picture.
+    const std::string jpeg = Jpeg::encode(landscape(), 80), end = jpeg.substr(jpeg.size() - 2);
+    const std::string scan = jpeg.substr(jpeg.rfind("\xFF\xDA"), jpeg.size() - end.size() - jpeg.rfind("\xFF\xDA"));
+    std::string usual = jpeg.substr(0, jpeg.rfind(scan)), slow = usual;
+    for (int i = 0; i < 20; ++i) usual += scan;
+    for (int i = 0; i < 100; ++i) slow += scan;
+    EXPECT_TRUE(post(3, usual + end) && Image::decode(usual + end));
+    EXPECT_FALSE(post(3, slow + end));
+    EXPECT_FALSE(Image::decode(slow + end));
+
+    // Far more rows than the head tells of.
+    Image noise(512, 512);
+    for (Color& pixel : noise.pixels) pixel = {uint8_t(Random::between(0, 255)), uint8_t(Random::between(0, 255)), 0};
+    std::string png = noise.toPng();
+    EXPECT_FALSE(isPngBomb(png));
+    EXPECT_TRUE(isPngBomb(png.replace(16, 8, "\0\0\0\x10\0\0\0\x10", 8)));
 }
 
 TEST(PhotoFiles, NamesAreDigestsInBase32) {

@@ -11,8 +11,6 @@ namespace {
 
 using namespace RewardType;
 
-constexpr int64_t kDay = 86400;
-
 struct State {
     std::vector<Entry> entries{{mrqdIndex}};
     DailyRewards daily;
@@ -56,10 +54,7 @@ void updateAwardTypeRed(int kind, bool red) {
     checkAwardBtnRedCircle();
 }
 
-int64_t DailyRewards::leftDay() const {
-    const int64_t now = Func::getCurServerTime();
-    return monthCardEnd > now ? (monthCardEnd - now - 1) / kDay + 1 : 0;
-}
+int64_t DailyRewards::leftDay() const { return Func::daysUntil(monthCardEnd); }
 
 const DailyRewards& daily() { return state.daily; }
 
