@@ -1,6 +1,5 @@
 #include "core/platform/JavaGameInterface.h"
 
-#include "base/Clock.h"
 #include "base/Log.h"
 #include "core/Channel.h"
 #include "core/KMTimer.h"
@@ -87,7 +86,6 @@ bool maySend(std::string_view command) {
         events().initFailed();
         return false;
     }
-    waitLoginTime = Clock::wall();
     events().loginScreenAsked();
     return true;
 }

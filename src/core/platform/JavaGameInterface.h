@@ -16,11 +16,7 @@ inline bool bInLogin = false;  // signed in through the SDK
 inline bool bInPause = false;
 inline bool bSumitInfo = false;  // the SDK has heard of the role since this sign-in
 inline int adultStatus = 0;
-// Above 0 while the login window opens: without the SDK's own screen, and for a change of account.
-inline int iHideLogin = 0, iChangeAccount = 0;
-inline double waitLoginTime = 0, loginTime = 0;  // wall clock
-inline int initLoginSDKCode = 0;                 // the SDK's error
-inline bool bInitRetryLogin = false;
+inline int initLoginSDKCode = 0;  // the SDK's error
 inline bool bAfterShowLogin = false;
 inline std::optional<std::string> submitCreateRoleCharid;  // a new role that the SDK hasn't heard of
 inline bool initIOS = false;

@@ -89,7 +89,6 @@ void fusionLoginResult(int code, const std::string& info) {
 }
 
 void nativeLoginResultCallback(const std::string& rest) {
-    waitLoginTime = 0;
     const std::string info = readInfo(rest).tail.value_or("");
     if (isOtherLogin(g_OtherLogin_Publisher) || isOtherLogin(g_OtherLogin_PublisherB)) {
         publisherLoginResult(codeOf(rest), info);
@@ -124,7 +123,6 @@ void nativeLogoutCallback(const std::string& rest) {
         KMTimer::delayCall(kBackTimer, kMoment, [] { showLoginWithoutSDKUI(); });
         return;
     }
-    loginTime = 0;
     bInLogin = false;
     if (apple || fusion) backToLoginSoon();
 }
@@ -155,17 +153,12 @@ void nativeOnResume(const std::string&) {
     reconnectLogin::hideUI = false;
 }
 
-void retryInit() {
-    bInitRetryLogin = true;
-    callJavaGameInterface("initSDK", {""});
-}
-
 void showInitFailure() {
     TipsLayer::Instance().showWarning(
         Confirm{.text = valueToString("初始化登录模块失败，错误号：", initLoginSDKCode, "，请退出游戏重新运行一次。"),
                 .onSure = exitGame,
                 .sureText = "退出",
-                .onCancel = retryInit,
+                .onCancel = [] { callJavaGameInterface("initSDK", {""}); },
                 .cancelText = "取消",
                 .timeout = kRetryInitSeconds});
 }

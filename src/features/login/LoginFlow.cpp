@@ -49,18 +49,6 @@ constexpr char kEntryTimer[] = "enterWorld_timeout";
 constexpr char kConnecting[] = "连接服务器中...";
 constexpr double kSlowEntrySeconds = 1, kEntrySeconds = 30;
 
-// Raises a counter for as long as it lives.
-class Raised {
-public:
-    explicit Raised(int& counter, bool on = true) : counter_(counter += on), on_(on) {}
-    Raised(const Raised&) = delete;
-    ~Raised() { counter_ -= on_; }
-
-private:
-    int& counter_;
-    bool on_;
-};
-
 void warnOfLowMemory() {
     static bool checked = false;
     if (std::exchange(checked, true)) return;
@@ -166,9 +154,12 @@ void initOld() {
     }
 }
 
-void showLoginWindow() {
-    Login::getInstance().login_callback = login_callback;
+void showLoginWindow(LoginOpening opening) {
+    Login& window = Login::getInstance();
+    window.login_callback = login_callback;
+    window.opening = opening;
     uisys::winUI::showUI("Login");
+    window.opening = {};
 }
 
 void showRefusal(const Value& reply, std::string_view otherwise) {
@@ -259,7 +250,9 @@ void clearOverlays() {
     MapManager::EnterFighting(true);
 }
 
-void setLoginWin(bool changeAccount) {
+namespace {
+
+void backToLogin(LoginOpening opening) {
     login_deal::cancelRequests();
     KMTimer::killTimer(kEntryTimer);  // or it could break off the next entry
     disconnectSilently();
@@ -270,14 +263,14 @@ void setLoginWin(bool changeAccount) {
     clearOverlays();
     reconnectLogin::resetReconnect();
     server_global.selectId = -1;
-    const Raised changing(JavaGameInterface::iChangeAccount, changeAccount);
-    showLoginWindow();
+    showLoginWindow(opening);
 }
 
-void showLoginWithoutSDKUI(bool changeAccount) {
-    const Raised hiding(JavaGameInterface::iHideLogin);
-    setLoginWin(changeAccount);
-}
+}  // namespace
+
+void setLoginWin(bool changeAccount) { backToLogin({.changeAccount = changeAccount}); }
+
+void showLoginWithoutSDKUI(bool changeAccount) { backToLogin({.changeAccount = changeAccount, .sdkScreen = false}); }
 
 void setSelectServerWin() {
     clearOverlays();

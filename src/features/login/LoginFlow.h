@@ -9,8 +9,13 @@ namespace vuro {
 
 using ReplyHandler = std::function<void(const Value& reply)>;
 
-void initOld();          // the start: memory warning, then the user agreement or the login window
-void showLoginWindow();  // only opens it
+struct LoginOpening {
+    bool changeAccount = false;  // another account is wanted: the last one's name isn't offered
+    bool sdkScreen = true;       // a channel's own screen opens at once
+};
+
+void initOld();  // the start: memory warning, then the user agreement or the login window
+void showLoginWindow(LoginOpening opening = {});  // only opens it
 
 // The film before all that. Without one, or without a player for it, it ends at once.
 void login_showMovie();

@@ -19,9 +19,9 @@ constexpr char kLastAccountKey[] = "lastAccountName";
 
 bool usesSdkScreen() { return isOtherLogin() && !isOtherLoginOurUI(); }
 
-void openSdkScreen() {
+void openSdkScreen(bool changeAccount = false) {
     using namespace JavaGameInterface;
-    callJavaGameInterface(iChangeAccount > 0 && bInLogin ? "switchLogin" : "showLogin");
+    callJavaGameInterface(changeAccount && bInLogin ? "switchLogin" : "showLogin");
 }
 
 }  // namespace
@@ -32,7 +32,7 @@ Login::Login() : LoginPage("Login") {
     button("btn_register", [this] {
         if (signIn()) JournalHttp::zhuCeAccountLog(Value::table({{"account_id", login_deal::loginUserName}}));
     });
-    button("btnSdkLogin", openSdkScreen);
+    button("btnSdkLogin", [] { openSdkScreen(); });
 }
 
 void Login::fill() {
@@ -46,7 +46,7 @@ void Login::fill() {
     get("Panel_6").setVisible(!usesSdkScreen());
     get("btnSdkLogin").setVisible(usesSdkScreen());
     if (!usesSdkScreen()) return fillAccountForm();
-    if (JavaGameInterface::iHideLogin == 0) openSdkScreen();
+    if (opening.sdkScreen) openSdkScreen(opening.changeAccount);
 }
 
 void Login::fillAccountForm() {
@@ -55,7 +55,7 @@ void Login::fillAccountForm() {
         get("btn_login").setX(get("buttons").width() / 2);
     }
     auto &account = get<EditBox>("editAccount"), &password = get<EditBox>("editPassword");
-    if (JavaGameInterface::iChangeAccount == 0) account.setText(getUserString(kLastAccountKey));
+    if (!opening.changeAccount) account.setText(getUserString(kLastAccountKey));
     account.setNextOnTab(&password);
     password.setNextOnTab(&account);
     account.onEdit([this, &password](EditEvent event, bool byKey) {

@@ -13,6 +13,7 @@ public:
     void setShowWaitLogin(bool waiting);
     void setTestMessage(std::string_view text) { setText("testMessage", text); }
 
+    LoginOpening opening;  // read while it opens
     ReplyHandler login_callback = vuro::login_callback;
     static inline bool isCallBack = true;  // false from a request to its answer
 
