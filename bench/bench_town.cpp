@@ -1,5 +1,6 @@
 // Draws a busy town off screen, and fails when it takes too much processor time, measured in what plain OpenGL takes in
-// the same run for a scene that never changes: the ratio holds on fast and slow machines.
+// the same run for a scene that never changes: the ratio holds on fast and slow machines. With --window the bag is open
+// over the town.
 #include <epoxy/gl.h>
 
 #include <algorithm>
@@ -11,10 +12,13 @@
 #include "base/Text.h"
 #include "engine/Background.h"
 #include "engine/Director.h"
+#include "engine/layout/Layout.h"
 #include "engine/model/KMAnimate3D.h"
 #include "engine/model/KMSprite3D.h"
 #include "engine/render/Display.h"
+#include "engine/scene/Backdrop.h"
 #include "engine/text/TextNode.h"
+#include "engine/widget/Panel.h"
 #include "engine/world/SceneManager.h"
 
 using namespace vuro;
@@ -23,6 +27,7 @@ namespace {
 
 constexpr Size kFrame{1280, 720};
 constexpr int kRoles = 12;
+constexpr int kRound = 8;  // frames: not each of them draws everything anew
 
 constexpr const char* kVertexShader = R"(#version 300 es
 layout(location = 0) in vec4 place;
@@ -134,6 +139,25 @@ bool fillTown(int figures) {
     return true;
 }
 
+bool openBag() {
+    Node& layer = *Director::runningScene()->add(make<Node>(kFrame), 1);
+    Node& mask = *layer.add(make<Panel>(kFrame, Color{6, 14, 35}));
+    mask.setOpacity(180);
+    Backdrop::addMask(mask);
+    Panel& frame = *layer.add(make<Panel>(Size(1000, 640)));
+    frame.setBackground("skin/window.png");
+    frame.setAnchor({0.5, 0.5});
+    frame.setPosition(kFrame.center());
+    const Ref<Widget> bag = loadLayout("BackpackUI");
+    const Ref<KMSprite3D> owner = role(0);
+    if (!bag || !owner) return false;
+    bag->setAnchor({0.5, 0.5});
+    layer.add(bag)->setPosition(kFrame.center());
+    layer.add(owner)->setPosition(390, 260);
+    owner->setScale(1.6f);
+    return true;
+}
+
 // Of all threads, since the drawing may have its own.
 double processorMilliseconds() {
     timespec time{};
@@ -151,30 +175,35 @@ double cost(Work work) {
 }  // namespace
 
 int main(int argc, char** argv) {
+    const bool window = argc > 1 && std::string_view(argv[1]) == "--window";
+    if (window) --argc, ++argv;
     const int figures = argc > 1 ? std::atoi(argv[1]) : 0, frames = argc > 2 ? std::atoi(argv[2]) : 0;
     const double most = argc > 3 ? std::atof(argv[3]) : 0;
-    if (figures < 1 || frames < 1) {
-        std::fputs("usage: bench_town FIGURES FRAMES [MOST [PICTURE.png]]\n", stderr);
+    if (figures < 1 || frames < kRound) {
+        std::fputs("usage: bench_town [--window] FIGURES FRAMES [MOST [PICTURE.png]]\n", stderr);
         return 2;
     }
     Director::start({.title = "bench", .frame = kFrame, .offscreen = true});
     Director::runScene(make<Node>(kFrame));
     Random::seed(1);
-    if (!fillTown(figures)) return 1;
+    if (!fillTown(figures) || (window && !openBag())) return 1;
     const Yardstick yardstick;
 
     // Taken in turn, so that a busy machine slows both alike.
     std::vector<double> town, measure, ratios;
-    for (int frame = -10; frame < frames; ++frame) {
-        Background::settle();
-        const double drawn = cost([] {
-            Director::step(Director::kFrameSeconds);
-            glFinish();
-        });
-        const double measured = cost([&] { yardstick.draw(); });
-        if (frame < 0) continue;  // the first ones load and compile
-        town.push_back(drawn);
-        measure.push_back(measured);
+    for (int round = -2; round < frames / kRound; ++round) {
+        double drawn = 0, measured = 0;
+        for (int frame = 0; frame < kRound; ++frame) {
+            Background::settle();
+            drawn += cost([] {
+                Director::step(Director::kFrameSeconds);
+                glFinish();
+            });
+            measured += cost([&] { yardstick.draw(); });
+        }
+        if (round < 0) continue;  // the first ones load and compile
+        town.push_back(drawn / kRound);
+        measure.push_back(measured / kRound);
         ratios.push_back(drawn / measured);
     }
     const bool saved = argc <= 4 || Director::saveScreenshot(argv[4]);
@@ -185,8 +214,8 @@ int main(int argc, char** argv) {
         return values[values.size() / 2];
     };
     const double ratio = middle(ratios);
-    std::printf("town with %d figures: %.2f ms a frame, the yardstick %.2f; %.3f times as much", figures, middle(town),
-                middle(measure), ratio);
+    std::printf("%s with %d figures: %.2f ms a frame, the yardstick %.2f; %.3f times as much",
+                window ? "bag over a town" : "town", figures, middle(town), middle(measure), ratio);
     if (most > 0) std::printf(" of at most %g", most);
     std::puts("");
     return saved && (most <= 0 || ratio < most) ? 0 : 1;

@@ -12,6 +12,7 @@
 #include "engine/render/Display.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/TextureCache.h"
+#include "engine/scene/Backdrop.h"
 #include "engine/scene/Stage.h"
 #include "engine/scene/TouchDispatcher.h"
 #include "engine/text/TextNode.h"
@@ -49,6 +50,7 @@ struct State {
     Ref<Node> scene;
     Weak<Node> focus;
     TouchDispatcher touches;
+    Backdrop backdrop;
     std::vector<InputEvent> injected;
     std::optional<Statistics> statistics;
     Events events;
@@ -170,7 +172,9 @@ void step(double delta, bool draw) {
     Stage::advanceNodes(delta);
     Scheduler::update(delta);
     if (draw && !state().paused && display() && display()->renderer().draws()) {
+        Stage::drawsExactly = false;
         drawFrame();
+        Stage::drawsExactly = true;
         display()->present();
     }
     Stage::freeRetiredNodes();
@@ -180,7 +184,8 @@ void drawFrame() {
     if (!display()) return;
     Renderer& renderer = display()->renderer();
     renderer.beginFrame(windowSize());
-    if (state().scene) state().scene->visit(renderer, {}, kWhite);
+    if (Node* const scene = state().scene.get())
+        Stage::drawsExactly ? scene->visit(renderer, {}, kWhite) : state().backdrop.draw(renderer, *scene);
     if (state().statistics) state().statistics->draw(renderer);
     renderer.endFrame();
 }

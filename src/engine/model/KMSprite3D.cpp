@@ -322,7 +322,7 @@ void KMSprite3D::visit(Renderer& renderer, const Transform& parentToWindow, Colo
     };
     if (colorMatrix()) renderer.pushColorMatrix(*colorMatrix());
     drawFlat(picture.behind);
-    if (!picture.meshes.empty()) paintModel(renderer, toWindow, picture.meshes);
+    if (!picture.meshes.empty()) paintModel(renderer, toWindow, picture.meshes, geti64CreateId());
     drawFlat(picture.inFront);
     if (colorMatrix()) renderer.popColorMatrix();
 }

@@ -1,6 +1,7 @@
 #include "engine/model/ModelPainter.h"
 
 #include <cstddef>
+#include <map>
 #include <optional>
 #include <utility>
 
@@ -10,6 +11,7 @@
 #include "engine/render/Gl.h"
 #include "engine/render/HueMatrix.h"
 #include "engine/render/Renderer.h"
+#include "engine/scene/Stage.h"
 
 namespace vuro {
 
@@ -53,6 +55,7 @@ constexpr int kMostOutlined = 36, kMostSmooth = 12;  // models in a frame
 constexpr float kCloseUpScale = 1.1f;
 constexpr float kCloseUpBulge = 4;                 // points by which a finer mesh may stand out of the plain one
 constexpr float kLargestSmoothArea = 1200 * 1200;  // pixels
+constexpr float kLargestColorTable = 128 * 32;     // texels
 
 constexpr const char* kVertexShader = R"(
 layout(location = 0) in vec3 position;
@@ -155,6 +158,20 @@ const Program& programFor(bool blendsJoints, bool cutsOut, bool repeats, bool re
     return *program;
 }
 
+// A small texture holds plain colours, which need no smoothing but from close by.
+bool isColorTable(const Texture& texture) { return texture.size().width * texture.size().height <= kLargestColorTable; }
+
+GLuint nearestSampler() {
+    static const GLuint name = [] {
+        GLuint sampler = 0;
+        glGenSamplers(1, &sampler);
+        glSamplerParameteri(sampler, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+        glSamplerParameteri(sampler, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
+        return sampler;
+    }();
+    return name;
+}
+
 const Texture& plainTexture() {
     static const auto* white = new Texture(Image(2, 2, kWhite));
     return *white;
@@ -240,6 +257,7 @@ public:
         setPlace(program, posed);
         setColors(program, posed, colorSwitch);
         setTexture(program, texture);
+        glBindSampler(0, isColorTable(texture) && !finish.closeUp ? nearestSampler() : 0);
         if (!mesh.buffers) mesh.buffers = std::make_shared<MeshBuffers>(mesh);
         glBindVertexArray(mesh.buffers->array);
 
@@ -326,30 +344,81 @@ void paint(Renderer& renderer, const Transform& toTarget, Vec2 feet, std::span<c
     renderer.drawModel(drawAll, static_cast<int>(meshes.size()) * (finish.outlined ? 2 : 1) * (seeThrough ? 2 : 1));
 }
 
-// Paints a picture of twice the size and shows it halved, on whole pixels: each is then the mean of four.
-void paintSmooth(Renderer& renderer, const Transform& toWindow, const Rect& shown, std::span<const PosedMesh> meshes,
-                 Finish finish) {
-    const float scale = renderer.pixelsPerUnit();
-    const Vec2 corner(std::floor(shown.x * scale), std::floor(shown.y * scale));
-    const Size pixels(std::ceil(shown.right() * scale) - corner.x, std::ceil(shown.top() * scale) - corner.y);
-    const Vec2 feet(toWindow.tx, toWindow.ty);
-    if (pixels.width * pixels.height > kLargestSmoothArea) return paint(renderer, toWindow, feet, meshes, finish);
+// A smooth figure's picture serves two frames: the figure moves on in each, its limbs in every other one.
+class SmoothPicture {
+public:
+    static SmoothPicture& of(int64_t figure) {
+        static std::map<int64_t, SmoothPicture> pictures;
+        static size_t turns = 0;
+        std::erase_if(pictures, [](const auto& entry) { return entry.second.frame_ + 2 < Director::frameCount(); });
+        const auto found = pictures.find(figure);
+        if (found != pictures.end()) return found->second;
+        SmoothPicture& added = pictures[figure];
+        added.turn_ = ++turns;
+        return added;
+    }
 
-    const Transform toPicture = Transform{2 * scale, 0, 0, 2 * scale, -2 * corner.x, -2 * corner.y} * toWindow;
-    const TexturePtr picture = renderer.renderToTexture({2 * pixels.width, 2 * pixels.height},
-                                                        [&] { paint(renderer, toPicture, feet, meshes, finish); });
-    renderer.drawTexture(*picture, picture->bounds(), {corner, pixels}, Transform{1 / scale, 0, 0, 1 / scale});
-}
+    // False when it is time to paint anew.
+    bool showAgain(Renderer& renderer, const Transform& toWindow) const {
+        const Transform now = toPixels(renderer, toWindow), &then = toPixels_;
+        if (Stage::drawsExactly || !texture_ || frame_ + 1 != Director::frameCount() || (frame_ + turn_) % 2 == 1 ||
+            then.a != now.a || then.b != now.b || then.c != now.c || then.d != now.d)
+            return false;
+        const auto half = [](float pixels) { return std::round(2 * pixels) / 2; };
+        show(renderer, {half(now.tx - then.tx), half(now.ty - then.ty)});
+        return true;
+    }
+
+    // `shown` is the part of the figure that can be seen; one that is cut off doesn't serve again.
+    void paintNew(Renderer& renderer, const Transform& toWindow, const Rect& shown, bool isWhole,
+                  std::span<const PosedMesh> meshes, Finish finish) {
+        const float scale = renderer.pixelsPerUnit();
+        const Vec2 feet(toWindow.tx, toWindow.ty), corner(std::floor(shown.x * scale), std::floor(shown.y * scale));
+        const Size pixels(std::ceil(shown.right() * scale) - corner.x, std::ceil(shown.top() * scale) - corner.y);
+        texture_ = nullptr;
+        frame_ = Director::frameCount();
+        if (pixels.width * pixels.height > kLargestSmoothArea) return paint(renderer, toWindow, feet, meshes, finish);
+
+        toPixels_ = toPixels(renderer, toWindow);
+        place_ = {corner, pixels};
+        const Transform toPicture = Transform{2, 0, 0, 2, -2 * corner.x, -2 * corner.y} * toPixels_;
+        texture_ = renderer.renderToTexture(pixels * 2, [&] { paint(renderer, toPicture, feet, meshes, finish); });
+        show(renderer, {});
+        if (!isWhole) texture_ = nullptr;
+    }
+
+private:
+    static Transform toPixels(const Renderer& renderer, const Transform& toWindow) {
+        return Transform{renderer.pixelsPerUnit(), 0, 0, renderer.pixelsPerUnit()} * toWindow;
+    }
+
+    // Twice the size of its place, and on whole or half pixels: each is then the mean of four.
+    void show(Renderer& renderer, Vec2 shift) const {
+        const float unit = 1 / renderer.pixelsPerUnit();
+        renderer.drawTexture(*texture_, texture_->bounds(), {place_.origin() + shift, place_.size()},
+                             Transform{unit, 0, 0, unit});
+    }
+
+    TexturePtr texture_;
+    Rect place_;          // in the window's pixels
+    Transform toPixels_;  // of the figure
+    uint64_t frame_ = 0;
+    size_t turn_ = 0;  // spreads the work over both frames
+};
 
 }  // namespace
 
-void paintModel(Renderer& renderer, const Transform& toWindow, std::span<const PosedMesh> meshes) {
+void paintModel(Renderer& renderer, const Transform& toWindow, std::span<const PosedMesh> meshes, int64_t figure) {
     const float margin = kOutlineWidth + (isEnlarged(toWindow) ? kCloseUpBulge : 0);
-    const Rect shown = toWindow.apply(coveredBy(meshes, margin)).intersection(renderer.visibleRect());
+    const Rect whole = toWindow.apply(coveredBy(meshes, margin)), visible = renderer.visibleRect();
+    const Rect shown = whole.intersection(visible);
     if (shown.empty()) return;
     const Finish finish = finishOfNext(toWindow);
-    if (finish.smooth) return paintSmooth(renderer, toWindow, shown, meshes, finish);
-    paint(renderer, toWindow, {toWindow.tx, toWindow.ty}, meshes, finish);
+    if (!finish.smooth) return paint(renderer, toWindow, {toWindow.tx, toWindow.ty}, meshes, finish);
+    SmoothPicture& picture = SmoothPicture::of(figure);
+    if (picture.showAgain(renderer, toWindow)) return;
+    const bool isWhole = visible.contains(whole.origin()) && visible.contains({whole.right(), whole.top()});
+    picture.paintNew(renderer, toWindow, shown, isWhole, meshes, finish);
 }
 
 }  // namespace vuro

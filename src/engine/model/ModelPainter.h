@@ -24,7 +24,7 @@ struct PosedMesh {
 };
 
 // Draws the meshes as one picture, softly shaded in two tones. Outlines and smooth edges each multiply the work, so a
-// crowd goes without. An enlarged model is drawn from its finer meshes.
-void paintModel(Renderer& renderer, const Transform& toWindow, std::span<const PosedMesh> meshes);
+// crowd goes without. An enlarged model is drawn from its finer meshes. `figure` is the same number in every frame.
+void paintModel(Renderer& renderer, const Transform& toWindow, std::span<const PosedMesh> meshes, int64_t figure);
 
 }  // namespace vuro

@@ -100,6 +100,18 @@ Image withRepeatedEdges(const Image& image) {
     return framed;
 }
 
+bool hasPlainMiddle(const Image& image) {
+    const int left = image.width / 3, top = image.height / 3;
+    const Color first = image.at(left, top);
+    if (first.a < 255) return false;
+    for (int y = top; y < image.height - top; ++y) {
+        const Color* const row = &image.pixels[size_t(y) * size_t(image.width)];
+        if (std::any_of(row + left, row + image.width - left, [&](Color pixel) { return pixel != first; }))
+            return false;
+    }
+    return true;
+}
+
 }  // namespace
 
 std::unique_ptr<TextureSlot> upload(const Image& image) {
@@ -114,7 +126,7 @@ std::unique_ptr<TextureSlot> upload(const Image& image) {
                     framed.pixels.data());
     const Vec2 pixel(1, 1);
     return std::make_unique<TextureSlot>(
-        TextureSlot{name, (room.origin() + pixel) / kPageSide, pixel / kPageSide, room});
+        TextureSlot{name, (room.origin() + pixel) / kPageSide, pixel / kPageSide, room, hasPlainMiddle(image)});
 }
 
 void release(const TextureSlot& slot) { state().released.push_back(slot); }

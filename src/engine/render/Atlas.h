@@ -12,7 +12,8 @@ namespace vuro {
 struct TextureSlot {
     unsigned name = 0;
     Vec2 origin, step;
-    Rect inPage;  // empty when the OpenGL texture is its own
+    Rect inPage;                  // empty when the OpenGL texture is its own
+    bool hasPlainMiddle = false;  // the middle third, both ways, is of one solid colour
 
     Vec2 coordinates(Vec2 texel) const { return {origin.x + texel.x * step.x, origin.y + texel.y * step.y}; }
 };

@@ -55,6 +55,11 @@ void cutAtEdges(const Span& span, float extent, std::array<float, 4>& places, st
     texels = {first, first, last, last};
 }
 
+bool isInMiddleThird(const Span& span, float extent) {
+    const float third = std::floor(extent / 3);
+    return std::min(span.texelFrom, span.texelTo) >= third && std::max(span.texelFrom, span.texelTo) <= extent - third;
+}
+
 // The window's picture, or a texture that is being drawn into.
 struct Target {
     GLuint framebuffer = 0, depthBuffer = 0;
@@ -121,9 +126,9 @@ struct Renderer::State {
         target.slicesLeft = kDepthSlices;
     }
 
-    // `toPixels` leads from the spans to the viewport; `color` is premultiplied.
+    // `toPixels` leads from the spans to the viewport; `color` is premultiplied. A plain piece is of one solid colour.
     void addQuad(const Texture& texture, const Span& x, const Span& y, const Transform& toPixels, Color color,
-                 bool onWholeTexels) {
+                 bool onWholeTexels, bool plain = false) {
         const Rect covered = toPixels.apply(Rect(x.from, y.from, x.to - x.from, y.to - y.from));
         const Rect shown = covered.intersection(target.clip());
         if (shown.empty()) return;
@@ -133,7 +138,9 @@ struct Renderer::State {
             return Batch::Point{target.toDevice(toPixels.apply(Vec2(atX, atY))), slot.coordinates({texelX, texelY}),
                                 color};
         };
-        Batch::Point* points = batch->add(needs(texture, onWholeTexels, color.a == 255, shown.width * shown.height), 6);
+        Batch::Needs needed = needs(texture, onWholeTexels || plain, color.a == 255, shown.width * shown.height);
+        needed.opaque |= plain && color.a == 255;
+        Batch::Point* points = batch->add(needed, 6);
         points[0] = corner(x.from, y.from, x.texelFrom, y.texelFrom);
         points[1] = points[4] = corner(x.to, y.from, x.texelTo, y.texelFrom);
         points[2] = points[3] = corner(x.from, y.to, x.texelFrom, y.texelTo);
@@ -219,8 +226,10 @@ void Renderer::drawSlices(const Texture& texture, const SliceGrid& slices, const
         for (size_t column = 0; column < 3; ++column) {
             const Span x{grid.x[column], grid.x[column + 1], grid.texelX[column], grid.texelX[column + 1]};
             if (x.from == x.to || y.from == y.to) continue;
+            const bool plain = texture.slot().hasPlainMiddle && isInMiddleThird(x, texture.size().width) &&
+                               isInMiddleThird(y, texture.size().height);
             state_->addQuad(texture, x, y, toPixels, premultiplied(color, blend),
-                            upright && x.hitsWholeTexels() && y.hitsWholeTexels());
+                            upright && x.hitsWholeTexels() && y.hitsWholeTexels(), plain);
         }
     }
 }

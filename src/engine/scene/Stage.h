@@ -14,6 +14,9 @@ public:
     static void beginFrame();
     static uint64_t frame();
 
+    // The frames of the running game may show costly things as they were a few frames ago; other pictures are exact.
+    static inline bool drawsExactly = true;
+
     static void setInScene(Node& root, bool inScene);
     static void advanceNodes(double delta);  // actions and updates
     static bool offerInput(Node& node, const InputEvent& event);

@@ -7,6 +7,7 @@
 #include "base/Log.h"
 #include "core/audio/AudioMananger.h"
 #include "engine/Director.h"
+#include "engine/scene/Backdrop.h"
 #include "engine/widget/Panel.h"
 #include "ui/kit/Placement.h"
 #include "ui/page/PageSounds.h"
@@ -201,6 +202,7 @@ void BasePage::AddPageMask(Node& parent) {
     mask->setDepth(bg_->depth() - kMaskBelow);
     mask->setVisible(false);
     mask_ = parent.add(mask, bg_->order(), GetClassName() + "Mask");
+    Backdrop::addMask(*mask);
 }
 
 void BasePage::AddMask(bool closeOnTouch, std::optional<int> opacity) {

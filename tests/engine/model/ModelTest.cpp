@@ -264,6 +264,24 @@ TEST_F(ModelPictures, EdgesAreSmoothAndInACrowdOnlyThoseOfEnlargedFigures) {
     EXPECT_THAT(at(240, 70), Looks(kHalfRed));
 }
 
+TEST_F(ModelPictures, ASmoothFigureIsPaintedInEveryOtherFrameButMovesInEach) {
+    KMSprite3D* sprite = standing({100, 50}, square);
+    sprite->setCullFaceEnabled(false);
+    int old = 0;
+    for (int x = 100; x < 120; ++x) {
+        const Color tint = x % 2 == 0 ? kWhite : Color{100, 100, 100};
+        sprite->setX(float(x));
+        sprite->setTint(tint);
+        Director::step(Director::kFrameSeconds);
+        const Image running = Director::display()->renderer().readPixels();
+        old += abs(running.at(x, 140).r - tint.r) > 2;
+        EXPECT_EQ(running.at(x - 21, 140), kBlack);
+        EXPECT_NE(running.at(x + 19, 140), kBlack);
+        EXPECT_THAT(at(x, 60), Looks(Color{tint.r, 0, 0})) << "a picture to keep is exact";
+    }
+    EXPECT_NEAR(old, 10, 1);
+}
+
 TEST_F(ModelPictures, OnlyAnEnlargedModelShowsItsCloseUpAndOnlyOneThatFits) {
     put("green.c3b", squareWith("[1, 0, 0, 1]", "[0, 1, 0, 1]"));
     put("otherBones.c3b",
