@@ -1,5 +1,6 @@
 #include "config/items/market/TreasureInfoConf.h"
 
+#include <stdexcept>
 #include <vector>
 
 #include "config/Table.h"
@@ -112,6 +113,12 @@ public:
     }
 
 private:
+    // Where a group begins is fixed, so that a new row in one moves no other's.
+    void beginAt(int index) {
+        if (index < index_) throw std::logic_error("the market's rows run over into " + std::to_string(index));
+        index_ = index;
+    }
+
     TreasureRow& add(int id, Path path, Terms terms) {
         return rows_.emplace_back(TreasureRow{.index = index_++,
                                               .id = id,
@@ -141,7 +148,7 @@ private:
     void addEquipment() {
         for (int place = 0; place < kLinePlaces; ++place) {
             const Line line = lineAt(place);
-            index_ = 1 + place * (kTiersListed - 1) * EquipLines::kQualities;
+            beginAt(1 + place * (kTiersListed - 1) * EquipLines::kQualities);
             for (int tier = kFirstTier; line.listed() && tier < kTreasureTier; ++tier) {
                 for (int quality = 0; quality < EquipLines::kQualities; ++quality) {
                     const Terms terms = quality < std::ssize(kEquipPrices)
@@ -171,15 +178,15 @@ private:
         addRarePet(8315, 5);
         for (int id : {8316, 8317, 8318}) addRarePet(id);
         for (const auto& [id, firstIndex, levelBand] : kCommonPets) {
-            index_ = firstIndex;
+            beginAt(firstIndex);
             addCommonPet(id, levelBand);
         }
     }
 
     void addBooks(bool greater) {
-        const int indexBefore = index_ - 1, firstElementPlace = greater ? 55 : 56;
+        const int indexBefore = greater ? 1311 : 1247, firstElementPlace = greater ? 55 : 56;
         const auto addBook = [&](int id, int place, int price) {
-            index_ = indexBefore + place;
+            beginAt(indexBefore + place);
             const Terms lesser = price > 0 ? priced(price) : lesserTreasure();
             add(id, {PetGoods, greater ? 4 : 3, place}, greater ? kShownTreasure : lesser);
         };
@@ -197,10 +204,11 @@ private:
     }
 
     void addPetGoods() {
-        index_ = 1246;
+        beginAt(1246);
         addEach({PetGoods, 1}, {{103, priced(1000)}, {104, priced(3000)}});
         addBooks(false);
         addBooks(true);
+        beginAt(1375);
         addEach({PetGoods, 5}, {{105, priced(3000)},
                                 {108, priced(3000)},
                                 {109, lesserTreasure()},
@@ -211,6 +219,7 @@ private:
     }
 
     void addCultivationGoods() {
+        beginAt(1388);
         addEach({Mounts, 1}, {{700, priced(2000)},
                               {701, priced(3000)},
                               {702, priced(15000)},
@@ -230,6 +239,7 @@ private:
     }
 
     void addDrugsAndMaterials() {
+        beginAt(1428);
         constexpr int kDrugPrices[] = {10, 100, 100, 500, 1000, 1750, 2500, 4000};
         for (int i = 0; i < 15; ++i) {
             const int id = 90000 + i + (i >= 9);
@@ -246,11 +256,12 @@ private:
 
     // clang-format off
     void addRarities() {
+        beginAt(1519);
         for (int i = 0; i < 8; ++i) add(900 + i, {Formations, i + 1}, priced(1000));
         addEach({Rarities, 1}, {{152, priced(30000)}, {112, priced(50000)}, {18002, kShownTreasure}, {18003, priced(22000)},
                                 {18004, priced(25000)}, {18005, priced(1500)}, {18006, priced(1500)}, {110, priced(5000)},
                                 {18009, priced(1000, 30 * kDay)}, {609, priced(1000, 30 * kDay)}});
-        index_ = 1543;
+        beginAt(1543);
         addEach({Rarities, 17}, {{198, priced(3000)}, {604, priced(125000)}, {605, priced(425000)}});
         int second = 20;
         for (int stone : {611, 612, 613, 614, 615, 616, 618, 204}) add(stone, {Rarities, second++}, pricedTreasure(5000));
@@ -269,13 +280,13 @@ private:
     }
 
     void addLateGoods() {
-        index_ = 4902;
+        beginAt(4902);
         add(7063, {PetGoods, 3, 67}, priced(20000));
         add(7263, {PetGoods, 4, 66}, kShownTreasure);
         for (int second = 1; second <= 8; ++second) {
             for (int third = 1; third <= 6; ++third) addTreasureEquipment({kTreasureEquipment, second, third});
         }
-        index_ = 5716;
+        beginAt(5716);
         addEach({kChildGoods, 1}, {{6182, priced(100000)}, {6183, priced(50000)}, {6184, priced(50000)}});
         for (int id : {8319, 8305, 8308, 8314, 8320, 8321, 8322}) addCommonPet(id, 1);
         addRarePet(8323);
