@@ -18,7 +18,7 @@ namespace vuro::ObjectMng {
 
 namespace {
 
-constexpr int kFirstBodyWithoutJob = 100, kOnce = 1;
+constexpr int kFirstBodyWithoutJob = 100, kOnce = 1, kLyingAside = 7;
 constexpr double kFurnitureUnitsAPixel = 1000;
 constexpr int kBelowAllObjects = KMZ_SHADOW_DEFZORDER - 10000;
 
@@ -68,6 +68,7 @@ BaseObject* createTaskNpc(const TaskNpcRecord& record) {
     if (job && readDirection(job->defFace)) npc->setFaceDir(job->defFace);
     if (record.dir) npc->setFaceDir(*record.dir);
     if (record.npcId == TaskNpcConf::kFallenNovice) {
+        npc->setFaceDir(kLyingAside);
         npc->StartAnimation(kOnce);
         npc->setActionId(EAction_DEAD);
     }
