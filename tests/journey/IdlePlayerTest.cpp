@@ -1,5 +1,6 @@
 // The story as it goes on for a player who does nothing.
 
+#include "features/story/stage.h"
 #include "journey/Traveller.h"
 #include "model/tasks/AutoTask.h"
 #include "model/tasks/StoryTaskData.h"
@@ -21,14 +22,33 @@ protected:
     OnlineGame& game = player.game;
 };
 
-TEST_F(JourneyIdle, IsDrivenAfterAMinuteUpToTheNextLesson) {
-    player.enterAtTask(2002);
+TEST_F(JourneyIdle, MissesNoLineInTenMinutes) {
+    player.enterAtTask(2003);
     EXPECT_FALSE(startsWithin(55));
     ASSERT_TRUE(startsWithin(15));
-    EXPECT_TRUE(game.waitUntil([&] { return player.storyTask() == 2005; }, 150))
-        << "talks and a story pass by themselves";
-    game.wait(10);
-    EXPECT_EQ(player.storyTask(), 2005);
+    ASSERT_TRUE(game.waitFor("storyVeil", 60)) << "the fallen child is helped without a talk, and a scene follows";
+    game.wait(300);
+    EXPECT_FALSE(g_ShowStage);
+    game.tap("storyVeil");
+    EXPECT_TRUE(g_ShowStage);
+    game.tap("btnSkipStory");
+
+    ASSERT_TRUE(game.waitFor("txtTalk", 90));
+    const std::string firstLine = game.textOf("txtTalk");
+    game.wait(300);
+    EXPECT_EQ(game.textOf("txtTalk"), firstLine);
+    EXPECT_EQ(player.storyTask(), 2004);
+}
+
+TEST_F(JourneyIdle, GoesWhereAWindowSendsHim) {
+    player.enterAtTask(17033);
+    autoTask().setActionTimeout(-5);
+    ASSERT_TRUE(startsWithin(70));
+    game.tap("btnActivity");
+    EXPECT_TRUE(autoTask().doingTaskId) << "looking at a window isn't taking over";
+    game.tap("activity1001__cjBtn");
+    EXPECT_TRUE(game.waitUntil([&] { return game.seesText("西岐任务：驱赶城外的野兽"); }, 20));
+    EXPECT_FALSE(autoTask().doingTaskId);
 }
 
 TEST_F(JourneyIdle, WaitsForAnOpenWindowAndStopsAtATouchOnTheMap) {

@@ -8,6 +8,7 @@
 #include "features/merchant/TradingHouse.h"
 #include "features/npc/NpcTalk.h"
 #include "features/pets/PetHandIn.h"
+#include "features/story/Viewer.h"
 #include "features/story/stage.h"
 #include "model/player/OwnPlayer.h"
 #include "model/tasks/AutoTask.h"
@@ -54,7 +55,7 @@ void noteMovement() {
 }
 
 bool isBusy() {
-    return g_ShowStage || Guide::state().currTaskId != 0 || checkTaskMapType() != 0 ||
+    return g_ShowStage || stage::awaitsViewer() || Guide::state().currTaskId != 0 || checkTaskMapType() != 0 ||
            TipsLayer::Instance().showOpenBtnFlag || Team::getInstance().isInTeam() ||
            uisys::winUI::isShowUI("StoryTaskNpcUI");
 }
@@ -115,6 +116,7 @@ std::optional<int> taskToGoOnWith(const StoryTaskRow& row) {
 void taskTimerTaskCheck(const StoryTaskRow& row) {
     AutoTask& driver = autoTask();
     if (!Home::screen() || since(driver.validTaskTime) < kStepGap || since(driver.mAutoTaskTime) < kStepGap) return;
+    if (since(driver.lastTouchTime) < kStepGap) return;  // the server may be about to take him where he wants to go
     const std::optional<int> taskId = taskToGoOnWith(row);
     if (!taskId || (taskId == row.taskId && driver.mTaskIdAction != taskId)) return;
     const StoryTaskRow* next = StoryTaskConf::getDataById(*taskId);
@@ -172,6 +174,7 @@ MaskLayer::MaskLayer() {
     Tween::setInterval(*this, noteMovement, kMoveTick);
     Tween::setInterval(*this, tick, kMainTick);
     hold(stage::events().ended.subscribe([](int64_t, stage::End) {
+        autoTask().noteStep();
         autoTask().setMoveTimeout();
         autoTask().setActionTimeout();
     }));

@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "core/audio/AudioMananger.h"
-#include "model/tasks/AutoTask.h"
 #include "model/tasks/StoryTaskData.h"
 #include "world/object/BaseObject.h"
 #include "world/player/ObjectManager.h"
@@ -12,9 +11,6 @@
 namespace vuro {
 
 namespace {
-
-constexpr double kPauseAfterLine = 1.5, kLoneLineSeconds = 3;
-constexpr Node::Tag kNextLineTag = 1;
 
 void answerHandInLine() {
     const BaseObject* npc = ObjectManager::getObject(StoryTaskData::current().currTalkNpcOid);
@@ -45,7 +41,6 @@ void StoryTaskNpcUI::setHandInLine(std::string_view text, std::string_view name,
 void StoryTaskNpcUI::setTalkData(std::string_view text, std::string_view name, int shape) {
     if (!Show()) return;
     showNpcLine(text, name, shape);
-    goOnByItself(kLoneLineSeconds);
 }
 
 void StoryTaskNpcUI::BeforeClose() {
@@ -65,14 +60,6 @@ void StoryTaskNpcUI::showNextLine() {
     AudioMananger& audio = AudioMananger::getInstance();
     if (voice_ >= 0) audio.stopEffect(std::exchange(voice_, -1));
     if (line.soundId > 0) voice_ = audio.playEffect(line.soundId).audioId;
-    goOnByItself(line.delaytime + kPauseAfterLine);
-}
-
-void StoryTaskNpcUI::goOnByItself(double seconds) {
-    bg()->stopActionsByTag(kNextLineTag);
-    if (autoTask().doingTaskId)
-        bg()->after(
-            seconds, [this] { onTap(); }, kNextLineTag);
 }
 
 void StoryTaskNpcUI::finish() {

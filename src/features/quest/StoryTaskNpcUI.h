@@ -5,7 +5,7 @@
 
 namespace vuro {
 
-// A story talk, a line a tap. While a task runs by itself the lines follow each other without one.
+// A story talk, a line a tap, also while a task runs by itself.
 class StoryTaskNpcUI final : public TalkPage, public Single<StoryTaskNpcUI> {
 public:
     StoryTaskNpcUI();
@@ -21,7 +21,6 @@ private:
     void onTap() override;
 
     void showNextLine();
-    void goOnByItself(double seconds);
     void finish();
 
     std::span<const StoryTalkRow> linesLeft_;

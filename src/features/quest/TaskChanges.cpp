@@ -8,6 +8,7 @@
 #include "engine/platform/KMGameInterface.h"
 #include "features/guide/Guide.h"
 #include "features/npc/NpcFuncData.h"
+#include "features/story/Viewer.h"
 #include "features/story/stage.h"
 #include "model/tasks/AutoTask.h"
 #include "model/tasks/StoryTaskData.h"
@@ -89,6 +90,11 @@ void closeWindowsAfter(const StoryTaskRow& row) {
     KMTimer::delayCall(kClosingTimer, row.closeAllUIDelayTime / 100.0, closeAllUI);
 }
 
+void tellStoryOrGuide(int taskId) {
+    const TaskStageRow* story = TaskStageConf::getStage(taskId);
+    if (!story || !stage::init(story->stage)) Guide::CheckNewGuide(taskId);
+}
+
 }  // namespace
 
 void setTaskInfo(const TaskRecord& record) {
@@ -110,8 +116,9 @@ void taskAccepted(int taskId) {
         speak(row->acceptNpcId, row->acceptTalk, row->acceptSoundId);
         reportMission("TDGAMission.onBegin", *row);
     }
-    const TaskStageRow* story = TaskStageConf::getStage(taskId);
-    if (!story || !stage::init(story->stage)) Guide::CheckNewGuide(taskId);
+    if (TaskStageConf::getStage(taskId) && autoTask().playsToNobody())
+        return stage::awaitViewer([taskId] { tellStoryOrGuide(taskId); });
+    tellStoryOrGuide(taskId);
 }
 
 void taskHandedIn(int taskId) {

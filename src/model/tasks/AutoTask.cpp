@@ -43,6 +43,12 @@ void AutoTask::checkAutoTask(int taskId) {
     if (taskId != doingTaskId) setAutoTask(running->nextTaskId.contains(taskId) ? std::optional(taskId) : std::nullopt);
 }
 
+void AutoTask::noteStep() { lastStepTime = Clock::monotonic(); }
+
+void AutoTask::noteDeparture() {
+    if (lastTouchTime > lastStepTime) setAutoTask();
+}
+
 void AutoTask::setTouchTimeout(double left) { g_globalValues.lastPressKeyTime = lastTouchTime = startOfSpan(left); }
 void AutoTask::setMoveTimeout(double left) { lastMoveTime = startOfSpan(left); }
 void AutoTask::setActionTimeout(double left) { lastActionTime = startOfSpan(left); }
@@ -58,6 +64,10 @@ bool AutoTask::hasIdledLongEnough() const {
     const double now = Clock::monotonic();
     if (g_globalValues.enterGameTime == 0 || now - g_globalValues.enterGameTime < kEnterGameTimeout) return false;
     return now - std::max({lastTouchTime, g_globalValues.lastPressKeyTime, lastMoveTime, lastActionTime}) >= kIdleSpan;
+}
+
+bool AutoTask::playsToNobody() const {
+    return doingTaskId && Clock::monotonic() - std::max(lastTouchTime, g_globalValues.lastPressKeyTime) >= kIdleSpan;
 }
 
 }  // namespace vuro

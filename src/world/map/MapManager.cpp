@@ -92,6 +92,7 @@ void turnTo(const MapRow& row) {
     ++loadMapValue;
     KMTimer::killTimer(kValidTimer);
     autoTask().setMoveTimeout();
+    autoTask().noteDeparture();
     restartFrameWindow(kUnsteadySeconds);
     updateMapRenderer(row.colorType, row.colorInfo);
     HouseManager::getInstance().SetFloor(0);

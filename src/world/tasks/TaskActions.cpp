@@ -100,6 +100,7 @@ Value actionParts(std::string_view action) {
 void doTaskAction(int taskId) {
     events().acting(taskId);
     autoTask().checkAutoTask(taskId);
+    autoTask().noteStep();
     cclogex("doTaskAction=========taskid:", taskId);
     if (!ObjectMng::getSelfObject()) return cclog("ObjectMng:getSelfObject() == nil,will return");
     if (isStepForced && isStepForced()) return cclogex("Guide.mForce =============,not dotask:", taskId);

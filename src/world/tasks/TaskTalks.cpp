@@ -5,6 +5,7 @@
 #include "config/tasks/StoryTalkConf.h"
 #include "config/world/maps/NpcInfoConf.h"
 #include "core/constants/Tasks.h"
+#include "model/tasks/AutoTask.h"
 #include "model/tasks/StoryTaskData.h"
 #include "network/NetSend.h"
 #include "network/http/JournalHttp.h"
@@ -40,6 +41,7 @@ void showStoryTalkByTaskId(int taskId) {
 }
 
 void sendConfirmTalk(int taskId) {
+    autoTask().noteStep();
     if (const BaseObject* npc = npcTalkedTo()) {
         NetSendScript("c2s_confirm_talk", Value::table({{"nid", npc->mId}, {"tid", taskId}}));
         ObjectManager::cashTalkToNpcOid = 0;

@@ -7,6 +7,7 @@
 #include "core/KMTimer.h"
 #include "core/state/Observer.h"
 #include "engine/world/SceneManager.h"
+#include "model/tasks/AutoTask.h"
 #include "network/NetSend.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/HomeSignals.h"
@@ -159,6 +160,7 @@ void onStartMove(KMBaseObject& object, const ObjectEvent::StartMove& start) {
     if (!me) return;
     if (movedFurnitureOid() > 0) HouseMObject::events().playerWalks(true);
     if (start.touchMap == kWalkByTap) interruptTasks();
+    autoTask().noteDeparture();
     const Cell from{start.firstX, start.firstY}, to{start.targetX, start.targetY};
     from == to ? onNoPath() : tellWalk(*me, from, to);
     for (KMBaseObject* follower : std::vector(me->followers())) {

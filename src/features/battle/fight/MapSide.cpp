@@ -45,6 +45,7 @@ void followOwnObject() {
 }  // namespace
 
 void leaveMapForFight() {
+    autoTask().noteDeparture();
     MapManager::EnterFighting(false);
     UIManager::closeUI("NpcTalkUI");
     ObjectMng::objectStopMove(ObjectMng::getSelfObject());

@@ -1,0 +1,49 @@
+#include "features/story/Viewer.h"
+
+#include <utility>
+
+#include "engine/Director.h"
+#include "engine/sprite/ColorLayer.h"
+#include "engine/widget/Label.h"
+#include "engine/widget/Panel.h"
+#include "ui/list/TableViewWrap.h"
+#include "ui/scene/GameScene.h"
+
+namespace vuro::stage {
+
+namespace {
+
+constexpr Color kVeil{0, 0, 0, 150}, kInvitation{255, 240, 200};
+constexpr float kTextSize = 30, kTextHeight = 0.3f;  // a share of the window's
+constexpr double kFadeSeconds = 0.8;
+
+Weak<Node> shown;
+
+}  // namespace
+
+void awaitViewer(std::function<void()> then) {
+    if (shown) return;
+    const Size window = Director::windowSize();
+    Panel* const veil = sceneLayer(Layer::WinLayer2).add(make<Panel>(), 0, "storyVeil");
+    shown = veil;
+    veil->setAnchor({});
+    veil->setSize(window);
+    veil->setTouchEnabled(true);
+    veil->onClick([then = std::move(then)] {
+        const auto play = then;  // the veil takes its own with it
+        forgetViewer();
+        play();
+    });
+    veil->add(make<ColorLayer>(kVeil, window));
+    Label* const text = veil->add(CreateShawdowStr("点击屏幕，继续剧情", kTextSize, kInvitation));
+    text->setPosition(window.width / 2, window.height * kTextHeight);
+    text->runAction(act::forever(act::sequence({act::fadeOut(kFadeSeconds), act::fadeIn(kFadeSeconds)})));
+}
+
+bool awaitsViewer() { return shown; }
+
+void forgetViewer() {
+    if (shown) shown->remove();
+}
+
+}  // namespace vuro::stage

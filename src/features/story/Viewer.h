@@ -1,0 +1,13 @@
+#pragma once
+
+#include <functional>
+
+// A cut-scene that falls due while a task runs by itself waits for somebody to watch it.
+namespace vuro::stage {
+
+// Veils the screen until the player touches it. Whoever is waited for already keeps his place.
+void awaitViewer(std::function<void()> then);
+bool awaitsViewer();
+void forgetViewer();
+
+}  // namespace vuro::stage
