@@ -17,12 +17,14 @@ namespace {
 constexpr float kBreadth = 0.55f, kHeadShare = 0.6f;  // of a figure's height
 constexpr float kBars = 55, kMargin = 2, kGap = 9;
 constexpr float kPointerFromSide = 34, kPointerWidth = 12;
-constexpr double kSettling = 0.05;  // until the words before are gone, and the view has followed
+constexpr float kFarthestBeside = 260;  // from the head to the nearer edge
+constexpr double kSettling = 0.05;      // until the words before are gone, and the view has followed
 constexpr float kHighest = 400, kStep = 8;
-constexpr int kPlacesInARow = 7;
+constexpr int kPlacesToASide = 16;
 
 // What one pixel hides or one pixel of distance costs.
-constexpr float kHead = 10, kBody = 3, kSpeech = 1000, kLift = 25, kAside = 5;
+constexpr float kHead = 30, kBody = 3, kSpeech = 1000, kLift = 25, kAside = 5, kSlant = 60;
+constexpr float kCrossedFace = 100'000;  // by the pointer, which would seem to end there
 
 float shared(const Rect& one, const Rect& other) {
     const Rect both = one.intersection(other);
@@ -30,6 +32,15 @@ float shared(const Rect& one, const Rect& other) {
 }
 
 BubbleAnchor* speechOf(const BaseObject& figure) { return static_cast<BubbleAnchor*>(figure.child(TALK_TAG)); }
+
+// Beyond its tip, which may touch whoever stands close to the speaker.
+bool crosses(Vec2 from, Vec2 to, const Rect& face) {
+    const int steps = std::max(1, static_cast<int>((to - from).length() / kPointerWidth));
+    for (int step = 2; step <= steps; ++step) {
+        if (face.contains(from + (to - from) * (static_cast<float>(step) / static_cast<float>(steps)))) return true;
+    }
+    return false;
+}
 
 class Surroundings {
 public:
@@ -39,7 +50,9 @@ public:
             const Rect box = figureBox(*figure);
             add(box, kBody);
             add(headOf(box), figure == &speaker ? kSpeech : kHead);
-            if (figure != &speaker) add(speechBox(*figure), kSpeech);
+            if (figure == &speaker) continue;
+            add(speechBox(*figure), kSpeech);
+            otherFaces_.push_back(headOf(box));
         }
     }
 
@@ -49,10 +62,16 @@ public:
         return sum;
     }
 
+    float crossedBetween(Vec2 head, Vec2 words) const {
+        return kCrossedFace *
+               std::ranges::count_if(otherFaces_, [=](const Rect& face) { return crosses(head, words, face); });
+    }
+
 private:
     void add(const Rect& area, float worth) { areas_.emplace_back(area, worth); }
 
     std::vector<std::pair<Rect, float>> areas_;
+    std::vector<Rect> otherFaces_;
 };
 
 // Of the bubble's centre, from the point over the head.
@@ -68,14 +87,14 @@ Vec2 bestPlace(const BaseObject& speaker, const std::vector<BaseObject*>& cast) 
     Vec2 best(std::clamp(head.x - kPointerFromSide, stage.x, std::max(stage.x, stage.right() - size.width)),
               std::clamp(head.y + kGap, stage.y, std::max(stage.y, stage.top() - size.height)));
     float least = std::numeric_limits<float>::max();
+    const float farthest = size.width / 2 + kFarthestBeside;
     for (float lift = kGap; lift < kHighest; lift += kStep) {
-        for (int place = 0; place < kPlacesInARow; ++place) {
-            const float aside = (size.width - 2 * kPointerFromSide) * place / (kPlacesInARow - 1);
-            const Rect here(head + Vec2(-kPointerFromSide - aside, lift), size);
+        for (float aside = -farthest; aside <= farthest; aside += farthest / kPlacesToASide) {
+            const Rect here(head + Vec2(aside - size.width / 2, lift), size);
             if (!stage.contains(here.origin()) || !stage.contains({here.right(), here.top()})) continue;
-            const Rect pointer(head.x - kPointerWidth / 2, head.y + kGap, kPointerWidth, lift - kGap);
-            const float cost =
-                around.hiddenBy(here) + around.hiddenBy(pointer) + kLift * (lift - kGap) + kAside * aside;
+            const Vec2 root = ChatBubble::rootOfPointer(here, head);
+            const float cost = around.hiddenBy(here) + around.crossedBetween(head, root) + kLift * (lift - kGap) +
+                               kAside * std::abs(aside) + kSlant * std::abs(root.x - head.x);
             if (cost < least) least = cost, best = here.origin();
         }
     }
@@ -99,6 +118,12 @@ Rect speechBox(const BaseObject& figure) {
     if (!speech || !speech->isOnScreen()) return {};
     const ChatBubble& bubble = *speech->bubble();
     return (speech->toWindow() * bubble.toParent()).apply(bubble.box());
+}
+
+bool pointsAcross(const BaseObject& speaker, const Rect& face) {
+    const Rect words = speechBox(speaker);
+    const Vec2 head = words.empty() ? Vec2() : speechOf(speaker)->toWorld({});
+    return !words.empty() && crosses(head, ChatBubble::rootOfPointer(words, head), face);
 }
 
 void placeSpeech(const BaseObject& speaker, const StageSet& set) {

@@ -1,5 +1,8 @@
 #include "world/looks/ChatBubble.h"
 
+#include <cmath>
+#include <numbers>
+
 #include "base/Text.h"
 #include "engine/render/TextureCache.h"
 #include "engine/sprite/KMResourceManager.h"
@@ -17,7 +20,7 @@ constexpr float kTallestText = 360;  // a line of the greatest length fits; no m
 constexpr Size kSmallestFrame{59, 70};
 constexpr Rect kCaps{48, 30, 1, 1};
 constexpr float kRim = 6;  // of the picture, round the frame
-constexpr float kPointer = 13, kFrameLine = 3;
+constexpr float kPointer = 13, kFrameLine = 3, kPointerFromSide = 34;
 
 std::string imageOf(std::string_view bgName, std::string_view piece) {
     return "godui/chat/chatBg/bg_" + std::string(bgName) + "_" + std::string(piece) + ".png";
@@ -85,9 +88,16 @@ void ChatBubble::standAt(Vec2 fromHead) {
     background_->setPosition(frame.center());
     background_->setSize(frame.size());
     if (!pointer_) pointer_ = add(make<Sprite>(style_.image("pointer")));
+    const Vec2 head = Vec2() - fromHead, way = rootOfPointer(frame, head) - head;
     pointer_->setAnchor({0.5f, 0});
-    pointer_->setPosition(Vec2() - fromHead);
-    pointer_->setSize({pointer_->width(), std::max(frame.y + fromHead.y, kPointer) + kFrameLine});
+    pointer_->setPosition(head);
+    pointer_->setRotation(std::atan2(way.x, std::max(way.y, kPointer)) * 180 / std::numbers::pi_v<float>);
+    pointer_->setSize({pointer_->width(), std::max(way.length(), kPointer) + kFrameLine});
+}
+
+Vec2 ChatBubble::rootOfPointer(const Rect& box, Vec2 head) {
+    const float fromSide = std::min(kPointerFromSide, box.width / 2);
+    return {std::clamp(head.x, box.x + fromSide, box.right() - fromSide), box.y};
 }
 
 }  // namespace vuro

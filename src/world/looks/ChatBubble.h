@@ -35,8 +35,9 @@ public:
     Vec2 offsetFromHead() const { return {frameSize_.width / 2 - 30, (textHeight_ + 20) / 2}; }
 
     Rect box() const;  // around the centre, without the pointer
-    // Moves its centre away from the head, and points down at it from there.
+    // Moves its centre away from the head, and points at it from there.
     void standAt(Vec2 fromHead);
+    static Vec2 rootOfPointer(const Rect& box, Vec2 head);  // on the lower edge, as near to the head as can be
 
 private:
     const BubbleStyle style_;

@@ -80,6 +80,8 @@ protected:
                 const Rect head = stage::headOf(stage::figureBox(*other)), hidden = head.intersection(speech);
                 EXPECT_LT(hidden.width * hidden.height, head.width * head.height / 5)
                     << step.words << " hides " << other->mShowName;
+                EXPECT_TRUE(other == speaker || !stage::pointsAcross(*speaker, head))
+                    << step.words << " points at " << other->mShowName;
             }
         }
     }
