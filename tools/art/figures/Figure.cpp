@@ -296,11 +296,15 @@ private:
         return std::abs(position.x) < 0.01f ? figure_.bones[boneNamed(name)].parent : boneNamed(name);
     }
 
-    // A face is seen from the front; the back of the head takes the colour of the picture's rim.
-    static Vec2 faceUv(Vec3 position, const Box3& box) {
+    static bool isBehind(Vec3 position, const Box3& box) { return position.z < (box.min.z + box.max.z) / 2 - 0.01f; }
+
+    // A face is seen from the front. The back of the head takes the colour of the picture's rim: of one point there, or
+    // a triangle between several would show the whole face again.
+    static Vec2 faceUv(Vec3 position, const Box3& box, bool onBack) {
+        if (onBack) return {0.5f, 0.01f};
         const Vec3 half = (box.max - box.min) * 0.5f, offset = position - box.min - half;
         Vec2 way(offset.x / half.x, -offset.y / half.y);
-        if (offset.z < -0.01f) way = way.length() > 0.01f ? way / way.length() : Vec2(0, -1);
+        if (isBehind(position, box)) way = way / std::max(way.length(), 0.01f);
         return Vec2(0.5f, 0.5f) + way * 0.49f;
     }
 
@@ -312,17 +316,20 @@ private:
         }
         const auto normals = smoothNormals(rings);
         Surface& surface = isFace ? figure_.face : figure_.body;
-        std::map<std::tuple<size_t, size_t, std::string>, uint16_t> made;
+        std::map<std::tuple<size_t, size_t, std::string, bool>, uint16_t> made;
         forEachTriangle(rings, [&](const auto& corners, Vec3) {
             const std::string& color = rings[corners[0].first].color;
+            const bool onBack = isFace && std::ranges::all_of(corners, [&](const auto& corner) {
+                                    return isBehind(rings[corner.first].points[corner.second], box);
+                                });
             for (auto [ring, side] : corners) {
                 if (isPoint(rings[ring])) side = 0;
-                const auto [entry, isNew] = made.try_emplace({ring, side, color}, surface.vertices.size());
+                const auto [entry, isNew] = made.try_emplace({ring, side, color, onBack}, surface.vertices.size());
                 surface.indices.push_back(entry->second);
                 if (!isNew) continue;
                 const Vec3 position = rings[ring].points[side];
                 const float down = (box.max.y - position.y) / std::max(box.max.y - box.min.y, 1.f);
-                const Vec2 uv = isFace ? faceUv(position, box) : Vec2(swatchOf(color), 0.03f + 0.94f * down);
+                const Vec2 uv = isFace ? faceUv(position, box, onBack) : Vec2(swatchOf(color), 0.03f + 0.94f * down);
                 // A face leans to the light, or its chin would lie in shadow like a beard.
                 const Vec3 normal = normals[ring][side].unit() + Vec3(0, isFace ? 0.4f : 0, 0);
                 surface.vertices.push_back(
