@@ -72,22 +72,11 @@ void raiseOne(Player& player, int id) {
     sendAbility(player);
 }
 
-// A level for each skill in turn, for as long as the purse lasts.
 void raiseAll(Player& player) {
     Role& role = player.role;
     SkillLevels skills = skillsOf(role);
-    SkillRaise total{.points = 0};
-    for (int before = -1; before != total.points;) {
-        before = total.points;
-        for (auto& [id, level] : skills) {
-            const auto raise = SkillRaise::from(role.job, id, level);
-            if (!raise || role.level < raise->roleLevel) continue;
-            const SkillRaise more{.money = total.money + raise->money, .points = total.points + raise->points};
-            if (more.money > role.coinsOf(g_COINS_MONEY) || more.points > role.coinsOf(g_COINS_SP)) continue;
-            total = more;
-            ++level;
-        }
-    }
+    const SkillRaise total =
+        SkillRaise::all(role.job, role.level, {role.coinsOf(g_COINS_MONEY), role.coinsOf(g_COINS_SP)}, skills);
     const bool raised = total.points > 0 && pay(player, priceOf(total));
     if (raised) {
         role.state<RaisedSkills>().levels = skills;

@@ -64,8 +64,8 @@ int Fight::commandBits(const Fighter& fighter) const {
     int bits = E_FCMD_ATTACK | E_FCMD_DEFENCE | E_FCMD_SPELL | E_FCMD_USEITEM | E_FCMD_AUTO;
     if (setup_.canEscape) bits |= E_FCMD_ESCAPE;
     if (fighter.kind != Kind::Role) return bits;
-    if (std::ranges::any_of(battle_.fighters, [](const Fighter& one) { return one.kind == Kind::Monster; }))
-        bits |= E_FCMD_CATCH;
+    const auto isPrey = [](const Fighter& one) { return one.kind == Kind::Monster && one.petId != 0; };
+    if (std::ranges::any_of(battle_.fighters, isPrey)) bits |= E_FCMD_CATCH;
     if (benched(battle_, fighter, Kind::Pet)) bits |= E_FCMD_CALLUP;
     if (benched(battle_, fighter, Kind::Baby)) bits |= E_FCMD_CALLUPBABY;
     return bits;

@@ -74,13 +74,6 @@ Attributes attributesOf(const MonsterRow& row, int level) {
 }
 
 // The pets from 200 on are the creatures of the wilds.
-int wildPetLike(const MonsterRow& row) {
-    for (const PetRow& pet : PetsConf::data()) {
-        if (!row.boss && pet.id >= 200 && pet.id < 300 && pet.body == row.shape) return pet.id;
-    }
-    return 0;
-}
-
 std::vector<Skill> skillsFrom(const SkillLevels& levels) {
     std::vector<Skill> skills;
     for (const auto& [id, level] : levels) skills.push_back({id, level});
@@ -163,7 +156,7 @@ Fighter monster(int monsterId, int level) {
                     .scale = row->boss ? kBossScale : 100,
                     .monsterId = monsterId,
                     .boss = row->boss != 0,
-                    .petId = wildPetLike(*row)};
+                    .petId = MonsterEntryConf::petWhenCaught(*row)};
     const auto learn = [&](int id) {
         if (id && !fighter.skill(id)) fighter.skills.push_back({id, 1 + level / kLevelsPerSkillLevel});
     };

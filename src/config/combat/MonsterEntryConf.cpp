@@ -1,6 +1,7 @@
 #include "config/combat/MonsterEntryConf.h"
 
 #include "config/Table.h"
+#include "config/combat/PetsConf.h"
 
 namespace vuro {
 namespace {
@@ -87,5 +88,13 @@ static_assert(Table::isSorted(kRows));
 std::span<const MonsterRow> MonsterEntryConf::data() { return kRows; }
 
 const MonsterRow* MonsterEntryConf::getDataById(int id) { return Table::find(kRows, id); }
+
+int MonsterEntryConf::petWhenCaught(const MonsterRow& row) {
+    constexpr int kFirstWild = 200, kLastWild = 299;
+    for (const PetRow& pet : PetsConf::data()) {
+        if (!row.boss && pet.id >= kFirstWild && pet.id <= kLastWild && pet.body == row.shape) return pet.id;
+    }
+    return 0;
+}
 
 }  // namespace vuro

@@ -22,6 +22,7 @@ namespace MonsterEntryConf {
 
 std::span<const MonsterRow> data();
 const MonsterRow* getDataById(int id);
+int petWhenCaught(const MonsterRow& row);  // 0: it can't be
 
 }  // namespace MonsterEntryConf
 

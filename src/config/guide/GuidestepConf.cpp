@@ -18,7 +18,7 @@ constexpr char kHome[] = "HomeUI";
 constexpr Row kRows[] = {
     {1, 1, kHome, 0, "ScrollTask", "", 0, kNoDrag, kLeft, "元始天尊召见你，快点动起来！", {-10, -10}, {0, 0, 0, 10, 15}, {10001}},
 
-    {2, 1, "QuickUseUI", 1, "", "opBtn", 0, kForced, kLeft, "点击<color=0xff0000ff>穿戴</color>装备", {-150, -150}, {}, {2005}, {kChime}},
+    {2, 1, "QuickUseUI", 1, "", "opBtn", 0, kForced, kLeft, "点击<color=0xff0000ff>装备</color>，把武器拿在手里", {-150, -150}, {}, {2005}, {kChime}},
 
     {3, 1, kHome, 0, "", "", 16014, kNoDrag, kLeft},
     {3, 2, "SummonBeastUI", 1, "", "", 140, kForced, kRight, "选择召唤兽"},

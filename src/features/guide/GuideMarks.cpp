@@ -1,6 +1,8 @@
 #include "features/guide/GuideMarks.h"
 
 #include <algorithm>
+#include <functional>
+#include <limits>
 
 #include "core/state/FightState.h"
 #include "engine/Director.h"
@@ -13,6 +15,7 @@
 #include "ui/effects/particleEffect.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/text/RichMarkup.h"
+#include "ui/tips/DegreeTips.h"
 
 namespace vuro::Guide {
 
@@ -114,6 +117,33 @@ Node* AddGuideMsg(std::string_view message, Vec2 offset) {
         button->onClick(skip);
     }
     return box.get();
+}
+
+void keepMessageClearOf(const Rect& target) {
+    Node* const box = messageBox();
+    if (!box) return;
+    const Rect wished(box->position(), box->size()), taken[] = {target.grown(kFrameMargin), DegreeTips::place()};
+    std::vector<float> columns{wished.x}, rows{wished.y};
+    for (const Rect& each : taken) {
+        const Rect one = each.grown(1);
+        columns.insert(columns.end(), {one.x - wished.width, one.right()});
+        rows.insert(rows.end(), {one.y - wished.height, one.top()});
+    }
+    const Size window = Director::windowSize();
+    const Rect room(0, kSkipOverhang, window.width, window.height - kSkipOverhang);
+    float shortest = std::numeric_limits<float>::max();
+    for (const float x : columns) {
+        for (const float y : rows) {
+            const Rect here({x, y}, wished.size());
+            const float way = (here.origin() - wished.origin()).length();
+            const bool isFree = std::ranges::none_of(taken, std::bind_front(&Rect::intersects, here));
+            if (!isFree || way >= shortest || !room.contains(here.origin()) ||
+                !room.contains({here.right(), here.top()}))
+                continue;
+            shortest = way;
+            box->setPosition(here.origin());
+        }
+    }
 }
 
 Node* messageBox() { return TipsLayer::Instance().child(kMessageTag); }

@@ -126,6 +126,7 @@ void AddEffect(Node& target, const Highlight& highlight) {
     showing() = {.target = &target, .look = highlight, .orderOfTarget = target.order()};
     showing().look.message = {};
     Node* box = AddGuideMsg(highlight.message, highlight.messageOffset);
+    if (box) keepMessageClearOf(onScreen(target, highlight));
     if (highlight.constraint > GuidestepRow::kFree) return markAboveWindows(target, highlight);
     markInPlace(target, highlight);
     if (box) box->runAction(act::forever(act::sequence({act::delay(0.1), act::call(dropMessageWithoutTarget)})));

@@ -8,7 +8,9 @@ constexpr float kCardGap = 18;
 
 }  // namespace
 
-ChoicePage::ChoicePage(std::string className) : BasePage(std::move(className)) { setLayout("TaskChoice"); }
+ChoicePage::ChoicePage(std::string className, std::string layout) : BasePage(std::move(className)) {
+    setLayout(std::move(layout));
+}
 
 void ChoicePage::pose(std::string_view title, std::string_view question, const std::vector<Choice>& choices) {
     setText("windowTitle", title);

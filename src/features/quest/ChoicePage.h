@@ -13,7 +13,7 @@ protected:
         std::function<void()> chosen;  // the page is still open
     };
 
-    explicit ChoicePage(std::string className);
+    explicit ChoicePage(std::string className, std::string layout = "TaskChoice");
     void pose(std::string_view title, std::string_view question, const std::vector<Choice>& choices);
 };
 

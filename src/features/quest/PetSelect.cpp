@@ -4,6 +4,8 @@
 #include "config/combat/SkillsConf.h"
 #include "network/NetSend.h"
 #include "ui/figure/Figure.h"
+#include "ui/notice/TipsLayer.h"
+#include "ui/tips/units/PetTips.h"
 
 namespace vuro {
 
@@ -19,11 +21,13 @@ Ref<Node> figureOf(const PetRow& pet) {
     return figure;
 }
 
-std::string skillNamesOf(const PetRow& pet) {
-    std::string names;
-    for (const int skill : pet.ActiveSkills)
-        names += valueToString(names.empty() ? "" : "、", SkillsConf::getSkillById(skill).name);
-    return names;
+std::string describe(const PetRow& pet) {
+    std::string text(pet.desc);
+    for (const int id : pet.ActiveSkills) {
+        const SkillRow& skill = SkillsConf::getSkillById(id);
+        text += valueToString("\n【", skill.name, "】", withFirstLevelValues(skill.desc));
+    }
+    return text;
 }
 
 }  // namespace
@@ -33,10 +37,13 @@ void PetSelect::InitData(int firstPetId, int secondPetId, int taskId) {
     for (const int petId : {firstPetId, secondPetId}) {
         const PetRow* pet = PetsConf::getPetsDataByPetId(petId);
         if (!pet) continue;
-        choices.push_back({std::string(pet->name), skillNamesOf(*pet), figureOf(*pet), [=, this] {
-                               Close();
-                               NetSendScript("c2s_pet_reward", Value::table({{"id", taskId}, {"pet", petId}}));
-                           }});
+        const auto take = [=, this] {
+            Close();
+            NetSendScript("c2s_pet_reward", Value::table({{"id", taskId}, {"pet", petId}}));
+        };
+        const std::string question = valueToString("选择", pet->name, "做你的伙伴吗？选定以后不能更换。");
+        choices.push_back({std::string(pet->name), describe(*pet), figureOf(*pet),
+                           [=] { TipsLayer::Instance().showWarning({.text = question, .onSure = take}); }});
     }
     if (!choices.empty() && Show()) pose("选择召唤兽", "它们都愿意随你闯荡，挑一位做你的伙伴吧。", choices);
 }

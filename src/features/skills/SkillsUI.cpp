@@ -107,6 +107,9 @@ void SkillsUI::refresh() {
     const OwnPlayer& me = OwnPlayer::getInstance();
     setText("txtSkillPoint", valueToString("技能点 ", me.mMeInfo.sp));
     setText("txtMoney", valueToString("银两 ", me.getSelfMoney()));
+    const SkillRaise all = JobSkills::priceOfAll();
+    setText("txtPriceOfAll", valueToString("需", all.points, "技能点、", all.money, "银两"));
+    get("txtPriceOfAll").setVisible(panel_ == kJob && all.points > 0);
     Func::SetRedCircle(&get("tabJobSk"), JobSkills::CheckCanLevelUp());
     bool canCultivate = false;
     SkillReminder::asking(canCultivate);

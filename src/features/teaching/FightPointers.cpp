@@ -11,7 +11,7 @@ namespace vuro::FightPointers {
 
 namespace {
 
-constexpr float kButtonRim = 30;
+constexpr float kRoundName = 10;  // the frame would cross the button's name otherwise
 constexpr Size kLeastFigure{100, 150};
 
 }  // namespace
@@ -19,7 +19,7 @@ constexpr Size kLeastFigure{100, 150};
 Node* commandButton(Node::Tag tag) { return combatUI().PanelIcon ? combatUI().PanelIcon->child(tag) : nullptr; }
 
 void pointAtButton(Node& button, std::string_view message) {
-    Guide::AddEffect(button, {.size = Size(button.width() - kButtonRim, button.height() - kButtonRim),
+    Guide::AddEffect(button, {.size = Size(button.width() + kRoundName, button.height() + kRoundName),
                               .message = message,
                               .position = button.size().center(),
                               .frame = true});

@@ -86,7 +86,7 @@ struct Lesson {
 Lesson lessonOf(int bout) {
     if (bout == 1) return {E_SPELL, "请点击技能"};
     if (bout == 2 && Staging::ownJobClass() == kJobClassThatAttacks) return {E_ATTACK, "点击普通攻击"};
-    if (bout == 2) return {kLastSkillTag, "点击最近使用技能"};
+    if (bout == 2) return {kLastSkillTag, "点击最近使用的技能"};
     return {E_AUTO, "点击自动战斗"};
 }
 

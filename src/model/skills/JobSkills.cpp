@@ -32,6 +32,16 @@ Obstacle obstacleTo(int skillId) {
     return me().getSelfMoney() < raise->money ? Obstacle::Money : Obstacle::None;
 }
 
+SkillRaise priceOfAll() {
+    std::map<int, int> levels;
+    if (const ObjSkillData::Skills* skills = ObjSkillData::getInstance().getSkillInfoByOid(me().oid())) {
+        for (const auto& [id, skill] : *skills) {
+            if (skill.level > 0) levels[id] = skill.level;
+        }
+    }
+    return SkillRaise::all(me().getSelfJob(), me().getSelfLevel(), {me().getSelfMoney(), me().mMeInfo.sp}, levels);
+}
+
 bool CheckCanLevelUp() {
     const ObjSkillData::Skills* skills = ObjSkillData::getInstance().getSkillInfoByOid(me().oid());
     return skills &&

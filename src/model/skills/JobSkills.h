@@ -16,8 +16,9 @@ int levelOf(int skillId);  // 0: not learnt
 std::optional<SkillRaise> nextRaise(int skillId);
 Obstacle obstacleTo(int skillId);
 
-bool CheckCanLevelUp();  // any skill can be raised now
-bool CheckFirstSkill();  // the tree's first can
+SkillRaise priceOfAll();  // what requestRaiseAll would take now; no points: nothing can be raised
+bool CheckCanLevelUp();   // any skill can be raised now
+bool CheckFirstSkill();   // the tree's first can
 
 void requestRaise(int skillId);
 inline void requestRaiseAll() { requestRaise(0); }

@@ -15,6 +15,8 @@ namespace {
 constexpr std::string_view kShowTimer = "DegreeTipsOk";
 constexpr int64_t kTicks = 20;
 constexpr float kDigitStep = 22, kIncreaseStep = 30;
+constexpr Size kPlate{620, 110};
+constexpr float kPlateY = 200;
 
 ImageView& addSign(Node& panel, std::string_view colour, char sign) {
     return *panel.add(make<ImageView>(valueToString("godui/guide/zlnum/", colour, "_", std::string(1, sign), ".png")));
@@ -36,9 +38,11 @@ void DegreeTips::showSample() {
 
 void DegreeTips::AfterCreate() {
     bg()->setAnchor({0.5, 0});
-    bg()->setPosition(Director::windowSize().width / 2, 200);
+    bg()->setPosition(Director::windowSize().width / 2, kPlateY);
     RemoveMask();
 }
+
+Rect DegreeTips::place() { return {{(Director::windowSize().width - kPlate.width) / 2, kPlateY}, kPlate}; }
 
 void DegreeTips::Reset() { KMTimer::killTimer(kShowTimer); }
 

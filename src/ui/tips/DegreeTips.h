@@ -14,6 +14,8 @@ public:
     void initData(int64_t oldPower, int64_t newPower);
     void showSample() override;
 
+    static Rect place();  // in the window, whether it shows or not
+
 private:
     void AfterCreate() override;
     void Reset() override;

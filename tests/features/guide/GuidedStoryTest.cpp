@@ -26,7 +26,7 @@ protected:
             game.shot(valueToString("guide/story", 10 + ++pointed[task()], "_", task()));
             return game.touch(mark ? mark->toWorld({}) : box->center());
         }
-        for (const char* offer : {"btnindex1__btnSel", "btnChoose", "speech", "opBtn"}) {
+        for (const char* offer : {"btnindex1__btnSel", "btn_sure", "btnChoose", "speech", "opBtn"}) {
             if (game.sees(offer)) return game.tap(offer);
         }
         if (Fights::isShown()) return game.sees("cmd10") ? game.tap("cmd10") : void();

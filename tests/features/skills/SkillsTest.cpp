@@ -59,11 +59,15 @@ TEST(Skills, AllRiseAtOnceUntilNothingCan) {
     EXPECT_TRUE(game.waitUntil([&] { return game.seesText("80级转职为英雄后开放"); }));
     game.wait(5);
     game.shot("skills-veteran");
+    const int64_t silver = OwnPlayer::getInstance().getSelfMoney();
+    const SkillRaise price = JobSkills::priceOfAll();
+    EXPECT_TRUE(game.seesText(valueToString("需", price.points, "技能点、", price.money, "银两")));
     for (const char* notice : {"一键升级成功", "没有技能可升级"}) {
         game.tap("btnAllLevelUp");
         EXPECT_TRUE(game.waitUntil([&] { return game.seesText(notice); })) << notice;
         EXPECT_FALSE(JobSkills::CheckCanLevelUp());
     }
+    EXPECT_EQ(OwnPlayer::getInstance().getSelfMoney(), silver - price.money);
     game.server.player().script("S201", Value::table({{"pm", 1}}));
     game.wait(5);
     game.tap("tabHeroSk");

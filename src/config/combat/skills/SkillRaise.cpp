@@ -15,4 +15,20 @@ std::optional<SkillRaise> SkillRaise::from(int job, int skillId, int level) {
     return SkillRaise{std::max(*opens, TblSkillEntryConfig::roleLevelNeeded(skillId, level + 1)), *money};
 }
 
+SkillRaise SkillRaise::all(int job, int roleLevel, Purse purse, std::map<int, int>& skills) {
+    SkillRaise total{.points = 0};
+    for (int before = -1; before != total.points;) {
+        before = total.points;
+        for (auto& [id, level] : skills) {
+            const auto raise = from(job, id, level);
+            if (!raise || roleLevel < raise->roleLevel) continue;
+            const SkillRaise more{.money = total.money + raise->money, .points = total.points + raise->points};
+            if (more.money > purse.money || more.points > purse.points) continue;
+            total = more;
+            ++level;
+        }
+    }
+    return total;
+}
+
 }  // namespace vuro

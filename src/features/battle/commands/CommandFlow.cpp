@@ -118,7 +118,7 @@ void startCommand(int kind, int code) {
 bool isScriptedStep(int button) {
     const int round = combat().bout, body = ObjectManager::myOldBody();
     std::pair<int, std::string_view> step = {round == 1 ? E_SPELL : E_IDLE, "选择技能"};
-    if (round == 2) step = {kLastSkillButton, "选择最近使用技能"};
+    if (round == 2) step = {kLastSkillButton, "选择最近使用的技能"};
     if (round == 2 && (body == 13 || body == 14)) step = {E_ATTACK, "请选择普通攻击"};
     if (round == 3) step = {E_AUTO, "选择自动"};
     if (button != step.first) tell(step.second);

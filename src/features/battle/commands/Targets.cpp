@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "config/combat/MonsterEntryConf.h"
 #include "config/combat/SkillsConf.h"
 #include "config/items/ItemsConf.h"
 #include "core/state/RoleFlags.h"
@@ -102,6 +103,12 @@ std::optional<TargetRule> readRule(const SmallList<int, 6>& target, int ignoredi
     return TargetRule{target.entry(2), target.entry(3), target.entry(5), life, ignoredie == 1};
 }
 
+bool isPrey(const TFighter& fighter) {
+    if (fighter.body.nObjectType != g_OBJECT_MONSTER || fighter.body.nType < kFirstCatchableBody) return false;
+    const MonsterRow* row = MonsterEntryConf::getDataById(static_cast<int>(fighter.monsterid));
+    return !row || MonsterEntryConf::petWhenCaught(*row) != 0;
+}
+
 }  // namespace
 
 std::optional<TargetRule> TargetRule::ofSkill(int64_t skillId) {
@@ -133,9 +140,7 @@ std::vector<int> GetTargetByIndex(int actor, const TargetRule& rule) {
 void GetCatchTarget() {
     std::vector<int> targets;
     for (const TFighter* fighter : TFighter::all()) {
-        const FighterBody& body = fighter->body;
-        if (fighter->isOnOtherSide() && body.nObjectType == g_OBJECT_MONSTER && body.nType >= kFirstCatchableBody)
-            targets.push_back(fighter->sevindex);
+        if (fighter->isOnOtherSide() && isPrey(*fighter)) targets.push_back(fighter->sevindex);
     }
     SetTargetFlag(targets);
 }
