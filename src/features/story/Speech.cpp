@@ -34,7 +34,8 @@ float shared(const Rect& one, const Rect& other) {
 BubbleAnchor* speechOf(const BaseObject& figure) { return static_cast<BubbleAnchor*>(figure.child(TALK_TAG)); }
 
 // Beyond its tip, which may touch whoever stands close to the speaker.
-bool crosses(Vec2 from, Vec2 to, const Rect& face) {
+bool crosses(Vec2 from, Vec2 to, const Rect& head) {
+    const Rect face = head.grown(-head.width / 5);
     const int steps = std::max(1, static_cast<int>((to - from).length() / kPointerWidth));
     for (int step = 2; step <= steps; ++step) {
         if (face.contains(from + (to - from) * (static_cast<float>(step) / static_cast<float>(steps)))) return true;
