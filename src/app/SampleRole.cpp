@@ -49,7 +49,7 @@ void befriend() {
 
 void dressSampleRole() {
     OwnPlayer& player = OwnPlayer::getInstance();
-    player.setRoleName("李逍遥");
+    player.setRoleName("程远山");
     player.setJob(kSwordsman);
     player.setRoleHead(kSwordsman, 0);
     figureSource().ownLook = [] { return FigureLook::ofRole(kSwordsman); };

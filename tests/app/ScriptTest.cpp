@@ -35,9 +35,9 @@ protected:
 TEST_F(Script, WaitsTypesAndTaps) {
     form->setVisible(false);
     form->after(1, [this] { form->setVisible(true); });
-    EXPECT_EQ(play("# a comment\nwait form__btnOk\ntype editName 李 逍遥\nwait 0.1\ntap btnOk\nquit\ntap btnOk"),
+    EXPECT_EQ(play("# a comment\nwait form__btnOk\ntype editName 程 远山\nwait 0.1\ntap btnOk\nquit\ntap btnOk"),
               std::nullopt);
-    EXPECT_EQ(game.textOf("editName"), "李 逍遥");
+    EXPECT_EQ(game.textOf("editName"), "程 远山");
     EXPECT_EQ(clicks, 1);
     EXPECT_TRUE(Director::isQuitting());
 }

@@ -36,7 +36,7 @@ TEST(WordFilter, NamesPassBothListsAndChatOnlyItsOwn) {
     EXPECT_EQ(checkName("客服卖号"), "卖号");
     EXPECT_EQ(checkName("小客服"), "客服");
     EXPECT_EQ(checkName("\xFF"), "(string error)");
-    EXPECT_FALSE(checkName("李逍遥") || checkName(""));
+    EXPECT_FALSE(checkName("程远山") || checkName(""));
 }
 
 }  // namespace

@@ -205,7 +205,7 @@ protected:
 
     void welcome() {
         const int64_t firstNpc = (int64_t{1} << 40) + 140001;
-        oids = Value::list({game.server.player("李逍遥").role.oid(), neighbour.oid(), firstNpc});
+        oids = Value::list({game.server.player("程远山").role.oid(), neighbour.oid(), firstNpc});
         home = MapManager::mMapId;
         ASSERT_TRUE(game.waitUntil([this] { return isWorldWhole(); }))
             << "on map " << MapManager::mMapId << " with " << ObjectMng::allObjects().size() << " objects";
@@ -222,7 +222,7 @@ protected:
         resetGame();
         setLoginWin();
         game.wait(0.2);  // what the client asked last may still move the role
-        game.server.player("李逍遥").role.place = server::kStartPlace;
+        game.server.player("程远山").role.place = server::kStartPlace;
         game.enterWorld();
         welcome();
     }
@@ -350,8 +350,8 @@ TEST_P(HostileServerMidGame, NoPayloadBreaksAFight) {
     enter(kHighLevel);
     const auto beInFight = [this] {
         if (Fights::isShown() && !Fights::isReplay()) return;
-        if (!isWorldWhole() || server::isFighting(game.server.player("李逍遥"))) signInAgain();
-        if (server::Player& me = game.server.player("李逍遥"); !server::isFighting(me)) {
+        if (!isWorldWhole() || server::isFighting(game.server.player("程远山"))) signInAgain();
+        if (server::Player& me = game.server.player("程远山"); !server::isFighting(me)) {
             server::battle::Fighter foe = server::monster(kBoar);
             foe.attributes[server::Attr::MHP] = foe.attributes[server::Attr::HP] = 9'000'000;
             startFight(game.server, {.sides = {server::partyOf(me), {foe, foe}}, .mostRounds = 999});

@@ -20,7 +20,7 @@ public:
     // its role, and the password is a Peer's: a Peer of the same name signs in to the same account.
     void signIn(std::string_view name);  // up to the server list
     // From the login window, or without any, until the staged start is over and map and home screen stand.
-    void enterWorld(std::string_view name = "李逍遥");
+    void enterWorld(std::string_view name = "程远山");
 };
 
 }  // namespace vuro

@@ -24,7 +24,7 @@ constexpr Plan kPlans[] = {
 };
 
 constexpr std::string_view kFamilyNames[] = {"云", "柳", "萧", "慕容", "叶", "苏", "上官", "沈", "陆", "白", "南宫"};
-constexpr std::string_view kGivenNames[] = {"无涯", "青岚", "听雪", "长风", "若水", "惊鸿", "子衿",
+constexpr std::string_view kGivenNames[] = {"无涯", "青岚", "听雪", "青崖", "若水", "惊鸿", "子衿",
                                             "问天", "疏影", "千山", "归尘", "流萤", "望舒"};
 constexpr int kFirstPosts[] = {GuildPosts::kLeader,     GuildPosts::kVice,  GuildPosts::kElder,
                                GuildPosts::kHallMaster, GuildPosts::kElite, GuildPosts::kElite};

@@ -31,7 +31,6 @@ private:
     void drawNumbers();
     void showExactMoney(std::string_view panel);
     void openMarket();
-    void leaveFor(std::string_view window);
 
     ItemSelection selection_;
     PaperDoll doll_{*this, selection_};

@@ -30,7 +30,7 @@ void CampResultUI::initData(const Value& record) {
 }
 
 void CampResultUI::showSample() {
-    resultData = {kWon, "李逍遥", "司徒长风", "120", "3", "2000", "20", 1, 4};
+    resultData = {kWon, "程远山", "司徒青崖", "120", "3", "2000", "20", 1, 4};
     Show();
 }
 

@@ -34,7 +34,7 @@ EscortLogUI::EscortLogUI() : Page("EscortLogUI") {
 
 void EscortLogUI::showSample() {
     initLogData({{1700000090, "你已被成功抢夺了2次，激活系统保护，不会再触发抢夺"},
-                 {1700000000, "<color=0xDE080EFF>司徒长风</color>抢走了你的部分生辰纲！", 1}});
+                 {1700000000, "<color=0xDE080EFF>司徒青崖</color>抢走了你的部分生辰纲！", 1}});
     Show();
 }
 

@@ -36,7 +36,7 @@ EscortPlayerListUI::EscortPlayerListUI() : Page("EscortPlayerListUI") {
 void EscortPlayerListUI::showSample() {
     removeAllPlayer();
     for (const int quality : {1, 2, 3})
-        addPlayer({.charid = quality, .name = "司徒长风", .level = 48, .quality = quality, .rob = quality - 1});
+        addPlayer({.charid = quality, .name = "司徒青崖", .level = 48, .quality = quality, .rob = quality - 1});
     Show();
 }
 

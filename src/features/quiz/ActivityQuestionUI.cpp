@@ -125,7 +125,7 @@ void ActivityQuestionUI::drawTimer() {
 
 void ActivityQuestionUI::showSample() {
     Value members = Value::list();
-    for (int id = 6; const char* name : {"李逍遥", "赵灵儿", "林月如"}) {
+    for (int id = 6; const char* name : {"程远山", "叶小满", "方采薇"}) {
         ++id;
         members.append(
             Value::table({{"oid", id}, {"char_id", id}, {"name", name}, {"job", id - 6}, {"level", 50 + id}}));

@@ -7,7 +7,7 @@ namespace vuro {
 TeamApplyUI::TeamApplyUI() : Page("TeamApplyUI") { button("btnRefuseAll", TeamRequests::refuseAllAppliers); }
 
 void TeamApplyUI::showSample() {
-    TeamBoard::getInstance().appliers = {{1, 1, "赵灵儿", 42, 8}, {2, 2, "酒剑仙", 57, 11}};
+    TeamBoard::getInstance().appliers = {{1, 1, "叶小满", 42, 8}, {2, 2, "醉山翁", 57, 11}};
     Show();
 }
 

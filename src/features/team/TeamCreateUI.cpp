@@ -34,7 +34,7 @@ void TeamCreateUI::setTypeData(int type, int subType) {
 
 void TeamCreateUI::showSample() {
     board().teams = {
-        {1, {2, 1}, 3, "赵灵儿", 8, 42}, {2, {8, 1}, 1, "酒剑仙", 11, 57, true}, {3, {}, 4, "林月如", 2, 35}};
+        {1, {2, 1}, 3, "叶小满", 8, 42}, {2, {8, 1}, 1, "醉山翁", 11, 57, true}, {3, {}, 4, "方采薇", 2, 35}};
     Show();
 }
 

@@ -193,7 +193,7 @@ void FriendData::Reset() {
 }
 
 void FriendData::initCsData() {
-    constexpr std::string_view kNames[] = {"赵灵儿", "林月如", "酒剑仙", "云游四海客", "阿奴"};
+    constexpr std::string_view kNames[] = {"叶小满", "方采薇", "醉山翁", "云游四海客", "阿禾"};
     for (int number = 1; number <= 2 * MaxFriendCount; ++number) {
         Records& records = number <= MaxFriendCount ? listData : msgData;
         records[number] = {.name = valueToString(kNames[number % std::size(kNames)], number),

@@ -319,7 +319,7 @@ TEST(Baby, NothingOfItShowsToTheNextRole) {
     game.server.options.startLevel = 1;
     setLoginWin();
     game.wait(1);
-    game.enterWorld("赵灵儿");
+    game.enterWorld("叶小满");
     game.settle();
     EXPECT_FALSE(UIManager::isShow("BabyFeed") || UIManager::isShow("BabyProperty"));
     EXPECT_FALSE(record().name || record().attributes || record().school.GetKeCurrCount() > 0);

@@ -252,7 +252,7 @@ TEST_F(Commands, APeerlessSkillIsChosenPaidAndPlayed) {
 }
 
 TEST_F(Commands, ADuelIsFoughtByTapsAndAnotherWatched) {
-    Peer rival(game.server, "林月如"), third(game.server, "路人甲");
+    Peer rival(game.server, "方采薇"), third(game.server, "路人甲");
     rival.enter();
     third.enter();
     const auto duel = [&](server::Player& one, server::Player& other) {

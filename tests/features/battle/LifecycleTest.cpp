@@ -23,7 +23,7 @@ using FightLifecycle = ScriptedFight;
 
 TEST_F(FightLifecycle, TheGaugeHidesNoName) {
     send(S2C_FIGHT_BEGIN);
-    const Value lowest = Value::list({wire::fighter(kMe, 9, "李逍遥"), wire::fighter(kPet, 13, "小妖")});
+    const Value lowest = Value::list({wire::fighter(kMe, 9, "程远山"), wire::fighter(kPet, 13, "小妖")});
     send(S2C_FIGHT_FIGHTERS, Value::table({{g_ADDF_TEAMID, kOwnTeam}, {g_ADDF_LIST, lowest}}));
     const Rect gauge = combatUI().mews->worldBox();
     for (const int index : {kMe, kPet})

@@ -31,10 +31,10 @@ TEST_F(FightPlayback, EachKindSaysItsWordsAndTakesItsTime) {
         std::string text;
         std::optional<double> seconds;
     } cases[] = {
-        {item("escape", {{"id", kMe}, {"succ", 0}}), "李逍遥逃跑失败", 0.2},
+        {item("escape", {{"id", kMe}, {"succ", 0}}), "程远山逃跑失败", 0.2},
         {item("talk", {{"id", kFoe}, {"msg", "留下买路财"}}), "留下买路财", 0},
         {item("item", {{"id", kPet}, {"code", 3}}), "目标没有死亡", 1},
-        {notice(kMe, 100), "李逍遥的技能值不足，改为使用普通攻击", 1},
+        {notice(kMe, 100), "程远山的技能值不足，改为使用普通攻击", 1},
         {notice(kPet, 1000), "小妖封印中，行动失败", 1},
         {notice(kFoe, 101), "", 1},
         {notice(kMe, 7), "", 0},

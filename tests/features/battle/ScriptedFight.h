@@ -36,8 +36,8 @@ inline Value lineUp() {
     return Value::table(
         {{g_ADDF_TEAMID, kOwnTeam},
          {g_ADDF_LIST,
-          Value::list({fighter(kMe, 1, "李逍遥", g_OBJECT_HUMAN, 1), fighter(kPet, 6, "小妖", g_OBJECT_PET, 102),
-                       fighter(kFriend, 3, "赵灵儿", g_OBJECT_HUMAN, 4), fighter(kFoe, 1, "山贼"),
+          Value::list({fighter(kMe, 1, "程远山", g_OBJECT_HUMAN, 1), fighter(kPet, 6, "小妖", g_OBJECT_PET, 102),
+                       fighter(kFriend, 3, "叶小满", g_OBJECT_HUMAN, 4), fighter(kFoe, 1, "山贼"),
                        fighter(kSecondFoe, 3, "狼妖", g_OBJECT_MONSTER, 103),
                        fighter(kThirdFoe, 5, "树精", g_OBJECT_MONSTER, 104)})}});
 }

@@ -233,7 +233,7 @@ TEST_F(ServedFight, ALinkThatIsCutInMidRoundComesBackToTheFight) {
 }
 
 TEST_F(ServedFight, AWatcherSeesTheRestOfAnothersFight) {
-    Peer fighter(game.server, "赵灵儿");
+    Peer fighter(game.server, "叶小满");
     fighter.enter();
     start(kLongFight, kFastest, fighter.role().charid);
     const auto playRound = [&](bool watched) {
@@ -245,7 +245,7 @@ TEST_F(ServedFight, AWatcherSeesTheRestOfAnothersFight) {
         game.frames(2);
     };
     playRound(false);
-    watchFight(game.server.player(), game.server.player("赵灵儿"));
+    watchFight(game.server.player(), game.server.player("叶小满"));
     ASSERT_TRUE(game.waitUntil(Fights::isWatching));
     EXPECT_FALSE(combat().MeIndex);
     while (!isOver() && !HasFailure()) playRound(true);

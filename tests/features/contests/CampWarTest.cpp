@@ -106,7 +106,7 @@ TEST(CampWar, ItsPageOpensAfterALoginOnTheField) {
     OnlineGame game;
     lateInTheEvening();
     game.server.options.startLevel = 50;
-    Peer before(game.server, "李逍遥");
+    Peer before(game.server, "程远山");
     before.enter();
     before.send(C2S_QUIT);
     game.server.settle();

@@ -112,7 +112,7 @@ TEST(PlayerNumbers, TheRoleReportHasEachValueInItsPlace) {
     const std::vector<Value> report = roleReport(record);
     ASSERT_THAT(report, SizeIs(22));
     for (const auto& [position, value] : std::map<size_t, Value>{
-             {2, "李逍遥"}, {5, "昆仑仙境"}, {11, "11"}, {14, "b"}, {15, "100"}, {19, 1}, {20, -1}, {22, ""}})
+             {2, "程远山"}, {5, "昆仑仙境"}, {11, "11"}, {14, "b"}, {15, "100"}, {19, 1}, {20, -1}, {22, ""}})
         EXPECT_EQ(report[position - 1], value) << position;
 
     FriendData::getInstance().listData[77] = {.fd = 5, .ft = 1};

@@ -44,7 +44,7 @@ TEST(WorldEntry, ANewRoleStandsInTheTownAndSeesItsNumbers) {
          {"c2s_zhenfa_list", "c2s_guidelevel_get", "c2s_lilian_info", "c2s_mountList", "L_C2S_M_28", "L_C2S_M_9_1"})
         EXPECT_THAT(game.server.receivedScripts(request), SizeIs(1)) << request;
 
-    for (const auto& [widget, text] : std::map<std::string, std::string>{{"txtRoleName", "李逍遥"},
+    for (const auto& [widget, text] : std::map<std::string, std::string>{{"txtRoleName", "程远山"},
                                                                          {"txtLevel", "1"},
                                                                          {"txtGold", "100"},
                                                                          {"txtVitality", "120/120"},
@@ -111,9 +111,9 @@ TEST(WorldEntry, TheNextRoleSeesNothingOfTheLast) {
     game.takeStages();
     game.takeNotices();
 
-    game.enterWorld("赵灵儿");
+    game.enterWorld("叶小满");
     EXPECT_EQ(game.takeStages(), kAllStages);
-    EXPECT_EQ(game.textOf("txtRoleName"), "赵灵儿");
+    EXPECT_EQ(game.textOf("txtRoleName"), "叶小满");
     EXPECT_EQ(game.textOf("txtMapName"), "西岐城");
     EXPECT_THAT(game.takeNotices(), Not(Contains(HasSubstr("你花费了"))));
     EXPECT_TRUE(OwnPlayer::getInstance().mMeInfo.mMonthCards.isNothing());
@@ -260,7 +260,7 @@ TEST(WorldEntry, PayloadsOfTheWrongKindHarmNothing) {
             onSubMessageReceive(scriptMessage(fn, payload));
         game.wait(1);
     }
-    EXPECT_EQ(game.textOf("txtRoleName"), "李逍遥");
+    EXPECT_EQ(game.textOf("txtRoleName"), "程远山");
     EXPECT_TRUE(TGameSocket::getInstance().isConnected());
 }
 

@@ -45,7 +45,7 @@ public:
 
     // A peer founds a guild and takes the player in.
     Peer& joinGuild() {
-        Peer& leader = peers.emplace_back(server, "酒剑仙");
+        Peer& leader = peers.emplace_back(server, "醉山翁");
         leader.enter();
         NetSendScript("c2s_apply_faction", withId(foundGuild(server, leader).id));
         settle();

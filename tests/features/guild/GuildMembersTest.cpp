@@ -31,7 +31,7 @@ TEST(GuildMembers, TheFounderAcceptsAnApplicantMakesHimElderAndDismissesTheGuild
     EXPECT_EQ(game.textOf("txtFacName"), "蜀山");
     EXPECT_EQ(game.role().coinsOf(g_COINS_GMONEY), 0);
 
-    Peer other(game.server, "林月如");
+    Peer other(game.server, "方采薇");
     other.enter();
     other.script("c2s_apply_faction", withId(Guild::GetFactionId()));
     game.settle();
@@ -45,7 +45,7 @@ TEST(GuildMembers, TheFounderAcceptsAnApplicantMakesHimElderAndDismissesTheGuild
 
     game.click("btnFacInfo");
     game.click("unit2");
-    EXPECT_EQ(game.textOf("nameTxt"), "林月如");
+    EXPECT_EQ(game.textOf("nameTxt"), "方采薇");
     game.shot("guild-member-menu");
     game.click("btnInfo");
     EXPECT_EQ(game.textOf("degree"), other.received(S2C_ABILITY).back()["degree"].toText());
@@ -126,7 +126,7 @@ TEST(GuildMembers, OnePlayerAloneFindsAGuildIsAcceptedAndImpeachesItsLeader) {
     game.click("startBtn");
     EXPECT_TRUE(game.sees("successLayer"));
     Clock::setWall(Clock::wall() + 73 * 3600);
-    EXPECT_TRUE(game.waitUntil([] { return Guild::record().c_name == "李逍遥"; }));
+    EXPECT_TRUE(game.waitUntil([] { return Guild::record().c_name == "程远山"; }));
     game.settle();
     EXPECT_EQ(Guild::GetMyPost(), kLeader);
 }

@@ -27,7 +27,7 @@ struct GuildServer : testing::Test {
     std::string state() { return toJson(server::toSaved(server.state<server::Guilds>())); }
 
     TestServer server;
-    Peer leader{server, "酒剑仙"}, elder{server, "林月如"}, member{server, "赵灵儿"}, outsider{server, "拜月"};
+    Peer leader{server, "醉山翁"}, elder{server, "方采薇"}, member{server, "叶小满"}, outsider{server, "听雨"};
     server::Guild* guild;
 };
 
@@ -57,7 +57,7 @@ TEST_F(GuildServer, ARequestWithoutTheRightChangesNothing) {
         {leader, "c2s_faction_notice", Value::table({{"notice", std::string(51, 'a')}})},
         {outsider, "c2s_faction_kick", about(member)},
         {outsider, "c2s_apply_faction", withId(guild->id)},
-        {outsider, "c2s_create_faction", Value::table({{"name", "拜月教"}})}};
+        {outsider, "c2s_create_faction", Value::table({{"name", "听雨阁"}})}};
     for (const auto& [peer, fn, data] : requests) {
         peer.script(fn, data);
         ASSERT_EQ(state(), before) << fn << " " << toJson(data);
@@ -98,9 +98,9 @@ TEST_F(GuildServer, TheChannelReachesMembersOnlyAndNewsAndCallsEveryone) {
 TEST_F(GuildServer, AGuildIsSavedWhole) {
     const auto restored = server::loaded<server::Guilds>(server::toSaved(server.state<server::Guilds>()));
     server::Guild copy = restored.byId.at(guild->id);
-    EXPECT_EQ(copy.leader().name, "酒剑仙");
+    EXPECT_EQ(copy.leader().name, "醉山翁");
     EXPECT_EQ(copy.member(elder.role().charid)->post, kElder);
-    EXPECT_EQ(copy.applicants.at(0).name, "拜月");
+    EXPECT_EQ(copy.applicants.at(0).name, "听雨");
     EXPECT_EQ(copy.log.front().type, server::GuildLogEntry::kAppointed);
 }
 

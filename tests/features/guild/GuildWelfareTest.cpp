@@ -177,7 +177,7 @@ TEST(GuildWelfare, ARedPacketIsSharedAmongTheOthersAndEachGrabsOnce) {
 TEST(GuildWelfare, RedPacketsKeepOneShortcutUntilTheLastIsGone) {
     GuildGame game;
     const auto packet = [](int id) {
-        return Value::table({{"7", id}, {"4", "<func='x'>恭喜"}, {"3", "酒剑仙"}, {"2", 9}});
+        return Value::table({{"7", id}, {"4", "<func='x'>恭喜"}, {"3", "醉山翁"}, {"2", 9}});
     };
     game.say("S150", packet(11).set("50", 1));
     EXPECT_FALSE(HomeShortcuts::unit(4));

@@ -98,7 +98,7 @@ TEST_P(HomeOnScreen, NoButtonLeavesTheWindowOrCoversAnother) {
     player.role.coins = {{g_COINS_COIN, 99'999}, {g_COINS_MONEY, 98'765'432}};
     server::sendCoins(player);
     OwnPlayer::getInstance().mMeInfo.mVip = 15;
-    OwnPlayer::getInstance().setRoleName("东方不败大侠");
+    OwnPlayer::getInstance().setRoleName("踏雪无痕大侠");
     game.wait(2);
     game.shot(valueToString("home/", width));
 
@@ -244,8 +244,8 @@ TEST(HomeUI, ListsTasksGoalsAndTheTeam) {
 
     game.tap("tabTeam");
     EXPECT_TRUE(game.seesText("尚未加入队伍"));
-    Team::getInstance().setTeamMember(json(R"([{"oid": 7, "name": "赵灵儿", "level": 9, "job": 2}])"));
-    EXPECT_EQ(game.textOf("txtMemberName"), "赵灵儿");
+    Team::getInstance().setTeamMember(json(R"([{"oid": 7, "name": "叶小满", "level": 9, "job": 2}])"));
+    EXPECT_EQ(game.textOf("txtMemberName"), "叶小满");
     Home::setTaskInfo(true);
     EXPECT_TRUE(game.seesText("黑衣女子"));
 }

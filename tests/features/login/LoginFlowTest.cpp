@@ -124,14 +124,14 @@ TEST(LoginFlow, AGameServerThatIsUnreachableOrSilentLeadsBackToTheServerList) {
     OnlineGame game;
     game.signIn("traveller");
     game.tap("btnEnter");
-    game.type("editName", "李逍遥");
+    game.type("editName", "程远山");
     answerWith(game.server, kCreatePage, R"({"code": 1, "serverip": "127.0.0.1", "serverport": 1, "charid": 5})");
     game.tap("btnStart");
     EXPECT_TRUE(game.isTold("连接服务器中", 2));
     EXPECT_TRUE(game.isTold(kConnectFailed, 12));
     game.wait(8);
 
-    game.server.accounts.addRole({.username = "traveller", .serverid = 101, .name = "李逍遥"});
+    game.server.accounts.addRole({.username = "traveller", .serverid = 101, .name = "程远山"});
     game.server.setSilent(true);
     game.tap("btnEnter");
     EXPECT_TRUE(game.isTold("连接服务器中"));

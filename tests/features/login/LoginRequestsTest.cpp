@@ -45,7 +45,7 @@ TEST(LoginRequests, RequestsThatFailSideBySideEachKeepTheirRetries) {
     const auto keep = [&](const Value& reply) { replies.push_back(reply); };
     login_deal::Login_server(101, "traveller", keep);
     login_deal::Login("traveller", "secret", keep);
-    login_deal::create("李逍遥", 1, 0, 1, keep);
+    login_deal::create("程远山", 1, 0, 1, keep);
     game.wait(1);
     for (const char* page : pages) answerWith(game.server, page, R"({"code": 0, "msg": "a\/b"})");
     game.wait(12);
@@ -61,7 +61,7 @@ TEST(LoginRequests, NothingComesOfARequestOnceThePlayerHasGoneBack) {
     bool answered = false;
     login_deal::Login_server(101, "traveller", [&](const Value&) { answered = true; });
     answerWith(game.server, kCreatePage, "");
-    login_deal::create("李逍遥", 1, 0, 1, {});
+    login_deal::create("程远山", 1, 0, 1, {});
     setLoginWin();
     EXPECT_FALSE(game.isTold("失败", 35));
     EXPECT_FALSE(answered);

@@ -27,7 +27,7 @@ constexpr char kGiveUp[] = "与服务器断开连接，点击确定登录服务�
 
 // In the world, with the server's records forgotten.
 struct PlayingGame : OnlineGame {
-    explicit PlayingGame(Options options = {}, std::string_view name = "李逍遥") : OnlineGame(std::move(options)) {
+    explicit PlayingGame(Options options = {}, std::string_view name = "程远山") : OnlineGame(std::move(options)) {
         enterWorld(name);
         firstStages = stages();
         server.requests.clear();
@@ -82,8 +82,8 @@ TEST(Reconnect, ACutLinkComesBackOntoTheSameMapWithNothingLostOrDoubled) {
     for (int cut = 1; cut <= 3; ++cut) {
         SCOPED_TRACE(cut);
         game.server.requests.clear();
-        game.server.player("李逍遥").role.coins[g_COINS_MONEY] = 700 + cut;
-        game.server.cut("李逍遥");
+        game.server.player("程远山").role.coins[g_COINS_MONEY] = 700 + cut;
+        game.server.cut("程远山");
         ASSERT_TRUE(game.reaches(Status::SameMap));
         ASSERT_TRUE(game.comesBack());
         game.wait(3);
@@ -103,7 +103,7 @@ TEST(Reconnect, ACutLinkComesBackOntoTheSameMapWithNothingLostOrDoubled) {
 }
 
 TEST(Reconnect, ALongAccountNameComesBackToo) {
-    PlayingGame game({}, "东方不败大侠再世");  // too long for a string's own buffer
+    PlayingGame game({}, "踏雪无痕大侠再世");  // too long for a string's own buffer
     game.server.cut();
     EXPECT_TRUE(game.comesBack());
 }
@@ -129,7 +129,7 @@ TEST(Reconnect, AStoppedServerIsToldOfAndTheNextRoleSeesNothingOfTheLast) {
     game.server.player().role.level = 9;
     game.server.cut();
     ASSERT_TRUE(game.comesBack());
-    game.server.player().notice("给李逍遥的密信");
+    game.server.player().notice("给程远山的密信");
     ASSERT_TRUE(game.isTold("密信"));
     ASSERT_EQ(OwnPlayer::getInstance().getSelfLevel(), 9);
     const int64_t lastRole = ObjectMng::m_selfOid;
@@ -149,7 +149,7 @@ TEST(Reconnect, AStoppedServerIsToldOfAndTheNextRoleSeesNothingOfTheLast) {
     EXPECT_EQ(game.tickets(), 0);
     game.enterWorld("沈青禾");
     EXPECT_TRUE(game.seesText("沈青禾"));
-    EXPECT_FALSE(game.seesText("李逍遥"));
+    EXPECT_FALSE(game.seesText("程远山"));
     EXPECT_EQ(OwnPlayer::getInstance().getSelfLevel(), 1);
     EXPECT_EQ(ObjectMng::getObject(lastRole), nullptr);
 }
@@ -257,7 +257,7 @@ TEST(Reconnect, ItStartsOverFromEveryStateInWhichItIsStuck) {
 
 TEST(Reconnect, AnAccountThatSignsInElsewhereDoesNotFightBack) {
     PlayingGame game;
-    Peer twin(game.server, "李逍遥");
+    Peer twin(game.server, "程远山");
     twin.enter();
     game.server.webRequests.clear();
     EXPECT_TRUE(game.isTold("你的账号在其他地方登录了"));

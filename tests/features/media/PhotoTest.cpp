@@ -112,9 +112,9 @@ TEST_F(DrawnPhoto, ADroppedFileBecomesTheRolesPhotoWhichAnotherPlayerFetchesOnce
     const std::string owner = ownId();
     setLoginWin();
     game.wait(1);
-    game.enterWorld("赵灵儿");
+    game.enterWorld("叶小满");
     const auto fetchAsOther = [&] {
-        const std::string self = valueToString(game.server.player("赵灵儿").role.charid);
+        const std::string self = valueToString(game.server.player("叶小满").role.charid);
         getImageFromServer({"101", self, "101", owner, 1, "", m_checkKey, keep()});
         return outcome();
     };

@@ -107,7 +107,7 @@ protected:
     }
 
     ChatGame game{60, {.prepare = plugInMicrophone}};
-    Peer other{game.server, "赵灵儿"};
+    Peer other{game.server, "叶小满"};
     Rect button;
     Vec2 finger;
 };
@@ -208,7 +208,7 @@ TEST_F(Voice, AFriendsLineIsFiledOnceAndNamesTheFriend) {
     const auto& lines = ChatLines::getInstance().history(friendChatChannel);
     ASSERT_EQ(lines.size(), 1u);
     EXPECT_EQ(lines[0].to, other.role().charid);
-    EXPECT_EQ(lines[0].info->name, "李逍遥");
+    EXPECT_EQ(lines[0].info->name, "程远山");
     EXPECT_THAT(heardBy(other), ElementsAre(lines[0].soundInput));
 
     for (const bool pcm : {true, false}) {

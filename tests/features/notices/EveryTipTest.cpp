@@ -22,8 +22,8 @@ using Samples = std::map<std::string, std::function<void()>>;
 
 constexpr double kGreetingSeconds = 5;  // until the messages of the login have faded
 constexpr Vec2 kOrigin, kTouch(420, 300);
-constexpr char kQuestion[] = "#green赵灵儿</color>邀请你加入队伍，是否同意？";
-constexpr char kBroadcast[] = "恭喜#yellow李逍遥</color>在梁山争霸赛中夺得冠军，名扬三界！";
+constexpr char kQuestion[] = "#green叶小满</color>邀请你加入队伍，是否同意？";
+constexpr char kBroadcast[] = "恭喜#yellow程远山</color>在梁山争霸赛中夺得冠军，名扬三界！";
 
 TipsLayer& layer() { return TipsLayer::Instance(); }
 

@@ -104,7 +104,7 @@ TEST(RoleReport, GoesOutOnceASignInAndOnceForANewRole) {
     for (const char* command : {"submitExtendData", "submitRoleInfo", "submitRoleCreate", "initios", "restorepay"})
         EXPECT_THAT(game.sent(command), SizeIs(1)) << command;
     EXPECT_THAT(game.sent("submitExtendData").at(0),
-                ElementsAre("loginGameRole", HasSubstr("\"roleName\":\"李逍遥\"")));
+                ElementsAre("loginGameRole", HasSubstr("\"roleName\":\"程远山\"")));
 }
 
 TEST(Observer, SeesTheWorldAnewAndCannotSteer) {

@@ -167,7 +167,7 @@ TEST(Pets, AVeteransCompanionsComeBackAndTheNextRoleSeesNone) {
 
     setLoginWin();
     game.server.options.startLevel = 1;
-    game.enterWorld("赵灵儿");
+    game.enterWorld("叶小满");
     EXPECT_THAT(pets().beasts(), IsEmpty());
     EXPECT_FALSE(pets().getFightList() || ObjInfoData::getInstance().getInfoByOid(fighter) ||
                  ObjSkillData::getInstance().getSkillInfoByOid(fighter) || game.sees("imgPetHead") ||

@@ -117,7 +117,7 @@ TEST_F(TaskMessages, ATalkIsConfirmedOnlyWhenItWasHeardOut) {
     showStoryTalkByTaskId(20130);
     game.tap("speech");
     game.frames(2);
-    EXPECT_EQ(game.textOf("txtOwnName"), "李逍遥");
+    EXPECT_EQ(game.textOf("txtOwnName"), "程远山");
     UIManager::closeUI("StoryTaskNpcUI");
     say("s2cShowDialog", R"({"id": 20130})");
     game.tap("btnSkipTalk");

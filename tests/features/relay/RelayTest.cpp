@@ -148,11 +148,11 @@ TEST(Relay, ScoresAreKeptAndWindowsOpenOnlyWhereTheyBelong) {
 
 TEST(CrossServerTeam, AnInvitationIsAnsweredOnlyByAYes) {
     InWorld game({.draw = true});
-    const char* invitation = R"({"0": 9007199254740993, "1": "#red赵灵儿", "2": "仙剑"})";
+    const char* invitation = R"({"0": 9007199254740993, "1": "#red叶小满", "2": "青松"})";
     send(game, "S301", invitation);
     game.wait(0.5);
     game.shot("relay/invitation");
-    EXPECT_TRUE(game.seesText(escapeRichText("#red赵灵儿")) && game.seesText("跨服战队，是否确认？"));
+    EXPECT_TRUE(game.seesText(escapeRichText("#red叶小满")) && game.seesText("跨服战队，是否确认？"));
     game.tap("btn_cancel");
     game.wait(0.3);
     EXPECT_THAT(game.server.receivedScripts("L_C2S_M_40"), IsEmpty());

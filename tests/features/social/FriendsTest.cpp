@@ -14,7 +14,7 @@ FriendData& friends() { return FriendData::getInstance(); }
 
 TEST(Friends, TwoBecomeFriendsChatInPrivateAndPart) {
     SocialGame game({.draw = true});
-    Peer third(game.server, "林月如");
+    Peer third(game.server, "方采薇");
     third.enter();
     const int64_t myId = game.me().role.charid, herId = game.other.role().charid;
     game.other.script("c2s_addFriend", about("charid", myId));
@@ -60,10 +60,10 @@ TEST(Friends, TwoBecomeFriendsChatInPrivateAndPart) {
     game.server.world.remove(game.her());
     game.wait(0.2);
     EXPECT_TRUE(game.seesText("离线"));
-    Peer back(game.server, "赵灵儿");
+    Peer back(game.server, "叶小满");
     back.enter();
     game.wait(0.2);
-    EXPECT_THAT(game.takeNotices(), Contains("你的好友赵灵儿已经上线"));
+    EXPECT_THAT(game.takeNotices(), Contains("你的好友叶小满已经上线"));
 
     game.press("btnPartner");
     game.shot("social/card");
@@ -77,7 +77,7 @@ TEST(Friends, AStrangerIsTalkedToFromHisBarAndTheLinesAreThisRolesAlone) {
     SocialGame game;
     const int64_t herId = game.other.role().charid;
     game.offerToHer("btnPrivateChat");
-    EXPECT_EQ(game.textOf("txtPartner"), "赵灵儿");
+    EXPECT_EQ(game.textOf("txtPartner"), "叶小满");
     game.say("幸会");
     EXPECT_THAT(heardBy(game.other), ElementsAre("幸会"));
 

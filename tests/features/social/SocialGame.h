@@ -16,8 +16,8 @@ public:
         EXPECT_TRUE(waitUntil([&] { return ObjectManager::getObject(other.oid()) != nullptr; }));
     }
 
-    server::Player& me() { return server.player("李逍遥"); }
-    server::Player& her() { return server.player("赵灵儿"); }
+    server::Player& me() { return server.player("程远山"); }
+    server::Player& her() { return server.player("叶小满"); }
 
     void press(std::string_view widget) { tap(widget), wait(0.3); }
     void hearScript(std::string_view fn, std::string_view data) { me().script(fn, json(data)), wait(0.15); }
@@ -31,7 +31,7 @@ public:
         return found && found->child(Func::kRedCircleTag);
     }
 
-    Peer other{server, "赵灵儿"};
+    Peer other{server, "叶小满"};
 };
 
 // The newest notice; and forgets what has come.

@@ -63,7 +63,7 @@ TEST(Teams, TwoFormOneWalkAndFightTogetherAndOneLeaves) {
 TEST(Teams, AMemberFollowsFromMapToMapStepsAwayAndInheritsTheLead) {
     SocialGame game({.draw = true});
     game.other.script("c2s_invite_join_team", about("char_id", game.me().role.charid));
-    ASSERT_TRUE(game.isTold("赵灵儿邀请你加入队伍"));
+    ASSERT_TRUE(game.isTold("叶小满邀请你加入队伍"));
     game.wait(0.5);
     game.press("btn_sure");
     game.wait(0.5);
@@ -159,13 +159,13 @@ TEST(Teams, AMateRidesAlongUntilSheStepsAway) {
 
 TEST(Teams, ALineWithEmoticonItemAndMentionReachesTheMembersOnly) {
     SocialGame game;
-    Peer outsider(game.server, "林月如");
+    Peer outsider(game.server, "方采薇");
     outsider.enter();
     leadHer(game);
     const ChatShowRecord shown{.oid = game.other.role().state<server::Belongings>().items.begin()->second.oid,
                                .name = "宝物",
                                .funcType = g_CHAT_ITEM_TIPS};
-    peerSays(game.other, 2, mentionMark("李逍遥") + "#12" + shown.link());
+    peerSays(game.other, 2, mentionMark("程远山") + "#12" + shown.link());
     game.wait(0.5);
     EXPECT_TRUE(game.isDotted("btnChat"));
     EXPECT_THAT(heardBy(outsider), testing::IsEmpty());

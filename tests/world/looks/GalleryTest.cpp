@@ -30,7 +30,7 @@ protected:
         object.m_bNoMaskDraw = true;
         return object;
     }
-    ObjectRecord someone(std::string_view name = "李逍遥") const {
+    ObjectRecord someone(std::string_view name = "程远山") const {
         ObjectRecord record = player(0, 1 + shown_ % g_ROLE_JOB_MAX);
         record.name = name;
         return record;

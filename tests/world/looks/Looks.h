@@ -41,7 +41,7 @@ protected:
                 .walk = {.from = Cell{80, 60}},
                 .body = role,
                 .feature = FeatureRecord{.weapon = {.w = firstWeaponShape(role)}},
-                .name = "李逍遥"};
+                .name = "程远山"};
     }
     static ObjectRecord npc(int64_t oid, int id = 77001) {
         return {.oid = oid,

@@ -50,7 +50,7 @@ void CallPlayerUI::showUIByType(int type) {
 }
 
 void CallPlayerUI::showSample() {
-    if (Show()) list({{1, "赵灵儿", 42, 8}, {2, "酒剑仙", 67, 11}, {3, "东方不败大侠", 100, 3}, {4, "林月如", 39, 2}});
+    if (Show()) list({{1, "叶小满", 42, 8}, {2, "醉山翁", 67, 11}, {3, "踏雪无痕大侠", 100, 3}, {4, "方采薇", 39, 2}});
 }
 
 void CallPlayerUI::BeforeClose() {
