@@ -1,4 +1,4 @@
-// The festivals of fixed date. The gift of each waits until the next begins, so there is always one to see.
+// The festivals of fixed date. The gift of each waits for a month, or until the next begins.
 #include "base/Clock.h"
 #include "server/Server.h"
 #include "server/features/gifts/Gifts.h"
@@ -16,6 +16,7 @@ struct Festival {
 constexpr Festival kFestivals[] = {{100015, 1, 1},  {100002, 3, 14}, {100003, 4, 5},   {100004, 5, 1},
                                    {100018, 6, 1},  {100019, 6, 7},  {100008, 7, 1},   {100009, 8, 1},
                                    {100011, 9, 10}, {100012, 10, 1}, {100013, 10, 31}, {100014, 12, 25}};
+constexpr int64_t kLongest = 30 * 24 * 3600;
 constexpr size_t kCount = std::size(kFestivals), kListed = 3;
 
 const std::vector<ItemAmount> kGift{{10075, 88}, {10016, 1, true}};
@@ -30,11 +31,16 @@ int64_t startOf(size_t place) {
     return std::mktime(&day);
 }
 
+int64_t endOf(size_t place) { return std::min(startOf(place + 1), startOf(place) + kLongest) - 1; }
+
+// Or the next one.
 size_t runningPlace() {
     size_t place = 0;
-    while (double(startOf(place + 1)) <= Clock::wall()) ++place;
+    while (double(endOf(place)) < Clock::wall()) ++place;
     return place;
 }
+
+bool isOn(size_t place) { return double(startOf(place)) <= Clock::wall(); }
 
 Claim runningClaim() { return {"festival", valueToString(startOf(runningPlace()))}; }
 
@@ -43,15 +49,17 @@ void sendGifts(Player& player) {
     Value gifts = Value::list();
     for (size_t place = first; place < first + kListed; ++place) {
         gifts.append(Value::table({{"1", kFestivals[place % kCount].id},
-                                   {"2", place == running ? Claimable : Waiting},
+                                   {"2", place == running && isOn(place) ? Claimable : Waiting},
                                    {"3", startOf(place)},
-                                   {"4", startOf(place + 1) - 1}}));
+                                   {"4", endOf(place)}}));
     }
     player.script("JRZF_S2C_1", gifts);
 }
 
 void claimGift(Player& player, const Value& request) {
-    if (request["code"].toInt() != 1 || request["activity_id"].toInt() != kFestivals[runningPlace()].id)
+    const size_t running = runningPlace();
+    if (request["code"].toInt() != 1 || !isOn(running) ||
+        request["activity_id"].toInt() != kFestivals[running % kCount].id)
         return player.notice("还没到领取时间");
     if (!payClaim(player, runningClaim(), {.items = kGift})) return;
     sendGifts(player);

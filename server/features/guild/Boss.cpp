@@ -93,7 +93,7 @@ void settle(Player& player, int64_t guildId, int64_t damage) {
     boss.hp = std::max<int64_t>(boss.hp - damage, 0);
     boss.damages[player.role.charid] += damage;
     const int64_t reward = kLeastReward + kRewardForAllLife * damage / std::max<int64_t>(boss.maxhp, 1);
-    player.notice(valueToString("对首领造成", damage, "点伤害"));
+    player.notice(valueToString("对BOSS造成", damage, "点伤害"));
     earnForGuild(player, reward, reward);
     tellState(player.server, *guild);
 }
@@ -103,7 +103,7 @@ void onFight(Player& player, Guild& guild, const Value&) {
     if (!isFreeToSetOut(player) || !requireActivity(player, kActivity)) return;
     if (timesLeft(player.role, kActivity) <= 0) return player.notice("今天的次数已经用完！");
     Boss& boss = bossOf(player.server, guild);
-    if (isBusy(player.server, boss)) return player.notice("有帮众正在挑战首领，请稍候");
+    if (isBusy(player.server, boss)) return player.notice("有帮众正在挑战BOSS，请稍候");
     battle::Fighter foe = fighterOf(boss);
     setLife(foe, boss.hp > 0 ? boss.hp : boss.maxhp, boss.maxhp);
     const auto ended = [guildId = guild.id, life = foe.life()](Player& fighter, const FightOutcome& outcome) {
@@ -134,9 +134,9 @@ void onRanking(Player& player, Guild& guild, const Value&) {
 void onReset(Player& player, Guild& guild, const Value&) {
     if (!hasRight(player, GuildPosts::isOfficer)) return;
     Boss& boss = bossOf(player.server, guild);
-    if (boss.hp > 0) return player.notice("首领还没有被击败");
+    if (boss.hp > 0) return player.notice("BOSS还没有被击败");
     if (boss.index > 0) return player.notice("今天已经重置过了");
-    if (isBusy(player.server, boss)) return player.notice("有帮众正在挑战首领，请稍候");
+    if (isBusy(player.server, boss)) return player.notice("有帮众正在挑战BOSS，请稍候");
     if (guild.liveness < kResetLiveness) return player.notice(valueToString("重置需要", kResetLiveness, "帮派活跃"));
     guild.liveness -= kResetLiveness;
     guild.note(GuildLogEntry::kBossReset, {player.role.name, valueToString(kResetLiveness)});

@@ -13,7 +13,7 @@ namespace vuro::server {
 namespace {
 
 constexpr double kThinkingSeconds = 2;
-constexpr std::string_view kAnswers[] = {"在呢，怎么啦？", "来了来了！", "刚祭完天，一会儿一起去打首领？",
+constexpr std::string_view kAnswers[] = {"在呢，怎么啦？", "来了来了！", "刚祭完天，一会儿一起去打帮派BOSS？",
                                          "有事尽管说，都是自己人。"};
 
 struct Answer {

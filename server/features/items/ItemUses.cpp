@@ -26,6 +26,15 @@ Goods times(Goods goods, int count) {
     return goods;
 }
 
+void tellCoins(const Player& player, const Goods& gained) {
+    Value record = Value::table();
+    for (const auto& [kind, field] :
+         {std::pair(g_COINS_MONEY, "money"), {g_COINS_COIN, "coin"}, {g_COINS_GMONEY, "gold"}, {g_COINS_SP, "skpt"}}) {
+        if (const auto coin = gained.coins.find(kind); coin != gained.coins.end()) record.set(field, coin->second);
+    }
+    player.script("S21", record);
+}
+
 void addContents(Server& server) {
     const std::map<int, Goods> contents{
         {3001, Goods::coin(g_COINS_MONEY, 5000) + Goods::item(301, 5)},
@@ -39,7 +48,10 @@ void addContents(Server& server) {
     onItemUse(
         server, [contents](const ItemRow& row) { return contents.contains(row.id); },
         [contents](Player& player, const ItemUse& use) {
-            return grant(player, times(contents.at(use.row.id), use.count));
+            const Goods inside = times(contents.at(use.row.id), use.count);
+            if (!grant(player, inside)) return false;
+            tellCoins(player, inside);
+            return true;
         });
 }
 

@@ -190,7 +190,7 @@ constexpr Service kServices[] = {
     {140005, "替我给客栈捎封信", "c2s_npc_letter", [](const Visit& visit) { carryLetter(visit.player); }},
     {140005, "福利在哪里领？", "c2s_npc_way_to_gifts", showTheWay<140010>},
     {140006, "看看我的宝贝", "c2s_npc_visit_baby", [](const Visit& visit) { visitBaby(visit.player); }},
-    {140006, "买玩具、秘籍和星能卡（5000银两）", "c2s_npc_baby_goods",
+    {140006, "买点心、玩具、秘籍和星能卡（5000银两）", "c2s_npc_baby_goods",
      [](const Visit& visit) { sellBabyGoods(visit.player); }},
     {140006, "在莲塘边垂钓", "c2s_npc_fish", [](const Visit& visit) { goFishing(visit.player); }},
     {140006, "撒一篮花瓣（500银两）", "c2s_npc_petals", [](const Visit& visit) { scatterPetals(visit.player); }},

@@ -117,7 +117,7 @@ constexpr ActivityRow kRows[] = {
                           "icon_banggong",
                           {10005, 10006},
                           "ui_FactionBoss",
-                          "与帮众轮番挑战首领，造成的伤害越高，奖励越多。"}))),
+                          "与帮众轮番挑战帮派BOSS，造成的伤害越高，奖励越多。"}))),
     daily(
         1005, "竞技场", 20, teamType_danRen, 5, 3,
         {"500005", "icon_money", {10000, 4000, 4001}, "ui_ChallengeUI", "挑战其他侠士的队伍，获胜即可取得他的名次。"}),

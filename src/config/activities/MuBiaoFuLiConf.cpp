@@ -21,7 +21,7 @@ constexpr Goal kSkill{"提升技能", "任一技能达到", "级", "ui_SkillsUI"
 constexpr Goal kFriends{"广交好友", "拥有", "位好友", "ui_FriendsList"};
 constexpr Goal kErrands{"西岐任务", "完成", "个西岐任务", "npc_140001"};
 constexpr Goal kGuildTasks{"帮派任务", "完成", "次帮派任务", "npc_200117"};
-constexpr Goal kBoss{"帮派首领", "挑战", "次帮派BOSS", "ui_FactionBoss"};
+constexpr Goal kBoss{"帮派BOSS", "挑战", "次帮派BOSS", "ui_FactionBoss"};
 constexpr Goal kDonate{"帮派捐献", "向帮派捐献", "次", "ui_FactionContribute"};
 constexpr Goal kArena{"竞技场", "在竞技场获胜", "次", "ui_ChallengeUI"};
 constexpr Goal kDemons{"降妖除魔", "完成", "次降妖除魔", "npc_140012"};

@@ -114,13 +114,16 @@ void ActivityUI::fillEntry(Node& entry, int id) {
 
 void ActivityUI::changeListType() {
     showCalendarTabs(*bg(), showsToday_ ? "rchdBtn" : "jjkqBtn");
-    lists_ = showsToday_ ? ActivityLists::ofToday() : ActivityLists::comingSoon();
+    const ActivityLists before =
+        std::exchange(lists_, showsToday_ ? ActivityLists::ofToday() : ActivityLists::comingSoon());
     get("txtNoDaily").setVisible(lists_.curListData.empty());
     get("txtNoTimed").setVisible(lists_.xsListData.empty());
-    for (TableViewWrap* list : {listView.get(), xsListView.get()}) {
-        list->Update();
-        list->jumpToTop();
-    }
+    const auto redraw = [](TableViewWrap& list, bool sameEntries) {
+        list.Update();
+        if (!sameEntries) list.jumpToTop();
+    };
+    redraw(*listView, before.curListData == lists_.curListData);
+    redraw(*xsListView, before.xsListData == lists_.xsListData);
 }
 
 void ActivityUI::cjBtnClick(int id) {

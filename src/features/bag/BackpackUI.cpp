@@ -29,8 +29,11 @@ bool isWearable(const ItemRecord& record) {
 BackpackUI::BackpackUI() : Page("BackpackUI") {
     setLayout("BackpackBaseUI");
     addLayoutPart({"BackpackUI"});
-    button("ckBtn", [this] { leaveFor("StoreUI"); });
-    button("zlxBtn", [this] { leaveFor("ZhuLingXiaUI"); });
+    button("ckBtn", [this] {
+        Close();
+        UIManager::showUI("StoreUI");
+    });
+    button("zlxBtn", [] { UIManager::showUI("ZhuLingXiaUI"); });
     button("scBtn", [this] { openMarket(); });
     button("zlBtn", [this] { BagSide::sort(selectTab_ == kItems ? g_ITEM_POSITION_POCKET : g_ITEM_POSITION_TASK); });
     button("zjBtn", [this] { showLeftSide(false); });
@@ -135,12 +138,7 @@ void BackpackUI::showExactMoney(std::string_view panel) {
 
 void BackpackUI::openMarket() {
     if (crossServer().g_KUAFU_SEV) return TipsLayer::Instance().showNoticeMsg("跨服竞技场禁止该操作");
-    if (GameFunctionOpen::checkOpenMarket(true)) leaveFor("Market");
-}
-
-void BackpackUI::leaveFor(std::string_view window) {
-    Close();
-    UIManager::showUI(window);
+    if (GameFunctionOpen::checkOpenMarket(true)) UIManager::showUI("Market");
 }
 
 }  // namespace vuro

@@ -1,3 +1,6 @@
+#include <map>
+#include <utility>
+
 #include "base/Log.h"
 #include "config/items/ItemsConf.h"
 #include "core/Features.h"
@@ -58,14 +61,26 @@ void clearUpKnapsack(const Value& data) { BackpackData::setSorting(data["pos"].t
 // Shops tell of a purchase themselves.
 bool isShopping() { return UIManager::isShow("MallUI") || UIManager::isShow("Market") || UIManager::isShow("SHBuyUI"); }
 
+void tellGain(std::string_view name, int64_t count) {
+    TipsLayer::Instance().showNoticeMsg_1(valueToString("获得 #cc005", count, " </color>个 #cc002", name),
+                                          {.allowDuplicate = true});
+}
+
+std::map<std::string_view, int64_t> resolvedInto;  // in the present run, which tells it in one line at its end
+
+void onResolved(const Value& answer) {
+    ItemRequests::resolveAnswered(answer["ret"].toInt() == 1);
+    if (ItemRequests::isResolving()) return;
+    for (const auto& [name, count] : std::exchange(resolvedInto, {})) tellGain(name, count);
+}
+
 void s2cNewItemInfo(const NetMessage& message) {
     const Value& news = message.msg;
     const NewItem item{.oid = news["1"].toInt64(), .id = news["2"].toInt(), .count = news["3"].toInt()};
     const ItemRow* row = ItemsConf::getItemsDataByItemId(item.id);
     if (!row) return cclogex("new item dropped: unknown id ", item.id);
     if (news.has("4") ? news["4"].toInt() == 1 : !isShopping()) {
-        TipsLayer::Instance().showNoticeMsg_1(valueToString("获得 #cc005", item.count, " </color>个 #cc002", row->name),
-                                              {.allowDuplicate = true});
+        ItemRequests::isResolving() ? void(resolvedInto[row->name] += item.count) : tellGain(row->name, item.count);
     }
     BackpackData::events().itemGained(item);
 }
@@ -74,6 +89,7 @@ void s2cNewItemInfo(const NetMessage& message) {
 void stopWaiting() {
     BackpackData::endSorting();
     ItemRequests::stopResolving();
+    resolvedInto.clear();
 }
 
 void connectSignals() {
@@ -92,9 +108,9 @@ void registerItemMessages(Features& features) {
     features.frame("itemClear", itemClear);
     features.frame("s2cNewItemInfo", s2cNewItemInfo);
     features.script("clearUpKnapsack", clearUpKnapsack);
-    features.script("S68", [](const Value& data) { ItemRequests::resolveAnswered(data["ret"].toInt() == 1); });
+    features.script("S68", onResolved);
     features.start(connectSignals);
-    for (const auto reset : {BackpackData::Reset, ItemRequests::stopResolving, GameData::Reset})
+    for (const auto reset : {BackpackData::Reset, stopWaiting, GameData::Reset})
         features.reset(ResetStage::Models, reset);
 }
 

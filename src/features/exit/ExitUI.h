@@ -9,13 +9,14 @@ class ExitUI final : public Page<ExitUI> {
 public:
     ExitUI();
 
+    void playOn();  // unless it is too late
+
 private:
     enum class Goal { Quit, SwitchAccount };
 
     void AfterCreate() override;
     void BeforeClose() override;
 
-    void playOn();
     void askToLeave(Goal goal);
     void leave(Goal goal);
 };

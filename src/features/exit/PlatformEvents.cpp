@@ -24,7 +24,9 @@ constexpr int kMapTypeWithoutHome = 2;
 void onKeyReleased(Key key) {
     cclogex("keycode:", key);
     g_globalValues.lastPressKeyTime = Clock::monotonic();
-    if (key == Key::Escape) TipsLayer::Instance().showExitUI();
+    if (key != Key::Escape) return;
+    ExitUI& question = ExitUI::getInstance();
+    question.IsShow() ? question.playOn() : TipsLayer::Instance().showExitUI();
 }
 
 void closeWindowStack() {

@@ -18,6 +18,7 @@
 #include "model/items/Materials.h"
 #include "model/links/Links.h"
 #include "ui/cells/ItemGrid.h"
+#include "ui/page/FloatingPages.h"
 #include "ui/page/UIManager.h"
 #include "ui/text/RichMarkup.h"
 
@@ -25,7 +26,6 @@ namespace vuro {
 namespace {
 
 constexpr float kPadding = 20, kGap = 10, kScreenMargin = 8;
-constexpr int kMaskOpacity = 70;
 constexpr Color kClosedStage{150, 60, 45};
 
 std::optional<ItemRecord> findPiece(int64_t oid, int tipsType) {
@@ -123,7 +123,7 @@ void ItemTipPage::AfterCreate() {
         subject_ = {piece->oid, piece, piece->id, subject_.tipsType, piece->bind, piece->quality, piece->count};
     }
     if (subject_.itemId == 0) return Close();
-    AddMask(true, kMaskOpacity);
+    closeOnTouchOutside(*this);
     redraw();
     CenterPos();
 }

@@ -6,8 +6,8 @@
 
 namespace vuro {
 
-// What an item is and what can be done with it. Name the item first, then Show, then place it; a tap outside closes
-// it. Without a known item Show opens nothing.
+// What an item is and what can be done with it. Name the item first, then Show, then place it; a touch outside closes
+// it, and does there what it would do without the tip. Without a known item Show opens nothing.
 class ItemTipPage : public BasePage {
 public:
     // A piece that the player holds, or in the chat type one that another player has shown. Type 0 is the bag's.

@@ -4,6 +4,7 @@
 #include "engine/Director.h"
 #include "ui/effects/particleEffect.h"
 #include "ui/page/HomeSignals.h"
+#include "ui/page/OpenPages.h"
 
 namespace vuro {
 namespace {
@@ -19,10 +20,13 @@ CornerPage::CornerPage(std::string name) : BasePage(std::move(name)) { setLayout
 void CornerPage::takePlace() {
     RemoveMask();
     bg()->setPosition(bg()->parent()->toLocal({Director::windowSize().width - kFromRight, kFromBottom}));
-    // In a fight it would lie on the commands, so it waits for the map.
+    // It would lie on the commands of a fight or the buttons of a window, so it waits for the map.
     Widget& offer = get("offer");
-    offer.setVisible(!fightState().inFight);
-    watch(homeSignals.mapShown, [&offer](bool onMap) { offer.setVisible(onMap); });
+    OpenPages& windows = vuro::openPages();
+    const auto showOver = [&offer](bool covered) { offer.setVisible(!fightState().inFight && !covered); };
+    showOver(windows.g_TopShowUI);
+    watch(windows.covered, showOver);
+    watch(homeSignals.mapShown, [&offer, &windows](bool onMap) { offer.setVisible(onMap && !windows.g_TopShowUI); });
 }
 
 Widget& CornerPage::showOffer(std::string_view title, bool withHalo) {

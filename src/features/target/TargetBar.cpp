@@ -38,6 +38,7 @@ std::vector<Offer> offersForPlayer(int64_t oid, int64_t charId, bool fights) {
         fights ? request("btnWatch", "观战", "c2s_fight_view", Value::table({{"cid", charId}}))
                : request("btnDuel", "切磋", "c2s_fight_pk", Value::table({{"cid", charId}, {"flag", kDuel}})),
     };
+    if (FriendData::getInstance().checkIsFriend(charId)) offers.erase(offers.begin());
     if (const auto ride = MultiRiderMng::getObjectRideType(oid); ride.kind != MultiRiderMng::RideAction::None) {
         offers.push_back({"btnRide", std::string(ride.label), [ride] { TeamRequests::ride(ride.kind, ride.oid); }});
     }
@@ -104,7 +105,7 @@ void TargetBar::closeWhenGone(int64_t oid) {
 }
 
 void Target::showSample() {
-    if (Show()) fill(1000003, "逍遥小剑仙", 42, offersForPlayer(0, 0, false));
+    if (Show()) fill(1000003, "云中小剑童", 42, offersForPlayer(0, 0, false));
 }
 
 void TargetPet::showSample() {

@@ -95,6 +95,8 @@ size_t countResolvableLike(const ItemRecord& piece) { return resolvable(category
 
 void resolveAnswered(bool succeeded) { succeeded ? resolveNext() : stopResolving(); }
 
+bool isResolving() { return selAotoResolveEquipQuality != kNoQuality; }
+
 void stopResolving() {
     selAotoResolveEquipQuality = kNoQuality;
     selAotoResolveEquipType = BackpackData::zbType;

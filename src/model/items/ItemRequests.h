@@ -26,6 +26,7 @@ void OpenShouChongStar();  // uses the star general's soul that the first rechar
 void aotoResolveEquip(std::optional<int> quality, int64_t oid = 0);
 size_t countResolvableLike(const ItemRecord& piece);  // how many such a run takes, this one included
 void resolveAnswered(bool succeeded);
+bool isResolving();  // such a run goes on
 void stopResolving();
 
 }  // namespace vuro::ItemRequests

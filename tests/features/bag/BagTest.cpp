@@ -8,6 +8,7 @@
 #include "server/features/Pets.h"
 #include "server/features/tasks/Ledger.h"
 #include "support/Peer.h"
+#include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
 #include "world/player/ObjectManager.h"
 #include "world/registry/ObjectMng.h"
@@ -420,10 +421,14 @@ TEST(Decomposing, GoesThroughOneQualityAndEndsAtAFailure) {
     game.shot("bag/break-down-all");
     game.click("btnResolveAll");
     EXPECT_TRUE(game.seesText("分解后无法恢复，确定要分解背包里全部2件传说装备吗？"));
+    std::vector<std::string> told;
+    const Subscription listening =
+        TipsLayer::events().chatEcho.subscribe([&](const ChatEcho& echo) { told.push_back(echo.msg); });
     game.click("btn_sure");
     game.wait(1);
     EXPECT_THAT(game.server.received(C2S_EQUIP_DECOMPOSE), SizeIs(2));
     EXPECT_EQ(BackpackData::getCountByItemId(kSword), 1);
+    EXPECT_THAT(told, ElementsAre("获得 #cc0058 </color>个 #cc002镇岳石"));
 
     ItemRequests::aotoResolveEquip(1, BackpackData::getItemOidById(108000));  // a cloak is refused
     game.wait(1);

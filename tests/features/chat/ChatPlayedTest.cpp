@@ -39,17 +39,17 @@ bool chatButtonIsLit() { return Home::getChild("btnChat")->child(Func::kRedCircl
 
 TEST(ChatPlayed, ALineWithEmoticonItemAndMentionArrivesLightsTheBadgeAndOpensTheItem) {
     ChatGame game(60, {.draw = true});
-    Peer other(game.server, "赵灵儿");
+    Peer other(game.server, "叶小满");
     other.enter();
     game.formTeam();
     const ItemRecord piece = other.role().state<server::Belongings>().items.begin()->second;
     const std::string name(ItemsConf::getItemsDataByItemId(piece.id)->name);
     const ChatShowRecord shown{.oid = piece.oid, .name = "假名", .funcType = g_CHAT_ITEM_TIPS};
 
-    peerSays(other, 2, mentionMark("李逍遥子") + "不是你");
+    peerSays(other, 2, mentionMark("程远山子") + "不是你");
     game.wait(1);
     EXPECT_FALSE(chatButtonIsLit());
-    peerSays(other, 2, mentionMark("李逍遥") + "#12" + shown.link());
+    peerSays(other, 2, mentionMark("程远山") + "#12" + shown.link());
     game.wait(0.5);
     EXPECT_TRUE(chatButtonIsLit());
     EXPECT_TRUE(game.seesText("<em4=\"12,"));
@@ -69,7 +69,7 @@ TEST(ChatPlayed, ALineWithEmoticonItemAndMentionArrivesLightsTheBadgeAndOpensThe
 
 TEST(ChatPlayed, ThePlayerComposesFromPicksAndTheOtherHearsIt) {
     ChatGame game(60, {.draw = true});
-    Peer other(game.server, "赵灵儿");
+    Peer other(game.server, "叶小满");
     other.enter();
     game.formTeam();
     const int64_t pet = server::petsOf(game.server.player().role).front().oid;
@@ -86,8 +86,9 @@ TEST(ChatPlayed, ThePlayerComposesFromPicksAndTheOtherHearsIt) {
     const ItemRecord piece = *BackpackData::getRoleWeapon();
     game.shot("chat/items");
     game.tap(valueToString("item", piece.id));
-    EXPECT_TRUE(UIManager::closeUI("EquipTips"));
+    EXPECT_TRUE(UIManager::isShow("EquipTips"));
     game.tap("petBtn");
+    EXPECT_FALSE(UIManager::isShow("EquipTips"));
     game.shot("chat/pets");
     game.tap("card1");
     game.tap("sendBtn");
@@ -96,7 +97,7 @@ TEST(ChatPlayed, ThePlayerComposesFromPicksAndTheOtherHearsIt) {
     const std::vector<std::string> heard = heardBy(other);
     ASSERT_EQ(heard.size(), 1u);
     EXPECT_THAT(heard[0],
-                testing::StartsWith(valueToString("#cc018@赵灵儿 #cc000卖~@~#13<func='{\"oid\":", piece.oid)));
+                testing::StartsWith(valueToString("#cc018@叶小满 #cc000卖~@~#13<func='{\"oid\":", piece.oid)));
     EXPECT_THAT(heard[0], HasSubstr("\"type\":2}'>#cc002["));
     EXPECT_EQ(game.newest(teamChatChannel), heard[0]);
     EXPECT_EQ(game.composer().sendMsg() + game.composer().callPlayerMsg(), "");
@@ -109,7 +110,7 @@ TEST(ChatPlayed, ThePlayerComposesFromPicksAndTheOtherHearsIt) {
     game.tap("history2");
     game.tap("sendBtn");
     game.wait(0.5);
-    EXPECT_THAT(heardBy(other), ElementsAre("好", heard[0].substr(mentionMark("赵灵儿").size())));
+    EXPECT_THAT(heardBy(other), ElementsAre("好", heard[0].substr(mentionMark("叶小满").size())));
     game.shot("chat/own-lines");
 
     OnClickLink(valueToString(R"({"type":2,"oid":)", pet, "}"));
@@ -180,7 +181,7 @@ TEST(ChatPlayed, ADragLocksTheListAndAPullPastTheTopShowsWhatHasCome) {
 
 TEST(ChatPlayed, AHeadAsksForTheCardOrMentionsAndAVoiceLinePlays) {
     ChatGame game;
-    Peer other(game.server, "赵灵儿");
+    Peer other(game.server, "叶小满");
     other.enter();
     game.formTeam();
     peerSays(other, 2, "soundInput_key1_3_你好", Value::table({{"talk", 2}}));
@@ -198,7 +199,7 @@ TEST(ChatPlayed, AHeadAsksForTheCardOrMentionsAndAVoiceLinePlays) {
 
     const Vec2 head = Hands::findOnScreen("chatView")->find("head")->worldBox().center();
     game.drag(head, head, 40);
-    EXPECT_EQ(game.composer().callPlayerMsg(), mentionMark("赵灵儿"));
+    EXPECT_EQ(game.composer().callPlayerMsg(), mentionMark("叶小满"));
     EXPECT_THAT(game.server.received(C2S_PLAYER_CARD), IsEmpty());
     game.touch(head);
     game.wait(0.2);
@@ -210,7 +211,7 @@ TEST(ChatPlayed, AHeadAsksForTheCardOrMentionsAndAVoiceLinePlays) {
         PlayerCards::C2S_PLAYER_CARD(g_FACTION_PLAYER_OP_UI, id, {},
                                      [&](const PlayerCard& card) { cards.push_back(card.name); });
     game.wait(0.3);
-    EXPECT_THAT(cards, ElementsAre("赵灵儿"));
+    EXPECT_THAT(cards, ElementsAre("叶小满"));
 }
 
 TEST(ChatPlayed, TheLoudspeakerCostsItsItemAndRunsInTheTicker) {

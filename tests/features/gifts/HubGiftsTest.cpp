@@ -107,7 +107,7 @@ TEST(OnlineRewards, LightUpWithTheTimeAndTheShortcutLeavesUntilTheNextDay) {
     game.tap("iconBtn80__btnIcon");
     game.wait(0.5);
     EXPECT_TRUE(game.sees("PanelItem2__PanelMsg"));
-    game.claim("PanelItem1__itemIconPanel");
+    game.claim("PanelItem1__claimTxt");
     EXPECT_EQ(game.inBag(10018), 2);
     EXPECT_TRUE(game.sees("PanelItem1__ImageGet"));
     EXPECT_FALSE(hasBadge(shortcut()) || game.isRed(mBtnIndexOnline));

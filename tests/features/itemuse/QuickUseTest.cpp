@@ -8,6 +8,7 @@
 #include "model/items/ItemRequests.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/items/Items.h"
+#include "ui/page/UIManager.h"
 #include "world/registry/ObjectMng.h"
 
 namespace vuro {
@@ -55,7 +56,7 @@ TEST(QuickUse, ASwordIsOfferedAndThenWornOnTheMapAndOnTheDoll) {
     game.shot("itemuse/gains-in-bag");
 }
 
-TEST(QuickUse, AnOfferCoversNoButtonAndWaitsOutAFight) {
+TEST(QuickUse, AnOfferCoversNoButtonAndWaitsOutWindowsAndFights) {
     BagGame game(1);
     game.give(kSword);
     ASSERT_TRUE(game.sees("PanelItem"));
@@ -65,6 +66,12 @@ TEST(QuickUse, AnOfferCoversNoButtonAndWaitsOutAFight) {
         ASSERT_TRUE(game.waitFor(button)) << button;
         EXPECT_FALSE(offer.intersects(Hands::findOnScreen(button)->worldBox())) << button;
     }
+
+    game.tap("btnSetUp");
+    game.wait(0.5);
+    EXPECT_FALSE(game.sees("opBtn"));
+    UIManager::closeUI("SystemSetUp");
+    ASSERT_TRUE(game.waitFor("opBtn"));
 
     server::fightMonsters(game.server.player(), {10001});
     ASSERT_TRUE(game.waitFor("cmd10"));

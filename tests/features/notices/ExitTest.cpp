@@ -5,7 +5,6 @@
 #include "core/state/Session.h"
 #include "engine/platform/KMGameInterface.h"
 #include "features/entry/InWorld.h"
-#include "features/exit/ExitUI.h"
 #include "ui/page/uisys.h"
 #include "ui/tips/tips.h"
 #include "world/player/ObjectManager.h"
@@ -18,15 +17,17 @@ TEST(Exit, EscapeAsksAndThePlayerPlaysOnOrQuits) {
     g_globalValues.lastPressKeyTime = 0;
     game.press(Key::Escape);
     EXPECT_GT(g_globalValues.lastPressKeyTime, 0);
-    const Weak<Node> window = ExitUI::getInstance().bg();
+    EXPECT_TRUE(game.sees("btnExit"));
     game.press(Key::Escape);
-    EXPECT_TRUE(window) << "a second Escape opens nothing new";
+    EXPECT_FALSE(game.sees("btnExit")) << "a second Escape takes it back";
+    game.press(Key::Escape);
     game.tap("btnContinue");
     EXPECT_FALSE(game.sees("btnExit"));
 
     game.press(Key::Escape);
     game.tap("btnExit");
     game.tap("btnContinue");
+    game.press(Key::Escape);
     EXPECT_TRUE(game.sees("btnExit")) << "a quit can't be taken back";
     EXPECT_EQ(game.server.received(C2S_QUIT).size(), 1u);
     EXPECT_FALSE(Director::isQuitting());
@@ -42,8 +43,8 @@ TEST(Exit, SwitchingLeadsToTheLoginAndAnotherAccountEnters) {
     EXPECT_TRUE(uisys::winUI::isShowUI("Login"));
     EXPECT_FALSE(game.sees("btnChange") || tips::getCurShowTips() || session().g_QuitGame || Director::isQuitting());
     EXPECT_FALSE(ObjectManager::getSelfObject());
-    game.enterWorld("林月如");
-    EXPECT_EQ(ObjectManager::myName(), "林月如");
+    game.enterWorld("方采薇");
+    EXPECT_EQ(ObjectManager::myName(), "方采薇");
 }
 
 TEST(Exit, TheWindowsCloseButtonAsksOnceAndThenQuits) {

@@ -11,6 +11,11 @@ constexpr ItemRow forBaby(int id, Text name, int quality, Text desc, Text link =
     return row;
 }
 
+// What feeds and amuses it.
+constexpr ItemRow treat(int id, Text name, int quality, Text desc) {
+    return soldAt(forBaby(id, name, quality, desc), {"采莲", "500013", "npc_140006"});
+}
+
 constexpr Text kLearningTab = "ui_BabyUI_2", kSkillTab = "ui_BabyUI_3";
 
 constexpr ItemRow book(int id, Text name, int quality, Text desc) {
@@ -19,10 +24,10 @@ constexpr ItemRow book(int id, Text name, int quality, Text desc) {
 
 // clang-format off
 constexpr ItemRow kRows[] = {
-    forBaby(6177, "桂花糕", 1, "香甜软糯，宝贝吃一块恢复5点饱食度。"),
-    forBaby(6178, "竹蜻蜓", 1, "陪宝贝玩耍，增加200点培养经验。"),
-    forBaby(6179, "纸鸢", 2, "陪宝贝踏青，增加1000点培养经验。"),
-    forBaby(6180, "走马灯", 3, "陪宝贝赏灯，增加5000点培养经验。"),
+    treat(6177, "桂花糕", 1, "香甜软糯，宝贝吃一块恢复5点饱食度。"),
+    treat(6178, "竹蜻蜓", 1, "陪宝贝玩耍，增加200点培养经验。"),
+    treat(6179, "纸鸢", 2, "陪宝贝踏青，增加1000点培养经验。"),
+    treat(6180, "走马灯", 3, "陪宝贝赏灯，增加5000点培养经验。"),
     forBaby(6181, "重修手册", 2, "让孩子重新安排学业。", kLearningTab),
     forBaby(6182, "易精丹", 3, "让孩子重新选择专精。"),
     forBaby(6183, "易技丹", 2, "让孩子重新选择战斗技能。", kSkillTab),

@@ -35,7 +35,9 @@ void BabyPointAutoSetUI::changeAttrPoint(size_t index, int step) {
 }
 
 void BabyPointAutoSetUI::updateViewDisplay() {
-    setText("labelTxt", BabyData::GetData().hasAutoPlan() ? "取消" : "确定");
+    const bool planned = BabyData::GetData().hasAutoPlan();
+    setText("labelTxt", planned ? "取消" : "确定");
+    setChildWidgetVisible("planTxt", planned);
     setText("leftPointsTxt", getPetPoint());
     for (size_t index = 0; index < kKeys.size(); ++index) {
         setText(valueToString("val", kKeys[index]), baseAttrAdd[index]);

@@ -20,6 +20,7 @@ using OnlineTime::rewards;
 constexpr Node::Tag kCheckAction = 3210112;
 constexpr int kServerLag = 3;  // seconds by which its count may trail ours
 constexpr float kSparkSpeed = 150;
+constexpr Vec2 kDotOffset{12, 12};  // off the sign in the corner
 
 // 0 when all are reached.
 int nextSlotAt(int64_t seconds) {
@@ -65,14 +66,20 @@ private:
 
         const bool claimable = reward.state == ClaimState::Claimable;
         panel.find("claimTxt")->setVisible(claimable);
+        panel.setTouchEnabled(claimable);
+        panel.onClick([this, slot] { claim(slot); });
         ItemGrid* cell = showRewardCell(*panel.find("itemIconPanel"), reward.item);
-        Func::SetRedCircle(cell, claimable);
+        Func::SetRedCircle(cell, claimable, kDotOffset);
         if (claimable) particleEffect::runParticleRect(cell, 1, Rect({}, cell->size()), kSparkSpeed);
         cell->onTouch([this, slot, claimable, item = reward.item](Widget&, TouchPhase phase) {
             if (phase != TouchPhase::Ended) return;
-            if (claimable && mTouchCheckTime.admits(slot)) OnlineTime::claim(slot);
+            if (claimable) claim(slot);
             showItemTip(item);
         });
+    }
+
+    void claim(int slot) {
+        if (mTouchCheckTime.admits(slot)) OnlineTime::claim(slot);
     }
 
     void checkInASecond() {

@@ -110,6 +110,7 @@ void FactionInfo::showMenu(const PlayerCard& card) {
     setText("lvTxt", valueToString(card.level, "级"));
     setFitted(*bg(), "nameTxt", card.name);
     get("btnRM").setVisible(member && !GuildPosts::offered(Guild::GetMyPost(), member->post).empty());
+    get("friendBtn").setEnabled(!FriendData::getInstance().checkIsFriend(id));
     get("ctrlLayer").setVisible(true);
 
     const auto closing = [this](std::string name, std::function<void()> action) {

@@ -22,14 +22,15 @@ namespace {
 constexpr size_t kLeastCells = 16, kCellsARow = 8;
 constexpr int kNamesInLine = 6;
 
-// What a level yields, in one line.
+// The best of what a level yields, in one line.
 std::string getSkillListName(const LifeSkillConf::Row* row) {
     if (!row) return "已升至顶级";
+    const auto* best = row->items.empty() ? nullptr : row->items.end() - 1;
     std::string names;
     int count = 0;
     for (const ItemRow& item : ItemsConf::data()) {
-        const bool yielded = item.type == g_ITEM_TYPE_CAILIAO_ITEM && !row->items.empty() &&
-                             item.subType == row->items[0].subType && item.level == row->items[0].level;
+        const bool yielded = best && item.type == g_ITEM_TYPE_CAILIAO_ITEM && item.subType == best->subType &&
+                             item.level == best->level;
         if (yielded && ++count <= kNamesInLine) names += valueToString(names.empty() ? "" : ",", item.name);
     }
     return names.empty() ? "暂无可采集材料" : names + (count > kNamesInLine ? "..." : "");
