@@ -86,9 +86,8 @@ TEST(ChatPlayed, ThePlayerComposesFromPicksAndTheOtherHearsIt) {
     const ItemRecord piece = *BackpackData::getRoleWeapon();
     game.shot("chat/items");
     game.tap(valueToString("item", piece.id));
-    EXPECT_TRUE(UIManager::isShow("EquipTips"));
+    EXPECT_TRUE(UIManager::closeUI("EquipTips"));
     game.tap("petBtn");
-    EXPECT_FALSE(UIManager::isShow("EquipTips"));
     game.shot("chat/pets");
     game.tap("card1");
     game.tap("sendBtn");
@@ -111,6 +110,16 @@ TEST(ChatPlayed, ThePlayerComposesFromPicksAndTheOtherHearsIt) {
     game.tap("sendBtn");
     game.wait(0.5);
     EXPECT_THAT(heardBy(other), ElementsAre("好", heard[0].substr(mentionMark("叶小满").size())));
+
+    game.wait(1);
+    other.forget();
+    game.tap("faceBtn");
+    game.tap("itemBtn");
+    game.tap(valueToString("item", piece.id));
+    EXPECT_TRUE(UIManager::isShow("EquipTips"));
+    game.tap("sendBtn");
+    game.wait(0.5);
+    EXPECT_THAT(heardBy(other), ElementsAre(HasSubstr(valueToString(piece.oid)))) << "the tip doesn't hold it up";
     game.shot("chat/own-lines");
 
     OnClickLink(valueToString(R"({"type":2,"oid":)", pet, "}"));

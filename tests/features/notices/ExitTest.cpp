@@ -79,6 +79,7 @@ TEST(Exit, ACrossServerEventWarnsFirst) {
     }
     quitOnMapOfType(27);
     EXPECT_TRUE(std::exchange(session().g_QuitGame, false));
+    game.press(Key::Escape);
     quitOnMapOfType(31);
     game.tap("btn_sure");
     EXPECT_TRUE(session().g_QuitGame);
