@@ -4,7 +4,7 @@
 #include <charconv>
 #include <cmath>
 #include <limits>
-#include <unordered_map>
+#include <map>
 #include <utility>
 
 #include "base/Text.h"
@@ -51,17 +51,19 @@ size_t positionOf(std::string_view key) {
 
 }  // namespace
 
+// Outsiders choose which keys come and go, and in what order: no step may cost more than the last.
 struct Value::Table {
     static constexpr size_t kIndexedFrom = 24;
 
     std::vector<Value> items;
-    std::vector<Entry> fields;
-    std::unordered_map<std::string, size_t> index;  // of the fields, once a search through them would be slow
+    std::vector<Entry> fields;                         // a removed one leaves a gap, which holds nothing
+    std::map<std::string, size_t, std::less<>> index;  // of the fields, once a search through them would be slow
+    size_t gaps = 0;
     bool madeAsList = false;
 
     std::optional<size_t> findField(std::string_view key) const {
         if (!index.empty()) {
-            auto found = index.find(std::string(key));
+            const auto found = index.find(key);
             return found == index.end() ? std::nullopt : std::optional(found->second);
         }
         for (size_t i = 0; i < fields.size(); ++i) {
@@ -77,8 +79,17 @@ struct Value::Table {
         index.emplace(key.toText(), fields.size() - 1);
     }
 
-    void removeField(size_t at) {
-        fields.erase(fields.begin() + static_cast<ptrdiff_t>(at));
+    Value takeField(size_t at) {
+        Entry taken = std::exchange(fields[at], {});
+        index.erase(taken.key.toText());
+        if (++gaps; fields.size() < kIndexedFrom || gaps > fields.size() / 2) closeGaps();
+        return std::move(taken.value);
+    }
+
+    // Whoever looks through the fields does this, so threads may share a table only once it has been looked through.
+    void closeGaps() {
+        if (std::exchange(gaps, 0) == 0) return;
+        std::erase_if(fields, [](const Entry& entry) { return entry.value.isNothing(); });
         reindex();
     }
 
@@ -91,15 +102,11 @@ struct Value::Table {
     // Number keys that were set ahead of the list join it as soon as it reaches them.
     void append(Value item) {
         items.push_back(std::move(item));
-        if (fields.empty()) return;
-        const size_t before = items.size();
-        while (auto next = findField(std::to_string(items.size() + 1))) {
-            if (!fields[*next].key.isNumber()) break;
-            items.push_back(std::exchange(fields[*next].value, {}));
+        while (!fields.empty()) {
+            const auto next = findField(std::to_string(items.size() + 1));
+            if (!next || !fields[*next].key.isNumber()) break;
+            items.push_back(takeField(*next));
         }
-        if (items.size() == before) return;
-        std::erase_if(fields, [](const Entry& entry) { return entry.value.isNothing(); });
-        reindex();
     }
 };
 
@@ -168,7 +175,7 @@ Value::Kind Value::kind() const { return static_cast<Kind>(data_.index()); }
 
 bool Value::isList() const {
     const Table* table = tableOrNull();
-    return table && table->fields.empty() && (table->madeAsList || !table->items.empty());
+    return table && fields().empty() && (table->madeAsList || !table->items.empty());
 }
 
 std::optional<double> Value::maybeNumber() const {
@@ -243,8 +250,10 @@ std::span<const Value> Value::items() const {
 }
 
 std::span<const Value::Entry> Value::fields() const {
-    const Table* table = tableOrNull();
-    return table ? std::span(table->fields) : std::span<const Entry>();
+    const auto* table = std::get_if<std::shared_ptr<Table>>(&data_);
+    if (!table) return {};
+    (*table)->closeGaps();
+    return (*table)->fields;
 }
 
 std::vector<Value::Entry> Value::entries() const {
@@ -269,7 +278,7 @@ Value& Value::set(const Value& key, Value value) {
         while (shortens && !table.items.empty() && table.items.back().isNothing()) table.items.pop_back();
     } else if (const auto field = table.findField(name)) {
         if (value.isNothing()) {
-            table.removeField(*field);
+            table.takeField(*field);
         } else {
             table.fields[*field].value = std::move(value);
         }

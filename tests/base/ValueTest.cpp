@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <ctime>
+
 #include "base/Json.h"
 #include "base/Text.h"
 
@@ -43,6 +45,31 @@ TEST(Value, LargeTablesKeepOrderAcrossRemovals) {
     EXPECT_EQ(table["k99"], 99);
     EXPECT_FALSE(table.has("k10"));
     EXPECT_EQ(table.fields()[10].key, "k11");
+}
+
+TEST(Value, ReadingATableCostsAboutAsMuchAsItsLengthWhateverTheOrderOfItsKeys) {
+    constexpr int kMembers = 5'000, kHalf = kMembers / 2;
+    const auto tableOf = [](int members, auto memberAt) {
+        std::string text = "{";
+        for (int i = 0; i < members; ++i) text += (i == 0 ? "" : ",") + memberAt(i);
+        return text + "}";
+    };
+    // In processor time, which other programs don't use up.
+    const auto secondsFor = [](auto read, const std::string& text) {
+        const std::clock_t begin = std::clock();
+        EXPECT_TRUE(read(text, nullptr)) << text.substr(0, 40);
+        return double(std::clock() - begin) / CLOCKS_PER_SEC;
+    };
+    const auto wire = [](const std::string& text, std::string*) { return parseWireTable(text); };
+
+    const auto gaps = [](int i) { return valueToString(i < kHalf ? 2 * i + 2 : 2 * (i - kHalf) + 1, ":1"); };
+    const auto falling = [](int i) { return valueToString(kMembers - i, ":1"); };
+    const auto erased = [](int i) { return valueToString("\"k", i % kHalf, "\":", i < kHalf ? "1" : "null"); };
+    const double most = 10 * secondsFor(wire, tableOf(kMembers, [](int i) { return valueToString("\"k", i, "\":1"); }));
+    EXPECT_LT(secondsFor(wire, tableOf(kMembers, gaps)), most);
+    EXPECT_LT(secondsFor(wire, tableOf(kMembers, falling)), most);
+    EXPECT_LT(secondsFor(wire, tableOf(kMembers, erased)), most);
+    EXPECT_LT(secondsFor(parseJson, tableOf(kMembers, erased)), most);
 }
 
 TEST(Json, RoundTripsExactlyAndInOrder) {
