@@ -35,12 +35,14 @@ public:
 
     Account* find(std::string_view username);
     Account& add(const std::string& username);
+    void remove(const Account& account) { accounts_.erase(accounts_.find(account.username)); }
 
     Role* findRole(int64_t charid);
     Role* findRoleOf(std::string_view username, int serverid);
     Role* findRoleNamed(std::string_view name, int serverid);
     std::vector<Role*> roles();
     Role& addRole(Role role);  // gives it its id
+    void removeRole(const Role& role) { roles_.erase(role.charid); }
 
     // A session id lets one connection certify for one role, once.
     std::string newSession(const Role& role);

@@ -14,7 +14,9 @@ constexpr int kFloatingNotice = 0;
 }  // namespace
 
 void Player::send(MessageCode code, const Value& payload) const {
-    if (connection) connection->send(code, payload);
+    if (!connection) return;
+    server.noteHearer(*this);
+    connection->send(code, payload);
 }
 
 void Player::script(std::string_view fn, const Value& data) const {

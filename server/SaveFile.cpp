@@ -1,8 +1,10 @@
 #include "server/SaveFile.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <unistd.h>
 
+#include <cerrno>
 #include <filesystem>
 
 #include "base/Json.h"
@@ -28,8 +30,10 @@ bool flushToDisk(const std::string& path) {
 bool replaceDurably(const std::string& path, std::string_view text) {
     const std::string draft = path + ".draft";
     Files::removeFile(draft);
-    return Files::append(draft, text) && flushToDisk(draft) && Files::move(draft, path) &&
-           flushToDisk(fs::path(path).parent_path());
+    if (Files::append(draft, text) && flushToDisk(draft) && Files::move(draft, path))
+        return flushToDisk(fs::path(path).parent_path());
+    Files::removeFile(draft);  // on a full disk it would take the last room
+    return false;
 }
 
 bool isMissing(const std::string& path) {
@@ -42,8 +46,23 @@ bool isMissing(const std::string& path) {
 SaveFile::SaveFile(const std::string& folder)
     : path_(fs::absolute(folder) / "accounts.json"), spare_(path_ + ".last") {}
 
+SaveFile::~SaveFile() {
+    if (lock_ >= 0) close(lock_);
+}
+
+// The lock is on the folder itself, so that a full disk can't refuse it, and the system drops it after a crash.
+bool SaveFile::lock() {
+    const std::string folder = fs::path(path_).parent_path();
+    Files::createFolder(folder);
+    lock_ = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (lock_ < 0 || flock(lock_, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return true;
+    cclogex("server: another server is running on ", folder, "; stop it, or choose another folder");
+    return false;
+}
+
 bool SaveFile::read(const std::function<bool(const Value&)>& restore) {
-    if (isMissing(path_)) return true;
+    const bool isGone = isMissing(path_);
+    if (isGone && isMissing(spare_)) return true;
     const auto text = Files::read(path_);
     const Value content = parseJson(text.value_or("")).value_or(Value());
     if (content["version"].toInt() > kVersion) {
@@ -54,16 +73,17 @@ bool SaveFile::read(const std::function<bool(const Value&)>& restore) {
         written_ = text.value_or("");
         return true;
     }
-    if (text && fallBack(*text, restore)) return true;
-    cclogex("server: ", path_, " can't be read and has no good copy; mend or remove it");
+    if ((text || isGone) && fallBack(text, restore)) return true;
+    cclogex("server: neither ", path_, " nor its copy, ", spare_, ", can be read; mend or remove them");
     return false;
 }
 
-bool SaveFile::fallBack(const std::string& damaged, const std::function<bool(const Value&)>& restore) {
+bool SaveFile::fallBack(const std::optional<std::string>& damaged, const std::function<bool(const Value&)>& restore) {
     const std::string text = Files::read(spare_).value_or(""), aside = path_ + ".damaged";
     if (!restore(parseJson(text).value_or(Value()))) return false;
-    if (!replaceDurably(aside, damaged) || !replaceDurably(path_, text)) return false;
-    cclogex("server: ", path_, " is damaged and kept as ", aside, "; going on from the last good copy, ", spare_);
+    if ((damaged && !replaceDurably(aside, *damaged)) || !replaceDurably(path_, text)) return false;
+    cclogex("server: ", path_, damaged ? " is damaged and kept as " + aside : " is missing",
+            "; going on from the last good copy, ", spare_);
     written_ = text;
     return true;
 }
@@ -72,10 +92,7 @@ bool SaveFile::keepAsSpare() const { return written_.empty() || replaceDurably(s
 
 bool SaveFile::write(Value content) {
     std::string text = toJson(content.set("version", kVersion));
-    if (text != written_ && !(keepAsSpare() && replaceDurably(path_, text))) {
-        cclogex("server: ", path_, " can't be written");
-        return false;
-    }
+    if (text != written_ && !(keepAsSpare() && replaceDurably(path_, text))) return false;
     written_ = std::move(text);
     return true;
 }

@@ -1,7 +1,9 @@
 #include "server/Server.h"
 
 #include <algorithm>
+#include <ranges>
 #include <stdexcept>
+#include <utility>
 
 #include "base/Clock.h"
 #include "base/Json.h"
@@ -14,7 +16,8 @@ namespace vuro::server {
 namespace {
 
 constexpr double kSecondsBetweenSaves = 5;
-constexpr size_t kMostLinks = 256;  // of each kind
+constexpr size_t kMostLinks = 256;                         // of each kind
+constexpr size_t kMostUnansweredBytes = 16 * 1024 * 1024;  // of all web requests
 constexpr size_t kMostLoggedNames = 1000;
 constexpr size_t kLongestLoggedName = 64;
 
@@ -60,7 +63,8 @@ void Server::stop() {
 
 bool Server::load() {
     if (options.dataFolder.empty()) return true;
-    return saveFile_.emplace(options.dataFolder).read([this](const Value& saved) { return restore(saved); });
+    saveFile_.emplace(options.dataFolder);
+    return saveFile_->lock() && saveFile_->read([this](const Value& saved) { return restore(saved); });
 }
 
 bool Server::restore(const Value& saved) {
@@ -73,7 +77,13 @@ bool Server::restore(const Value& saved) {
 
 bool Server::save() {
     if (options.dataFolder.empty()) return true;
-    return loaded_ && saveFile_ && saveFile_->write(accounts.saved().set("data", states_.saved()));
+    const bool kept = loaded_ && saveFile_ && saveFile_->write(accounts.saved().set("data", states_.saved()));
+    if (std::exchange(isKept_, kept) != kept) {
+        cclogex("server: ", kept ? "all is saved again" : "nothing can be saved any more; is the disk full?", " (",
+                options.dataFolder, ")");
+        savingChanged();
+    }
+    return kept;
 }
 
 std::string Server::url(std::string_view path) const { return valueToString("http://127.0.0.1:", httpPort(), path); }
@@ -89,6 +99,7 @@ bool Server::poll() {
     for (WebConnection& link : webLinks_) {
         foundWork_ |= link.poll([this](const WebRequest& request) { return serve(request); });
     }
+    endOldUploads();
     for (Connection& link : gameLinks_) foundWork_ |= link.poll(std::bind_front(&Server::receive, this));
     removeEndedLinks();
     world.removeAbsent();
@@ -107,9 +118,20 @@ bool Server::isIdle() const {
 bool Server::acceptLinks() {
     auto web = webListener_.accept();
     auto game = gameListener_.accept();
-    if (web && webLinks_.size() < kMostLinks) webLinks_.emplace_back(*std::move(web));
-    if (game && gameLinks_.size() < kMostLinks) gameLinks_.emplace_back(*std::move(game)).silent = silent_;
+    if (web) webLinks_.emplace_back(*std::move(web));
+    if (webLinks_.size() > kMostLinks) webLinks_.pop_front();
+    if (game) gameLinks_.emplace_back(*std::move(game)).silent = silent_;
+    if (gameLinks_.size() > kMostLinks) gameLinks_.erase(std::ranges::find(gameLinks_, nullptr, &Connection::player));
     return web || game;
+}
+
+// The newest have the room: whoever has taken longer gives way.
+void Server::endOldUploads() {
+    size_t bytes = 0;
+    for (WebConnection& link : webLinks_ | std::views::reverse) {
+        bytes += link.unansweredBytes();
+        if (bytes > kMostUnansweredBytes) link.drop();
+    }
 }
 
 void Server::removeEndedLinks() {
@@ -124,9 +146,11 @@ void Server::receive(Connection& connection, MessageCode code, const Value& payl
     requestCame(connection.player ? connection.player->role.charid : 0, code, payload);
     const bool isScript = code == C2S_SCRIPT_DEAL;
     const std::string name = isScript ? payload["fn"].toText() : std::string(getProtocolName(code));
+    acting_ = connection.player;
+    othersHeard_ = false;
     guarded("the server's " + name, [&] {
         if (!connection.player) {
-            if (code == C2S_CERTIFICATION) certify_(connection, payload);
+            certify_(connection, payload);
         } else if (const Handler handler = isScript ? handlerOf(scripts_, name) : handlerOf(frames_, code)) {
             handler(*connection.player, isScript ? payload["data"] : payload);
         } else if (const std::string shown = quotedText(utf8::firstBytes(name, kLongestLoggedName));
@@ -134,6 +158,7 @@ void Server::receive(Connection& connection, MessageCode code, const Value& payl
             cclogex("server: nothing serves ", shown, " yet");
         }
     });
+    if (std::exchange(acting_, nullptr) && othersHeard_) connection.countDeed();
 }
 
 WebReply Server::serve(const WebRequest& request) {

@@ -51,7 +51,9 @@ public:
     bool start();
     // Ends all links, empties the world and saves. Accounts and roles stay. Not from within a handler.
     void stop();
+    // False while there is no room, or the folder can't be written for another reason.
     bool save();
+    bool isKept() const { return isKept_; }  // what came of the last save
 
     // Never waits. True when it found work, so that another call may find more.
     bool poll();
@@ -77,6 +79,9 @@ public:
     void replaceScript(std::string fn, Handler handler);
     void replaceCertification(Certifier handler);
     void replacePage(std::string pathEnd, Page page);
+
+    // Each player who is told something passes here.
+    void noteHearer(const Player& player) { othersHeard_ |= &player != acting_; }
 
     // What a feature keeps for the world: see States.h.
     template <class T>
@@ -104,6 +109,8 @@ public:
     Signal<Player&> playerStarted;
     // The client has applied the login record. It drops the role's numbers that come before.
     Signal<Player&> playerReady;
+    // Saving fails from now on, or works again; see isKept().
+    Signal<> savingChanged;
     // At every poll(): for what moves by itself.
     Signal<> ticked;
 
@@ -123,6 +130,7 @@ private:
     bool load();
     bool restore(const Value& saved);
     bool acceptLinks();
+    void endOldUploads();
     void removeEndedLinks();
     void receive(Connection& connection, MessageCode code, const Value& payload);
     WebReply serve(const WebRequest& request);
@@ -132,6 +140,8 @@ private:
     std::list<Connection> gameLinks_;
     bool silent_ = false;
     bool foundWork_ = false;
+    const Player* acting_ = nullptr;  // whose request is being handled
+    bool othersHeard_ = false;        // of that request
 
     std::map<MessageCode, Handler> frames_;
     std::map<std::string, Handler> scripts_;
@@ -144,6 +154,7 @@ private:
 
     bool loaded_ = false;
     std::optional<SaveFile> saveFile_;
+    bool isKept_ = true;
     double nextSaveAt_ = 0;
 };
 

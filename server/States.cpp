@@ -4,6 +4,29 @@
 
 namespace vuro::server {
 
+States::Kind::Kind(std::string_view name, Value (*save)(const std::any&), void (*load)(const Value&, std::any&))
+    : save(save), load(load) {
+    kinds().emplace(name, this);
+}
+
+std::map<std::string, const States::Kind*, std::less<>>& States::kinds() {
+    static std::map<std::string, const Kind*, std::less<>> all;
+    return all;
+}
+
+bool States::loadAll() {
+    bool all = true;
+    for (const auto& [name, saved] : restored_.fields()) {
+        const auto kind = kinds().find(name.toText());
+        if (kind == kinds().end()) {
+            all = false;
+        } else {
+            find(kind->first, *kind->second);
+        }
+    }
+    return all;
+}
+
 std::any& States::find(std::string_view name, const Kind& kind) {
     auto slot = slots_.find(name);
     if (slot == slots_.end()) {

@@ -22,27 +22,33 @@ class States {
 public:
     template <class T>
     T& get() {
-        static constexpr Kind kind{[](const std::any& state) { return toSaved(std::any_cast<const T&>(state)); },
-                                   [](const Value& saved, std::any& state) {
-                                       (state.has_value() ? std::any_cast<T&>(state) : state.emplace<T>()) =
-                                           loaded<T>(saved);
-                                   }};
-        return std::any_cast<T&>(find(T::kSavedAs, kind));
+        return std::any_cast<T&>(find(T::kSavedAs, kKind<T>));
     }
+    // Loads now what is otherwise loaded when first asked for. False when something is saved under a name of no struct.
+    bool loadAll();
 
     Value saved() const;
     void restore(const Value& saved);
 
 private:
     struct Kind {
+        Kind(std::string_view name, Value (*save)(const std::any&), void (*load)(const Value&, std::any&));
+
         Value (*save)(const std::any&);
         void (*load)(const Value&, std::any&);
     };
+    template <class T>
+    static inline const Kind kKind{
+        T::kSavedAs, [](const std::any& state) { return toSaved(std::any_cast<const T&>(state)); },
+        [](const Value& saved, std::any& state) {
+            (state.has_value() ? std::any_cast<T&>(state) : state.emplace<T>()) = loaded<T>(saved);
+        }};
     struct Slot {
         const Kind* kind;
         std::any state;
     };
 
+    static std::map<std::string, const Kind*, std::less<>>& kinds();  // of all structs that the program keeps
     std::any& find(std::string_view name, const Kind& kind);
 
     Value restored_ = Value::table();

@@ -1,5 +1,4 @@
 // The treasure chests: free draws after a wait, and others for silver or gold.
-#include "base/Clock.h"
 #include "base/Random.h"
 #include "config/shop/ChestConf.h"
 #include "config/shop/VipConf.h"
@@ -26,7 +25,9 @@ struct FreeDraws {
     int silverTaken = 0;  // on that day
     SAVED_FIELDS(nextAt, day, silverTaken)
 
-    int64_t waitFor(int box) { return std::max<int64_t>(0, nextAt[box] - int64_t(Clock::wall())); }
+    int64_t waitFor(int box) {
+        return hasCome(nextAt[box], ChestConf::getConig(box)->times) ? 0 : nextAt[box] - wallSeconds();
+    }
 };
 
 FreeDraws& freeDrawsOf(Role& role) {
@@ -81,7 +82,7 @@ void draw(Player& player, const ChestConf::Row& row, bool many) {
         told.append(Value::list({prize.id, 0, prize.count}));
     }
     if (!trade(player, free ? Goods() : Goods::coin(row.coin, many ? row.tengold : row.onegold), prizes)) return;
-    if (free) draws.nextAt[row.box] = int64_t(Clock::wall()) + row.times;
+    if (free) draws.nextAt[row.box] = wallSeconds() + row.times;
     if (free && row.box == kSilver) ++draws.silverTaken;
     player.script("updateChestItem", Value::table({{"itemidlist", told}}));
     sendTimes(player);

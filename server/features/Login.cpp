@@ -24,6 +24,7 @@ constexpr size_t kLongestRoleName = 12;
 constexpr int kHighestHead = 6;
 constexpr char kRealmLoginPath[] = "/login_game.php";
 constexpr char kSignInAgain[] = "登录已过期，请重新登录";
+constexpr char kNoRoom[] = "服务器暂时无法保存新的账号和角色，请稍后再试";
 
 Value refusal(std::string_view text) { return Value::table({{"code", Answer::Refused}, {"msg", text}}); }
 
@@ -86,20 +87,24 @@ Value loginReply(const Server& server, Account& account) {
     return reply;
 }
 
+// Nothing while it can't be kept.
+Account* addAccount(Server& server, const std::string& username, std::string_view password) {
+    Account& account = server.accounts.add(username);
+    if (!password.empty()) account.setPassword(password, server.options.passwordRounds);
+    if (server.save()) return &account;
+    server.accounts.remove(account);
+    return nullptr;
+}
+
 Value accountLogin(Server& server, const Value& form) {
     const std::string username = form["user_name"].toText(), password = form["user_pw"].toText();
     if (!isUsername(username)) return refusal("账号须为1到32个字符，且不能包含空格");
     if (password.empty() || password.size() > kLongestPassword) return refusal("请输入1到128位的密码");
 
     Account* account = server.accounts.find(username);
-    if (!account) {
-        account = &server.accounts.add(username);
-        account->setPassword(password, server.options.passwordRounds);
-        server.save();
-    } else if (!account->hasPassword(password)) {
-        return refusal("账号或密码错误");
-    }
-    return loginReply(server, *account);
+    if (account && !account->hasPassword(password)) return refusal("账号或密码错误");
+    if (!account) account = addAccount(server, username, password);
+    return account ? loginReply(server, *account) : refusal(kNoRoom);
 }
 
 // There is no channel to ask whose token it is: each token is an account.
@@ -111,9 +116,11 @@ Value channelAccountLogin(Server& server, const Value& form) {
 
     const std::string username =
         valueToString(form["channel"].toInt(), "_", Digest::sha256(form["sid"].toText()).substr(0, 20));
-    Account& account = server.accounts.add(username);
-    if (!account.passwordHash.empty()) return refusal("登录验证失败");
-    return loginReply(server, account).set("userid", username).set("channelUID", form["channelUID"]);
+    Account* account = server.accounts.find(username);
+    if (!account) account = addAccount(server, username, {});
+    if (!account) return refusal(kNoRoom);
+    if (!account->passwordHash.empty()) return refusal("登录验证失败");
+    return loginReply(server, *account).set("userid", username).set("channelUID", form["channelUID"]);
 }
 
 // A refusal is signed too, or the client would take it for a failed attempt.
@@ -208,8 +215,9 @@ Value createRole(Server& server, const Value& form) {
     Role& role = server.accounts.addRole(wanted);
     server.world.stepAside(role);
     server.roleCreated(role);
-    server.save();
-    return connectionReply(server, choice, role);
+    if (server.save()) return connectionReply(server, choice, role);
+    server.accounts.removeRole(role);
+    return refusal(kNoRoom);
 }
 
 }  // namespace

@@ -15,6 +15,7 @@ constexpr int kNoSuchRole = 2;
 constexpr int kFiftyObjectsShown = 2;
 constexpr int kLastStage = 7;
 constexpr int kStartOver = 100;
+constexpr int kAcrossTheScreen = 1;
 
 void refuse(Connection& connection, MessageCode code, const Value& reason) {
     connection.send(code, reason);
@@ -53,6 +54,13 @@ void certify(Server& server, Connection& connection, const Value& request) {
     player.send(S2C_PLAYER_LOGIN, player.loginRecord());
 }
 
+void tellOfSaving(const Player& player) {
+    const char* text = player.server.isKept()
+                           ? "服务器已恢复保存，大家的进度都已存好。"
+                           : "服务器暂时无法保存进度，恢复后会通知大家。在此之前请不要进行重要操作。";
+    player.send(S2C_SYSTEM_MSG, Value::table({{"type", kAcrossTheScreen}, {"data", text}}));
+}
+
 void onStage(Server& server, Player& player, const Value& report) {
     const int stage = report["type"].toInt();
     if (stage < 1 || stage > kStartOver) return;
@@ -78,6 +86,10 @@ void registerSession(Server& server) {
     server.onScript("c2s_guidelevel_get", [&server](Player& player, const Value&) {
         player.script("S8", toSaved(player.role.state<Unlocks>().finishedGuides));
         server.playerReady(player);
+        if (!server.isKept()) tellOfSaving(player);
+    });
+    server.savingChanged.connect([&server] {
+        for (const Player* player : server.world.players()) tellOfSaving(*player);
     });
 }
 

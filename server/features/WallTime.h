@@ -8,6 +8,12 @@ namespace vuro::server {
 
 inline int64_t wallSeconds() { return static_cast<int64_t>(Clock::wall()); }
 
+// Whether a saved time has come that lay at most `longestWait` ahead when it was saved. One that lies further ahead was
+// saved while the clock was wrong: nobody is to wait for it.
+inline bool hasCome(int64_t time, int64_t longestWait) {
+    return time <= wallSeconds() || time > wallSeconds() + longestWait;
+}
+
 // The start of the local day that lies `daysLater` after that of `time`.
 inline int64_t midnight(double time, int daysLater) {
     std::tm day = Clock::localTime(time);

@@ -1,5 +1,7 @@
 #include "server/net/Connection.h"
 
+#include <algorithm>
+
 #include "base/Clock.h"
 #include "base/Json.h"
 #include "base/Log.h"
@@ -8,25 +10,29 @@ namespace vuro::server {
 
 namespace {
 
-constexpr size_t kLongestRequest = 256 * 1024;
+constexpr size_t kLongestCertification = 4 * 1024, kLongestRequest = 256 * 1024;
 constexpr size_t kCompressedFrom = 128;
 constexpr int kMostStepsPerPoll = 256;
 constexpr double kPatienceSeconds = 60;  // with a client that doesn't certify, or doesn't read
 constexpr double kFarewellSeconds = 1;
 constexpr int kFirstServerCode = 5000;
 
+// Clients take up a limited number of messages a second, so one player's deeds may not fill their line. Nobody walks,
+// talks and fights faster than this for long.
+constexpr double kSecondsPerDeed = 0.1, kDeedsAtOnce = 50;
+
 }  // namespace
 
-Connection::Connection(TcpSocket socket)
-    : socket_(std::move(socket)), reader_(kLongestRequest), openedAt_(Clock::monotonic()) {
+Connection::Connection(TcpSocket socket) : socket_(std::move(socket)), openedAt_(Clock::monotonic()) {
     socket_.setSendTimeout(kPatienceSeconds);
 }
 
 bool Connection::poll(const Receiver& receive) {
     socket_.poll();
     int steps = 0;
-    for (std::string body; !isOver() && steps < kMostStepsPerPoll; ++steps) {
-        const FrameReader::Found found = reader_.next(body);
+    for (std::string body; !isOver() && !isTooBusy() && steps < kMostStepsPerPoll; ++steps) {
+        const bool isKnown = player || closeAt_;
+        const FrameReader::Found found = reader_.next(body, isKnown ? kLongestRequest : kLongestCertification);
         if (found == FrameReader::Found::Nothing) {
             std::string bytes;
             if (socket_.read(bytes) != TcpSocket::Read::Data) break;
@@ -47,10 +53,15 @@ void Connection::handle(std::string_view body, const Receiver& receive) {
     if (!packet || packet->code() >= kFirstServerCode || !findProtocolEntry(packet->code())) {
         return drop("a code that is no request");
     }
+    if (!player && packet->code() != C2S_CERTIFICATION) return;
     const auto payload = packet->data().empty() ? std::optional<Value>(Value::table()) : parseWireTable(packet->data());
     if (!payload || !payload->isTable()) return drop("a payload that is no table");
     receive(*this, packet->code(), *payload);
 }
+
+void Connection::countDeed() { busyUntil_ = std::max(busyUntil_, Clock::monotonic()) + kSecondsPerDeed; }
+
+bool Connection::isTooBusy() const { return busyUntil_ > Clock::monotonic() + kDeedsAtOnce * kSecondsPerDeed; }
 
 void Connection::drop(std::string_view why) {
     cclogex("server: dropped a client that sent ", why);

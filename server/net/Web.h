@@ -31,6 +31,8 @@ public:
 
     // True when bytes came.
     bool poll(const Page& serve);
+    void drop() { socket_.close(); }
+    size_t unansweredBytes() const { return answered_ ? 0 : input_.size(); }
     bool isOver() const { return socket_.state() != TcpSocket::State::Connected; }
 
 private:

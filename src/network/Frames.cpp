@@ -47,17 +47,17 @@ void FrameReader::feed(std::string_view bytes) {
     buffer_ += bytes;
 }
 
-FrameReader::Found FrameReader::next(std::string& body) {
+FrameReader::Found FrameReader::next(std::string& body, size_t longestBody) {
     const std::string_view waiting = std::string_view(buffer_).substr(start_);
     if (waiting.size() < kHeadBytes) return Found::Nothing;
     const size_t length = buf2Number(waiting.substr(0, kLengthBytes));
-    if (length == 0 || length > longestBody_) return Found::Broken;
+    if (length == 0 || length > longestBody) return Found::Broken;
     if (waiting.size() < kHeadBytes + length) return Found::Nothing;
 
     start_ += kHeadBytes + length;
     const std::string_view sent = waiting.substr(kHeadBytes, length);
     const bool plain = waiting[kLengthBytes] != 0;
-    auto unpacked = plain ? std::optional<std::string>(sent) : Codec::uncompress(sent, longestBody_);
+    auto unpacked = plain ? std::optional<std::string>(sent) : Codec::uncompress(sent, longestBody);
     if (!unpacked) return Found::Damaged;
     body = *std::move(unpacked);
     return Found::Body;

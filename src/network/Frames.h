@@ -27,13 +27,10 @@ public:
         Broken,   // an impossible length: nothing that follows can be trusted
     };
 
-    explicit FrameReader(size_t longestBody = Codec::kMaxBodyBytes) : longestBody_(longestBody) {}
-
     void feed(std::string_view bytes);
-    Found next(std::string& body);
+    Found next(std::string& body, size_t longestBody = Codec::kMaxBodyBytes);
 
 private:
-    size_t longestBody_;
     std::string buffer_;
     size_t start_ = 0;
 };

@@ -10,12 +10,13 @@ namespace {
 using namespace std::string_literals;
 using testing::ElementsAre;
 
-std::vector<std::string> readAll(std::string_view stream, size_t pieceSize, FrameReader reader = FrameReader()) {
+std::vector<std::string> readAll(std::string_view stream, size_t pieceSize, size_t longestBody = Codec::kMaxBodyBytes) {
+    FrameReader reader;
     std::vector<std::string> results;
     for (size_t at = 0; at < stream.size(); at += pieceSize) {
         reader.feed(stream.substr(at, pieceSize));
         std::string body;
-        for (FrameReader::Found found; (found = reader.next(body)) != FrameReader::Found::Nothing;) {
+        for (FrameReader::Found found; (found = reader.next(body, longestBody)) != FrameReader::Found::Nothing;) {
             if (found == FrameReader::Found::Broken) return results.push_back("broken"), results;
             results.push_back(found == FrameReader::Found::Body ? body : "damaged");
         }
@@ -49,8 +50,8 @@ TEST(Frames, DamageCostsOneFrameButABadLengthCostsTheStream) {
     EXPECT_THAT(readAll(good + "\0\0\0\0"s + good, 64), ElementsAre("good", "broken"));
 
     const std::string large(5000, 'x');
-    EXPECT_THAT(readAll(*packFrame(large) + good, 64, FrameReader(100)), ElementsAre("damaged", "good"));
-    EXPECT_THAT(readAll(*packFrame(large, FrameForm::Plain), 64, FrameReader(100)), ElementsAre("broken"));
+    EXPECT_THAT(readAll(*packFrame(large) + good, 64, 100), ElementsAre("damaged", "good"));
+    EXPECT_THAT(readAll(*packFrame(large, FrameForm::Plain), 64, 100), ElementsAre("broken"));
 }
 
 TEST(Frames, PayloadsReachHandlersDecoded) {

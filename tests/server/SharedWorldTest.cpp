@@ -240,6 +240,77 @@ TEST_F(SharedWorld, AClientThatSendsGarbageIsDroppedAndTheOthersPlayOn) {
     EXPECT_TRUE(server.pollUntil([&] { return anna.received(S2C_HEARTBEAT).size() == 10'000; }));
 }
 
+TEST_F(SharedWorld, OfAStrangerNothingButTheCertificationIsRead) {
+    const auto frameOf = [](MessageCode code, std::string_view text) { return *packFrame(PackGameData(code, text)); };
+    anna.connect();
+    anna.sendBytes(frameOf(C2S_SAY, "{\"broken"));
+    EXPECT_TRUE(anna.isConnected());
+    anna.sendBytes(frameOf(C2S_CERTIFICATION, valueToString("{\"sess\":\"", std::string(5000, 'x'), "\"}")));
+    EXPECT_FALSE(anna.isConnected());
+}
+
+TEST_F(SharedWorld, LinksHeldOpenKeepNobodyOut) {
+    const auto linksTo = [&](int port, size_t count) {
+        std::vector<TcpSocket> links(count);
+        for (TcpSocket& link : links) {
+            link.connect("127.0.0.1", port);
+            server.pollUntil([&] { return link.poll() == TcpSocket::State::Connected; });
+        }
+        return links;
+    };
+    for (const int port : {server.gamePort(), server.httpPort()}) {
+        const auto idle = linksTo(port, 260);
+        bothEnter();
+    }
+
+    // Nor do unfinished uploads take up the memory.
+    const std::string head = "POST /image.php HTTP/1.1\r\nContent-Length: 4000000\r\n\r\n";
+    auto uploads = linksTo(server.httpPort(), 6);
+    for (TcpSocket& upload : uploads) upload.send(head + std::string(3'900'000, 'x'));
+    EXPECT_TRUE(server.pollUntil([&] {
+        std::string reply;
+        for (TcpSocket& upload : uploads) upload.poll(), upload.read(reply);
+        return std::ranges::count(uploads, TcpSocket::State::Connected, &TcpSocket::state) <= 4;
+    }));
+}
+
+TEST_F(SharedWorld, NobodyIsHeardMoreOftenThanAPersonActs) {
+    bothEnter();
+    std::string walks;
+    for (int i = 0; i < 2000; ++i) {
+        const Value walk = Value::table({{"oid", bert.oid()}, {"x", 1}, {"y", 1}, {"ex", i % 100}, {"ey", 1}});
+        walks += *packFrame(PackGameData(C2S_WALKTO, toWireTable(walk)));
+    }
+    bert.sendBytes(walks);
+    EXPECT_LE(anna.received(S2C_WALKTO).size(), 60u);
+    anna.forget();
+    wait(1);
+    EXPECT_THAT(anna.received(S2C_WALKTO).size(), testing::AllOf(testing::Ge(5u), testing::Le(15u)));
+}
+
+TEST_F(SharedWorld, AClockThatWasAheadOnceHoldsNobodyBack) {
+    constexpr double kYear = 365 * 24 * 3600;
+    const double now = Clock::wall();
+    anna.enter();
+    anna.role().level = 60;
+    anna.role().coins[g_COINS_COIN] = 1'000'000;
+    Clock::setWall(now + kYear);
+    anna.script("c2s_addConvoy", Value::table({{"quality", 1}}));
+    anna.script("treasure_drawBox", Value::table({{"type", 1}}));
+    anna.script("c2s_getPlayerConvoyCount");
+    anna.script("treasure_getLeftTime");
+    EXPECT_EQ(anna.receivedScripts("s2c_convoyCount").back()["count"], 1);
+    EXPECT_NE(anna.receivedScripts("updateChestTimes").back()["silver"], 0);
+    EXPECT_THAT(anna.receivedScripts("s2c_delConvoy"), IsEmpty());
+
+    Clock::setWall(now);
+    anna.script("c2s_getPlayerConvoyCount");
+    anna.script("treasure_getLeftTime");
+    EXPECT_EQ(anna.receivedScripts("s2c_convoyCount").back()["count"], 0);
+    EXPECT_EQ(anna.receivedScripts("updateChestTimes").back()["silver"], 0);
+    EXPECT_EQ(anna.receivedScripts("s2c_delConvoy").size(), 1u);
+}
+
 TEST_F(SharedWorld, AStoppedServerComesBackOnItsPortsWithItsRoles) {
     anna.enter();
     const int port = server.gamePort();

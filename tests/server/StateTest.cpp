@@ -1,12 +1,14 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <signal.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <filesystem>
 #include <thread>
 
+#include "base/Json.h"
 #include "base/Log.h"
 #include "base/Random.h"
 #include "config/combat/ExpConf.h"
@@ -99,6 +101,80 @@ TEST_F(Saving, ADamagedFileGivesWayToTheLastGoodCopy) {
         EXPECT_EQ(Files::read(file + ".damaged"), damage);
     }
     EXPECT_THAT(Log::collected(), HasSubstr("going on from the last good copy"));
+
+    std::filesystem::remove(file);
+    EXPECT_NE(TestServer({.dataFolder = folder}).accounts.findRoleNamed("anna", 101), nullptr);
+}
+
+TEST_F(Saving, ASecondServerOnOneFolderDoesNotStart) {
+    TestServer first({.dataFolder = folder});
+    EXPECT_FALSE(Server({.dataFolder = folder}).start());
+    EXPECT_THAT(Log::collected(), HasSubstr("another server is running on " + folder));
+}
+
+// To this process, the disk has no room left.
+class FullDisk {
+public:
+    FullDisk() {
+        signal(SIGXFSZ, SIG_IGN);
+        getrlimit(RLIMIT_FSIZE, &usual_);
+        const rlimit none{0, usual_.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &none);
+    }
+    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &usual_); }
+
+private:
+    rlimit usual_;
+};
+
+TEST_F(Saving, AFullDiskIsToldOnceAndNothingNewIsAccepted) {
+    {
+        TestServer server({.dataFolder = folder});
+        Peer anna(server, "anna"), bert(server, "bert");
+        anna.enter();
+        bert.signIn();
+        {
+            const FullDisk disk;
+            for (const int level : {5, 6}) {
+                anna.role().level = level;
+                EXPECT_FALSE(server.save());
+            }
+            bert.enter();
+            for (Peer* peer : {&anna, &bert}) EXPECT_EQ(peer->received(S2C_SYSTEM_MSG).size(), 1u);
+            const Value carl = Value::table({{"user_name", "carl"}, {"user_pw", "x"}});
+            EXPECT_THAT(postForm(server, "/login_server_all.php", carl)["msg"].toText(), HasSubstr("暂时无法保存"));
+            EXPECT_THAT([&] { Peer(server, "anna", 102).signIn(); },
+                        testing::ThrowsMessage<std::runtime_error>(HasSubstr("暂时无法保存")));
+        }
+        EXPECT_TRUE(server.save());
+        EXPECT_EQ(anna.received(S2C_SYSTEM_MSG).size(), 2u);
+    }
+    TestServer server({.dataFolder = folder});
+    EXPECT_EQ(server.accounts.roles().size(), 2u);
+    EXPECT_EQ(server.accounts.findRoleNamed("anna", 101)->level, 6);
+    EXPECT_EQ(server.accounts.find("carl"), nullptr);
+}
+
+void collectLosses(const Value& before, const Value& after, const std::string& place,
+                   std::vector<std::string>& losses) {
+    if (!before.isTable() && before != after) losses.push_back(place);
+    for (const auto& [key, value] : before.entries())
+        collectLosses(value, after.get(key), place + "/" + key.toText(), losses);
+}
+
+// A field or struct that gets another name no longer finds what players have saved. The file holds one of each.
+TEST(OldSaveFile, LosesNothingByLoadingAndSaving) {
+    const Value old = parseJson(Files::read(VURO_SOURCE "/tests/server/old-save.json").value()).value();
+    Accounts accounts;
+    ASSERT_TRUE(accounts.restore(old));
+    for (const Role* role : accounts.roles()) EXPECT_TRUE(role->states.loadAll());
+    States world;
+    world.restore(old["data"]);
+    EXPECT_TRUE(world.loadAll());
+
+    std::vector<std::string> losses;
+    collectLosses(old, accounts.saved().set("data", world.saved()).set("version", old["version"]), "", losses);
+    EXPECT_THAT(losses, testing::IsEmpty());
 }
 
 // Each save raises every role's experience by one, and is reported when it is done.

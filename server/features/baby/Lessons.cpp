@@ -1,10 +1,10 @@
 // Lessons run on the wall clock, also while the player is away. A rebuild manual is spent as its lesson begins.
 
-#include "base/Clock.h"
 #include "base/Random.h"
 #include "config/combat/baby/BabyLearnConf.h"
 #include "core/constants/Baby.h"
 #include "core/constants/Items.h"
+#include "server/features/WallTime.h"
 #include "server/features/baby/BabyActions.h"
 #include "server/features/items/Items.h"
 
@@ -18,10 +18,15 @@ std::optional<BabyPDAddRow> rowOf(int course) {
     return BabyPDAddConf::getInfo(subject, level, lesson);
 }
 
+int64_t secondsOf(int course) {
+    const auto row = rowOf(course);
+    return row ? BabyLearnLevelConf::getInfo(row->lv)->ts * kSecondsPerHour : 0;
+}
+
 bool begin(Player& player, BabySchool& school, int course, int64_t time) {
     if (school.gradeOf(course) > 0 && !pay(player, Goods::item(g_BABY_REBUILDITEM))) return false;
     school.learning = course;
-    school.courses[course].endTime = time + BabyLearnLevelConf::getInfo(rowOf(course)->lv)->ts * kSecondsPerHour;
+    school.courses[course].endTime = time + secondsOf(course);
     return true;
 }
 
@@ -48,14 +53,14 @@ void sitExam(Baby& baby, int course) {
 
 bool isLessonOver(const Baby& baby) {
     const CourseRecord* running = baby.school.GetClassInfoById(baby.school.learning);
-    return running && running->endTime <= int64_t(Clock::wall());
+    return running && hasCome(running->endTime, secondsOf(baby.school.learning));
 }
 
 void finishLessons(Player& player, Baby& baby) {
     if (isLessonOver(baby)) player.notice("宝贝下课了");
     while (isLessonOver(baby)) {
         const int course = std::exchange(baby.school.learning, 0);
-        const int64_t ended = baby.school.courses[course].endTime;
+        const int64_t ended = std::min(baby.school.courses[course].endTime, wallSeconds());
         sitExam(baby, course);
         beginNextPlanned(player, baby.school, ended);
     }
@@ -66,7 +71,7 @@ void learn(Player& player, Baby& baby, const Value& request) {
     if (!rowOf(course)) return player.notice("没有这门课程");
     if (baby.school.learning != 0) return player.notice("宝贝正在上课");
     if (!baby.school.CheckCanLearn(course)) return player.notice("请先学习前置课程");
-    begin(player, baby.school, course, int64_t(Clock::wall()));
+    begin(player, baby.school, course, wallSeconds());
 }
 
 void setPlan(Player& player, Baby& baby, const Value& request) {
@@ -85,7 +90,7 @@ void setPlan(Player& player, Baby& baby, const Value& request) {
     if (manuals > baby.school.GetPlanRebuildCount() && manuals > countOf(player.role, g_BABY_REBUILDITEM))
         return player.notice("缺少重修手册");
     baby.school = wanted;
-    beginNextPlanned(player, baby.school, int64_t(Clock::wall()));
+    beginNextPlanned(player, baby.school, wallSeconds());
 }
 
 void forget(Player& player, Baby& baby, const Value& request) {

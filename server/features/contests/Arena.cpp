@@ -49,7 +49,7 @@ void payDailyPrize(Player& player, int rank) {
 // The first look on a new day renews the tries, and pays for the last day on which he fought.
 Ladder& ladderOf(Player& player) {
     Ladder& ladder = player.role.state<Ladder>();
-    if (ladder.day >= today()) return ladder;
+    if (ladder.day == today()) return ladder;
     ladder.day = today();
     ladder.tries = kTriesADay;
     ladder.purchases = 0;

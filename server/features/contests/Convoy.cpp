@@ -39,10 +39,10 @@ struct Cart {
     bool fights = false, shownAsProtected = true, waitsForRoom = false;
 
     const EscortQualityRow& grade() const { return *EscortQualityConf::getQualityByQuality(std::clamp(quality, 1, 3)); }
-    int64_t age() const { return wallSeconds() - begin; }
+    int64_t age() const { return hasArrived() ? kTripSeconds : wallSeconds() - begin; }
     bool isProtected() const { return age() < grade().safeTime; }
     bool isImmune() const { return robberies.size() >= kMostRobbed; }
-    bool hasArrived() const { return age() >= kTripSeconds; }
+    bool hasArrived() const { return hasCome(begin + kTripSeconds, kTripSeconds); }
 };
 
 // A player's cart stays here until he has been paid for it.
@@ -70,7 +70,7 @@ bool isRival(int64_t id) { return id >= kFirstRivalId; }
 
 Counts& countsOf(Player& player) {
     Counts& counts = player.role.state<Counts>();
-    if (counts.day < today()) counts = {today()};
+    if (counts.day != today()) counts = {today()};
     return counts;
 }
 

@@ -29,7 +29,7 @@ struct Points {
 // With today's share, which is stored only when the points change.
 Points currentPoints(const Role& role) {
     Points points = role.state<Points>();
-    if (points.day >= today()) return points;
+    if (points.day == today()) return points;
     points.day = today();
     points.held += std::clamp(kMostHeld - points.held, 0, kPointsADay);
     ++points.days;

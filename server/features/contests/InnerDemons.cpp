@@ -22,7 +22,7 @@ struct Trial {
     int stage = 1, challenges = kChallengesADay;
     SAVED_FIELDS(day, stage, challenges)
 
-    bool hasExpired() const { return day < today(); }
+    bool hasExpired() const { return day != today(); }
     std::string demon() const { return valueToString(kPassions[size_t(stage - 1) % std::size(kPassions)], "心魔"); }
 };
 

@@ -37,7 +37,7 @@ int heldDifficulty(const Player& player) {
 
 Week& weekOf(Player& player) {
     Week& state = player.role.state<Week>();
-    if (const std::string now = Clock::formatLocalTime("%G-%V", Clock::wall()); state.week < now) state = {now};
+    if (const std::string now = Clock::formatLocalTime("%G-%V", Clock::wall()); state.week != now) state = {now};
     return state;
 }
 

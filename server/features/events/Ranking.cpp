@@ -127,6 +127,7 @@ void payPrizes(Player& player) {
 
 void closeWeekIfOver(Server& server) {
     Week& week = server.state<Week>();
+    week.endsAt = std::min(week.endsAt, endOfWeek());  // the clock may have been ahead
     if (Clock::wall() < double(week.endsAt) || !server.service<TimedEvents>().running) return;
     if (std::exchange(week.endsAt, endOfWeek()) == 0) return;
     std::set<int> servers;

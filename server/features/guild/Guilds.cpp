@@ -152,7 +152,7 @@ void earnForGuild(Player& player, int64_t contribution, int64_t guildExp) {
     int64_t& frozen = player.role.state<GuildStanding>().frozen;
     const int64_t thawed = std::min(frozen, contribution);
     frozen -= thawed;
-    if (wallSeconds() > member.weekStart + GuildRules::kWeekSeconds) {
+    if (hasCome(member.weekStart + GuildRules::kWeekSeconds, GuildRules::kWeekSeconds)) {
         member.weekStart = wallSeconds();
         member.thisWeek = 0;
     }

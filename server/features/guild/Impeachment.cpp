@@ -43,7 +43,8 @@ void onSign(Player& player, Guild& guild, const Value& = {}) {
 }
 
 void onStart(Player& player, Guild& guild, const Value&) {
-    const GuildMember& leader = guild.leader();
+    GuildMember& leader = guild.leader();
+    leader.lastSeen = std::min(leader.lastSeen, wallSeconds());  // the clock may have been ahead
     if (guild.impeachment) return player.notice("已经有人发起弹劾了");
     if (isOnline(player.server, leader) || wallSeconds() < leader.lastSeen + kAbsence)
         return player.notice("帮主连续三天不上线才能发起弹劾");
@@ -58,7 +59,7 @@ void followUp(Server& server) {
     for (auto& [id, guild] : server.state<Guilds>().byId) {
         if (!guild.impeachment) continue;
         const bool leaderIsBack = isOnline(server, guild.leader());
-        if (!leaderIsBack && wallSeconds() < guild.impeachment->endsAt) continue;
+        if (!leaderIsBack && !hasCome(guild.impeachment->endsAt, kGrace)) continue;
         const Impeachment ended = *std::exchange(guild.impeachment, std::nullopt);
         if (ended.carried && !leaderIsBack) appoint(server, guild, *guild.member(ended.starter), GuildPosts::kLeader);
     }

@@ -91,7 +91,8 @@ std::string objectionToJoining(Player& player) {
 
 std::string objectionToApplying(Player& player) {
     if (std::string objection = objectionToJoining(player); !objection.empty()) return objection;
-    const bool tooSoon = wallSeconds() < player.role.state<GuildStanding>().quitAt + kPauseAfterQuitting;
+    const int64_t freeAt = player.role.state<GuildStanding>().quitAt + kPauseAfterQuitting;
+    const bool tooSoon = !hasCome(freeAt, kPauseAfterQuitting);
     return tooSoon ? "离帮后2小时之内不能申请入帮" : "";
 }
 
@@ -146,7 +147,7 @@ void letStandInsAnswer(Server& server) {
     for (auto& [id, guild] : server.state<Guilds>().byId) {
         if (guild.applicants.empty() || !guild.leader().isStandIn()) continue;
         const GuildMember& oldest = guild.applicants.front();
-        if (wallSeconds() >= oldest.lastSeen + kStandInAnswerSeconds)
+        if (hasCome(oldest.lastSeen + kStandInAnswerSeconds, kStandInAnswerSeconds))
             answerApplicant(server, guild, oldest.id, !guild.isFull());
     }
 }

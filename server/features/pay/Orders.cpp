@@ -74,7 +74,10 @@ Value buildOrder(Server& server, const Value& form) {
 
     const std::string id = "P" + Digest::randomText(24);
     orders[id] = {.charid = role->charid, .goodsId = goods->id, .price = goods->price, .serial = serial};
-    if (!server.save()) return refusal("暂时无法下单，请稍后再试。");
+    if (!server.save()) {
+        orders.erase(id);
+        return refusal("暂时无法下单，请稍后再试。");
+    }
     return Value::table({{"res", "ok"}, {"orderid", id}, {"submit_time", valueToString(int64_t(Clock::wall()))}});
 }
 

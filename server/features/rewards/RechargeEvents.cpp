@@ -156,7 +156,7 @@ void sendEvents(Player& player) {
         list.append(record);
     }
     // Every role finds the server as young as itself.
-    const int64_t daysOpen = (int64_t(Clock::wall()) - player.role.createTime) / kDay + 1;
+    const int64_t daysOpen = std::max<int64_t>(int64_t(Clock::wall()) - player.role.createTime, 0) / kDay + 1;
     player.script("lpm_s2c_msg_1", Value::table({{"300", daysOpen}, {"301", list}}));
 }
 

@@ -310,6 +310,20 @@ TEST_F(Voice, TheServerTakesOnlySmallSoundsUnderTheSpeakersOwnNewKeys) {
                                                             {otherKey("d"), "<html>"},
                                                             {otherKey("e"), mp3 + std::string(256 * 1024, 'x')}};
     for (const auto& [key, sound] : kRefused) EXPECT_EQ(uploadAsOther(key, sound)["result"], 0) << key;
+
+    // Who plays on 103, which is merged into 101, names 103.
+    for (const auto& [realm, result] : {std::pair(102u, 0), {103u, 1}})
+        EXPECT_EQ(uploadAsOther(strformat("sound%xz%lxza", realm, other.role().charid), mp3)["result"], result);
+}
+
+TEST_F(Voice, UploadsThatNobodySaysPushOutNoRecording) {
+    peerSays(other, kTeam, VoiceText{stored("said"), "2", ""}.text(), Value::table({{"talk", kTeam}}));
+    for (const char* ending : {"0", "1", "2", "3", "4", "5", "6", "7", "8"})
+        EXPECT_EQ(uploadAsOther(otherKey(ending), "\xFF" + std::string(250 * 1024, 'x'))["result"], 1);
+    for (const auto& [ending, result] : {std::pair("said", 1), {"0", 0}, {"8", 1}}) {
+        const std::string page = "/SoundPHP/index.php?/sound/get/" + otherKey(ending);
+        EXPECT_EQ(postForm(game.server, page, Value::table({{"key", otherKey(ending)}}))["msg"]["result"], result);
+    }
 }
 
 TEST_F(Voice, RecognisedWordsJoinTheLineAndNoKeyReachesTheLog) {
