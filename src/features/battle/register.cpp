@@ -6,7 +6,7 @@
 #include "features/battle/fight/BattleHandlers.h"
 #include "features/battle/fight/CombatState.h"
 #include "features/battle/fight/FightResultQueue.h"
-#include "features/battle/fight/LessonEvents.h"
+#include "features/battle/fight/FightTeacher.h"
 #include "features/battle/fight/Lifecycle.h"
 #include "features/battle/fight/Replay.h"
 #include "features/battle/results/CampData.h"
@@ -121,7 +121,7 @@ void registerDemonTrial(Features& features) {
 }
 
 void GetNextFightResult() {
-    if (combat().test) lessons().ShowCombat.RoundEnd();
+    fightTeacher->RoundEnd();
     if (combat().videoPlay) runVideo();
 }
 

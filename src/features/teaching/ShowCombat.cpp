@@ -4,19 +4,22 @@
 #include "core/audio/AudioMananger.h"
 #include "core/constants/Objects.h"
 #include "core/state/RoleFlags.h"
-#include "features/battle/commands/CommandState.h"
+#include "features/battle/commands/AutoFight.h"
 #include "features/battle/commands/RememberedSkills.h"
 #include "features/battle/fight/CombatState.h"
 #include "features/battle/fight/FightResultQueue.h"
+#include "features/battle/fight/FightTeacher.h"
 #include "features/battle/fight/Lifecycle.h"
 #include "features/battle/fighter/TFighter.h"
 #include "features/battle/panel/CombatWidgets.h"
+#include "features/battle/popups/PopUps.h"
 #include "features/battle/scene/TCombat.h"
 #include "features/guide/Guide.h"
 #include "features/home/Home.h"
 #include "features/teaching/BoutScript.h"
 #include "features/teaching/FightPointers.h"
 #include "features/teaching/Staging.h"
+#include "ui/notice/Tell.h"
 #include "world/player/ObjectManager.h"
 #include "world/tasks/TaskTalks.h"
 
@@ -26,8 +29,7 @@ namespace {
 
 constexpr int kPlayer = 1, kTarget = 31;
 constexpr int kAllButCatch = 65527;
-constexpr int kTestWithAutoBout = 2, kJobClassThatAttacks = 7;
-constexpr Node::Tag kLastSkillTag = 1001;
+constexpr int kTestWithAutoBout = 2, kTestThatAutoEnds = 4, kJobClassThatAttacks = 7;
 constexpr int kChime = 30034;
 constexpr double kArrivalSeconds = 2;
 
@@ -49,7 +51,6 @@ void ShowBoutInfo(int bout) {
     Staging::beginBout(bout);
     fightResults().append({result::OpenSlot{{slot}}});
     fightResults().ParseResut();
-    Staging::after(0.1, SetSkillGuide);
 }
 
 void callIn(const TestFightInfoRow& line, std::function<void()> then) {
@@ -79,15 +80,15 @@ void end() {
 }
 
 struct Lesson {
-    Node::Tag button = Node::kNoTag;
-    std::string_view message;
+    int button = 0;
+    std::string_view message, refusal;  // at the button, and at any other
 };
 
 Lesson lessonOf(int bout) {
-    if (bout == 1) return {E_SPELL, "请点击技能"};
-    if (bout == 2 && Staging::ownJobClass() == kJobClassThatAttacks) return {E_ATTACK, "点击普通攻击"};
-    if (bout == 2) return {kLastSkillTag, "点击最近使用的技能"};
-    return {E_AUTO, "点击自动战斗"};
+    if (bout == 1) return {E_SPELL, "请点击技能", "选择技能"};
+    if (bout > 2) return {E_AUTO, "点击自动战斗", "选择自动"};
+    if (Staging::ownJobClass() == kJobClassThatAttacks) return {E_ATTACK, "点击普通攻击", "请选择普通攻击"};
+    return {FightTeacher::kLastSkillButton, "点击最近使用的技能", "选择最近使用的技能"};
 }
 
 }  // namespace
@@ -103,7 +104,7 @@ void testFight(int test) {
 
 void SelectPlayer() {
     if (!combat().test || !fightResults().CheckResult()) return;
-    combat().choice.SelectIndex = false;
+    combat().choice.stopAiming();
     TCombatUI::show(TCombatUI::PanelContent::Nothing);
     Guide::RemoveEffect();
     Staging::playRound(BoutScript::roundOf(*combat().test, combat().bout, Staging::ownJobClass(), FighterInfo));
@@ -114,22 +115,47 @@ void RoundEnd() {
     bout < (test == kTestWithAutoBout ? 3 : 2) ? ShowTalk(test, bout + 1) : Staging::after(1, end);
 }
 
+bool takesButton(int code) {
+    const Lesson lesson = lessonOf(combat().bout);
+    if (code != lesson.button) return tell(lesson.refusal), false;
+    if (code != E_AUTO) return true;
+    SelectPlayer();
+    TCombatUI::SetAutoFight({.on = true, .skillId = TCombatUI::getSkillFirst(OBJECT_HUMAN)});
+    return false;
+}
+
+bool takesTarget() {
+    const bool attacks = combat().bout == 2 && Staging::ownJobClass() == kJobClassThatAttacks;
+    return attacks || combat().choice.hasSkill();
+}
+
+// One class plays its skill without a target.
+void skillPicked() {
+    if (combat().choice.hasSkill() && Staging::ownJobClass() == kJobClassThatAttacks) SelectPlayer();
+}
+
+bool takesAutoButton() {
+    const Rect corner = combatUI().fightbtn->boundingBox();
+    combat().test == kTestThatAutoEnds
+        ? EndFightNow()
+        : TCombatUI::ShowTips("现在无法使用自动", {corner.x - 30, corner.top() + 30}, 1.5);
+    return false;
+}
+
 void SetSkillGuide() {
-    const auto [tag, message] = lessonOf(combat().bout);
-    Node* button = FightPointers::commandButton(tag);
-    if (!combat().test || !button) return;
-    FightPointers::pointAtButton(*button, message);
-    if (tag != E_AUTO) chime();
+    const Lesson lesson = lessonOf(combat().bout);
+    Node* button = FightPointers::commandButton(lesson.button);
+    if (!button) return;
+    FightPointers::pointAtButton(*button, lesson.message);
+    if (lesson.button != E_AUTO) chime();
 }
 
 void ClearSkillGuide() { FightPointers::leaveButtons(); }
 
 void SetGuideFight() {
-    if (combat().bout > 2 || !combat().choice.SelectIndex) return;
+    if (combat().bout > 2 || !combat().choice.isAiming()) return;
     FightPointers::pointAtFighter(kTarget, GuidestepRow::kLeft, "请选择目标");
     chime();
 }
-
-void DeleteFightGuide() { FightPointers::leaveFighters(); }
 
 }  // namespace vuro::ShowCombat

@@ -3,11 +3,9 @@
 #include "core/Features.h"
 #include "features/battle/fight/CombatEvents.h"
 #include "features/battle/fight/CombatState.h"
-#include "features/battle/fight/LessonEvents.h"
 #include "features/guide/Guide.h"
 #include "features/home/Home.h"
-#include "features/teaching/FightHints.h"
-#include "features/teaching/ShowCombat.h"
+#include "features/teaching/Teacher.h"
 #include "features/teaching/peerless/ShowNodouble.h"
 #include "ui/page/UIManager.h"
 
@@ -23,35 +21,10 @@ void tidyUp() {
     Home::ShowPanelHead(true);
 }
 
-void connectHints(LessonEvents::Hints& hints) {
-    hints.CheckCmdBtn.connect(Guide::CheckCmdBtn);
-    hints.SetGuideFight.connect(Guide::SetGuideFight);
-    hints.ClearCmdGuide.connect(Guide::ClearCmdGuide);
-    hints.DeleteFightGuide.connect(Guide::DeleteFightGuide);
-}
-
-void connectBouts(LessonEvents::Bouts& bouts) {
-    bouts.testFight.connect(ShowCombat::testFight);
-    bouts.RoundEnd.connect([] { ShowNodouble::isRunning() ? ShowNodouble::RoundEnd() : ShowCombat::RoundEnd(); });
-    bouts.SelectPlayer.connect(ShowCombat::SelectPlayer);
-    bouts.SetSkillGuide.connect(ShowCombat::SetSkillGuide);
-    bouts.ClearSkillGuide.connect(ShowCombat::ClearSkillGuide);
-    bouts.SetGuideFight.connect(ShowCombat::SetGuideFight);
-    bouts.DeleteFightGuide.connect(ShowCombat::DeleteFightGuide);
-}
-
-void connectPeerless(LessonEvents::Peerless& peerless) {
-    peerless.CheckTestFight = ShowNodouble::CheckTestFight;
-    peerless.CheckTestFightBtn = ShowNodouble::CheckTestFightBtn;
-    peerless.ClickNextStep.connect(ShowNodouble::ClickNextStep);
-}
-
 }  // namespace
 
 void registerTeaching(Features& features) {
-    connectHints(lessons().Guide);
-    connectBouts(lessons().ShowCombat);
-    connectPeerless(lessons().ShowNodouble);
+    fightTeacher = std::make_unique<Teacher>();
     combatEvents().Close.connect(tidyUp);
 
     // For testers: --local-map --call TestPeerless3

@@ -1,6 +1,7 @@
 #include "config/combat/SkillsConf.h"
 #include "features/battle/ScriptedFight.h"
 #include "features/battle/scene/Picking.h"
+#include "network/Protocol.h"
 
 namespace vuro {
 namespace {
@@ -17,10 +18,9 @@ protected:
     }
 
     static Vec2 chestOf(int index) { return fighter(index).GetXY() + Vec2{0, 55}; }
-    static void await(TargetChoice choice) {
-        choice.SelectIndex = true;
-        choice.targetflag = {kFoe};
-        combat().choice = choice;
+    static void await(const PendingCommand::Content& command) {
+        combat().choice.aim(command);
+        combat().choice.mark({kFoe});
     }
     void hold(Vec2 point) { game.drag(point, point, 30); }
 
@@ -38,9 +38,10 @@ protected:
 
 TEST_F(FightPicking, ATapPicksOnlyAnAwaitedAndMarkedFighter) {
     game.touch(chestOf(kFoe));
-    const std::pair<TargetChoice, const char*> refusals[] = {{{.listType = 7}, "该目标不能被捕捉"},
-                                                             {{.ItemId = 6148}, "鞭炮不可对年兽头领以外的怪物使用"},
-                                                             {{}, "不能选择该目标"}};
+    const std::pair<PendingCommand::Content, const char*> refusals[] = {
+        {{.listType = 7}, "该目标不能被捕捉"},
+        {{.ItemId = 6148}, "鞭炮不可对年兽头领以外的怪物使用"},
+        {{}, "不能选择该目标"}};
     for (const auto& [choice, text] : refusals) {
         await(choice);
         game.touch(chestOf(kFriend));
@@ -57,7 +58,7 @@ TEST_F(FightPicking, AWeddingFightAimsOnlySkills) {
     script("S61", Value::table({{"41", 1}}));
     await({.SkillId = 100});
     game.touch(chestOf(kFoe));
-    EXPECT_FALSE(combat().choice.SelectIndex);
+    EXPECT_FALSE(combat().choice.isAiming());
     EXPECT_THAT(picked, IsEmpty());
     await({.SkillId = 1001});
     game.touch(chestOf(kFoe));

@@ -35,7 +35,7 @@ void switchToManual(bool wasAuto) {
 
 void SetAutoSkillList(int kind, std::optional<int64_t> current) {
     const bool isRole = kind == OBJECT_HUMAN;
-    combat().choice.listType = isRole ? kRoleAuto : kPetAuto;
+    combat().choice.choose(isRole ? kRoleAuto : kPetAuto);
     SkillRequest request{castableSkills(kind), kind, current, isRole ? "请选择人物行动" : "请选择召唤兽行动"};
     if (!isRestrictedFight()) request.entries.insert(request.entries.end(), {{E_ATTACK}, {E_DEFENCE}});
     commandEvents().skillWanted(request);
@@ -59,8 +59,7 @@ void SetAutoFight(const AutoFightState& state) {
     commands().pet_skill_id = state.on ? state.petSkillId : std::nullopt;
     if (!state.on) return switchToManual(wasAuto);
     if (!wasAuto) tell("已切换为自动战斗");
-    combat().choice.SelectIndex = false;
-    ResetTargetFlag();
+    stopAiming();
     SetAutoBtn();
 }
 

@@ -9,7 +9,7 @@
 #include "features/battle/commands/RememberedSkills.h"
 #include "features/battle/commands/Targets.h"
 #include "features/battle/fight/CombatState.h"
-#include "features/battle/fight/LessonEvents.h"
+#include "features/battle/fight/FightTeacher.h"
 #include "model/pets/PetInfoData.h"
 #include "ui/notice/Tell.h"
 #include "world/player/ObjectManager.h"
@@ -20,16 +20,10 @@ namespace {
 
 constexpr int kRole = OBJECT_HUMAN, kPet = OBJECT_SUMMONER;
 constexpr int64_t kNone = FightCommand::kNone;
-constexpr int kLastSkillButton = -1;  // among the command codes, for the teaching fights
 
-TargetChoice& choice() { return combat().choice; }
+PendingCommand& choice() { return combat().choice; }
 
 void SetSelTips(std::string_view text) { commandEvents().SetSelTips(text); }
-
-void stopAiming() {
-    choice().SelectIndex = false;
-    ResetTargetFlag();
-}
 
 void moveOnFrom(int kind) { kind == kRole&& slotOf(kPet) ? SetPetBtn() : SetSelBtn(); }
 
@@ -59,10 +53,6 @@ void GetTargetByItemId(int kind, int64_t itemId) {
     markTargets(kind, TargetRule::ofItem(itemId), "该道具自动选择目标", false);
 }
 
-void arm(int mode, std::optional<int64_t> skillId, std::optional<int64_t> itemId = {}) {
-    choice() = {.SelectIndex = true, .listType = mode, .SkillId = skillId, .ItemId = itemId};
-}
-
 void askForTarget(int kind, std::string_view prompt) {
     show(kind == kRole ? PanelContent::RoleCancel : PanelContent::PetCancel);
     SetSelTips(prompt);
@@ -70,7 +60,7 @@ void askForTarget(int kind, std::string_view prompt) {
 
 void SetAttack(int kind, bool silent) {
     const int64_t skillId = normalAttackOf(kind);
-    arm(kind == kRole ? kRoleAttack : kPetAttack, skillId);
+    choice().aim({kind == kRole ? kRoleAttack : kPetAttack, skillId});
     if (!silent) askForTarget(kind, "选择【普通攻击】目标");
     GetTargetBySkillId(kind, skillId, silent);
 }
@@ -78,61 +68,37 @@ void SetAttack(int kind, bool silent) {
 void showButtons(int kind) {
     show(kind == kRole ? PanelContent::RoleButtons : PanelContent::PetButtons);
     SetAttack(kind, true);
-    lessons().Guide.CheckCmdBtn(kind);
+    fightTeacher->CheckCmdBtn(kind);
 }
 
 void SetSkillList(int kind) {
-    choice().listType = kind == kRole ? kRoleSkill : kPetSkill;
+    choice().choose(kind == kRole ? kRoleSkill : kPetSkill);
     commandEvents().skillWanted({castableSkills(kind), kind});
 }
 
-void pointAtTarget(int kind) { lessons().Guide.SetGuideFight(kind, false); }
-
 void startCatch() {
-    arm(kCatch, std::nullopt);
+    choice().aim({kCatch});
     askForTarget(kRole, "选择【捕捉】目标");
     GetCatchTarget();
 }
 
 void startCommand(int kind, int code) {
-    if (code == E_ATTACK || code == E_CATCH) {
-        pointAtTarget(kind);
-    } else if (code != E_SPELL && kind == kRole) {
-        lessons().Guide.ClearCmdGuide();
-    }
+    const bool aims = code == E_ATTACK || code == E_CATCH;
+    if (!aims && code != E_SPELL && kind == kRole) fightTeacher->ClearCmdGuide();
     switch (code) {
-        case E_ATTACK: return SetAttack(kind, false);
-        case E_CATCH: return startCatch();
+        case E_ATTACK:
+        case E_CATCH:
+            code == E_ATTACK ? SetAttack(kind, false) : startCatch();
+            return fightTeacher->SetGuideFight(kind, false);
         case E_SPELL: return SetSkillList(kind);
         case E_CALLUP: return commandEvents().petWanted();
-        case E_USEITEM: choice().listType = kind == kRole ? kRoleItem : kPetItem; return commandEvents().itemWanted();
+        case E_USEITEM: choice().choose(kind == kRole ? kRoleItem : kPetItem); return commandEvents().itemWanted();
         case E_AUTO:
             requestAuto(kind, true);
             stopAiming();
             return show(PanelContent::Nothing);
         default: return give(kind, {.cmd_code = code});
     }
-}
-
-// A teaching fight takes one button in each round, and names it for every other.
-bool isScriptedStep(int button) {
-    const int round = combat().bout, body = ObjectManager::myOldBody();
-    std::pair<int, std::string_view> step = {round == 1 ? E_SPELL : E_IDLE, "选择技能"};
-    if (round == 2) step = {kLastSkillButton, "选择最近使用的技能"};
-    if (round == 2 && (body == 13 || body == 14)) step = {E_ATTACK, "请选择普通攻击"};
-    if (round == 3) step = {E_AUTO, "选择自动"};
-    if (button != step.first) tell(step.second);
-    return button == step.first;
-}
-
-void startScriptedCommand(int code) {
-    if (!isScriptedStep(code)) return;
-    if (code != E_AUTO) startCommand(kRole, code);
-    if (code == E_ATTACK) lessons().ShowCombat.SetGuideFight();
-    if (code != E_AUTO) return;
-    lessons().ShowCombat.SelectPlayer();
-    lessons().ShowCombat.DeleteFightGuide();
-    SetAutoFight({.on = true, .skillId = getSkillFirst(kRole)});
 }
 
 bool acceptsPress(int kind, int code) {
@@ -144,7 +110,7 @@ bool acceptsPress(int kind, int code) {
 
 void cancel(void (*showAgain)()) {
     ResetFightJiHuo();
-    lessons().Guide.DeleteFightGuide();
+    fightTeacher->DeleteFightGuide();
     stopAiming();
     showAgain();
     SetSelTips("");
@@ -153,36 +119,30 @@ void cancel(void (*showAgain)()) {
 void useLastSkill(int kind) {
     const auto skillId = RememberedSkills::lastOf(kind);
     if (!skillId || refuseWhileCooling(GetCDBySkillId(kind, *skillId))) return;
-    if (kind == kRole && combat().test && !isScriptedStep(kLastSkillButton)) return;
-    choice().listType = kind == kRole ? kRoleSkill : kPetSkill;
+    if (kind == kRole && !fightTeacher->takesButton(FightTeacher::kLastSkillButton)) return;
+    choice().choose(kind == kRole ? kRoleSkill : kPetSkill);
     SetSelectSkill(kind, *skillId);
 }
 
 void aimSkill(int kind, int64_t skillId) {
-    arm(choice().listType, skillId);
+    choice().aim({choice()->listType, skillId});
     askForTarget(kind, "选择技能目标");
     const bool taken = GetTargetBySkillId(kind, skillId);
-    if (kind == kRole && combat().test) lessons().ShowCombat.SetGuideFight();
-    lessons().Guide.SetGuideFight(kind, taken);
+    fightTeacher->SetGuideFight(kind, taken);
 }
 
 std::optional<FightCommand> commandOn(int target) {
-    const TargetChoice& pending = choice();
-    switch (pending.listType) {
+    const PendingCommand& pending = choice();
+    switch (pending->listType) {
         case kRoleSkill:
-        case kPetSkill: return FightCommand{{}, E_SPELL, pending.SkillId, target, kNone};
+        case kPetSkill: return FightCommand{{}, E_SPELL, pending->SkillId, target, kNone};
         case kRoleAttack:
         case kPetAttack: return FightCommand{{}, E_ATTACK, target, kNone, kNone};
         case kCatch: return FightCommand{{}, E_CATCH, target, kNone, kNone};
         case kRoleItem:
-        case kPetItem: return FightCommand{{}, E_USEITEM, target, pending.ItemId, commands().ItemOid};
+        case kPetItem: return FightCommand{{}, E_USEITEM, target, pending->ItemId, pending->ItemOid};
         default: return std::nullopt;
     }
-}
-
-int actingKind() {
-    const int mode = choice().listType;
-    return mode == kPetSkill || mode == kPetAuto || mode == kPetAttack || mode == kPetItem ? kPet : kRole;
 }
 
 }  // namespace
@@ -238,19 +198,14 @@ bool isUsable(int kind, int code) {
 }
 
 void PlayerBtnChick(int code) {
-    if (acceptsPress(kRole, code)) combat().test ? startScriptedCommand(code) : startCommand(kRole, code);
+    if (acceptsPress(kRole, code) && fightTeacher->takesButton(code)) startCommand(kRole, code);
 }
 
 void PetBtnChick(int code) {
     if (acceptsPress(kPet, code)) startCommand(kPet, code);
 }
 
-void PlayerCacelBtnChick() {
-    cancel(SetPlayerBtn);
-    if (!combat().test) return;
-    lessons().ShowCombat.SetSkillGuide();
-    lessons().ShowCombat.DeleteFightGuide();
-}
+void PlayerCacelBtnChick() { cancel(SetPlayerBtn); }
 
 void PetCacelBtnChick() { cancel(SetPetBtn); }
 
@@ -282,36 +237,29 @@ bool refuseWhileCooling(int rounds) {
 
 void SetSelectSkill(int kind, int64_t skillId) {
     cclogex("SetSelectSkill=====", kind, " id:", skillId);
-    const int mode = choice().listType;
-    if (mode == kRoleSkill || mode == kPetSkill) aimSkill(actingKind(), skillId);
-    if (mode == kRoleAuto || mode == kPetAuto) requestAutoAction(actingKind(), skillId);
+    const int mode = choice()->listType;
+    if (mode == kRoleSkill || mode == kPetSkill) aimSkill(choice().kind(), skillId);
+    if (mode == kRoleAuto || mode == kPetAuto) requestAutoAction(choice().kind(), skillId);
 }
 
 void SetSelectItem(int64_t itemId, int64_t itemOid) {
-    const int mode = choice().listType;
+    const int mode = choice()->listType;
     if (mode != kRoleItem && mode != kPetItem) return;
-    arm(mode, std::nullopt, itemId);
-    commands().ItemOid = itemOid;
-    askForTarget(actingKind(), "选择道具目标");
-    GetTargetByItemId(actingKind(), itemId);
+    choice().aim({.listType = mode, .ItemId = itemId, .ItemOid = itemOid});
+    askForTarget(choice().kind(), "选择道具目标");
+    GetTargetByItemId(choice().kind(), itemId);
 }
 
 void SetSelectPet(int64_t oid) { give(kRole, {.cmd_code = E_CALLUP, .p1 = oid}); }
 
 void SetSelectBaby() { give(kRole, {.cmd_code = E_CALLUPBABY}); }
 
-void returnToAttack() {
-    int& mode = choice().listType;
-    if (mode == kRoleSkill || mode == kRoleItem) mode = kRoleAttack;
-    if (mode == kPetSkill || mode == kPetItem) mode = kPetAttack;
-}
-
 void SelectPlayer(int target) {
     const auto command = commandOn(target);
     if (!command) return;
     SetSelTips("");
     ResetTargetFlag();
-    give(actingKind(), *command);
+    give(choice().kind(), *command);
 }
 
 void ResetFightJiHuo() {

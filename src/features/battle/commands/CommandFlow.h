@@ -44,7 +44,6 @@ void SetSelectSkill(int kind, int64_t skillId);
 void SetSelectItem(int64_t itemId, int64_t itemOid);
 void SetSelectPet(int64_t oid);
 void SetSelectBaby();
-void returnToAttack();  // a picker has closed without a choice
 
 void SelectPlayer(int target);
 void ResetFightJiHuo();  // leaves the mode in which a tap names whom the star general helps

@@ -18,19 +18,6 @@ class TFighter;
 // A `kind` is OBJECT_HUMAN for the role and OBJECT_SUMMONER for the companion, which is the pet or the baby.
 namespace TCombatUI {
 
-// What a chosen target or a picker's choice completes: `combat().choice.listType`.
-enum SelectionMode {
-    kRoleSkill = 1,
-    kPetSkill,
-    kRoleAuto,
-    kPetAuto,
-    kRoleAttack,
-    kPetAttack,
-    kCatch,
-    kRoleItem = 9,
-    kPetItem,
-};
-
 inline constexpr int64_t kAutoDefend = -2, kAutoNothing = -1;  // auto actions besides skills; 0 is the normal attack
 
 enum class PanelContent { Nothing, RoleButtons, PetButtons, RoleCancel, PetCancel, Waiting, Auto, Spectator, Replay };
@@ -46,7 +33,6 @@ struct CommandState {
     std::map<int, CommandSlot> OpenSlot;  // by kind
     std::set<int64_t> calledPet;
     bool mBabyFight = false;
-    int64_t ItemOid = 0;
     PanelContent content = PanelContent::Nothing;
 
     bool autoFight = false;

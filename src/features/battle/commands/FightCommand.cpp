@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "features/battle/fight/CombatState.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 
 namespace vuro {
 

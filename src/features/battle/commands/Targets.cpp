@@ -146,14 +146,19 @@ void GetCatchTarget() {
 }
 
 void SetTargetFlag(const std::vector<int>& targets, bool silent) {
-    std::set<int>& flags = combat().choice.targetflag;
-    flags = {targets.begin(), targets.end()};
+    PendingCommand& choice = combat().choice;
+    choice.mark({targets.begin(), targets.end()});
     for (TFighter* fighter : TFighter::all()) {
-        const bool marked = !silent && flags.contains(fighter->sevindex);
+        const bool marked = !silent && choice.canAimAt(fighter->sevindex);
         fighter->marks.setTarget(marked ? std::optional(kCandidateMarker) : std::nullopt);
     }
 }
 
 void ResetTargetFlag() { SetTargetFlag({}); }
+
+void stopAiming() {
+    combat().choice.stopAiming();
+    ResetTargetFlag();
+}
 
 }  // namespace vuro::TCombatUI

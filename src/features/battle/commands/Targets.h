@@ -24,5 +24,6 @@ void GetCatchTarget();  // marks them
 void SetTargetFlag(const std::vector<int>& targets,
                    bool silent = false);  // silent: they can be tapped, without markers
 void ResetTargetFlag();
+void stopAiming();  // taps on fighters give nothing more
 
 }  // namespace vuro::TCombatUI

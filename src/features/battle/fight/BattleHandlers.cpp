@@ -18,6 +18,7 @@
 #include "features/battle/results/FightData.h"
 #include "features/battle/scene/TCombat.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 
 namespace vuro {
 

@@ -2,21 +2,13 @@
 
 #include <map>
 #include <optional>
-#include <set>
 
 #include "engine/scene/Node.h"
+#include "features/battle/fight/PendingCommand.h"
 #include "features/battle/records/FightResultItem.h"
 #include "features/battle/records/FighterRecord.h"
 
 namespace vuro {
-
-// What the command panel waits for while a tap on a marked fighter gives a command.
-struct TargetChoice {
-    bool SelectIndex = false;
-    int listType = 0;  // 7: a catch
-    std::optional<int64_t> SkillId, ItemId;
-    std::set<int> targetflag;  // the fighters that may be picked
-};
 
 // The fight on screen. All of it starts anew with each fight; a resynchronisation keeps `begin`, the special kind and
 // `m_bSPEEDUP`.
@@ -54,7 +46,7 @@ struct CombatState {
     bool moretouch = false;  // it has become a long press
 
     // The command panel's to write.
-    TargetChoice choice;
+    PendingCommand choice;
     bool m_bSPEEDUP = false;  // a fight begins with what its message asks for
     bool selStarFight = false;
     Vec2 mews, otherws;  // where the peerless gauges have their centres

@@ -15,7 +15,7 @@
 #include "features/battle/fight/CombatState.h"
 #include "features/battle/fight/FightResultQueue.h"
 #include "features/battle/fight/FightTalking.h"
-#include "features/battle/fight/LessonEvents.h"
+#include "features/battle/fight/FightTeacher.h"
 #include "features/battle/fight/MapSide.h"
 #include "features/battle/fight/QuickFight.h"
 #include "features/battle/fight/Replay.h"
@@ -157,7 +157,7 @@ void showTeachingFight(std::optional<int> id) {
         return;
     }
     TCombat::Show({.teachingFight = fight});
-    lessons().ShowCombat.testFight(fight);
+    fightTeacher->testFight(fight);
     JournalHttp::fakeFightId = fight;
     JournalHttp::movieFakeFightLog(Value::table({{"movie_type", "fake-fight"}, {"movie_id", fight}, {"caozuo", 0}}));
 }

@@ -14,6 +14,7 @@
 #include "features/battle/fighter/TFighter.h"
 #include "features/battle/scene/TCombat.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 #include "ui/notice/Tell.h"
 
 namespace vuro {

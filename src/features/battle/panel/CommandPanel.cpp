@@ -10,13 +10,14 @@
 #include "features/battle/commands/CommandFlow.h"
 #include "features/battle/commands/RememberedSkills.h"
 #include "features/battle/fight/CombatState.h"
-#include "features/battle/fight/LessonEvents.h"
+#include "features/battle/fight/FightTeacher.h"
 #include "features/battle/fight/Lifecycle.h"
 #include "features/battle/panel/CombatWidgets.h"
 #include "features/battle/panel/GuidePointers.h"
 #include "features/battle/scene/TCombat.h"
 #include "features/home/Home.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 #include "ui/effects/TargetAnimate.h"
 #include "ui/effects/particleEffect.h"
 #include "ui/kit/ColorTheme.h"
@@ -28,7 +29,7 @@ namespace {
 
 constexpr Vec2 kFirstPlace{-30, 50}, kAboveFirst{-30, 140}, kLastSkillPlace{-30, 395};
 constexpr float kGridStep = 85, kPressedScale = 0.9f, kRingRadius = 50, kRingSpeed = 150;
-constexpr Node::Tag kLastSkillTag = 1001, kPointerTag = 1001, kAutoSecTag = 999999999, kRingTag = 1999952;
+constexpr Node::Tag kPointerTag = 1001, kAutoSecTag = 999999999, kRingTag = 1999952;
 constexpr int64_t kFirstRealSkill = 1000;
 constexpr int kReportedWatchMode = 2, kLeaveWatchedFight = 13;
 constexpr char kCancelImage[] = "godui/fight/btn_quxiao.png";
@@ -62,7 +63,7 @@ void addLastSkill(int kind) {
     const auto id = RememberedSkills::lastOf(kind);
     if (!id) return;
     Widget& cell = put(getUnitWidget(), kLastSkillPlace, "lastSkill");
-    cell.setTag(kLastSkillTag);
+    cell.setTag(FightTeacher::kLastSkillButton);
     showSkill(cell, kind, {*id, GetCDBySkillId(kind, *id), GetLevelBySkillId(kind, *id)});
     Widget& icon = *cell.find<Widget>("icon");
     icon.onTouch([&cell](Widget& touched, TouchPhase) { cell.setScale(touched.isPressed() ? kPressedScale : 1); });
@@ -80,7 +81,7 @@ void addCommands(int kind) {
 
 void SetPlayerCacelBtn() {
     addButton(kCancelImage, kFirstPlace, "btnCancelCommand", PlayerCacelBtnChick);
-    const int64_t skillId = combat().choice.SkillId.value_or(0);
+    const int64_t skillId = combat().choice->SkillId.value_or(0);
     if (skillId >= kFirstRealSkill)
         showSkill(put(getUnitWidget(), kAboveFirst, "pendingSkill"), OBJECT_HUMAN, {skillId});
 }
@@ -210,7 +211,7 @@ void AutoGuide(bool shown) {
     if (!combatUI().fightbtn) return;
     Node* button = combatUI().fightbtn->child("auto");
     button->removeChild(kPointerTag);
-    lessons().ShowCombat.ClearSkillGuide();
+    fightTeacher->ClearSkillGuide();
     if (shown) addGuideEffect(*button, *button, "点击选择自动战斗", kPointerTag);
 }
 

@@ -11,6 +11,7 @@
 #include "features/battle/commands/CommandFlow.h"
 #include "features/battle/commands/Targets.h"
 #include "features/battle/fight/CombatState.h"
+#include "features/battle/fight/FightTeacher.h"
 #include "features/battle/fight/Lifecycle.h"
 #include "features/battle/fight/QuickFight.h"
 #include "features/battle/panel/CombatWidgets.h"
@@ -23,6 +24,7 @@
 #include "features/battle/scene/PeerlessCamera.h"
 #include "features/battle/scene/TCombat.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 #include "ui/kit/ColorTheme.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
@@ -37,7 +39,7 @@ namespace {
 using UIManager::callUIFunction;
 
 constexpr Node::Tag centertstag = 9005, resettstag = 9006;
-constexpr int kGuildWarMap = 15, kFirstAutoSeconds = 3, kTeachingFightThatAutoEnds = 4, kPeerlessDeadline = 15;
+constexpr int kGuildWarMap = 15, kFirstAutoSeconds = 3, kPeerlessDeadline = 15;
 constexpr double kRateStep = 0.5;
 
 Widget& part(std::string_view path) { return *combatUI().Layer->find<Widget>(path); }
@@ -58,7 +60,7 @@ void startCountdown(Node& parent, Node::Tag tag, Vec2 place, int seconds, void (
 }
 
 void onRoundTimeOver() {
-    if (combat().test) return;
+    if (fightTeacher->waitsForever()) return;
     Nodouble::Close();
     ClearTimes();
 }
@@ -108,12 +110,7 @@ void FightLock() {
 }
 
 void AutoFight() {
-    if (combat().test == kTeachingFightThatAutoEnds) return EndFightNow();
-    if (combat().test) {
-        const Rect corner = combatUI().fightbtn->boundingBox();
-        return ShowTips("现在无法使用自动", {corner.x - 30, corner.top() + 30}, 1.5);
-    }
-    if (!commands().autoFightFlag) return;
+    if (!fightTeacher->takesAutoButton() || !commands().autoFightFlag) return;
     combatUI().Layer->removeChild(resettstag);
     Nodouble::Close();
     NetSend(CS2_AUTO_FIGHT);
@@ -219,7 +216,7 @@ void ShowCenterTimes(int seconds) {
     const Vec2 place(335 + (formation.isVisible() ? formation.width() : 0), 70);
     startCountdown(*combatUI().boutui, centertstag, place, seconds, onRoundTimeOver);
     // Who ponders over the peerless skills keeps his choice, and the time for his commands.
-    if (!combat().test)
+    if (!fightTeacher->waitsForever())
         combatUI().boutui->child(centertstag)->after(std::max(seconds - kPeerlessDeadline, 0), Nodouble::addTimer);
 }
 

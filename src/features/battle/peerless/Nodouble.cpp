@@ -12,7 +12,7 @@
 #include "engine/layout/Layout.h"
 #include "engine/widget/ImageView.h"
 #include "features/battle/fight/CombatState.h"
-#include "features/battle/fight/LessonEvents.h"
+#include "features/battle/fight/FightTeacher.h"
 #include "features/battle/fighter/TFighter.h"
 #include "features/battle/panel/CombatWidgets.h"
 #include "features/battle/panel/CommandPanel.h"
@@ -25,6 +25,7 @@
 #include "features/battle/popups/PopUps.h"
 #include "features/guide/TipBubble.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 #include "ui/kit/Pointers.h"
 #include "ui/notice/Tell.h"
 #include "ui/text/TxtImage.h"
@@ -116,7 +117,7 @@ void onRelease(Touch& touch) {
     const Node* icon = overlay().bg ? GetSprite(touch.location) : nullptr;
     endPress();
     if (!icon || tipOpened) return;
-    if (!lessons().ShowNodouble.CheckTestFight(int(icon->tag()))) return;
+    if (!fightTeacher->CheckTestFight(int(icon->tag()))) return;
     const int key = keyOfIcon(*icon);
     isSelect(key) || isEnergyEnough(key) ? SetSelect(key) : tell("无双不足，无法使用");
 }
@@ -129,7 +130,7 @@ void NodoubleIconChick(Widget& icon, TouchPhase phase) {
 
 void NodoubleFight() {
     if (overlay().petindex) return ShowWsIcon();
-    if (lessons().ShowNodouble.CheckTestFightBtn()) MakeResut();
+    if (fightTeacher->CheckTestFightBtn()) MakeResut();
 }
 
 void RegisterListener() {
@@ -160,7 +161,7 @@ void buildHexagon() {
         return;
     }
     std::vector<int>& places = overlay().PetIconPos;
-    if (!combat().test) {
+    if (combat().isLive()) {
         places.clear();
         for (const TFighter* fighter : TFighter::all()) {
             if (fighter->nDir == MY_SIDE && entryOf(fighter)) places.push_back(fighter->loc);

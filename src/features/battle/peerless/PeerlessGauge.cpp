@@ -6,7 +6,7 @@
 #include "core/constants/Battle.h"
 #include "engine/sprite/Sprite.h"
 #include "engine/widget/ImageView.h"
-#include "features/battle/fight/LessonEvents.h"
+#include "features/battle/fight/FightTeacher.h"
 #include "features/battle/panel/CombatWidgets.h"
 #include "features/battle/popups/PopUps.h"
 #include "ui/effects/ResData.h"
@@ -129,7 +129,7 @@ void CombatUIMews(TouchPhase phase) {
     const Rect box = combatUI().mews->boundingBox();
     if (phase == TouchPhase::Began) return ShowTips("己方无双值（用无双技时消耗）", {box.center().x, box.top() + 30});
     CloseTips(false);
-    lessons().ShowNodouble.ClickNextStep();
+    fightTeacher->ClickNextStep();
 }
 
 }  // namespace vuro::TCombatUI

@@ -8,10 +8,11 @@
 #include "config/combat/SkillsConf.h"
 #include "engine/Director.h"
 #include "features/battle/fight/CombatState.h"
-#include "features/battle/fight/LessonEvents.h"
+#include "features/battle/fight/FightTeacher.h"
 #include "features/battle/fighter/TFighter.h"
 #include "model/items/BackpackData.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 #include "ui/kit/Pointers.h"
 #include "ui/notice/TipsLayer.h"
 #include "world/player/ObjectManager.h"
@@ -20,7 +21,6 @@ namespace vuro::TCombat {
 
 namespace {
 
-constexpr int kCatchMode = 7;
 constexpr int64_t kFirecracker = 6148, kFirstAimedSkill = 1000;
 constexpr float kMenuDistance = 160, kIndicatorX = 50;
 constexpr Size kFootBox{30, 50};
@@ -110,31 +110,19 @@ void sendAssist(int index) {
     combatEvents().ResetFightJiHuo();
 }
 
-std::string_view refusal(const TargetChoice& choice) {
-    if (choice.listType == kCatchMode) return "该目标不能被捕捉";
-    return choice.ItemId == kFirecracker ? "鞭炮不可对年兽头领以外的怪物使用" : "不能选择该目标";
+std::string_view refusal(const PendingCommand& choice) {
+    if (choice->listType == TCombatUI::kCatch) return "该目标不能被捕捉";
+    return choice->ItemId == kFirecracker ? "鞭炮不可对年兽头领以外的怪物使用" : "不能选择该目标";
 }
 
-void pickInTeachingFight(TFighter& fighter) {
-    TargetChoice& choice = combat().choice;
-    const int job = ObjectManager::myJob();
-    const bool anyCommand = combat().bout == 2 && (job == 13 || job == 14);
-    if (!anyCommand && (choice.SkillId.value_or(0) <= 0 || choice.SkillId == kNormalAttackSkill)) return;
-    choice.SelectIndex = false;
-    fighter.marks.showSelect();
-    lessons().ShowCombat.SelectPlayer();
-    lessons().ShowCombat.DeleteFightGuide();
-    if (anyCommand) lessons().Guide.DeleteFightGuide();
-}
-
-void pickInServerFight(TFighter& fighter) {
+void pick(TFighter& fighter) {
     CombatState& state = combat();
-    lessons().Guide.DeleteFightGuide();
-    state.choice.SelectIndex = false;
+    fightTeacher->DeleteFightGuide();
+    state.choice.stopAiming();
     const bool restricted = state.bMarry || state.m_iSpecialCombatType == 2 || state.m_iSpecialCombatType == 3;
-    if (restricted && state.choice.SkillId.value_or(0) < kFirstAimedSkill) return;
+    if (restricted && state.choice->SkillId.value_or(0) < kFirstAimedSkill) return;
     fighter.marks.showSelect();
-    combatEvents().SelectPlayer(fighter.sevindex);
+    if (!fightTeacher->playsCommand()) combatEvents().SelectPlayer(fighter.sevindex);
 }
 
 }  // namespace
@@ -164,9 +152,9 @@ void SelectFighter(int index) {
     const CombatState& state = combat();
     if (!fighter) return;
     if (state.selStarFight) return sendAssist(index);
-    if (!state.choice.SelectIndex) return;
-    if (!state.choice.targetflag.contains(index)) return TipsLayer::Instance().showNoticeMsg(refusal(state.choice));
-    state.test ? pickInTeachingFight(*fighter) : pickInServerFight(*fighter);
+    if (!state.choice.isAiming()) return;
+    if (!state.choice.canAimAt(index)) return TipsLayer::Instance().showNoticeMsg(refusal(state.choice));
+    if (fightTeacher->takesTarget()) pick(*fighter);
 }
 
 void ShowFightTips(int index) {

@@ -42,8 +42,7 @@ void FightItemUI::showSample() {
 }
 
 void FightItemUI::InitData() {
-    const bool forPet = combat().choice.listType == TCombatUI::kPetItem;
-    const TFighter* user = TCombatUI::fighterOf(forPet ? OBJECT_SUMMONER : OBJECT_HUMAN);
+    const TFighter* user = TCombatUI::fighterOf(combat().choice.kind());
     data = BackpackData::getItemListByFight(combat().begin.mFightType);
     std::erase_if(data, [level = user ? user->level : 0](const ItemRecord& item) {
         const ItemRow* row = ItemsConf::getItemsDataByItemId(item.id);
@@ -81,7 +80,7 @@ void FightItemUI::SetSelectItemIndex(int position) {
 }
 
 void FightItemUI::BeforeClose() {
-    if (!SelItem) TCombatUI::returnToAttack();
+    if (!SelItem) combat().choice.returnToAttack();
     TCombatUI::DelTipsInfo();
 }
 

@@ -11,7 +11,7 @@
 #include "features/battle/commands/CommandFlow.h"
 #include "features/battle/commands/RememberedSkills.h"
 #include "features/battle/fight/CombatState.h"
-#include "features/battle/fight/LessonEvents.h"
+#include "features/battle/fight/FightTeacher.h"
 #include "features/battle/panel/CombatWidgets.h"
 #include "features/battle/panel/GuidePointers.h"
 #include "features/battle/popups/PopUps.h"
@@ -30,16 +30,6 @@ bool isCommand(const SlotSkill& entry) { return entry.id == E_ATTACK || entry.id
 
 std::pair<int, int64_t> sortKey(const SlotSkill& entry) {
     return {isCommand(entry) ? 0 : SkillsConf::getSkillById(entry.id).weight, entry.id};
-}
-
-// For these two jobs the taught skill has no target to wait for.
-void playTaughtSkillAtOnce() {
-    TargetChoice& choice = combat().choice;
-    const int job = ObjectManager::myJob();
-    if (choice.SkillId.value_or(0) <= 0 || choice.SkillId == kNormalAttackSkill || (job != 13 && job != 14)) return;
-    lessons().ShowCombat.SelectPlayer();
-    choice.SelectIndex = false;
-    lessons().ShowCombat.DeleteFightGuide();
 }
 
 // Pointed at where a hint names a skill of another job.
@@ -61,11 +51,8 @@ void FightSkillUI::InitData(const TCombatUI::SkillRequest& request) {
     get("txtEmpty").setVisible(entries_.empty());
     InitGrid(get("PanelList"), &entries_, kSlot, getUnitWidget,
              [this](Widget& cell, int index) { createListUnit(cell, entries_[index]); });
-    if (combat().test) {
-        lessons().ShowCombat.ClearSkillGuide();
-        if (combat().bout == 1 && mtype == OBJECT_HUMAN) SetSkillGuide(TCombatUI::getSkillFirst(mtype));
-    }
-    lessons().Guide.ClearCmdGuide();
+    fightTeacher->ClearCmdGuide();
+    if (const auto taught = fightTeacher->taughtSkill(mtype)) SetSkillGuide(*taught);
     CheckSkillBtn();
 }
 
@@ -103,7 +90,7 @@ void FightSkillUI::choose(SlotSkill entry) {
     select = true;
     TCombatUI::SetSelectSkill(mtype, id);
     Close();
-    if (combat().test) playTaughtSkillAtOnce();
+    fightTeacher->skillPicked();
 }
 
 bool FightSkillUI::highlight(int64_t skillId, std::string_view text) {
@@ -124,11 +111,10 @@ void FightSkillUI::CheckSkillBtn() {
 }
 
 void FightSkillUI::BeforeClose() {
-    if (combat().test) lessons().ShowCombat.SetSkillGuide();
     TCombatUI::DelTipsInfo();
     if (select) return;
-    TCombatUI::returnToAttack();
-    lessons().Guide.CheckCmdBtn(mtype);
+    combat().choice.returnToAttack();
+    fightTeacher->CheckCmdBtn(mtype);
 }
 
 }  // namespace vuro

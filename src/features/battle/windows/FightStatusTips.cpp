@@ -57,7 +57,7 @@ FightStatusTips::FightStatusTips() : Page("FightStatusTips") {
 
 void FightStatusTips::AfterCreate() {
     AddMask(true, 1);
-    const bool givesOrders = !combat().test && !combat().begin.View() && !combat().videoPlay;
+    const bool givesOrders = combat().isLive() && !combat().begin.View();
     get("btnShow").setVisible(givesOrders);
     get("PanelCtrl").setVisible(givesOrders && showBtn);
     const Widget& unitWidget = get("PanelUnit");
