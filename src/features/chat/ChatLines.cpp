@@ -9,7 +9,7 @@
 #include "features/chat/Mentions.h"
 #include "features/chat/StripFilter.h"
 #include "features/settings/SetUpInfo.h"
-#include "features/voice/SoundRecMng.h"
+#include "features/voice/Playback.h"
 #include "network/TChatSocket.h"
 #include "ui/page/UIManager.h"
 #include "ui/text/RichMarkup.h"

@@ -8,6 +8,7 @@
 #include "model/gates/GameFunctionOpen.h"
 #include "model/links/Links.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/BasePage.h"
 #include "ui/page/OpenBy.h"

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 
 namespace vuro {
 

@@ -23,7 +23,7 @@
 #include "features/chat/windows/QiPaoItemUI.h"
 #include "features/home/Home.h"
 #include "features/story/stage.h"
-#include "features/voice/SoundRecMng.h"
+#include "features/voice/Upload.h"
 #include "model/player/OwnPlayer.h"
 #include "network/TChatSocket.h"
 #include "ui/notice/NoticeText.h"
@@ -75,7 +75,7 @@ void connectLines() {
         chat(Value::table({{"type", echo.type}, {"wintype", echo.wintype}, {"msg", echo.msg}}));
     });
     noticeLinkTapped.connect([](const std::string& payload) { OnClickLink(payload); });
-    SoundRecMng::events().sentToFriend.connect(fileOwnVoiceLine);
+    SoundRecMng::sentToFriend.connect(fileOwnVoiceLine);
     lines.spoken.connect(showBubble);
     lines.forHomeStrip.connect([](const ChatMessage& line) { Home::addChatMsgData(stripMarkup(line)); });
     lines.shouted.connect([](const ChatMessage& line) {

@@ -6,8 +6,9 @@
 #include "features/chat/input/ChatComposer.h"
 #include "features/chat/input/MessageBuilder.h"
 #include "features/friends/SocialTabs.h"
-#include "features/voice/SoundRecMng.h"
+#include "features/voice/Recording.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 #include "ui/notice/TipsLayer.h"
 
 namespace vuro {

@@ -1,10 +1,12 @@
+#include "features/voice/Playback.h"
+
 #include <algorithm>
 
 #include "core/KMTimer.h"
 #include "core/audio/AudioMananger.h"
 #include "engine/widget/RichText2.h"
 #include "features/voice/Recording.h"
-#include "features/voice/SoundRecMng.h"
+#include "features/voice/Upload.h"
 #include "features/voice/VoiceDownloads.h"
 #include "ui/notice/Tell.h"
 

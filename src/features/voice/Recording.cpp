@@ -10,8 +10,8 @@
 #include "engine/audio/KMSoundRecordMng.h"
 #include "engine/io/Files.h"
 #include "engine/widget/Widget.h"
-#include "features/voice/SoundRecMng.h"
 #include "features/voice/SpeechRecognition.h"
+#include "features/voice/Upload.h"
 #include "ui/notice/Tell.h"
 #include "ui/page/UIManager.h"
 
@@ -127,11 +127,6 @@ bool checkRecBeginTime() { return !state.recBeginTime || Clock::monotonic() >= *
 
 }  // namespace
 
-Events& events() {
-    static Events instance;
-    return instance;
-}
-
 bool initSoundRecord() {
     if (!KMSoundRecordMng::getInstance()) return false;
     if (!std::exchange(state.bInit, true)) tryInitSpeechRecognition();
@@ -180,7 +175,7 @@ void recordCheckTouchMoved(const Widget& button) {
 void switchSendType(bool cancel) {
     if (state.recSendType != cancel) return;
     state.recSendType = !cancel;
-    events().sendTypeSwitched(cancel);
+    sendTypeSwitched(cancel);
 }
 
 void endRecordSound(bool cancelled) {

@@ -5,7 +5,7 @@
 #include "base/Clock.h"
 #include "core/KMTimer.h"
 #include "core/func/Times.h"
-#include "features/voice/SoundRecMng.h"
+#include "features/voice/Upload.h"
 
 namespace vuro {
 

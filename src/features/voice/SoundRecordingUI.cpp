@@ -4,7 +4,8 @@
 #include "core/KMTimer.h"
 #include "core/func/Times.h"
 #include "engine/widget/Label.h"
-#include "features/voice/SoundRecMng.h"
+#include "features/voice/Recording.h"
+#include "features/voice/Upload.h"
 
 namespace vuro {
 
@@ -19,7 +20,7 @@ constexpr Color kRed{255, 0, 0};
 void SoundRecordingUI::AfterCreate() {
     beginTime_ = static_cast<int64_t>(Clock::monotonic());
     switchSendType(false);
-    watch(SoundRecMng::events().sendTypeSwitched, [this](bool cancel) { switchSendType(cancel); });
+    watch(SoundRecMng::sendTypeSwitched, [this](bool cancel) { switchSendType(cancel); });
     KMTimer::startTimer(kTimer, kTickSeconds, [this] { tick(); });
 }
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <utility>
 
-#include "features/voice/SoundRecMng.h"
+#include "features/voice/Upload.h"
 
 // A web service can put a recording's words into its chat line. It is off unless the settings name its addresses.
 namespace vuro::SoundRecMng {

@@ -1,3 +1,5 @@
+#include "features/voice/Upload.h"
+
 #include <algorithm>
 #include <cinttypes>
 
@@ -12,8 +14,8 @@
 #include "core/func/RichEscape.h"
 #include "core/state/MyInfo.h"
 #include "engine/io/Digest.h"
-#include "features/voice/SoundRecMng.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 #include "network/http/KMHttpRequest.h"
 #include "network/http/Replies.h"
 #include "ui/notice/TipsLayer.h"
@@ -41,7 +43,7 @@ void sendChatMsg(const Message& message) {
         Value::table({{"type", channel}, {"talk", channel}, {"msg", voice.text()}, {"nf_msg", message.text}});
     if (channel == kFriendChannel) {
         payload.set("id", message.to.chatId);
-        events().sentToFriend(voice.text(), message.to.chatId);
+        sentToFriend(voice.text(), message.to.chatId);
     }
     NetSend(C2S_SAY, payload);
 }

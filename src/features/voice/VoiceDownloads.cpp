@@ -6,7 +6,8 @@
 #include "base/PlainName.h"
 #include "core/KMTimer.h"
 #include "core/Settings.h"
-#include "features/voice/SoundRecMng.h"
+#include "features/voice/Recording.h"
+#include "features/voice/Upload.h"
 #include "network/http/KMHttpRequest.h"
 #include "network/http/Replies.h"
 

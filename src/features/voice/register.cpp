@@ -2,8 +2,9 @@
 
 #include "core/Features.h"
 #include "core/platform/JavaGameInterface.h"
+#include "features/voice/Playback.h"
+#include "features/voice/Recording.h"
 #include "features/voice/SoundPlayUI.h"
-#include "features/voice/SoundRecMng.h"
 #include "features/voice/SoundRecordingUI.h"
 
 namespace vuro {

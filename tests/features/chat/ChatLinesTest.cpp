@@ -5,7 +5,7 @@
 #include "engine/widget/RichTextParser.h"
 #include "features/entry/InWorld.h"
 #include "features/settings/SetUpInfo.h"
-#include "features/voice/SoundRecMng.h"
+#include "features/voice/Playback.h"
 #include "support/Game.h"
 #include "support/Loopback.h"
 #include "ui/notice/TipsLayer.h"

@@ -14,7 +14,10 @@
 #include "engine/io/Digest.h"
 #include "engine/io/Files.h"
 #include "features/chat/ChatGame.h"
+#include "features/voice/Playback.h"
+#include "features/voice/Recording.h"
 #include "features/voice/SpeechRecognition.h"
+#include "network/Protocol.h"
 #include "support/Loopback.h"
 #include "ui/scene/GameScene.h"
 

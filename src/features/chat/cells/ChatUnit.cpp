@@ -7,8 +7,9 @@
 #include "features/chat/PlayerCards.h"
 #include "features/chat/cells/CellParts.h"
 #include "features/chat/input/BubbleState.h"
-#include "features/voice/SoundRecMng.h"
+#include "features/voice/Playback.h"
 #include "model/player/OwnPlayer.h"
+#include "network/Protocol.h"
 #include "ui/notice/NoticeText.h"
 #include "ui/page/OpenBy.h"
 

@@ -14,6 +14,7 @@
 #include "model/items/BackpackData.h"
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 #include "ui/notice/TipsLayer.h"
 #include "world/team/Team.h"
 

@@ -8,7 +8,7 @@
 #include "features/chat/input/Sending.h"
 #include "features/chat/input/TesterCommands.h"
 #include "features/chat/windows/CallPlayerUI.h"
-#include "features/voice/SoundRecMng.h"
+#include "features/voice/Recording.h"
 #include "ui/kit/Placement.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
