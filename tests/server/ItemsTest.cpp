@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "config/items/market/SHItemConf.h"
 #include "core/func/Values.h"
 #include "support/Peer.h"
 
@@ -9,6 +10,10 @@ namespace vuro::server {
 namespace {
 
 constexpr int kBag = g_ITEM_POSITION_POCKET, kPotion = 301, kSword = 101200;
+
+std::pair<MessageCode, Value> script(const char* fn, const Value& data) {
+    return {C2S_SCRIPT_DEAL, Value::table({{"fn", fn}, {"data", data}})};
+}
 
 struct Items : testing::Test {
     Items() {
@@ -35,9 +40,6 @@ TEST_F(Items, RequestsThatAreNotRightChangeNothing) {
     const auto some = [](MessageCode code, int64_t oid, int count) {
         return std::pair(code, Value::table({{"oid", oid}, {"count", count}}));
     };
-    const auto script = [](const char* fn, const Value& data) {
-        return std::pair(C2S_SCRIPT_DEAL, Value::table({{"fn", fn}, {"data", data}}));
-    };
     peer.role().coins[g_COINS_MONEY] = 1'000'000;
     const std::pair<MessageCode, Value> requests[] = {
         put(potion, kBag, g_ITEM_POSITION_WILD),
@@ -58,6 +60,7 @@ TEST_F(Items, RequestsThatAreNotRightChangeNothing) {
         script("L_C2S_M_55", Value::table({{"code", 1}, {"pet_oid", 404}, {"equip_oid", staff}})),
         script("c2s_sc_buy", Value::table({{"id", 4011}, {"count", -5}})),
         script("c2s_sc_buy", Value::table({{"id", kSword}, {"count", 1}})),
+        script("c2s_sh_buy", Value::table({{"id", kPotion}, {"count", SHItemConf::kMostAtOnce + 1}})),
         script("c2s_exchange_money", Value::table({{"from", 1}, {"to", 1}, {"count", 1}})),
         script("c2s_exchange_money", Value::table({{"from", 1}, {"to", 2}, {"count", 101}})),
     };
@@ -68,6 +71,18 @@ TEST_F(Items, RequestsThatAreNotRightChangeNothing) {
         EXPECT_THAT(peer.received(S2C_SYSTEM_MSG_ME), testing::SizeIs(1)) << valueToOneStringEx(payload);
         EXPECT_TRUE(peer.role().saved() == before) << valueToOneStringEx(payload);
     }
+}
+
+TEST_F(Items, TheLeastIsExchangedAndTheMostIsSold) {
+    peer.role().coins = {{g_COINS_COIN, 1}, {g_COINS_MONEY, 1'000'000}};
+    for (const auto& [code, payload] :
+         {script("c2s_exchange_money", Value::table({{"from", g_COINS_COIN}, {"to", g_COINS_GMONEY}, {"count", 1}})),
+          script("c2s_sh_buy", Value::table({{"id", kPotion}, {"count", SHItemConf::kMostAtOnce}}))})
+        peer.send(code, payload);
+    peer.frames();
+    EXPECT_EQ(peer.role().coinsOf(g_COINS_COIN), 0);
+    EXPECT_GT(peer.role().coinsOf(g_COINS_GMONEY), 0);
+    EXPECT_EQ(own().items.begin()->second.count, SHItemConf::kMostAtOnce);
 }
 
 TEST_F(Items, StacksFillUpAndWhatHasNoRoomIsRefusedWhole) {

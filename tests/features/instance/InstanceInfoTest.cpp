@@ -56,6 +56,16 @@ TEST_F(InstanceInfo, ThePlayTypeSetsLayoutButtonAndTracker) {
     EXPECT_TRUE(game.sees("btnFB"));
 }
 
+TEST_F(InstanceInfo, OnlyThePanelOfTheSameInstanceStays) {
+    constexpr const char* kPanels[] = {"PointStaticsUI", "ActivityQuestionUI"};
+    constexpr std::pair<int, const char*> kOwn[] = {{2, kPanels[0]}, {22, kPanels[1]}, {5, ""}};
+    for (const auto& [type, own] : kOwn) {
+        for (const char* panel : kPanels) UIManager::showUI(panel);
+        typeIs(type);
+        for (const std::string panel : kPanels) EXPECT_EQ(UIManager::isShow(panel), panel == own) << type << panel;
+    }
+}
+
 TEST_F(InstanceInfo, InAFightItIsOnlyStored) {
     script("s2c_instance_info", Value::table({{"name", "无名"}}));
     EXPECT_EQ(MapManager::plate().name, "西岐城");
