@@ -31,10 +31,10 @@ TEST(Limits, AFullBagOpens) {
     const auto open = [&] {
         UIManager::closeUI("BackpackUI");
         game.settle();
-        return millisecondsOf([] { EXPECT_TRUE(UIManager::showUI("BackpackUI")); });
+        return instructionsOf([] { EXPECT_TRUE(UIManager::showUI("BackpackUI")); });
     };
-    std::printf("ms of the first opening, which reads its pictures: %.2f\n", open());
-    expectBelow(10, std::min({open(), open(), open()}), "ms to open a full bag");
+    expectBelow(16.5, open(), "to open a full bag the first time, which reads its pictures");
+    expectBelow(10.8, open(), "to open it again");
     EXPECT_NE(game.shownAt("PanelList__cell25"), kNothing);
 }
 
@@ -45,7 +45,7 @@ TEST(Limits, FiveHundredItemRecordsRedrawAnOpenBagOnce) {
     const Subscription counting =
         BackpackData::events().placeChanged.subscribe([&](int pos) { redraws += pos == g_ITEM_POSITION_POCKET; });
     const std::string payload = fiveHundredRecords();
-    expectBelow(5, millisecondsOf([&] { HandleGame({S2C_ITEM_INFO_ALL, payload}); }), "ms to take in 500 records");
+    expectBelow(18.5, instructionsOf([&] { HandleGame({S2C_ITEM_INFO_ALL, payload}); }), "to take in 500 records");
     game.settle();
     EXPECT_EQ(redraws, 1);
     EXPECT_NE(game.shownAt("PanelList__cell25"), kNothing);

@@ -56,10 +56,12 @@ protected:
     void frame() {
         game.server.settle();
         Background::settle();
-        const double cost = millisecondsOf([&] {
+        const auto pass = [&] {
             game.frames();
             Director::drawFrame();  // the walk over the scene, without drawing calls
-        });
+        };
+        if (!counted) return pass();
+        const double cost = instructionsOf(pass);
         slowest = std::max(slowest, cost);
         total += cost;
         ++frames;
@@ -85,6 +87,7 @@ protected:
         game.server.webRequests = {};
     }
 
+    bool counted = false;
     double slowest = 0, total = 0;
     int frames = 0;
 
@@ -94,9 +97,10 @@ private:
 };
 
 TEST_F(BattleLimits, FramesFromTheFirstMessageOn) {
-    for (const bool batched : {false, true, false, true}) fight(2 * kPlaces, batched);
-    expectBelow(2, total / frames, "ms a frame of a full battle");
-    expectBelow(1000 * Director::kFrameSeconds, slowest, "ms of its slowest frame");
+    counted = true;
+    for (const bool batched : {false, true}) fight(8, batched);
+    expectBelow(0.7, total / frames, "a frame of a full battle");
+    expectBelow(40, slowest, "its slowest frame");
 }
 
 TEST_F(BattleLimits, MemoryAfterTwoHundredFights) {

@@ -11,33 +11,50 @@ namespace {
 
 constexpr int kFramesPerSecond = 30, kLinesPerSecond = 100;
 
-// The window shows the team channel, whose lines are not paced: each gets its cell, its bubble and its strip line.
-TEST(Limits, AHundredChatLinesASecond) {
-    ChatGame game;
-    game.formTeam();
-    game.tap("btnChat");
-    game.tap("dwBtn");
-    const std::string text = "今晚一起去打首领吗#12" + ChatShowRecord{1, 0, 3, "鱼肠剑", g_CHAT_ITEM_TIPS}.link();
-    Value line = server::chatLine(server::ChatChannel::Team, game.server.player().role, text);
-    const std::string_view flood[] = {teamChatChannel, worldChannel, teamChatChannel, factionChannel, worldChannel};
-    const std::string_view trickle[] = {jobChatChannel, curChatChannel, systemChannel, allTeamChatChannel};
-    std::map<std::string, int> shown;
-    const Subscription counting =
-        ChatLines::getInstance().stored.subscribe([&](const ChatMessage& stored) { ++shown[stored.type]; });
+// A hundred lines a second. The window shows the team channel, whose lines are not paced: each gets its cell, its
+// bubble and its strip line.
+class FloodedChat : public testing::Test {
+protected:
+    FloodedChat() {
+        game.formTeam();
+        game.tap("btnChat");
+        game.tap("dwBtn");
+    }
 
-    int sent = 0;
-    const auto play = [&](int seconds) {
+    void play(int seconds) {
         for (int frame = 1, before = sent; frame <= seconds * kFramesPerSecond; ++frame) {
             for (; sent - before < frame * kLinesPerSecond / kFramesPerSecond; ++sent)
                 chat(line.set("type", sent % 50 == 0 ? trickle[sent / 50 % 4] : flood[sent % 5]));
             game.frames();
         }
-    };
-    play(20);
-    const double memory = megabytesInUse();
+    }
+
+    ChatGame game;
+    std::map<std::string, int> shown;
+
+private:
+    const std::string text = "今晚一起去打首领吗#12" + ChatShowRecord{1, 0, 3, "鱼肠剑", g_CHAT_ITEM_TIPS}.link();
+    Value line = server::chatLine(server::ChatChannel::Team, game.server.player().role, text);
+    const std::string_view flood[5] = {teamChatChannel, worldChannel, teamChatChannel, factionChannel, worldChannel};
+    const std::string_view trickle[4] = {jobChatChannel, curChatChannel, systemChannel, allTeamChatChannel};
+    const Subscription counting =
+        ChatLines::getInstance().stored.subscribe([this](const ChatMessage& stored) { ++shown[stored.type]; });
+    int sent = 0;
+};
+
+TEST_F(FloodedChat, CostsLittle) {
+    constexpr int kSeconds = 3;
+    play(kSeconds);
+    const double cost = instructionsOf([&] { play(kSeconds); });
+    expectBelow(1.7, cost / (kSeconds * kFramesPerSecond), "a frame with 100 lines a second");
+}
+
+TEST_F(FloodedChat, MemoryAfterAMinute) {
+    play(20);  // fills the caches
     shown.clear();
-    expectBelow(4, millisecondsOf([&] { play(60); }) / (60 * kFramesPerSecond), "ms a frame with 100 lines a second");
-    expectBelow(1, megabytesInUse() - memory, "MB more after a minute of them");
+    const double before = megabytesInUse();
+    play(60);
+    expectBelow(1, megabytesInUse() - before, "MB more after a minute of chat");
     EXPECT_EQ(shown.size(), 7u);
     for (const auto& [channel, count] : shown) EXPECT_GE(count, 20) << channel;
 }
@@ -54,10 +71,10 @@ TEST(Limits, ALineIsFilteredAgainstFiveThousandWords) {
     for (int i = 0; i < 1000; ++i) lines.push_back(randomText(49) + words[4 * i] + randomText(49));
     const WordFilter filter(words);
     int hits = 0;
-    const double milliseconds = millisecondsOf([&] {
+    const double cost = instructionsOf([&] {
         for (const std::string& line : lines) hits += filter.masked(line, "~@~") != line;
     });
-    expectBelow(20, milliseconds, "µs to filter 100 characters");  // of a thousand lines
+    expectBelow(33, cost, "to filter a thousand lines");
     EXPECT_EQ(hits, 1000);
 }
 

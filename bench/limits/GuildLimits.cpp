@@ -22,13 +22,10 @@ TEST(Limits, TwoHundredMembersAreSortedAndRedrawn) {
                            .time = 1'700'000'000 + i * 613 % 200 * 1000});
     }
     ASSERT_TRUE(UIManager::showUI("FactionMember"));
-    const auto bestOfThree = [](const std::function<void()>& work) {
-        return std::min({millisecondsOf(work), millisecondsOf(work), millisecondsOf(work)});
-    };
-    expectBelow(5, bestOfThree([&] { Guild::setMembers(members); }), "ms to take in and draw 200 members");
+    expectBelow(1.25, instructionsOf([&] { Guild::setMembers(members); }), "to take in and draw 200 members");
     for (const char* column : {"sortPanel_1", "sortPanel_4", "sortPanel_2"}) {
         auto* head = dynamic_cast<Widget*>(Hands::findOnScreen(column));
-        expectBelow(5, bestOfThree([&] { head->fire(TouchPhase::Ended); }), "ms to sort them by a column");
+        expectBelow(0.84, instructionsOf([&] { head->fire(TouchPhase::Ended); }), "to sort them by a column");
     }
     EXPECT_EQ(game.textOf("unit1__txtLevel"), "20级");
 }

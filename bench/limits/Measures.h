@@ -3,25 +3,13 @@
 #include <gtest/gtest.h>
 
 #include <cstdio>
-#include <ctime>
-#include <functional>
+
+#include "Instructions.h"
 
 namespace vuro {
 
-// The main thread's own, so that a busy machine doesn't count.
-inline double millisecondsOf(const std::function<void()>& work) {
-    const auto now = [] {
-        timespec time{};
-        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-        return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
-    };
-    const double start = now();
-    work();
-    return now() - start;
-}
-
-inline void expectBelow(double limit, double measured, const char* what) {
-    std::printf("%s: %.2f of %g\n", what, measured, limit);
+inline void expectBelow(double limit, double measured, const std::string& what) {
+    std::printf("%s: %.2f of %g\n", what.c_str(), measured, limit);
     EXPECT_LT(measured, limit) << what;
 }
 

@@ -10,10 +10,10 @@ namespace vuro {
 namespace {
 
 // From the call to the end of the frame that shows the window with its sample.
-double millisecondsToOpen(Game& game, BasePage& page) {
+double costOfOpening(Game& game, BasePage& page) {
     GameScene::Instance().clearToReLogin();
     game.frames(2);
-    const double cost = millisecondsOf([&] {
+    const double cost = instructionsOf([&] {
         page.showSample();
         game.frames();
         Director::drawFrame();  // the walk over the scene, without drawing calls
@@ -30,25 +30,29 @@ void forgetResources(Game& game) {
     KMResourceManager::removeUnusedResource();
 }
 
-void expectAllBelow(double limit, std::vector<std::pair<double, std::string>> costs, const char* what) {
+void expectAllBelow(double limit, double limitOfAll, std::vector<std::pair<double, std::string>> costs,
+                    const char* what) {
     constexpr size_t kListed = 3;
     std::ranges::sort(costs, std::greater());
     for (size_t i = 0; i < costs.size() && (i < kListed || costs[i].first >= limit); ++i)
-        expectBelow(limit, costs[i].first, valueToString(what, " of ", costs[i].second).c_str());
+        expectBelow(limit, costs[i].first, valueToString(what, " of ", costs[i].second));
+    double total = 0;
+    for (const auto& [cost, name] : costs) total += cost;
+    expectBelow(limitOfAll, total, valueToString(what, " of all windows"));
 }
 
 TEST(Limits, EveryWindowOpens) {
     Game game;
     std::vector<std::pair<double, std::string>> first, later;
     for (const std::string& name : Registry::instance().windowNames()) {
-        const auto open = [&] { return millisecondsToOpen(game, *GetPageInst(name)); };
+        const auto open = [&] { return costOfOpening(game, *GetPageInst(name)); };
         forgetResources(game);
         first.emplace_back(open(), name);
-        later.emplace_back(std::min({open(), open(), open()}), name);
+        later.emplace_back(open(), name);
     }
     ASSERT_FALSE(first.empty());
-    expectAllBelow(50, first, "ms of the first opening");
-    expectAllBelow(10, later, "ms of a later opening");
+    expectAllBelow(81, 1110, first, "the first opening");
+    expectAllBelow(9.6, 670, later, "a later opening");
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-// What the living map may cost in time and memory. Only the release build can tell.
+// What the living map may cost in time and memory.
 #include "Measures.h"
 #include "base/Clock.h"
 #include "base/Random.h"
@@ -17,11 +17,11 @@ namespace {
 constexpr int kTown = 1001;
 
 TEST(Limits, TwoHundredWalkingFiguresWithNames) {
-    constexpr int kFigures = 200, kArrivalFrames = 90, kWalkingFrames = 600;
+    constexpr int kFigures = 200, kArrivalFrames = 90, kWalkingFrames = 30;
     OfflineGame game;
     const auto frame = [&] {
         Background::settle();
-        return millisecondsOf([&] {
+        return instructionsOf([&] {
             game.frames();
             Director::drawFrame();  // the walk over the scene, without drawing calls
         });
@@ -32,8 +32,8 @@ TEST(Limits, TwoHundredWalkingFiguresWithNames) {
     for (int i = 0; i < kWalkingFrames; ++i) total += frame();
 
     EXPECT_GT(std::ranges::count_if(ObjectMng::allObjects(), &BaseObject::IsInMove), kFigures * 0.9);
-    expectBelow(1000 * Director::kFrameSeconds, slowest, "ms of the slowest frame while they arrive");
-    expectBelow(8, total / kWalkingFrames, "ms a frame while they walk");
+    expectBelow(7.3, slowest, "the slowest frame while they arrive");
+    expectBelow(2.6, total / kWalkingFrames, "a frame while they walk");
 }
 
 TEST(Limits, APathAcrossTheLargestMap) {
@@ -55,14 +55,14 @@ TEST(Limits, APathAcrossTheLargestMap) {
         const Vec2 from = freeAt(0), to = freeAt(grid.width() - 1);
         if (findPath(grid, from, to).empty()) continue;
         ++found;
-        const auto search = [&] { return millisecondsOf([&] { findPath(grid, from, to); }); };
-        slowest = std::max(slowest, std::min({search(), search(), search()}));
+        const auto search = [&] { return instructionsOf([&] { findPath(grid, from, to); }); };
+        slowest = std::max(slowest, search());
     }
     EXPECT_GT(found, kTrips * 0.9);
-    expectBelow(2, slowest, "ms of the slowest path from side to side");
+    expectBelow(8, slowest, "the slowest path from side to side");
 }
 
-TEST(Limits, AnHourOfWalkingBetweenMaps) {
+TEST(Limits, MemoryAfterAnHourOfWalkingBetweenMaps) {
     OnlineGame game;
     game.server.options.inhabited = true;
     game.enterWorld();

@@ -5,7 +5,7 @@ PACKAGES=(
     libsdl2-dev libepoxy-dev libfreetype-dev libegl1 libegl-mesa0 libgles2 libgl1-mesa-dri
     libopenal-dev libsndfile1-dev libcurl4-openssl-dev ca-certificates zlib1g-dev libssl-dev
     libsimdjson-dev libtinygltf-dev libstb-dev libcairo2-dev
-    libgtest-dev libgmock-dev libbenchmark-dev
+    libgtest-dev libgmock-dev valgrind
     fonts-wqy-microhei fonts-dejavu-core fonts-noto-color-emoji
 )
 
