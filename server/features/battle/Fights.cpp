@@ -82,8 +82,8 @@ void setAutoSkills(Player& player, const Value& request) {
         const int id = entry.toInt();
         if (known.contains(id) && battle::isCastable({id}) && std::ranges::count(order, id) == 0) order.push_back(id);
     }
-    if (order.size() > battle::AutoFight::kMostSkills) return player.notice("最多选择5个技能");
-    player.role.state<battle::AutoFight>().order = std::move(order);
+    const bool tooMany = order.size() > battle::AutoFight::kMostSkills;
+    tooMany ? player.notice("最多选择5个技能") : void(player.role.state<battle::AutoFight>().order = std::move(order));
     sendAutoSkills(player);
     if (const auto fight = fightOf(player)) fight->showAuto(player);
 }

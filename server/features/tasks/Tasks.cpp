@@ -257,7 +257,8 @@ void registerTasks(Server& server) {
     onMap("c2s_accept_lstask", [](Player& player, const Value&) { acceptOffer(player, kMountainOffer); });
     onMap("c2s_enter_patrol", onEnterPatrol);
     onMap("pt_enter_patrol", onEnterPatrol);
-    server.onScript("c2s_quit_patrol", onQuitPatrol);
+    // The client has ended it by itself; an answer would stop the walk that broke it off.
+    server.onScript("c2s_quit_patrol", [](Player& player, const Value&) { stopPatrol(player); });
     server.onScript("pt_quit_patrol", onQuitPatrol);
     server.onScript("c2s_abandon_task", onAbandon);
     server.onScript("c2s_can_accept", sendOffers);

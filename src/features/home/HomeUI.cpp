@@ -198,6 +198,7 @@ void HomeUI::showPanels() {
     part("btnFoldMap").setFlippedX(home.mapButtonsUnfolded);
 
     for (const std::string_view name : kSingles) part(name).setVisible(home.shownSingles.contains(name));
+    if (!home.inFight) part("btnHongBao").setVisible(false);  // on the map a shortcut stands for it
     part("btnHero").setVisible(home.layout == WholeWithHero || home.shownSingles.contains("btnHero"));
     for (const HomeButton& button : homeButtons()) {
         if (button.window.empty()) part(button.btnname).setVisible(false);

@@ -56,7 +56,7 @@ void registerSkills(Features& features) {
     features.reset(ResetStage::Models, [] {
         skills().clear();
         JobSkills::skillPlans = {};
-        JobSkills::setAutoSkills({});
+        JobSkills::forgetAutoSkills();
     });
 }
 

@@ -1,5 +1,7 @@
 #include "model/skills/JobSkills.h"
 
+#include <algorithm>
+
 #include "config/combat/skills/CharacterSkillsConf.h"
 #include "model/player/OwnPlayer.h"
 #include "model/skills/ObjSkillData.h"
@@ -11,6 +13,7 @@ namespace {
 const OwnPlayer& me() { return OwnPlayer::getInstance(); }
 
 std::vector<int> autoOrder;
+int unanswered = 0;  // requests for another order
 
 }  // namespace
 
@@ -58,6 +61,8 @@ void requestRaise(int skillId) { NetSendScript("c2s_skill_up", Value::table({{"i
 const std::vector<int>& autoSkills() { return autoOrder; }
 
 void setAutoSkills(const Value& ids) {
+    unanswered = std::max(unanswered - 1, 0);
+    if (unanswered > 0) return;  // the player has chosen anew since
     autoOrder.clear();
     for (const Value& id : ids.items()) autoOrder.push_back(id.toInt());
     autoSkillsChanged();
@@ -67,6 +72,14 @@ void requestAutoSkills(const std::vector<int>& ids) {
     Value list = Value::list();
     for (const int id : ids) list.append(id);
     NetSendScript("c2s_auto_skill", Value::table({{"plan", ids.empty() ? 0 : 1}, {"ids", list}}));
+    ++unanswered;
+    autoOrder = ids;
+    autoSkillsChanged();
+}
+
+void forgetAutoSkills() {
+    unanswered = 0;
+    setAutoSkills({});
 }
 
 }  // namespace vuro::JobSkills

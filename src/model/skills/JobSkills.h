@@ -28,7 +28,8 @@ inline Value skillPlans;  // for automatic fights, as the server sent them
 // An automatic fight uses the first of these that helps. Without any, it uses the action chosen in the fight.
 const std::vector<int>& autoSkills();
 void setAutoSkills(const Value& ids);
-void requestAutoSkills(const std::vector<int>& ids);
+void requestAutoSkills(const std::vector<int>& ids);  // holds at once; the server's answer may correct it
+void forgetAutoSkills();
 inline Signal<> autoSkillsChanged;
 
 }  // namespace vuro::JobSkills

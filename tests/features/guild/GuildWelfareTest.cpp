@@ -2,10 +2,13 @@
 
 #include "features/chat/ChatLines.h"
 #include "features/guild/GuildGame.h"
+#include "features/guild/joining/GuildDirectory.h"
+#include "features/guild/packets/HongBaoQHB.h"
 #include "features/guild/packets/RedPackets.h"
 #include "features/guild/skills/GuildSkills.h"
 #include "features/guild/welfare/FactionContribute.h"
 
+#include "features/home/Home.h"
 #include "features/shortcuts/HomeShortcuts.h"
 #include "model/activities/Activities.h"
 #include "model/items/BackpackData.h"
@@ -159,7 +162,8 @@ TEST(GuildWelfare, ARedPacketIsSharedAmongTheOthersAndEachGrabsOnce) {
     const int64_t id = *RedPackets::canData().begin(), before = game.role().coinsOf(g_COINS_COIN);
     game.open("HongBaoQHB");
     game.shot("red-packets");
-    game.click("unit1__btnGrab");
+    for (int tap = 0; tap < 2; ++tap) HongBaoQHB::getInstance().ChatQHB(id);
+    game.settle();
     const int64_t after = game.role().coinsOf(g_COINS_COIN);
     EXPECT_GT(after, before);
     EXPECT_FALSE(RedPackets::CheckCanQHB());
@@ -172,6 +176,17 @@ TEST(GuildWelfare, ARedPacketIsSharedAmongTheOthersAndEachGrabsOnce) {
     game.settle();
     EXPECT_TRUE(game.seesText("你已经抢过这个红包了"));
     EXPECT_EQ(game.role().coinsOf(g_COINS_COIN), after);
+}
+
+TEST(GuildDirectory, GoesOnToTheNextPageThoughAGuildOfThisOneWasOnTheLast) {
+    GuildDirectory guilds;
+    for (const auto& [page, ids] : {std::pair(1, Value::list({1, 2})), {2, Value::list({2, 3})}}) {
+        Value rows = Value::list();
+        for (const Value& id : ids.items()) rows.append(Value::table({{"id", id}}));
+        guilds.AddData(Value::table({{"max", 3}, {"cur", page}, {"list", rows}}));
+        EXPECT_EQ(guilds.nextPage(), page + 1);
+    }
+    EXPECT_EQ(guilds.list.size(), 3u);
 }
 
 TEST(GuildWelfare, RedPacketsKeepOneShortcutUntilTheLastIsGone) {
@@ -189,6 +204,11 @@ TEST(GuildWelfare, RedPacketsKeepOneShortcutUntilTheLastIsGone) {
     game.say("S151", Value::list({12, 13}));
     EXPECT_THAT(RedPackets::canData(), ElementsAre(12, 13));
     EXPECT_TRUE(HomeShortcuts::unit(4) && !HomeShortcuts::unit(4, 2));
+    for (const bool inFight : {true, false}) {
+        Home::setEnterFight(!inFight);
+        game.settle();
+        EXPECT_EQ(game.sees("btnHongBao"), inFight);
+    }
     game.say("S157", Value::table({{"2", 12}}));
     EXPECT_TRUE(HomeShortcuts::unit(4));
     game.say("S155", 13);

@@ -71,6 +71,14 @@ TEST_F(TaskServer, NoRequestSkipsAStep) {
     EXPECT_EQ(peer.role().level, 1);
 }
 
+TEST_F(TaskServer, APatrolThatThePlayerBreaksOffIsNotStoppedASecondTime) {
+    peer.enter();
+    standAtTask(17604, 1005);
+    peer.script("c2s_enter_patrol");
+    peer.script("c2s_quit_patrol");
+    EXPECT_THAT(peer.receivedScripts("S4"), ElementsAre(Value::table({{"status", 1}})));
+}
+
 TEST_F(TaskServer, OnlyOneOfTheOfferedPetsIsGivenAndOnlyOnce) {
     peer.enter();
     standAtTask(2009, 1002);

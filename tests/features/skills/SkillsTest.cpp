@@ -5,6 +5,7 @@
 #include "features/skills/SkillsUI.h"
 #include "model/player/OwnPlayer.h"
 #include "model/skills/JobSkills.h"
+#include "network/NetSend.h"
 #include "server/Goods.h"
 #include "ui/kit/RedCircle.h"
 
@@ -73,6 +74,20 @@ TEST(Skills, AllRiseAtOnceUntilNothingCan) {
     game.tap("tabHeroSk");
     EXPECT_TRUE(game.seesText("英雄胆"));
     game.shot("skills-hero");
+}
+
+TEST(Skills, AChoiceForAutomaticFightsBuildsOnTheOneBeforeItsAnswer) {
+    InWorld game;
+    game.server.replaceScript("c2s_auto_skill", [](server::Player&, const Value&) {});
+    const auto answer = [&game](const Value& ids) {
+        game.say(S2C_SCRIPT_DEAL, scriptMessage("L_S2C_M_1_2", Value::table({{"2", ids}})));
+    };
+    JobSkills::requestAutoSkills({1001});
+    JobSkills::requestAutoSkills({1001, 1002});
+    answer(Value::list({1001}));
+    EXPECT_THAT(JobSkills::autoSkills(), ElementsAre(1001, 1002));
+    answer(Value::list({1002}));
+    EXPECT_THAT(JobSkills::autoSkills(), ElementsAre(1002));
 }
 
 TEST(Skills, WithTheWindowClosedARiseIsSilent) {

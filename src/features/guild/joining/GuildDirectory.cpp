@@ -16,19 +16,14 @@ GuildRow GuildRow::from(const Value& record) {
 
 void GuildDirectory::AddData(const Value& reply) {
     max = reply["max"].toInt(max);
-    if (reply["cur"].maybeInt() == max) complete = true;
+    cur = std::max(cur, reply["cur"].toInt(cur + 1));
     for (const Value& record : reply["list"].items()) {
         GuildRow row = GuildRow::from(record);
         if (std::ranges::count(list, row.id, &GuildRow::id) == 0) list.push_back(std::move(row));
     }
-    pageNum = std::max(pageNum, static_cast<int>(reply["list"].length()));
 }
 
-std::optional<int> GuildDirectory::nextPage() const {
-    if (complete || pageNum == 0) return std::nullopt;
-    const int page = static_cast<int>(list.size()) / pageNum + 1;
-    return page <= max ? std::optional(page) : std::nullopt;
-}
+std::optional<int> GuildDirectory::nextPage() const { return cur < max ? std::optional(cur + 1) : std::nullopt; }
 
 GuildRow* GuildDirectory::GetInfoById(int64_t id) {
     if (found && found->id == id) return &*found;

@@ -21,8 +21,7 @@ struct GuildDirectory {
     std::set<int64_t> applylist;
     std::optional<GuildRow> found;  // by a search
     int max = 0;                    // pages
-    int pageNum = 0;                // the length of the longest page
-    bool complete = false;
+    int cur = 0;                    // the last page that has come
 
     void AddData(const Value& reply);
     std::optional<int> nextPage() const;

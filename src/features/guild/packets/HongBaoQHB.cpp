@@ -1,6 +1,7 @@
 #include "features/guild/packets/HongBaoQHB.h"
 
 #include "features/guild/frame/Samples.h"
+#include "features/guild/packets/RedPackets.h"
 #include "model/guild/Guild.h"
 #include "network/NetSend.h"
 #include "ui/page/UIManager.h"
@@ -24,9 +25,7 @@ void HongBaoQHB::AfterCreate() {
     NetSendScript("c2s_hongbao_list");
 }
 
-void HongBaoQHB::ChatQHB(int64_t packetId) const {
-    NetSendScript("c2s_hongbao_grab", Value::table({{"id", packetId}}));
-}
+void HongBaoQHB::ChatQHB(int64_t packetId) const { RedPackets::grab(packetId); }
 
 void HongBaoQHB::SetData(const Value& packets) {
     if (!IsShow()) return;

@@ -2,9 +2,9 @@
 
 #include "core/constants/Chat.h"
 #include "core/func/RichEscape.h"
-#include "core/state/FightState.h"
 #include "features/home/Home.h"
 #include "features/shortcuts/HomeShortcuts.h"
+#include "network/NetSend.h"
 #include "network/TChatSocket.h"
 #include "ui/notice/TipsLayer.h"
 
@@ -15,7 +15,7 @@ namespace {
 constexpr int kShortcutGroup = 4, kShortcutIcon = 5;
 constexpr int kGuildChannel = 1;
 
-std::set<int64_t> grabbable;
+std::set<int64_t> grabbable, asked;
 
 void addShortcut() {
     if (HomeShortcuts::isHomeBtnDataExist(kShortcutGroup, kShortcutIcon)) return;
@@ -45,13 +45,21 @@ void announce(const Value& packet) {
 
 void offer(const Value& packetIds) {
     const bool any = packetIds.length() > 0;
-    for (const Value& id : packetIds.items()) grabbable.insert(id.toInt64());
+    for (const Value& id : packetIds.items()) {
+        grabbable.insert(id.toInt64());
+        asked.erase(id.toInt64());
+    }
     if (any) addShortcut();
-    if (fightState().inFight) Home::SetHongBaoBtn(any);
+    Home::SetHongBaoBtn(any);
+}
+
+void grab(int64_t packetId) {
+    if (asked.insert(packetId).second) NetSendScript("c2s_hongbao_grab", Value::table({{"id", packetId}}));
 }
 
 void withdraw(int64_t packetId) {
     grabbable.erase(packetId);
+    asked.erase(packetId);
     if (CheckCanQHB()) return;
     HomeShortcuts::clearGroup(kShortcutGroup);
     HomeShortcuts::ShowHomeBtnData();
@@ -59,6 +67,7 @@ void withdraw(int64_t packetId) {
 }
 
 void Reset() {
+    asked.clear();
     if (std::exchange(grabbable, {}).size() > 0) withdraw(0);
 }
 
