@@ -68,6 +68,14 @@ constexpr Errand kErrands[] = {{kTownErrands, {10002, 10001}},
                                {kGuildBandits, {10004, 10004, 10005}}};
 static_assert(std::ranges::is_sorted(kErrands, {}, &Errand::id));
 
+// They lead the foes of the gauntlet's stages.
+struct General {
+    const char* name;
+    int body;
+};
+constexpr General kGenerals[] = {
+    {"张凤", 1000123}, {"陈桐", 1000122}, {"陈梧", 1000121}, {"徐盖", 1000122}, {"韩荣", 1000123}};
+
 struct Stages {
     static constexpr char kSavedAs[] = "errandStages";
     std::string day;
@@ -79,24 +87,6 @@ std::map<int, size_t>& stagesOf(Player& player) {
     Stages& stages = player.role.state<Stages>();
     if (stages.day != today()) stages = {.day = today()};
     return stages.passed;
-}
-
-void finishErrand(Player& player, int id) {
-    const ActivityRow& row = *ActivityConf::getDataById(id);
-    if (player.role.level < row.level || timesLeft(player.role, id) == 0) return;
-    if (row.factionFlag == 1 && !guildOf(player.server, player.role)) return;
-    const Goods reward = rewardForRuns(player.role, id, 1);
-    if (!grant(player, reward)) return;
-    countActivity(player, id);
-    std::string gains = valueToString(reward.exp, "经验、", reward.coins.at(g_COINS_MONEY), "银两");
-    if (const int contribution = kContributionAPoint * row.perHyValue; row.factionFlag == 1) {
-        earnForGuild(player, contribution, contribution);
-        gains += valueToString("、", contribution, "帮贡");
-    }
-    const std::string count = row.totalCnt == ActivityRow::kNoLimit
-                                  ? ""
-                                  : valueToString("（", timesDone(player.role, id), "/", row.totalCnt, "）");
-    player.notice(valueToString("完成", row.name, count, "，获得", gains));
 }
 
 void askToGoOn(Player& player, int activityId, std::string_view state) {
@@ -154,6 +144,24 @@ void fightRoamer(Player& player, int64_t oid) {
 
 }  // namespace
 
+void finishErrand(Player& player, int id) {
+    const ActivityRow& row = *ActivityConf::getDataById(id);
+    if (player.role.level < row.level || timesLeft(player.role, id) == 0) return;
+    if (row.factionFlag == 1 && !guildOf(player.server, player.role)) return;
+    const Goods reward = rewardForRuns(player.role, id, 1);
+    if (!grant(player, reward)) return;
+    countActivity(player, id);
+    std::string gains = valueToString(reward.exp, "经验、", reward.coins.at(g_COINS_MONEY), "银两");
+    if (const int contribution = kContributionAPoint * row.perHyValue; row.factionFlag == 1) {
+        earnForGuild(player, contribution, contribution);
+        gains += valueToString("、", contribution, "帮贡");
+    }
+    const std::string count = row.totalCnt == ActivityRow::kNoLimit
+                                  ? ""
+                                  : valueToString("（", timesDone(player.role, id), "/", row.totalCnt, "）");
+    player.notice(valueToString("完成", row.name, count, "，获得", gains));
+}
+
 void startErrand(Player& player, int activityId) {
     const ActivityRow& row = *ActivityConf::getDataById(activityId);
     if (!requireActivity(player, activityId) || (row.factionFlag == 1 && !requireGuild(player))) return;
@@ -164,6 +172,11 @@ void startErrand(Player& player, int activityId) {
     for (const int id : stages[stage].monsters) {
         battle::Fighter& foe = foes.emplace_back(monster(id, player.role.level));
         if (const Roamers* roamers = roamersOf(activityId); roamers && roamers->monster == id) foe.name = roamers->name;
+    }
+    if (activityId == kGeneralsGauntlet) {
+        foes.front().name = kGenerals[stage].name;
+        foes.front().body = kGenerals[stage].body;
+        foes.front().petId = 0;
     }
     const auto ended = [&world = player.server.world, &row, sharers = sharersOf(player, row), stage = stage + 1,
                         last = stages.size()](const FightOutcome& outcome) {

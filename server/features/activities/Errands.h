@@ -9,7 +9,8 @@ namespace vuro::server {
 inline constexpr int kTownErrands = 1001, kSwordArray = 1010, kOutlawHunt = 1017, kWinePool = 1019, kOtherRealm = 1022,
                      kGeneralsGauntlet = 1027, kStarFiends = 1042, kGuildBandits = 2008;
 
-void startErrand(Player& player, int activityId);  // one fight of one of these
+void startErrand(Player& player, int activityId);   // one fight of one of these
+void finishErrand(Player& player, int activityId);  // counts and pays a run, if the player may have another today
 void openSweep(Player& player);
 void enterAcademy(Player& player);  // for the team quiz
 

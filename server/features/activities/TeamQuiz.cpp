@@ -32,6 +32,7 @@ struct Sitting {
 
     size_t answerer() const { return static_cast<size_t>(position) % members.size(); }
     bool waitsForAnswer() const { return position >= 0 && status == QuestionStatus_Wait; }
+    const FlaggedQuestion& question() const { return *ActivityAnswerConf::getDataById(questions[position]); }
     Value record() const;
 };
 
@@ -44,7 +45,7 @@ Value Sitting::record() const {
                          {KEY_QuestionList, questionList},
                          {KEY_QuestionId, questions[position]},
                          {KEY_QuestionPos, position},
-                         {KEY_FailureNumber, failures},
+                         {KEY_FailureNumber, std::min(failures, kMostFailures)},
                          {KEY_BeginTime, beginTime},
                          {KEY_AnswerTime, kAnswerSeconds},
                          {KEY_AnswererPos, answerer()},
@@ -124,8 +125,7 @@ void Academy::answer(Player& player, const std::string& letter) {
     if (!sitting || !sitting->waitsForAnswer() || !isLetter(letter)) return;
     if (sitting->members[sitting->answerer()] != player.role.charid) return;
     sitting->letter = letter;
-    const bool right =
-        ActivityAnswerConf::getDataById(sitting->questions[sitting->position])->answer[letter[0] - 'A'].right;
+    const bool right = sitting->question().answer[letter[0] - 'A'].right;
     judge(*sitting, right ? QuestionStatus_Success : QuestionStatus_Failure);
 }
 
@@ -138,8 +138,15 @@ void Academy::propose(Player& player, const std::string& letter) {
 
 void Academy::judge(Sitting& sitting, int status) {
     sitting.status = status;
-    if (status != QuestionStatus_Success) ++sitting.failures;
     sitting.goesOnAt = Clock::monotonic() + kPauseSeconds;
+    if (status != QuestionStatus_Success) {
+        ++sitting.failures;
+        const auto& answers = sitting.question().answer;
+        const auto right = std::ranges::find(answers, true, &FlaggedQuestion::Answer::right);
+        const char letter = static_cast<char>('A' + (right - answers.begin()));
+        for (Player* player : present(sitting))
+            player->notice(valueToString("正确答案是", std::string(1, letter), "：", right->text));
+    }
     tell(sitting);
 }
 
@@ -158,10 +165,8 @@ void Academy::goOn(Sitting& sitting) {
 
 void Academy::finish(Sitting& sitting, bool won) {
     sitting.stage = won ? LevelStatus_Success : LevelStatus_Failure;
-    tell(sitting);
     for (Player* player : present(sitting)) {
-        if (won && timesLeft(player->role, kActivity) > 0 && grant(*player, rewardForRuns(player->role, kActivity, 1)))
-            countActivity(*player, kActivity);
+        won ? finishErrand(*player, kActivity) : player->notice("答错超过3题，问道书院挑战失败");
         world_.transfer(*player, exitOf(kAcademy));
     }
 }

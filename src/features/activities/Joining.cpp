@@ -17,13 +17,25 @@ namespace {
 using namespace Activities;
 
 constexpr int kStarFiendTeamType = 18;
+constexpr char kWayToStarFiends[] = "map_1013_104_80";
 
-const char* objectionToStarFiends() {
-    if (!checkIsNormalMap()) return kNotInInstance;
+bool refuse(std::string_view objection) {
+    TipsLayer::Instance().showNoticeMsg(objection);
+    return false;
+}
+
+bool goToStarFiends() {
+    if (!checkIsNormalMap()) return refuse(kNotInInstance);
     const Team& team = Team::getInstance();
-    if (!team.isInTeam()) return nullptr;
-    if (!team.checkIsCaptain()) return "挑战地煞星只能组队进行，并且由队长执行";
-    return "如果你已经有3名或以上队员，请到清河县和清河湿地等地图挑战地煞星。你也可以通过队伍自动匹配寻找合适队员";
+    if (!team.isInTeam()) {
+        openBy("TeamCreateUI", "setTypeData", kStarFiendTeamType, 1);
+        return refuse("请先创建或加入一支队伍，一个人也可以");
+    }
+    if (!team.checkIsCaptain()) return refuse("挑战地煞星只能组队进行，并且由队长执行");
+    TipsLayer::Instance().showNoticeMsg(
+        "如果你已经有3名或以上队员，请到清河县和清河湿地等地图挑战地煞星。你也可以通过队伍自动匹配寻找合适队员");
+    FuncKey::goTo(kWayToStarFiends);
+    return true;
 }
 
 }  // namespace
@@ -48,17 +60,9 @@ bool followLinkOf(const ActivityRow& row) {
 }
 
 bool goToActivity(const ActivityRow& row) {
-    const bool isStarFiends = row.id == diShaXingYunId;
-    if (const char* objection =
-            isStarFiends ? objectionToStarFiends() : objectionToGoing(row, ObjectMng::meIsMember())) {
-        TipsLayer::Instance().showNoticeMsg(objection);
-        return false;
-    }
-    if (isStarFiends) {
-        openBy("TeamCreateUI", "setTypeData", kStarFiendTeamType, 1);
-        return false;
-    }
-    return followLinkOf(row);
+    if (row.id == diShaXingYunId) return goToStarFiends();
+    const char* objection = objectionToGoing(row, ObjectMng::meIsMember());
+    return objection ? refuse(objection) : followLinkOf(row);
 }
 
 }  // namespace vuro

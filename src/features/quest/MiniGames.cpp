@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "base/Random.h"
+#include "config/quiz/Quizzes.h"
 #include "config/world/maps/NpcInfoConf.h"
 #include "engine/widget/ImageView.h"
 #include "ui/notice/TipsLayer.h"
@@ -10,20 +11,6 @@
 namespace vuro {
 
 namespace {
-
-struct Riddle {
-    std::string_view question;
-    std::array<std::string_view, 3> answers;
-    int right;
-};
-
-constexpr Riddle kRiddles[] = {
-    {"姜太公在哪条河边垂钓？", {"黄河", "渭水", "淮水"}, 1},
-    {"哪吒的师父是谁？", {"太乙真人", "元始天尊", "申公豹"}, 0},
-    {"比干生有一颗什么心？", {"赤子之心", "菩提之心", "七窍玲珑心"}, 2},
-    {"雷震子吃了什么才长出双翅？", {"仙杏", "蟠桃", "灵芝"}, 0},
-    {"杨戬比常人多了什么？", {"一条手臂", "一只眼睛", "一对翅膀"}, 1},
-};
 
 constexpr std::string_view kHands[] = {"石头", "剪刀", "布"};  // each beats the next
 constexpr int kHighestLowThrow = 3;
@@ -65,15 +52,21 @@ void MiniGame::leaveWith(std::optional<int> result) {
 }
 
 void TaskPuzzleUI::AfterCreate() {
-    const Riddle& riddle = kRiddles[Random::between(0, static_cast<int>(std::size(kRiddles)) - 1)];
+    const auto riddles = JieRiDaTiConf::data();
+    const int count = static_cast<int>(riddles.size());
+    riddle_ = (riddle_ + Random::between(1, count - 1)) % count;
+    const NumberedQuestion& riddle = riddles[riddle_];
+    const auto options = riddle.options();
+    const int right = riddle.rightOption - 1;
+    const int leftOut = (right + Random::between(1, 3)) % 4;  // there is room for three
     std::vector<Choice> choices;
-    for (int i = 0; i < std::ssize(riddle.answers); ++i) {
-        const bool right = i == riddle.right;
-        const std::string verdict = right ? "答对了！" : valueToString("答错了，是", riddle.answers[riddle.right]);
-        choices.push_back(
-            {std::string(riddle.answers[i]), "", picture("answer", i), [=, this] { end(right, verdict); }});
+    for (int i = 0; i < std::ssize(options); ++i) {
+        if (i == leftOut) continue;
+        const std::string verdict = i == right ? "答对了！" : valueToString("答错了，是", options[right]);
+        choices.push_back({std::string(options[i]), "", picture("answer", static_cast<int>(choices.size())),
+                           [=, this] { end(i == right, verdict); }});
     }
-    pose("答题", riddle.question, choices);
+    pose("猜谜", riddle.desc, choices);
 }
 
 void TaskMoraUI::AfterCreate() {

@@ -32,6 +32,8 @@ public:
 
 private:
     void AfterCreate() override;
+
+    int riddle_ = 0;  // the last one; it isn't asked twice running
 };
 
 class TaskMoraUI final : public MiniGame, public Single<TaskMoraUI> {

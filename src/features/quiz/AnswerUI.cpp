@@ -146,10 +146,15 @@ Widget& AnswerUI::addUnit(std::string_view panel, std::string_view pattern, size
 }
 
 void AnswerUI::pick(size_t place) {
-    const AnswerConf::Option option = steps_[step_][place];
-    for (Node* unit : get("optionPanel").children()) unit->find<Widget>("optionBg")->setTouchEnabled(false);
+    const AnswerConf::Stage& options = steps_[step_];
+    const AnswerConf::Option option = options[place];
+    for (size_t other = 0; other < options.size(); ++other) {
+        const Widget& unit = get(optionName(other));
+        unit.find<Widget>("optionBg")->setTouchEnabled(false);
+        if (options[other].right) SetChildNodeVisible(&unit, "right", true);
+    }
     get("helpBtn").setTouchEnabled(false);
-    SetChildNodeVisible(&get(optionName(place)), option.right ? "right" : "wrong", true);
+    if (!option.right) SetChildNodeVisible(&get(optionName(place)), "wrong", true);
     if (!option.right) return checkYesOrNo(false);
 
     Widget& slot = get(slotName(step_));

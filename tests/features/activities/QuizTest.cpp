@@ -90,7 +90,11 @@ TEST(QuizEvent, HelpAnswersOneStepAndAVerdictOutlivesTheWindow) {
     EXPECT_TRUE(game.isTold("求助次数已用完"));
     EXPECT_EQ(game.sent("c2s_helpQuestion"), 1u);
 
-    pickOption(game, question.stages()[1], false);
+    const AnswerConf::Stage last = question.stages()[1];
+    pickOption(game, last, false);
+    const auto right = std::ranges::find(last, true, &AnswerConf::Option::right) - last.begin();
+    EXPECT_TRUE(game.sees(valueToString("option", right + 1, "__right"))) << "the answer is shown";
+    game.shot("activities/quiz_wrong");
     game.click("btnClose");
     EXPECT_THAT(game.server.receivedScripts("c2s_answerQuestion"),
                 ElementsAre(Value::table({{"idx", 0}, {"answer", 0}})));
@@ -147,12 +151,12 @@ TEST(TeamQuiz, TheFourthWrongAnswerLosesAndThreeAreForgiven) {
     ActivityGame game(50, {.draw = true});
     const auto isBack = [] { return MapManager::mMapId == server::kStartPlace.mapId; };
     sitAcademyQuiz(game, 4);
-    EXPECT_TRUE(game.isTold("第二关闯关失败！"));
+    EXPECT_TRUE(game.isTold("正确答案是") && game.isTold("问道书院挑战失败"));
     ASSERT_TRUE(game.waitUntil(isBack));
     game.wait(2);
     EXPECT_EQ(Activities::hyTotal(), 0);
     sitAcademyQuiz(game, 3);
-    EXPECT_TRUE(game.isTold("第二关闯关成功！"));
+    EXPECT_TRUE(game.isTold("完成问道书院（1/1），获得"));
     ASSERT_TRUE(game.waitUntil(isBack));
     EXPECT_EQ(Activities::hyTotal(), 10);
     EXPECT_FALSE(UIManager::isShow("ActivityQuestionUI"));
@@ -211,6 +215,8 @@ TEST(TeamQuiz, OthersProposeAndAnUnknownQuestionIsNeverAnsweredRight) {
     game.click("answerBtn2");
     EXPECT_THAT(game.server.receivedScripts("CHH_C2S_2"), ElementsAre(Value::table({{"p1", 0}, {"p2", "A"}})));
     EXPECT_TRUE(game.sees("pnAnswer2__resultimage") && !game.sees("pnAnswer1__resultimage") && !game.sees("timeLeft"));
+    game.say("CHH_S2C_1", state.set(KEY_LevelStatus, LevelStatus_Success));
+    EXPECT_TRUE(game.isTold("第二关闯关成功！") && !UIManager::isShow("ActivityQuestionUI"));
 }
 
 }  // namespace
