@@ -136,8 +136,17 @@ Goods lootOf(const Cart& cart) {
     return loot;
 }
 
+void tellOwner(Server& server, int64_t id, std::string_view text) {
+    if (const Player* owner = server.world.find(id)) owner->notice(text);
+}
+
+std::string inRed(std::string_view name) {
+    return valueToString("<color=0xDE080EFF>", escapeRichText(name), "</color>");
+}
+
 // `ended` runs if that trip still goes on; the attackers are side 0.
-void fightFor(Server& server, int64_t id, FightSetup setup, std::function<void(Cart&, const FightOutcome&)> ended) {
+void fightFor(Server& server, int64_t id, std::string_view attacker, FightSetup setup,
+              std::function<void(Cart&, const FightOutcome&)> ended) {
     Cart& cart = cartsOf(server).at(id);
     const Player* owner = isRival(id) ? nullptr : server.world.find(id);
     setup.sides[1] =
@@ -151,23 +160,24 @@ void fightFor(Server& server, int64_t id, FightSetup setup, std::function<void(C
         publish(server, id);
     };
     cart.fights = startFight(server, std::move(setup)) != nullptr;
+    if (cart.fights) tellOwner(server, id, inRed(attacker) + "正在抢夺你的生辰纲！");
     publish(server, id);
 }
 
 void noteRobbery(Server& server, int64_t id, Cart& cart, std::string_view robber, const FightOutcome& outcome) {
-    const std::string name = valueToString("<color=0xDE080EFF>", escapeRichText(robber), "</color>");
     if (outcome.winner != 0) {
-        cart.repelled = {wallSeconds(), name + "抢夺你的生辰纲失败！你没有损失。"};
-        return;
+        cart.repelled = {wallSeconds(), inRed(robber) + "抢夺你的生辰纲失败！你没有损失。"};
+        return tellOwner(server, id, cart.repelled.text);
     }
-    cart.robberies.push_back({wallSeconds(), name + "抢走了你的部分生辰纲！"});
+    cart.robberies.push_back({wallSeconds(), inRed(robber) + "抢走了你的部分生辰纲！"});
+    tellOwner(server, id, cart.robberies.back().text);
     if (!isRival(id)) server.service<Onlookers>().videos[id][int(cart.robberies.size())] = outcome.video;
 }
 
 // The richer the cargo, the stronger the robber that it draws.
 void sendRobber(Server& server, int64_t id, const Cart& cart) {
     const Rival robber{Random::between(0, kRivalNumbers - 1), cart.level, 1 + cart.quality};
-    fightFor(server, id, {.sides = {robber.party(server)}},
+    fightFor(server, id, robber.name(), {.sides = {robber.party(server)}},
              [&server, id, robber](Cart& robbed, const FightOutcome& outcome) {
                  noteRobbery(server, id, robbed, robber.name(), outcome);
              });
@@ -175,10 +185,11 @@ void sendRobber(Server& server, int64_t id, const Cart& cart) {
 
 void sendMonsters(Server& server, int64_t id, const Cart& cart) {
     const battle::Fighter bandit = monster(kBandit, cart.level);
-    fightFor(server, id, {.sides = {std::vector(2, bandit)}},
+    fightFor(server, id, "山贼", {.sides = {std::vector(2, bandit)}},
              [&server, id](Cart& attacked, const FightOutcome& outcome) {
                  attacked.monsters = {wallSeconds(), outcome.winner == 0 ? "山贼打退了你的队伍，好在生辰纲没有损失。"
                                                                          : "你击退了拦路的山贼，生辰纲没有损失。"};
+                 tellOwner(server, id, attacked.monsters.text);
                  server.service<Onlookers>().videos[id][kMonsterVideo] = outcome.video;
              });
 }
@@ -276,7 +287,7 @@ void onRob(Player& player, const Value& request) {
     if (const char* objection = objectionToRobbing(player, id)) return player.notice(objection);
     ++countsOf(player).robberies;
     sendCounts(player);
-    fightFor(server, id,
+    fightFor(server, id, player.role.name,
              {.sides = {partyOf(server, player.role)}, .canEscape = false, .reward = lootOf(cartsOf(server).at(id))},
              [&server, id, name = player.role.name](Cart& cart, const FightOutcome& outcome) {
                  noteRobbery(server, id, cart, name, outcome);

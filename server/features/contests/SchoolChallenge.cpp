@@ -76,7 +76,10 @@ void countFight(Player& player, const FightOutcome& outcome, int seconds) {
     const bool won = weekOf(player).won[difficulty] = outcome.wonBy(player.role.charid);
     int& best = weekOf(player).bestSeconds;
     if (won && difficulty == kHardest) best = best == 0 ? seconds : std::min(best, seconds);
-    won ? tasks::reachGoal(player, planOf(difficulty)) : tasks::drop(player, planOf(difficulty).id);
+    if (won) return tasks::reachGoal(player, planOf(difficulty));
+    tasks::drop(player, planOf(difficulty).id);
+    player.notice(difficulty == kHardest ? "挑战失败，消耗挑战令可以再次领取三星难度"
+                                         : "挑战失败，这一难度下周才能再次领取");
 }
 
 }  // namespace

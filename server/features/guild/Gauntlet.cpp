@@ -54,6 +54,12 @@ Run& runOf(Server& server, const Guild& guild) {
     return run;
 }
 
+Claims& claimsOf(Player& player) {
+    Claims& claims = player.role.state<Claims>();
+    if (claims.day != today()) claims = {.day = today()};
+    return claims;
+}
+
 int contributionFor(int stage) { return 20 * stage; }
 bool isInside(const Player& player) { return player.role.place.mapId == kMap; }
 
@@ -77,6 +83,7 @@ void sendScores(Player& player, Guild& guild) {
                                                       {"sc", ownScore},
                                                       {"rk", ownRank},
                                                       {"contri", contributionFor(run.stage)},
+                                                      {"claimed", claimsOf(player).stages >= run.stage ? 1 : 0},
                                                       {"item", valueToString("帮派物资×", run.stage)}}));
 }
 
@@ -121,14 +128,14 @@ void onReward(Player& player, Guild& guild, const Value&) {
     if (!isInside(player)) return;
     const Run& run = runOf(player.server, guild);
     const int cleared = run.isCleared() ? run.stage : run.stage - 1;
-    Claims& claims = player.role.state<Claims>();
-    if (claims.day != today()) claims = {.day = today()};
+    Claims& claims = claimsOf(player);
     if (claims.stages >= cleared) return player.notice("没有可以领取的奖励");
     if (claims.stages == 0 && timesLeft(player.role, kActivity) > 0) countActivity(player, kActivity);
     while (claims.stages < cleared && grant(player, Goods::item(kSupplies, claims.stages + 1))) {
         const int contribution = contributionFor(++claims.stages);
         earnForGuild(player, contribution, contribution);
     }
+    sendScores(player, guild);
 }
 
 void onNext(Player& player, Guild& guild, const Value&) {

@@ -36,6 +36,10 @@ std::vector<const ItemRow*> goodsWhere(const std::function<bool(const SHItemRow&
     return goods;
 }
 
+std::vector<const ItemRow*> goodsOf(int kind) {
+    return goodsWhere([kind](const SHItemRow& entry, const ItemRow&) { return entry.type == kind; });
+}
+
 int64_t priceOf(const ItemRow& item) { return SHItemConf::priceOf(item.id).value_or(0); }
 
 Ref<Button> makeRow() { return std::dynamic_pointer_cast<Button>(loadLayout("merchant/GoodsRow")); }
@@ -54,10 +58,16 @@ void SHBuyUI::AfterCreate() {
     beginShowTime_ = Clock::monotonic();
     asked_ = false;
     goods_.clear();
-    for (const SHItemTypeRow& kind : SHItemTypesConf::getTbData()) {
-        const std::string tab = valueToString("kind", kind.itemType);
-        setText(tab, kind.typeName);
-        button(tab, [this, &kind] { showKind(kind.itemType); });
+    const auto kinds = SHItemTypesConf::getTbData();
+    auto kind = kinds.begin();
+    for (Node* tab : get("kinds").children()) {
+        while (kind != kinds.end() && goodsOf(kind->itemType).empty()) ++kind;
+        tab->setVisible(kind != kinds.end());
+        if (kind == kinds.end()) continue;
+        tab->setTag(kind->itemType);
+        setText(tab->name(), kind->typeName);
+        button(tab->name(), [this, type = kind->itemType] { showKind(type); });
+        ++kind;
     }
     Widget& panel = get("listPanel");
     view_ = InitGrid(panel, &goods_, {panel.width(), kRowPitch}, makeRow,
@@ -80,7 +90,7 @@ void SHBuyUI::setSelectItem(int itemId) {
 
 void SHBuyUI::showKind(int kind) {
     for (Node* tab : get("kinds").children()) static_cast<Button*>(tab)->setSelected(tab->tag() == kind);
-    list(goodsWhere([kind](const SHItemRow& entry, const ItemRow&) { return entry.type == kind; }));
+    list(goodsOf(kind));
 }
 
 void SHBuyUI::search() {

@@ -40,10 +40,12 @@ std::string titleOf(const MissionRow& row) {
     return std::string(name.substr(0, name.find('(')));
 }
 
+bool isPlain(const MissionRow& row) { return Func::judgeMissionType(row.mtype) == g_MISSION_NORMAL; }
+
 // A plain stage has no picture, and shows the boss to whom it leads.
 int pictureOf(const MissionRow& row) {
     const MissionRow* next = MissionEntryConf::getDataByIndex(row.index + 1);
-    return next && Func::judgeMissionType(row.mtype) == g_MISSION_NORMAL ? pictureOf(*next) : row.shape;
+    return next && isPlain(row) ? pictureOf(*next) : row.shape;
 }
 
 int sweepsOffered(int mission) {
@@ -81,6 +83,7 @@ StagePanel* StagePanel::over(Node& host, int mission, std::function<void()> onCl
 
     panel->hold(MissionData::events().rowsChanged.subscribe([panel] { panel->updateViewByServer(); }));
     panel->updateViewByServer();
+    panel->part("firstKills").setVisible(!isPlain(*row));  // only a boss has them
     MissionData::getFirstKillList(mission);
     return panel;
 }

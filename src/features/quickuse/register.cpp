@@ -14,16 +14,29 @@
 namespace vuro {
 namespace {
 
+// `run` gets the item if the bag still holds it then.
+void offer(const ItemRow& row, int64_t oid, std::string button, std::function<void(int64_t)> run) {
+    QuickUseTipsUI::getInstance().addData(std::string(row.name), valueToString("itemsIcon/", row.icon, ".png"),
+                                          std::move(button), [oid, run = std::move(run)] {
+                                              if (BackpackData::checkItemByOidPos(oid)) run(oid);
+                                          });
+}
+
 // Once for a stack.
 void offerSale(const NewItem& item) {
     const ItemRow* row = ItemsConf::getItemsDataByItemId(item.id);
     if (!row || !isValuable(*row) || BackpackData::getCountByItemOid(item.oid) > item.count) return;
-    QuickUseTipsUI::getInstance().addData(std::string(row->name), valueToString("itemsIcon/", row->icon, ".png"),
-                                          "出 售", [oid = item.oid] {
-                                              if (!BackpackData::checkItemByOidPos(oid)) return;
-                                              UIManager::callUIFunction("ItemSellUI", "Show");
-                                              UIManager::callUIFunction("ItemSellUI", "InitData", oid);
-                                          });
+    offer(*row, item.oid, "出 售", [](int64_t oid) {
+        UIManager::callUIFunction("ItemSellUI", "Show");
+        UIManager::callUIFunction("ItemSellUI", "InitData", oid);
+    });
+}
+
+// Unlike the quick-use pop-up, this offer doesn't dig by itself after a while.
+void nextTreasureMap() {
+    const ItemList maps = BackpackData::getItemListByItemType(g_ITEM_TYPE_TREASUREMAP);
+    if (maps.empty()) return;
+    offer(*ItemsConf::getItemsDataByItemId(maps.front().id), maps.front().oid, "挖 宝", TreasureMap::useItem);
 }
 
 }  // namespace
@@ -32,7 +45,7 @@ void registerQuickUse(Features& features) {
     features.window<QuickUseUI>("QuickUseUI").opener("checkItem", QuickUse::checkItem);
     features.window<QuickUseTipsUI>("QuickUseTipsUI").opener("addData", &QuickUseTipsUI::addData);
     features.module("EquipGuide").opener("ShowByOid", EquipGuide::ShowByOid);
-    features.script("s2cWBnext", [](const Value&) { TreasureMap::nextTreasureMap(); });
+    features.script("s2cWBnext", [](const Value&) { nextTreasureMap(); });
     features.script("S2", TreasureMap::traceTask);
     features.script("s2c_WB_exchange", TreasureMap::exchangeTreasureMap);
     features.script("s2cWBjiguan", TreasureMap::TreasureMapTrap);

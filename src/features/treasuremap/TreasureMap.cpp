@@ -39,11 +39,6 @@ void useItemById(int itemId, std::optional<int> taskId) {
     oid != 0 ? follow(oid, kOffer, taskId) : TipsLayer::Instance().showNoticeMsg("背包里没有藏宝图");
 }
 
-void nextTreasureMap() {
-    const ItemList maps = BackpackData::getItemListByItemType(g_ITEM_TYPE_TREASUREMAP);
-    if (!maps.empty()) follow(maps.front().oid, kOffer);
-}
-
 void traceTask(const Value& site) {
     const ItemRecord* item = BackpackData::getItemDataByOid(site["oid"].toInt64());
     const ItemRow* row = item ? ItemsConf::getItemsDataByItemId(item->id) : nullptr;

@@ -13,7 +13,6 @@ bool isMap(const ItemRow& row);
 
 void useItem(int64_t oid);                                     // digs, and uses the map up
 void useItemById(int itemId, std::optional<int> taskId = {});  // the quick-use pop-up offers it first
-void nextTreasureMap();                                        // offers the next one, if the bag has any
 
 void traceTask(const Value& site);             // {oid of the map, mapid, x, y}: walks to that cell and digs
 void exchangeTreasureMap(const Value& offer);  // {count}: asks whether to give that many for a great map

@@ -1,5 +1,7 @@
 #include "features/trials/SchoolChallengeUI.h"
 
+#include "config/items/ItemsConf.h"
+#include "config/tasks/StoryTaskConf.h"
 #include "network/NetSend.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
@@ -27,6 +29,17 @@ const char* statusTxt(int state) {
 SchoolChallengeUI::SchoolChallengeUI() : Page("SchoolChallengeUI") {
     for (int difficulty = 1; difficulty <= kHardest; ++difficulty)
         button(valueToString("btnGet", difficulty), [=, this] { sendRequest(states_[difficulty - 1], difficulty); });
+}
+
+void SchoolChallengeUI::AfterCreate() {
+    states_ = {};
+    for (int difficulty = 1; difficulty <= kHardest; ++difficulty) {
+        const StoryTaskRow& task = *StoryTaskConf::getDataById(kFirstSchoolChallenge + difficulty - 1);
+        std::string prizes = valueToString("奖励：", task.money, "银两");
+        for (const auto& prize : task.rewards)
+            prizes += valueToString("、", ItemsConf::getItemsDataByItemId(prize.itemId)->name, "×", prize.count);
+        setText(valueToString("prizes", difficulty), prizes);
+    }
 }
 
 void SchoolChallengeUI::showWith(const Value& state) {

@@ -16,7 +16,7 @@ public:
     void showSample() override;
 
 private:
-    void AfterCreate() override { states_ = {}; }
+    void AfterCreate() override;
     void sendRequest(std::optional<int> state, int difficulty) const;
 
     std::array<std::optional<int>, 3> states_;

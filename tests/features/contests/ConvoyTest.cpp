@@ -37,6 +37,7 @@ TEST(Convoy, ACartCrossesTheMapAndItsRobberyEntersTheLog) {
     const Vec2 start = Hands::findOnScreen(own)->position();
 
     for (int i = 0; i < 4; ++i) game.suspend(10);
+    EXPECT_TRUE(game.hears("正在抢夺你的生辰纲"));
     ASSERT_TRUE(game.waitUntil([] { return Convoy::getInstance().isShowRedNote; }));
     EXPECT_NE(Hands::findOnScreen(own)->position(), start);
     game.shot("contests/convoy");

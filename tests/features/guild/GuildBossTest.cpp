@@ -150,6 +150,7 @@ TEST(GuildGauntlet, PointsClearAStageWhoseRewardComesOnce) {
     game.click("rewardBtn");
     game.click("rewardBtn");
     EXPECT_EQ(server::countOf(game.role(), 5001), 1);
+    EXPECT_THAT(game.server.receivedScripts("c2s_faction_cg_rwd"), testing::SizeIs(1)) << "the button is off";
     game.click("fightBtn");
     EXPECT_EQ(server::timesDone(game.role(), 1013), 1);
     EXPECT_EQ(server::livenessOf(game.role()), 10);

@@ -33,13 +33,6 @@ Rows makeRows() {
         for (int level = 1; level <= 3; ++level) list(1, level, {StarStones::stoneId(kind, level)});
     }
     list(1, 4, {631});
-    for (int tier = 4; tier <= 6; ++tier) {
-        for (int scroll : {20000, 20100, 20200, 20300, 20500, 20600, 20700, 20800, 20900})
-            list(2, tier - 3, {scroll + tier});
-    }
-    for (int group = 1; group <= 5; ++group) {
-        for (int number = 0; number < 6; ++number) list(3, group, {79900 + 100 * group + number});
-    }
     list(4, 1, {106});
     list(4, 2, {105});
     list(4, 3, {103, 104});

@@ -27,6 +27,8 @@ void PointRewardUI::AfterCreate() {
     setText("pointTxt_0", valueToString("排名:", rewardData["rk"]));
     setFitted(*bg(), "gongTxt", rewardData["contri"]);
     setFitted(*bg(), "giftTxt", rewardData["item"]);
+    get("fightBtn").setEnabled(rewardData["lr"].toInt() < rewardData["ml"].toInt());
+    get("rewardBtn").setEnabled(rewardData["claimed"].toInt() != 1);
 }
 
 }  // namespace vuro
