@@ -37,7 +37,7 @@ void SchoolChallengeUI::AfterCreate() {
         const StoryTaskRow& task = *StoryTaskConf::getDataById(kFirstSchoolChallenge + difficulty - 1);
         std::string prizes = valueToString("奖励：", task.money, "银两");
         for (const auto& prize : task.rewards)
-            prizes += valueToString("、", ItemsConf::getItemsDataByItemId(prize.itemId)->name, "×", prize.count);
+            prizes += valueToString("\n", ItemsConf::getItemsDataByItemId(prize.itemId)->name, "×", prize.count);
         setText(valueToString("prizes", difficulty), prizes);
     }
 }
