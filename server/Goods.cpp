@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "config/combat/ExpConf.h"
+#include "network/Protocol.h"
 #include "server/GoldFlow.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"

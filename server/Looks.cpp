@@ -1,6 +1,7 @@
 #include "server/Looks.h"
 
 #include "core/constants/Objects.h"
+#include "network/Protocol.h"
 #include "server/Server.h"
 
 namespace vuro::server {

@@ -3,6 +3,7 @@
 #include "base/Clock.h"
 #include "core/constants/ObjectKeys.h"
 #include "core/constants/Objects.h"
+#include "network/Protocol.h"
 #include "server/Server.h"
 
 namespace vuro::server {

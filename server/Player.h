@@ -5,7 +5,7 @@
 #include <optional>
 #include <string_view>
 
-#include "network/Protocol.h"
+#include "network/MessageCode.h"
 #include "server/Role.h"
 
 namespace vuro::server {

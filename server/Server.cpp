@@ -9,6 +9,7 @@
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Utf8.h"
+#include "network/Protocol.h"
 #include "server/FeatureList.h"
 
 namespace vuro::server {

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "base/Clock.h"
+#include "network/Protocol.h"
 #include "server/Maps.h"
 #include "server/net/Connection.h"
 

@@ -3,6 +3,7 @@
 #include "base/Json.h"
 #include "features/bag/BagGame.h"
 #include "network/Dispatch.h"
+#include "network/Protocol.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {

@@ -6,6 +6,7 @@
 #include "engine/Background.h"
 #include "engine/sprite/KMResourceManager.h"
 #include "features/battle/ScriptedFight.h"
+#include "network/Protocol.h"
 #include "ui/effects/ResData.h"
 
 namespace vuro {

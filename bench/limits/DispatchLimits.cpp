@@ -7,6 +7,7 @@
 #include "engine/Background.h"
 #include "engine/world/SceneManager.h"
 #include "network/Dispatch.h"
+#include "network/Protocol.h"
 #include "support/Game.h"
 #include "world/object/register.h"
 #include "world/registry/ObjectFrames.h"

@@ -2,6 +2,7 @@
 
 #include "config/combat/skills/TblSkillEntryConf.h"
 #include "config/items/ItemTipsTypeConf.h"
+#include "network/Protocol.h"
 #include "server/Goods.h"
 #include "server/Server.h"
 #include "server/features/WallTime.h"

@@ -1,4 +1,5 @@
 #include "core/constants/Battle.h"
+#include "network/Protocol.h"
 #include "server/Server.h"
 #include "server/features/Generals.h"
 #include "server/features/Pets.h"

@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "base/Clock.h"
+#include "network/Protocol.h"
 #include "server/Server.h"
 #include "server/features/gifts/GiftCodes.h"
 

@@ -3,6 +3,7 @@
 #include "base/Clock.h"
 #include "config/shop/EnergyConf.h"
 #include "config/shop/VipLvConf.h"
+#include "network/Protocol.h"
 #include "server/Server.h"
 #include "server/features/items/Gear.h"
 #include "server/features/pay/Vip.h"

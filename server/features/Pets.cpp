@@ -5,6 +5,7 @@
 #include "config/combat/PetsConf.h"
 #include "config/combat/skills/TblSkillEntryConf.h"
 #include "core/constants/ObjectKeys.h"
+#include "network/Protocol.h"
 #include "server/Goods.h"
 #include "server/Server.h"
 #include "server/features/baby/Baby.h"

@@ -4,6 +4,7 @@
 #include "config/combat/SkillsConf.h"
 #include "config/combat/skills/CharacterSkillsConf.h"
 #include "config/combat/skills/SkillRaise.h"
+#include "network/Protocol.h"
 #include "server/Goods.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"

@@ -5,6 +5,7 @@
 #include "base/Clock.h"
 #include "base/Json.h"
 #include "base/Log.h"
+#include "network/Protocol.h"
 
 namespace vuro::server {
 

@@ -16,6 +16,7 @@
 #include "engine/io/Files.h"
 #include "features/offline/localtest.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 #include "ui/page/BasePage.h"
 
 namespace vuro {

@@ -3,6 +3,7 @@
 #include "base/Guard.h"
 #include "base/Json.h"
 #include "base/Log.h"
+#include "network/Protocol.h"
 
 namespace vuro {
 

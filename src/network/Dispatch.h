@@ -3,6 +3,7 @@
 #include "base/Value.h"
 #include "core/Registry.h"
 #include "network/Frames.h"
+#include "network/Protocol.h"
 
 // From a received message to its handler. The server reaches what features have registered, and nothing else.
 namespace vuro {

@@ -2,6 +2,7 @@
 
 #include "base/Json.h"
 #include "base/Log.h"
+#include "network/Protocol.h"
 
 namespace vuro {
 

@@ -6,7 +6,7 @@
 
 #include "base/Value.h"
 #include "engine/io/Codec.h"
-#include "network/Protocol.h"
+#include "network/MessageCode.h"
 
 // A frame is three bytes of length (little-endian), a flag byte (0: compressed) and the body. On the game connection
 // the body is two bytes of message code and the payload text.

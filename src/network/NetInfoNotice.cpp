@@ -9,6 +9,7 @@
 #include "core/state/MyInfo.h"
 #include "core/state/Session.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 #include "network/SocketHeartBeat.h"
 #include "network/TGameSocket.h"
 

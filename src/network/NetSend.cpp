@@ -3,6 +3,7 @@
 #include "base/Json.h"
 #include "base/Log.h"
 #include "core/func/Values.h"
+#include "network/Protocol.h"
 #include "network/TGameSocket.h"
 
 namespace vuro {

@@ -3,7 +3,7 @@
 #include <string_view>
 
 #include "base/Value.h"
-#include "network/Protocol.h"
+#include "network/MessageCode.h"
 
 // Requests to the game server. What is sent while the link is not up is lost.
 namespace vuro {

@@ -5,6 +5,7 @@
 #include "core/KMTimer.h"
 #include "core/state/TesterFlags.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 #include "network/TGameSocket.h"
 
 namespace vuro::SocketHeartBeat {

@@ -12,6 +12,7 @@
 #include "network/Dispatch.h"
 #include "network/KeyChange.h"
 #include "network/NetInfoNotice.h"
+#include "network/Protocol.h"
 #include "network/SocketHeartBeat.h"
 
 namespace vuro {

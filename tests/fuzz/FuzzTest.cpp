@@ -16,6 +16,7 @@
 #include "fuzz/Mutator.h"
 #include "network/Frames.h"
 #include "network/KeyChange.h"
+#include "network/Protocol.h"
 #include "support/Peer.h"
 #include "ui/text/RichMarkup.h"
 

@@ -19,6 +19,7 @@
 #include "fuzz/Mutator.h"
 #include "model/rewards/RewardHub.h"
 #include "network/Dispatch.h"
+#include "network/Protocol.h"
 #include "network/TGameSocket.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/battle/Parties.h"

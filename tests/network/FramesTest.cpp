@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "base/Json.h"
+#include "network/Protocol.h"
 
 namespace vuro {
 namespace {

@@ -9,6 +9,7 @@
 #include "network/NetInfoNotice.h"
 #include "network/NetSend.h"
 #include "network/NetworkFixture.h"
+#include "network/Protocol.h"
 #include "network/SocketHeartBeat.h"
 #include "network/TGameSocket.h"
 #include "support/Peer.h"

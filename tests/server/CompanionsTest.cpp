@@ -2,6 +2,7 @@
 
 #include "base/Clock.h"
 #include "core/constants/Battle.h"
+#include "network/Protocol.h"
 #include "server/Goods.h"
 #include "server/features/Generals.h"
 #include "server/features/Pets.h"

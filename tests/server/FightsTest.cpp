@@ -3,6 +3,7 @@
 #include "base/Clock.h"
 #include "core/constants/Battle.h"
 #include "core/constants/BattleKeys.h"
+#include "network/Protocol.h"
 #include "server/features/Pets.h"
 #include "server/features/baby/Baby.h"
 #include "server/features/battle/Fight.h"

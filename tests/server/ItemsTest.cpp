@@ -4,6 +4,7 @@
 
 #include "config/items/market/SHItemConf.h"
 #include "core/func/Values.h"
+#include "network/Protocol.h"
 #include "support/Peer.h"
 
 namespace vuro::server {

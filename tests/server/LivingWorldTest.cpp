@@ -7,6 +7,7 @@
 #include "core/constants/ObjectKeys.h"
 #include "core/constants/Objects.h"
 #include "engine/map/PathFinder.h"
+#include "network/Protocol.h"
 #include "server/Maps.h"
 #include "server/features/guild/Guilds.h"
 #include "support/Noon.h"

@@ -6,6 +6,7 @@
 #include "base/Log.h"
 #include "engine/io/Digest.h"
 #include "engine/io/Files.h"
+#include "network/Protocol.h"
 #include "support/Noon.h"
 #include "support/Peer.h"
 

@@ -2,6 +2,7 @@
 
 #include "base/Clock.h"
 #include "base/Json.h"
+#include "network/Protocol.h"
 #include "server/features/Questions.h"
 #include "support/Noon.h"
 #include "support/Peer.h"

@@ -14,6 +14,7 @@
 #include "config/combat/ExpConf.h"
 #include "engine/io/Digest.h"
 #include "engine/io/Files.h"
+#include "network/Protocol.h"
 #include "server/features/Numbers.h"
 #include "support/Peer.h"
 

@@ -5,6 +5,7 @@
 #include "core/Settings.h"
 #include "engine/Background.h"
 #include "features/login/LoginFlow.h"
+#include "network/Protocol.h"
 #include "network/TGameSocket.h"
 #include "support/Peer.h"
 #include "world/map/MapManager.h"

@@ -5,6 +5,7 @@
 #include "base/Log.h"
 #include "core/constants/ObjectKeys.h"
 #include "engine/world/SceneManager.h"
+#include "network/Protocol.h"
 #include "world/map/Doors.h"
 #include "world/registry/ObjectQueue.h"
 

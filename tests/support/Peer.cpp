@@ -5,6 +5,7 @@
 #include "base/Json.h"
 #include "engine/io/Digest.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 
 namespace vuro {
 

@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "engine/Background.h"
+#include "network/Protocol.h"
 #include "server/features/events/Events.h"
 #include "server/features/rewards/Claims.h"
 #include "server/features/tasks/Tasks.h"

@@ -8,6 +8,7 @@
 #include "core/constants/Baby.h"
 #include "core/constants/Items.h"
 #include "core/func/Strings.h"
+#include "network/Protocol.h"
 #include "server/Goods.h"
 #include "server/features/baby/BabyActions.h"
 

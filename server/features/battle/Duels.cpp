@@ -4,6 +4,7 @@
 
 #include "base/Clock.h"
 #include "core/constants/Battle.h"
+#include "network/Protocol.h"
 #include "server/Server.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/battle/Parties.h"

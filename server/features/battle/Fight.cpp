@@ -7,6 +7,7 @@
 #include "base/Clock.h"
 #include "base/Random.h"
 #include "core/constants/BattleKeys.h"
+#include "network/Protocol.h"
 #include "server/Server.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/battle/Wire.h"

@@ -3,7 +3,7 @@
 #include <set>
 
 #include "base/Signal.h"
-#include "network/Protocol.h"
+#include "network/MessageCode.h"
 #include "server/features/battle/Fights.h"
 
 namespace vuro::server::battle {

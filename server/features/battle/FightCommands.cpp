@@ -6,6 +6,7 @@
 #include "base/Utf8.h"
 #include "config/items/ItemsConf.h"
 #include "core/constants/Battle.h"
+#include "network/Protocol.h"
 #include "server/Server.h"
 #include "server/features/battle/Fight.h"
 #include "server/features/battle/Wire.h"

@@ -6,6 +6,7 @@
 #include "base/Clock.h"
 #include "core/constants/Battle.h"
 #include "core/constants/BattleKeys.h"
+#include "network/Protocol.h"
 #include "server/Server.h"
 #include "server/features/battle/Fight.h"
 #include "server/features/battle/Wire.h"

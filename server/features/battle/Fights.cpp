@@ -4,6 +4,7 @@
 
 #include "core/constants/Battle.h"
 #include "core/constants/ObjectKeys.h"
+#include "network/Protocol.h"
 #include "server/Server.h"
 #include "server/features/Skills.h"
 #include "server/features/battle/Fight.h"

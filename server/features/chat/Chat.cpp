@@ -11,6 +11,7 @@
 #include "core/constants/Chat.h"
 #include "core/constants/Items.h"
 #include "core/func/RichEscape.h"
+#include "network/Protocol.h"
 #include "server/Server.h"
 #include "server/features/chat/Parts.h"
 

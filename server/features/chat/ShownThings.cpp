@@ -6,6 +6,7 @@
 #include "config/items/ItemsConf.h"
 #include "config/words/FilterFontConf.h"
 #include "core/constants/Chat.h"
+#include "network/Protocol.h"
 #include "server/Server.h"
 #include "server/features/Pets.h"
 #include "server/features/chat/Parts.h"

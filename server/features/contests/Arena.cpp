@@ -4,6 +4,7 @@
 
 #include "config/contests/ChanllengeRankRewardConf.h"
 #include "core/func/RichEscape.h"
+#include "network/Protocol.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"
 #include "server/features/WallTime.h"

@@ -1,6 +1,7 @@
 #include "server/features/contests/Squads.h"
 
 #include "config/combat/fight/ZhenfaConf.h"
+#include "network/Protocol.h"
 #include "server/Server.h"
 #include "server/features/Generals.h"
 #include "server/features/Pets.h"

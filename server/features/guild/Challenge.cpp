@@ -5,6 +5,7 @@
 #include "config/guild/FactionChallengeConf.h"
 #include "config/guild/FactionChallengePriseConf.h"
 #include "config/guild/GuildRules.h"
+#include "network/Protocol.h"
 #include "server/Server.h"
 #include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"

@@ -7,6 +7,7 @@
 #include "config/words/FilterFontConf.h"
 #include "core/constants/Chat.h"
 #include "core/func/RichEscape.h"
+#include "network/Protocol.h"
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/WallTime.h"

@@ -1,6 +1,7 @@
 // The ways in which an item ends: used, sold or broken down.
 #include <deque>
 
+#include "network/Protocol.h"
 #include "server/Server.h"
 #include "server/features/items/Items.h"
 

@@ -3,6 +3,7 @@
 
 #include <utility>
 
+#include "network/Protocol.h"
 #include "server/Server.h"
 
 namespace vuro::server {

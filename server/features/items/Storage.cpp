@@ -1,5 +1,6 @@
 // Bag, warehouse and temporary bag: moving, sorting and opening cells.
 #include "config/items/PricesConf.h"
+#include "network/Protocol.h"
 #include "server/Server.h"
 #include "server/features/items/Gear.h"
 #include "server/features/items/Items.h"

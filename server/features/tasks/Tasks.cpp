@@ -7,6 +7,7 @@
 #include "base/Clock.h"
 #include "config/guide/GuideFightConf.h"
 #include "config/tasks/TaskNpcConf.h"
+#include "network/Protocol.h"
 #include "server/Server.h"
 #include "server/features/Pets.h"
 #include "server/features/battle/Fight.h"

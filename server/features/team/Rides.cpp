@@ -4,6 +4,7 @@
 
 #include "core/constants/ObjectKeys.h"
 #include "core/func/RichEscape.h"
+#include "network/Protocol.h"
 #include "server/Server.h"
 #include "server/features/Questions.h"
 #include "server/features/team/Roster.h"

@@ -4,6 +4,7 @@
 #include "base/Clock.h"
 #include "base/Random.h"
 #include "core/constants/Objects.h"
+#include "network/Protocol.h"
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/items/Items.h"

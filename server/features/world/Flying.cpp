@@ -4,6 +4,7 @@
 #include "config/world/MountConf.h"
 #include "core/constants/Functions.h"
 #include "core/constants/ObjectKeys.h"
+#include "network/Protocol.h"
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/Outings.h"

@@ -5,6 +5,7 @@
 
 #include "config/world/house/FornitureConf.h"
 #include "config/world/house/HouseWallConf.h"
+#include "network/Protocol.h"
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/Outings.h"

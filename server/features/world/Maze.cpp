@@ -6,6 +6,7 @@
 
 #include "base/Random.h"
 #include "config/world/maps/MazeConf.h"
+#include "network/Protocol.h"
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"

@@ -11,6 +11,7 @@
 #include "core/constants/ObjectKeys.h"
 #include "core/constants/Objects.h"
 #include "core/constants/Tasks.h"
+#include "network/Protocol.h"
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/Generals.h"

@@ -4,6 +4,7 @@
 
 #include "config/world/maps/MapTeleportsConf.h"
 #include "config/world/maps/NpcInfoConf.h"
+#include "network/Protocol.h"
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/battle/Fights.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "network/Protocol.h"
 #include "server/Server.h"
 
 namespace vuro::server {

@@ -9,6 +9,7 @@
 #include "core/constants/ObjectKeys.h"
 #include "core/constants/Objects.h"
 #include "engine/map/PathFinder.h"
+#include "network/Protocol.h"
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/battle/Fights.h"

@@ -4,6 +4,7 @@
 #include "engine/widget/ImageView.h"
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 #include "ui/cells/RoleHead.h"
 #include "ui/page/UIManager.h"
 

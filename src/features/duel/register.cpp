@@ -4,6 +4,7 @@
 #include "core/func/RichEscape.h"
 #include "core/func/Times.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 #include "ui/notice/TipsLayer.h"
 
 namespace vuro {

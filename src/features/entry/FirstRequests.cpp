@@ -12,6 +12,7 @@
 #include "model/social/GeRenKongJianData.h"
 #include "model/tasks/TaskData.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 #include "network/http/JournalHttp.h"
 #include "ui/page/UIManager.h"
 #include "world/player/ObjectManager.h"

@@ -8,6 +8,7 @@
 #include "features/guide/Guide.h"
 #include "features/login/LoginFlow.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 #include "ui/notice/TipsLayer.h"
 #include "world/map/MapManager.h"
 

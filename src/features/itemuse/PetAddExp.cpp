@@ -12,6 +12,7 @@
 #include "model/pets/ObjInfoData.h"
 #include "model/pets/PetInfoData.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 #include "ui/cells/CellImages.h"
 #include "ui/cells/PetGrid.h"
 #include "ui/list/ReusingGrid.h"

@@ -3,6 +3,7 @@
 #include "config/combat/fight/ZhenfaConf.h"
 #include "features/lineup/ZhenFaTipsUI.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 
 namespace vuro {
 

@@ -1,6 +1,7 @@
 #include "features/lineup/StarFightUI.h"
 
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 #include "ui/notice/TipsLayer.h"
 
 namespace vuro {

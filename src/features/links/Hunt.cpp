@@ -8,6 +8,7 @@
 #include "features/links/LinkKinds.h"
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 #include "ui/notice/TipsLayer.h"
 #include "world/map/MapManager.h"
 #include "world/team/Team.h"

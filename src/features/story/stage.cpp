@@ -12,6 +12,7 @@
 #include "features/story/SkipButton.h"
 #include "features/story/VideoPlayerUI.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 #include "network/http/JournalHttp.h"
 #include "ui/scene/GameScene.h"
 #include "world/click/GuidedWalk.h"

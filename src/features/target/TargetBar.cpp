@@ -8,6 +8,7 @@
 #include "model/social/FriendData.h"
 #include "model/team/TeamRequests.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 #include "ui/cells/RoleHead.h"
 #include "ui/page/FloatingPages.h"
 #include "ui/page/uisys.h"

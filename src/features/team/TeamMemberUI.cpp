@@ -7,6 +7,7 @@
 #include "features/team/TeamCreateUI.h"
 #include "features/team/TeamFriendsInviteUI.h"
 #include "model/player/OwnOid.h"
+#include "network/Protocol.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/kit/baseFunc.h"
 #include "ui/notice/TipsLayer.h"

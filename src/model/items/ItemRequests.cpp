@@ -3,6 +3,7 @@
 #include "config/items/ItemsConf.h"
 #include "model/items/BackpackData.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 
 namespace vuro::ItemRequests {
 namespace {

@@ -10,6 +10,7 @@
 #include "model/player/OwnPlayer.h"
 #include "model/skills/ObjSkillData.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 
 namespace vuro {
 namespace {

@@ -5,6 +5,7 @@
 #include "base/Text.h"
 #include "core/func/KeyedRows.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 
 namespace vuro {
 

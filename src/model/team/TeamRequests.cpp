@@ -2,6 +2,7 @@
 
 #include "core/constants/Chat.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 
 namespace vuro {
 

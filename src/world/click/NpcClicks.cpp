@@ -5,6 +5,7 @@
 #include "core/func/RichEscape.h"
 #include "model/tasks/AutoTask.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 #include "ui/kit/Timeouts.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"

@@ -6,6 +6,7 @@
 #include "core/func/Numbers.h"
 #include "engine/world/SceneManager.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 #include "world/house/HouseManager.h"
 #include "world/map/MapDecorations.h"
 #include "world/map/MapManager.h"

@@ -9,6 +9,7 @@
 #include "engine/world/SceneManager.h"
 #include "model/tasks/AutoTask.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/HomeSignals.h"
 #include "ui/page/UIManager.h"

@@ -3,6 +3,7 @@
 #include "core/state/FightState.h"
 #include "features/activities/ActivityGame.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 #include "server/features/activities/Calendar.h"
 
 namespace vuro {

@@ -2,6 +2,7 @@
 
 #include "base/Clock.h"
 #include "core/constants/Baby.h"
+#include "network/Protocol.h"
 #include "server/features/Pets.h"
 #include "server/features/baby/Baby.h"
 #include "server/features/battle/Parties.h"

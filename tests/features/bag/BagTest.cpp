@@ -5,6 +5,7 @@
 #include "features/bag/ItemSellUI.h"
 #include "features/login/LoginFlow.h"
 #include "model/items/ItemRequests.h"
+#include "network/Protocol.h"
 #include "server/features/Pets.h"
 #include "server/features/tasks/Ledger.h"
 #include "support/Peer.h"

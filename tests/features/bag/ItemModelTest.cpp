@@ -9,6 +9,7 @@
 #include "model/player/GameData.h"
 #include "model/player/OwnPlayer.h"
 #include "network/Dispatch.h"
+#include "network/Protocol.h"
 #include "support/Game.h"
 #include "world/registry/ObjectFrames.h"
 

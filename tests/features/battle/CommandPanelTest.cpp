@@ -17,6 +17,7 @@
 #include "features/guide/PetGuideList.h"
 #include "features/home/Home.h"
 #include "model/baby/BabyData.h"
+#include "network/Protocol.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/page/BasePage.h"
 #include "ui/page/UIManager.h"

@@ -4,6 +4,7 @@
 #include "features/battle/fight/CombatState.h"
 #include "features/battle/fighter/TFighter.h"
 #include "features/battle/peerless/PeerlessGauge.h"
+#include "network/Protocol.h"
 #include "server/features/Pets.h"
 #include "server/features/battle/Fight.h"
 #include "server/features/battle/Parties.h"

@@ -7,6 +7,7 @@
 #include "features/battle/panel/CombatWidgets.h"
 #include "features/battle/scene/TCombat.h"
 #include "features/home/HomeState.h"
+#include "network/Protocol.h"
 #include "support/CallLog.h"
 #include "ui/scene/GameScene.h"
 #include "world/click/DelayedTask.h"

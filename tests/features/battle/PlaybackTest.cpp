@@ -4,6 +4,7 @@
 #include "features/battle/ScriptedFight.h"
 #include "features/battle/fight/QuickFight.h"
 #include "features/battle/scene/TCombat.h"
+#include "network/Protocol.h"
 #include "ui/scene/GameScene.h"
 
 namespace vuro {

@@ -4,6 +4,7 @@
 #include "features/battle/results/DemonData.h"
 #include "features/battle/results/FightData.h"
 #include "model/pets/PetInfoData.h"
+#include "network/Protocol.h"
 #include "ui/cells/ItemGrid.h"
 #include "ui/page/BasePage.h"
 

@@ -8,6 +8,7 @@
 #include "features/battle/fight/CombatState.h"
 #include "features/battle/fight/FightResultQueue.h"
 #include "features/battle/fighter/TFighter.h"
+#include "network/Protocol.h"
 #include "support/OnlineGame.h"
 
 // Battle messages as they travel.

@@ -9,6 +9,7 @@
 #include "features/battle/fight/FightResultQueue.h"
 #include "features/battle/fighter/TFighter.h"
 #include "features/battle/scene/TCombat.h"
+#include "network/Protocol.h"
 #include "server/features/battle/Fight.h"
 #include "support/OnlineGame.h"
 #include "support/Peer.h"

@@ -3,6 +3,7 @@
 #include "features/chat/ChatLines.h"
 #include "features/chat/input/ChatComposer.h"
 #include "features/login/Road.h"
+#include "network/Protocol.h"
 #include "server/features/chat/Chat.h"
 #include "support/Peer.h"
 #include "ui/notice/TipsLayer.h"

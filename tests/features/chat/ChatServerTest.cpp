@@ -1,4 +1,5 @@
 #include "features/chat/ChatGame.h"
+#include "network/Protocol.h"
 #include "server/features/items/Items.h"
 #include "support/Noon.h"
 

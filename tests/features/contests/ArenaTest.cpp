@@ -3,6 +3,7 @@
 #include "features/arena/HuoLiPKData.h"
 #include "features/lineup/Assistants.h"
 #include "model/pets/StarGeneralData.h"
+#include "network/Protocol.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/contests/Squads.h"
 

@@ -3,6 +3,7 @@
 #include "ContestGame.h"
 #include "features/home/Home.h"
 #include "model/links/Links.h"
+#include "network/Protocol.h"
 #include "server/Maps.h"
 #include "server/features/Generals.h"
 #include "server/features/activities/Calendar.h"

@@ -1,5 +1,6 @@
 // The ways from the map into a fight.
 #include "features/battle/Fights.h"
+#include "network/Protocol.h"
 #include "server/Maps.h"
 #include "server/features/battle/Fight.h"
 #include "support/OnlineGame.h"

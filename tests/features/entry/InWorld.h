@@ -1,6 +1,7 @@
 #pragma once
 
 #include "features/login/Road.h"
+#include "network/Protocol.h"
 #include "ui/notice/TipsLayer.h"
 #include "world/map/MapManager.h"
 

@@ -1,6 +1,7 @@
 #include "engine/render/TextureCache.h"
 #include "engine/world/SceneManager.h"
 #include "features/entry/InWorld.h"
+#include "network/Protocol.h"
 #include "network/TGameSocket.h"
 #include "ui/scene/GameScene.h"
 #include "world/click/GuidedWalk.h"

@@ -4,6 +4,7 @@
 #include "model/gates/OpenFunctions.h"
 #include "model/player/OwnPlayer.h"
 #include "model/social/FriendData.h"
+#include "network/Protocol.h"
 #include "support/CallLog.h"
 #include "ui/page/UIManager.h"
 #include "world/looks/ObjectEffects.h"

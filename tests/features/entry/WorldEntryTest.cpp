@@ -11,6 +11,7 @@
 #include "model/player/OwnPlayer.h"
 #include "network/Dispatch.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 #include "network/SocketHeartBeat.h"
 #include "network/TGameSocket.h"
 #include "support/CallLog.h"

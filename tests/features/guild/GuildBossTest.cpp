@@ -2,6 +2,7 @@
 
 #include "features/guild/GuildFights.h"
 #include "model/guild/GuildChallenge.h"
+#include "network/Protocol.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/items/Items.h"
 #include "server/features/world/Npcs.h"

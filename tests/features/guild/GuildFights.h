@@ -5,6 +5,7 @@
 #include "core/constants/Social.h"
 #include "core/state/FightState.h"
 #include "features/guild/GuildGame.h"
+#include "network/Protocol.h"
 #include "server/Attributes.h"
 #include "server/features/battle/Fights.h"
 

@@ -5,6 +5,7 @@
 #include "features/home/Home.h"
 #include "features/login/LoginFlow.h"
 #include "model/player/OwnPlayer.h"
+#include "network/Protocol.h"
 
 namespace vuro {
 namespace {

@@ -2,6 +2,7 @@
 
 #include "base/Json.h"
 #include "features/guild/GuildGame.h"
+#include "network/Protocol.h"
 
 namespace vuro {
 namespace {

@@ -3,6 +3,7 @@
 #include "core/constants/Tasks.h"
 #include "features/guild/GuildFights.h"
 #include "model/guild/GuildLeague.h"
+#include "network/Protocol.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/guild/war/Match.h"
 #include "ui/page/BasePage.h"

@@ -12,6 +12,7 @@
 #include "model/guild/GuildWar.h"
 #include "model/player/OwnPlayer.h"
 #include "model/tasks/StoryTaskData.h"
+#include "network/Protocol.h"
 #include "server/features/Numbers.h"
 #include "support/CallLog.h"
 #include "ui/page/BasePage.h"

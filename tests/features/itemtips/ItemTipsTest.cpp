@@ -6,6 +6,7 @@
 #include "model/items/BackpackData.h"
 #include "model/links/Links.h"
 #include "model/tasks/MissionData.h"
+#include "network/Protocol.h"
 #include "support/CallLog.h"
 #include "support/OnlineGame.h"
 #include "ui/kit/ScreenHelpers.h"

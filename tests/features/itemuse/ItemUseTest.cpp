@@ -6,6 +6,7 @@
 #include "model/items/ItemRequests.h"
 #include "model/links/Links.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 #include "server/features/Pets.h"
 #include "server/features/items/Gear.h"
 #include "server/features/items/Items.h"

@@ -6,6 +6,7 @@
 #include "features/quickuse/QuickUseTipsUI.h"
 #include "features/treasuremap/TreasureMap.h"
 #include "model/items/ItemRequests.h"
+#include "network/Protocol.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/items/Items.h"
 #include "ui/page/UIManager.h"

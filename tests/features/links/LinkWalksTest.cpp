@@ -2,6 +2,7 @@
 #include "features/links/Linked.h"
 #include "features/npc/NpcWorld.h"
 #include "model/tasks/StoryTaskData.h"
+#include "network/Protocol.h"
 #include "world/click/GuidedWalk.h"
 #include "world/team/Team.h"
 

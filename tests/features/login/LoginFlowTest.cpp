@@ -8,6 +8,7 @@
 #include "engine/platform/VideoPlayer.h"
 #include "features/login/Road.h"
 #include "features/login/server_global.h"
+#include "network/Protocol.h"
 #include "network/TGameSocket.h"
 #include "ui/page/BasePage.h"
 

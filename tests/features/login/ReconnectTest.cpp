@@ -9,6 +9,7 @@
 #include "features/login/reconnectLogin.h"
 #include "features/login/update/UpdateManager.h"
 #include "model/player/OwnPlayer.h"
+#include "network/Protocol.h"
 #include "network/TGameSocket.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"

@@ -5,6 +5,7 @@
 #include "core/state/Session.h"
 #include "engine/platform/KMGameInterface.h"
 #include "features/entry/InWorld.h"
+#include "network/Protocol.h"
 #include "ui/page/uisys.h"
 #include "ui/tips/tips.h"
 #include "world/player/ObjectManager.h"

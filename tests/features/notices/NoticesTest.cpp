@@ -2,6 +2,7 @@
 #include "core/constants/Objects.h"
 #include "features/entry/InWorld.h"
 #include "features/friends/PrivateChats.h"
+#include "network/Protocol.h"
 #include "support/CallLog.h"
 #include "ui/page/BasePage.h"
 #include "ui/scene/GameScene.h"

@@ -1,6 +1,7 @@
 #include "core/constants/NodeTags.h"
 #include "features/entry/InWorld.h"
 #include "model/player/OwnPlayer.h"
+#include "network/Protocol.h"
 #include "support/CallLog.h"
 #include "ui/page/GuideSignals.h"
 #include "ui/scene/GameScene.h"

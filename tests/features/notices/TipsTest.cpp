@@ -7,6 +7,7 @@
 #include "features/npc/NpcWorld.h"
 #include "model/pets/PetInfoData.h"
 #include "model/player/OwnPlayer.h"
+#include "network/Protocol.h"
 #include "support/CallLog.h"
 #include "support/Loopback.h"
 #include "ui/scene/GameScene.h"

@@ -5,6 +5,7 @@
 #include "features/home/HomeState.h"
 #include "features/npc/NpcTalkUI.h"
 #include "features/npc/NpcWorld.h"
+#include "network/Protocol.h"
 #include "support/CallLog.h"
 #include "support/Peer.h"
 #include "ui/page/uisys.h"

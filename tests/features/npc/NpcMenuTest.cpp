@@ -2,6 +2,7 @@
 #include "features/npc/NpcFuncData.h"
 #include "features/npc/NpcTalkUI.h"
 #include "features/npc/NpcWorld.h"
+#include "network/Protocol.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {

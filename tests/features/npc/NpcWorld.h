@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/world/SceneManager.h"
+#include "network/Protocol.h"
 #include "support/OnlineGame.h"
 #include "world/map/MapManager.h"
 #include "world/player/ObjectManager.h"

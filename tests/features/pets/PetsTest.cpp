@@ -14,6 +14,7 @@
 #include "model/pets/PetInfoData.h"
 #include "model/pets/StarGeneralData.h"
 #include "model/skills/ObjSkillData.h"
+#include "network/Protocol.h"
 #include "server/features/Pets.h"
 #include "support/CallLog.h"
 #include "support/Peer.h"

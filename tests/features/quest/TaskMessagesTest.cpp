@@ -4,6 +4,7 @@
 #include "model/player/OwnPlayer.h"
 #include "model/tasks/AutoTask.h"
 #include "model/tasks/TaskData.h"
+#include "network/Protocol.h"
 #include "support/CallLog.h"
 #include "ui/kit/RedCircle.h"
 #include "world/click/GuidedWalk.h"

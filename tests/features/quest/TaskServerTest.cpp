@@ -2,6 +2,7 @@
 
 #include "config/tasks/StoryTalkConf.h"
 #include "core/constants/ObjectKeys.h"
+#include "network/Protocol.h"
 #include "server/features/Generals.h"
 #include "server/features/Pets.h"
 #include "server/features/battle/Fights.h"

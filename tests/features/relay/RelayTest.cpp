@@ -7,6 +7,7 @@
 #include "features/entry/InWorld.h"
 #include "features/purchase/Purchase.h"
 #include "features/relay/ExchangeShops.h"
+#include "network/Protocol.h"
 #include "server/features/battle/Fights.h"
 #include "support/CallLog.h"
 #include "ui/page/UIManager.h"

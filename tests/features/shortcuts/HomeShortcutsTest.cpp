@@ -5,6 +5,7 @@
 #include "features/home/Home.h"
 #include "features/login/LoginFlow.h"
 #include "model/gates/GameFunctionOpen.h"
+#include "network/Protocol.h"
 #include "support/CallLog.h"
 #include "ui/page/UIManager.h"
 

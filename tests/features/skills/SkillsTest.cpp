@@ -6,6 +6,7 @@
 #include "model/player/OwnPlayer.h"
 #include "model/skills/JobSkills.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 #include "server/Goods.h"
 #include "ui/kit/RedCircle.h"
 

@@ -1,6 +1,7 @@
 #include "core/state/MyInfo.h"
 #include "features/friends/PrivateChats.h"
 #include "features/social/SocialGame.h"
+#include "network/Protocol.h"
 #include "server/features/Friends.h"
 
 namespace vuro {

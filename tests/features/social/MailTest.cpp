@@ -1,6 +1,7 @@
 #include "features/social/SocialGame.h"
 #include "model/items/BackpackData.h"
 #include "model/social/MailData.h"
+#include "network/Protocol.h"
 #include "server/features/Mail.h"
 
 namespace vuro {

@@ -1,6 +1,7 @@
 #include "features/social/SocialGame.h"
 #include "features/voice/SoundPlayUI.h"
 #include "model/team/ZdfbData.h"
+#include "network/Protocol.h"
 
 namespace vuro {
 namespace {

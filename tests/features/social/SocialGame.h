@@ -2,6 +2,7 @@
 
 #include "features/chat/ChatGame.h"
 #include "features/home/Home.h"
+#include "network/Protocol.h"
 #include "ui/kit/RedCircle.h"
 #include "world/click/ObjectClicks.h"
 #include "world/player/ObjectManager.h"

@@ -1,5 +1,6 @@
 #include "features/battle/Fights.h"
 #include "features/social/SocialGame.h"
+#include "network/Protocol.h"
 #include "server/Maps.h"
 #include "server/features/battle/Fight.h"
 #include "server/features/items/Items.h"

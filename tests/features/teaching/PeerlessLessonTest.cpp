@@ -5,6 +5,7 @@
 #include "features/teaching/peerless/Lesson.h"
 #include "features/teaching/peerless/LessonMarks.h"
 #include "features/teaching/peerless/ShowNodouble.h"
+#include "network/Protocol.h"
 #include "support/OnlineGame.h"
 
 namespace vuro {

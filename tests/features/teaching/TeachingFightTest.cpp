@@ -5,6 +5,7 @@
 #include "features/guide/Guide.h"
 #include "features/guide/GuideMarks.h"
 #include "features/guide/Highlight.h"
+#include "network/Protocol.h"
 #include "server/features/battle/Fights.h"
 #include "support/OnlineGame.h"
 #include "ui/page/UIManager.h"

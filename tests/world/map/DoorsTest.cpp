@@ -8,6 +8,7 @@
 #include "engine/world/DRObjectManager.h"
 #include "engine/world/SceneManager.h"
 #include "features/login/LoginFlow.h"
+#include "network/Protocol.h"
 #include "support/OnlineGame.h"
 #include "ui/scene/GameScene.h"
 #include "world/house/HouseManager.h"

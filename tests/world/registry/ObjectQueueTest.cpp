@@ -4,6 +4,7 @@
 #include "base/Json.h"
 #include "core/Registry.h"
 #include "core/constants/ObjectKeys.h"
+#include "network/Protocol.h"
 #include "support/OpenField.h"
 #include "world/object/Object3D.h"
 #include "world/registry/ClientObjects.h"

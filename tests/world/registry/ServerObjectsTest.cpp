@@ -5,6 +5,7 @@
 #include "core/constants/NodeTags.h"
 #include "core/constants/ObjectKeys.h"
 #include "engine/world/SceneManager.h"
+#include "network/Protocol.h"
 #include "server/net/Connection.h"
 #include "support/CallLog.h"
 #include "support/OpenField.h"

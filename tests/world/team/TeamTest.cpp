@@ -1,5 +1,6 @@
 #include "world/team/Team.h"
 
+#include "network/Protocol.h"
 #include "support/OpenField.h"
 #include "support/Peer.h"
 #include "world/walk/OwnWalk.h"

@@ -5,6 +5,7 @@
 #include "core/state/Observer.h"
 #include "engine/world/DRObjectManager.h"
 #include "engine/world/SceneManager.h"
+#include "network/Protocol.h"
 #include "support/CallLog.h"
 #include "support/OpenField.h"
 #include "support/Peer.h"

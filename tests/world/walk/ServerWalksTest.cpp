@@ -3,6 +3,7 @@
 #include "core/state/Observer.h"
 #include "core/state/ServerClock.h"
 #include "engine/world/SceneManager.h"
+#include "network/Protocol.h"
 #include "support/OpenField.h"
 #include "support/Peer.h"
 

@@ -5,6 +5,7 @@
 #include "config/guild/GuildRules.h"
 #include "core/constants/Objects.h"
 #include "core/func/RichEscape.h"
+#include "network/Protocol.h"
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/WallTime.h"

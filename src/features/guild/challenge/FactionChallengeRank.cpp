@@ -12,6 +12,7 @@
 #include "model/guild/GuildChallenge.h"
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/kit/ScreenHelpers.h"
 #include "ui/page/UIManager.h"

@@ -15,6 +15,7 @@
 #include "model/player/OwnPlayer.h"
 #include "model/team/TeamRequests.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 #include "ui/cells/RoleHead.h"
 #include "ui/notice/Tell.h"
 #include "ui/page/UIManager.h"

@@ -6,6 +6,7 @@
 #include "model/guild/Guild.h"
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 #include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"

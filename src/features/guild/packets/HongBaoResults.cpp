@@ -4,6 +4,7 @@
 #include "core/constants/Chat.h"
 #include "features/guild/frame/Samples.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 
 namespace vuro {
 
