@@ -38,7 +38,7 @@ int partOf(const ItemRecord& piece) {
 }
 
 Ref<PetGrid> createPetListUnit(const Wearer& wearer) {
-    const auto cell = PetGrid::createMS(wearer.id, 0, wearer.baby);
+    const auto cell = PetGrid::createMS(wearer.id, wearer.baby);
     cell->setLv(wearer.level + (wearer.baby ? kBabyLevelLead : 0));
     cell->setStatus(wearer.isFight ? PetGrid::kFighting : PetGrid::kIdle);
     cell->setGuiZhongIcon(wearer.tr);

@@ -53,10 +53,9 @@ void drawPet(Widget& entry, const PetRecord& pet) {
 
     Node& holder = *entry.find("shape");
     holder.removeChildren();
-    PetGrid* head = holder.add(PetGrid::createMS(pet.id, pet.quality), 0, kHeadTag);
+    PetGrid* head = holder.add(PetGrid::createMS(pet.id), 0, kHeadTag);
     head->setPosition(holder.size().center());
     head->setStatus(PetGrid::kIdle);
-    head->setStar(pet.starlv);
     head->setLv(levelOf(pet));
 
     const PetRow* row = PetsConf::getPetsDataByPetId(pet.id);

@@ -133,7 +133,7 @@ void SummonBeastUI::drawList() {
         row.setTag(pet->id);
         row.data().set("oid", pet->oid);
         Node& place = *row.find("head");
-        PetGrid& head = *place.add(PetGrid::createMS(pet->id, pet->quality));
+        PetGrid& head = *place.add(PetGrid::createMS(pet->id));
         head.setBind(pet->bind);
         head.setAnchor({0.5f, 0.5f});
         head.setScale(place.size().width / head.PetUnitInitW);

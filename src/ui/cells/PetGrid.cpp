@@ -2,10 +2,7 @@
 
 #include "config/combat/PetsConf.h"
 #include "core/constants/Items.h"
-#include "engine/widget/Label.h"
 #include "engine/widget/ProgressBar.h"
-#include "model/pets/ObjInfoData.h"
-#include "model/pets/PetInfoData.h"
 #include "ui/cells/CellImages.h"
 #include "ui/cells/RoleHead.h"
 #include "ui/effects/KMEffect.h"
@@ -14,26 +11,16 @@ namespace vuro {
 namespace {
 
 constexpr int kStandInHead = 1000500;
-constexpr Color kGrey{100, 100, 100};
 
 }  // namespace
 
-Ref<PetGrid> PetGrid::createMS(int id, int quality, bool idIsBody) {
+Ref<PetGrid> PetGrid::createMS(int id, bool idIsBody) {
     auto cell = make<PetGrid>();
-    cell->iconId = id;
-    cell->quality = quality;
     cell->part("imgBg").setVisible(true);
     auto& head = cell->part<ImageView>("imgIcon");
     head.setVisible(true);
     if (id > 0) loadNumbered(head, "roleIcon/", idIsBody ? id : PetsConf::getBodyid(id), kStandInHead);
     return cell;
-}
-
-void PetGrid::setInfo(const PetRecord& record) {
-    setIcon(record.id);
-    if (record.level) setLv(*record.level);
-    if (record.tr) setGuiZhongIcon(*record.tr);
-    setBind(record.bind);
 }
 
 void PetGrid::setIcon(int petId) {
@@ -42,12 +29,10 @@ void PetGrid::setIcon(int petId) {
         LoadTextureByImageView(&part<ImageView>("imgIcon"), "godui/base/B_imgitem.png");
         return;
     }
-    iconId = petId;
     setBodyId(PetsConf::getBodyid(petId));
 }
 
 void PetGrid::setBodyId(int body) {
-    bodyId = body;
     auto* head = &part<ImageView>("imgIcon");
     if (body >= 1 && body < 100) {
         RoleHead::create(head, body);
@@ -62,20 +47,13 @@ void PetGrid::setLv(int level) {
 }
 
 void PetGrid::setHpBar(float percent) {
-    hpPercent = percent;
-    setExpBar(percent);
-    part("imgBar").setVisible(percent > 0);
-}
-
-void PetGrid::setExpBar(float percent) {
     part("PanelBar").setVisible(true);
     auto& bar = part<ProgressBar>("imgBar");
-    bar.setVisible(true);
+    bar.setVisible(percent > 0);
     bar.setPercent(percent);
 }
 
 void PetGrid::setStatus(int status) {
-    fightFlg = status;
     part("imgDead").setVisible(status == kDead);
     if (status == kBound) {
         setBind(true);
@@ -90,48 +68,11 @@ void PetGrid::setGuiZhongIcon(int precious) { part("imgGZ").setVisible(precious 
 
 void PetGrid::selected(bool on) { part("imgSel").setVisible(on); }
 
-void PetGrid::setSelChange(std::optional<int> mode) {
-    part("PanelSel").setVisible(mode.has_value());
-    part("imgPetSel1").setVisible(mode != 1);
-    part("imgPetSel2").setVisible(mode == 1);
-}
-
-void PetGrid::setGrey(bool grey) { part("imgIcon").setTint(grey ? kGrey : kWhite); }
-
-void PetGrid::checkAdvanced(std::optional<int64_t> oid) {
-    const PetRecord* pet = oid ? ObjInfoData::getInstance().getInfoByOid(*oid) : nullptr;
-    setGrey(oid && !(pet && pet->evo == 1));
-}
-
-void PetGrid::updateUnlockState(std::optional<int> petId) {
-    setGrey(petId && !PetInfoData::getInstance().checkPetUnlockAbled(*petId));
-}
-
 void PetGrid::addEffect(int effectId) {
     Widget& holder = part("PanelBox");
     holder.removeChildren();
     holder.setVisible(true);
     holder.add(KMEffect::create(effectId))->setPosition(holder.size().center());
-}
-
-void PetGrid::setGridColor(Color color) {
-    for (Node* node : children()) node->setTint(color);
-}
-
-Label& PetGrid::shownName() {
-    auto& label = part<Label>("txtPetName");
-    label.setVisible(true);
-    return label;
-}
-
-void PetGrid::setTitleName(std::string_view text) { shownName().setText(text); }
-void PetGrid::setTitleNameFontColor(Color color) { shownName().setColor(color); }
-void PetGrid::setTitleNameFontSize(float size) { shownName().setFontSize(size); }
-void PetGrid::setTitleNameFontName(std::string_view) { shownName(); }
-
-void PetGrid::setTitleNameOffset(float dx, float dy) {
-    Label& label = shownName();
-    label.setPosition(label.position() + Vec2(dx, dy));
 }
 
 }  // namespace vuro

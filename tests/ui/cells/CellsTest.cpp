@@ -8,7 +8,6 @@
 #include "engine/widget/Panel.h"
 #include "engine/widget/ScrollView.h"
 #include "model/items/EquipData.h"
-#include "model/pets/ObjInfoData.h"
 #include "model/player/OwnPlayer.h"
 #include "model/tasks/MissionData.h"
 #include "support/CallLog.h"
@@ -141,13 +140,7 @@ TEST(PetGrid, StatusesLeaveTheOtherMarksAlone) {
         cell->setBodyId(body);
         EXPECT_EQ(shown(*cell, "imgIcon"), "roleIcon/1000005.png");
     }
-    EXPECT_EQ(shown(*PetGrid::createMS(777, 0, true), "imgIcon"), "roleIcon/1000500.png");
-
-    ObjInfoData::getInstance().pushInfoByOid(9, Value::table({{"evo", 0}}));
-    cell->checkAdvanced(9);
-    EXPECT_EQ(cell->part("imgIcon").tint(), (Color{100, 100, 100}));
-    cell->checkAdvanced({});
-    EXPECT_EQ(cell->part("imgIcon").tint(), kWhite);
+    EXPECT_EQ(shown(*PetGrid::createMS(777, true), "imgIcon"), "roleIcon/1000500.png");
 }
 
 TEST(MonsterGrid, OnlyABossIsLargerAndCarriesTheBadge) {
@@ -273,11 +266,12 @@ TEST(Cells, GalleryLacksNoImage) {
 
     next = {60, 465};
     PetGrid* pet = put(PetGrid::createMS());
-    pet->setInfo({.id = 401, .level = 128, .tr = 1, .bind = 1});
+    pet->setIcon(401);
+    pet->setLv(128);
+    pet->setBind(true);
+    pet->setGuiZhongIcon(1);
     pet->setStatus(PetGrid::kFighting);
     pet->setHpBar(70);
-    pet->setSelChange(1);
-    pet->setTitleName("火凤");
     put(PetGrid::createMS(101))->selected(true);
     put(PetGrid::createMS(212))->setStatus(PetGrid::kDead);
     put(PetGrid::createMS(0));

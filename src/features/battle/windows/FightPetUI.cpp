@@ -52,7 +52,7 @@ void FightPetUI::InitData(const std::vector<CallablePet>& pets) {
 void FightPetUI::createPetListUnit(Widget& cell, const CallablePet& pet) {
     Node& holder = *cell.find("head");
     holder.removeChildren();
-    PetGrid& head = *holder.add(PetGrid::createMS(pet.id, 0, pet.baby));
+    PetGrid& head = *holder.add(PetGrid::createMS(pet.id, pet.baby));
     head.setLv(pet.level);
     head.setSize(holder.size());
     head.setPosition(holder.size().center());

@@ -61,7 +61,7 @@ struct Card {
 
 Card petCard(const PetRecord& pet, const PetRow& row) {
     const auto picture = [pet] {
-        const auto cell = PetGrid::createMS(pet.id, std::max(pet.quality, 0));
+        const auto cell = PetGrid::createMS(pet.id);
         cell->setLv(pet.level.value_or(0));
         cell->setBind(pet.bind == g_BIND_ITEM);
         if (pet.oid == PetInfoData::getInstance().g_PET_FIGHT_OID()) cell->setStatus(PetGrid::kFighting);
@@ -80,7 +80,7 @@ Card babyCard(const BabyRecord& baby) {
     const int64_t level =
         baby.satiety ? int64_t{*baby.satiety} * (own.getSelfLevel() + 9) / 100 : baby.level.value_or(0);
     const auto picture = [head, level] {
-        const auto cell = PetGrid::createMS(head, 0, true);
+        const auto cell = PetGrid::createMS(head, true);
         cell->setLv(static_cast<int>(level));
         return cell;
     };

@@ -24,9 +24,8 @@ constexpr int kStarsPerQuality = 5, kUnlockEffect = 10007, kWalkAction = 3;
 
 void continueChest() { petTipClosed(); }
 
-void addPetCell(Node& holder, int id, int quality, int star, int level, float x) {
-    PetGrid& cell = *holder.add(PetGrid::createMS(id, quality));
-    cell.setStar(star);
+void addPetCell(Node& holder, int id, int level, float x) {
+    PetGrid& cell = *holder.add(PetGrid::createMS(id));
     cell.setLv(level);
     cell.setPosition(x, 0);
 }
@@ -59,8 +58,8 @@ void PetJinhuaOK::close() {
 void PetJinhuaOK::initDataView(const Advance& advance) {
     Widget& shape = get("shape");
     shape.removeChildren();
-    addPetCell(shape, advance.id, advance.oldqua, advance.oldstarlv, advance.level, 25);
-    addPetCell(shape, advance.id, advance.newqua, advance.newstarlv, advance.level, 225);
+    addPetCell(shape, advance.id, advance.level, 25);
+    addPetCell(shape, advance.id, advance.level, 225);
     showGrowth(advance);
     showNewSkill(advance);
 }
