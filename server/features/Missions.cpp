@@ -1,6 +1,8 @@
 // The chapters: stages that are fought for stars or swept, their daily tries, first kills, and the boxes for stars.
 
 #include <algorithm>
+#include <cmath>
+#include <functional>
 
 #include "config/names/Vocabulary.h"
 #include "config/tasks/ChapterConf.h"
@@ -10,6 +12,7 @@
 #include "server/features/Numbers.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/battle/Parties.h"
+#include "server/features/contests/Rivals.h"
 
 namespace vuro::server {
 
@@ -19,6 +22,9 @@ using Chapter = ChapterConf::Row;
 
 constexpr int kAllStars = 3, kMostSweeps = 10, kMostPurchases = 3;
 constexpr int kLevelsAChapter = 9, kEliteLevels = 6;
+// The strength of elite stages, in per cent of a party's. The last of each chapter can be lost at its own level; how
+// much that takes depends on its boss's skills.
+constexpr int kLastElites[] = {310, 360, 230, 210, 235, 150}, kOtherElites = 150;
 
 struct Campaign {
     static constexpr char kSavedAs[] = "campaign";
@@ -118,12 +124,6 @@ Goods rewardOf(const MissionRow& mission, bool first, int times = 1) {
     return reward;
 }
 
-Value describe(const Goods& reward) {
-    Value items = Value::list();
-    for (const ItemAmount& item : reward.items) items.append(Value::table({{"1", item.id}, {"3", item.count}}));
-    return Value::table({{"exp", reward.exp}, {"money", reward.coins.at(g_COINS_MONEY)}, {"rewards", items}});
-}
-
 std::string objectionToPlaying(Player& player, const MissionRow& mission, int times) {
     const Campaign& campaign = campaignOf(player);
     if (isFighting(player)) return "战斗中无法进行此操作";
@@ -160,6 +160,31 @@ void recordWin(Player& player, const Chapter& chapter, const MissionRow& mission
     sendStars(player, chapter);
 }
 
+// Gives foes together that share, in per cent, of the life and the attack of a party of their level. It has the star
+// generals that the story has brought by then.
+void measureByParty(Server& server, std::vector<battle::Fighter>& foes, int share) {
+    const int level = foes.front().level;
+    const std::vector party = Rival{0, level, std::clamp((level - 10) / 11, 0, 4)}.party(server);
+    const auto attackOf = [](const battle::Fighter& one) {
+        return std::max(one.attributes[Attr::GJ], one.attributes[Attr::JS]);
+    };
+    const auto ratio = [&](auto measure) {
+        int64_t wanted = 0, given = 0;
+        for (const battle::Fighter& one : party) wanted += measure(one) * share / 100;
+        for (const battle::Fighter& one : foes) given += measure(one);
+        return double(wanted) / double(given);
+    };
+    const double life = ratio(std::mem_fn(&battle::Fighter::maxLife)), attack = ratio(attackOf);
+    const auto scale = [](int64_t& value, double by) {
+        value = std::max<int64_t>(std::llround(double(value) * by), 1);
+    };
+    for (battle::Fighter& foe : foes) {
+        scale(foe.attributes[Attr::MHP], life);
+        foe.attributes[Attr::HP] = foe.maxLife();
+        for (const Attr kind : {Attr::GJ, Attr::JS}) scale(foe.attributes[kind], attack);
+    }
+}
+
 template <auto Missions>
 void onFight(Player& player, const Value& request) {
     const Chapter* chapter = ChapterConf::getDataById(request["chap"].toInt());
@@ -179,6 +204,10 @@ void onFight(Player& player, const Value& request) {
                      .sendsResult = false};
     for (const int id : mission->monsterGroup) {
         if (id != 0) setup.sides[1].push_back(monster(id, level));
+    }
+    if (elite) {
+        const bool last = mission->index == ChapterConf::missionsOf(*chapter, g_MISSION_INDEX_ELITE).back();
+        measureByParty(player.server, setup.sides[1], last ? kLastElites[chapter->id - 1] : kOtherElites);
     }
     setup.ended = [&world = player.server.world, charid = player.role.charid, chapter, mission,
                    gains = describe(setup.reward)](const FightOutcome& outcome) {

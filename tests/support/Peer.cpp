@@ -47,8 +47,8 @@ Value postForm(TestServer& server, std::string_view path, const Value& fields) {
     return parseJson(reply.substr(reply.find("\r\n\r\n"))).value_or(Value());
 }
 
-Peer::Peer(TestServer& server, std::string name, int serverid)
-    : server_(server), name_(std::move(name)), serverid_(serverid) {}
+Peer::Peer(TestServer& server, std::string name, int serverid, int job)
+    : server_(server), name_(std::move(name)), serverid_(serverid), job_(job) {}
 
 Value Peer::signIn() {
     const Value login =
@@ -57,7 +57,7 @@ Value Peer::signIn() {
     Value reply = postForm(server_, "/login_game.php", form);
     if (reply["code"] == -1) {
         form.set("timestamp", reply["data"]["timestamp"]).set("sign", reply["data"]["sign"]);
-        reply = postForm(server_, "/login/login_create.php", form.set("charname", name_).set("job", 3));
+        reply = postForm(server_, "/login/login_create.php", form.set("charname", name_).set("job", job_));
     }
     require(reply["code"] == 1, reply["msg"].toText());
     charid_ = reply["charid"].toInt64();

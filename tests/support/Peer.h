@@ -25,7 +25,7 @@ public:
     static constexpr char kPassword[] = "open sesame";
 
     // The name serves for the account and for its role.
-    Peer(TestServer& server, std::string name, int serverid = 101);
+    Peer(TestServer& server, std::string name, int serverid = 101, int job = 3);
 
     // Signs in, creates the role when there is none, and answers with the ticket for the game connection.
     Value signIn();
@@ -55,7 +55,7 @@ private:
 
     TestServer& server_;
     std::string name_;
-    int serverid_;
+    int serverid_, job_;
     int64_t charid_ = 0;
     TcpSocket socket_;
     FrameReader reader_;

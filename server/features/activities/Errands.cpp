@@ -5,6 +5,7 @@
 
 #include "config/Table.h"
 #include "config/activities/ActivityConf.h"
+#include "config/guild/GuildRules.h"
 #include "core/constants/Activities.h"
 #include "core/constants/Battle.h"
 #include "core/constants/ObjectKeys.h"
@@ -27,6 +28,7 @@ namespace {
 constexpr int kPhantomHunt = 1009;
 constexpr int kFirstCurrencyItem = 10000, kContributionAPoint = 4;
 constexpr int kOutlawsAMap = 3, kTreasureMap = 5100;
+constexpr int kHarderAStage = 12;  // per cent of the level
 
 // Figures that fight when they are touched.
 struct Roamers {
@@ -54,7 +56,7 @@ constexpr Errand kErrands[] = {{kTownErrands, {10002, 10001}},
                                {kSwordArray, {10012, 10012, 10015}},
                                {kSwordArray, {10016, 10016, 10012}},
                                {kSwordArray, {10017, 10015, 10016}},
-                               {kOutlawHunt, {10004, 10005}},
+                               {kOutlawHunt, {10004, 10005, 10005}},
                                {kWinePool, {10013, 10013, 10010}},
                                {kOtherRealm, {10013, 10013, 10014}},
                                {kOtherRealm, {10014, 10015, 10017}},
@@ -100,10 +102,23 @@ const Roamers* roamersOf(int activityId) {
     return found == std::end(kRoamers) ? nullptr : found;
 }
 
-// What roams is looked for anew.
-void offerTheNext(Player& player, const ActivityRow& row) {
-    const int left = timesLeft(player.role, row.id);
-    if (left > 0 && !roamersOf(row.id)) askToGoOn(player, row.id, valueToString(row.name, "今天还剩", left, "次"));
+// Who leads is asked whether to go on, unless it roams and is looked for anew.
+void finishErrand(Player& player, int id, bool leads) {
+    const ActivityRow& row = *ActivityConf::getDataById(id);
+    if (player.role.level < row.level || timesLeft(player.role, id) == 0) return;
+    if (row.factionFlag == 1 && !guildOf(player.server, player.role)) return;
+    Goods reward = rewardForRuns(player.role, id, 1);
+    if (!grant(player, reward)) return;
+    countActivity(player, id);
+    std::string gains = valueToString(reward.exp, "经验、", reward.coins.at(g_COINS_MONEY), "银两");
+    if (const int contribution = kContributionAPoint * row.perHyValue; row.factionFlag == 1) {
+        earnForGuild(player, contribution, contribution);
+        gains += valueToString("、", contribution, "帮贡");
+        reward.items.push_back({GuildRules::kContributionItem, contribution});
+    }
+    const int left = timesLeft(player.role, id);
+    if (!leads || left == 0 || roamersOf(id)) return showVerdict(player, valueToString(row.name, "胜利"), reward);
+    askToGoOn(player, id, valueToString(row.name, "胜利，获得", gains, "。今天还剩", left, "次"));
 }
 
 // Followers help in any fight, but share only in what is meant for teams.
@@ -169,8 +184,9 @@ void startErrand(Player& player, int activityId) {
     std::vector<battle::Fighter> foes;
     const auto stages = Table::findAll(kErrands, activityId);
     const size_t stage = std::min(stagesOf(player)[activityId], stages.size() - 1);
+    const int level = player.role.level * (100 + kHarderAStage * static_cast<int>(stage)) / 100;
     for (const int id : stages[stage].monsters) {
-        battle::Fighter& foe = foes.emplace_back(monster(id, player.role.level));
+        battle::Fighter& foe = foes.emplace_back(monster(id, level));
         if (const Roamers* roamers = roamersOf(activityId); roamers && roamers->monster == id) foe.name = roamers->name;
     }
     if (activityId == kGeneralsGauntlet) {
@@ -188,9 +204,9 @@ void startErrand(Player& player, int activityId) {
             return;
         }
         for (const int64_t charid : sharers) {
-            if (Player* winner = world.find(charid); winner && outcome.wonBy(charid)) finishErrand(*winner, row.id);
+            Player* winner = world.find(charid);
+            if (winner && outcome.wonBy(charid)) finishErrand(*winner, row.id, winner == leader);
         }
-        if (won) offerTheNext(*leader, row);
     };
     startFight(player.server, {.sides = {partyOf(player), std::move(foes)},
                                .type = g_FIGHT_SUBTYPE_QUICK_FIGHT,

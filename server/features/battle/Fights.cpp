@@ -178,6 +178,18 @@ bool fightMonsters(Player& player, const std::vector<int>& monsterIds, std::func
     return startFight(player.server, std::move(setup)) != nullptr;
 }
 
+Value describe(const Goods& gains) {
+    Value items = Value::list();
+    for (const ItemAmount& item : gains.items) items.append(Value::table({{"1", item.id}, {"3", item.count}}));
+    const auto money = gains.coins.find(g_COINS_MONEY);
+    return Value::table(
+        {{"exp", gains.exp}, {"money", money == gains.coins.end() ? 0 : money->second}, {"rewards", items}});
+}
+
+void showVerdict(const Player& player, std::string_view verdict, const Goods& gains) {
+    player.script("s2cDungeonResult", describe(gains).set("status", 1).set("verdict", verdict));
+}
+
 void watchFight(Player& watcher, const Player& fighter) {
     if (refuseWhileFighting(watcher)) return;
     const auto fight = fightOf(fighter);

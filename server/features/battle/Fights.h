@@ -55,6 +55,10 @@ std::shared_ptr<battle::Fight> startFight(Server& server, FightSetup setup);
 bool fightMonsters(Player& player, const std::vector<int>& monsterIds,
                    std::function<void(Player&, bool won)> ended = {});
 
+// For messages that open the client's result window.
+Value describe(const Goods& gains);
+void showVerdict(const Player& player, std::string_view verdict, const Goods& gains);
+
 std::shared_ptr<battle::Fight> fightOf(const Player& player);  // fought or watched
 inline bool isFighting(const Player& player) { return fightOf(player) != nullptr; }
 bool refuseWhileFighting(const Player& player);  // true, with a notice, when he is

@@ -68,6 +68,10 @@ Attributes attributesOf(const MonsterRow& row, int level) {
     grow(FS, row.defence);
     grow(JS, row.spellAttack);
     grow(JR, row.spellDefence);
+    // The higher the level, the more star generals and gear it meets.
+    const int grown = std::clamp(level - 10, 0, 40);
+    all[MHP] = all[MHP] * (80 + 3 * grown) / 80;
+    for (const Attr attack : {GJ, JS}) all[attack] = all[attack] * (80 + grown) / 80;
     all[HP] = all[MHP];
     all[LQ] = all[LQ] * 4 / 5;
     return all;

@@ -21,7 +21,7 @@ using namespace campwar;
 
 constexpr int kActivity = 2001;
 constexpr double kMatchSeconds = 6, kRivalFightSeconds = 60, kPauseSeconds = 120;
-constexpr int kRivalLevelPercent = 80, kRivalHelpers = 2;
+constexpr int kRivalHelpers = 2;
 constexpr int kMoneyAPoint = 20, kCoinsForWin = 10, kVictoryMoney = 20'000, kTopRanks = 10, kCoinsARank = 10;
 constexpr int64_t kUnhurt = -1;
 
@@ -186,7 +186,7 @@ std::vector<battle::Fighter> woundedPartyOf(const Player& player) {
 void match(Player& player) {
     setQueued(player, false);
     const int number = 2 * Random::between(0, kRivalsACamp - 1) + (tallyOf(player).camp == 1 ? 1 : 0);
-    const Rival rival{number, player.role.level * kRivalLevelPercent / 100, kRivalHelpers};
+    const Rival rival{number, player.role.level, kRivalHelpers};
     const auto ended = [rival, run = warOf(player).run](Player& fighter, const FightOutcome& outcome) {
         if (warOf(fighter).run == run && !warOf(fighter).over) countBattle(fighter, rival, outcome);
     };

@@ -8,6 +8,7 @@
 #include "server/features/contests/Contests.h"
 #include "server/features/contests/Rivals.h"
 #include "server/features/items/Items.h"
+#include "server/features/team/Teams.h"
 
 namespace vuro::server {
 
@@ -86,12 +87,16 @@ void huntDemon(Player& player) {
     for (battle::Fighter& demon : demons) demon.petId = 0;
     const Goods spoils = spoilsOf(demons);
     const auto ended = [exp = spoils.exp](Player& hunter, const FightOutcome& outcome) {
-        if (!outcome.wonBy(hunter.role.charid)) return;
+        if (!outcome.wonBy(hunter.role.charid) || timesLeft(hunter.role, kActivity) <= 0) return;
         countActivity(hunter, kActivity);
         payDouble(hunter, exp);
     };
+    std::vector hunters{afterFight(player, ended)};
+    for (Player* follower : followersOf(player)) hunters.push_back(afterFight(*follower, ended));
     startFight(player.server,
-               {.sides = {partyOf(player), demons}, .reward = spoils, .ended = afterFight(player, ended)});
+               {.sides = {partyOf(player), demons}, .reward = spoils, .ended = [hunters](const FightOutcome& outcome) {
+                    for (const auto& count : hunters) count(outcome);
+                }});
 }
 
 void registerDemonHunt(Server& server) {

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "config/guild/FactionBossConf.h"
+#include "config/guild/GuildRules.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"
 #include "server/features/WallTime.h"
@@ -14,17 +15,19 @@ namespace vuro::server {
 namespace {
 
 constexpr int kActivity = 1003, kRounds = 5, kScale = 150;
-constexpr int kHardiness = 12, kResetLiveness = 20;
+constexpr int kHardiness = 55, kResetLiveness = 20;
 constexpr int kLeastReward = 10, kRewardForAllLife = 100;
 constexpr int kStandInFighters = 6;
 
 struct Boss {
+    static constexpr int64_t kLife = 1'000'000;
+
     std::string day;
-    int index = 0, id = 1, level = 1;
-    int64_t hp = 0, maxhp = 0;
+    int index = 0, id = 1;
+    int64_t hp = kLife, maxhp = kLife;
     std::map<int64_t, int64_t> damages;  // by character id
     int64_t foughtBy = 0;
-    SAVED_FIELDS(day, index, id, level, hp, maxhp, damages)
+    SAVED_FIELDS(day, index, id, hp, maxhp, damages)
 };
 
 struct Bosses {
@@ -33,9 +36,12 @@ struct Bosses {
     SAVED_FIELDS(byGuild)
 };
 
-battle::Fighter fighterOf(const Boss& boss) {
+// It meets each member at his own level, so that all can wear it down.
+battle::Fighter fighterOf(const Boss& boss, int level) {
     const FactionBossConf::Row& row = *FactionBossConf::getData(std::clamp(boss.id, 1, FactionBossConf::getMaxNum()));
-    battle::Fighter foe = guildFoe(row.name, row.body, boss.level, kHardiness);
+    battle::Fighter foe = guildFoe(row.name, row.body, level, kHardiness);
+    const int64_t life = boss.hp > 0 ? boss.hp : boss.maxhp;
+    setLife(foe, foe.maxLife() * life / std::max<int64_t>(boss.maxhp, 1), foe.maxLife());
     foe.boss = true;
     foe.scale = kScale;
     for (const int skill : row.skill) foe.skills.push_back({skill});
@@ -45,8 +51,7 @@ battle::Fighter fighterOf(const Boss& boss) {
 // Some stand-ins have had their turn already.
 Boss summon(const Guild& guild, int index) {
     const int id = 1 + static_cast<int>((dayNumber() * 2 + index) % FactionBossConf::getMaxNum());
-    Boss boss{.day = today(), .index = index, .id = id, .level = 20 + 8 * guild.level};
-    boss.hp = boss.maxhp = fighterOf(boss).maxLife();
+    Boss boss{.day = today(), .index = index, .id = id};
     for (const GuildMember& member : guild.members) {
         if (!member.isStandIn() || std::ssize(boss.damages) == kStandInFighters) continue;
         boss.hp -= boss.damages[member.id] = boss.maxhp * member.level / 1000;
@@ -71,7 +76,7 @@ void sendState(Player& player) {
     const Boss& boss = bossOf(player.server, *guild);
     const int done = timesDone(player.role, kActivity);
     player.script("S32", Value::table({{"1", boss.id},
-                                       {"2", boss.level},
+                                       {"2", player.role.level},
                                        {"3", boss.index},
                                        {"4", boss.hp},
                                        {"5", boss.maxhp},
@@ -93,8 +98,9 @@ void settle(Player& player, int64_t guildId, int64_t damage) {
     boss.hp = std::max<int64_t>(boss.hp - damage, 0);
     boss.damages[player.role.charid] += damage;
     const int64_t reward = kLeastReward + kRewardForAllLife * damage / std::max<int64_t>(boss.maxhp, 1);
-    player.notice(valueToString("对BOSS造成", damage, "点伤害"));
     earnForGuild(player, reward, reward);
+    showVerdict(player, valueToString("对BOSS造成", damage, "点伤害"),
+                Goods::item(GuildRules::kContributionItem, static_cast<int>(reward)));
     tellState(player.server, *guild);
 }
 
@@ -104,10 +110,10 @@ void onFight(Player& player, Guild& guild, const Value&) {
     if (timesLeft(player.role, kActivity) <= 0) return player.notice("今天的次数已经用完！");
     Boss& boss = bossOf(player.server, guild);
     if (isBusy(player.server, boss)) return player.notice("有帮众正在挑战BOSS，请稍候");
-    battle::Fighter foe = fighterOf(boss);
-    setLife(foe, boss.hp > 0 ? boss.hp : boss.maxhp, boss.maxhp);
-    const auto ended = [guildId = guild.id, life = foe.life()](Player& fighter, const FightOutcome& outcome) {
-        settle(fighter, guildId, std::max<int64_t>(life - lifeLeftOfFoes(outcome), 0));
+    const battle::Fighter foe = fighterOf(boss, player.role.level);
+    const auto ended = [guildId = guild.id, hp = boss.hp > 0 ? boss.hp : boss.maxhp, life = foe.life()](
+                           Player& fighter, const FightOutcome& outcome) {
+        settle(fighter, guildId, hp * std::max<int64_t>(life - lifeLeftOfFoes(outcome), 0) / life);
     };
     if (!fightForGuild(player, {.sides = {{{}, {foe}}}, .mostRounds = kRounds, .sendsResult = false}, ended)) return;
     boss.foughtBy = player.role.charid;

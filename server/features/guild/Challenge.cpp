@@ -124,7 +124,7 @@ void onChallenge(Player& player, Guild&, const Value& request) {
     if (const std::string why = objectionTo(player, {}, Goods::item(kSupplies, row->id)); !why.empty())
         return player.notice(why);
     const int level = 26 + 4 * row->id;
-    FightSetup setup{.sides = {{{}, {guildFoe(valueToString(row->name, "守将"), row->bodyid, level, 2)}}}};
+    FightSetup setup{.sides = {{{}, {guildFoe(valueToString(row->name, "守将"), row->bodyid, level, 4)}}}};
     for (int i = 0; i < (row->id + 2) / 4; ++i) setup.sides[1].push_back(guildFoe("随从", kRetainerBody, level - 10));
     const int64_t power = attributesOf(player.server, player.role).degree();
     fightForGuild(player, setup, [row, power, began = wallSeconds()](Player& fighter, const FightOutcome& outcome) {

@@ -12,7 +12,7 @@ namespace vuro::server {
 namespace {
 
 constexpr int kActivity = 2010, kRaiderBody = 1000204, kRaiders = 3, kContribution = 40;
-constexpr double kHardiness = 8;  // a race takes several rounds
+constexpr double kHardiness = 4;  // a race takes several rounds
 constexpr size_t kRanked = 20;
 
 struct BestTime {

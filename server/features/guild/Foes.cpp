@@ -1,5 +1,7 @@
 #include "server/features/guild/Foes.h"
 
+#include <cmath>
+
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/battle/Parties.h"
@@ -12,6 +14,10 @@ battle::Fighter guildFoe(std::string_view name, int body, int level, double hard
     foe.name = name;
     foe.body = body;
     foe.petId = 0;
+    for (const Attr attack : {Attr::GJ, Attr::JS}) {
+        int64_t& strength = foe.attributes[attack];
+        strength = static_cast<int64_t>(double(strength) * std::sqrt(hardiness));
+    }
     const auto life = static_cast<int64_t>(double(foe.maxLife()) * hardiness);
     setLife(foe, life, life);
     return foe;

@@ -5,7 +5,7 @@
 // What the guild's fights have in common.
 namespace vuro::server {
 
-// An ordinary monster under another name and look, with so many times its life.
+// An ordinary monster under another name and look, with so many times its life. The hardier, the harder it strikes.
 battle::Fighter guildFoe(std::string_view name, int body, int level, double hardiness = 1);
 void setLife(battle::Fighter& fighter, int64_t life, int64_t most);
 

@@ -18,6 +18,7 @@ constexpr int kActivity = 1013, kMap = 2203, kStages = 3;
 constexpr int kPointsAWin = 50, kPointsOfHelper = 5, kHelpers = 4, kSupplies = 5001;
 constexpr int64_t kFirstGuardOid = (int64_t{1} << 42) + 2203'000;
 constexpr int kGuardId = 10005, kGuardBody = 1000122;
+constexpr double kHardiness = 6;
 constexpr Cell kGuardPosts[] = {{14, 6}, {22, 16}, {6, 18}};  // from the entrance
 
 struct Run {
@@ -119,7 +120,7 @@ void onAttack(Player& player, int64_t oid) {
     if (!guild) return;
     const Run& run = runOf(player.server, *guild);
     if (run.isCleared()) return sendScores(player, *guild);
-    const battle::Fighter guard = guildFoe("守关甲士", kGuardBody, player.role.level - 25 + 5 * run.stage);
+    const battle::Fighter guard = guildFoe("守关甲士", kGuardBody, player.role.level - 5 + 5 * run.stage, kHardiness);
     fightForGuild(player, {.sides = {{{}, {guard}}}}, score);
 }
 

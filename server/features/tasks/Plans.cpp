@@ -19,7 +19,7 @@ constexpr int kAssassin = 10016;
 constexpr int kPotion = 301, kEdict = 5057, kBanner = 5058;
 constexpr int kFormationBook = 21;  // a type of items
 constexpr int kTown = 1001, kOldGearLevel = 30;
-constexpr int kFoeLevelPercent = 55, kPercentPerHelper = 12;
+constexpr int kFoeLevelPercent = 90, kPercentPerHelper = 7;
 
 constexpr Plan kStory[] = {
     {20130, Talk, 1},
@@ -159,7 +159,7 @@ std::vector<battle::Fighter> foesOf(const Plan& plan, const std::vector<battle::
         foe.trueBody = 0;
     }
     Attributes& leader = foes.front().attributes;
-    leader[Attr::HP] = leader[Attr::MHP] *= 1 + helpers;
+    leader[Attr::HP] = leader[Attr::MHP] *= party.size() == 1 ? 1 : 3;
     return foes;
 }
 

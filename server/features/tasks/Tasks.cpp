@@ -62,7 +62,7 @@ void fight(Player& player, const Plan& plan) {
     // The tutorial points at commands, which automatic fighting would hide.
     if (!GuideFightConf::getFightInfo(plan.id).empty()) player.role.state<battle::AutoFight>().on = false;
     const std::vector<battle::Fighter> party = partyOf(player);
-    startFight(server, {.sides = {party, foesOf(plan, party)}, .sendsResult = false, .ended = ended});
+    startFight(server, {.sides = {party, foesOf(plan, party)}, .ended = ended});
 }
 
 void offerPets(const Player& player, const Plan& plan) {

@@ -61,7 +61,7 @@ void CampResultUI::draw(const Result& shown) {
 void CampResultUI::goOn() {
     Close();
     CampWar::requestInfo();
-    if (result == kWon) CampWar::requestMatch(true);
+    if (result == kWon && CampWar::getInstance().isAutoJoin) CampWar::requestMatch(true);
 }
 
 }  // namespace vuro

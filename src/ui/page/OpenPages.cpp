@@ -54,12 +54,17 @@ constexpr std::string_view kOverlayPages[] = {"ChatPanel",
                                               "localtestUI"};
 
 constexpr std::string_view kActivityPages[] = {
-    "ChallengeUI", "CampUI",     "FightActivityUI",  "EscortUI",    "HellPassInfo",
-    "FactionBoss", "JDCVideoUI", "XingShenTaInfoUI", "FYMXDInfoUI", "FactionChallengeUI"};
+    "ChallengeUI", "CampUI",           "FightActivityUI", "EscortUI",           "HellPassInfo", "FactionBoss",
+    "JDCVideoUI",  "XingShenTaInfoUI", "FYMXDInfoUI",     "FactionChallengeUI", "MissionUI"};
+
+constexpr std::string_view kFightButtons = "FightBtnUI";
+
+bool isOnWindowLayer(const BasePage* page) {
+    return page->bg() && page->bg()->parent() == &sceneLayer(Layer::WinLayer);
+}
 
 bool isOverlayOnWindowLayer(const BasePage* page) {
-    return page->bg() && page->bg()->parent() == &sceneLayer(Layer::WinLayer) &&
-           std::ranges::count(kOverlayPages, page->GetClassName()) > 0;
+    return isOnWindowLayer(page) && std::ranges::count(kOverlayPages, page->GetClassName()) > 0;
 }
 
 }  // namespace
@@ -88,12 +93,24 @@ bool CheckFightOpenUI() {
     for (const std::string_view name : kActivityPages) {
         if (UIManager::isShow(name) && UIManager::closeUI(name)) openPages().g_FightOpenUI.emplace_back(name);
     }
+    for (BasePage* page : std::vector(BasePage::openPages())) {
+        if (!isOnWindowLayer(page) || page->GetClassName() == kFightButtons) continue;
+        if (page->mask()) {
+            page->Close();
+        } else {
+            page->bg()->setVisible(false);
+            openPages().hiddenForFight.emplace_back(page->bg());
+        }
+    }
     return std::ranges::any_of(FightUIConf::getData(), [](const FightUIRow& row) {
         return row.isclose.entry(1) == 1 && UIManager::isShow(row.name);
     });
 }
 
 void ShowFightOpenUI() {
+    for (const Weak<Node>& page : std::exchange(openPages().hiddenForFight, {})) {
+        if (page) page->setVisible(true);
+    }
     for (const std::string& name : std::exchange(openPages().g_FightOpenUI, {})) UIManager::showUI(name);
 }
 

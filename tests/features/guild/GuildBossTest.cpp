@@ -28,6 +28,8 @@ TEST(GuildBoss, AFightEntersTheRankingAndAnOfficerSummonsTheSecondBoss) {
     game.might = 1'000'000;
     game.click("btnFight");
     game.fightOn();
+    EXPECT_EQ(game.textOf("txtVerdict"), valueToString("对首领造成", life, "点伤害"));
+    game.click("btnOk");
     game.open("FactionBoss");
     EXPECT_EQ(game.textOf("txtFight"), "追击(1/2)");
     EXPECT_FALSE(game.sees("barHp") || game.sees("btnReset") || GuildBoss::IsCanFight());

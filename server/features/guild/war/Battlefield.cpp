@@ -52,6 +52,15 @@ bool Battlefield::isExposed(const WarUnit& unit) const {
         units, [&](const WarUnit& one) { return one.kind == General && one.side == unit.side && one.life == 0; });
 }
 
+const WarUnit& Battlefield::nextTargetOf(int side) const {
+    const WarUnit& commander = unitOf(Commander, 1 - side);
+    if (isExposed(commander)) return commander;
+    for (int lane = 0; lane < kLanes; ++lane) {
+        if (const WarUnit& general = unitOf(General, 1 - side, lane); isExposed(general)) return general;
+    }
+    return unitOf(Guard, 1 - side);
+}
+
 bool Battlefield::hurt(WarUnit& unit, int damage, int bySide, int64_t now) {
     if (unit.life == 0) return false;
     unit.life = std::max(unit.life - damage, 0);
@@ -128,8 +137,7 @@ Value Battlefield::wireGoals(int side) const {
         const WarUnit& unit = unitOf(kind, WarUnit::kNeutral);
         return before(unit).append(kFirstNpcId + int(&unit - units.data()));
     };
-    return Value::table(
-        {{"42", before(unitOf(Commander, 1 - side))}, {"43", beast(DragonTiger)}, {"44", beast(LionDemon)}});
+    return Value::table({{"42", before(nextTargetOf(side))}, {"43", beast(DragonTiger)}, {"44", beast(LionDemon)}});
 }
 
 }  // namespace vuro::server

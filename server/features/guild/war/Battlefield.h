@@ -34,6 +34,7 @@ public:
 
     // A general stands behind his lane's guard, the commander behind any one general.
     bool isExposed(const WarUnit& unit) const;
+    const WarUnit& nextTargetOf(int side) const;  // on the way to the enemy's commander
     // True when it falls.
     bool hurt(WarUnit& unit, int damage, int bySide, int64_t now);
     // Each camp's soldiers strike the foremost enemy of a lane.

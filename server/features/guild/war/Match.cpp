@@ -29,17 +29,17 @@ struct Look {
     double hardiness;
 };
 // By WarUnit::Kind.
-constexpr Look kLooks[] = {{"守卫", 1000121, 20, 1},
-                           {"将军", 1000123, 40, 1.5},
-                           {"统帅", 1000136, 100, 3},
-                           {"龙虎", 1000206, 30, 1.5},
-                           {"狮妖", 1000125, 30, 1}};
+constexpr Look kLooks[] = {{"守卫", 1000121, 20, 6},
+                           {"将军", 1000123, 40, 9},
+                           {"统帅", 1000136, 100, 18},
+                           {"龙虎", 1000206, 30, 9},
+                           {"狮妖", 1000125, 30, 6}};
 constexpr Inhabitant kHerald{Match::kHeraldOid, OBJECT_NPC, Battlefield::kFirstNpcId + 100, "传令官", 1000503};
 
 const Look& lookOf(const WarUnit& unit) { return kLooks[static_cast<size_t>(unit.kind)]; }
 
 battle::Fighter fighterOf(const WarUnit& unit, int playerLevel) {
-    battle::Fighter foe = guildFoe(lookOf(unit).name, lookOf(unit).body, playerLevel * 2 / 3, lookOf(unit).hardiness);
+    battle::Fighter foe = guildFoe(lookOf(unit).name, lookOf(unit).body, playerLevel, lookOf(unit).hardiness);
     setLife(foe, foe.maxLife() * unit.life / WarUnit::kFullLife, foe.maxLife());
     return foe;
 }
@@ -207,6 +207,7 @@ void Match::publish() {
         if (stands == shown_[unit]) continue;
         shown_[unit] = stands;
         for (Player* player : players()) {
+            player->script("CFM_S2C_Task", field.wireGoals(soldier(*player).side));
             stands ? player->send(S2C_ADDOBJECT, objectRecord(*player, unit))
                    : player->send(S2C_DELOBJECT, Value::table({{"1", kFirstUnitOid + int64_t(unit)}}));
         }
@@ -225,10 +226,21 @@ void Match::decide(std::optional<int> winner) {
         if (!player) continue;
         player->notice(winner ? "「" + escapeRichText(pairing_.names[*winner]) + "」赢得了本场联赛"
                               : "本场联赛双方战平");
-        if (one.points == 0 || !guildOf(server_, player->role)) continue;
-        const int contribution = one.side == winner ? kWinnersContribution : kOthersContribution;
-        earnForGuild(*player, contribution, contribution);
-        countActivity(*player, kGuildWarActivity);
+        const bool won = one.side == winner, scored = one.points > 0 && guildOf(server_, player->role);
+        const int contribution = !scored ? 0 : won ? kWinnersContribution : kOthersContribution;
+        if (scored) {
+            earnForGuild(*player, contribution, contribution);
+            countActivity(*player, kGuildWarActivity);
+        }
+        if (!scored && winner && !won) {
+            player->script("S14", Value::table({{"status", 0}}));
+        } else {
+            showVerdict(*player,
+                        !winner ? "联赛战平"
+                        : won   ? "联赛胜利"
+                                : "联赛惜败",
+                        scored ? Goods::item(GuildRules::kContributionItem, contribution) : Goods());
+        }
     }
 }
 

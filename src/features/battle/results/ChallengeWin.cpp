@@ -69,7 +69,8 @@ void ChallengeWin::updateMyBattleArrayInfo(const Value& lineUp) {
 
 void ChallengeWin::redraw() {
     const auto rewards = result_["rewards"].items();
-    setText("txtVerdict", valueToString(battleTypeName(battleType_), "胜利"));
+    const std::string verdict = result_["verdict"].toText();
+    setText("txtVerdict", verdict.empty() ? valueToString(battleTypeName(battleType_), "胜利") : verdict);
     setText("txtGains", gainsOf(result_));
     setText("txtLineUp", namesOf(lineUp_));
     get("txtPraise").setVisible(rewards.empty());

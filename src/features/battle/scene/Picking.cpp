@@ -7,12 +7,11 @@
 #include "config/combat/AbilityTexts.h"
 #include "config/combat/SkillsConf.h"
 #include "engine/Director.h"
+#include "features/battle/commands/FightCommand.h"
 #include "features/battle/fight/CombatState.h"
 #include "features/battle/fight/FightTeacher.h"
 #include "features/battle/fighter/TFighter.h"
 #include "model/items/BackpackData.h"
-#include "network/NetSend.h"
-#include "network/Protocol.h"
 #include "ui/kit/Pointers.h"
 #include "ui/notice/TipsLayer.h"
 #include "world/player/ObjectManager.h"
@@ -41,8 +40,8 @@ bool isAtFeet(const TFighter& fighter, Vec2 point) {
 std::vector<int> fightersAt(Vec2 point, bool (*isHit)(const TFighter&, Vec2)) {
     std::vector<int> hit;
     for (const TFighter* fighter : TFighter::all()) {
-        if (fighter->body.getObject() && !fighter->life.deaddelete && isHit(*fighter, point))
-            hit.push_back(fighter->sevindex);
+        const bool seen = fighter->body.getObject() && fighter->Sprite->isVisible() && !fighter->life.deaddelete;
+        if (seen && isHit(*fighter, point)) hit.push_back(fighter->sevindex);
     }
     return hit;
 }
@@ -101,11 +100,7 @@ int roundsLeft(const DamageRecord& status) {
 }
 
 void sendAssist(int index) {
-    NetSend(C2S_FIGHTCMD, Value::table({{"fighter_index", combat().MeIndex},
-                                        {"cmd_code", FCMD_HELPER_COMMAND},
-                                        {"p1", index},
-                                        {"p2", -1},
-                                        {"p3", -1}}));
+    FightCommand{combat().MeIndex, FCMD_HELPER_COMMAND, index, FightCommand::kNone, FightCommand::kNone}.send();
     combat().selStarFight = false;
     combatEvents().ResetFightJiHuo();
 }

@@ -1,0 +1,358 @@
+// How the server's fights go for a party that fights automatically: won % / rounds / life left %. Each fight is begun
+// by its own request; a cell takes in a role of each class.
+//
+//     build/bench_fights          the story, and all other fights at some levels
+//     build/bench_fights 35 45    the others at these levels only
+//
+// It fails when a fight of the story is lost by who has only what the story gives, ends too soon or drags on.
+#include <cstdio>
+
+#include "base/Log.h"
+#include "base/Random.h"
+#include "config/tasks/ChapterConf.h"
+#include "core/constants/ObjectKeys.h"
+#include "core/constants/Objects.h"
+#include "server/features/Numbers.h"
+#include "server/features/Pets.h"
+#include "server/features/activities/Errands.h"
+#include "server/features/battle/Fight.h"
+#include "server/features/battle/Parties.h"
+#include "server/features/battle/rules/Tactics.h"
+#include "server/features/contests/Contests.h"
+#include "server/features/guild/Roster.h"
+#include "server/features/guild/war/Match.h"
+#include "server/features/items/Items.h"
+#include "server/features/tasks/Ledger.h"
+#include "server/features/tasks/Tasks.h"
+#include "support/Noon.h"
+#include "support/Peer.h"
+
+namespace vuro {
+namespace {
+
+using namespace server;
+
+constexpr int kJobs[] = {1, 3, 5, 7, 9, 11, 13};  // one of each class
+constexpr int kLevelsAChapter = 9;
+constexpr int kServer = 101, kTimes = 10;  // that each fight is played, with other dice
+constexpr double kLeastWon = 95, kLeastRounds = 3, kMostRounds = 8;
+
+struct Tally {
+    int fights = 0, rounds = 0;
+    double won = 0, life = 0;  // per cent, summed up
+
+    double meanRounds() const { return double(rounds) / fights; }
+    std::string text() const {
+        char cell[32];
+        std::snprintf(cell, sizeof cell, "%.0f/%.1f/%.0f", won / fights, meanRounds(), life / fights);
+        return fights > 0 ? cell : "-";
+    }
+};
+
+double lifeLeft(const battle::Battle& battle, int side) {
+    int64_t life = 0, most = 0;
+    for (const battle::Fighter& one : battle.fighters) {
+        if (one.side != side || !one.hasEntered) continue;
+        most += one.maxLife();
+        life += one.isDead() ? 0 : one.life();
+    }
+    return 100.0 * double(life) / double(most);
+}
+
+// The role and its pet attack plainly, and peerless skills are used when they help.
+void playRound(battle::Battle& battle) {
+    for (const battle::Fighter& one : battle.fighters) {
+        const bool commanded = one.owner != 0 && (one.kind == battle::Kind::Role || one.isCompanion());
+        if (commanded && one.stands()) battle.commands[one.index] = {};
+        if (battle.peerlessReadiness(one) == battle::Readiness::Ready &&
+            isWorthUsing(battle, one, *one.peerlessSkill()))
+            battle.choosePeerless(one.index);
+    }
+    battle.playRound();
+}
+
+// A fight of few rounds wears its foe down: there the life that it takes counts.
+void play(const battle::Battle& begun, Tally& tally) {
+    const bool wearsDown = begun.mostRounds < FightSetup().mostRounds;
+    for (int time = 1; time <= kTimes; ++time) {
+        battle::Battle battle = begun;
+        battle.dice = battle::Dice(7919 * static_cast<uint64_t>(time));
+        battle.takeItem = [](const battle::Fighter&, int) { return false; };
+        for (playRound(battle); !battle.isOver(); playRound(battle)) battle.beginRound();
+        ++tally.fights;
+        tally.rounds += battle.round;
+        tally.won += wearsDown ? 100 - lifeLeft(battle, 1) : 100 * (battle.winner() == 0);
+        tally.life += lifeLeft(battle, 0);
+    }
+}
+
+class Contestant {
+public:
+    Contestant(TestServer& server, int level, int job)
+        : server_(server), name_(nextName()), peer_(server, name_, kServer, job) {
+        server.options.startLevel = level;
+        peer_.enter();
+    }
+
+    Player& player() { return server_.player(name_); }
+    Role& role() { return peer_.role(); }
+    Server& server() { return server_; }
+    void ask(std::string_view fn, const Value& data = {}) { peer_.script(fn, data); }
+    void send(MessageCode code, const Value& payload) { peer_.send(code, payload); }
+    void arrive() { server_.world.arrive(player()); }
+    void setState(std::string_view name, const Value& state) {
+        role().states.restore(role().states.saved().set(name, state));
+    }
+
+    // Plays the fight that has begun, if any, and leaves it as if nothing had been.
+    void measure(Tally& tally) {
+        const auto fight = fightOf(player());
+        if (!fight) return;
+        play(fight->battle(), tally);
+        fight->quit(player());
+        server_.poll();
+        server_.world.transfer(player(), kStartPlace);
+        arrive();
+    }
+
+private:
+    static std::string nextName() {
+        static int number = 0;
+        return valueToString("试炼", ++number);
+    }
+
+    TestServer& server_;
+    std::string name_;
+    Peer peer_;
+};
+
+template <int Activity>
+void errand(Contestant& one, int stage) {
+    one.setState("errandStages",
+                 Value::table({{"day", today()}, {"passed", toSaved(std::map<int, int>{{Activity, stage - 1}})}}));
+    startErrand(one.player(), Activity);
+}
+
+void townErrand(Contestant& one, int) {
+    const std::vector<battle::Fighter> party = partyOf(one.player());
+    startFight(one.server(), {.sides = {party, tasks::foesOf(*tasks::planOf(30002), party)}});
+}
+
+void innerDemon(Contestant& one, int stage) {
+    one.setState("innerDemons", Value::table({{"day", today()}, {"stage", stage}, {"challenges", 2}}));
+    fightInnerDemon(one.player());
+}
+
+void arena(Contestant& one, int rank) {
+    one.setState("arena", Value::table({{"day", today()}, {"rank", rank + 1}, {"tries", 1}}));
+    one.ask("c2s_pkranking_fight", Value::table({{"rank", rank}}));
+}
+
+void campWar(Contestant& one, int) {
+    enterCampWar(one.player());
+    one.arrive();
+    one.ask("cw_join", Value::table({{"op", 1}}));
+    Clock::advance(7);
+    one.server().poll();
+}
+
+void schoolChallenge(Contestant& one, int difficulty) {
+    one.ask("ZYTZ_join", Value::table({{"p1", difficulty}}));
+    fightSchoolChallenge(one.player());
+}
+
+void joinGuild(Contestant& one) {
+    if (!guildOf(one.server(), one.role()))
+        admit(one.server(), *guildsOf(one.server(), kServer).front(), memberFor(one.role()));
+}
+
+void guildCoop(Contestant& one, int) { startCoop(one.player()); }
+void guildErrand(Contestant& one, int) { startGuildErrand(one.player()); }
+void guildBoss(Contestant& one, int) { one.ask("c2s_fb_fight"); }
+
+// The one whose foes have the role's level.
+void guildChallenge(Contestant& one, int) {
+    const int level = std::clamp((one.role().level - 26) / 4, 1, 15);
+    Value passed = Value::list();
+    while (std::ssize(passed.items()) < level - 1) passed.append(Value::table());
+    one.setState("guildChallenge", Value::table({{"byLevel", passed}}));
+    one.ask("BPTZ_C2S_3", Value::table({{"guan", level}}));
+}
+
+void guildGauntlet(Contestant& one, int) {
+    enterGauntlet(one.player());
+    one.arrive();
+    Value objects = Value::list();
+    one.server().world.listingObjects(one.player(), objects);
+    for (const Value& object : objects.items()) one.server().world.attacked(one.player(), object[g_OBJ_OID].toInt64());
+}
+
+// What stands before a unit of that kind has fallen.
+void guildWar(Contestant& one, int kind) {
+    if (!matchOf(one.player())) {
+        one.ask("CFM_C2S_ENTER");
+        one.arrive();
+        Clock::advance(Match::kPreparation + 1);
+    }
+    Match* match = matchOf(one.player());
+    if (!match) return;
+    one.role().coins[g_COINS_COIN] = 1'000'000;
+    match->reviveAtOnce(one.player());
+    for (size_t i = 0; i < match->field.units.size(); ++i) {
+        WarUnit& unit = match->field.units[i];
+        if (static_cast<int>(unit.kind) < kind) unit.life = 0;
+        if (static_cast<int>(unit.kind) == kind) match->attack(one.player(), Match::kFirstUnitOid + int64_t(i));
+    }
+}
+
+template <int Side>
+void lastStage(Contestant& one, int chapter) {
+    const auto missions = ChapterConf::missionsOf(*ChapterConf::getDataById(chapter), Side);
+    std::map<int, int> stars;
+    for (const ChapterConf::Row& row : ChapterConf::data) {
+        for (const int id : row.team) stars[id] = 3;
+        for (const int id : row.elite) stars[id] = 3;
+    }
+    one.setState("campaign", Value::table({{"stars", toSaved(stars)}}));
+    one.role().energy = g_MAX_VITALITY;
+    one.ask(Side == g_MISSION_INDEX_ELITE ? "missionFightElite" : "missionFight",
+            Value::table({{"chap", chapter}, {"id", missions.size() - 1}}));
+}
+
+struct Row {
+    std::string_view name;
+    void (*begin)(Contestant&, int stage);
+    std::vector<int> stages = {1};
+};
+
+const Row kRows[] = {
+    {"town errand", townErrand},
+    {"demon hunt", [](Contestant& one, int) { huntDemon(one.player()); }},
+    {"outlaws", errand<kOutlawHunt>},
+    {"phantoms", errand<1009>},
+    {"star fiends", errand<kStarFiends>},
+    {"wine pool", errand<kWinePool>},
+    {"sword array", errand<kSwordArray>, {1, 2, 3, 4}},
+    {"other realm", errand<kOtherRealm>, {1, 2, 3}},
+    {"generals' gauntlet", errand<kGeneralsGauntlet>, {1, 3, 5}},
+    {"inner demon", innerDemon, {1, 8, 15}},
+    {"arena rank", arena, {80, 45, 10, 1}},
+    {"school challenge", schoolChallenge, {1, 2, 3}},
+    {"camp war", campWar},
+    {"guild errand", guildErrand},
+    {"guild bandits", errand<kGuildBandits>},
+    {"guild co-op", guildCoop},
+    {"guild challenge", guildChallenge},
+    {"guild gauntlet", guildGauntlet},
+    {"guild boss: life taken", guildBoss},
+    {"guild war: guard", guildWar, {0}},
+    {"guild war: general", guildWar, {1}},
+    {"guild war: commander", guildWar, {2}},
+};
+
+void printRow(std::string_view name, const std::vector<std::string>& cells) {
+    std::printf("%-28.*s", static_cast<int>(name.size()), name.data());
+    for (const std::string& cell : cells) std::printf("%13s", cell.c_str());
+    std::puts("");
+    std::fflush(stdout);
+}
+
+void printOthers(const std::vector<int>& levels) {
+    std::map<std::pair<const Row*, int>, std::vector<std::string>> table;
+    std::vector<std::string> heads;
+    for (const int level : levels) {
+        heads.push_back(std::to_string(level));
+        TestServer server;
+        server.options.inhabited = true;
+        std::deque<Contestant> contestants;
+        for (const int job : kJobs) joinGuild(contestants.emplace_back(server, level, job));
+        for (const Row& row : kRows) {
+            for (const int stage : row.stages) {
+                Tally tally;
+                for (Contestant& one : contestants) {
+                    row.begin(one, stage);
+                    one.measure(tally);
+                }
+                table[{&row, stage}].push_back(tally.text());
+            }
+        }
+    }
+    printRow("level", heads);
+    for (const Row& row : kRows) {
+        for (const int stage : row.stages)
+            printRow(row.stages.size() > 1 ? valueToString(row.name, " ", stage) : row.name, table[{&row, stage}]);
+    }
+}
+
+// He wears and uses whatever he is given, as the client offers it, and learns what he can pay.
+void useRewards(Contestant& one, const tasks::Plan& plan) {
+    if (plan.goal == tasks::Goal::ChoosePet) {
+        const Pet* pet = grantPet(one.player(), tasks::kFirstPets[0], one.role().level);
+        one.send(C2S_PET_RECALL, Value::table({{"oid", pet->oid}}));
+    }
+    const auto inBag = [](const ItemRecord& item) { return item.pos == g_ITEM_POSITION_POCKET; };
+    for (const ItemRecord& item : one.role().state<Belongings>().where(inBag)) {
+        const ItemRow& row = *ItemsConf::getItemsDataByItemId(item.id);
+        if (!row.isEquipment()) {
+            one.send(C2S_ITEM_USE, Value::table({{"oid", item.oid}, {"count", 1}}));
+        } else if (row.level <= one.role().level) {
+            changeItems(one.player(), [&](Belongings& own) {
+                own.wear(item.oid, g_ITEM_POSITION_WILD, row.subType);
+                return "";
+            });
+        }
+    }
+    one.ask("c2s_skill_up", Value::table({{"id", 0}}));
+}
+
+bool storyHolds() {
+    TestServer server;
+    server.service<Story>().told = true;
+    std::map<int, Tally> tallies, stages, elites;
+    for (const int job : kJobs) {
+        Contestant one(server, 1, job);
+        for (const tasks::Plan& plan : tasks::storyPlans()) {
+            const std::vector<battle::Fighter> party = partyOf(one.player());
+            if (!plan.foes.empty()) {
+                startFight(server, {.sides = {party, foesOf(plan, party)}});
+                one.measure(tallies[plan.id]);
+            }
+            if (tasks::heldPlan(one.player(), plan.id)) reachGoal(one.player(), plan);
+            if (tasks::heldPlan(one.player(), plan.id) && !handIn(one.player(), plan)) return false;
+            useRewards(one, plan);
+            if (plan.level % kLevelsAChapter != 0 || plan.level / kLevelsAChapter > ChapterConf::maxChap) continue;
+            lastStage<g_MISSION_INDEX_NORMAL>(one, plan.level / kLevelsAChapter);
+            one.measure(stages[plan.level]);
+            lastStage<g_MISSION_INDEX_ELITE>(one, plan.level / kLevelsAChapter);
+            one.measure(elites[plan.level]);
+        }
+    }
+    bool holds = true;
+    for (const tasks::Plan& plan : tasks::storyPlans()) {
+        if (plan.foes.empty()) continue;
+        const Tally& tally = tallies[plan.id];
+        const bool good = tally.won / tally.fights >= kLeastWon && tally.meanRounds() >= kLeastRounds &&
+                          tally.meanRounds() <= kMostRounds;
+        printRow(valueToString("story task ", plan.id, ", level ", plan.level), {tally.text(), good ? "" : "BAD"});
+        holds &= good;
+    }
+    for (const auto& [level, tally] : stages)
+        printRow(valueToString("last stage and elite, level ", level), {tally.text(), elites[level].text()});
+    return holds;
+}
+
+}  // namespace
+}  // namespace vuro
+
+int main(int count, char** words) {
+    using namespace vuro;
+    stopClocksAtNoon();
+    Random::seed(1);
+    Log::setConsole(false);
+    std::vector<int> levels;
+    for (int i = 1; i < count; ++i) levels.push_back(Value(words[i]).toInt());
+    const bool all = levels.empty();
+    const bool holds = !all || storyHolds();
+    printOthers(all ? std::vector{10, 20, 30, 40, 50, 60, 70, 80} : levels);
+    return holds ? 0 : 1;
+}
