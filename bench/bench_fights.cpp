@@ -12,6 +12,7 @@
 #include "config/tasks/ChapterConf.h"
 #include "core/constants/ObjectKeys.h"
 #include "core/constants/Objects.h"
+#include "network/Protocol.h"
 #include "server/features/Numbers.h"
 #include "server/features/Pets.h"
 #include "server/features/activities/Errands.h"

@@ -8,6 +8,11 @@ namespace vuro::server {
 
 class Player;
 class Server;
+struct Goods;
+struct Role;
+
+// A price for goods: bound gold when the role has as much, and else gold.
+Goods eitherGold(const Role& role, int64_t amount);
 
 // For the events that count gold: server.service<GoldFlow>().
 struct GoldFlow {

@@ -78,6 +78,10 @@ void changeExperience(Player& player, int64_t change) {
 
 }  // namespace
 
+Goods eitherGold(const Role& role, int64_t amount) {
+    return Goods::coin(role.coinsOf(g_COINS_BIND_COIN) >= amount ? g_COINS_BIND_COIN : g_COINS_COIN, amount);
+}
+
 Goods Goods::operator+(const Goods& more) const {
     Goods sum = *this;
     for (const auto& [kind, amount] : more.coins) add(sum.coins[kind], amount);

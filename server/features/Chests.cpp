@@ -5,6 +5,7 @@
 #include "server/Server.h"
 #include "server/features/Numbers.h"
 #include "server/features/WallTime.h"
+#include "server/features/items/Prizes.h"
 
 namespace vuro::server {
 namespace {
@@ -13,10 +14,9 @@ using ChestConf::kGold, ChestConf::kSilver;
 
 constexpr int kOpenLevel = 7, kRareOneIn = 10;
 
-constexpr ItemAmount kCommon[] = {{301, 5},  {302, 3},  {602, 2},  {106, 1}, {5102, 1},
-                                  {3008, 1}, {3011, 1}, {5100, 1}, {1526, 1}};
-constexpr ItemAmount kFine[] = {{303, 2}, {106, 5}, {103, 2}, {104, 1}, {609, 2}, {3002, 1}, {1526, 3}, {5100, 2}};
-constexpr ItemAmount kRare[] = {{605, 1}, {3013, 1}, {3003, 1}, {5101, 1}, {109, 2}};
+constexpr ItemAmount kCommon[] = {{301, 5}, {302, 3}, {106, 1}, {609, 1}, {3011, 1}, {5100, 1}, {8000, 1}, {4004, 1}};
+constexpr ItemAmount kFine[] = {{303, 2}, {106, 5}, {103, 2}, {104, 1}, {609, 3}, {3002, 1}, {8000, 2}, {5100, 2}};
+constexpr ItemAmount kRare[] = {{605, 1}, {3013, 1}, {3003, 1}, {5101, 1}, {104, 2}};
 
 struct FreeDraws {
     static constexpr char kSavedAs[] = "chests";
@@ -99,6 +99,9 @@ void onDraw(Player& player, const Value& request) {
 }  // namespace
 
 void registerChests(Server& server) {
+    mustBeOfUse(kCommon);
+    mustBeOfUse(kFine);
+    mustBeOfUse(kRare);
     server.onScript("treasure_getLeftTime", [](Player& player, const Value&) { sendTimes(player); });
     server.onScript("treasure_getHotItems", sendHotItems);
     server.onScript("treasure_drawBox", onDraw);

@@ -117,8 +117,8 @@ void onChapterInfo(Player& player, const Value& request) {
     sendRows(player, missions);
 }
 
-Goods rewardOf(const MissionRow& mission, bool first, int times = 1) {
-    Goods reward = Goods::coin(g_COINS_MONEY, mission.money * times) + Goods{.exp = mission.exp * times};
+Goods rewardOf(const Role& role, const MissionRow& mission, bool first, int times = 1) {
+    Goods reward = Goods::coin(g_COINS_MONEY, mission.money * times) + Goods{.exp = mission.expAt(role.level) * times};
     for (const auto& [id, count] : first ? mission.firstReward : mission.rewards)
         reward.items.push_back({id, count * times});
     return reward;
@@ -130,7 +130,7 @@ std::string objectionToPlaying(Player& player, const MissionRow& mission, int ti
     if (!ChapterConf::isReached(mission.index, [&](int id) { return campaign.starsOf(id); })) return "该关卡尚未开放";
     if (mission.times > 0 && countOf(campaign.fought, mission.index) + times > mission.times) return "今日挑战次数不足";
     return objectionTo(player, {.energy = mission.energy * times},
-                       rewardOf(mission, campaign.starsOf(mission.index) == 0, times));
+                       rewardOf(player.role, mission, campaign.starsOf(mission.index) == 0, times));
 }
 
 // A boss gives one star less for each of the party who has fallen.
@@ -200,7 +200,7 @@ void onFight(Player& player, const Value& request) {
     FightSetup setup{.sides = {partyOf(player)},
                      .type = g_FIGHT_SUBTYPE_QUICK_FIGHT,
                      .speedUp = 1,
-                     .reward = rewardOf(*mission, campaignOf(player).starsOf(mission->index) == 0),
+                     .reward = rewardOf(player.role, *mission, campaignOf(player).starsOf(mission->index) == 0),
                      .sendsResult = false};
     for (const int id : mission->monsterGroup) {
         if (id != 0) setup.sides[1].push_back(monster(id, level));
@@ -228,11 +228,12 @@ void onSweep(Player& player, const Value& request) {
     if (campaignOf(player).starsOf(mission->index) < kAllStars) return player.notice("三星通关后才能扫荡");
     if (const std::string objection = objectionToPlaying(player, *mission, times); !objection.empty())
         return player.notice(objection);
-    if (!trade(player, {.energy = mission->energy * times}, rewardOf(*mission, false, times))) return;
+    const Value gains = describe(rewardOf(player.role, *mission, false));
+    if (!trade(player, {.energy = mission->energy * times}, rewardOf(player.role, *mission, false, times))) return;
 
     campaignOf(player).fought[mission->index] += times;
     Value result = Value::table({{"extraReward", Value::table()}});
-    for (int sweep = 1; sweep <= times; ++sweep) result.set(std::to_string(sweep), describe(rewardOf(*mission, false)));
+    for (int sweep = 1; sweep <= times; ++sweep) result.set(std::to_string(sweep), gains);
     player.script("s2c_sweep_result", result);
     sendRows(player, {mission->index});
 }

@@ -5,12 +5,33 @@
 #include "config/shop/VipLvConf.h"
 #include "network/Protocol.h"
 #include "server/Server.h"
+#include "server/features/WallTime.h"
 #include "server/features/items/Gear.h"
 #include "server/features/pay/Vip.h"
 
 namespace vuro::server {
 
 namespace {
+
+// The last point of energy that came by itself, or the last moment at which the bar was full.
+struct Recovery {
+    static constexpr char kSavedAs[] = "energyRecovery";
+    int64_t lastAt = 0;
+    SAVED_FIELDS(lastAt)
+};
+
+void recoverEnergy(Player& player) {
+    Role& role = player.role;
+    int64_t& lastAt = role.state<Recovery>().lastAt;
+    const int64_t now = wallSeconds(), missing = EnergyConf::fullAt(role.level) - role.energy;
+    if (missing <= 0 || lastAt == 0 || lastAt > now) {
+        lastAt = now;
+    } else if (const int64_t points = (now - lastAt) / EnergyConf::secondsAPoint; points > 0) {
+        lastAt += points * EnergyConf::secondsAPoint;
+        role.energy += int(std::min(points, missing));
+        sendEnergy(player);
+    }
+}
 
 struct EnergyPurchases {
     static constexpr char kSavedAs[] = "energyPurchases";
@@ -69,7 +90,7 @@ void sendExperience(const Player& player) {
 
 void sendEnergy(const Player& player) {
     player.send(S2C_ENERGY, Value::table({{"energy", player.role.energy},
-                                          {"energyLastUpdate", static_cast<int64_t>(Clock::wall())}}));
+                                          {"energyLastUpdate", player.role.state<Recovery>().lastAt}}));
 }
 
 void sendVip(const Player& player) {
@@ -88,6 +109,12 @@ void sendAbility(const Player& player) {
 void registerNumbers(Server& server) {
     server.onScript("c2s_energy_buycount", sendEnergyPurchases);
     server.onScript("buyEnergy", buyEnergy);
+    server.playerReady.connect(recoverEnergy);
+    server.ticked.connect([&server] {
+        for (Player* player : server.world.players()) {
+            if (player->started) recoverEnergy(*player);
+        }
+    });
     for (const auto send : {sendAbility, sendExperience, sendCoins, sendEnergy, sendVip})
         server.playerReady.connect(send);
 }

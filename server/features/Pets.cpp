@@ -12,6 +12,7 @@
 #include "server/features/battle/rules/SkillRules.h"
 #include "server/features/items/Gear.h"
 #include "server/features/items/Items.h"
+#include "server/features/world/ServicePrices.h"
 
 namespace vuro::server {
 namespace {
@@ -19,10 +20,10 @@ namespace {
 constexpr int kStoreSize = 10;
 constexpr int kFirstPets[] = {101, 202};
 constexpr int kPetFood = 106, kExpOfFood = 5000;
+constexpr int kWashPill = 103, kFineWashPill = 104;
 constexpr int kFirstRechargeGift = 143, kPetOfTheGift = 124;
 constexpr int kFirstWildPet = 200, kLastWildPet = 214;  // an egg holds one of these
-constexpr int kAdoptionPrice = 500;
-constexpr int kBestAdopted = 2;  // quality
+constexpr int kBestAdopted = 2;                         // quality
 constexpr const char* kAptitudeKeys[] = {"llf", "tlf", "mjf", "nlf", "xlf"};
 
 struct Stable {
@@ -45,14 +46,18 @@ const PetRow& rowOf(const Pet& pet) {
     return row ? *row : *PetsConf::getPetsDataByPetId(kFirstPets[0]);
 }
 
-const Pet& addPet(Role& role, const PetRow& row, int level) {
-    auto& stable = role.state<Stable>();
-    const int64_t oid = (int64_t{1} << 56) + (role.charid << 20) + ++stable.made;
-    Pet pet{.oid = oid, .id = row.id, .level = std::clamp(level, 1, role.level)};
+void drawAptitudes(Pet& pet, const PetRow& row) {
     for (int i = 1; int& aptitude : pet.aptitudes) {
         aptitude = Random::between(row.firstAttrFactorMin.entry(i), row.firstAttrFactorMax.entry(i));
         ++i;
     }
+}
+
+const Pet& addPet(Role& role, const PetRow& row, int level) {
+    auto& stable = role.state<Stable>();
+    const int64_t oid = (int64_t{1} << 56) + (role.charid << 20) + ++stable.made;
+    Pet pet{.oid = oid, .id = row.id, .level = std::clamp(level, 1, role.level)};
+    drawAptitudes(pet, row);
     return stable.pets.emplace_back(pet);
 }
 
@@ -108,13 +113,38 @@ bool useCard(Player& player, const ItemUse& use) {
     return grantPet(player, named ? named->id : Random::between(kFirstWildPet, kLastWildPet));
 }
 
-// The pet that the request names eats it, or else the fighting one.
-bool feed(Player& player, const ItemUse& use) {
+// The pet that the request names gets it, or else the fighting one.
+const Pet* takerOf(const Player& player, const ItemUse& use) {
     const Pet* pet = use.targetOid != 0 ? findPet(player.role, use.targetOid) : fightingPetOf(player.role);
-    if (!pet) return player.notice("请先让一只召唤兽参战"), false;
+    if (!pet) player.notice("请先让一只召唤兽参战");
+    return pet;
+}
+
+bool feed(Player& player, const ItemUse& use) {
+    const Pet* pet = takerOf(player, use);
+    if (!pet) return false;
     if (pet->level >= player.role.level && pet->exp >= expConf::getPetMaxExp(pet->level))
         return player.notice("已经达到等级上限哦"), false;
     grantPetExp(player, pet->oid, int64_t{kExpOfFood} * use.count);
+    return true;
+}
+
+// Begins anew at level 1. Of the fine pill's two draws each aptitude keeps the better.
+bool wash(Player& player, const ItemUse& use) {
+    if (use.count > 1) return player.notice("一次只能使用一个"), false;
+    const Pet* taker = takerOf(player, use);
+    if (!taker) return false;
+    Pet& pet = *player.role.state<Stable>().find(taker->oid);
+    pet.level = 1;
+    pet.exp = 0;
+    drawAptitudes(pet, rowOf(pet));
+    if (use.row.id == kFineWashPill) {
+        Pet second = pet;
+        drawAptitudes(second, rowOf(pet));
+        std::ranges::transform(pet.aptitudes, second.aptitudes, pet.aptitudes.begin(), std::ranges::max);
+    }
+    sendPet(player, pet);
+    player.notice(valueToString(pet.name(), "脱胎换骨，重新获得了资质"));
     return true;
 }
 
@@ -241,6 +271,8 @@ void registerPets(Server& server) {
         useCard);
     onItemUse(
         server, [](const ItemRow& row) { return row.id == kPetFood; }, feed);
+    onItemUse(
+        server, [](const ItemRow& row) { return row.id == kWashPill || row.id == kFineWashPill; }, wash);
     joinWearers(server.service<PetWearers>());
     server.playerStarted.connect(sendAll);
     server.describingObject.connect([](const Role& role, Value& record) {

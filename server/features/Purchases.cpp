@@ -2,6 +2,7 @@
 #include "config/items/ItemsConf.h"
 #include "config/items/PricesConf.h"
 #include "core/constants/Items.h"
+#include "server/GoldFlow.h"
 #include "server/Server.h"
 
 namespace vuro::server {
@@ -34,8 +35,10 @@ void onBuy(Player& player, const Value& request) {
     const int count = request["count"].toInt();
     if (!price) return player.notice("商城没有这件商品");
     if (count < 1 || count > kMostAtOnce) return player.notice("数量有误");
-    if (trade(player, Goods::coin(g_COINS_COIN, *price * count), Goods::item(row->id, count)))
-        player.script("s2c_sc_buy_success", productOf(*row, *price));
+    const int64_t total = *price * count;
+    const Goods gold =
+        PricesConf::takesBoundGold(*row) ? eitherGold(player.role, total) : Goods::coin(g_COINS_COIN, total);
+    if (trade(player, gold, Goods::item(row->id, count))) player.script("s2c_sc_buy_success", productOf(*row, *price));
 }
 
 void onExchange(Player& player, const Value& request) {

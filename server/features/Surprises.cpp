@@ -9,22 +9,23 @@
 #include "server/features/battle/Fights.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/items/Items.h"
+#include "server/features/items/Prizes.h"
 
 namespace vuro::server {
 namespace {
 
 constexpr int kPlainMap = 5100, kGreatMap = 5101, kAlchemyGoods = 63, kHerb = 3011;
-constexpr int kMapsForGreatOne = 10;
+constexpr int kMapsForGreatOne = 10, kDigsAHoardIsWorth = 13;  // the guards hide something too
 constexpr int kDigsToAGuard = 4, kGuard = 10012, kGuardHardiness = 4;
 constexpr int kHoardMaps[] = {1002, 1005, 1011};
 constexpr int kHoardReach = 14, kFarthestHoard = 50;  // cells
 
 const std::map<int, std::vector<ItemAmount>> kChoices{
     {1, {{303, 2}, {301, 10}, {302, 10}}},
-    {2, {{605, 1, true}, {602, 10, true}}},
+    {2, {{605, 1, true}, {609, 3, true}}},
     {3, {{106, 10}, {103, 3}}},
 };
-constexpr ItemAmount kBuried[] = {{602, 2}, {106, 1}, {5102, 1}, {302, 2}, {609, 1}};
+constexpr ItemAmount kBuried[] = {{301, 5}, {302, 1}, {106, 2}, {609, 1}, {3011, 1}};
 constexpr ItemAmount kRemedies[] = {{90001, 2}, {90002, 2}, {90003, 1}, {90004, 1}};
 
 Goods anyOf(std::span<const ItemAmount> items) { return {.items = {items[Random::between(0, int(items.size()) - 1)]}}; }
@@ -69,10 +70,14 @@ struct Digging {
     SAVED_FIELDS(digs, hoard)
 };
 
-Goods treasure(int factor) { return Goods::coin(g_COINS_MONEY, Random::between(500, 1500) * factor) + anyOf(kBuried); }
+Goods treasure(int digs) {
+    Goods found;
+    for (; digs > 0; --digs) found = found + Goods::coin(g_COINS_MONEY, Random::between(100, 300)) + anyOf(kBuried);
+    return found;
+}
 
-bool grantTreasure(Player& player, int factor) {
-    const Goods found = treasure(factor);
+bool grantTreasure(Player& player, int digs) {
+    const Goods found = treasure(digs);
     if (!grant(player, found)) return false;
     player.notice(valueToString("挖到了宝物和", found.coins.at(g_COINS_MONEY), "银两"));
     return true;
@@ -97,7 +102,7 @@ bool digForHoard(Player& player) {
     std::optional<Place>& hoard = player.role.state<Digging>().hoard;
     if (!hoard) hoard = hideHoard();
     if (standsNear(player.role, *hoard)) {
-        const bool dugUp = grantTreasure(player, 10);
+        const bool dugUp = grantTreasure(player, kDigsAHoardIsWorth);
         if (dugUp) hoard.reset();
         return dugUp;
     }
@@ -158,6 +163,9 @@ void haveBrewed(Player& player) {
 }
 
 void registerSurprises(Server& server) {
+    mustBeOfUse(kBuried);
+    mustBeOfUse(kRemedies);
+    for (const auto& [id, items] : kChoices) mustBeOfUse(items);
     server.onScript("L_C2S_M_62", onChoices);
     server.onScript("L_C2S_M_61", onClaim);
     server.onScript("JB_FB_C2S_2", onBrew);

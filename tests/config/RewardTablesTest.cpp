@@ -2,6 +2,8 @@
 
 #include <set>
 
+#include "config/activities/ActivityConf.h"
+#include "config/combat/baby/BabyEnergyConf.h"
 #include "config/contests/ChanllengeRankRewardConf.h"
 #include "config/contests/DLDRewardConf.h"
 #include "config/contests/DLDTTSkillConf.h"
@@ -12,6 +14,7 @@
 #include "config/guild/FactionFunctionConf.h"
 #include "config/guild/FactionSkillEntryConf.h"
 #include "config/guild/LifeSkillConf.h"
+#include "config/items/ItemUses.h"
 #include "config/rewards/LevelGiftsConf.h"
 #include "config/rewards/RewardConf.h"
 #include "config/rewards/SevenDaysGiftsConf.h"
@@ -20,6 +23,7 @@
 #include "config/social/HongBaoMsgConf.h"
 #include "config/social/MarryingConf.h"
 #include "config/social/ShiTuLearnTaskConf.h"
+#include "config/tasks/StoryTaskConf.h"
 #include "support/Column.h"
 
 namespace vuro {
@@ -43,6 +47,27 @@ TEST(RewardTables, GiftsHoldTheGearOfThePlayersClass) {
                 ElementsAre(100002, 100302, 100402, 100502, 101102, 101202));
     EXPECT_THAT(idsFor(7, LevelGiftsConf::getDataByKey(50)->items), ElementsAre(107105, 107205, 641, 10010, 628, 633));
     EXPECT_FALSE(LevelGiftsConf::getDataByKey(15));
+}
+
+// The server asks the same of the prizes in its own lists when it starts.
+TEST(RewardTables, ActivitiesTasksAndTheBabyGiveWhatIsOfUse) {
+    constexpr int kOldActivities[] = {-1000, 1, 1019};  // whose prizes can only be sold
+    std::vector<int> prizes;
+    for (const ActivityRow& row : ActivityConf::data()) {
+        if (std::ranges::count(kOldActivities, row.id) == 0)
+            prizes.insert(prizes.end(), row.reward.begin(), row.reward.end());
+    }
+    for (const auto rows : {StoryTaskConf::mainStory(), StoryTaskConf::errands(), StoryTaskConf::eventTasks()}) {
+        for (const StoryTaskRow& row : rows) {
+            for (const auto& reward : row.rewards) prizes.push_back(reward.itemId);
+        }
+    }
+    for (const BabyEnergyRow& row : BabyEnergyConf::data()) prizes.insert(prizes.end(), {row.common, row.rare});
+    for (const int id : prizes) {
+        const ItemRow* item = ItemsConf::getItemsDataByItemId(id);
+        ASSERT_TRUE(item) << id;
+        EXPECT_TRUE(isOfUse(*item) || item->recovery == 0) << id << " " << item->name;
+    }
 }
 
 TEST(RewardTables, EveryMonthSignsThroughTheSameCycles) {

@@ -1,5 +1,6 @@
 // The errands beside the story and after it.
 
+#include "config/combat/ExpConf.h"
 #include "journey/Traveller.h"
 #include "model/tasks/StoryTaskData.h"
 #include "server/features/Numbers.h"
@@ -38,19 +39,19 @@ TEST_F(JourneyBeyond, TheArmysErrandsAreDoneOnce) {
     EXPECT_THAT(server::tasks::offersFor(game.server.player()), testing::ElementsAre(30000));
 }
 
-TEST_F(JourneyBeyond, TheDaysFirstTwentyErrandsGiveALevelEach) {
+TEST_F(JourneyBeyond, TheDaysFirstTwentyErrandsPayATenthOfALevelEach) {
     ledger().day = server::today();
     ledger().errandsToday = 18;
     takeOffer(30000);
     player.playUntil([&] { return ledger().errandsToday == 20; });
-    EXPECT_EQ(player.role().level, 62);
+    const int64_t bar = expConf::barOf(60);
+    EXPECT_EQ(std::pair(player.role().level, player.role().exp), std::pair(60, bar / 5));
 
     ASSERT_TRUE(game.waitUntil([&] { return game.seesText("今日已经做满20次"); }));
     EXPECT_TRUE(ledger().held.empty());
     game.tap("btn_sure");
     player.playUntil([&] { return ledger().errandsToday == 21; });
-    EXPECT_EQ(player.role().level, 62);
-    EXPECT_GT(player.role().exp, 0);
+    EXPECT_EQ(player.role().exp, bar / 5 + bar / 50);
 
     UIManager::closeUI("NpcTalkUI");
     game.tap("btnTask");

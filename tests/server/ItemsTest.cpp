@@ -5,6 +5,8 @@
 #include "config/items/market/SHItemConf.h"
 #include "core/func/Values.h"
 #include "network/Protocol.h"
+#include "server/features/baby/Baby.h"
+#include "server/features/items/Gear.h"
 #include "support/Peer.h"
 
 namespace vuro::server {
@@ -31,6 +33,23 @@ struct Items : testing::Test {
     TestServer server;
     Peer peer{server, "路人甲"};
 };
+
+TEST_F(Items, NpcsSellNothingThatBringsMoreSilver) {
+    constexpr int64_t kPurse = 10'000'000;
+    peer.role().level = kTopLevel;
+    for (const auto service : {sellBabyGoods, forgePetEquipment}) {
+        peer.role().coins[g_COINS_MONEY] = kPurse;
+        int64_t worth = 0;
+        for (int times = 0; times < 50; ++times) {
+            own() = {};
+            service(server.player());
+            for (const auto& [oid, item] : own().items)
+                worth += int64_t{item.count} * ItemsConf::getItemsDataByItemId(item.id)->recoveryPrice;
+        }
+        EXPECT_LT(worth, kPurse - peer.role().coinsOf(g_COINS_MONEY));
+        EXPECT_GT(worth, 0);
+    }
+}
 
 TEST_F(Items, RequestsThatAreNotRightChangeNothing) {
     const int64_t potion = give(kPotion, 5), staff = give(102200), greatSword = give(101209), purse = give(4011, 2);

@@ -119,10 +119,10 @@ TEST_F(LivingWorld, AServiceIsGivenOnceByWhoOfferedItAndForItsPrice) {
 
     ask("c2s_npc_change_gold", talkTo(kMerchant));
     ask("c2s_npc_change_gold", merchant);
-    EXPECT_EQ(coins[g_COINS_MONEY], 1000);
+    EXPECT_EQ(coins[g_COINS_MONEY], 100'000);
     for (int i = 0; i < 2; ++i) ask("c2s_npc_change_gold", talkTo(kMerchant));
     EXPECT_EQ(coins[g_COINS_COIN], 5);
-    EXPECT_EQ(coins[g_COINS_MONEY], 2000);
+    EXPECT_EQ(coins[g_COINS_MONEY], 200'000);
 
     anna.forget();
     anna.send(C2S_TALKTO, Value::table({{"id", kInnkeeper}}));
@@ -131,7 +131,18 @@ TEST_F(LivingWorld, AServiceIsGivenOnceByWhoOfferedItAndForItsPrice) {
     anna.role().energy = 3;
     for (int i = 0; i < 2; ++i) ask("c2s_npc_rest", talkTo(kInnkeeper));
     EXPECT_EQ(anna.role().energy, g_MAX_VITALITY);
-    EXPECT_EQ(coins[g_COINS_MONEY], 1800);
+    EXPECT_EQ(coins[g_COINS_MONEY], 199'800);
+    anna.role().energy = 3;
+    ask("c2s_npc_rest", talkTo(kInnkeeper));
+    EXPECT_EQ(anna.role().energy, 3) << "one night a day";
+
+    Clock::setWall(Clock::wall() + 2 * 360 + 1);
+    server.ticked();
+    EXPECT_EQ(anna.role().energy, 5) << "a point every six minutes";
+    anna.role().energy = 119;
+    Clock::setWall(Clock::wall() + 3600);
+    server.ticked();
+    EXPECT_EQ(anna.role().energy, 120);
 }
 
 TEST_F(LivingWorld, TheCapitalHasNoDoorButAFreeWayBack) {

@@ -5,6 +5,7 @@
 
 #include "config/Table.h"
 #include "config/activities/ActivityConf.h"
+#include "config/combat/ExpConf.h"
 #include "config/guild/GuildRules.h"
 #include "core/constants/Activities.h"
 #include "core/constants/Battle.h"
@@ -29,6 +30,7 @@ constexpr int kPhantomHunt = 1009;
 constexpr int kFirstCurrencyItem = 10000, kContributionAPoint = 4;
 constexpr int kOutlawsAMap = 3, kTreasureMap = 5100;
 constexpr int kHarderAStage = 12;  // per cent of the level
+constexpr int kWellPaidFights = 10;  // a day, of an activity without a limit; the others pay a tenth
 
 // Figures that fight when they are touched.
 struct Roamers {
@@ -217,12 +219,13 @@ void startErrand(Player& player, int activityId) {
 Goods rewardForRuns(const Role& role, int activityId, int runs) {
     const ActivityRow& row = *ActivityConf::getDataById(activityId);
     const int64_t points = int64_t{std::max(row.perHyValue, 1)} * runs;
-    Goods reward =
-        Goods::coin(g_COINS_MONEY, points * (200 + 10 * role.level)) + Goods{.exp = points * 30 * role.level};
+    Goods reward = Goods::coin(g_COINS_MONEY, points * (1000 + 50 * role.level)) +
+                   Goods{.exp = points * expConf::barOf(role.level) * 3 / 100};
     const int done = timesDone(role, activityId);
     const int maps = activityId == kOutlawHunt ? (done + runs) / kOutlawsAMap - done / kOutlawsAMap : 0;
     if (maps > 0) reward.items = {{kTreasureMap, maps}};
     const bool hasLimit = row.totalCnt != ActivityRow::kNoLimit;
+    if (!hasLimit && done >= kWellPaidFights) reward.exp /= 10;
     if (hasLimit ? runs < timesLeft(role, activityId) : done > 0) return reward;
     for (const int itemId : row.reward) {
         if (itemId < kFirstCurrencyItem) reward.items.push_back({itemId});

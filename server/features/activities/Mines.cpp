@@ -1,4 +1,4 @@
-// Mines open with the role's level, explore for some minutes, and yield bound gold.
+// Mines open with the role's level, explore for some hours, and yield bound gold.
 #include "config/world/activities/MineConf.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"
@@ -20,7 +20,7 @@ struct MineWorks {
     SAVED_FIELDS(level, exp, expToday, day, ends)
 
     const MineIncomeRow& row() const { return *MineIncomeConf::getInfo(std::clamp(level, 1, topLevel())); }
-    int64_t exploringSeconds() const { return row().spend * 60; }
+    int64_t exploringSeconds() const { return row().spend * 3600; }
     int stateOf(int mine) const { return !ends.contains(mine) ? kIdle : ends.at(mine) == 0 ? kFinished : kExploring; }
     static int topLevel() { return MineIncomeConf::data().back().level; }
 };

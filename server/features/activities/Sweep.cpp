@@ -1,4 +1,6 @@
-// Pays the day's remaining runs of an activity without their fights.
+// Pays the day's remaining runs of an activity without their fights, to a role that has won it once.
+#include <set>
+
 #include "config/activities/ActivityConf.h"
 #include "config/activities/SweepConf.h"
 #include "server/Maps.h"
@@ -16,6 +18,13 @@ using namespace SweepConf;
 
 constexpr int kSeniorBossCoins = 100, kSeniorBossGold = 10, kBossContribution = 20;
 
+// The activities that a role has ever done by itself.
+struct Victories {
+    static constexpr char kSavedAs[] = "victories";
+    std::set<int> activities;
+    SAVED_FIELDS(activities)
+};
+
 struct Runs {
     int done = 0, allowed = 0;
 };
@@ -23,7 +32,9 @@ struct Runs {
 // The day's first fight with the guild boss is the junior one, all others are senior.
 Runs runsOf(Player& player, const Row& row) {
     const ActivityRow& activity = *ActivityConf::getDataById(row.id);
-    if (!isActivityOffered(player.server, row.id) || player.role.level < activity.level) return {};
+    if (!isActivityOffered(player.server, row.id) || player.role.level < activity.level ||
+        !player.role.state<Victories>().activities.contains(row.id))
+        return {};
     if (row.needsGuild() && !guildOf(player.server, player.role)) return {};
     const int done = timesDone(player.role, row.id);
     if (row.sid == kJuniorBoss) return {std::min(done, 1), 1};
@@ -71,6 +82,8 @@ void openSweep(Player& player) {
 }
 
 void registerSweep(Server& server) {
+    server.service<CalendarEvents>().counted.connect(
+        [](Player& player, int activity) { player.role.state<Victories>().activities.insert(activity); });
     server.onScript("SDM_C2S_1", [](Player& player, const Value&) { openSweep(player); });
     server.onScript("SDM_C2S_2", onSweep);
 }

@@ -16,6 +16,7 @@
 #include "server/features/baby/BabyActions.h"
 #include "server/features/battle/rules/SkillRules.h"
 #include "server/features/items/Gear.h"
+#include "server/features/world/ServicePrices.h"
 
 namespace vuro::server {
 namespace {
@@ -24,7 +25,6 @@ constexpr int kParentLevel = 50;
 constexpr int kShowBaby = 200;  // the request of a link in the chat
 constexpr int kDailyHunger = 20, kDailyVitality = 200;
 constexpr int kBaseAttribute = 10;
-constexpr int kPriceOfGoods = 5000;
 // Food, a toy, two kinds of secret books and a star-energy card.
 constexpr ItemAmount kWelcomeGift[] = {{BabyRules::kFood, 3, true},
                                        {BabyRules::kTrainingItems[0], 10, true},
@@ -245,7 +245,7 @@ void sellBabyGoods(Player& player) {
     const auto books = BabyMiJiHeChengConf::getData();
     const BabyMiJiRow& any = books[Random::between(0, int(books.size()) - 1)];
     const int firstTier = any.id - (any.step - 1);
-    trade(player, Goods::coin(g_COINS_MONEY, kPriceOfGoods),
+    trade(player, Goods::coin(g_COINS_MONEY, kBabyGoodsPrice),
           Goods::item(BabyRules::kFood, 5) + Goods::item(BabyRules::kTrainingItems[1], 5) +
               Goods::item(BabyRules::kTrainingItems[2]) + Goods::item(firstTier, 4) + Goods::item(anySkillCard()));
 }

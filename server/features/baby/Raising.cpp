@@ -22,11 +22,6 @@ constexpr int kSatietyOfFood = 5, kHungerOfMaking = 20;
 constexpr int kExpOfTraining[] = {200, 1000, 5000};  // as BabyRules::kTrainingItems
 constexpr int kRarePercent = 25;
 
-struct Products {
-    int common, rare;
-};
-constexpr Products kProducts[] = {{600, 604}, {3101, 3011}, {302, 614}, {301, 303}, {3102, 617}};  // by specialty
-
 // How many items the request offers; 0, after a notice, when the player hasn't that many.
 int offered(Player& player, int itemId, const Value& request) {
     const int count = request["count"].toInt();
@@ -96,7 +91,7 @@ void train(Player& player, Baby& baby, const Value& request) {
 
 void changeSpecialty(Player& player, Baby& baby, const Value&) {
     if (!pay(player, Goods::item(BabyRules::kSpecialtyPill))) return;
-    const int kinds = int(std::size(kProducts));
+    const int kinds = int(BabyEnergyConf::data().size());
     baby.specialty = (baby.specialty - 1 + Random::between(1, kinds - 1)) % kinds + 1;
     player.notice(valueToString("宝贝的专精变成了", BabyEnergyConf::getInfo(baby.specialty)->name));
 }
@@ -106,8 +101,9 @@ void make(Player& player, Baby& baby, const Value&) {
     if (baby.makingsLeft <= 0) return player.notice("今日已制造过了，明天再来吧");
     if (baby.houseVitality < g_BABY_MAKECOSTHL) return player.notice("房屋活力不足，无法制造");
     if (baby.satiety < g_BABY_MAKENEEDFEED) return player.notice("宝贝太饿了，请先喂食");
-    const Products& products = kProducts[std::clamp<int>(baby.specialty, 1, std::size(kProducts)) - 1];
-    const int item = Random::between(1, 100) <= kRarePercent ? products.rare : products.common;
+    const BabyEnergyRow* specialty = BabyEnergyConf::getInfo(baby.specialty);
+    if (!specialty) specialty = &BabyEnergyConf::data().front();
+    const int item = Random::between(1, 100) <= kRarePercent ? specialty->rare : specialty->common;
     if (!grant(player, Goods::item(item))) return;
     --baby.makingsLeft;
     baby.satiety -= kHungerOfMaking;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "config/combat/ExpConf.h"
 #include "core/constants/Battle.h"
 #include "core/constants/ObjectKeys.h"
 #include "network/Protocol.h"
@@ -19,6 +20,7 @@ using battle::Fight;
 using battle::Fighter;
 
 constexpr int kStopWatching = 13;
+constexpr int kMostSpoils = 50;  // of a level, one part in so many
 
 struct Fights {
     explicit Fights(Server&) {}
@@ -171,6 +173,7 @@ bool fightMonsters(Player& player, const std::vector<int>& monsterIds, std::func
     FightSetup setup{.sides = {partyOf(player)}, .type = g_FIGHT_SUBTYPE_QUICK_FIGHT, .speedUp = 1};
     for (const int id : monsterIds) setup.sides[1].push_back(monster(id));
     setup.reward = spoilsOf(setup.sides[1]);
+    setup.reward.exp = std::min(setup.reward.exp, expConf::barOf(player.role.level) / kMostSpoils);
     setup.ended = [&world = player.server.world, charid = player.role.charid, ended](const FightOutcome& outcome) {
         Player* fighter = world.find(charid);
         if (ended && fighter && !fighter->departs) ended(*fighter, outcome.wonBy(charid));

@@ -18,7 +18,7 @@ namespace vuro::server {
 namespace {
 
 constexpr int kActivity = 1005, kFirstRank = 100, kTriesADay = 5, kTriesSold = 5, kTriesPrice = 50;
-constexpr int kWinMoney = 3000, kGoldAPlace = 2;
+constexpr int kWinMoney = 10'000, kGoldAPlace = 2;
 constexpr size_t kReportsKept = 10;
 
 struct Report {

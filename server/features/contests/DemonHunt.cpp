@@ -1,6 +1,7 @@
 // The daily demon hunt, and the points that double its experience.
 
 #include "base/Random.h"
+#include "config/combat/ExpConf.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"
 #include "server/features/activities/Calendar.h"
@@ -85,7 +86,8 @@ void huntDemon(Player& player) {
     if (timesLeft(player.role, kActivity) <= 0) return player.notice("今日的妖魔已经除尽");
     std::vector demons(3, monster(kDemons[Random::between(0, int(std::size(kDemons)) - 1)], player.role.level));
     for (battle::Fighter& demon : demons) demon.petId = 0;
-    const Goods spoils = spoilsOf(demons);
+    Goods spoils = spoilsOf(demons);
+    spoils.exp = expConf::barOf(player.role.level) * 3 / 100;
     const auto ended = [exp = spoils.exp](Player& hunter, const FightOutcome& outcome) {
         if (!outcome.wonBy(hunter.role.charid) || timesLeft(hunter.role, kActivity) <= 0) return;
         countActivity(hunter, kActivity);

@@ -1,5 +1,6 @@
 // The inner-demon trial: fifteen stages a day, for as long as the role has challenges left.
 
+#include "config/combat/ExpConf.h"
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"
@@ -13,7 +14,7 @@ namespace vuro::server {
 namespace {
 
 constexpr int kLeastLevel = 35, kStages = 15, kChallengesADay = 2, kStagesAChallenge = 5;
-constexpr int kPhantom = 10012, kExpAStage = 2000, kMoneyAStage = 1000;
+constexpr int kPhantom = 10012, kMoneyAStage = 1000;
 constexpr std::string_view kPassions[] = {"贪念", "嗔念", "痴念", "慢念", "疑念"};
 
 struct Trial {
@@ -57,7 +58,7 @@ void countFight(Player& player, const FightOutcome& outcome) {
     const bool won = outcome.wonBy(player.role.charid);
     Value result = Value::table({{"status", won ? 1 : 0}});
     if (won) {
-        const int exp = kExpAStage * trial.stage, money = kMoneyAStage * trial.stage;
+        const int64_t exp = expConf::barOf(player.role.level) * trial.stage / 300, money = kMoneyAStage * trial.stage;
         grant(player, Goods{.exp = exp} + Goods::coin(g_COINS_MONEY, money));
         result.set("exp", exp).set("money", money);
         trial.challenges += trial.stage < kStages && trial.stage % kStagesAChallenge == 0 ? 2 : 1;

@@ -6,6 +6,7 @@
 #include "server/Server.h"
 #include "server/features/Numbers.h"
 #include "server/features/events/Events.h"
+#include "server/features/items/Prizes.h"
 #include "server/features/rewards/Claims.h"
 
 namespace vuro::server::events {
@@ -32,11 +33,11 @@ struct Event {
 // clang-format off
 const Event kEvents[] = {
     {1701, "s2c_hgsd_info", "hgsd_get_rwd", "回归登录",
-     {{{{301, 10}, {302, 10}}, {{641, 3}, {3008, 1}}, {{5100, 1}, {617, 2}}, {{780, 2}, {641, 3}},
-       {{880, 2}, {3008, 2}}, {{643, 1}, {617, 3}}, {{5101, 1}, {643, 3}, {303, 3}}}}},
+     {{{{301, 10}, {302, 10}}, {{609, 3}, {3008, 1}}, {{5100, 1}, {103, 2}}, {{8000, 2}, {609, 3}},
+       {{3002, 2}, {3008, 2}}, {{106, 10}, {103, 3}}, {{5101, 1}, {609, 5}, {303, 3}}}}},
     {2301, "s2c_zhsd_info", "zhsd_get_rwd", "召回登录",
-     {{{{3008, 1}, {4013, 1}}, {{301, 10}, {641, 2}}, {{302, 10}, {617, 2}}, {{5100, 1}, {641, 3}},
-       {{780, 2}, {303, 1}}, {{880, 2}, {643, 1}}, {{5101, 1}, {643, 2}, {4013, 3}}}}},
+     {{{{3008, 1}, {4013, 1}}, {{301, 10}, {609, 2}}, {{302, 10}, {103, 2}}, {{5100, 1}, {609, 3}},
+       {{8000, 2}, {303, 1}}, {{3002, 2}, {106, 5}}, {{5101, 1}, {609, 5}, {4013, 3}}}}},
 };
 // clang-format on
 
@@ -73,6 +74,7 @@ void onClaim(Player& player, const Event& event, const Value& request) {
 
 void registerLogins(Server& server) {
     for (const Event& event : kEvents) {
+        for (const auto& gift : event.gifts) mustBeOfUse(gift);
         announce(server, [&event](Player& player) { sendRecord(player, event); });
         onRequest(server, event.claimRequest,
                   [&event](Player& player, const Value& request) { onClaim(player, event, request); });

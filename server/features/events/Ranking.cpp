@@ -9,6 +9,7 @@
 #include "server/features/WallTime.h"
 #include "server/features/events/Events.h"
 #include "server/features/guild/Guilds.h"
+#include "server/features/items/Prizes.h"
 #include "server/features/rewards/Claims.h"
 
 namespace vuro::server::events {
@@ -34,13 +35,13 @@ struct Board {
 // clang-format off
 const Board kBoards[] = {
     {2201, Power, "战力排行", "每周日24点按战力排定座次，发放奖励",
-     {{1, 1, {{643, 10}, {5101, 3}, {303, 5}}}, {2, 2, {{643, 6}, {5101, 2}, {303, 3}}}, {3, 3, {{643, 3}, {5101, 1}, {303, 2}}},
-      {4, 10, {{641, 10}, {5100, 2}}}, {11, 50, {{641, 5}}}}},
+     {{1, 1, {{3002, 10}, {5101, 3}, {303, 5}}}, {2, 2, {{3002, 6}, {5101, 2}, {303, 3}}}, {3, 3, {{3002, 3}, {5101, 1}, {303, 2}}},
+      {4, 10, {{609, 10}, {5100, 2}}}, {11, 50, {{609, 5}}}}},
     {2202, Level, "等级排行", "每周日24点按等级排定座次，发放奖励",
-     {{1, 1, {{10018, 20}, {880, 5}}}, {2, 2, {{10018, 15}, {880, 3}}}, {3, 3, {{10018, 10}, {880, 2}}}, {4, 10, {{10018, 6}}},
-      {11, 50, {{10018, 3}}}}},
+     {{1, 1, {{609, 20}, {613, 5}}}, {2, 2, {{609, 15}, {613, 3}}}, {3, 3, {{609, 10}, {613, 2}}}, {4, 10, {{609, 6}}},
+      {11, 50, {{609, 3}}}}},
     {2203, ExchangeTime, "兑换排行", "每周最早用积分兑换珍品的侠士，另有奖励",
-     {{1, 1, {{617, 5}, {780, 5}}}, {2, 2, {{617, 3}, {780, 3}}}, {3, 3, {{617, 2}, {780, 2}}}, {4, 10, {{617, 1}}}}},
+     {{1, 1, {{103, 5}, {5100, 5}}}, {2, 2, {{103, 3}, {5100, 3}}}, {3, 3, {{103, 2}, {5100, 2}}}, {4, 10, {{103, 1}}}}},
 };
 // clang-format on
 
@@ -193,6 +194,9 @@ void noteExchange(Player& player) {
 }
 
 void registerRanking(Server& server) {
+    for (const Board& board : kBoards) {
+        for (const Band& band : board.bands) mustBeOfUse(band.items);
+    }
     announce(server, sendEvents);
     onRequest(server, "L_C2S_M_44", onPageAsked);
 }

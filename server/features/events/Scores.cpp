@@ -7,6 +7,7 @@
 #include "server/features/Numbers.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/events/Events.h"
+#include "server/features/items/Prizes.h"
 #include "server/features/rewards/Claims.h"
 
 namespace vuro::server::events {
@@ -52,20 +53,20 @@ constexpr char kHelpingRules[] =
 const Event kEvents[] = {
     {1401, Event::Points, "S36", "S37", "CSA_C2S_MSG_1", "活跃有礼",
      "参加日常活动可获得积分，积分达到要求即可领取奖励。每周一零点重置。",
-     {{20, {{301, 5}, {302, 5}}}, {100, {{641, 3}, {3008, 1}}}, {250, {{641, 5}, {5100, 1}, {617, 2}}}, {500, {{643, 3}, {5101, 1}, {303, 2}}}}},
+     {{20, {{301, 5}, {302, 5}}}, {100, {{609, 3}, {3008, 1}}}, {250, {{609, 5}, {5100, 1}, {103, 2}}}, {500, {{3002, 3}, {5101, 1}, {303, 2}}}}},
     {1501, Event::Exchange, "S49", "S50", "CCA_C2S_MSG_1", "积分兑换",
      "参加日常活动可获得积分，兑换会消耗积分。积分与兑换次数每周一零点重置。",
-     {{20, {{641, 1}}, 5}, {60, {{5100, 1}}, 3}, {150, {{643, 2}, {617, 2}}, 2}, {300, {{5101, 1}, {303, 3}}, 1}}},
+     {{20, {{609, 1}}, 5}, {60, {{5100, 1}}, 3}, {150, {{3002, 2}, {103, 2}}, 2}, {300, {{5101, 1}, {303, 3}}, 1}}},
     {1901, Event::Points, "s2c_hgsd_rwd", "s2c_hgsd_score", "hgsa_get_rwd", "回归活跃度",
      "欢迎少侠重回江湖！参加日常活动积累积分，助你迎头赶上。",
-     {{30, {{3008, 1}, {301, 5}}}, {150, {{641, 5}, {780, 2}}}, {400, {{643, 2}, {5100, 2}, {303, 1}}}}},
+     {{30, {{3008, 1}, {301, 5}}}, {150, {{609, 5}, {8000, 2}}}, {400, {{3002, 2}, {5100, 2}, {303, 1}}}}},
     {2401, Event::Points, "s2c_zhsa_rwd", "s2c_zhsa_score", "zhsa_get_rwd", "召回活跃度",
      "故友相召，再续前缘。参加日常活动积累积分，领取重逢好礼。",
-     {{40, {{302, 5}, {4013, 1}}}, {200, {{617, 3}, {880, 2}}}, {450, {{643, 2}, {5101, 1}}}}},
+     {{40, {{302, 5}, {4013, 1}}}, {200, {{103, 3}, {106, 10}}}, {450, {{3002, 2}, {5101, 1}}}}},
     {2601, Event::Goals, "s2c_zrwl_rwd", "s2c_zrwl_score", "zrwl_get_rwd", "助人为乐",
      "赠人玫瑰，手有余香。为百姓与帮派出力，自有福报。",
      {{1, {{3008, 1}, {301, 3}}, 1, "完成3次帮派任务", 1016, 3},
-      {2, {{641, 3}, {302, 3}}, 1, "完成10次西岐任务", 1001, 10},
+      {2, {{609, 3}, {302, 3}}, 1, "完成10次西岐任务", 1001, 10},
       {3, {{5100, 1}, {303, 1}}, 1, "惩凶除恶10次", 1017, 10}}},
 };
 // clang-format on
@@ -162,6 +163,7 @@ void onCounted(Player& player, int activity) {
 
 void registerScores(Server& server) {
     for (const Event& event : kEvents) {
+        for (const Tier& tier : event.tiers) mustBeOfUse(tier.items);
         announce(server, [&event](Player& player) { sendRecord(player, event); });
         onRequest(server, event.claimRequest,
                   [&event](Player& player, const Value& request) { onClaim(player, event, request); });

@@ -1,8 +1,10 @@
 // What can be had anew every day: packs for gold, two free gifts, and the rewards of a card and of a VIP level.
 #include "config/shop/VipConf.h"
+#include "server/GoldFlow.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"
 #include "server/features/gifts/Gifts.h"
+#include "server/features/items/Prizes.h"
 #include "server/features/rewards/Cards.h"
 #include "server/features/rewards/Claims.h"
 
@@ -19,9 +21,9 @@ struct Pack {
 
 // By their numbers, from 0.
 constexpr Pack kPacks[] = {
-    {"每日免费礼包", 0, 1, {10018, 2, true}}, {"星辉礼包", 18, 3, {10018, 10, true}},
-    {"炼魂礼包", 68, 2, {627, 10, true}},     {"升星礼包", 198, 1, {60924, 5, true}},
-    {"精金礼包", 388, 1, {10010, 3, true}},   {"每日免费奖励", 0, 1, {10014, 1, true}},
+    {"每日免费礼包", 0, 1, {609, 2, true}}, {"灵兽礼包", 18, 3, {106, 10, true}},
+    {"悟道礼包", 68, 2, {3002, 10, true}},  {"升星礼包", 198, 1, {613, 50, true}},
+    {"神工礼包", 388, 1, {605, 3, true}},   {"每日免费奖励", 0, 1, {3008, 1, true}},
 };
 
 Claim packClaim(size_t index) { return {valueToString("dailyPack", index), today(), kPacks[index].limit}; }
@@ -43,7 +45,7 @@ void takePack(Player& player, const Value& request) {
     const auto index = size_t(request["index"].toInt(-1));
     if (request["code"].toInt() != 1 || index >= std::size(kPacks)) return player.notice("无法领取");
     const Pack& pack = kPacks[index];
-    const Goods price = pack.price > 0 ? Goods::coin(g_COINS_COIN, pack.price) : Goods{};
+    const Goods price = pack.price > 0 ? eitherGold(player.role, pack.price) : Goods{};
     if (payClaim(player, packClaim(index), {.items = {pack.item}}, price)) sendPacks(player);
 }
 
@@ -71,6 +73,7 @@ void takeVipReward(Player& player, const Value&) {
 }  // namespace
 
 void registerDailyGifts(Server& server) {
+    for (const Pack& pack : kPacks) mustBeOfUse(pack.item);
     for (const auto send : {sendPacks, sendCardGold, sendVipReward}) publish(server, send);
     server.onScript("L_C2S_M_1004", takePack);
     server.onScript("pay_monthDaily", takeCardGold);

@@ -2,6 +2,7 @@
 #include "base/Clock.h"
 #include "server/Server.h"
 #include "server/features/gifts/Gifts.h"
+#include "server/features/items/Prizes.h"
 #include "server/features/rewards/Claims.h"
 
 namespace vuro::server {
@@ -19,7 +20,7 @@ constexpr Festival kFestivals[] = {{100015, 1, 1},  {100002, 3, 14}, {100003, 4,
 constexpr int64_t kLongest = 30 * 24 * 3600;
 constexpr size_t kCount = std::size(kFestivals), kListed = 3;
 
-const std::vector<ItemAmount> kGift{{10075, 88}, {10016, 1, true}};
+const std::vector<ItemAmount> kGift{{10075, 88}, {3002, 3, true}};
 
 // Places past the table's end are next year's.
 int64_t startOf(size_t place) {
@@ -69,6 +70,7 @@ void claimGift(Player& player, const Value& request) {
 }  // namespace
 
 void registerFestivalGifts(Server& server) {
+    mustBeOfUse(kGift);
     publish(server, sendGifts);
     server.onScript("JRZF_C2S_1", claimGift);
 }

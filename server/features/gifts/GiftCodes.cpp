@@ -2,6 +2,7 @@
 
 #include "server/Server.h"
 #include "server/features/gifts/Gifts.h"
+#include "server/features/items/Prizes.h"
 #include "server/features/rewards/Claims.h"
 
 namespace vuro::server {
@@ -13,8 +14,8 @@ struct Code {
 };
 
 const Code kCodes[] = {
-    {kNewcomersCode, "新手礼包", {{10000, 50'000}, {10018, 5, true}, {103, 5, true}}},
-    {kEventsCode, "西岐礼包", {{10075, 66}, {10014, 6, true}}},
+    {kNewcomersCode, "新手礼包", {{10000, 50'000}, {609, 5, true}, {103, 5, true}}},
+    {kEventsCode, "西岐礼包", {{10075, 66}, {3008, 6, true}}},
 };
 
 void redeem(Player& player, const Value& request) {
@@ -28,6 +29,9 @@ void redeem(Player& player, const Value& request) {
 
 }  // namespace
 
-void registerGiftCodes(Server& server) { server.onScript("LR_Redeem", redeem); }
+void registerGiftCodes(Server& server) {
+    for (const Code& code : kCodes) mustBeOfUse(code.items);
+    server.onScript("LR_Redeem", redeem);
+}
 
 }  // namespace vuro::server

@@ -4,6 +4,7 @@
 #include "server/features/Mail.h"
 #include "server/features/Numbers.h"
 #include "server/features/gifts/Gifts.h"
+#include "server/features/items/Prizes.h"
 #include "server/features/pay/Shop.h"
 #include "server/features/rewards/Claims.h"
 
@@ -18,9 +19,8 @@ struct Pack {
     ItemAmount item;
 };
 
-constexpr Pack kPacks[] = {{"一元星辉包", 1, 1, {10018, 10, true}},
-                           {"三元日精包", 3, 2, {10016, 2, true}},
-                           {"六元精金包", 6, 3, {10010, 1, true}}};
+constexpr Pack kPacks[] = {
+    {"一元碎片包", 1, 1, {609, 10, true}}, {"三元悟道包", 3, 2, {3002, 5, true}}, {"六元神工包", 6, 3, {605, 2, true}}};
 
 Claim claimOf(const Pack& pack) { return {valueToString("limitedGoods", pack.item.id), today(), pack.limit}; }
 
@@ -35,6 +35,7 @@ void deliver(Player& player, const Pack& pack) {
 
 void registerLimitedGoods(Server& server) {
     for (int place = 0; const Pack& pack : kPacks) {
+        mustBeOfUse(pack.item);
         const int gold = pack.price * kGoldPerYuan;
         const std::string_view item = ItemsConf::getItemsDataByItemId(pack.item.id)->name;
         sellForMoney(server,

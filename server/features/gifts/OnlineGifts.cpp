@@ -4,6 +4,7 @@
 #include "server/features/Numbers.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/gifts/Gifts.h"
+#include "server/features/items/Prizes.h"
 #include "server/features/rewards/Claims.h"
 
 namespace vuro::server {
@@ -16,8 +17,8 @@ struct Slot {
     ItemAmount item;
 };
 
-constexpr Slot kSlots[] = {{1, {10018, 2, true}}, {5, {10000, 5000}}, {15, {10014, 2, true}},
-                           {30, {626, 5, true}},  {60, {10075, 20}},  {120, {10016, 1, true}}};
+constexpr Slot kSlots[] = {{1, {609, 2, true}},  {5, {10000, 5000}}, {15, {3008, 2, true}},
+                           {30, {106, 5, true}}, {60, {10075, 20}},  {120, {3002, 2, true}}};
 
 struct OnlineDay {
     static constexpr char kSavedAs[] = "onlineDay";
@@ -70,7 +71,7 @@ void listInCalendar(Value& festivals) {
                                         {"4", "在线奖励"},
                                         {"8", "500059"},
                                         {"10", "每天在线达到一定时长，即可领取奖励，共有六份。"},
-                                        {"15", "10018<>10014<>10075<>10016"},
+                                        {"15", "609<>3008<>106<>10075<>3002"},
                                         {"18", 2},
                                         {"20", "icon_money"}}));
 }
@@ -78,6 +79,7 @@ void listInCalendar(Value& festivals) {
 }  // namespace
 
 void registerOnlineGifts(Server& server) {
+    for (const Slot& slot : kSlots) mustBeOfUse(slot.item);
     const HubRecords& hub = server.service<HubRecords>();
     publish(server, sendGifts);
     server.onScript("OR_C2S_1", onRequest);

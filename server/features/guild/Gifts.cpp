@@ -1,4 +1,5 @@
 // How a member earns contribution: donations, worship and the steward's errands.
+#include "config/combat/ExpConf.h"
 #include "config/guild/GuildRules.h"
 #include "core/constants/Battle.h"
 #include "server/Server.h"
@@ -18,7 +19,7 @@ using namespace GuildRules;
 
 constexpr int kWorshipsADay = 1, kErrandsADay = 10, kDonationShares = 5;
 constexpr int kErrandActivity = 1016, kErrandContribution = 20, kErrandSilver = 20'000;
-constexpr int kErrandExpALevel = 30, kThief = 10005, kArcher = 10007;
+constexpr int kThief = 10005, kArcher = 10007;
 
 // It goes with the role, so that changing guilds renews nothing.
 struct GuildDay {
@@ -131,7 +132,7 @@ void startGuildErrand(Player& player) {
                   {.sides = {{{}, thieves}},
                    .type = g_FIGHT_SUBTYPE_QUICK_FIGHT,
                    .speedUp = 1,
-                   .reward = {.exp = kErrandExpALevel * level}},
+                   .reward = {.exp = expConf::barOf(level) / 50}},
                   finishErrand);
 }
 

@@ -197,7 +197,9 @@ void onRecords(Player& player, Guild&, const Value& request) {
 
 }  // namespace
 
+// Each share is one gold at least.
 void handOutPacket(Player& player, const Guild& guild, int64_t gold, int shares, std::string wish) {
+    shares = int(std::min<int64_t>(shares, gold));
     keep(player.role.state<PacketRecords>().sent, {wallSeconds(), player.role.name, gold});
     handOut(player.server, guild,
             {.sender = memberFor(player.role), .wish = std::move(wish), .money = gold, .count = shares});

@@ -5,6 +5,7 @@
 #include "server/features/Numbers.h"
 #include "server/features/WallTime.h"
 #include "server/features/guild/Roster.h"
+#include "server/features/items/Prizes.h"
 
 namespace vuro::server {
 
@@ -18,12 +19,12 @@ struct Good {
 
 // clang-format off
 constexpr Good kGoods[GuildRules::kShops][kGoodsKnown] = {
-    {{301, 10, 5}, {302, 10, 5}, {5041, 20}, {90001, 15, 2}, {90002, 15, 2}, {600, 30}, {601, 30}, {602, 30},
-     {603, 30}, {3008, 40}, {4013, 40}, {5100, 60}, {25002, 60}, {25102, 60}},
-    {{303, 60}, {5041, 90, 5}, {204, 80}, {641, 80}, {780, 70}, {880, 70}, {90007, 60, 2}, {200, 200}, {112, 150},
-     {152, 150}, {900, 180}, {901, 180}, {25204, 200}, {25304, 200}},
-    {{5041, 160, 10}, {643, 240}, {781, 220}, {881, 220}, {605, 300}, {604, 400}, {5101, 360}, {90012, 150, 2},
-     {3011, 260}, {906, 420}, {907, 420}, {620, 320}, {25208, 900}, {25308, 900}}};
+    {{301, 10, 5}, {302, 10, 5}, {5041, 20}, {90001, 15, 2}, {90002, 15, 2}, {106, 30, 2}, {609, 40}, {3011, 30},
+     {8000, 40}, {3008, 40}, {4013, 40}, {5100, 60}, {25002, 60}, {25102, 60}},
+    {{303, 60}, {5041, 90, 5}, {611, 80, 5}, {612, 80, 5}, {613, 80, 5}, {614, 80, 5}, {90007, 60, 2}, {200, 200},
+     {615, 80, 5}, {616, 80, 5}, {103, 100}, {3002, 150, 5}, {25204, 200}, {25304, 200}},
+    {{5041, 160, 10}, {611, 240, 20}, {612, 240, 20}, {613, 240, 20}, {605, 300}, {614, 240, 20}, {5101, 360},
+     {90012, 150, 2}, {106, 260, 20}, {615, 240, 20}, {616, 240, 20}, {104, 320}, {25208, 900}, {25308, 900}}};
 // clang-format on
 
 struct GuildShopStock {
@@ -108,6 +109,9 @@ void openGuildShop(Player& player) {
 }
 
 void registerGuildShop(Server& server) {
+    for (const auto& shop : kGoods) {
+        for (const Good& good : shop) mustBeOfUse(ItemAmount{good.id});
+    }
     onGuildScript(server, "c2s_faction_shop_info", onInfo);
     onGuildScript(server, "c2s_faction_shop_buy", onBuy);
     onGuildScript(server, "c2s_faction_shop_rfsh", onRefresh);

@@ -10,6 +10,7 @@
 #include "server/Server.h"
 #include "server/features/Numbers.h"
 #include "server/features/items/Items.h"
+#include "server/features/world/ServicePrices.h"
 
 namespace vuro::server {
 namespace {
@@ -18,7 +19,7 @@ constexpr int kWear = 1;
 constexpr int kLastWeaponShape = 10;
 constexpr int kShowCloak = 2;
 constexpr int kPercentAQuality = 20;  // for each above that of the row
-constexpr int kFirstPlainPetPiece = 190001, kForgingPrice = 3000, kPetLevelsATier = 10;
+constexpr int kFirstPlainPetPiece = 190001, kPetLevelsATier = 10;
 constexpr int kDivineStone = 605, kDivineShard = 609, kShardsOfAStone = 10;
 constexpr ItemAmount kStarterGoods[] = {{301, 20}, {302, 10}, {2194}, {2195}, {108000}, {g_ITEM_YIN_QIAN_DAI, 5}};
 
@@ -195,7 +196,7 @@ void forgePetEquipment(Player& player) {
     const int slot = Random::between(0, kPetSlots - 1), levels = player.role.level - petPieceLevel(0);
     const int piece = levels < 0 ? kFirstPlainPetPiece + slot
                                  : petPieceId(slot + 1, std::min(levels / kPetLevelsATier, kPetTiers - 1));
-    forge(player, Goods::coin(g_COINS_MONEY, kForgingPrice), piece,
+    forge(player, Goods::coin(g_COINS_MONEY, kPetGearPrice), piece,
           Random::between(g_ITEM_QUALITY_YOU_LIAN, g_ITEM_QUALITY_SHEN_GONG));
 }
 

@@ -8,7 +8,9 @@
 namespace vuro::server {
 namespace {
 
-constexpr int kIron = 602, kDivineShard = 609, kShardsOfAPiece = 3;
+constexpr int kDivineShard = 609, kShardsOfAPiece = 3;
+constexpr int kFirstStarStone = 611;  // one for each slot
+constexpr ItemAmount kRemainsOfPetGear{106, 2};
 
 struct Effects {
     explicit Effects(Server&) {}
@@ -93,10 +95,11 @@ bool breakDown(Player& player, int64_t oid) {
     if (row->resolve != 1) return player.notice("这件物品不能分解"), false;
     // The piece's cell makes room for what is left of it.
     const int quality = itemOf(player.role, oid)->quality;
-    const bool divine = row->type == g_ITEM_TYPE_ZHUANG_BEI && quality == g_ITEM_QUALITY_SHEN_GONG;
-    const Goods remains =
-        divine ? Goods{.items = {{kDivineShard, kShardsOfAPiece, true}}} : Goods::item(kIron, quality + 1);
-    return takeItem(player, oid) && grant(player, remains);
+    const ItemAmount remains = row->type != g_ITEM_TYPE_ZHUANG_BEI ? kRemainsOfPetGear
+                               : quality == g_ITEM_QUALITY_SHEN_GONG
+                                   ? ItemAmount{kDivineShard, kShardsOfAPiece, true}
+                                   : ItemAmount{kFirstStarStone + row->subType, quality + 1};
+    return takeItem(player, oid) && grant(player, {.items = {remains}});
 }
 
 void onDecompose(Player& player, const Value& request) {

@@ -1,6 +1,7 @@
 // Packs that are on sale once, for some hours from the moment a role has their level.
 #include "base/Clock.h"
 #include "server/Server.h"
+#include "server/features/items/Prizes.h"
 #include "server/features/rewards/Claims.h"
 #include "server/features/rewards/Rewards.h"
 
@@ -16,8 +17,8 @@ struct Pack {
 };
 
 const Pack kPacks[] = {
-    {1, 20, 88, 1, "限时礼包", "3", "bg_qihun|text_di1dang", {{10018, 10}, {627, 5}, {10000, 100'000}}},
-    {2, 45, 288, 3, "豪华礼包", "2.5", "bg_shenbing|text_di2dang", {{10010, 2}, {60924, 5}, {18002, 1}, {10016, 2}}},
+    {1, 20, 88, 1, "限时礼包", "3", "bg_qihun|text_di1dang", {{609, 10}, {106, 10}, {10000, 100'000}}},
+    {2, 45, 288, 3, "豪华礼包", "2.5", "bg_shenbing|text_di2dang", {{605, 3}, {5101, 2}, {104, 1}, {3002, 10}}},
 };
 
 struct Offers {
@@ -78,6 +79,7 @@ void showLimitedPacks(Player& player) {
 
 // The client marks every list as new, so none is sent without a reason.
 void registerLimitedPacks(Server& server) {
+    for (const Pack& pack : kPacks) mustBeOfUse(pack.items);
     const HubRecords& records = server.service<HubRecords>();
     server.playerReady.connect([&records](Player& player) {
         if (!records.announced) return;

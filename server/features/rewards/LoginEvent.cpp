@@ -1,5 +1,6 @@
 // A gift for all who log in during the month, from a level on.
 #include "server/Server.h"
+#include "server/features/items/Prizes.h"
 #include "server/features/rewards/Claims.h"
 #include "server/features/rewards/Rewards.h"
 
@@ -35,6 +36,7 @@ void claimGift(Player& player, const Value& request) {
 }  // namespace
 
 void registerLoginEvent(Server& server) {
+    mustBeOfUse(kGift);
     publish(server, sendEvent);
     server.onScript("CLA_C2S_MSG_1", claimGift);
 }

@@ -3,6 +3,7 @@
 #include "config/rewards/SignRewardsConf.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"
+#include "server/features/items/Prizes.h"
 #include "server/features/rewards/Claims.h"
 #include "server/features/rewards/Rewards.h"
 
@@ -13,7 +14,7 @@ struct Target {
     int need;
     ItemAmount item;
 };
-constexpr Target kTargets[] = {{2, {10075, 50}}, {7, {627, 3}}, {14, {10018, 10}}, {21, {10010, 1}}, {28, {18002, 1}}};
+constexpr Target kTargets[] = {{2, {10075, 50}}, {7, {106, 5}}, {14, {609, 10}}, {21, {605, 1}}, {28, {5101, 3}}};
 
 std::span<const SignRewardsConf::Row> monthRows() {
     return SignRewardsConf::getMonthData(Clock::localTime(Clock::wall()).tm_mon + 1);
@@ -63,6 +64,7 @@ void claimTarget(Player& player, const Value& request) {
 }  // namespace
 
 void registerSignIn(Server& server) {
+    for (const Target& target : kTargets) mustBeOfUse(target.item);
     publish(server, sendSignInfo);
     server.onScript("dailySignInfo", [](Player& player, const Value&) { sendSignInfo(player); });
     server.onScript("dailySignDoSign", sign);

@@ -4,6 +4,7 @@
 #include "server/Server.h"
 #include "server/features/Numbers.h"
 #include "server/features/activities/Calendar.h"
+#include "server/features/items/Prizes.h"
 #include "server/features/rewards/Claims.h"
 #include "server/features/rewards/Rewards.h"
 
@@ -17,10 +18,10 @@ struct Exchange {
     int index, prize, allowed;
     int first, second;
 };
-constexpr Exchange kExchanges[] = {{1, 10018, 5, kWords[0], kWords[1]},
-                                   {2, 60924, 3, kWords[2], kWords[3]},
-                                   {3, 10016, 2, kWords[1], kWords[3]},
-                                   {4, 10010, 1, kWords[0], kWords[2]}};
+constexpr Exchange kExchanges[] = {{1, 609, 5, kWords[0], kWords[1]},
+                                   {2, 3002, 3, kWords[2], kWords[3]},
+                                   {3, 5101, 2, kWords[1], kWords[3]},
+                                   {4, 605, 1, kWords[0], kWords[2]}};
 
 // Activities that yield a word when they are first done on a day.
 struct Source {
@@ -75,6 +76,7 @@ void findWord(Player& player, int activity) {
 ItemAmount wordOfSignIn(int day) { return {kWords[(day + 1) % std::size(kWords)]}; }
 
 void registerWordEvent(Server& server) {
+    for (const Exchange& row : kExchanges) mustBeOfUse(ItemAmount{row.prize});
     publish(server, sendEvent);
     server.onScript("CEA_C2S_MSG_1", exchange);
     server.service<CalendarEvents>().counted.connect(findWord);

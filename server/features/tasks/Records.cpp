@@ -13,24 +13,25 @@ namespace vuro::server::tasks {
 
 namespace {
 
-constexpr int kTiredShare = 4;   // of a level, for an errand beyond the well-paid ones
-constexpr int kSmallShare = 20;  // for one under another task
+// Of a level, one part in so many.
+constexpr int kLeastStoryShare = 5;  // for a role that is ahead of the story
+constexpr int kErrandShare = 10, kTiredShare = 50;
+constexpr int kSmallShare = 20;  // for an errand under another task
+
 constexpr int kPatrolSpan = 12;  // cells between a patrol's starting points
 constexpr int kFacesViewer = 2;
 
-int64_t barOf(int level) { return expConf::getPlayerMaxExp(level).value_or(0); }
-
 int64_t expUpTo(const Role& role, int level) {
     int64_t exp = -role.exp;
-    for (int step = role.level; step < level; ++step) exp += barOf(step);
+    for (int step = role.level; step < level; ++step) exp += expConf::barOf(step);
     return std::max<int64_t>(exp, 0);
 }
 
 int64_t expOf(const Role& role, const Plan& plan) {
-    if (plan.isStory()) return std::max<int64_t>(plan.row().exp, expUpTo(role, plan.level));
-    if (plan.row().taskClass != kMountainTaskClass || holdsTask(role, kMountainTrial))
-        return barOf(role.level) / kSmallShare;
-    return errandsToday(role) < kWellPaidErrands ? expUpTo(role, role.level + 1) : barOf(role.level) / kTiredShare;
+    const int64_t bar = expConf::barOf(role.level);
+    if (plan.isStory()) return std::max({int64_t{plan.row().exp}, expUpTo(role, plan.level), bar / kLeastStoryShare});
+    if (plan.row().taskClass != kMountainTaskClass || holdsTask(role, kMountainTrial)) return bar / kSmallShare;
+    return bar / (errandsToday(role) < kWellPaidErrands ? kErrandShare : kTiredShare);
 }
 
 int64_t coinsIn(const Goods& goods, int kind) { return goods.coins.contains(kind) ? goods.coins.at(kind) : 0; }

@@ -213,6 +213,8 @@ bool isPast(const Player& player, int taskId) {
     return !player.server.service<Story>().told || player.role.level >= planOf(taskId)->level;
 }
 
+bool hasFinishedStory(const Role& role) { return role.state<Ledger>().storyTask == 0; }
+
 void jumpToStoryTask(Player& player, int taskId) {
     const Plan* plan = planOf(taskId);
     if (!plan || !plan->isStory()) throw std::invalid_argument(valueToString(taskId, " is no task of the main story"));

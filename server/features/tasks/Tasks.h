@@ -20,6 +20,7 @@ struct Story {
 bool holdsTask(const Role& role, int taskId);
 // By the level that a task of the main story leads to; true also where none is told.
 bool isPast(const Player& player, int taskId);
+bool hasFinishedStory(const Role& role);
 
 // Puts the role at this task of the main story, as a login does: without its cut-scene. For tests and testers.
 void jumpToStoryTask(Player& player, int taskId);

@@ -8,13 +8,13 @@
 #include "server/Server.h"
 #include "server/features/Questions.h"
 #include "server/features/team/Roster.h"
+#include "server/features/world/ServicePrices.h"
 
 namespace vuro::server {
 
 namespace {
 
 constexpr int kTwoSeater = 1001;
-constexpr int64_t kHirePrice = 500;
 constexpr int kSecondsToAnswer = 20;
 enum RideRequest { kInvite = 3, kDismiss = 4, kGetOff = 5 };
 
@@ -127,7 +127,7 @@ void setMount(Player& player, int mount) {
 
 void hireTwoSeater(Player& player) {
     const bool returns = mountOf(player.role) == kTwoSeater;
-    if (!returns && !pay(player, Goods::coin(g_COINS_MONEY, kHirePrice))) return;
+    if (!returns && !pay(player, Goods::coin(g_COINS_MONEY, kTwoSeaterPrice))) return;
     setMount(player, returns ? 0 : kTwoSeater);
     player.notice(returns ? "已归还双鞍灵龟" : "骑上了双鞍灵龟，可以邀请队员同骑");
 }

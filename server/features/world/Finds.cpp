@@ -8,6 +8,7 @@
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/items/Items.h"
+#include "server/features/items/Prizes.h"
 #include "server/features/world/Npcs.h"
 
 namespace vuro::server {
@@ -29,7 +30,7 @@ constexpr Kind kHerb{"草药", 1000520, "s2c_wdd_gt_sg", "c2s_wdd_gt_sg", {{{310
 constexpr Kind kBundle{"遗落的包袱", 1000521, "s2c_rsrc_gt", "c2s_rsrc_gt", {{{301, 3}, {302, 2}, {4004}, {5100}}}};
 
 // The client offers a key, and answers when it has been bought.
-constexpr Kind kChest{"铁锁宝箱", 1000522, "S59", "CBX_Open", {{{4005}, {6277}, {5101}, {3002}}}};
+constexpr Kind kChest{"铁锁宝箱", 1000522, "S59", "CBX_Open", {{{4005}, {609, 3}, {5101}, {3002}}}};
 
 struct Find {
     const Kind& kind;
@@ -94,6 +95,7 @@ void begin(Player& player, int64_t oid) {
 }  // namespace
 
 void registerFinds(Server& server) {
+    for (const Find& find : kFinds) mustBeOfUse(find.kind.contents);
     server.world.listingObjects.connect(list);
     server.world.talkedTo.connect(begin);
     for (const auto& [kind, field] : {std::pair(&kHerb, "oid"), {&kBundle, "oid"}, {&kChest, "p1"}}) {

@@ -5,6 +5,7 @@
 #include <random>
 
 #include "base/Random.h"
+#include "config/combat/ExpConf.h"
 #include "config/world/maps/MazeConf.h"
 #include "network/Protocol.h"
 #include "server/Maps.h"
@@ -20,7 +21,7 @@ namespace {
 using namespace MazeConf;
 
 constexpr int kByDoor = 2, kExitReach = 6;
-constexpr int kRewardsADay = 3, kExpALevel = 100, kMoney = 2000;
+constexpr int kRewardsADay = 3, kMoney = 2000;
 
 struct MazeVisits {
     static constexpr char kSavedAs[] = "maze";
@@ -59,7 +60,7 @@ void reward(Player& player) {
     MazeVisits& visits = player.role.state<MazeVisits>();
     if (std::exchange(visits.day, today()) != visits.day) visits.rewards = 0;
     if (visits.rewards >= kRewardsADay) return player.notice("你走出了迷阵，今日的奖励已经领完");
-    const int exp = kExpALevel * player.role.level;
+    const int64_t exp = expConf::barOf(player.role.level) / 50;
     if (!grant(player, Goods::coin(g_COINS_MONEY, kMoney) + Goods{.exp = exp})) return;
     ++visits.rewards;
     player.notice(valueToString("你走出了迷阵，获得", exp, "经验和", kMoney, "银两"));

@@ -6,7 +6,10 @@
 
 #include "base/Random.h"
 #include "config/Table.h"
+#include "config/items/PricesConf.h"
+#include "config/shop/EnergyConf.h"
 #include "config/world/BodyIds.h"
+#include "config/world/RowText.h"
 #include "config/world/maps/NpcInfoConf.h"
 #include "core/constants/ObjectKeys.h"
 #include "core/constants/Objects.h"
@@ -15,6 +18,7 @@
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/Generals.h"
+#include "server/features/Numbers.h"
 #include "server/features/Outings.h"
 #include "server/features/Pets.h"
 #include "server/features/Surprises.h"
@@ -24,11 +28,13 @@
 #include "server/features/contests/Contests.h"
 #include "server/features/guild/Guilds.h"
 #include "server/features/items/Gear.h"
+#include "server/features/rewards/Claims.h"
 #include "server/features/rewards/Rewards.h"
 #include "server/features/tasks/Tasks.h"
 #include "server/features/team/Rides.h"
 #include "server/features/team/Teams.h"
 #include "server/features/world/Pastimes.h"
+#include "server/features/world/ServicePrices.h"
 
 namespace vuro::server {
 
@@ -37,7 +43,7 @@ namespace {
 constexpr int64_t kFirstNpcOid = int64_t{1} << 40;
 constexpr int kTaoistBody = 1000113;  // for an NPC whose portrait is no body
 constexpr int kTown = 1001, kWilds = 1002, kCapital = 1003, kCounty = 1013, kMarsh = 1014, kInn = 1101, kDungeon = 2003;
-constexpr int kRoomPrice = 200, kGoldSold = 10, kMoneyForGold = 1000;
+constexpr int kGoldChanged = 10;
 
 constexpr int kShopSign = 1, kStationSign = 3;
 
@@ -64,7 +70,7 @@ constexpr Greeting kGreetings[] = {
     {140030, "河对岸的林子去不得，前几日我亲眼看见一棵树睁开了眼睛！"},
     {140031, "嘘——别告诉我爹我在这儿。山里的妖怪还不够我一个人打呢。"},
     {140032, "洞中便是#red诛仙剑阵</color>，四剑悬空，杀气冲天。你可敢一闯？"},
-    {140037, "五关的守将个个了得。少侠若是赶时间，今日余下的差事也可交给我的家将去办。"},
+    {140037, "五关的守将个个了得。少侠若是赶时间，自己办成过的差事，也可交给我的家将去办。"},
     {140040, "此阵凶险，量力而行。施主若想回头，贫道可以送你一程。"},
     {140052, "山高路远，少侠想去哪里？我送你一程。", kStationSign},
     {140053, "……你看得见我？有意思。"},
@@ -125,15 +131,19 @@ void leadOut(const Visit& visit) { visit.world.transfer(visit.player, exitOf(vis
 
 void rest(const Visit& visit) {
     Player& player = visit.player;
-    if (player.role.energy >= g_MAX_VITALITY) return player.notice("你精神饱满，不需要休息");
-    if (!trade(player, Goods::coin(g_COINS_MONEY, kRoomPrice), {.energy = g_MAX_VITALITY - player.role.energy})) return;
-    player.notice("一觉醒来，体力全满");
+    const int missing = EnergyConf::fullAt(player.role.level) - player.role.energy;
+    const Claim night{"night", today()};
+    if (missing <= 0) return player.notice("你精神饱满，不需要休息");
+    if (isClaimed(player.role, night)) return player.notice("今天已经睡足了，明天再来歇脚吧");
+    if (payClaim(player, night, {.energy = missing}, Goods::coin(g_COINS_MONEY, kRoomPrice)))
+        player.notice("一觉醒来，体力全满");
 }
 
 void changeGold(const Visit& visit) {
     Player& player = visit.player;
-    if (!trade(player, Goods::coin(g_COINS_COIN, kGoldSold), Goods::coin(g_COINS_MONEY, kMoneyForGold))) return;
-    player.notice(valueToString("获得", kMoneyForGold, "银两"));
+    const int64_t silver = kGoldChanged * PricesConf::perGold(g_COINS_MONEY);
+    if (trade(player, Goods::coin(g_COINS_COIN, kGoldChanged), Goods::coin(g_COINS_MONEY, silver)))
+        player.notice(valueToString("获得", silver, "银两"));
 }
 
 void tellTale(const Visit& visit) {
@@ -168,17 +178,28 @@ void showChapters(const Visit& visit) {
 
 struct Service {
     int id;  // of the NPC
-    std::string_view label, request;
+    RowText label;
+    std::string_view request;
     void (*serve)(const Visit&);
+    bool (*endsFor)(const Role&) = nullptr;
+
+    bool isOfferedTo(const Role& role) const { return !endsFor || !endsFor(role); }
 };
 
 constexpr Service kServices[] = {
-    {140001, "请星将助战七天（30元宝）", "c2s_npc_hire_general", [](const Visit& visit) { hireGeneral(visit.player); }},
-    {140001, "西岐任务：驱赶城外的野兽", "c2s_npc_town_errand", runErrand<kTownErrands>},
+    {140001,
+     {"请星将助战七天（", StarGeneralRow{}.unlockNeed7, "元宝）"},
+     "c2s_npc_hire_general",
+     [](const Visit& visit) { hireGeneral(visit.player); }},
+    {140001, "西岐任务：驱赶城外的野兽", "c2s_npc_town_errand", runErrand<kTownErrands>,
+     hasFinishedStory},  // he then has tasks that pay more
     {140001, "去问道书院应试", "c2s_npc_academy", [](const Visit& visit) { enterAcademy(visit.player); }},
     {140001, "哪里可以垂钓？", "c2s_npc_way_to_pond", showTheWay<140006>},
     {140002, "送我回西岐城", "c2s_npc_go_town", travelTo<kTown>},
-    {140003, "10元宝兑换1000银两", "c2s_npc_change_gold", changeGold},
+    {140003,
+     {"", kGoldChanged, "元宝兑换", kGoldChanged* int(PricesConf::perGold(g_COINS_MONEY)), "银两"},
+     "c2s_npc_change_gold",
+     changeGold},
     {140003, "逛逛商会", "c2s_npc_trading_house", [](const Visit& visit) { showScreen(visit, "SHBuyUI"); }},
     {140003, "曜穹异境：入境寻宝", "c2s_npc_other_realm", runErrand<kOtherRealm>},
     {140003, "看看限时礼包", "c2s_npc_limited_packs", [](const Visit& visit) { showLimitedPacks(visit.player); }},
@@ -191,11 +212,19 @@ constexpr Service kServices[] = {
     {140005, "替我给客栈捎封信", "c2s_npc_letter", [](const Visit& visit) { carryLetter(visit.player); }},
     {140005, "福利在哪里领？", "c2s_npc_way_to_gifts", showTheWay<140010>},
     {140006, "看看我的宝贝", "c2s_npc_visit_baby", [](const Visit& visit) { visitBaby(visit.player); }},
-    {140006, "买点心、玩具、秘籍和星能卡（5000银两）", "c2s_npc_baby_goods",
+    {140006,
+     {"点心、玩具、秘籍和星能卡（", kBabyGoodsPrice, "银两）"},
+     "c2s_npc_baby_goods",
      [](const Visit& visit) { sellBabyGoods(visit.player); }},
     {140006, "在莲塘边垂钓", "c2s_npc_fish", [](const Visit& visit) { goFishing(visit.player); }},
-    {140006, "撒一篮花瓣（500银两）", "c2s_npc_petals", [](const Visit& visit) { scatterPetals(visit.player); }},
-    {140007, "领养一只召唤兽（500银两）", "c2s_npc_adopt_pet", [](const Visit& visit) { adoptPet(visit.player); }},
+    {140006,
+     {"撒一篮花瓣（", kPetalPrice, "银两）"},
+     "c2s_npc_petals",
+     [](const Visit& visit) { scatterPetals(visit.player); }},
+    {140007,
+     {"领养一只召唤兽（", kAdoptionPrice, "银两）"},
+     "c2s_npc_adopt_pet",
+     [](const Visit& visit) { adoptPet(visit.player); }},
     {140008, "进入八卦迷阵", "c2s_npc_maze", [](const Visit& visit) { enterMaze(visit.player); }},
     {140008, "进入心魔幻境", "c2s_npc_enter_trial", [](const Visit& visit) { enterTrial(visit.player); }},
     {140008, "心魔试炼的规则", "c2s_npc_trial_rules", [](const Visit& visit) { visit.player.script("s2c_xm_readme"); }},
@@ -211,7 +240,7 @@ constexpr Service kServices[] = {
     {140012, "降妖除魔", "c2s_npc_hunt_demon", [](const Visit& visit) { huntDemon(visit.player); }},
     {140012, "降妖除魔：寻找队友", "c2s_npc_find_team", findTeam<2>},
     {140012, "领取双倍点数", "c2s_npc_double_points", [](const Visit& visit) { showScreen(visit, "DoubleUI"); }},
-    {140020, "住店休息（200银两）", "c2s_npc_rest", rest},
+    {140020, {"住店休息（", kRoomPrice, "银两，每天一次）"}, "c2s_npc_rest", rest},
     {140020, "带我去找见过树妖的樵夫", "c2s_npc_way_to_woodcutter", showTheWay<140030>},
     {140021, "听一段书", "c2s_npc_tale", tellTale},
     {140021, "说说我的上一战", "c2s_npc_last_fight", retellFight},
@@ -228,7 +257,10 @@ constexpr Service kServices[] = {
     {140052, "送我去朝歌城", "c2s_npc_go_capital", travelTo<kCapital>},
     {140052, "送我去清河县", "c2s_npc_go_county", travelTo<kCounty>},
     {140052, "送我去悦来客栈", "c2s_npc_go_inn", travelTo<kInn>},
-    {140052, "租还双鞍灵龟（500银两）", "c2s_npc_two_seater", [](const Visit& visit) { hireTwoSeater(visit.player); }},
+    {140052,
+     {"租还双鞍灵龟（", kTwoSeaterPrice, "银两）"},
+     "c2s_npc_two_seater",
+     [](const Visit& visit) { hireTwoSeater(visit.player); }},
     {140060, "送我回西岐城", "c2s_npc_go_town", travelTo<kTown>},
     {140061, "送我去清河湿地", "c2s_npc_go_marsh", travelTo<kMarsh>},
     {140061, "送我回西岐城", "c2s_npc_go_town", travelTo<kTown>},
@@ -248,7 +280,9 @@ constexpr Service kServices[] = {
     {140601, "回我的房屋布置家具", "c2s_npc_house", [](const Visit& visit) { enterHouse(visit.player); }},
     {140603, "借骑或交还云中鹤（80级）", "c2s_npc_flying_mount",
      [](const Visit& visit) { toggleFlyingMount(visit.player); }},
-    {140603, "锻造一件召唤兽装备（3000银两）", "c2s_npc_forge_pet_gear",
+    {140603,
+     {"锻造一件召唤兽装备（", kPetGearPrice, "银两）"},
+     "c2s_npc_forge_pet_gear",
      [](const Visit& visit) { forgePetEquipment(visit.player); }},
     {200117, "帮派任务：夺回帮派物资", "c2s_npc_guild_errand",
      [](const Visit& visit) { startGuildErrand(visit.player); }},
@@ -288,7 +322,7 @@ void greet(Player& player, int64_t oid) {
     if (!row || talkAboutTasks(player, row->npcId)) return;
     Value services = Value::list();
     for (const Service& service : Table::findAll(kServices, row->npcId)) {
-        services.append(Value::list({service.label, service.request}));
+        if (service.isOfferedTo(player.role)) services.append(Value::list({service.label.view(), service.request}));
     }
     const Greeting* greeting = Table::find(kGreetings, row->npcId);
     say(player, inhabitantOf(*row), greeting ? greeting->text : "少侠有礼了。", std::move(services));
@@ -306,7 +340,7 @@ void onService(World& world, std::string_view name, Player& player, const Value&
     const int64_t oid = request["oid"].toInt64();
     if (const NpcRow* npc = player.talksTo == oid ? findOnMapOf(player, oid) : nullptr) {
         for (const Service& service : Table::findAll(kServices, npc->npcId)) {
-            if (service.request != name) continue;
+            if (service.request != name || !service.isOfferedTo(player.role)) continue;
             player.talksTo = 0;
             return service.serve({world, player, *npc});
         }

@@ -1,10 +1,13 @@
 #include "server/features/world/Pastimes.h"
 
 #include "base/Random.h"
+#include "config/combat/ExpConf.h"
 #include "config/items/ItemsConf.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"
 #include "server/features/items/Items.h"
+#include "server/features/items/Prizes.h"
+#include "server/features/world/ServicePrices.h"
 
 namespace vuro::server {
 
@@ -12,7 +15,7 @@ namespace {
 
 constexpr int kFishing = 1, kLetter = 2, kLampGame = 3;  // besides the ids of the players' opponents
 constexpr int kRewardsADay = 5;
-constexpr int kIncense = 6018, kPetalPrice = 500, kPetalSeconds = 20;
+constexpr int kIncense = 6018, kPetalSeconds = 20;
 constexpr Place kInnkeepersDesk{1101, {50, 28}};
 constexpr ItemAmount kCatches[] = {{301, 2}, {302}, {4004}, {4005}, {18008}};
 
@@ -57,7 +60,7 @@ void onLampLit(Player& player, const Value& lamp) {
     if (!end(player, kLampKeeper) || !pay(player, Goods::item(kIncense))) return;
     player.role.state<Pastimes>().begun = kLampGame;
     player.script("S57", Value::table({{"1", lamp["p1"]}}));
-    reward(player, kLampKeeper, {.exp = 50 * player.role.level}, "心中一片澄明，修为有所精进");
+    reward(player, kLampKeeper, {.exp = expConf::barOf(player.role.level) / 50}, "心中一片澄明，修为有所精进");
 }
 
 void onCatch(Player& player, const Value&) {
@@ -101,6 +104,7 @@ void scatterPetals(Player& player) {
 }
 
 void registerPastimes(Server& server) {
+    mustBeOfUse(kCatches);
     server.onScript("QMJ_C2S_1", onGameOver);
     server.onScript("CGQ_Client_Op_3", onLampLit);
     server.onScript("CGQ_Client_Op_4", [](Player& player, const Value&) {

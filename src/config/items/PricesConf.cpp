@@ -3,12 +3,15 @@
 #include <algorithm>
 
 #include "config/items/ItemPlaces.h"
+#include "config/items/ItemsConf.h"
+#include "core/constants/Items.h"
 #include "core/constants/Player.h"
 
 namespace vuro::PricesConf {
 namespace {
 
 constexpr int kGoldFromCells = 180;
+constexpr int kAsGoodAsSilver = 5000;
 constexpr int64_t kSilverAStep = 100'000;
 constexpr int kGoldForCells[] = {30, 50, 70, 90, 110, 130};
 
@@ -34,6 +37,8 @@ std::optional<Price> ofStorePage(int openCells) {
     return pages < std::ssize(kStorePages) ? std::optional(kStorePages[pages]) : std::nullopt;
 }
 
-int64_t perGold(int coin) { return coin == g_COINS_MONEY ? 10'000 : coin == g_COINS_GMONEY ? 100 : 0; }
+bool takesBoundGold(const ItemRow& goods) {
+    return goods.type == g_ITEM_TYPE_XIAO_HAO && goods.recoveryPrice < kAsGoodAsSilver;
+}
 
 }  // namespace vuro::PricesConf

@@ -3,6 +3,12 @@
 #include <cstdint>
 #include <optional>
 
+#include "core/constants/Player.h"
+
+namespace vuro {
+struct ItemRow;
+}
+
 // What client and server both know of prices.
 namespace vuro::PricesConf {
 
@@ -18,6 +24,10 @@ inline constexpr int kBagCellsAStep = 5;
 std::optional<Price> ofBagCells(int openCells);
 std::optional<Price> ofStorePage(int openCells);
 
-int64_t perGold(int coin);  // what one gold ingot is exchanged for; 0 for a currency that can't be had so
+// Bound gold buys goods, but nothing that is as good as silver.
+bool takesBoundGold(const ItemRow& goods);
+
+// What one gold ingot is exchanged for; 0 for a currency that can't be had so.
+constexpr int perGold(int coin) { return coin == g_COINS_MONEY ? 10'000 : coin == g_COINS_GMONEY ? 100 : 0; }
 
 }  // namespace vuro::PricesConf

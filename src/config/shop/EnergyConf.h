@@ -1,10 +1,17 @@
 #pragma once
 
+#include <algorithm>
+#include <climits>
 #include <cstdint>
 #include <iterator>
 
-// What buying energy costs.
+#include "core/constants/Player.h"
+
+// How energy comes: by itself up to a full bar, and above it for gold.
 namespace vuro::EnergyConf {
+
+inline constexpr int secondsAPoint = 360;
+constexpr int fullAt(int level) { return g_MAX_VITALITY + std::clamp(level, 1, INT_MAX - g_MAX_VITALITY) - 1; }
 
 inline constexpr int maxEnergy = 120;     // one purchase brings this much
 inline constexpr int maxBuyEnergy = 999;  // none may lead above this

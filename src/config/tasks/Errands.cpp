@@ -7,7 +7,7 @@ namespace {
 
 using Row = StoryTaskRow;
 
-constexpr int kJiangZiya = 140001, kLiJing = 140012, kChallengeToken = 110;
+constexpr int kJiangZiya = 140001, kLiJing = 140012, kChallengeToken = 110, kDivineStone = 605;
 constexpr int kMountainTrial = 17521, kArmyDuty = 30010;
 
 constexpr Row errand(int id, std::string_view name, int taskClass, int giver, int nextId) {
@@ -18,7 +18,7 @@ constexpr Row errand(int id, std::string_view name, int taskClass, int giver, in
             .taskWeight = 10 * taskClass,
             .lastNpcId = giver,
             .talkAutoSelect = name,
-            .money = 300,
+            .money = 3000,
             .nextTaskId = {nextId, taskClass == kMountainTaskClass ? kMountainTrial : kArmyDuty}};
 }
 
@@ -57,14 +57,14 @@ constexpr Row schoolChallenge(int stars, std::string_view name) {
             .tasklevel = -1,
             .action = "npc_140072",
             .money = 5000 * stars,
-            .rewards = {{0, stars == 3 ? 4001 : kChallengeToken, 1}}};
+            .rewards = {{0, stars == 3 ? kDivineStone : kChallengeToken, 1}}};
 }
 
 constexpr Row kRows[] = {
     {.taskId = 30000,
      .taskName = "[日常]西岐山任务",
      .taskDes = "向#yellow姜子牙#white领差事",
-     .taskDetail = "姜子牙有做不完的差事。每日前20件各能提升一级。",
+     .taskDetail = "姜子牙有做不完的差事。每日前20件的经验最多，每件抵得上一级的一成。",
      .taskClass = kSideTaskClass,
      .firstNpcId = kJiangZiya,
      .taskTalkid = 30000},

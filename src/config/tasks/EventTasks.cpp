@@ -32,11 +32,11 @@ constexpr Row task(int id, int taskClass, std::string_view name, const Goal& goa
 }
 
 constexpr Row kRows[] = {
-    task(46001, kLifeWinner, "[赢家]崭露头角", {"角色升到30级", "n/30", "ui_ActivityUI"}, 5000, {{0, 641, 3}}),
+    task(46001, kLifeWinner, "[赢家]崭露头角", {"角色升到30级", "n/30", "ui_ActivityUI"}, 5000, {{0, 609, 3}}),
     task(46002, kLifeWinner, "[赢家]义结金兰", {"加入一个帮派", "", "ui_FactionList"}, 8000, {{0, 3008, 2}}),
-    task(46003, kLifeWinner, "[赢家]名动一方", {"角色升到50级", "n/50", "ui_ActivityUI"}, 12000, {{0, 643, 2}}),
+    task(46003, kLifeWinner, "[赢家]名动一方", {"角色升到50级", "n/50", "ui_ActivityUI"}, 12000, {{0, 3002, 2}}),
     task(46004, kLifeWinner, "[赢家]威震天下", {"角色升到70级", "n/70", "ui_ActivityUI"}, 20000,
-         {{0, 643, 5}, {0, 5101, 1}}),
+         {{0, 3002, 5}, {0, 5101, 1}}),
     task(46101, kGrowWithMe, "[成长]小试身手", {"完成3个任务", "n/3", "npc_140001"}, 3000, {{0, 301, 5}}),
     task(46102, kGrowWithMe, "[成长]勤学苦练", {"一天的活跃度达到20", "n/20", "ui_ActivityUI"}, 6000, {{0, 302, 5}}),
     task(46103, kGrowWithMe, "[成长]渐入佳境", {"完成20个任务", "n/20", "npc_140001"}, 10000, {{0, 5100, 2}}),

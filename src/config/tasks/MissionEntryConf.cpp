@@ -1,8 +1,10 @@
 #include "config/tasks/MissionEntryConf.h"
 
+#include <algorithm>
 #include <iterator>
 
 #include "config/Table.h"
+#include "config/combat/ExpConf.h"
 #include "config/tasks/ChapterConf.h"
 #include "core/constants/Missions.h"
 
@@ -131,7 +133,13 @@ constexpr auto kRows = [] {
 }();
 static_assert(Table::isSorted(kRows, &MissionRow::index));
 
+constexpr int kEnergyALevel = 200;  // that it takes at least
+
 }  // namespace
+
+int64_t MissionRow::expAt(int level) const {
+    return std::min<int64_t>(exp, expConf::getPlayerMaxExp(level).value_or(0) * energy / kEnergyALevel);
+}
 
 std::span<const MissionRow> MissionEntryConf::data() { return kRows; }
 

@@ -22,6 +22,8 @@ struct MissionRow {
     int eliteCondition = 0;
     std::array<int, 6> monsterGroup{};  // by position; 0: nobody
     SmallList<ItemAmount, 5> firstReward, rewards;
+
+    int64_t expAt(int level) const;  // what it pays: at low levels less than `exp`, so that one fight is no level
 };
 
 namespace MissionEntryConf {

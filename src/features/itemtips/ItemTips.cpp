@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "config/combat/AbilityTexts.h"
 #include "config/combat/SkillsConf.h"
+#include "config/items/ItemUses.h"
 #include "config/names/Vocabulary.h"
 #include "config/tasks/MissionEntryConf.h"
 #include "core/audio/AudioMananger.h"
@@ -138,7 +139,7 @@ void ItemTipPage::redraw() {
     const std::string attributes = attributeText(row, subject_.piece);
     setText("txtAttributes", ToNewRichStr(attributes));
     for (const char* name : {"txtAttributes", "attributesEnd"}) setChildWidgetVisible(name, !attributes.empty());
-    setText("txtDesc", ToNewRichStr(row.desc));
+    setText("txtDesc", ToNewRichStr(whatFor(row)));
     drawActions(row);
     drawSources(row);
     stack();

@@ -30,7 +30,7 @@ std::vector<const ItemRow*> goodsWhere(const std::function<bool(const SHItemRow&
     std::vector<const ItemRow*> goods;
     for (const auto& [id, entry] : SHItemConf::getTbData()) {
         const ItemRow* item = ItemsConf::getItemsDataByItemId(id);
-        if (item && test(entry, *item)) goods.push_back(item);
+        if (item && SHItemConf::priceOf(id) && test(entry, *item)) goods.push_back(item);
     }
     std::ranges::sort(goods, {}, [](const ItemRow* item) { return SHItemConf::getDataByItemId(item->id)->index; });
     return goods;
@@ -74,7 +74,7 @@ void SHBuyUI::AfterCreate() {
                      [this](Button& row, int index) { fill(row, *goods_[index]); });
     watch(OwnPlayer::getInstance().coinsChanged, [this] { updateMoney(); });
     updateMoney();
-    showKind(1);
+    showKind(get("kinds").children().front()->tag());
 }
 
 void SHBuyUI::setSelectItem(int itemId) {

@@ -6,6 +6,7 @@
 #include "engine/widget/ImageView.h"
 #include "engine/widget/Panel.h"
 #include "features/bag/parts/ItemSlot.h"
+#include "model/player/OwnPlayer.h"
 #include "model/tasks/MissionData.h"
 #include "ui/cells/ItemGrid.h"
 #include "ui/notice/TipsLayer.h"
@@ -75,7 +76,8 @@ StagePanel* StagePanel::over(Node& host, int mission, std::function<void()> onCl
     panel->part("txtEnergy")
         .setText(valueToString(MissionData::find(mission)->side == g_MISSION_INDEX_ELITE ? "精英关卡　" : "",
                                "消耗体力：", row->energy));
-    panel->part("txtGains").setText(valueToString("经验 ", row->exp, "　银两 ", row->money));
+    panel->part("txtGains")
+        .setText(valueToString("经验 ", row->expAt(OwnPlayer::getInstance().getSelfLevel()), "　银两 ", row->money));
     panel->find<ImageView>("imgFoe")->load(valueToString("newui/mission/key_stages/stage-", pictureOf(*row), ".png"));
     std::map<int, int64_t> drops;
     for (const auto& [id, count] : row->rewards) drops[id] += count;

@@ -1,16 +1,20 @@
 #include "features/pets/SummonBeastUI.h"
 
 #include "config/combat/PetsConf.h"
+#include "config/items/ItemsConf.h"
 #include "core/func/RichEscape.h"
 #include "engine/layout/Layout.h"
 #include "engine/widget/Button.h"
 #include "engine/widget/ListView.h"
 #include "features/pets/PetCard.h"
 #include "features/pets/PetHandIn.h"
+#include "model/items/BackpackData.h"
+#include "model/links/Links.h"
 #include "model/pets/ObjInfoData.h"
 #include "model/pets/PetInfoData.h"
 #include "model/skills/ObjSkillData.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 #include "ui/cells/PetGrid.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/OpenBy.h"
@@ -19,6 +23,8 @@
 
 namespace vuro {
 namespace {
+
+constexpr int kWashPill = 103, kFineWashPill = 104;
 
 PetInfoData& pets() { return PetInfoData::getInstance(); }
 
@@ -43,6 +49,7 @@ SummonBeastUI::SummonBeastUI() : Page("SummonBeastUI") {
     button("viewBtn", [this] { toggleView(); });
     button("equipBtn", [this] { dress(); });
     button("giveUpBtn", [this] { askToRelease(); });
+    button("washBtn", [this] { askToWash(); });
     button("submitBtn", [this] { askToHandIn(); });
 }
 
@@ -160,7 +167,8 @@ void SummonBeastUI::refresh() {
     setText("txtDesc", PetsConf::getPetsDataByPetId(pet->id)->desc);
     setText("fightBtn", fights(*pet) ? "休息" : "参战");
     setText("viewBtn", walksWithMe(*pet) ? "收回" : "同行");
-    for (const char* own : {"fightBtn", "viewBtn", "equipBtn", "giveUpBtn"}) get(own).setVisible(!pendingPetHandIn);
+    for (const char* own : {"fightBtn", "viewBtn", "equipBtn", "washBtn", "giveUpBtn"})
+        get(own).setVisible(!pendingPetHandIn);
     get("submitBtn").setVisible(pendingPetHandIn.has_value());
 }
 
@@ -187,6 +195,24 @@ void SummonBeastUI::askToRelease() const {
     TipsLayer::Instance().showWarning("确定要放生" + titleOf(*pet) + "吗？它不会再回来了。", [oid = pet->oid] {
         NetSendScript("c2s_pet_release", Value::table({{"oid", oid}}));
     });
+}
+
+void SummonBeastUI::askToWash() const {
+    const PetRecord* pet = selected();
+    if (!pet) return;
+    const int64_t plain = BackpackData::getItemOidById(kWashPill);
+    const int64_t pill = plain ? plain : BackpackData::getItemOidById(kFineWashPill);
+    if (!pill) {
+        return TipsLayer::Instance().showWarning("没有洗髓丹了，去商会买吗？",
+                                                 [] { FuncKey::goTo(valueToString("ui_SHBuyItem_", kWashPill)); });
+    }
+    const std::string_view name = ItemsConf::getItemsDataByItemId(plain ? kWashPill : kFineWashPill)->name;
+    TipsLayer::Instance().showWarning(
+        valueToString("用一颗", name, "为", titleOf(*pet),
+                      "洗髓吗？它会回到1级，重新获得资质。带它参战，下次交任务时便能赶上你。"),
+        [pill, oid = pet->oid] {
+            NetSend(C2S_ITEM_USE, Value::table({{"oid", pill}, {"count", 1}, {"targetOid", oid}}));
+        });
 }
 
 void SummonBeastUI::askToHandIn() {

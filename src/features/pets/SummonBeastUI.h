@@ -37,6 +37,7 @@ private:
     void toggleView() const;  // whether it walks with the player
     void dress();             // in the bag
     void askToRelease() const;
+    void askToWash() const;  // with a pill from the bag
     void askToHandIn();
 
     int64_t selectedOid_ = 0;

@@ -42,7 +42,6 @@ void ItemConsumeTipsUI::AfterCreate() {
     if (offer_.coin) setText("windowTitle", "货币兑换");
     setText("nameLabel", row->name);
     setText("txtHeld", valueToString("现有：", held()));
-    setText("txtGold", OwnPlayer::getInstance().getSelfGold());
     setText("btnBuy", offer_.coin ? "兑换" : "购买");
     const bool fixed = offer_.coin || offer_.callBackFunc;
     setChildWidgetVisible("counter", !fixed);
@@ -69,10 +68,11 @@ void ItemConsumeTipsUI::setCount(int count) {
     setText("cntLabel", count);
     setText("txtAmount", amount());
     setText("txtPrice", price());
+    setText("txtGold", purse());
 }
 
 void ItemConsumeTipsUI::buy() {
-    if (OwnPlayer::getInstance().getSelfGold() < price()) {
+    if (purse() < price()) {
         Close();
         return Purchase::offerRecharge();
     }
@@ -97,6 +97,12 @@ void ItemConsumeTipsUI::finish() {
 
 int64_t ItemConsumeTipsUI::amount() const {
     return offer_.count * (offer_.coin ? PricesConf::perGold(*offer_.coin) : 1);
+}
+
+int64_t ItemConsumeTipsUI::purse() const {
+    const ItemRow* goods = offer_.coin ? nullptr : ItemsConf::getItemsDataByItemId(offer_.product.itemid);
+    return goods && PricesConf::takesBoundGold(*goods) ? Purchase::purseFor(price())
+                                                       : OwnPlayer::getInstance().getSelfGold();
 }
 
 int64_t ItemConsumeTipsUI::held() const {

@@ -6,6 +6,7 @@
 #include "core/constants/Player.h"
 #include "features/home/Home.h"
 #include "features/purchase/ItemConsumeTipsUI.h"
+#include "model/player/OwnPlayer.h"
 #include "ui/notice/TipsLayer.h"
 
 namespace vuro::Purchase {
@@ -42,6 +43,11 @@ void showStarGeneralBuyById(int itemId, int count) { aotoBuyItemById(itemId, cou
 
 void showStarGeneralBuy(const Product& product, int count) {
     ItemConsumeTipsUI::getInstance().offer({.product = product, .count = std::max(count, 1)});
+}
+
+int64_t purseFor(int64_t price) {
+    const OwnPlayer& me = OwnPlayer::getInstance();
+    return me.mMeInfo.mBindGold >= price ? *me.mMeInfo.mBindGold : me.getSelfGold();
 }
 
 void offerRecharge() { TipsLayer::Instance().showWarning("元宝不足，是否前往充值？", Home::recharge); }

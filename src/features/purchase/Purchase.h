@@ -28,6 +28,7 @@ void showStarGeneralBuy(const Product& product, int count);
 // Answers once, at once or later; with nothing when the mall doesn't sell the item.
 void requestProductInfoByItemId(int itemId, std::function<void(std::optional<Product>)> answer);
 
-void offerRecharge();  // when gold itself is what is missing
+int64_t purseFor(int64_t price);  // of goods: the bound gold when it suffices, and else the gold
+void offerRecharge();             // when gold itself is what is missing
 
 }  // namespace vuro::Purchase

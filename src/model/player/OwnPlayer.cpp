@@ -1,9 +1,9 @@
 #include "model/player/OwnPlayer.h"
 
 #include <algorithm>
-#include <climits>
 
 #include "config/combat/ExpConf.h"
+#include "config/shop/EnergyConf.h"
 #include "core/constants/Player.h"
 
 namespace vuro {
@@ -39,9 +39,7 @@ void OwnPlayer::setLevel(int level) {
     if (before > 0 && level > before) levelRose(before, level);
 }
 
-int OwnPlayer::maxVitality() const {
-    return g_MAX_VITALITY + std::clamp(getSelfLevel(), 1, INT_MAX - g_MAX_VITALITY) - 1;
-}
+int OwnPlayer::maxVitality() const { return EnergyConf::fullAt(getSelfLevel()); }
 
 int64_t OwnPlayer::maxExp() const {
     const int64_t needed = expConf::getPlayerMaxExp(getSelfLevel()).value_or(0);

@@ -17,7 +17,7 @@ TEST(Mines, AreSentExploringAndCollected) {
     game.click("iconBtn59");
     EXPECT_EQ(game.textOf("txtMine4"), "角色50级解锁");
     game.click("btnMine1");
-    EXPECT_TRUE(game.textOf("txtMine1").starts_with("3分"));
+    EXPECT_TRUE(game.textOf("txtMine1").starts_with("3时"));
     game.click("ImageMine1");
     EXPECT_TRUE(game.isTold("才能完成探索。"));
     game.click("txtLevel");
@@ -28,9 +28,9 @@ TEST(Mines, AreSentExploringAndCollected) {
     EXPECT_FALSE(game.hasDot("iconBtn59"));
     game.click("iconBtn59");
 
-    game.shiftWall(-7200);
-    EXPECT_TRUE(game.textOf("txtMine1").starts_with("3分")) << "no longer than a whole exploration";
-    game.shiftWall(185);
+    game.shiftWall(-4 * 3600);
+    EXPECT_TRUE(game.textOf("txtMine1").starts_with("3时")) << "no longer than a whole exploration";
+    game.shiftWall(3 * 3600 + 5);
     game.click("btnMine2");
     EXPECT_EQ(shownAmount(), 1);
     game.click("btnGet");
@@ -73,7 +73,7 @@ TEST(MinesServer, OnlyAnOpenMineThatHasFinishedPaysAndOnlyOnce) {
     };
     for (const int mine : {0, 1, 2, 99}) send(2, mine), send(3, mine);
     EXPECT_EQ(peer.role().coinsOf(g_COINS_BIND_COIN), 0);
-    Clock::setWall(Clock::wall() + 180);
+    Clock::setWall(Clock::wall() + 3 * 3600);
     for (const int mine : {0, 1, 1, 2, 99}) send(3, mine);
     EXPECT_EQ(peer.role().coinsOf(g_COINS_BIND_COIN), 1);
 }

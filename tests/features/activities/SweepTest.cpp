@@ -9,8 +9,15 @@ namespace {
 
 using testing::ElementsAre;
 
+// As on an earlier day.
+void doAllOnce(ActivityGame& game) {
+    for (const SweepConf::Row& row : SweepConf::kRows)
+        game.server.service<server::CalendarEvents>().counted(game.server.player(), row.id);
+}
+
 TEST(Sweep, FinishesWhatIsTickedAndPaysItOnce) {
     ActivityGame game(36, {.draw = true});
+    doAllOnce(game);
     server::countActivity(game.server.player(), 1017, 3);
     server::openSweep(game.server.player());
     game.settle();
@@ -30,8 +37,16 @@ TEST(Sweep, FinishesWhatIsTickedAndPaysItOnce) {
     EXPECT_EQ(game.role().coinsOf(g_COINS_MONEY), silver);
 }
 
+TEST(Sweep, PaysNothingThatTheRoleHasNeverWon) {
+    ActivityGame game(36);
+    Sweep::sweep({2, 8});
+    game.settle();
+    EXPECT_EQ(server::timesDone(game.role(), 1017) + server::timesDone(game.role(), 1027), 0);
+}
+
 TEST(Sweep, TheSeniorBossIsChargedAndEveryRowCanBeSwept) {
     ActivityGame game(60);
+    doAllOnce(game);
     game.role().vip = 1;
     game.role().coins[g_COINS_GMONEY] = 1500;
     NetSendScript("c2s_create_faction", Value::table({{"name", "蜀山"}}));

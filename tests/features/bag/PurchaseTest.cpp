@@ -24,6 +24,23 @@ TEST(Purchase, TheContinuationRunsOnceWhenItsOwnItemsHaveCome) {
     EXPECT_EQ(runs, 1);
 }
 
+TEST(Purchase, BoundGoldPaysForGoodsButNotForSilver) {
+    constexpr int64_t kBound = 50;
+    BagGame game;
+    const int64_t gold = game.role().coinsOf(g_COINS_COIN);
+    game.give(server::Goods::coin(g_COINS_BIND_COIN, kBound));
+    Purchase::aotoBuyItemById(kIron, 1, nullptr);
+    ASSERT_TRUE(game.waitFor("btnBuy"));
+    EXPECT_EQ(game.textOf("txtGold"), valueToString(kBound));
+    const int64_t price = Value(game.textOf("txtPrice")).toInt64();
+    game.click("btnBuy");
+    Purchase::aotoBuyItemById(g_ITEM_YIN_QIAN_DAI, 1, nullptr);
+    ASSERT_TRUE(game.waitFor("btnBuy"));
+    game.click("btnBuy");
+    EXPECT_EQ(game.role().coinsOf(g_COINS_BIND_COIN), kBound - price);
+    EXPECT_EQ(game.role().coinsOf(g_COINS_COIN), gold - 1);
+}
+
 TEST(Purchase, TheContinuationIsDroppedWhenThePurchaseFails) {
     BagGame game;
     int runs = 0;

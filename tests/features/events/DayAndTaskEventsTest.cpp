@@ -13,7 +13,7 @@ using namespace testing;
 
 TEST(LoginEvents, EachDayIsPaidOnceAndNotBeforeItHasCome) {
     EventGame game(EventGame::Served);
-    const int potions = game.owned(301), stones = game.owned(641);
+    const int potions = game.owned(301), stones = game.owned(609);
     game.walkTo(hgdlIndex);
     EXPECT_FALSE(game.in(1, "lqBtn").isVisible());
     game.clickIn(0, "lqBtn");
@@ -24,14 +24,14 @@ TEST(LoginEvents, EachDayIsPaidOnceAndNotBeforeItHasCome) {
     for (const int day : {1, 2, 0, 8}) NetSendScript("hgsd_get_rwd", Value::table({{"1", 1701}, {"2", day}}));
     game.settle();
     EXPECT_EQ(game.owned(301), potions + 10);
-    EXPECT_EQ(game.owned(641), stones);
+    EXPECT_EQ(game.owned(609), stones);
 
     Clock::setWall(Clock::wall() + 24 * 3600);
     game.settle();
     BasePage::CloseAll();  // the new day's reminders
     game.open(hgdlIndex);
     game.clickIn(0, "lqBtn");
-    EXPECT_EQ(game.owned(641), stones + 3);
+    EXPECT_EQ(game.owned(609), stones + 3);
 }
 
 TEST(LoginEvents, TheLastClaimTakesTheEntryAwayButLeavesThePage) {
@@ -49,7 +49,7 @@ TEST(LoginEvents, TheLastClaimTakesTheEntryAwayButLeavesThePage) {
 
 TEST(TaskEvents, AFinishedTaskIsPaidOnceAndAnUnfinishedOneLeadsOn) {
     EventGame game(EventGame::Served);
-    const int stones = game.owned(641);
+    const int stones = game.owned(609);
     EXPECT_TRUE(game.isRed(rsyjIndex));
     EXPECT_FALSE(game.sees("homeTask46001") || game.sees("homeTask46101"));
     game.walkTo(rsyjIndex);
@@ -59,8 +59,8 @@ TEST(TaskEvents, AFinishedTaskIsPaidOnceAndAnUnfinishedOneLeadsOn) {
     EXPECT_FALSE(game.isRed(rsyjIndex));
     for (const int id : {46001, 46003, 46004}) NetSendScript("c2s_commit_task", Value::table({{"id", id}}));
     game.settle();
-    EXPECT_EQ(game.owned(641), stones + 3);
-    EXPECT_EQ(game.owned(643), 0);
+    EXPECT_EQ(game.owned(609), stones + 3);
+    EXPECT_EQ(game.owned(3002), 0);
 
     game.clickIn(0, "taskDescPanel");
     EXPECT_TRUE(UIManager::isShow("FactionList"));

@@ -56,7 +56,7 @@ TEST(RankingEvent, LevelsAndTheFirstExchangesHaveListsOfTheirOwn) {
     EXPECT_THAT(game.textOf("myinfo2"), StartsWith(Clock::formatLocalTime("%m-%d %H:%M", Clock::wall())));
     Clock::setWall(double(server::events::endOfWeek()) + 1);
     game.settle();
-    EXPECT_EQ(game.owned(780), 5);
+    EXPECT_EQ(game.owned(103), 5);
 }
 
 TEST(RankingEvent, ThePrizeIsPaidOnceWhenTheWeekIsOver) {
@@ -64,10 +64,10 @@ TEST(RankingEvent, ThePrizeIsPaidOnceWhenTheWeekIsOver) {
     game.server.player().role.level = server::kTopLevel;
     Clock::setWall(double(server::events::endOfWeek()) + 1);
     game.settle();
-    EXPECT_EQ(game.owned(643), 10);
+    EXPECT_EQ(game.owned(3002), 10);
     Clock::setWall(Clock::wall() + 3600);
     game.settle();
-    EXPECT_EQ(game.owned(643), 10);
+    EXPECT_EQ(game.owned(3002), 10);
 }
 
 TEST(RankingEvent, OddRecordsAndRepliesDoNoHarm) {

@@ -35,7 +35,7 @@ TEST(RechargePages, TakenDaysGoLastButTheLatestStaysWhileTheNextIsFarOff) {
 }
 
 TEST(RechargePages, ARechargeIsRewardedOnceFromItsShortcut) {
-    constexpr int kSingleRechargeGroup = 5, kPrize = 627;
+    constexpr int kSingleRechargeGroup = 5, kPrize = 3002;
     EventGame game(EventGame::Served);
     game.server.service<server::GoldFlow>().recharged(game.server.player(), 300);
     game.settle();

@@ -32,12 +32,12 @@ TEST(ScoreEvents, PointsLightTheEntryAndATierIsPaidOnce) {
 
 TEST(ScoreEvents, AnExchangeSpendsPointsUpToItsLimit) {
     EventGame game(EventGame::Served);
-    const int stones = game.owned(641);
+    const int stones = game.owned(609);
     game.doActivity(kGuildErrand, 3);
     game.walkTo(dhhdIndex);
     EXPECT_EQ(game.in(0, "proTxt").text(), "30/20");
     game.clickIn(0, "dhBtn");
-    EXPECT_EQ(game.owned(641), stones + 1);
+    EXPECT_EQ(game.owned(609), stones + 1);
     EXPECT_EQ(game.in(0, "proTxt").text(), "10/20");
     game.clickIn(0, "dhBtn");
     EXPECT_THAT(game.server.receivedScripts("CCA_C2S_MSG_1"), SizeIs(1));
@@ -46,7 +46,7 @@ TEST(ScoreEvents, AnExchangeSpendsPointsUpToItsLimit) {
     game.doActivity(1001, 20);
     for (int tries = 0; tries < 6; ++tries) NetSendScript("CCA_C2S_MSG_1", json(R"({"p1": 20, "p2": 1501})"));
     game.settle();
-    EXPECT_EQ(game.owned(641), stones + 5);
+    EXPECT_EQ(game.owned(609), stones + 5);
     EXPECT_EQ(game.in(0, "countLabel").text(), "还可兑换0次");
     EXPECT_FALSE(game.in(0, "dhBtn").isEnabled());
     EXPECT_TRUE(game.in(1, "dhBtn").isEnabled());

@@ -14,7 +14,7 @@ TEST(DailyPacks, AreBoughtUpToTheirLimitAndBothFreeGiftsComeOnceADay) {
     EXPECT_TRUE(game.isRed(mrlbIndex));
     game.doubleTap("mfjlBtn");
     EXPECT_THAT(game.server.receivedScripts("L_C2S_M_1004"), SizeIs(1));
-    EXPECT_EQ(game.inBag(10018), 2);
+    EXPECT_EQ(game.inBag(609), 2);
     EXPECT_TRUE(game.sees("ylqImg"));
     EXPECT_FALSE(game.isRed(mrlbIndex));
 
@@ -30,11 +30,11 @@ TEST(DailyPacks, AreBoughtUpToTheirLimitAndBothFreeGiftsComeOnceADay) {
     EXPECT_EQ(game.textOf("pack3__leftTxt"), "今日已售罄");
     for (const char* again : {R"({"code":1,"index":3})", R"({"code":1,"index":0})", R"({"code":1,"index":6})"})
         game.request("L_C2S_M_1004", again);
-    EXPECT_EQ(std::tuple(game.inBag(60924), game.inBag(10018), game.coins(g_COINS_COIN)), std::tuple(5, 2, 202));
+    EXPECT_EQ(std::tuple(game.inBag(613), game.inBag(609), game.coins(g_COINS_COIN)), std::tuple(50, 2, 202));
 
     game.open(mrxgIndex);
     game.claim("mfjlBtn");
-    EXPECT_EQ(game.inBag(10014), 1);
+    EXPECT_EQ(game.inBag(3008), 1);
     EXPECT_FALSE(game.isRed(mrxgIndex));
     game.passTime(HubGame::kDay);
     EXPECT_TRUE(game.waitUntil([&] { return game.isRed(mrlbIndex) && game.isRed(mrxgIndex); }));
@@ -52,7 +52,7 @@ TEST(GiftCodes, AreCleanedAndPaidOnce) {
     game.type("inputTxt", R"(xin\nshou \t)");
     game.doubleTap("duiHuanBtn");
     EXPECT_THAT(game.server.receivedScripts("LR_Redeem"), ElementsAre(json(R"({"p1": "xinshou "})")));
-    EXPECT_EQ(game.inBag(10018), 5);
+    EXPECT_EQ(game.inBag(609), 5);
     EXPECT_TRUE(game.sees("inputTxt"));
 
     UIManager::closeUI("RewardUI");
@@ -63,7 +63,7 @@ TEST(GiftCodes, AreCleanedAndPaidOnce) {
     game.claim("dhBtn");
     EXPECT_FALSE(UIManager::isShow("ExchangeCodeUI"));
     EXPECT_THAT(game.server.receivedScripts("LR_Redeem"), SizeIs(2));
-    EXPECT_EQ(game.inBag(10018), 5);
+    EXPECT_EQ(game.inBag(609), 5);
 }
 
 TEST(FestivalGifts, TheRunningOneIsClaimedAndTheNextOnesWait) {
@@ -77,7 +77,7 @@ TEST(FestivalGifts, TheRunningOneIsClaimedAndTheNextOnesWait) {
     EXPECT_FALSE(game.isRed(mFestivalGiftIndex));
     game.request("JRZF_C2S_1", R"({"code":1,"activity_id":100019})");
     game.request("JRZF_C2S_1", R"({"code":1,"activity_id":100008})");
-    EXPECT_EQ(game.inBag(10016), 1);
+    EXPECT_EQ(game.inBag(3002), 3);
     game.wait(2);
     EXPECT_FALSE(UIManager::isShow("AnimationTipsUI"));
 
@@ -100,7 +100,7 @@ TEST(OnlineRewards, LightUpWithTheTimeAndTheShortcutLeavesUntilTheNextDay) {
     ASSERT_TRUE(shortcut());
     EXPECT_FALSE(hasBadge(shortcut()));
     game.request("OR_C2S_1", R"({"code":2,"id":1})");
-    EXPECT_EQ(game.inBag(10018), 0);
+    EXPECT_EQ(game.inBag(609), 0);
 
     game.passTime(60);
     EXPECT_TRUE(hasBadge(shortcut()) && game.isRed(mBtnIndexOnline));
@@ -108,13 +108,13 @@ TEST(OnlineRewards, LightUpWithTheTimeAndTheShortcutLeavesUntilTheNextDay) {
     game.wait(0.5);
     EXPECT_TRUE(game.sees("PanelItem2__PanelMsg"));
     game.claim("PanelItem1__claimTxt");
-    EXPECT_EQ(game.inBag(10018), 2);
+    EXPECT_EQ(game.inBag(609), 2);
     EXPECT_TRUE(game.sees("PanelItem1__ImageGet"));
     EXPECT_FALSE(hasBadge(shortcut()) || game.isRed(mBtnIndexOnline));
 
     game.passTime(7200);
     for (int slot = 1; slot <= 6; ++slot) game.request("OR_C2S_1", valueToString(R"({"code":2,"id":)", slot, "}"));
-    EXPECT_EQ(game.inBag(10018), 2);
+    EXPECT_EQ(game.inBag(609), 2);
     EXPECT_FALSE(shortcut());
     game.passTime(HubGame::kDay);
     EXPECT_TRUE(game.waitUntil([&] { return shortcut() != nullptr; }));

@@ -57,7 +57,7 @@ TEST(DailyLimitedGoods, ArePaidForAndDeliveredUpToTheirLimit) {
     ASSERT_TRUE(UIManager::isShow("RechargeGoodInfoUI"));
     game.tap("btnBuyGoods");
     payInStore(game);
-    EXPECT_EQ(game.inBag(10018), 10);
+    EXPECT_EQ(game.inBag(609), 10);
     game.open(mrxgIndex);
     game.wait(0.5);
     EXPECT_TRUE(game.seesText("每日限购0/1"));
@@ -122,7 +122,7 @@ TEST(PermanentRecharge, TheFirstWindowBuysTheCheapestGoldAndHandsOverToTheSecond
     EXPECT_EQ(game.textOf("czRmbTxt"), "98.5元");
     EXPECT_TRUE(hasBadge(Hands::findOnScreen("tabBtn_3")));
     game.claim("lqBtn");
-    EXPECT_EQ(game.inBag(18002), 1);
+    EXPECT_EQ(game.inBag(5101), 2);
     EXPECT_EQ(game.textOf("btnTxt"), "已领取");
     EXPECT_FALSE(hasBadge(shortcut()) || hasBadge(Hands::findOnScreen("tabBtn_3")));
 

@@ -65,6 +65,16 @@ TEST(GuildWelfare, DonatingAndLearningMoveContributionAndBadges) {
     EXPECT_EQ(game.server.receivedScripts("c2s_fct_lvsk_learn").size(), 2u);
 }
 
+TEST(GuildWelfare, ASmallGiftOfGoldMakesNoMore) {
+    GuildGame game;
+    Peer& leader = game.joinGuild();
+    NetSendScript("c2s_faction_donate", Value::table({{"type", 2}, {"cnt", 2}}));
+    game.settle();
+    leader.script("c2s_hongbao_info", Value::table({{"id", leader.receivedScripts("S150").back()["7"]}}));
+    const Value packet = leader.receivedScripts("S156").back();
+    EXPECT_EQ(std::pair(packet["5"].toInt(), packet["6"].toInt()), std::pair(2, 2)) << "gold, and shares";
+}
+
 TEST(GuildWelfare, CultivationIsATabOfTheSkillsWindow) {
     GuildGame game(false, {.draw = true});
     game.open("SkillsUI");

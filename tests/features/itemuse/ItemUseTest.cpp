@@ -1,3 +1,4 @@
+#include "config/items/ChosenGifts.h"
 #include "features/bag/BagGame.h"
 #include "features/itempicker/CommitTaskItemUI.h"
 #include "features/itemuse/DXYGiftUI.h"
@@ -211,8 +212,24 @@ TEST(TradingHouse, SellsTheLinkedItemOnceToTheIdleDriverAndChecksRequests) {
 
     game.type("editSearch", "藏宝图");
     game.click("btnSearch");
-    EXPECT_TRUE(game.sees("goods5102"));
+    EXPECT_TRUE(game.sees("goods5100"));
     EXPECT_FALSE(game.sees("goods301"));
+}
+
+TEST(ItemUses, WhateverHasAUseButtonCanBeUsed) {
+    OnlineGame game;
+    game.server.options.startLevel = 80;
+    game.enterWorld();
+    for (const ItemRow& item : ItemsConf::data()) {
+        if (item.use == 0 || !item.useUrl.empty() || !item.fight.empty() || isChosenGift(item)) continue;
+        server::Player& player = game.server.player();
+        player.role.state<server::Belongings>() = {};
+        ASSERT_TRUE(server::grant(player, server::Goods::item(item.id))) << item.id;
+        NetSend(C2S_ITEM_USE,
+                Value::table({{"oid", player.role.state<server::Belongings>().items.begin()->first}, {"count", 1}}));
+        game.frames(2);
+        EXPECT_FALSE(game.seesText("这件物品现在无法使用")) << item.id << " " << item.name;
+    }
 }
 
 TEST(BadgeStone, AStageThatIsNotReachedRefuses) {

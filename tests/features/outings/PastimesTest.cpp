@@ -4,6 +4,7 @@
 #include "core/state/FightState.h"
 #include "features/treasuremap/TreasureMap.h"
 #include "model/items/BackpackData.h"
+#include "network/NetSend.h"
 #include "server/Maps.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/activities/Errands.h"
@@ -89,7 +90,11 @@ TEST_F(Pastimes, AHerbIsGatheredOnce) {
     ObjectManager::clickObject(herb());
     ASSERT_TRUE(game.waitUntil([&] { return game.seesText("采集中"); }, 20));
     EXPECT_TRUE(game.waitUntil([&] { return !herb(); }, 10));
-    EXPECT_GT(server::countOf(role(), 3101) + server::countOf(role(), 3011), 0);
+
+    const int found = server::countOf(role(), 3101) > 0 ? 3101 : 3011;
+    const int64_t count = server::countOf(role(), found);
+    NetSendScript("JB_FB_C2S_2", Value::table({{"p1", found}}));
+    EXPECT_TRUE(game.waitUntil([&] { return server::countOf(role(), found) < count; })) << "the apothecary takes it";
 }
 
 }  // namespace

@@ -16,9 +16,11 @@
 #include "model/skills/ObjSkillData.h"
 #include "network/Protocol.h"
 #include "server/features/Pets.h"
+#include "server/features/items/Items.h"
 #include "support/CallLog.h"
 #include "support/Peer.h"
 #include "ui/kit/RedCircle.h"
+#include "ui/page/UIManager.h"
 #include "world/registry/ObjectMng.h"
 
 namespace vuro {
@@ -139,6 +141,34 @@ TEST(Pets, AConfirmActsOnThePetThatItAskedAbout) {
     EXPECT_THAT(game.server.receivedScripts("c2s_task_paid_item"),
                 ElementsAre(Value::table({{"id", 7}, {"oid", first}})));
     EXPECT_FALSE(window.IsShow() || pendingPetHandIn);
+}
+
+TEST(Pets, AWashBeginsAnewWithOtherAptitudes) {
+    InWorld game({.draw = true});
+    server::Player& player = game.server.player();
+    player.role.level = 30;
+    const int64_t oid = server::grantPet(player, 101, 30)->oid;
+    game.wait(0.2);
+    const auto aptitudes = [&] { return server::findPet(player.role, oid)->aptitudes; };
+    const auto wash = [&] {
+        game.tap("washBtn");
+        game.tap("btn_sure");
+        game.wait(0.2);
+    };
+    game.tap("PanelPet");
+    game.shot("pets-wash");
+    for (const int pill : {103, 104}) {
+        server::grant(player, server::Goods::item(pill));
+        game.wait(0.2);
+        const auto before = aptitudes();
+        wash();
+        EXPECT_EQ(server::findPet(player.role, oid)->level, 1);
+        EXPECT_NE(aptitudes(), before);
+        EXPECT_EQ(server::countOf(player.role, pill), 0);
+        server::grantPetExp(player, oid, 1'000'000);
+    }
+    wash();
+    EXPECT_TRUE(UIManager::isShow("SHBuyUI")) << "it sells the pill";
 }
 
 TEST(Pets, AVeteransCompanionsComeBackAndTheNextRoleSeesNone) {

@@ -23,7 +23,7 @@ TEST(RewardEvents, TheLoginGiftsWordsAreExchanged) {
     game.claimRow(2, "dhBtn");
     EXPECT_THAT(game.server.receivedScripts("CEA_C2S_MSG_1"), IsEmpty());
     game.claimRow(1, "dhBtn");
-    EXPECT_EQ(game.inBag(10018), 1);
+    EXPECT_EQ(game.inBag(609), 1);
     EXPECT_EQ(game.inRow(1, "item1Count")->text(), "0 / 1");
     EXPECT_EQ(game.inRow(1, "timesTxt")->text(), "还可以兑换4次");
     EXPECT_FALSE(RewardHub::findEntry(jzhdIndex)->red);

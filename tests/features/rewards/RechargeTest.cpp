@@ -29,7 +29,8 @@ TEST(RewardRecharge, TheFirstRechargeMovesOnTierByTier) {
     game.frames(2);
     EXPECT_EQ(game.textOf("txtOpt"), "充点小钱");
     game.recharge(300);
-    EXPECT_EQ(std::ranges::count_if(game.notices, [](const auto& text) { return text.find("星辉石") != text.npos; }), 1)
+    EXPECT_EQ(
+        std::ranges::count_if(game.notices, [](const auto& text) { return text.find("神工石碎片") != text.npos; }), 1)
         << "three shares of the bonus are one piece of news";
     EXPECT_EQ(game.textOf("txtOpt"), "领 取");
     game.claim("btnConfirm");
@@ -55,7 +56,7 @@ TEST(RewardRecharge, TheFirstRechargesItemsExplainThemselves) {
     EXPECT_THAT(game.notices, Contains("主角达到16级开放助战功能"));
     game.touchNode(*cells.at(1));
     EXPECT_TRUE(UIManager::isShow("ItemSourceTips"));
-    EXPECT_TRUE(game.seesText("太乙精金"));
+    EXPECT_TRUE(game.seesText("神工石"));
 }
 
 TEST(RewardRecharge, AnEventThatArrivesChangesNeitherTheOpenPageNorItsClaim) {
@@ -116,7 +117,7 @@ TEST(RewardOffers, ALimitedPackCountsDownAndLeavesOnceTheHubIsClosed) {
     LimitedPacks::find(1)->buy();
     LimitedPacks::checkXslbEndTime();
     game.wait(16);
-    EXPECT_EQ(game.inBag(627), 0) << "the server refuses it";
+    EXPECT_EQ(game.inBag(609), 0) << "the server refuses it";
     EXPECT_TRUE(game.sees("endedTxt"));
 
     UIManager::closeUI("RewardUI");
@@ -139,9 +140,9 @@ TEST(RewardOffers, APackIsBoughtWithGoldThatCountsAsSpent) {
     tips::close();
 
     game.open(xslbIndex, 1);
-    const int64_t before = game.inBag(627);
+    const int64_t before = game.inBag(106);
     game.claim("buyBtn");
-    EXPECT_EQ(game.inBag(627), before + 5);
+    EXPECT_EQ(game.inBag(106), before + 10);
     EXPECT_EQ(game.player().role.coinsOf(g_COINS_COIN), 12);
     EXPECT_FALSE(RewardHub::checkAwardTypeByIdx(xslbIndex, 1));
     EXPECT_TRUE(RewardHub::getAwardTypeByIdx(ljxfIndex, 103)->red);

@@ -1,7 +1,7 @@
 #include "config/items/market/SHItemConf.h"
 
 #include "config/Table.h"
-#include "config/items/ItemsConf.h"
+#include "config/items/ItemUses.h"
 #include "config/items/market/MarketGoods.h"
 #include "config/items/stones/StarStones.h"
 
@@ -39,7 +39,7 @@ Rows makeRows() {
     list(5, 1, {900, 901, 902, 903, 904, 905, 906, 907});
     list(5, 2, {600, 601, 602, 603});
     list(5, 3, {107, 130, 133});
-    list(5, 4, {301, 302, 5100, 5102});
+    list(5, 4, {301, 302, 5100, 5102, 303});
     return rows;
 }
 
@@ -57,8 +57,8 @@ const SHItemRow* SHItemConf::getDataByItemId(int itemId) {
 
 std::optional<int64_t> SHItemConf::priceOf(int itemId) {
     const ItemRow* item = getDataByItemId(itemId) ? ItemsConf::getItemsDataByItemId(itemId) : nullptr;
-    if (!item) return std::nullopt;
-    return kMarkUp * std::max(kLowestValue, item->recoveryPrice) * std::max(1, item->itemLevel * item->itemLevel);
+    if (!item || !isOfUse(*item)) return std::nullopt;
+    return kMarkUp * std::max(kLowestValue, item->recoveryPrice);
 }
 
 std::span<const SHItemTypeRow> SHItemTypesConf::getTbData() { return kTypes; }

@@ -103,7 +103,7 @@ constexpr ItemRow petFood(int id, Text name, int quality, Text desc) {
 }
 
 constexpr ItemRow formationBook(int id, Text name, int icon) {
-    ItemRow row = goods(id, name, 2, kFormationBook, "阵法书", "记载着阵法的走位，研读后可以习得或精进这个阵法。");
+    ItemRow row = goods(id, name, 2, kFormationBook, "阵法书", "记载着阵法的走位，军中正四处搜寻这样的书。");
     row.icon = icon;
     return row;
 }
@@ -141,13 +141,13 @@ constexpr ItemRow starShard(int id, Text name, int general) {
 }
 
 constexpr ItemRow mount(int id, Text name) {
-    ItemRow row = usable(id, name, 3, g_ITEM_TYPE_UNLOCK_MOUNT, "使用后获得这匹坐骑，从此日行千里。", "坐骑");
+    ItemRow row = goods(id, name, 3, g_ITEM_TYPE_UNLOCK_MOUNT, "坐骑", "使用后获得这匹坐骑，从此日行千里。", kConsumables);
     row.subType = -1;
     return row;
 }
 
 constexpr ItemRow wing(int id, Text name) {
-    ItemRow row = usable(id, name, 3, g_ITEM_TYPE_UNLOCK_WING, "使用后获得这对翅膀，行走时衣袂生风。", "翅膀");
+    ItemRow row = goods(id, name, 3, g_ITEM_TYPE_UNLOCK_WING, "翅膀", "使用后获得这对翅膀，行走时衣袂生风。", kConsumables);
     row.subType = -1;
     return row;
 }

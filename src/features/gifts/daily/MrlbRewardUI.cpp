@@ -1,11 +1,11 @@
 #include "engine/widget/ImageView.h"
 #include "features/gifts/Pages.h"
 #include "features/gifts/daily/FreeGift.h"
+#include "features/purchase/Purchase.h"
 #include "features/rewards/HubPage.h"
 #include "features/rewards/parts/Digits.h"
 #include "features/rewards/parts/RewardCells.h"
 #include "model/items/BackpackData.h"
-#include "model/player/OwnPlayer.h"
 #include "ui/notice/TipsLayer.h"
 
 namespace vuro {
@@ -18,8 +18,7 @@ void buy(const DailyPack& pack) {
     TipsLayer& tips = TipsLayer::Instance();
     if (DailyPacks::remaining(pack) <= 0) return tips.showNoticeMsg("该礼包达到购买上限，无法继续购买！");
     if (BackpackData::getBackEmptyGridNum() < 1) return tips.showNoticeMsg("背后已满，请清空至少一个空格！");
-    if (OwnPlayer::getInstance().getSelfGold() < pack.price)
-        return tips.showWarning("元宝不足，是否前往充值？", openRecharge);
+    if (Purchase::purseFor(pack.price) < pack.price) return tips.showWarning("元宝不足，是否前往充值？", openRecharge);
     tips.showWarning("你已选择" + pack.name + "，请确认是否购买！", [index = pack.index] { DailyPacks::order(index); });
 }
 

@@ -4,7 +4,8 @@
 #include <stdexcept>
 
 #include "base/Log.h"
-#include "config/items/ItemsConf.h"
+#include "config/items/ItemUses.h"
+#include "config/shop/EnergyConf.h"
 #include "config/shop/VipConf.h"
 #include "core/constants/Missions.h"
 #include "core/constants/Screen.h"
@@ -26,7 +27,7 @@ namespace vuro {
 
 namespace {
 
-constexpr double kSecondsPerEnergy = 360;
+constexpr double kSecondsPerEnergy = EnergyConf::secondsAPoint;
 
 }  // namespace
 
@@ -48,7 +49,7 @@ void TaskTip::update(const Data& data) {
     setChildVisible("count", owned != 0);
     setChildText("money", row->offerPrice);
 
-    std::string description = valueToString("<20|00>", row->desc);
+    std::string description = valueToString("<20|00>", whatFor(*row));
     if (!row->propertyDesc.empty()) description += valueToString("<br>", row->propertyDesc);
     if (data.day) description += valueToString("<br>本月第", *data.day, "次签到可领取此奖励");
     SetScrollViewRichText(&get<ScrollView>("desSv"), description);

@@ -1,0 +1,28 @@
+#include "config/items/ItemUses.h"
+
+#include <algorithm>
+
+namespace vuro {
+namespace {
+
+// What someone or something takes from the bag: smiths, guilds, the army, the apothecary, windows, events, and
+// merchants for a good price.
+constexpr int kAskedFor[] = {110,  200,  605,  609,  611,  612,   613,   614,   615,   616,   900,   901,  902,
+                             903,  904,  905,  906,  907,  3011,  3101,  4004,  4005,  4006,  4007,  4008, 4013,
+                             5001, 5041, 6018, 6089, 6379, 10025, 18008, 18101, 18102, 18103, 18104, 61031};
+static_assert(std::ranges::is_sorted(kAskedFor));
+
+constexpr int kWithoutEffect[] = {105, 1526};  // "use" leads to a screen that can't spend them
+
+}  // namespace
+
+bool isOfUse(const ItemRow& item) {
+    return (item.use == 1 && std::ranges::count(kWithoutEffect, item.id) == 0) || item.wear == 1 ||
+           !item.fight.empty() || std::ranges::binary_search(kAskedFor, item.id);
+}
+
+std::string_view whatFor(const ItemRow& item) {
+    return isOfUse(item) || item.recovery == 0 ? item.desc : "眼下没有别的用处，可以卖给商人。";
+}
+
+}  // namespace vuro
