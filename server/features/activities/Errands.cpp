@@ -7,6 +7,7 @@
 #include "config/activities/ActivityConf.h"
 #include "config/combat/ExpConf.h"
 #include "config/guild/GuildRules.h"
+#include "config/items/ItemsConf.h"
 #include "core/constants/Activities.h"
 #include "core/constants/Battle.h"
 #include "core/constants/ObjectKeys.h"
@@ -104,6 +105,13 @@ const Roamers* roamersOf(int activityId) {
     return found == std::end(kRoamers) ? nullptr : found;
 }
 
+std::string inWords(const Goods& reward) {
+    std::string gains = valueToString(reward.exp, "经验、", reward.coins.at(g_COINS_MONEY), "银两");
+    for (const ItemAmount& item : reward.items)
+        gains += valueToString("、", ItemsConf::getItemsDataByItemId(item.id)->name);
+    return gains;
+}
+
 // Who leads is asked whether to go on, unless it roams and is looked for anew.
 void finishErrand(Player& player, int id, bool leads) {
     const ActivityRow& row = *ActivityConf::getDataById(id);
@@ -112,7 +120,7 @@ void finishErrand(Player& player, int id, bool leads) {
     Goods reward = rewardForRuns(player.role, id, 1);
     if (!grant(player, reward)) return;
     countActivity(player, id);
-    std::string gains = valueToString(reward.exp, "经验、", reward.coins.at(g_COINS_MONEY), "银两");
+    std::string gains = inWords(reward);
     if (const int contribution = kContributionAPoint * row.perHyValue; row.factionFlag == 1) {
         earnForGuild(player, contribution, contribution);
         gains += valueToString("、", contribution, "帮贡");
@@ -168,7 +176,7 @@ void finishErrand(Player& player, int id) {
     const Goods reward = rewardForRuns(player.role, id, 1);
     if (!grant(player, reward)) return;
     countActivity(player, id);
-    std::string gains = valueToString(reward.exp, "经验、", reward.coins.at(g_COINS_MONEY), "银两");
+    std::string gains = inWords(reward);
     if (const int contribution = kContributionAPoint * row.perHyValue; row.factionFlag == 1) {
         earnForGuild(player, contribution, contribution);
         gains += valueToString("、", contribution, "帮贡");
