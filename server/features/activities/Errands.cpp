@@ -30,7 +30,7 @@ namespace {
 constexpr int kPhantomHunt = 1009;
 constexpr int kFirstCurrencyItem = 10000, kContributionAPoint = 4;
 constexpr int kOutlawsAMap = 3, kTreasureMap = 5100;
-constexpr int kHarderAStage = 12;  // per cent of the level
+constexpr int kHarderAStage = 12;    // per cent of the level
 constexpr int kWellPaidFights = 10;  // a day, of an activity without a limit; the others pay a tenth
 
 // Figures that fight when they are touched.
@@ -105,30 +105,36 @@ const Roamers* roamersOf(int activityId) {
     return found == std::end(kRoamers) ? nullptr : found;
 }
 
+// What a run pays, or nothing when the player may have no other one today.
+std::optional<Goods> payRun(Player& player, const ActivityRow& row) {
+    if (player.role.level < row.level || timesLeft(player.role, row.id) == 0) return {};
+    if (row.factionFlag == 1 && !guildOf(player.server, player.role)) return {};
+    Goods reward = rewardForRuns(player.role, row.id, 1);
+    if (!grant(player, reward)) return {};
+    countActivity(player, row.id);
+    if (const int contribution = kContributionAPoint * row.perHyValue; row.factionFlag == 1) {
+        earnForGuild(player, contribution, contribution);
+        reward.items.push_back({GuildRules::kContributionItem, contribution});
+    }
+    return reward;
+}
+
 std::string inWords(const Goods& reward) {
     std::string gains = valueToString(reward.exp, "经验、", reward.coins.at(g_COINS_MONEY), "银两");
-    for (const ItemAmount& item : reward.items)
-        gains += valueToString("、", ItemsConf::getItemsDataByItemId(item.id)->name);
+    for (const ItemAmount& item : reward.items) {
+        const std::string count = item.count > 1 ? valueToString(item.count) : "";
+        gains += valueToString("、", count, ItemsConf::getItemsDataByItemId(item.id)->name);
+    }
     return gains;
 }
 
 // Who leads is asked whether to go on, unless it roams and is looked for anew.
-void finishErrand(Player& player, int id, bool leads) {
-    const ActivityRow& row = *ActivityConf::getDataById(id);
-    if (player.role.level < row.level || timesLeft(player.role, id) == 0) return;
-    if (row.factionFlag == 1 && !guildOf(player.server, player.role)) return;
-    Goods reward = rewardForRuns(player.role, id, 1);
-    if (!grant(player, reward)) return;
-    countActivity(player, id);
-    std::string gains = inWords(reward);
-    if (const int contribution = kContributionAPoint * row.perHyValue; row.factionFlag == 1) {
-        earnForGuild(player, contribution, contribution);
-        gains += valueToString("、", contribution, "帮贡");
-        reward.items.push_back({GuildRules::kContributionItem, contribution});
-    }
-    const int left = timesLeft(player.role, id);
-    if (!leads || left == 0 || roamersOf(id)) return showVerdict(player, valueToString(row.name, "胜利"), reward);
-    askToGoOn(player, id, valueToString(row.name, "胜利，获得", gains, "。今天还剩", left, "次"));
+void endFight(Player& player, const ActivityRow& row, bool leads) {
+    const auto reward = payRun(player, row);
+    if (!reward) return;
+    const int left = timesLeft(player.role, row.id);
+    if (!leads || left == 0 || roamersOf(row.id)) return showVerdict(player, valueToString(row.name, "胜利"), *reward);
+    askToGoOn(player, row.id, valueToString(row.name, "胜利，获得", inWords(*reward), "。今天还剩", left, "次"));
 }
 
 // Followers help in any fight, but share only in what is meant for teams.
@@ -171,20 +177,12 @@ void fightRoamer(Player& player, int64_t oid) {
 
 void finishErrand(Player& player, int id) {
     const ActivityRow& row = *ActivityConf::getDataById(id);
-    if (player.role.level < row.level || timesLeft(player.role, id) == 0) return;
-    if (row.factionFlag == 1 && !guildOf(player.server, player.role)) return;
-    const Goods reward = rewardForRuns(player.role, id, 1);
-    if (!grant(player, reward)) return;
-    countActivity(player, id);
-    std::string gains = inWords(reward);
-    if (const int contribution = kContributionAPoint * row.perHyValue; row.factionFlag == 1) {
-        earnForGuild(player, contribution, contribution);
-        gains += valueToString("、", contribution, "帮贡");
-    }
+    const auto reward = payRun(player, row);
+    if (!reward) return;
     const std::string count = row.totalCnt == ActivityRow::kNoLimit
                                   ? ""
                                   : valueToString("（", timesDone(player.role, id), "/", row.totalCnt, "）");
-    player.notice(valueToString("完成", row.name, count, "，获得", gains));
+    player.notice(valueToString("完成", row.name, count, "，获得", inWords(*reward)));
 }
 
 void startErrand(Player& player, int activityId) {
@@ -215,7 +213,7 @@ void startErrand(Player& player, int activityId) {
         }
         for (const int64_t charid : sharers) {
             Player* winner = world.find(charid);
-            if (winner && outcome.wonBy(charid)) finishErrand(*winner, row.id, winner == leader);
+            if (winner && outcome.wonBy(charid)) endFight(*winner, row, winner == leader);
         }
     };
     startFight(player.server, {.sides = {partyOf(player), std::move(foes)},

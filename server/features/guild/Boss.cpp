@@ -99,7 +99,7 @@ void settle(Player& player, int64_t guildId, int64_t damage) {
     boss.damages[player.role.charid] += damage;
     const int64_t reward = kLeastReward + kRewardForAllLife * damage / std::max<int64_t>(boss.maxhp, 1);
     earnForGuild(player, reward, reward);
-    showVerdict(player, valueToString("对BOSS造成", damage, "点伤害"),
+    showVerdict(player, valueToString("打掉BOSS", 100 * damage / std::max<int64_t>(boss.maxhp, 1), "%的生命"),
                 Goods::item(GuildRules::kContributionItem, static_cast<int>(reward)));
     tellState(player.server, *guild);
 }

@@ -61,7 +61,8 @@ void CampResultUI::draw(const Result& shown) {
 void CampResultUI::goOn() {
     Close();
     CampWar::requestInfo();
-    if (result == kWon && CampWar::getInstance().isAutoJoin) CampWar::requestMatch(true);
+    result == kWon&& CampWar::getInstance().isAutoJoin ? CampWar::requestMatch(true)
+                                                       : CampWar::startAutoSendMatch(true);
 }
 
 }  // namespace vuro
