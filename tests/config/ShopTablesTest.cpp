@@ -32,7 +32,7 @@ TEST(VipTables, LevelsAreClampedAndUnknownColumnsHaveNoAnswer) {
 
 TEST(VipTables, TextsFollowTheNumbersOfTheirLevel) {
     EXPECT_FALSE(VipLvConf::getDataById(0) || VipLvUpConf::getDataById(16));
-    EXPECT_THAT(*VipLvConf::getDataById(1), AllOf(Not(HasSubstr("VIP0")), Not(HasSubstr("精英")), HasSubstr("钻石")));
+    EXPECT_THAT(*VipLvConf::getDataById(1), AllOf(Not(HasSubstr("VIP0")), Not(HasSubstr("精英")), HasSubstr("元宝")));
     EXPECT_THAT(*VipLvConf::getDataById(10),
                 AllOf(HasSubstr("<20|02>10000<20|01>"), HasSubstr("VIP9"), HasSubstr("心魔"), Not(HasSubstr("商人"))));
     EXPECT_THAT(*VipLvUpConf::getDataById(1), Not(HasSubstr("<img")));

@@ -61,8 +61,8 @@ void CampResultUI::draw(const Result& shown) {
 void CampResultUI::goOn() {
     Close();
     CampWar::requestInfo();
-    result == kWon&& CampWar::getInstance().isAutoJoin ? CampWar::requestMatch(true)
-                                                       : CampWar::startAutoSendMatch(true);
+    const bool goesOn = result == kWon && CampWar::getInstance().isAutoJoin;
+    goesOn ? CampWar::requestMatch(true) : CampWar::startAutoSendMatch(true);
 }
 
 }  // namespace vuro

@@ -95,7 +95,7 @@ bool CheckFightOpenUI() {
     }
     for (BasePage* page : std::vector(BasePage::openPages())) {
         if (!isOnWindowLayer(page) || page->GetClassName() == kFightButtons) continue;
-        if (page->mask()) {
+        if (page->mask() && page->mask()->isVisible()) {
             page->Close();
         } else {
             page->bg()->setVisible(false);

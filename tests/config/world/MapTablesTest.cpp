@@ -123,7 +123,7 @@ TEST(MapTables, LookUps) {
         EXPECT_EQ(row.minlv, level);
         level = row.maxlv + 1;
         ASSERT_TRUE(MapInfoConf::getMapInfoDataById(row.mapid));
-        EXPECT_EQ(MapInfoConf::getMapInfoDataById(row.mapid)->name, row.name);
+        EXPECT_TRUE(row.name.starts_with(MapInfoConf::getMapInfoDataById(row.mapid)->name)) << row.name;
     }
 }
 

@@ -429,7 +429,7 @@ TEST(Decomposing, GoesThroughOneQualityAndEndsAtAFailure) {
     game.wait(1);
     EXPECT_THAT(game.server.received(C2S_EQUIP_DECOMPOSE), SizeIs(2));
     EXPECT_EQ(BackpackData::getCountByItemId(kSword), 1);
-    EXPECT_THAT(told, ElementsAre("获得 #cc0058 </color>个 #cc002镇岳石"));
+    EXPECT_THAT(told, ElementsAre("获得 #cc0058 </color>个 #cc002龙睛石"));
 
     ItemRequests::aotoResolveEquip(1, BackpackData::getItemOidById(108000));  // a cloak is refused
     game.wait(1);

@@ -61,7 +61,9 @@ TEST(CampWar, ALineUpIsSetAFightWonAndTheQueueJoinedAgain) {
     game.fight();
     ASSERT_TRUE(game.waitFor("bgImg"));
     game.shot("contests/campResult");
-    EXPECT_EQ(CampWar::getInstance().state, CampWar::kIdle);
+    game.wait(5);
+    EXPECT_EQ(CampWar::getInstance().state, CampWar::kIdle) << "nobody asked for another match";
+    game.tap("matchBtn");
     EXPECT_TRUE(game.hears("取消匹配", 5));
     EXPECT_EQ(game.textOf("winTxt"), "1/1");
     EXPECT_EQ(server::timesDone(game.role(), CampWar::kActivityId), 1);

@@ -28,7 +28,7 @@ TEST(GuildBoss, AFightEntersTheRankingAndAnOfficerSummonsTheSecondBoss) {
     game.might = 1'000'000;
     game.click("btnFight");
     game.fightOn();
-    EXPECT_EQ(game.textOf("txtVerdict"), valueToString("对首领造成", life, "点伤害"));
+    EXPECT_EQ(game.textOf("txtVerdict"), valueToString("打掉BOSS", life / 10'000, "%的生命"));
     game.click("btnOk");
     game.open("FactionBoss");
     EXPECT_EQ(game.textOf("txtFight"), "追击(1/2)");

@@ -109,6 +109,8 @@ TEST_P(HomeOnScreen, NoButtonLeavesTheWindowOrCoversAnother) {
     for (const HomeButton& button : homeButtons()) {
         if (button.window.empty()) {
             EXPECT_FALSE(game.sees(button.btnname)) << button.btnname << " leads nowhere";
+        } else if (button.btnname == "btnHongBao") {
+            EXPECT_FALSE(game.sees(button.btnname)) << "it shows in fights";
         } else if (button.set != HomeButton::Set::More) {
             EXPECT_TRUE(game.sees(button.btnname)) << button.btnname;
             boxes[std::string(button.btnname)] = child(button.btnname).worldBox();

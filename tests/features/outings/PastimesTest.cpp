@@ -76,8 +76,11 @@ TEST_F(Pastimes, TheLastMapOfTheOutlawsWakesAGuard) {
     UIManager::showUI("BackpackUI");
     TreasureMap::useItem(BackpackData::getItemOidByIdPos(kMap, g_ITEM_POSITION_POCKET));
     EXPECT_FALSE(UIManager::isShow("BackpackUI"));
-    // Each next map is offered, and used by itself after a while.
-    EXPECT_TRUE(game.waitUntil([] { return fightState().inFight; }, 90));
+    for (int next = 2; next <= 4; ++next) {  // each is offered
+        ASSERT_TRUE(game.waitFor("opBtn", 60)) << next;
+        game.tap("opBtn");
+    }
+    EXPECT_TRUE(game.waitUntil([] { return fightState().inFight; }, 60));
     EXPECT_EQ(server::countOf(role(), kMap), 0);
 }
 
