@@ -153,14 +153,15 @@ TEST(BattleRules, AgreeWithTheTables) {
     }
 }
 
+// Up to level 10 a role fights alone; from then on monsters grow with its party.
 TEST(BattleRules, ARoleWithoutGearBeatsAnOrdinaryMonsterOfItsLevel) {
     TestServer server;
     for (const MonsterRow& row : MonsterEntryConf::data()) {
         if (row.boss || row.id < 10000) continue;
         int wins = 0, rounds = 0;
         for (int job = 1; job <= 14; ++job) {
-            const Role role{.charid = 1, .job = job, .level = row.level};
-            Battle battle({partyOf(server, role), {monster(row.id)}}, job, 30);
+            const Role role{.charid = 1, .job = job, .level = std::min(row.level, 10)};
+            Battle battle({partyOf(server, role), {monster(row.id, role.level)}}, job, 30);
             while (!battle.isOver()) battle.beginRound(), battle.playRound();
             wins += battle.winner() == 0;
             rounds += battle.round;

@@ -58,9 +58,9 @@ int64_t Func::getCurServerTime() { return getServerTime(floorOf(Clock::wall()));
 int64_t Func::getServerTime(int64_t clientTime) { return clientTime + serverClock().g_SER_SUB_TIME; }
 
 int64_t Func::daysUntil(int64_t serverTime) {
-    constexpr int64_t kSlack = 5;  // the known server time lags by a second or more, which begins no day
-    const int64_t left = serverTime - getCurServerTime();
-    return left > 0 ? (left - kSlack - 1) / int64_t(kDay) + 1 : 0;
+    constexpr double kSlack = 5;  // the known server time lags by a second or more, which begins no day
+    const double left = double(serverTime) - double(getCurServerTime());
+    return left > 0 ? std::max(int64_t{1}, int64_t(std::ceil((left - kSlack) / kDay))) : 0;
 }
 
 int64_t Func::string2serverTime(std::string_view text) {

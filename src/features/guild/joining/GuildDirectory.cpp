@@ -16,7 +16,7 @@ GuildRow GuildRow::from(const Value& record) {
 
 void GuildDirectory::AddData(const Value& reply) {
     max = reply["max"].toInt(max);
-    cur = std::max(cur, reply["cur"].toInt(cur + 1));
+    cur = std::max(cur, reply["cur"].toInt(nextPage().value_or(cur)));
     for (const Value& record : reply["list"].items()) {
         GuildRow row = GuildRow::from(record);
         if (std::ranges::count(list, row.id, &GuildRow::id) == 0) list.push_back(std::move(row));
