@@ -179,10 +179,7 @@ void finishErrand(Player& player, int id) {
     const ActivityRow& row = *ActivityConf::getDataById(id);
     const auto reward = payRun(player, row);
     if (!reward) return;
-    const std::string count = row.totalCnt == ActivityRow::kNoLimit
-                                  ? ""
-                                  : valueToString("（", timesDone(player.role, id), "/", row.totalCnt, "）");
-    player.notice(valueToString("完成", row.name, count, "，获得", inWords(*reward)));
+    showVerdict(player, valueToString(row.name, "胜利"), *reward);
 }
 
 void startErrand(Player& player, int activityId) {
@@ -201,6 +198,7 @@ void startErrand(Player& player, int activityId) {
         foes.front().name = kGenerals[stage].name;
         foes.front().body = kGenerals[stage].body;
         foes.front().petId = 0;
+        foes.front().talkGroup = 0;  // a bandit's
     }
     const auto ended = [&world = player.server.world, &row, sharers = sharersOf(player, row), stage = stage + 1,
                         last = stages.size()](const FightOutcome& outcome) {

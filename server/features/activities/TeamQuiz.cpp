@@ -166,8 +166,8 @@ void Academy::goOn(Sitting& sitting) {
 void Academy::finish(Sitting& sitting, bool won) {
     sitting.stage = won ? LevelStatus_Success : LevelStatus_Failure;
     for (Player* player : present(sitting)) {
+        world_.transfer(*player, exitOf(kAcademy));  // which closes windows
         won ? finishErrand(*player, kActivity) : player->notice("答错超过3题，问道书院挑战失败");
-        world_.transfer(*player, exitOf(kAcademy));
     }
 }
 

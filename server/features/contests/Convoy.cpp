@@ -1,4 +1,5 @@
-// The convoy: a cart is on the road for three minutes and may be robbed twice. Stand-ins drive carts and lie in wait.
+// The convoy: a cart is on the road for three minutes and may be robbed twice. Stand-ins drive carts and lie in wait;
+// the owner is asked whether he meets them himself.
 
 #include <utility>
 
@@ -7,6 +8,7 @@
 #include "core/func/RichEscape.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"
+#include "server/features/Questions.h"
 #include "server/features/WallTime.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/contests/Rivals.h"
@@ -18,7 +20,7 @@ namespace {
 constexpr int kTripSeconds = 180, kRoutes = 15, kEscortsADay = 3, kRobberiesADay = 5, kMostRobbed = 2;
 constexpr int kRivalCarts = 6, kRivalLevelPercent = 80, kRivalHelpers = 2, kRivalNumbers = 500;
 constexpr int64_t kFirstRivalId = 900'000'000'000;
-constexpr int kRobberAfter = 40, kMonstersAfter = 110, kBandit = 10004, kMonsterVideo = 3;
+constexpr int kRobberAfter = 40, kMonstersAfter = 110, kToDecide = 10, kBandit = 10004, kMonsterVideo = 3;
 constexpr int kProtected = 1, kImmune = 7, kHeldUp = 8;
 
 struct Incident {
@@ -36,7 +38,7 @@ struct Cart {
     int ambushes = 0;  // that it has passed
     SAVED_FIELDS(name, level, body, quality, route, begin, robberies, repelled, monsters, ambushes)
 
-    bool fights = false, shownAsProtected = true, waitsForRoom = false;
+    bool fights = false, ownerDecides = false, shownAsProtected = true, waitsForRoom = false;
 
     const EscortQualityRow& grade() const { return *EscortQualityConf::getQualityByQuality(std::clamp(quality, 1, 3)); }
     int64_t age() const { return hasArrived() ? kTripSeconds : wallSeconds() - begin; }
@@ -144,15 +146,17 @@ std::string inRed(std::string_view name) {
     return valueToString("<color=0xDE080EFF>", escapeRichText(name), "</color>");
 }
 
+enum class Owner { Fights, StaysAway };
+
 // `ended` runs if that trip still goes on; the attackers are side 0.
-void fightFor(Server& server, int64_t id, std::string_view attacker, FightSetup setup,
+void fightFor(Server& server, int64_t id, std::string_view attacker, Owner role, FightSetup setup,
               std::function<void(Cart&, const FightOutcome&)> ended) {
     Cart& cart = cartsOf(server).at(id);
     const Player* owner = isRival(id) ? nullptr : server.world.find(id);
     setup.sides[1] =
         owner ? partyOf(server, owner->role) : Rival{int(id % kRivalNumbers), cart.level, kRivalHelpers}.party(server);
     setup.sides[1].front().name = cart.name;
-    setup.absent = {id};
+    if (role == Owner::StaysAway || !owner || isFighting(*owner)) setup.absent = {id};
     setup.ended = [&server, id, ended](const FightOutcome& outcome) {
         if (!cartsOf(server).contains(id)) return;
         cartsOf(server).at(id).fights = false;
@@ -175,23 +179,41 @@ void noteRobbery(Server& server, int64_t id, Cart& cart, std::string_view robber
 }
 
 // The richer the cargo, the stronger the robber that it draws.
-void sendRobber(Server& server, int64_t id, const Cart& cart) {
+void sendRobber(Server& server, int64_t id, const Cart& cart, Owner owner) {
     const Rival robber{Random::between(0, kRivalNumbers - 1), cart.level, 1 + cart.quality};
-    fightFor(server, id, robber.name(), {.sides = {robber.party(server)}},
+    fightFor(server, id, robber.name(), owner, {.sides = {robber.party(server)}},
              [&server, id, robber](Cart& robbed, const FightOutcome& outcome) {
                  noteRobbery(server, id, robbed, robber.name(), outcome);
              });
 }
 
-void sendMonsters(Server& server, int64_t id, const Cart& cart) {
+void sendMonsters(Server& server, int64_t id, const Cart& cart, Owner owner) {
     const battle::Fighter bandit = monster(kBandit, cart.level);
-    fightFor(server, id, "山贼", {.sides = {std::vector(2, bandit)}},
+    fightFor(server, id, "山贼", owner, {.sides = {std::vector(2, bandit)}},
              [&server, id](Cart& attacked, const FightOutcome& outcome) {
                  attacked.monsters = {wallSeconds(), outcome.winner == 0 ? "山贼打退了你的队伍，好在生辰纲没有损失。"
                                                                          : "你击退了拦路的山贼，生辰纲没有损失。"};
                  tellOwner(server, id, attacked.monsters.text);
                  server.service<Onlookers>().videos[id][kMonsterVideo] = outcome.video;
              });
+}
+
+void attack(Server& server, int64_t id, Owner owner) {
+    Cart& cart = cartsOf(server).at(id);
+    cart.ownerDecides = false;
+    ++cart.ambushes == 1 ? sendRobber(server, id, cart, owner) : sendMonsters(server, id, cart, owner);
+}
+
+// False when he can't fight now.
+bool warnOwner(Server& server, int64_t id) {
+    Player* owner = server.world.find(id);
+    if (!owner || !owner->watching || isFighting(*owner)) return false;
+    ask(*owner, {.text = "有人拦住了你的生辰纲！是否亲自迎战？", .seconds = kToDecide}, [](Player& asked, bool yes) {
+        const auto found = cartsOf(asked.server).find(asked.role.charid);
+        if (found != cartsOf(asked.server).end() && found->second.ownerDecides)
+            attack(asked.server, found->first, yes ? Owner::Fights : Owner::StaysAway);
+    });
+    return true;
 }
 
 // False while its owner is away or has no room for the cargo.
@@ -217,8 +239,10 @@ void driveOn(Server& server, int64_t id) {
     }
     if (cart.shownAsProtected && !(cart.shownAsProtected = cart.isProtected())) publish(server, id);
     if (isRival(id) || cart.isImmune() || cart.ambushes >= 2) return;
-    if (cart.age() < (cart.ambushes == 0 ? kRobberAfter : kMonstersAfter)) return;
-    ++cart.ambushes == 1 ? sendRobber(server, id, cart) : sendMonsters(server, id, cart);
+    const int64_t late = cart.age() - (cart.ambushes == 0 ? kRobberAfter : kMonstersAfter);
+    if (late < 0 || (cart.ownerDecides && late <= kToDecide)) return;
+    if (!cart.ownerDecides && (cart.ownerDecides = warnOwner(server, id))) return;
+    attack(server, id, Owner::StaysAway);
 }
 
 void fillRoads(Server& server, const Role& onlooker, int longestHeadStart) {
@@ -271,6 +295,14 @@ void onSetOut(Player& player, const Value& request) {
     sendCounts(player);
 }
 
+void offerToWatch(Player& owner, const Player& robber) {
+    ask(owner, {.text = inRed(robber.role.name) + "正在抢夺你的生辰纲！是否前往观战？", .seconds = kToDecide},
+        [id = robber.role.charid](Player& asked, bool yes) {
+            const Player* attacker = yes ? asked.server.world.find(id) : nullptr;
+            if (attacker) watchFight(asked, *attacker);
+        });
+}
+
 const char* objectionToRobbing(Player& robber, int64_t id) {
     const auto found = cartsOf(robber.server).find(id);
     if (found == cartsOf(robber.server).end() || found->second.hasArrived()) return "对方已经到达目的地";
@@ -287,11 +319,13 @@ void onRob(Player& player, const Value& request) {
     if (const char* objection = objectionToRobbing(player, id)) return player.notice(objection);
     ++countsOf(player).robberies;
     sendCounts(player);
-    fightFor(server, id, player.role.name,
+    fightFor(server, id, player.role.name, Owner::StaysAway,
              {.sides = {partyOf(server, player.role)}, .canEscape = false, .reward = lootOf(cartsOf(server).at(id))},
              [&server, id, name = player.role.name](Cart& cart, const FightOutcome& outcome) {
                  noteRobbery(server, id, cart, name, outcome);
              });
+    Player* const owner = server.world.find(id);
+    if (owner && cartsOf(server).at(id).fights && !isFighting(*owner)) offerToWatch(*owner, player);
 }
 
 void onVideo(Player& player, const Value& request) {

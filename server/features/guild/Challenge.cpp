@@ -115,6 +115,8 @@ void pass(Player& player, int level, const Pass& made, const Value& video) {
     tellGuild(player.server, *guild, "BPTZ_S2C_3",
               Value::table({{std::to_string(level), passedBy(player.server, *guild, level)}}));
     sendLevels(player);
+    showVerdict(player, valueToString("帮派挑战第", level, "关胜利"),
+                Goods::item(GuildRules::kContributionItem, contributionFor(level)) + Goods::item(kSupplies, level));
 }
 
 void onChallenge(Player& player, Guild&, const Value& request) {

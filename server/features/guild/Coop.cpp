@@ -4,6 +4,7 @@
 #include "server/Server.h"
 #include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
+#include "server/features/activities/Errands.h"
 #include "server/features/guild/Foes.h"
 #include "server/features/guild/Roster.h"
 
@@ -11,7 +12,7 @@ namespace vuro::server {
 
 namespace {
 
-constexpr int kActivity = 2010, kRaiderBody = 1000204, kRaiders = 3, kContribution = 40;
+constexpr int kActivity = 2010, kRaiderBody = 1000204, kRaiders = 3;
 constexpr double kHardiness = 4;  // a race takes several rounds
 constexpr size_t kRanked = 20;
 
@@ -31,11 +32,8 @@ int64_t bestTimeOf(Server& server, const GuildMember& member) {
 void finish(Player& player, int64_t seconds) {
     int64_t& best = player.role.state<BestTime>().seconds;
     if (best == 0 || seconds < best) best = seconds;
-    if (timesLeft(player.role, kActivity) > 0 && guildOf(player.server, player.role)) {
-        countActivity(player, kActivity);
-        earnForGuild(player, kContribution, kContribution);
-    }
     showCoopRanking(player);
+    finishErrand(player, kActivity);
 }
 
 }  // namespace

@@ -109,13 +109,16 @@ void onWorship(Player& player, Guild& guild, const Value& request) {
 
 void finishErrand(Player& player, const FightOutcome& outcome) {
     if (!outcome.wonBy(player.role.charid) || !guildOf(player.server, player.role)) return;
-    if (!grant(player, Goods::item(kDonationItem) + Goods::coin(g_COINS_MONEY, kErrandSilver))) return;
+    const Goods reward = Goods::item(kDonationItem) + Goods::coin(g_COINS_MONEY, kErrandSilver);
+    if (!grant(player, reward)) return;
     earnForGuild(player, kErrandContribution, kErrandContribution);
     countActivity(player, kErrandActivity);
     const int done = ++dayOf(player).errands;
-    player.notice(valueToString("完成帮派任务（", done, "/", kErrandsADay, "），获得", kErrandContribution, "点帮贡"));
-    if (done == kErrandsADay) return;
-    ask(player, {.text = valueToString("帮派任务今天还剩", kErrandsADay - done, "次，是否继续？")},
+    if (done == kErrandsADay)
+        return showVerdict(player, "帮派任务胜利", reward + Goods::item(kContributionItem, kErrandContribution));
+    ask(player,
+        {.text = valueToString("帮派任务胜利，获得", kErrandContribution, "帮贡、", kErrandSilver,
+                               "银两、帮派物资。今天还剩", kErrandsADay - done, "次，是否继续？")},
         [](Player& asked, bool yes) {
             if (yes) startGuildErrand(asked);
         });

@@ -199,6 +199,8 @@ void HomeUI::showPanels() {
 
     for (const std::string_view name : kSingles) part(name).setVisible(home.shownSingles.contains(name));
     if (!home.inFight) part("btnHongBao").setVisible(false);  // on the map a shortcut stands for it
+    const float pitch = part("btnFriend").position().x - part("btnChat").position().x;
+    part("btnLaba").setX(part("btnBangChat").position().x + (part("btnBangChat").isVisible() ? pitch : 0));
     part("btnHero").setVisible(home.layout == WholeWithHero || home.shownSingles.contains("btnHero"));
     for (const HomeButton& button : homeButtons()) {
         if (button.window.empty()) part(button.btnname).setVisible(false);

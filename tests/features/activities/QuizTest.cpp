@@ -156,8 +156,8 @@ TEST(TeamQuiz, TheFourthWrongAnswerLosesAndThreeAreForgiven) {
     game.wait(2);
     EXPECT_EQ(Activities::hyTotal(), 0);
     sitAcademyQuiz(game, 3);
-    EXPECT_TRUE(game.isTold("完成问道书院（1/1），获得"));
     ASSERT_TRUE(game.waitUntil(isBack));
+    EXPECT_TRUE(game.waitUntil([&] { return game.seesText("问道书院胜利"); }));
     EXPECT_EQ(Activities::hyTotal(), 10);
     EXPECT_FALSE(UIManager::isShow("ActivityQuestionUI"));
 }

@@ -37,6 +37,7 @@ TEST(Convoy, ACartCrossesTheMapAndItsRobberyEntersTheLog) {
     const Vec2 start = Hands::findOnScreen(own)->position();
 
     for (int i = 0; i < 4; ++i) game.suspend(10);
+    game.tap("btn_cancel");  // his party guards it
     EXPECT_TRUE(game.hears("正在抢夺你的生辰纲"));
     ASSERT_TRUE(game.waitUntil([] { return Convoy::getInstance().isShowRedNote; }));
     EXPECT_NE(Hands::findOnScreen(own)->position(), start);
@@ -47,7 +48,10 @@ TEST(Convoy, ACartCrossesTheMapAndItsRobberyEntersTheLog) {
     UIManager::closeUI("EscortLogUI");
 
     const int64_t money = game.role().coinsOf(g_COINS_MONEY);
-    for (int i = 0; i < 13; ++i) game.suspend(10);
+    for (int i = 0; i < 6; ++i) game.suspend(10);
+    game.tap("btn_sure");  // he meets the next ones himself
+    game.fight(false);     // they are the first side
+    for (int i = 0; i < 7; ++i) game.suspend(10);
     EXPECT_FALSE(game.sees(own));
     EXPECT_FALSE(Convoy::checkMeIsEcorting());
     EXPECT_GE(game.role().coinsOf(g_COINS_MONEY), money + 570'000);

@@ -1,3 +1,5 @@
+#include "config/rewards/FestivalGiftConf.h"
+#include "engine/widget/ScrollView.h"
 #include "features/gifts/GiftGame.h"
 #include "features/gifts/festival/FestivalGifts.h"
 #include "features/gifts/online/OnlineTime.h"
@@ -91,6 +93,28 @@ TEST(FestivalGifts, TheRunningOneIsClaimedAndTheNextOnesWait) {
         for (const FestivalGiftRecord& gift : FestivalGifts::mListData()) ids.push_back(gift.activityId);
         EXPECT_EQ(ids, expected);
         EXPECT_EQ(RewardHub::isDataIdInBtnList(mFestivalGiftIndex), !expected.empty());
+    }
+}
+
+TEST(FestivalGifts, TheNewYearIsOverAfterAMonth) {
+    GiftGame game(10);
+    std::tm february{.tm_hour = 12, .tm_mday = 15, .tm_mon = 1, .tm_year = 127, .tm_isdst = -1};
+    Clock::setWall(double(std::mktime(&february)));
+    game.request("JRZF_C2S_1", R"({"code":1,"activity_id":100015})");
+    EXPECT_THAT(game.notices, Contains("还没到领取时间"));
+    EXPECT_THAT(game.server.receivedScripts("JRZF_C2S_1"), SizeIs(1));
+}
+
+TEST(FestivalGifts, EachBlessingEndsAboveItsDate) {
+    GiftGame game(10);
+    game.open(mFestivalGiftIndex);
+    for (const FestivalGiftConf::Row& row : FestivalGiftConf::data) {
+        game.push("JRZF_S2C_1", Value::list({Value::table({{"1", row.activityId}, {"2", 1}})}));
+        game.frames(2);
+        const auto* view =
+            dynamic_cast<ScrollView*>(Hands::findOnScreen(valueToString("festival", row.activityId, "__PanelDesc")));
+        ASSERT_TRUE(view) << row.title;
+        EXPECT_LE(view->innerSize().height, view->height()) << row.title;
     }
 }
 
