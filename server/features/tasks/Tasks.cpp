@@ -210,7 +210,10 @@ void openMenuFor(const Player& player, const Plan& plan, int npcId) {
 bool holdsTask(const Role& role, int taskId) { return role.state<Ledger>().held.contains(taskId); }
 
 bool isPast(const Player& player, int taskId) {
-    return !player.server.service<Story>().told || player.role.level >= planOf(taskId)->level;
+    if (!player.server.service<Story>().told) return true;
+    const std::optional<int> current = ledgerOf(player).storyTask;
+    if (!current) return player.role.level >= planOf(taskId)->level;  // he is about to be given his first
+    return current == 0 || planOf(*current) > planOf(taskId);
 }
 
 bool hasFinishedStory(const Role& role) { return role.state<Ledger>().storyTask == 0; }

@@ -18,7 +18,7 @@ struct Story {
 };
 
 bool holdsTask(const Role& role, int taskId);
-// By the level that a task of the main story leads to; true also where none is told.
+// Of a task of the main story; true also where none is told.
 bool isPast(const Player& player, int taskId);
 bool hasFinishedStory(const Role& role);
 

@@ -25,12 +25,12 @@ constexpr Row kRows[] = {
     {3, 3, "SummonBeastAtalasUI", 1, "", "unlockBtn", 0, kForced, kRight, "进入商店"},
     {3, 4, "StarGeneralShopUI", 1, "", "purchaseBtn", 0, kNoDrag, kBelow, "购买召唤兽"},
 
-    {4, 1, kHome, 0, "", "PanelPet", 0, kForced, kBelow, "点击打开<color=0xff0000ff>召唤兽</color>界面", {}, {}, {2011}, {kChime}},
-    {4, 2, "SummonBeastPropertyUI", 1, "", "PanelGuide1", 0, kForced, kBelow, "使用召唤兽法术时需要消耗技能值", {-100, -100}, {}, {2011}},
-    {4, 3, "SummonBeastPropertyUI", 1, "", "fightBtn", 0, kForced, kAbove, "点击<color=0xff0000ff>参战</color>，让它与你并肩作战", {-60, -100}, {}, {2011}, {kChime}},
-    {4, 4, "SummonBeastUI", 1, "", "btnClose", 0, kForced, kLeft, "好了！关上窗口，带它去闯荡吧", {60, 120}},
+    {4, 1, kHome, 0, "", "PanelPet", 0, kForced, kBelow, "点击打开<color=0xff0000ff>召唤兽</color>界面", {0, -150}, {}, {2011}, {kChime}},
+    {4, 2, "SummonBeastPropertyUI", 1, "", "PanelGuide1", 0, kForced, kBelow, "使用召唤兽法术时需要消耗技能值", {-100, -268}, {}, {2011}},
+    {4, 3, "SummonBeastPropertyUI", 1, "", "fightBtn", 0, kForced, kAbove, "点击<color=0xff0000ff>参战</color>，从此并肩作战", {-100, -268}, {}, {2011}, {kChime}},
+    {4, 4, "SummonBeastUI", 1, "", "btnClose", 0, kForced, kLeft, "好了！关上窗口，一起去闯荡吧", {-100, -268}},
 
-    {5, 1, kHome, 0, "", "btnSkill", 0, kForced, kAbove, "得了技能点，点击打开<color=0xff0000ff>技能</color>界面", {0, -60}, {}, {2019}, {kChime}},
+    {5, 1, kHome, 0, "", "btnSkill", 0, kForced, kAbove, "得了技能点，点击打开<color=0xff0000ff>技能</color>界面", {0, -150}, {}, {2019}, {kChime}},
     {5, 2, "SkillsUI", 1, "", "firstSkill", 0, kForced, kRight, "选择你的第一个<color=0xff0000ff>技能</color>", {60, -40}, {}, {2019}},
     {5, 3, "SkillLevelUp", 1, "", "btnUp", 0, kForced, kRight, "点击<color=0xff0000ff>升级</color>，等级越高威力越大", {-170, -280}, {}, {2019}, {kChime}},
     {5, 4, "SkillLevelUp", 1, "", "btnClose", 0, kForced, kRight, "技能变强了！关上这个窗口", {0, -60}},

@@ -27,7 +27,7 @@ constexpr Node::Tag kMessageTag = 19982, tipstag = 9908;
 constexpr int kMarkOrder = 100000, kAboveTouchLayer = 1;
 constexpr float kLeastFrame = 60, kFrameMargin = 20, kBob = 10, kSparkSpeed = 150;
 constexpr float kMessageFontSize = 24, kMessageLineGap = 10, kSkipOverhang = 20;
-constexpr Vec2 kClearOfFighters{-190, -220};
+constexpr Vec2 kClearOfFighters{-450, -260};  // from the window's centre to the box's lower left corner
 constexpr int kRings = 4;
 
 Weak<Node> tipBox;
@@ -70,6 +70,13 @@ void addNextRing(Node& rings) {
     rings.add(make<Sprite>(valueToString("newui/base/guide/00", rings.childCount() + 1, ".png")));
 }
 
+// Leaves no empty paper after short words.
+void shorten(Node& box, float spare) {
+    for (Node* part : {&box, box.find("paper")}) part->setSize({part->width() - spare, part->height()});
+    Node& button = *box.find("btnSkip");
+    button.setX(button.position().x - spare);
+}
+
 void skip() {
     skipCurGuide();
     RemoveEffect();  // also one that has outlived its guide
@@ -102,16 +109,17 @@ Node* AddGuideMsg(std::string_view message, Vec2 offset) {
     if (!box) return nullptr;
     TipsLayer::Instance().removeChild(kMessageTag);
     TipsLayer::Instance().add(box, kAboveTouchLayer, kMessageTag);
-    const Vec2 middle = Director::windowSize().center() - box->size().center();
-    const Vec2 wished = middle + offset + (fightState().inFight ? kClearOfFighters : Vec2());
-    box->setPosition(std::clamp(wished.x, 0.f, middle.x * 2), std::clamp(wished.y, kSkipOverhang, middle.y * 2));
     if (Node* panel = box->find("PanelInfo")) {
         const std::string markup = "<color=0X5D2908FF>" + ToNewRichStr(message, allFaces());
         RichText2& text = *panel->add(make<RichText2>("", kMessageFontSize, Size(panel->width(), 0)));
         text.setVerticalSpace(kMessageLineGap);
         text.setText(markup);
         text.setPosition(panel->size().center());
+        shorten(*box, text.getLeftSpaceWidth());
     }
+    const Vec2 centre = Director::windowSize().center(), middle = centre - box->size().center();
+    const Vec2 wished = offset + (fightState().inFight ? centre + kClearOfFighters : middle);
+    box->setPosition(std::clamp(wished.x, 0.f, middle.x * 2), std::clamp(wished.y, kSkipOverhang, middle.y * 2));
     if (Widget* button = box->find<Widget>("btnSkip")) {
         button->setVisible(!fightState().inFight);
         button->onClick(skip);
@@ -122,7 +130,9 @@ Node* AddGuideMsg(std::string_view message, Vec2 offset) {
 void keepMessageClearOf(const Rect& target) {
     Node* const box = messageBox();
     if (!box) return;
-    const Rect wished(box->position(), box->size()), taken[] = {target.grown(kFrameMargin), DegreeTips::place()};
+    const Rect wished(box->position(), box->size());
+    std::vector<Rect> taken{target.grown(kFrameMargin)};
+    if (!fightState().inFight) taken.push_back(DegreeTips::place());
     std::vector<float> columns{wished.x}, rows{wished.y};
     for (const Rect& each : taken) {
         const Rect one = each.grown(1);

@@ -23,10 +23,12 @@ Ref<Node> figureOf(const PetRow& pet) {
 
 std::string describe(const PetRow& pet) {
     std::string text(pet.desc);
-    for (const int id : pet.ActiveSkills) {
-        const SkillRow& skill = SkillsConf::getSkillById(id);
+    const auto add = [&](int skillId) {
+        const SkillRow& skill = SkillsConf::getSkillById(skillId);
         text += valueToString("\n【", skill.name, "】", withFirstLevelValues(skill.desc));
-    }
+    };
+    for (const int skillId : pet.ActiveSkills) add(skillId);
+    for (int quality = 1; quality <= pet.quality; ++quality) add(pet.PassiveSkills.entry(quality));
     return text;
 }
 

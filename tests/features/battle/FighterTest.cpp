@@ -104,6 +104,19 @@ TEST_F(Fighters, SpeechStaysOnScreenAndOnlyAFightersOwnGoesToTheChat) {
     EXPECT_FALSE(wolf.Sprite->child(FighterMarks::kTalkTag));
 }
 
+TEST_F(Fighters, SpeechLeavesTheFaceFreeOfOneWhoFillsTheField) {
+    FighterRecord record = recordOf(kWolf, 1, 1000124);
+    record.scaling = 200;
+    TCombat::AddFighterLayer(record);
+    TFighter& giant = at(kWolf);
+    giant.marks.setTalkInfo("这笔账，改日再算！");
+    const Rect words = giant.Sprite->child(FighterMarks::kTalkTag)->children().front()->worldBox();
+    const float height = giant.body.getObjectHeight();
+    const Rect face(giant.GetDefalutXY() + Vec2(-height / 5, height / 2), {height * 2 / 5, height / 2});
+    EXPECT_FALSE(words.intersects(face));
+    EXPECT_LT(words.x, face.right() + height / 5) << "and yet it is his";
+}
+
 TEST_F(Fighters, WaitsAddUpWithoutLosingFrames) {
     ActionQueue& queue = at(kHero).actList;
     int played = 0;

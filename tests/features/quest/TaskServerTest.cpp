@@ -100,15 +100,25 @@ TEST_F(TaskServer, WhoLooksForMedicineIsToldTheNewsAndGoesOnWhenHeHasReadIt) {
 }
 
 TEST_F(TaskServer, NobodyStandsInTownBeforeTheStoryHasBroughtHimThere) {
-    constexpr int kGeneral = 140037;
     server.options.inhabited = true;
+    const auto seesTheGeneral = [](Peer& visitor) {
+        const Value objects = visitor.received(S2C_ADDOBJECT_ALL).at(0);
+        return std::ranges::any_of(objects.items(), [](const Value& each) { return each[g_OBJ_ID].toInt() == 140037; });
+    };
+    peer.enter();
+    server.player().role.level = 40;
+    for (const auto& [task, present] : {std::pair(17031, false), {17033, true}}) {
+        standAtTask(task, 1011);
+        peer.forget();
+        server.world.transfer(server.player(), kStartPlace);
+        peer.send(C2S_CHANGEMAP_OK);
+        EXPECT_EQ(seesTheGeneral(peer), present) << "during " << task;
+    }
     for (const auto& [level, present] : {std::pair(1, false), {22, false}, {23, true}}) {
         server.options.startLevel = level;
         Peer newcomer(server, valueToString("路人", level));
         newcomer.enter();
-        const Value objects = newcomer.received(S2C_ADDOBJECT_ALL).at(0);
-        const auto isHe = [](const Value& object) { return object[g_OBJ_ID].toInt() == kGeneral; };
-        EXPECT_EQ(std::ranges::any_of(objects.items(), isHe), present) << "at level " << level;
+        EXPECT_EQ(seesTheGeneral(newcomer), present) << "at level " << level;
     }
 }
 

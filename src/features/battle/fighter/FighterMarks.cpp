@@ -19,9 +19,11 @@ constexpr int kMarkOrder = TFighter::kFrontOrder + 2;
 constexpr int kJiHuoEffect = 111530, kEntranceEffect = 200161;
 constexpr float kTextWidth = 290, kLineSpace = 10, kTallestText = 360;
 constexpr double kTalkSeconds = 5;
-constexpr float kTopBar = 104;  // where the role's own numbers cover the field
+constexpr float kTopBar = 104;                          // where the role's own numbers cover the field
+constexpr float kMostHidden = 20, kBesideHead = 0.26f;  // the latter a share of the speaker's height
 
-// Over a head at `height`, and moved into the window, with its pointer left over the speaker at `home`.
+// Over a head at `height`, and moved into the window, with its pointer left over the speaker at `home`. Of one whose
+// head reaches the window's top it stands beside the face.
 Ref<Node> makeBubble(std::string_view text, const BubbleStyle& style, Vec2 home, float height) {
     const auto words = CreateRichItem(kTextWidth, 0, style.markup(text, 1), {kLineSpace});
     const Size used{std::min(kTextWidth - words->getLeftSpaceWidth(), kTextWidth),
@@ -39,10 +41,18 @@ Ref<Node> makeBubble(std::string_view text, const BubbleStyle& style, Vec2 home,
 
     const Size screen = Director::windowSize();
     const float top = screen.height - kTopBar * startup().g_FightScale;
+    const float wished = height + (used.height + 20) / 2, highest = top - home.y - half.y;
+    Node& pointer = *bubble->add(make<Sprite>(style.image("ding_b")));
+    if (wished - highest > kMostHidden) {
+        const float side = home.x < screen.width / 2 ? 1 : -1;
+        pointer.setPosition(-side * (half.x + 3), 0);
+        pointer.setRotation(side * 90);
+        bubble->setPosition(side * (height * kBesideHead + half.x), highest);
+        return bubble;
+    }
     const float dx = home.x < half.x ? half.x - home.x : std::min(screen.width - home.x - half.x, 0.f);
-    const float y = std::min(height + (used.height + 20) / 2, top - home.y - half.y);
-    bubble->add(make<Sprite>(style.image("ding_b")))->setPosition(8 - dx, -half.y - 3);
-    bubble->setPosition(dx, y);
+    pointer.setPosition(8 - dx, -half.y - 3);
+    bubble->setPosition(dx, std::min(wished, highest));
     return bubble;
 }
 
