@@ -34,9 +34,12 @@ void expectBody(int body) {
 
 TEST(DesignTables, EveryNameInARowLeadsSomewhere) {
     EXPECT_TRUE(Table::isSorted(ItemsConf::data())) << "an item id stands in two files";
+    std::map<std::pair<int, std::string_view>, std::string_view> texts;
     for (const ItemRow& item : ItemsConf::data()) {
         SCOPED_TRACE(item.id);
         EXPECT_FALSE(item.name.empty() || item.desc.empty() || item.typeDesc.empty());
+        if (item.inlay == 0)  // the old stones are called like the new ones
+            EXPECT_EQ(texts.emplace(std::pair(item.type, item.name), item.desc).first->second, item.desc);
         expectImage("itemsIcon/", item.icon);
         expectSkill(item.misc);
         for (const ItemSource& source : item.source) expectImage("godui/activity/icon/", Value(source.icon).toInt());

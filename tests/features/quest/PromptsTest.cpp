@@ -90,7 +90,7 @@ TEST_F(Prompts, AGameAnswersOnceAlsoWhenItIsLeft) {
 
 TEST_F(Prompts, OffersNameWhatIsKnown) {
     say("L_S2C_28", "[4711999, 301, 302]");
-    EXPECT_TRUE(game.isTold("金创药不足，是否立即购买？"));
+    EXPECT_TRUE(game.isTold("回春散不足，是否立即购买？"));
     say("L_S2C_M_3_1", R"({"1": 301})");
     EXPECT_TRUE(isShow("ItemSourceTips") && game.seesText("商会"));
     say("S31", R"({"1": 1000112, "2": "看招", "3": "哪吒"})");

@@ -11,7 +11,7 @@ constexpr ItemRow alsoEarned(ItemRow row, ItemSource shop) {
 
 // clang-format off
 constexpr ItemRow kRows[] = {
-    alsoEarned(potion(301, "金创药", 0, 1, "行走江湖必备的伤药，恢复300点生命。"), {"商会", "500013", "ui_SHBuyItem_301"}),
+    alsoEarned(potion(301, "回春散", 0, 1, "行走江湖必备的伤药，恢复300点生命。"), {"商会", "500013", "ui_SHBuyItem_301"}),
     potion(302, "凝神露", 1, 10, "清晨荷叶上采来的露水，恢复150点技能值。"),
     potion(303, "九转还魂丹", 3, 40, "太上老君炉中的金丹，恢复3000点生命。"),
     usable(3001, "新手礼包", 1, g_ITEM_TYPE_LI_BAO, "村长为远行的少侠备下的盘缠和伤药。"),

@@ -5,7 +5,7 @@ namespace {
 
 // clang-format off
 constexpr ItemRow kRows[] = {
-    goods(3009, "五仁月饼", 1, g_ITEM_TYPE_67, "节日物品", "中秋时节的点心，可以交给节日使者换取奖励。"),
+    goods(3009, "中秋月饼", 1, g_ITEM_TYPE_67, "节日物品", "中秋时节的点心，可以交给节日使者换取奖励。"),
     goods(6090, "面粉", 0, g_ITEM_TYPE_XIAO_HAO, "节日物品", "中秋做月饼的材料。"),
     goods(6091, "豆沙", 0, g_ITEM_TYPE_XIAO_HAO, "节日物品", "中秋做月饼的材料。"),
     goods(6092, "莲蓉", 0, g_ITEM_TYPE_XIAO_HAO, "节日物品", "中秋做月饼的材料。"),
