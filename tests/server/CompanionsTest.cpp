@@ -29,6 +29,7 @@ protected:
     void ask(Peer& peer, int npcId, std::string_view service) {
         peer.send(C2S_TALKTO, Value::table({{"id", npcId}}));
         peer.script(service, Value::table({{"oid", peer.receivedScripts("clear_btn").back()["npc_oid"]}}));
+        peer.agree();
     }
 
     static Value lastItemOid(Peer& peer) { return peer.received(S2C_ITEM_INFO).back()["1"]; }

@@ -46,7 +46,10 @@ protected:
         return anna.receivedScripts("clear_btn").back()["npc_oid"].toInt64();
     }
 
-    void ask(std::string_view service, int64_t npc) { anna.script(service, Value::table({{"oid", npc}})); }
+    void ask(std::string_view service, int64_t npc) {
+        anna.script(service, Value::table({{"oid", npc}}));
+        anna.agree();
+    }
     static void knock(Peer& peer, int64_t index) {
         peer.send(C2S_CHANGEMAP, Value::table({{"index", index}, {"dir", 2}}));
     }

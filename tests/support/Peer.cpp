@@ -92,6 +92,11 @@ void Peer::send(MessageCode code, const Value& payload) {
 
 void Peer::script(std::string_view fn, const Value& data) { send(C2S_SCRIPT_DEAL, scriptMessage(fn, data)); }
 
+void Peer::agree() {
+    for (const Value& question : receivedScripts("Confirm_Ui"))
+        script(question["ret_fn"].toText(), Value::table({{"p1", 1}, {"cb", question["cb"]}}));
+}
+
 void Peer::sendBytes(std::string_view bytes) {
     socket_.send(bytes);
     collect();

@@ -37,6 +37,7 @@ public:
     void send(MessageCode code, const Value& payload = {});
     void script(std::string_view fn, const Value& data = {});
     void sendBytes(std::string_view bytes);
+    void agree();                      // to all that he was asked since the last forget()
     void walkTo(server::Cell target);  // walks, and reports that it is there
     void disconnect();
 

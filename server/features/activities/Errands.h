@@ -13,6 +13,7 @@ void startErrand(Player& player, int activityId);   // one fight of one of these
 void finishErrand(Player& player, int activityId);  // counts and pays a run, if the player may have another today
 void openSweep(Player& player);
 void enterAcademy(Player& player);  // for the team quiz
+void openPictureQuiz(Player& player);
 
 // For that many further runs. The one that completes the day's count, or the day's first where there is no such count,
 // brings the items of the activity's row.

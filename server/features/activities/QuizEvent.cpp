@@ -4,6 +4,7 @@
 #include "server/Server.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/activities/Draw.h"
+#include "server/features/activities/Errands.h"
 
 namespace vuro::server {
 
@@ -71,6 +72,10 @@ void onGift(Player& player, const Value&) {
 }
 
 }  // namespace
+
+void openPictureQuiz(Player& player) {
+    if (requireActivity(player, kActivity)) player.script("s2cShowUiFn", Value::table({{"uikey", "AnswerUI"}}));
+}
 
 void registerQuizEvent(Server& server) {
     offerActivity(server, kActivity);

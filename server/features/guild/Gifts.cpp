@@ -68,9 +68,10 @@ void onDonate(Player& player, Guild& guild, const Value& request) {
     donated += taken;
     const auto [unit, contribution, exp] = kRates[kind];
     const int64_t units = taken / unit;
-    if (kind == kSilver) guild.note(GuildLogEntry::kDonated, {player.role.name, valueToString(taken)});
-    if (kind == kGold)
+    if (kind == kGold) {
+        guild.note(GuildLogEntry::kDonated, {player.role.name, valueToString(taken)});
         handOutPacket(player, guild, taken, kDonationShares, valueToString("我为帮派捐赠了", taken, "元宝！"));
+    }
     earnForGuild(player, units * contribution, units * exp);
     player.script(
         "s2c_faction_donate",
@@ -102,7 +103,8 @@ void onWorship(Player& player, Guild& guild, const Value& request) {
     if (!trade(player, Goods::coin(worship.coin, worship.price), Goods::item(worship.itemId, worship.expItem))) return;
     ++dayOf(player).worships;
     ++worshipsOf(player.server, guild);
-    guild.note(GuildLogEntry::kWorshipped, {player.role.name, valueToString(worship.price)});
+    if (worship.coin == g_COINS_GMONEY)  // the log's text counts gold coins
+        guild.note(GuildLogEntry::kWorshipped, {player.role.name, valueToString(worship.price)});
     earnForGuild(player, worship.bg, worship.exp);
     player.script("s2c_faction_pray", worshipCounts(player, guild).set("rst", 1));
 }

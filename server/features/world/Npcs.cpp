@@ -21,6 +21,7 @@
 #include "server/features/Numbers.h"
 #include "server/features/Outings.h"
 #include "server/features/Pets.h"
+#include "server/features/Questions.h"
 #include "server/features/Surprises.h"
 #include "server/features/activities/Errands.h"
 #include "server/features/baby/Baby.h"
@@ -89,7 +90,7 @@ constexpr Greeting kGreetings[] = {
     {200117, "帮里的大事小情都归我管。少侠若得闲，不妨为帮派出一份力。"},
     {200118, "不收金银，只认帮贡。帮派等级越高，好东西越多。", kShopSign},
     {200660, "塔前有一盏长明灯，施主可愿添一炷香，把它点亮？"},
-    {200687, "小生读书读得头昏，正想找人猜个谜。猜中了，这几百文便是你的。"},
+    {200687, "小生读书读得头昏，正想找人猜个谜。猜中了，六百银两便是你的。"},
     {200689, "买定离手！大小各半，童叟无欺。"},
     {200690, "一个人喝闷酒没意思，来来来，划上一拳！"},
 };
@@ -139,8 +140,14 @@ void rest(const Visit& visit) {
         player.notice("一觉醒来，体力全满");
 }
 
-void changeGold(const Visit& visit) {
-    Player& player = visit.player;
+// The tap that opened the menu may be the first half of a double one.
+void askToSpend(const Visit& visit, int gold, std::string_view forWhat, void (*serve)(Player&)) {
+    ask(visit.player, {valueToString("是否花费", gold, "元宝", forWhat, "？")}, [serve](Player& player, bool yes) {
+        if (yes) serve(player);
+    });
+}
+
+void changeGold(Player& player) {
     const int64_t silver = kGoldChanged * PricesConf::perGold(g_COINS_MONEY);
     if (trade(player, Goods::coin(g_COINS_COIN, kGoldChanged), Goods::coin(g_COINS_MONEY, silver)))
         player.notice(valueToString("获得", silver, "银两"));
@@ -190,7 +197,7 @@ constexpr Service kServices[] = {
     {140001,
      {"请星将助战七天（", StarGeneralRow{}.unlockNeed7, "元宝）"},
      "c2s_npc_hire_general",
-     [](const Visit& visit) { hireGeneral(visit.player); }},
+     [](const Visit& visit) { askToSpend(visit, StarGeneralRow{}.unlockNeed7, "请一位星将助战七天", hireGeneral); }},
     {140001, "西岐任务：驱赶城外的野兽", "c2s_npc_town_errand", runErrand<kTownErrands>,
      hasFinishedStory},  // he then has tasks that pay more
     {140001, "去问道书院应试", "c2s_npc_academy", [](const Visit& visit) { enterAcademy(visit.player); }},
@@ -199,7 +206,7 @@ constexpr Service kServices[] = {
     {140003,
      {"", kGoldChanged, "元宝兑换", kGoldChanged* int(PricesConf::perGold(g_COINS_MONEY)), "银两"},
      "c2s_npc_change_gold",
-     changeGold},
+     [](const Visit& visit) { askToSpend(visit, kGoldChanged, "兑换银两", changeGold); }},
     {140003, "逛逛商会", "c2s_npc_trading_house", [](const Visit& visit) { showScreen(visit, "SHBuyUI"); }},
     {140003, "曜穹异境：入境寻宝", "c2s_npc_other_realm", runErrand<kOtherRealm>},
     {140003, "看看限时礼包", "c2s_npc_limited_packs", [](const Visit& visit) { showLimitedPacks(visit.player); }},
@@ -244,7 +251,7 @@ constexpr Service kServices[] = {
     {140020, "带我去找见过树妖的樵夫", "c2s_npc_way_to_woodcutter", showTheWay<140030>},
     {140021, "听一段书", "c2s_npc_tale", tellTale},
     {140021, "说说我的上一战", "c2s_npc_last_fight", retellFight},
-    {140021, "曜穹奇缘：考考我", "c2s_npc_quiz", [](const Visit& visit) { showScreen(visit, "AnswerUI"); }},
+    {140021, "曜穹奇缘：考考我", "c2s_npc_quiz", [](const Visit& visit) { openPictureQuiz(visit.player); }},
     {140030, "带我回西岐城", "c2s_npc_go_town", travelTo<kTown>},
     {140032, "诛仙剑阵：连破四剑", "c2s_npc_sword_array", runErrand<kSwordArray>},
     {140032, "入阵历练", "c2s_npc_go_dungeon", travelTo<kDungeon>},

@@ -98,6 +98,7 @@ TEST(Purchase, APurseIsBoughtFromTheBagAndOpened) {
     game.click("btnUse");
     EXPECT_EQ(game.shownAt("PanelList__cell1"), stack(g_ITEM_JIN_QIAN_DAI));
     EXPECT_EQ(game.textOf("goldTxt"), "600");
+    EXPECT_TRUE(game.isTold("100<img"));
 }
 
 TEST(NumberSelect, AnswersOnlyWhenConfirmed) {

@@ -68,6 +68,7 @@ TEST(Friends, TwoBecomeFriendsChatInPrivateAndPart) {
 
     game.press("btnPartner");
     game.shot("social/card");
+    EXPECT_EQ(game.textOf("btnBefriend"), "删除好友");
     game.press("btnBefriend");
     game.press("btn_sure");
     EXPECT_THAT(friends().listData, IsEmpty());
