@@ -18,6 +18,7 @@ constexpr float kTextSize = 30, kTextHeight = 0.3f;  // a share of the window's
 constexpr double kFadeSeconds = 0.8;
 
 Weak<Node> shown;
+std::function<void()> awaited;
 
 }  // namespace
 
@@ -26,14 +27,11 @@ void awaitViewer(std::function<void()> then) {
     const Size window = Director::windowSize();
     Panel* const veil = sceneLayer(Layer::WinLayer2).add(make<Panel>(), 0, "storyVeil");
     shown = veil;
+    awaited = std::move(then);
     veil->setAnchor({});
     veil->setSize(window);
     veil->setTouchEnabled(true);
-    veil->onClick([then = std::move(then)] {
-        const auto play = then;  // the veil takes its own with it
-        forgetViewer();
-        play();
-    });
+    veil->onClick([] { forgetViewer()(); });
     veil->add(make<ColorLayer>(kVeil, window));
     Label* const text = veil->add(CreateShawdowStr("点击屏幕，继续剧情", kTextSize, kInvitation));
     text->setPosition(window.width / 2, window.height * kTextHeight);
@@ -42,8 +40,10 @@ void awaitViewer(std::function<void()> then) {
 
 bool awaitsViewer() { return shown; }
 
-void forgetViewer() {
-    if (shown) shown->remove();
+std::function<void()> forgetViewer() {
+    if (!shown) return nullptr;
+    shown->remove();
+    return std::exchange(awaited, nullptr);
 }
 
 }  // namespace vuro::stage

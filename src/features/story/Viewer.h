@@ -8,6 +8,6 @@ namespace vuro::stage {
 // Veils the screen until the player touches it. Whoever is waited for already keeps his place.
 void awaitViewer(std::function<void()> then);
 bool awaitsViewer();
-void forgetViewer();
+std::function<void()> forgetViewer();  // what was to follow his touch, if he was waited for
 
 }  // namespace vuro::stage

@@ -1,13 +1,41 @@
 #include "features/story/register.h"
 
+#include <utility>
+
 #include "core/Features.h"
 #include "features/story/VideoPlayerUI.h"
 #include "features/story/Viewer.h"
 #include "features/story/stage.h"
+#include "model/player/OwnPlayer.h"
 #include "network/NetInfoNotice.h"
 #include "ui/page/HomeSignals.h"
+#include "world/registry/ObjectMng.h"
 
 namespace vuro {
+
+namespace {
+
+// What a lost link has cut off or kept from its viewer. Only the same role may see it.
+struct {
+    int64_t role = 0;
+    std::function<void()> story;
+} missed;
+
+void breakOff() {
+    if (const int64_t id = stage::stageId()) {
+        missed = {ObjectMng::m_selfOid, [id] { stage::init(id); }};
+    } else if (auto story = stage::forgetViewer()) {
+        missed = {ObjectMng::m_selfOid, std::move(story)};
+    }
+    stage::finish();
+}
+
+void takeUpAgain() {
+    const auto [role, story] = std::exchange(missed, {});
+    if (story && role == ObjectMng::m_selfOid) stage::awaitViewer(story);
+}
+
+}  // namespace
 
 void registerStories(Features& features) {
     features.window<VideoPlayerUI>("VideoPlayerUI");
@@ -15,7 +43,10 @@ void registerStories(Features& features) {
         stage::forgetViewer();
         stage::finish();
     });
-    features.start([] { NetInfoNotice::getInstance().linkLost.connect([] { stage::finish(); }); });
+    features.start([] {
+        NetInfoNotice::getInstance().linkLost.connect(breakOff);
+        OwnPlayer::getInstance().entryFinished.connect(takeUpAgain);
+    });
     // The server doesn't know who watches a story, and a team's leader may start a fight at any time.
     features.start([] {
         homeSignals.mapShown.connect([](bool onMap) {

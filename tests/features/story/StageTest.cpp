@@ -3,6 +3,7 @@
 #include "engine/Director.h"
 #include "engine/platform/Platform.h"
 #include "features/story/VideoPlayerUI.h"
+#include "features/story/Viewer.h"
 #include "network/NetSend.h"
 #include "server/Maps.h"
 #include "server/features/battle/Fights.h"
@@ -74,15 +75,25 @@ TEST_F(Stories, AMapThatNeverComesEndsTheStoryAndALateOneShowsNothing) {
     EXPECT_EQ(MapManager::mMapId, 1011);
 }
 
-TEST_F(Stories, ALostLinkEndsOneAndANewOneReplacesIt) {
+TEST_F(Stories, ANewOneReplacesTheOldAndALostLinkOnlyDelaysIt) {
     ASSERT_TRUE(stage::init(8));
     ASSERT_TRUE(game.waitFor("btnSkipStory"));
     ASSERT_TRUE(stage::init(7));
     EXPECT_THAT(cast(), SizeIs(4));
+    for (int cut = 0; cut < 2; ++cut) {  // the second while it waits for its viewer
+        game.server.cut();
+        game.frames(3);
+        EXPECT_FALSE(g_ShowStage || stage::awaitsViewer());
+        ASSERT_TRUE(game.waitUntil(stage::awaitsViewer, 20));
+        expectClientIsBack();
+    }
+    game.tap("storyVeil");
+    ASSERT_TRUE(game.waitFor("btnSkipStory"));
+    EXPECT_EQ(stage::stageId(), 7);
+    game.tap("btnSkipStory");
     game.server.cut();
-    game.frames(3);
-    EXPECT_FALSE(g_ShowStage);
     game.wait(5);
+    EXPECT_FALSE(stage::awaitsViewer());
     expectClientIsBack();
 }
 
