@@ -11,6 +11,7 @@
 #include "ui/figure/EquipShapes.h"
 #include "ui/scene/GameScene.h"
 #include "world/fly/FlyManager.h"
+#include "world/looks/NameLabel.h"
 #include "world/looks/ObjectRiding.h"
 #include "world/player/ObjectManager.h"
 #include "world/registry/ObjectMng.h"
@@ -22,7 +23,7 @@ namespace vuro {
 namespace {
 
 constexpr int kBehindTheCast = -100;
-constexpr Color kNight{16, 24, 64, 120};
+constexpr Color kNight{8, 14, 56, 150};
 
 void takeOwnLook(StoryActor& actor) {
     const BaseObject* me = ObjectManager::getSelfObject();
@@ -119,7 +120,7 @@ void StageSet::enter(const std::string& name, Node& node) {
 
 void StageSet::fallNight() {
     const Size map{float(SceneManager::GetMapWidth()), float(SceneManager::GetMapHeight())};
-    night_ = DRObjectManager::getInstance().add(make<ColorLayer>(kNight, map), KMZ_SPECIALUI_ZORDER - 1);
+    night_ = DRObjectManager::getInstance().add(make<ColorLayer>(kNight, map), kNamesOrder - 1);
 }
 
 void StageSet::addActor(const std::string& name, StoryActor actor) {

@@ -22,7 +22,7 @@ public:
     void enter(const std::string& name, Node& node);
     void forget(const std::string& name) { actors_.erase(name); }
 
-    void fallNight();  // over the map and the cast, and under what they say
+    void fallNight();  // over the map and the cast, and under their names and what they say
 
     void addActor(const std::string& name, StoryActor actor);
     std::vector<BaseObject*> cast() const;  // also those whose name another has taken
