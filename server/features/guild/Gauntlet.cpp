@@ -19,7 +19,7 @@ constexpr int kPointsAWin = 50, kPointsOfHelper = 5, kHelpers = 4, kSupplies = 5
 constexpr int64_t kFirstGuardOid = (int64_t{1} << 42) + 2203'000;
 constexpr int kGuardId = 10005, kGuardBody = 1000122;
 constexpr double kHardiness = 6;
-constexpr Cell kGuardPosts[] = {{14, 6}, {22, 16}, {6, 18}};  // from the entrance
+constexpr Cell kGuardPosts[] = {{-20, 4}, {20, 4}, {0, -15}};  // from the entrance
 
 struct Run {
     std::string day;

@@ -44,7 +44,7 @@ constexpr MapRow kMaps[] = {
     country(2133, "佳梦关"),
     {2201, "阵营战场", "bangpai", "19034.mp3"},
     {2202, "帮战战场", "zhanchang", "19034.mp3"},
-    {2203, "帮派试炼场", "zhuxianjianzhen", "19034.mp3"},
+    {2203, "帮派试炼场", "shilian", "19034.mp3"},
     {2204, "心魔幻境", "zhuxianjianzhen", "19034.mp3"},
     {2205, "问道书院", "bangpai", "19033.mp3"},
     {MapInfoConf::kLocalTestMap, "本地测试", "localtest", "19003.mp3"},
