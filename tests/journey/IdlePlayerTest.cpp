@@ -46,6 +46,8 @@ TEST_F(JourneyIdle, GoesWhereAWindowSendsHim) {
     ASSERT_TRUE(startsWithin(70));
     game.tap("btnActivity");
     EXPECT_TRUE(autoTask().doingTaskId) << "looking at a window isn't taking over";
+    game.wait(15);
+    EXPECT_FALSE(UIManager::isShow("StoryTaskNpcUI")) << "whoever he was led to waits until the window is closed";
     game.tap("activity1001__cjBtn");
     EXPECT_TRUE(game.waitUntil([&] { return game.seesText("西岐任务：驱赶城外的野兽"); }, 20));
     EXPECT_FALSE(autoTask().doingTaskId);

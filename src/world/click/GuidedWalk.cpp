@@ -7,6 +7,7 @@
 #include "core/constants/Tasks.h"
 #include "model/tasks/AutoTask.h"
 #include "network/NetSend.h"
+#include "ui/page/OpenPages.h"
 #include "world/click/ObjectClicks.h"
 #include "world/looks/ObjectDecorations.h"
 #include "world/map/MapManager.h"
@@ -100,7 +101,10 @@ void callbackChickMe(int npcId, TaskResult result) {
     const NpcRow* row = result == TaskResult::Arrived ? findNpcRow(npcId) : nullptr;
     if (!row) return endGuidance();
     if (ObjectManager::getNpc(npcId)) {
-        if (autoTask().doingTaskId) autoTask().autoTalkNpcId = npcId;
+        if (autoTask().doingTaskId) {
+            if (openPages().g_TopShowUI) return endGuidance();  // the task goes on when the window is closed
+            autoTask().autoTalkNpcId = npcId;
+        }
         return chickNpcByNpcid(npcId);
     }
     if (isOnThisMap(*row)) return walkTo(row->mapX, row->mapY);
