@@ -16,6 +16,7 @@ using namespace TaskTempConf;
 constexpr int kBoar = 10001, kWolf = 10002, kSnake = 10003, kBandit = 10004, kLackey = 10005, kArcher = 10007;
 constexpr int kLantern = 10008, kTree = 10009, kUmbrella = 10010, kGhost = 10012, kFox = 10013, kWater = 10014;
 constexpr int kAssassin = 10016;
+constexpr int kSoldierBody = 1000121;
 constexpr int kPotion = 301, kEdict = 5057, kBanner = 5058;
 constexpr int kFormationBook = 21;  // a type of items
 constexpr int kTown = 1001, kOldGearLevel = 30;
@@ -66,7 +67,7 @@ constexpr Plan kStory[] = {
     {.id = 17800, .goal = OwnItem, .level = 40, .itemId = kPotion},
     {17821, Fight, 41, {kBandit, kWater}},
     {17825, Talk, 42},
-    {17833, Fight, 43, {kFox, kFox}},
+    {17833, Fight, 43, {kFox, kTree}},
     {17899, Talk, 44},
     {17900, Talk, 45},
     {17914, Fight, 46, {kUmbrella, kLantern, kSnake}},
@@ -150,7 +151,10 @@ std::vector<battle::Fighter> foesOf(const Plan& plan, const std::vector<battle::
     for (const int id : ids) {
         battle::Fighter& foe = foes.emplace_back(monster(id, level));
         foe.petId = 0;
-        if (id == kArcher) foe.name = "弓手";  // they serve generals, not bandits
+        if (id == kArcher) {  // they serve generals, not bandits
+            foe.name = "守军";
+            foe.body = kSoldierBody;
+        }
         if (id != plan.foes[0]) continue;
         foe.name = foes.size() == 1 ? npc.npcName : "帮凶";
         foe.body = npc.npcShape;

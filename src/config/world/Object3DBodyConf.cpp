@@ -123,7 +123,7 @@ constexpr BodyRow kWrittenRows[] = {
     creature(1000205, "青蛇", 125),
     creature(1000206, "猛虎", 130, 1.3f),
     creature(1000207, "火凤", 150),
-    creature(1000208, "玄龟", 95, 1.2f),
+    creature(1000208, "玄龟", 75, 1.2f),
     creature(1000209, "小青龙", 160),
     creature(1000210, "灯笼怪", 130, 0.7f),
     creature(1000211, "树妖", 150),

@@ -46,10 +46,13 @@ void wear(BaseObject& figure, const StoryActor::Shape& shape) {
     if (shape.cl) figure.switchObjectColor(*shape.cl);
 }
 
-void play(BaseObject& figure, int action, int mode = kLooping) {
+void play(BaseObject& figure, int action) {
+    const bool falls = action == EAction_DEAD;
+    if (falls) figure.riding().SetMount(0);
     figure.stopActionsByTag(kBackToIdleTag);
-    figure.StartAnimation(mode);
+    figure.StartAnimation(falls ? kOnce : kLooping);
     figure.setActionId(action);
+    if (falls) figure.setFaceDir(kFacingWhenDead);
 }
 
 void idleAfter(BaseObject& figure, double seconds) {
@@ -122,9 +125,7 @@ Wait effect(StageSet&, BaseObject& figure, const StoryStep& step) {
 
 // Answers how long the story waits for it.
 double perform(BaseObject& figure, int action) {
-    if (action == EAction_DEAD) figure.riding().SetMount(0);
-    play(figure, action, action == EAction_DEAD ? kOnce : kLooping);
-    if (action == EAction_DEAD) figure.setFaceDir(kFacingWhenDead);
+    play(figure, action);
     if (action == EAction_DEAD || action == EAction_IDLE || action == EAction_RUN || action == EAction_COMBATIDLE)
         return 0;
     const double seconds = figure.GetObjectAnimationInfo(kLengthInMs) / 1000;
