@@ -7,6 +7,7 @@
 #include "server/features/items/Items.h"
 #include "server/features/tasks/Ledger.h"
 #include "ui/page/UIManager.h"
+#include "world/map/MapManager.h"
 #include "world/registry/ObjectMng.h"
 
 namespace vuro {
@@ -41,9 +42,10 @@ TEST_F(JourneyIdle, MissesNoLineInTenMinutes) {
 }
 
 TEST_F(JourneyIdle, GoesWhereAWindowSendsHim) {
-    player.enterAtTask(17033);
+    player.enterAtTask(17900);
     autoTask().setActionTimeout(-5);
     ASSERT_TRUE(startsWithin(70));
+    ASSERT_TRUE(game.waitUntil([] { return MapManager::mMapId == 1007; }));
     game.tap("btnActivity");
     EXPECT_TRUE(autoTask().doingTaskId) << "looking at a window isn't taking over";
     game.wait(15);

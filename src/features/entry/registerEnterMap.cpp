@@ -5,6 +5,7 @@
 #include "core/state/Session.h"
 #include "features/entry/register.h"
 #include "features/home/Home.h"
+#include "model/tasks/AutoTask.h"
 #include "network/KeyChange.h"
 #include "network/NetInfoNotice.h"
 #include "network/http/JournalHttp.h"
@@ -48,13 +49,16 @@ void enterNewMap(const NetMessage& message) {
     UIManager::closeUI("MapWorldUI");
 }
 
-// A guided walk that has led through a transfer has arrived.
+// A guided walk that has led through a transfer goes on.
 void resumeTask() {
-    if (StoryTaskData::talkAhead) {
-        DelayCallTask(StoryTaskData::changeMapGotoNpc, kTaskResumeSeconds);
-    } else if (StoryTaskData::hasTaskCallback()) {
-        DelayCallTask([] { StoryTaskData::triggerTaskCallback(); }, kTaskResumeSeconds);
-    }
+    const bool talkAhead = StoryTaskData::talkAhead.has_value();
+    if (!talkAhead && !StoryTaskData::hasTaskCallback()) return;
+    DelayCallTask(
+        [talkAhead] {
+            autoTask().noteStep();  // whatever he has touched meanwhile, the way is the same
+            talkAhead ? StoryTaskData::changeMapGotoNpc() : StoryTaskData::triggerTaskCallback();
+        },
+        kTaskResumeSeconds);
 }
 
 void startOver() { MapManager::bInit = false; }
