@@ -9,6 +9,7 @@
 #include "features/activities/ActivityOpenListUI.h"
 #include "features/activities/Joining.h"
 #include "features/guide/Guide.h"
+#include "features/rewards/parts/ClaimButton.h"
 #include "model/activities/Activities.h"
 #include "model/player/OwnPlayer.h"
 #include "network/http/JournalHttp.h"
@@ -145,13 +146,15 @@ void ActivityUI::showRewardItem() {
     for (size_t place = 0; const int itemId : ActivityConf::livenessChests().reward) {
         Widget& slot = get(slotName(place));
         const int step = lqhyjlTb.at(place++);
-        slot.onClick([&slot, itemId] { tips::show<TaskTip>(slot.touchEndPoint(), TaskTip::Data{.itemid = itemId}); });
+        slot.onClick([&slot, itemId] {
+            if (!isSecondClaimTap()) tips::show<TaskTip>(slot.touchEndPoint(), TaskTip::Data{.itemid = itemId});
+        });
 
         Widget& box = *slot.add(get("unitItemPanel").cloneAs<Widget>(), 0, std::to_string(place));
         box.setPosition({});
         box.setVisible(true);
         box.onClick([step] {
-            if (Activities::isClaimable(step)) Activities::c2s_getLivenessReward(step);
+            if (Activities::isClaimable(step) && !isSecondClaimTap()) Activities::c2s_getLivenessReward(step);
         });
         ItemGrid& cell = *box.find("item")->add(Func::createItemGridByItemidAndCount(itemId, 1));
         cell.setGridSize(box.width(), box.width());

@@ -37,6 +37,7 @@ void CampResultUI::showSample() {
 void CampResultUI::AfterCreate() {
     result = resultData ? resultData->status : kLost;
     if (resultData) draw(*resultData);
+    CampWar::startAutoSendMatch(false);  // the fight's minute may end before the page closes
     everySecond(get("scoreTxt"), [this](int64_t passed) {
         if (passed >= kShownSeconds) goOn();
         return passed < kShownSeconds;

@@ -9,6 +9,7 @@
 #include "core/constants/Objects.h"
 #include "core/func/Times.h"
 #include "features/quiz/QuizEvent.h"
+#include "features/rewards/parts/ClaimButton.h"
 #include "model/activities/Activities.h"
 #include "model/player/OwnPlayer.h"
 #include "ui/cells/CellImages.h"
@@ -187,6 +188,7 @@ void AnswerUI::helpBtn() {
 }
 
 void AnswerUI::getBtn() {
+    if (isSecondClaimTap()) return;
     const QuizEvent::State* quiz = QuizEvent::data();
     if (!quiz || quiz->reward) return tell("你已经领取过奖励了");
     if (!quiz->hasGiftWaiting()) return tell("回答正确6道及以上的玩家可以获得奇缘礼包");

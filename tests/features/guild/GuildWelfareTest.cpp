@@ -35,6 +35,8 @@ TEST(GuildWelfare, DonatingAndLearningMoveContributionAndBadges) {
     game.click("btnMoneyJZ3");
     EXPECT_THAT(game.server.receivedScripts("c2s_faction_donate"), IsEmpty());
     game.click("btnMoneyJZ2");
+    game.click("btnMoneyJZ2");  // a slip, though the silver would last
+    game.wait(0.5);
     game.click("btnItemJZ2");
     EXPECT_EQ(game.textOf("txtMoneyTotal") + game.textOf("txtItemTotal"), "（10万/50万）（7/50）");
     EXPECT_EQ(game.textOf("itemCount"), "0");

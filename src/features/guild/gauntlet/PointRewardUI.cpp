@@ -1,6 +1,7 @@
 #include "features/guild/gauntlet/PointRewardUI.h"
 
 #include "features/guild/frame/Rows.h"
+#include "features/rewards/parts/ClaimButton.h"
 #include "network/NetSend.h"
 #include "ui/kit/ScreenHelpers.h"
 
@@ -9,7 +10,9 @@ namespace vuro {
 PointRewardUI::PointRewardUI() : Page("PointRewardUI") {
     button("closeBtn", [this] { Close(); });
     button("helpBtn", [] { Func::showHelpDescByKey("FactionDesc"); });
-    button("rewardBtn", [] { NetSendScript("c2s_faction_cg_rwd"); });
+    button("rewardBtn", [] {
+        if (!isSecondClaimTap()) NetSendScript("c2s_faction_cg_rwd");
+    });
     button("fightBtn", [this] {
         NetSendScript("c2s_faction_cg_next");
         Close();

@@ -3,6 +3,7 @@
 #include "config/guild/GuildRules.h"
 #include "features/guild/frame/Rows.h"
 #include "features/home/Home.h"
+#include "features/rewards/parts/ClaimButton.h"
 #include "model/items/BackpackData.h"
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
@@ -21,6 +22,7 @@ constexpr int64_t kWan = 10'000, kYi = 100'000'000;
 OwnPlayer& me() { return OwnPlayer::getInstance(); }
 
 void donate(Donation kind, int64_t amount) {
+    if (isSecondClaimTap()) return;
     NetSendScript("c2s_faction_donate", Value::table({{"type", kind}, {"cnt", amount}}));
 }
 
