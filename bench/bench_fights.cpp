@@ -139,6 +139,11 @@ void townErrand(Contestant& one, int) {
     startFight(one.server(), {.sides = {party, tasks::foesOf(*tasks::planOf(30002), party)}});
 }
 
+void demonHunt(Contestant& one, int) {
+    one.setState("doublePoints", Value::table({{"day", today()}, {"saves", true}}));  // or he is asked first
+    huntDemon(one.player());
+}
+
 void innerDemon(Contestant& one, int stage) {
     one.setState("innerDemons", Value::table({{"day", today()}, {"stage", stage}, {"challenges", 2}}));
     fightInnerDemon(one.player());
@@ -228,7 +233,7 @@ struct Row {
 
 const Row kRows[] = {
     {"town errand", townErrand},
-    {"demon hunt", [](Contestant& one, int) { huntDemon(one.player()); }},
+    {"demon hunt", demonHunt},
     {"outlaws", errand<kOutlawHunt>},
     {"phantoms", errand<1009>},
     {"star fiends", errand<kStarFiends>},

@@ -8,6 +8,7 @@
 #include "network/Protocol.h"
 #include "server/Server.h"
 #include "server/features/gifts/GiftCodes.h"
+#include "server/features/items/Prizes.h"
 
 namespace vuro::server {
 
@@ -113,20 +114,18 @@ void dropOldestPlainMail(Mailbox& box, const Player* player) {
     box.letters.erase(oldest);
 }
 
-void welcome(Server& server, Role& role) {
-    sendMail(server, role,
-             {.title = "江湖须知",
-              .content = valueToString("点一点身边的侠士，便可加为好友、私聊或邀请组队。\n"
-                                       "队长领路，队员随行；遇敌并肩而战，人人有赏。\n"
-                                       "初次见面，送你一个礼包码：",
-                                       kNewcomersCode, "。在“奖励”的“礼包码兑换”里输入即可。"),
-              .sender = "引路仙子"});
-    sendMail(server, role,
-             {.title = "初入江湖的盘缠",
-              .content = "少侠初下昆仑，山高路远。\n些许银两，聊作盘缠，还望一路珍重。",
-              .goods = Goods::coin(g_COINS_MONEY, 2000) + Goods::coin(g_COINS_GMONEY, 50),
-              .sender = "引路仙子"});
-}
+const Mail kWelcome[] = {
+    {.title = "江湖须知",
+     .content = valueToString("点一点身边的侠士，便可加为好友、私聊或邀请组队。\n"
+                              "队长领路，队员随行；遇敌并肩而战，人人有赏。\n"
+                              "初次见面，送你一个礼包码：",
+                              kNewcomersCode, "。在“奖励”的“礼包码兑换”里输入即可。"),
+     .sender = "引路仙子"},
+    {.title = "初入江湖的盘缠",
+     .content = "少侠初下昆仑，山高路远。\n些许银两，聊作盘缠，还望一路珍重。",
+     .goods = Goods::coin(g_COINS_MONEY, 2000) + Goods::coin(g_COINS_GMONEY, 50),
+     .sender = "引路仙子"},
+};
 
 }  // namespace
 
@@ -140,6 +139,7 @@ void sendMail(Server& server, Role& role, Mail mail) {
 }
 
 void registerMail(Server& server) {
+    for (const Mail& mail : kWelcome) mustBeOfUse(mail.goods.items);
     server.onFrame(C2S_MAIL_LIST, [](Player& player, const Value&) { sendList(player); });
     server.onFrame(C2S_MAIL_READ, onRead);
     server.onFrame(C2S_MAIL_ATTACHMENT, onClaim);
@@ -147,7 +147,8 @@ void registerMail(Server& server) {
         if (!player.role.state<Mailbox>().letters.empty()) sendList(player);
     });
     server.roleCreated.connect([&server](Role& role) {
-        if (server.options.inhabited) welcome(server, role);
+        if (!server.options.inhabited) return;
+        for (const Mail& mail : kWelcome) sendMail(server, role, mail);
     });
 }
 

@@ -1,8 +1,11 @@
 #include "server/features/Pets.h"
 
 #include "base/Random.h"
+#include "base/Text.h"
 #include "config/combat/ExpConf.h"
 #include "config/combat/PetsConf.h"
+#include "config/combat/SkillsConf.h"
+#include "config/combat/skills/SkillRecommandConf.h"
 #include "config/combat/skills/TblSkillEntryConf.h"
 #include "core/constants/ObjectKeys.h"
 #include "network/Protocol.h"
@@ -24,6 +27,7 @@ constexpr int kWashPill = 103, kFineWashPill = 104;
 constexpr int kFirstRechargeGift = 143, kPetOfTheGift = 124;
 constexpr int kFirstWildPet = 200, kLastWildPet = 214;  // an egg holds one of these
 constexpr int kBestAdopted = 2;                         // quality
+constexpr int kPassive = 2;                             // kind of a skill
 constexpr const char* kAptitudeKeys[] = {"llf", "tlf", "mjf", "nlf", "xlf"};
 
 struct Stable {
@@ -50,6 +54,21 @@ void drawAptitudes(Pet& pet, const PetRow& row) {
     for (int i = 1; int& aptitude : pet.aptitudes) {
         aptitude = Random::between(row.firstAttrFactorMin.entry(i), row.firstAttrFactorMax.entry(i));
         ++i;
+    }
+}
+
+// As many as its quality, of those that suit its kind.
+void drawGifts(Pet& pet, const PetRow& row) {
+    std::vector<int> suitable;
+    for (const std::string& id : split(skillRecommand::getInfoByType(row.skillRecommandType)->skillId, "<>")) {
+        if (const SkillRow* skill = SkillsConf::find(Value(id).toInt()); skill && skill->mtype == kPassive)
+            suitable.push_back(skill->id);
+    }
+    pet.gifts.clear();
+    while (std::ssize(pet.gifts) < row.quality) {
+        const auto drawn = suitable.begin() + Random::between(0, int(suitable.size()) - 1);
+        pet.gifts.push_back(*drawn);
+        suitable.erase(drawn);
     }
 }
 
@@ -138,13 +157,14 @@ bool wash(Player& player, const ItemUse& use) {
     pet.level = 1;
     pet.exp = 0;
     drawAptitudes(pet, rowOf(pet));
+    drawGifts(pet, rowOf(pet));
     if (use.row.id == kFineWashPill) {
         Pet second = pet;
         drawAptitudes(second, rowOf(pet));
         std::ranges::transform(pet.aptitudes, second.aptitudes, pet.aptitudes.begin(), std::ranges::max);
     }
     sendPet(player, pet);
-    player.notice(valueToString(pet.name(), "脱胎换骨，重新获得了资质"));
+    player.notice(valueToString(pet.name(), "脱胎换骨，重新获得了资质和技能"));
     return true;
 }
 
@@ -176,7 +196,8 @@ SkillLevels Pet::skills() const {
     const int skillLevel = std::min(1 + level / 5, TblSkillEntryConfig::kTopLevel);
     SkillLevels levels;
     for (int skill : row.ActiveSkills) levels[skill] = skillLevel;
-    for (int rank = 1; rank <= row.quality; ++rank) levels[row.PassiveSkills.entry(rank)] = skillLevel;
+    for (int gift : gifts) levels[gift] = skillLevel;
+    for (int rank = 1; gifts.empty() && rank <= row.quality; ++rank) levels[row.PassiveSkills.entry(rank)] = skillLevel;
     return levels;
 }
 

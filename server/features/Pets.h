@@ -16,7 +16,8 @@ struct Pet {
     int level = 1;
     int64_t exp = 0;
     std::array<int, 5> aptitudes{};  // in the order of the row's factor lists
-    SAVED_FIELDS(oid, id, level, exp, aptitudes)
+    std::vector<int> gifts;          // passive skills that a wash has drawn in place of the row's
+    SAVED_FIELDS(oid, id, level, exp, aptitudes, gifts)
 
     std::string_view name() const;
     int body() const;

@@ -51,7 +51,7 @@ TEST_F(JourneyBeyond, TheDaysFirstTwentyErrandsPayATenthOfALevelEach) {
     EXPECT_TRUE(ledger().held.empty());
     game.tap("btn_sure");
     player.playUntil([&] { return ledger().errandsToday == 21; });
-    EXPECT_EQ(player.role().exp, bar / 5 + bar / 50);
+    EXPECT_EQ(player.role().exp, bar / 5 + bar / 100);
 
     UIManager::closeUI("NpcTalkUI");
     game.tap("btnTask");

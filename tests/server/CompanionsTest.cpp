@@ -98,6 +98,25 @@ TEST_F(Companions, ItemsAreUsedUpOnlyWhenTheyWork) {
     EXPECT_EQ(fightingGeneralsOf(anna.role()).at(0).row->id, 20003);
 }
 
+TEST_F(Companions, AWashBringsOtherPassiveSkillsOfTheSameNumber) {
+    constexpr int kPill = 103, kDragon = 400, kPeerless = 12202;
+    Player& owner = server.player("bert");
+    const Pet before = *grantPet(owner, kDragon, 35);
+    grant(owner, Goods::item(kPill, 3));
+    std::set<SkillLevels> drawn;
+    for (int left = 2; left >= 0; --left) {
+        bert.send(C2S_ITEM_USE, Value::table({{"oid", lastItemOid(bert)}, {"count", 1}, {"targetOid", before.oid}}));
+        const Pet& washed = *findPet(bert.role(), before.oid);
+        EXPECT_EQ(std::tuple(countOf(bert.role(), kPill), washed.level), std::tuple(left, 1));
+        EXPECT_THAT(washed.skills(), SizeIs(before.skills().size()));
+        EXPECT_TRUE(washed.skills().contains(kPeerless));
+        drawn.insert(washed.skills());
+    }
+    EXPECT_THAT(drawn, SizeIs(testing::Gt(1u)));
+    const Role restored = Role::restored(bert.role().saved());
+    EXPECT_EQ(findPet(restored, before.oid)->skills(), findPet(bert.role(), before.oid)->skills());
+}
+
 TEST_F(Companions, APetsGearStrengthensItAndOutlastsIt) {
     constexpr int kCollar = 190001;
     const Pet pet = petsOf(bert.role())[1];

@@ -7,6 +7,7 @@
 #include "network/Protocol.h"
 #include "server/features/baby/Baby.h"
 #include "server/features/items/Gear.h"
+#include "support/Noon.h"
 #include "support/Peer.h"
 
 namespace vuro::server {
@@ -20,6 +21,7 @@ std::pair<MessageCode, Value> script(const char* fn, const Value& data) {
 
 struct Items : testing::Test {
     Items() {
+        stopClocksAtNoon();
         peer.enter();
         peer.role().job = 1;
     }

@@ -94,12 +94,6 @@ std::map<int, size_t>& stagesOf(Player& player) {
     return stages.passed;
 }
 
-void askToGoOn(Player& player, int activityId, std::string_view state) {
-    ask(player, {.text = valueToString(state, "，是否继续？")}, [activityId](Player& asked, bool yes) {
-        if (yes) startErrand(asked, activityId);
-    });
-}
-
 const Roamers* roamersOf(int activityId) {
     const auto found = std::ranges::find(kRoamers, activityId, &Roamers::activity);
     return found == std::end(kRoamers) ? nullptr : found;
@@ -119,22 +113,14 @@ std::optional<Goods> payRun(Player& player, const ActivityRow& row) {
     return reward;
 }
 
-std::string inWords(const Goods& reward) {
-    std::string gains = valueToString(reward.exp, "经验、", reward.coins.at(g_COINS_MONEY), "银两");
-    for (const ItemAmount& item : reward.items) {
-        const std::string count = item.count > 1 ? valueToString(item.count) : "";
-        gains += valueToString("、", count, ItemsConf::getItemsDataByItemId(item.id)->name);
-    }
-    return gains;
-}
-
 // Who leads is asked whether to go on, unless it roams and is looked for anew.
 void endFight(Player& player, const ActivityRow& row, bool leads) {
     const auto reward = payRun(player, row);
     if (!reward) return;
     const int left = timesLeft(player.role, row.id);
     if (!leads || left == 0 || roamersOf(row.id)) return showVerdict(player, valueToString(row.name, "胜利"), *reward);
-    askToGoOn(player, row.id, valueToString(row.name, "胜利，获得", inWords(*reward), "。今天还剩", left, "次"));
+    askToGoOn(player, valueToString(row.name, "胜利，获得", inWords(*reward), "。今天还剩", left, "次"),
+              [id = row.id](Player& asked) { startErrand(asked, id); });
 }
 
 // Followers help in any fight, but share only in what is meant for teams.
@@ -175,6 +161,15 @@ void fightRoamer(Player& player, int64_t oid) {
 
 }  // namespace
 
+std::string inWords(const Goods& reward) {
+    std::string gains = valueToString(reward.exp, "经验、", reward.coins.at(g_COINS_MONEY), "银两");
+    for (const ItemAmount& item : reward.items) {
+        const std::string count = item.count > 1 ? valueToString(item.count) : "";
+        gains += valueToString("、", count, ItemsConf::getItemsDataByItemId(item.id)->name);
+    }
+    return gains;
+}
+
 void finishErrand(Player& player, int id) {
     const ActivityRow& row = *ActivityConf::getDataById(id);
     const auto reward = payRun(player, row);
@@ -206,7 +201,10 @@ void startErrand(Player& player, int activityId) {
         const bool won = leader && !leader->departs && outcome.wonBy(sharers.front());
         if (won) stagesOf(*leader)[row.id] = stage % last;
         if (stage < last) {
-            if (won) askToGoOn(*leader, row.id, valueToString(row.name, "已过第", stage, "关，共", last, "关"));
+            if (won) {
+                askToGoOn(*leader, valueToString(row.name, "已过第", stage, "关，共", last, "关"),
+                          [id = row.id](Player& asked) { startErrand(asked, id); });
+            }
             return;
         }
         for (const int64_t charid : sharers) {

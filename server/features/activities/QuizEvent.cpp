@@ -5,6 +5,7 @@
 #include "server/features/activities/Calendar.h"
 #include "server/features/activities/Draw.h"
 #include "server/features/activities/Errands.h"
+#include "server/features/items/Prizes.h"
 
 namespace vuro::server {
 
@@ -78,6 +79,7 @@ void openPictureQuiz(Player& player) {
 }
 
 void registerQuizEvent(Server& server) {
+    mustBeOfUse(ItemAmount{kGift});
     offerActivity(server, kActivity);
     server.onScript("c2s_getQuestions", onQuestions);
     server.onScript("c2s_answerQuestion", onAnswer);

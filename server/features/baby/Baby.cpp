@@ -16,6 +16,7 @@
 #include "server/features/baby/BabyActions.h"
 #include "server/features/battle/rules/SkillRules.h"
 #include "server/features/items/Gear.h"
+#include "server/features/items/Prizes.h"
 #include "server/features/world/ServicePrices.h"
 
 namespace vuro::server {
@@ -251,6 +252,7 @@ void sellBabyGoods(Player& player) {
 }
 
 void registerBaby(Server& server) {
+    mustBeOfUse(kWelcomeGift);
     server.onScript("L_C2S_M_47", onRequest);
     server.roleCreated.connect(equipLateStarter);
     server.levelRose.connect(onLevelRose);

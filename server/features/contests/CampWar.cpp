@@ -36,6 +36,7 @@ struct Soldier {
     std::map<int64_t, int64_t> health;  // by object id; whoever is missing is unhurt
     std::optional<double> matchAt;
     bool autoJoin = false;
+    bool wellPaid = false;  // in the day's first war; the others pay a tenth
     int64_t money = 0, coins = 0;
 };
 
@@ -111,11 +112,13 @@ void setQueued(Player& player, bool queued) {
     player.script("s2c_cw_join", queued ? 1 : 0);
 }
 
+int shareOf(const Player& player, int prize) { return soldierOf(player).wellPaid ? prize : prize / 10; }
+
 void payFinalPrize(Player& player, const Scores& scores) {
     const int rank = scores.rankOf(player.role.charid);
     if (rank == 0) return;
-    const int money = tallyOf(player).camp == scores.leader() ? kVictoryMoney : 0;
-    const int coins = std::max(kTopRanks + 1 - rank, 0) * kCoinsARank;
+    const int money = tallyOf(player).camp == scores.leader() ? shareOf(player, kVictoryMoney) : 0;
+    const int coins = shareOf(player, std::max(kTopRanks + 1 - rank, 0) * kCoinsARank);
     grant(player, Goods::coin(g_COINS_MONEY, money) + Goods::coin(g_COINS_GMONEY, coins));
     player.notice(valueToString("阵营战结束，获得", money, "银两、", coins, "金币"));
 }
@@ -151,13 +154,17 @@ void keepWounds(Player& player, const FightOutcome& outcome, bool won) {
 void countBattle(Player& player, const Rival& rival, const FightOutcome& outcome) {
     const bool won = outcome.wonBy(player.role.charid);
     Tally &tally = tallyOf(player), &foe = warOf(player).scores.rivals[size_t(rival.number)];
-    const int points = tally.count(won, foe.streak), money = points * kMoneyAPoint, coins = won ? kCoinsForWin : 0;
+    if (timesLeft(player.role, kActivity) > 0) {
+        countActivity(player, kActivity);
+        soldierOf(player).wellPaid = true;
+    }
+    const int points = tally.count(won, foe.streak);
+    const int money = shareOf(player, points * kMoneyAPoint), coins = won ? shareOf(player, kCoinsForWin) : 0;
     foe.count(!won);
     keepWounds(player, outcome, won);
     soldierOf(player).money += money;
     soldierOf(player).coins += coins;
     grant(player, Goods::coin(g_COINS_MONEY, money) + Goods::coin(g_COINS_GMONEY, coins));
-    if (timesLeft(player.role, kActivity) > 0) countActivity(player, kActivity);
     sendHealth(player);
     player.script("s2cCampWarResult", Value::table({{"status", won ? 1 : 0},
                                                     {"nm", tally.name},

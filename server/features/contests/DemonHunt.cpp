@@ -4,7 +4,9 @@
 #include "config/combat/ExpConf.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"
+#include "server/features/Questions.h"
 #include "server/features/activities/Calendar.h"
+#include "server/features/activities/Errands.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/contests/Contests.h"
 #include "server/features/contests/Rivals.h"
@@ -25,7 +27,8 @@ struct Points {
     static constexpr char kSavedAs[] = "doublePoints";
     std::string day;
     int claimed = 0, held = 0, days = 0;
-    SAVED_FIELDS(day, claimed, held, days)
+    bool saves = false;  // he has been asked today and keeps them for later
+    SAVED_FIELDS(day, claimed, held, days, saves)
 };
 
 // With today's share, which is stored only when the points change.
@@ -33,6 +36,7 @@ Points currentPoints(const Role& role) {
     Points points = role.state<Points>();
     if (points.day == today()) return points;
     points.day = today();
+    points.saves = false;
     points.held += std::clamp(kMostHeld - points.held, 0, kPointsADay);
     ++points.days;
     return points;
@@ -58,6 +62,7 @@ void onMovePoints(Player& player, const Value& request) {
     const int moved = freezes ? -points.claimed : std::min({points.held, kPointsAClaim, kMostClaimed - points.claimed});
     points.claimed += moved;
     points.held -= moved;
+    points.saves = freezes;
     sendPoints(player);
 }
 
@@ -65,18 +70,48 @@ bool takePills(Player& player, const ItemUse& use) {
     Points& points = pointsOf(player);
     if (use.count > (kMostHeld - points.held) / kPointsAPill) return player.notice("双倍点数已达上限"), false;
     points.held += use.count * kPointsAPill;
+    points.saves = false;
     sendPoints(player);
     return true;
 }
 
-void payDouble(Player& player, int64_t exp) {
+// Double points for the hunt that is about to begin, or else a pill for them.
+void offerDouble(Player& player) {
+    const bool isShort = currentPoints(player.role).held == 0;
+    ask(player,
+        {.text = isShort ? "双倍点数不足，是否使用神异丹补充？" : "领取双倍点数，除魔经验便会加倍。现在领取吗？"},
+        [isShort](Player& asked, bool yes) {
+            Points& points = pointsOf(asked);
+            points.saves = !yes;
+            if (yes && isShort && pay(asked, Goods::item(kPill))) points.held += kPointsAPill;
+            if (yes && points.held > 0) onMovePoints(asked, {});
+            huntDemon(asked);
+        });
+}
+
+// What has been paid on top.
+int64_t payDouble(Player& player, int64_t exp) {
     Points& points = pointsOf(player);
-    if (points.claimed == 0) return;
+    if (points.claimed == 0) return 0;
     points.claimed -= std::min(points.claimed, kPointsAFight);
     grant(player, {.exp = exp});
     player.notice(valueToString("消耗双倍点数，额外获得", exp, "经验"));
     sendPoints(player);
-    if (points.claimed == 0) askForMore(player);
+    return exp;
+}
+
+void finishHunt(Player& hunter, const FightOutcome& outcome, Goods spoils, bool leads) {
+    if (!outcome.wonBy(hunter.role.charid) || timesLeft(hunter.role, kActivity) <= 0) return;
+    countActivity(hunter, kActivity);
+    const int64_t extra = payDouble(hunter, spoils.exp);
+    if (!leads) {
+        if (extra > 0 && pointsOf(hunter).claimed == 0) askForMore(hunter);
+        return;
+    }
+    spoils.exp += extra;
+    const int left = timesLeft(hunter.role, kActivity);
+    if (left == 0) return showVerdict(hunter, "降妖除魔胜利", spoils);
+    askToGoOn(hunter, valueToString("降妖除魔胜利，获得", inWords(spoils), "。今天还剩", left, "次"), huntDemon);
 }
 
 }  // namespace
@@ -84,17 +119,20 @@ void payDouble(Player& player, int64_t exp) {
 void huntDemon(Player& player) {
     if (!requireActivity(player, kActivity)) return;
     if (timesLeft(player.role, kActivity) <= 0) return player.notice("今日的妖魔已经除尽");
+    const Points points = currentPoints(player.role);
+    const bool canDouble = points.held > 0 || countOf(player.role, kPill) > 0;
+    if (points.claimed == 0 && !points.saves && canDouble) return offerDouble(player);
     std::vector demons(3, monster(kDemons[Random::between(0, int(std::size(kDemons)) - 1)], player.role.level));
     for (battle::Fighter& demon : demons) demon.petId = 0;
     Goods spoils = spoilsOf(demons);
     spoils.exp = expConf::barOf(player.role.level) * 3 / 100;
-    const auto ended = [exp = spoils.exp](Player& hunter, const FightOutcome& outcome) {
-        if (!outcome.wonBy(hunter.role.charid) || timesLeft(hunter.role, kActivity) <= 0) return;
-        countActivity(hunter, kActivity);
-        payDouble(hunter, exp);
+    const auto ended = [&](Player& hunter) {
+        return afterFight(hunter, [spoils, leads = &hunter == &player](Player& back, const FightOutcome& outcome) {
+            finishHunt(back, outcome, spoils, leads);
+        });
     };
-    std::vector hunters{afterFight(player, ended)};
-    for (Player* follower : followersOf(player)) hunters.push_back(afterFight(*follower, ended));
+    std::vector hunters{ended(player)};
+    for (Player* follower : followersOf(player)) hunters.push_back(ended(*follower));
     startFight(player.server,
                {.sides = {partyOf(player), demons}, .reward = spoils, .ended = [hunters](const FightOutcome& outcome) {
                     for (const auto& count : hunters) count(outcome);

@@ -118,12 +118,10 @@ void finishErrand(Player& player, const FightOutcome& outcome) {
     const int done = ++dayOf(player).errands;
     if (done == kErrandsADay)
         return showVerdict(player, "帮派任务胜利", reward + Goods::item(kContributionItem, kErrandContribution));
-    ask(player,
-        {.text = valueToString("帮派任务胜利，获得", kErrandContribution, "帮贡、", kErrandSilver,
-                               "银两、帮派物资。今天还剩", kErrandsADay - done, "次，是否继续？")},
-        [](Player& asked, bool yes) {
-            if (yes) startGuildErrand(asked);
-        });
+    askToGoOn(player,
+              valueToString("帮派任务胜利，获得", kErrandContribution, "帮贡、", kErrandSilver,
+                            "银两、帮派物资。今天还剩", kErrandsADay - done, "次"),
+              startGuildErrand);
 }
 
 }  // namespace

@@ -10,6 +10,7 @@
 #include "server/Server.h"
 #include "server/features/Numbers.h"
 #include "server/features/items/Items.h"
+#include "server/features/items/Prizes.h"
 #include "server/features/world/ServicePrices.h"
 
 namespace vuro::server {
@@ -218,6 +219,7 @@ bool returnPetEquipment(Player& player, int64_t petoid) {
 }
 
 void registerGear(Server& server) {
+    mustBeOfUse(kStarterGoods);
     server.onScript("L_C2S_M_29", wearing("oid", g_ITEM_POSITION_SHIPIN));
     server.onScript("L_C2S_M_58", wearing("cloak_oid", g_ITEM_POSITION_CLOAK));
     server.onScript("L_C2S_M_55", onPetWear);

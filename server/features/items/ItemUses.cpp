@@ -4,6 +4,7 @@
 #include "network/Protocol.h"
 #include "server/Server.h"
 #include "server/features/items/Items.h"
+#include "server/features/items/Prizes.h"
 
 namespace vuro::server {
 namespace {
@@ -48,6 +49,7 @@ void addContents(Server& server) {
         {g_ITEM_YIN_QIAN_DAI, Goods::coin(g_COINS_MONEY, 10'000)},
         {g_ITEM_JIN_QIAN_DAI, Goods::coin(g_COINS_GMONEY, 100)},
     };
+    for (const auto& [id, inside] : contents) mustBeOfUse(inside.items);
     onItemUse(
         server, [contents](const ItemRow& row) { return contents.contains(row.id); },
         [contents](Player& player, const ItemUse& use) {

@@ -119,8 +119,9 @@ std::vector<const Plan*> heldPlans(const Player& player) {
 bool isReached(const Player& player, const Plan& plan) { return ledgerOf(player).held.at(plan.id).reached; }
 
 void accept(Player& player, const Plan& plan, Arrival arrival) {
-    ledgerOf(player).held[plan.id] = {};
-    if (plan.isStory()) ledgerOf(player).storyTask = plan.id;
+    Ledger& ledger = ledgerOf(player);
+    ledger.held[plan.id] = {.cur = plan.id == kArmyDuty ? ledger.armyErrandsDone : 0};
+    if (plan.isStory()) ledger.storyTask = plan.id;
     if (arrival == Arrival::New) player.script("S1", Value::table({{"id", plan.id}}));
     sendTask(player, plan);
     sendHeadMarks(player);
@@ -179,6 +180,7 @@ void abandon(Player& player, const Plan& plan) {
     if (plan.goal == Goal::Errands) {
         for (const Plan& errand : errandsOfClass(errandClassOf(plan))) drop(player, errand.id);
     }
+    if (plan.id == kArmyDuty) ledgerOf(player).armyErrandsDone = ledgerOf(player).held.at(plan.id).cur;
     ledgerOf(player).held.erase(plan.id);
     returnItem(player, plan);
     player.script("s2cAbandonTask", Value::table({{"id", plan.id}}));

@@ -15,8 +15,9 @@ namespace {
 
 // Of a level, one part in so many.
 constexpr int kLeastStoryShare = 5;  // for a role that is ahead of the story
-constexpr int kErrandShare = 10, kTiredShare = 50;
+constexpr int kErrandShare = 10;
 constexpr int kSmallShare = 20;  // for an errand under another task
+constexpr int kTired = 10;       // after the day's well-paid errands the others pay one part in so many
 
 constexpr int kPatrolSpan = 12;  // cells between a patrol's starting points
 constexpr int kFacesViewer = 2;
@@ -27,11 +28,15 @@ int64_t expUpTo(const Role& role, int level) {
     return std::max<int64_t>(exp, 0);
 }
 
+// These have no end.
+bool isMountainErrand(const Role& role, const Plan& plan) {
+    return plan.row().taskClass == kMountainTaskClass && !holdsTask(role, kMountainTrial);
+}
+
 int64_t expOf(const Role& role, const Plan& plan) {
     const int64_t bar = expConf::barOf(role.level);
     if (plan.isStory()) return std::max({int64_t{plan.row().exp}, expUpTo(role, plan.level), bar / kLeastStoryShare});
-    if (plan.row().taskClass != kMountainTaskClass || holdsTask(role, kMountainTrial)) return bar / kSmallShare;
-    return bar / (errandsToday(role) < kWellPaidErrands ? kErrandShare : kTiredShare);
+    return bar / (isMountainErrand(role, plan) ? kErrandShare : kSmallShare);
 }
 
 int64_t coinsIn(const Goods& goods, int kind) { return goods.coins.contains(kind) ? goods.coins.at(kind) : 0; }
@@ -94,6 +99,10 @@ Goods rewardOf(const Role& role, const Plan& plan) {
     Goods reward = Goods::coin(g_COINS_MONEY, plan.row().money);
     if (plan.skillPoints > 0) reward.coins[g_COINS_SP] = plan.skillPoints;
     reward.exp = expOf(role, plan);
+    if (isMountainErrand(role, plan) && errandsToday(role) >= kWellPaidErrands) {
+        reward.exp /= kTired;
+        reward.coins[g_COINS_MONEY] /= kTired;
+    }
     for (const auto& [id, count] : plan.row().itemsFor((role.job + 1) / 2)) reward.items.push_back({id, count});
     return reward;
 }

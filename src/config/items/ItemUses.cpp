@@ -18,7 +18,7 @@ constexpr int kWithoutEffect[] = {105, 1526};  // "use" leads to a screen that c
 
 bool isOfUse(const ItemRow& item) {
     return (item.use == 1 && std::ranges::count(kWithoutEffect, item.id) == 0) || item.wear == 1 ||
-           !item.fight.empty() || std::ranges::binary_search(kAskedFor, item.id);
+           !item.fight.empty() || !item.petType.empty() || std::ranges::binary_search(kAskedFor, item.id);
 }
 
 std::string_view whatFor(const ItemRow& item) {

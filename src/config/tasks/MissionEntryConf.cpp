@@ -133,7 +133,7 @@ constexpr auto kRows = [] {
 }();
 static_assert(Table::isSorted(kRows, &MissionRow::index));
 
-constexpr int kEnergyALevel = 200;  // that it takes at least
+constexpr int kEnergyALevel = 400;  // that it takes at least
 
 }  // namespace
 

@@ -127,6 +127,7 @@ void BackpackUI::drawNumbers() {
     const MeInfo& me = OwnPlayer::getInstance().mMeInfo;
     setText("goldTxt", Func::toMoneyStr(me.mGoldCoin));
     setText("moneyTxt", Func::toMoneyStr(me.mMoney));
+    setText("bindTxt", valueToString("绑定元宝 ", Func::toMoneyStr(me.mBindGold.value_or(0))));
     setText("jbLabel", me.mGoldCoin);
     setText("ylLabel", me.mMoney);
 }

@@ -209,7 +209,7 @@ void SummonBeastUI::askToWash() const {
     const std::string_view name = ItemsConf::getItemsDataByItemId(plain ? kWashPill : kFineWashPill)->name;
     TipsLayer::Instance().showWarning(
         valueToString("用一颗", name, "为", titleOf(*pet),
-                      "洗髓吗？它会回到1级，重新获得资质。带它参战，下次交任务时便能赶上你。"),
+                      "洗髓吗？它会回到1级，重新获得资质和技能。带它参战，下次交任务时便能赶上你。"),
         [pill, oid = pet->oid] {
             NetSend(C2S_ITEM_USE, Value::table({{"oid", pill}, {"count", 1}, {"targetOid", oid}}));
         });

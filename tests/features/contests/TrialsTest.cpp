@@ -114,9 +114,14 @@ TEST(DoublePoints, AreClaimedSpentOnTheHuntFrozenAndRefilled) {
     game.choose("降妖除魔");
     game.fight();
     EXPECT_TRUE(game.hears("额外获得"));
+    ASSERT_TRUE(game.hears("今天还剩19次"));
+    game.tap("gouBtn");
+    game.tap("btn_sure");
+    for (const bool wins : {true, true, false}) game.fight(wins);
+    EXPECT_EQ(server::timesDone(game.role(), 1014), 3) << "he isn't asked again, and goes on until he loses";
     UIManager::showUI("DoubleUI");
     game.tap("btnFreeze");
-    EXPECT_TRUE(game.hears("双倍点数:116"));
+    EXPECT_TRUE(game.hears("双倍点数:108"));
 }
 
 }  // namespace

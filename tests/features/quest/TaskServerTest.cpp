@@ -73,6 +73,21 @@ TEST_F(TaskServer, NoRequestSkipsAStep) {
     EXPECT_EQ(peer.role().level, 1);
 }
 
+TEST_F(TaskServer, WhoGivesUpTheArmysDutyIsNotPaidTwiceForItsErrands) {
+    server.options.startLevel = 60;
+    peer.enter();
+    Player& player = server.player();
+    tasks::acceptOffer(player, tasks::kArmyDuty);
+    const tasks::Plan& first = *tasks::planOf(30013);
+    tasks::reachGoal(player, first);
+    tasks::handIn(player, first);
+    tasks::abandon(player, *tasks::planOf(tasks::kArmyDuty));
+    EXPECT_THAT(tasks::heldPlans(player), IsEmpty());
+    tasks::acceptOffer(player, tasks::kArmyDuty);
+    EXPECT_FALSE(tasks::heldPlan(player, first.id));
+    EXPECT_THAT(tasks::heldPlans(player), SizeIs(2));
+}
+
 TEST_F(TaskServer, APatrolThatThePlayerBreaksOffIsNotStoppedASecondTime) {
     peer.enter();
     standAtTask(17604, 1005);

@@ -227,7 +227,9 @@ void Match::decide(std::optional<int> winner) {
         player->notice(winner ? "「" + escapeRichText(pairing_.names[*winner]) + "」赢得了本场联赛"
                               : "本场联赛双方战平");
         const bool won = one.side == winner, scored = one.points > 0 && guildOf(server_, player->role);
-        const int contribution = !scored ? 0 : won ? kWinnersContribution : kOthersContribution;
+        const int full = !scored ? 0 : won ? kWinnersContribution : kOthersContribution;
+        // The day's other matches pay a tenth.
+        const int contribution = timesLeft(player->role, kGuildWarActivity) > 0 ? full : full / 10;
         if (scored) {
             earnForGuild(*player, contribution, contribution);
             countActivity(*player, kGuildWarActivity);
