@@ -120,7 +120,8 @@ void StageSet::enter(const std::string& name, Node& node) {
 
 void StageSet::fallNight() {
     const Size map{float(SceneManager::GetMapWidth()), float(SceneManager::GetMapHeight())};
-    night_ = DRObjectManager::getInstance().add(make<ColorLayer>(kNight, map), kNamesOrder - 1);
+    night_ = DRObjectManager::getInstance().add(make<ColorLayer>(kNight, map), kNightOrder);
+    raiseNames(true);
 }
 
 void StageSet::addActor(const std::string& name, StoryActor actor) {
@@ -163,6 +164,7 @@ void StageSet::strike() {
     if (std::exchange(fly_, false)) showMapSky(ObjectMng::isSelfFlying());
     dismissCast();
     if (night_) night_->remove();
+    raiseNames(false);
     bgLayer_->remove();
 }
 

@@ -5,9 +5,6 @@
 
 namespace vuro {
 
-// Between the bodies and the map's front decorations, wherever either stands.
-inline constexpr int kNamesOrder = (KMZ_OBJECT_DEFZORDER + KMZ_OBJECTFRONT_ZORDER) / 2;
-
 // A line under an object's feet, as a child of the object. On the map it is drawn after all that stands on the ground,
 // so that no tree or roof in front hides it.
 class NameLabel final : public Label {
@@ -16,5 +13,9 @@ public:
 
     void visit(Renderer& renderer, const Transform& parentToWindow, Color tint) override;
 };
+
+// Over all that a night darkens, or back in their own place.
+inline constexpr int kNightOrder = KMZ_SPECIALUI_ZORDER - 2;
+void raiseNames(bool overNight);
 
 }  // namespace vuro
