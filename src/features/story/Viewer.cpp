@@ -16,6 +16,7 @@ namespace {
 constexpr Color kVeil{0, 0, 0, 150}, kInvitation{255, 240, 200};
 constexpr float kTextSize = 30, kTextHeight = 0.3f;  // a share of the window's
 constexpr double kFadeSeconds = 0.8;
+constexpr int kFaintest = 130;
 
 Weak<Node> shown;
 std::function<void()> awaited;
@@ -35,7 +36,7 @@ void awaitViewer(std::function<void()> then) {
     veil->add(make<ColorLayer>(kVeil, window));
     Label* const text = veil->add(CreateShawdowStr("点击屏幕，继续剧情", kTextSize, kInvitation));
     text->setPosition(window.width / 2, window.height * kTextHeight);
-    text->runAction(act::forever(act::sequence({act::fadeOut(kFadeSeconds), act::fadeIn(kFadeSeconds)})));
+    text->runAction(act::forever(act::sequence({act::fadeTo(kFadeSeconds, kFaintest), act::fadeIn(kFadeSeconds)})));
 }
 
 bool awaitsViewer() { return shown; }

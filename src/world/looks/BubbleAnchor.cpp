@@ -12,13 +12,12 @@ namespace vuro {
 namespace {
 
 constexpr float kUpperRows = 192;  // the home screen's buttons and the ticker below them
-constexpr float kBesideTheHead = 75;
+constexpr float kBesideTheHead = 75, kFaceBelowCrown = 60;
 constexpr float kTwoLines = 100;  // the frame of a short bubble is lower
 
 // Where the home screen would hide its first lines a bubble slides down: a tall one beside the speaker, a short one in
 // front of him, or it would seem to be his neighbour's.
 Vec2 wayToRoom(const ChatBubble& bubble, Vec2 head, const Transform& toWindow) {
-    if (bubble.position() != bubble.offsetFromHead()) return {};  // it has been given a place
     const float height = bubble.position().y + bubble.frameSize().height / 2;
     const float top = toWindow.apply(head).y + height * toWindow.a;
     const float down = std::clamp(top - Director::windowSize().height + kUpperRows, 0.f, height);
@@ -33,7 +32,15 @@ public:
     void visit(Renderer& renderer, const Transform& parentToWindow, Color tint) override {
         if (!speaker_ || !anchor_ || !anchor_->isOnScreen() || !speaker_->isDrawnInThisScene()) return;
         const Vec2 head = speaker_->toParent().apply(anchor_->position());
-        setPosition(head + wayToRoom(*anchor_->bubble(), head, parentToWindow));
+        ChatBubble& bubble = *anchor_->bubble();
+        if (bubble.position() == bubble.offsetFromHead()) {
+            const Vec2 way = wayToRoom(bubble, head, parentToWindow);
+            const bool isBeside = way.x == kBesideTheHead;
+            bubble.pointAside(isBeside ? std::optional(-way.y - bubble.position().y - kFaceBelowCrown) : std::nullopt);
+            setPosition(head + way);
+        } else {  // it has been given a place
+            setPosition(head);
+        }
         Node::visit(renderer, parentToWindow, tint);
     }
 

@@ -18,9 +18,9 @@ constexpr int kPlainStyle = 1, kLastRoleJob = 99;
 constexpr float kTextWidth = 270, kLineSpace = 10;
 constexpr float kTallestText = 360;  // a line of the greatest length fits; no markup lets it cover the map
 constexpr Size kSmallestFrame{59, 70};
-constexpr Rect kCaps{48, 30, 1, 1};
+constexpr Rect kCaps{48, 30, 1, 1}, kCapsWithoutPointer{25, 22, 1, 1};
 constexpr float kRim = 6;  // of the picture, round the frame
-constexpr float kPointer = 13, kFrameLine = 3, kPointerFromSide = 34;
+constexpr float kPointer = 13, kFrameLine = 3, kPointerFromSide = 34, kCorner = 20;
 
 std::string imageOf(std::string_view bgName, std::string_view piece) {
     return "godui/chat/chatBg/bg_" + std::string(bgName) + "_" + std::string(piece) + ".png";
@@ -66,8 +66,7 @@ ChatBubble::ChatBubble(std::string_view text, BubbleChoice choice) : style_(choi
     const Vec2 half(frameSize_.width / 2, frameSize_.height / 2);
 
     background_ = add(make<NineSlice>(style_.image("ding"), kCaps));
-    background_->setY(kRim / 2);
-    background_->setSize({frameSize_.width + 2 * kRim, frameSize_.height + kRim});
+    setFrame(true);
     style_.addOrnaments(*this, {-half.x - 15, half.y + 15}, {half.x + 5, -half.y + 5});
     Node* window = add(make(Size(usedWidth, textHeight_)));
     window->setClipping(words->height() > textHeight_);
@@ -80,13 +79,31 @@ Rect ChatBubble::box() const {
     return {-half.x, -half.y + kPointer, 2 * half.x, 2 * half.y + kRim - kPointer};
 }
 
+void ChatBubble::setFrame(bool withPointer) {
+    const Rect frame =
+        withPointer ? Rect(box().x, -frameSize_.height / 2, box().width, frameSize_.height + kRim) : box();
+    background_->setImage(style_.image(withPointer ? "ding" : "ding_a"));
+    background_->setCaps(withPointer ? kCaps : kCapsWithoutPointer);
+    background_->setPosition(frame.center());
+    background_->setSize(frame.size());
+}
+
+void ChatBubble::pointAside(std::optional<float> faceHeight) {
+    if (faceHeight.has_value() != bool(pointer_)) {
+        setFrame(!faceHeight);
+        if (pointer_) pointer_->remove();
+        if (faceHeight) pointer_ = add(make<Sprite>(style_.image("ding_b")));
+    }
+    if (!faceHeight) return;
+    const Rect frame = box();
+    pointer_->setRotation(90);
+    pointer_->setPosition(frame.x - kFrameLine, std::clamp(*faceHeight, frame.y + kCorner, frame.top() - kCorner));
+}
+
 void ChatBubble::standAt(Vec2 fromHead) {
     setPosition(fromHead * scale().x);
     const Rect frame = box();
-    background_->setImage(style_.image("ding_a"));
-    background_->setCaps({25, 22, 1, 1});
-    background_->setPosition(frame.center());
-    background_->setSize(frame.size());
+    setFrame(false);
     if (!pointer_) pointer_ = add(make<Sprite>(style_.image("pointer")));
     const Vec2 head = Vec2() - fromHead, way = rootOfPointer(frame, head) - head;
     pointer_->setAnchor({0.5f, 0});

@@ -37,9 +37,13 @@ public:
     Rect box() const;  // around the centre, without the pointer
     // Moves its centre away from the head, and points at it from there.
     void standAt(Vec2 fromHead);
+    // Points at a face on its left, so far above its centre; without one, down at the head again.
+    void pointAside(std::optional<float> faceHeight);
     static Vec2 rootOfPointer(const Rect& box, Vec2 head);  // on the lower edge, as near to the head as can be
 
 private:
+    void setFrame(bool withPointer);
+
     const BubbleStyle style_;
     Weak<NineSlice> background_;
     Weak<Node> pointer_;
