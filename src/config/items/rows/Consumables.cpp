@@ -9,6 +9,12 @@ constexpr ItemRow alsoEarned(ItemRow row, ItemSource shop) {
     return row;
 }
 
+// Sold unopened, it brings what is inside.
+constexpr ItemRow holding(int silver, ItemRow purse) {
+    purse.offerPrice = purse.recoveryPrice = silver;
+    return purse;
+}
+
 // clang-format off
 constexpr ItemRow kRows[] = {
     alsoEarned(potion(301, "回春散", 0, 1, "行走江湖必备的伤药，恢复300点生命。"), {"商会", "500013", "ui_SHBuyItem_301"}),
@@ -24,7 +30,7 @@ constexpr ItemRow kRows[] = {
     usable(3008, "活力茶", 1, g_ITEM_TYPE_46, "一盏下肚，神清气爽，恢复20点体力。"),
     goods(3010, "天覆阵法书", 2, kFormationBook, "阵法书", "记载着天覆阵的走位，研读后可以习得阵法。"),
     chosenGift(3013, "自选礼盒", 3, "盒里有好几样宝贝，打开后可以任选一样。"),
-    usable(4011, "银钱袋", 1, g_ITEM_TYPE_GIVE_SOMETHING, "沉甸甸的钱袋，打开获得10000银两。"),
+    holding(10000, usable(4011, "银钱袋", 1, g_ITEM_TYPE_GIVE_SOMETHING, "沉甸甸的钱袋，打开获得10000银两。")),
     usable(4012, "金钱袋", 2, g_ITEM_TYPE_GIVE_SOMETHING, "绣着金线的钱袋，打开获得100金币。"),
     usable(4014, "月卡", 3, g_ITEM_TYPE_GIVE_SOMETHING, "使用后的30天里，每天都可以领取元宝。"),
     usable(4015, "半年卡", 4, g_ITEM_TYPE_GIVE_SOMETHING, "使用后的180天里，每天都可以领取元宝。"),
