@@ -12,7 +12,6 @@
 #include "config/activities/TeamCopyConf.h"
 #include "config/activities/TeamInstConf.h"
 #include "config/guide/FunOpenTipsConf.h"
-#include "config/guide/LibaoGuideConf.h"
 #include "config/help/FactionDescConf.h"
 #include "config/help/HelpMessageConf.h"
 #include "config/help/ImprovementTips.h"
@@ -26,6 +25,11 @@
 #include "config/tasks/FbMissionConf.h"
 #include "config/tasks/MissionEntryConf.h"
 #include "support/Column.h"
+
+// Windows to come read these. Their rows are checked as they compile.
+#include "config/activities/JBYntdConf.h"
+#include "config/social/JieHunFanPaiConf.h"
+#include "config/social/ShiTuLearnAwardConf.h"
 
 namespace vuro {
 namespace {
@@ -82,8 +86,6 @@ TEST(GateTables, GatesOpenAtTheirLevel) {
     EXPECT_EQ(OtherKindsConf::refusalAt(OtherKindsConf::kWorldChatGate, 19), "等级未到20级无法在世界频道说话");
     EXPECT_FALSE(OtherKindsConf::refusalAt(OtherKindsConf::kWorldChatGate, 20));
     EXPECT_FALSE(OtherKindsConf::refusalAt(25, 1));
-    EXPECT_THAT(LibaoGuideConf::offeredAt(30), SizeIs(1));
-    EXPECT_THAT(LibaoGuideConf::offeredAt(35), IsEmpty());
 }
 
 TEST(ActivityTables, TheTimetableAgreesWithTheActivities) {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <string_view>
-#include <vector>
 
 #include "config/SmallList.h"
 #include "config/Table.h"
@@ -22,9 +21,5 @@ inline constexpr Row data[] = {
 static_assert(Table::isNumbered(data, &Row::index));
 
 constexpr const Row* getInfo(int index) { return Table::numbered(data, index); }
-
-inline std::vector<const Row*> offeredAt(int newLevel) {
-    return Table::select(data, [newLevel](const Row& row) { return row.level.contains(newLevel); });
-}
 
 }  // namespace vuro::LibaoGuideConf

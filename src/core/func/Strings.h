@@ -8,13 +8,8 @@
 // Positions are bytes and count from 1. Width: a single-byte character is one column, any other two.
 namespace vuro::Func {
 
-// These two keep empty pieces. An empty separator gives the text as one piece.
-std::vector<std::string> string_split(std::string_view text, std::string_view separator);
-std::vector<std::string> stringSplit(std::string_view text, std::string_view separator);
 // An empty text has no pieces.
 std::vector<std::string> stringSplitEx(std::string_view text, std::string_view separator, bool keepEmpty = false);
-// Cuts at the first separator only.
-std::vector<std::string> strSplit(std::string_view text, char separator);
 
 struct ByteRange {
     size_t first, last;
@@ -33,16 +28,10 @@ CharacterCount getUTF8CharNumber(std::string_view text);      // up to the first
 int getGBKCharNumber(std::string_view text);                  // the width
 std::vector<std::string> getStrTable(std::string_view text);  // a last character that is cut short is left out
 
-// Exact for ASCII and three-byte characters; other characters give halves.
-double getStrLen(std::string_view text);
 struct WideAndNarrow {
     double wide, narrow;
 };
 WideAndNarrow getStrCnEnCount(std::string_view text);
-
-// For texts in a two-byte Chinese encoding; `sub` gives the characters first + 1 to last.
-int length(std::string_view text);
-std::string sub(std::string_view text, int first, int last);
 
 // Shortens to a width, with ".." where there is room for it. A width of 0 or less means no limit.
 std::string getLengthString(std::string_view text, int maxWidth);
@@ -54,8 +43,19 @@ struct ForbiddenCharacter {
 // The first character that a name may not hold.
 std::optional<ForbiddenCharacter> checkSpecialCharByTxt(std::string_view text);
 
-bool isJsonByString(std::string_view text);
+// Nothing in the client calls these.
 
+// These two keep empty pieces. An empty separator gives the text as one piece.
+std::vector<std::string> string_split(std::string_view text, std::string_view separator);
+std::vector<std::string> stringSplit(std::string_view text, std::string_view separator);
+// Cuts at the first separator only.
+std::vector<std::string> strSplit(std::string_view text, char separator);
+// Exact for ASCII and three-byte characters; other characters give halves.
+double getStrLen(std::string_view text);
+// For texts in a two-byte Chinese encoding; `sub` gives the characters first + 1 to last.
+int length(std::string_view text);
+std::string sub(std::string_view text, int first, int last);
+bool isJsonByString(std::string_view text);
 struct ExplainedFaces {
     std::string text;
     int count = 0;

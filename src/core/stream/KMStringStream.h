@@ -15,7 +15,7 @@ inline constexpr int SEEK_BEGIN = 0;
 
 // Builds and reads binary records, little-endian. `set` and `get` work at a position, `write` and `read` at the cursor.
 // Positions count from 1, negative ones from the end; a write at 0 appends, one behind the end pads with zero bytes.
-// What fails changes nothing.
+// What fails changes nothing. Nothing in the client uses it.
 class KMStringStream {
 public:
     // A parsed layout, or the name of one.
@@ -30,7 +30,6 @@ public:
     static KMStringStream createStream(std::string bytes = {});
 
     const std::string& buffer() const { return m_buffer; }
-    int64_t cursor() const { return pos; }
     bool seek(int origin, int offset);
 
 // Whole numbers are written with their low bits.

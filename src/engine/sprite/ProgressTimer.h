@@ -18,7 +18,6 @@ public:
     // A box that grows out of the midpoint along the axes: from the left is midpoint (0, 0) with axes (1, 0).
     void setBar(Vec2 midpoint, Vec2 axes);
 
-    float percentage() const { return percentage_; }
     void setPercentage(float percentage);  // held between 0 and 100
 
 protected:

@@ -93,7 +93,6 @@ bool BitmapTextNode::setFontFile(std::string_view path) {
     auto font = path.empty() ? nullptr : loadFont(path);
     if (!font) return false;
     font_ = std::move(font);
-    fontFile_ = path;
     layOut();
     return true;
 }

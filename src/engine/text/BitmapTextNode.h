@@ -16,7 +16,6 @@ public:
 
     const std::string& text() const { return text_; }
     void setText(std::string_view text);
-    const std::string& fontFile() const { return fontFile_; }
     bool setFontFile(std::string_view path);  // false, and no change, when it is missing or damaged
     void setAlignment(TextAlign across);      // of the lines among each other
 
@@ -33,7 +32,7 @@ private:
     void layOut();
     float layOutLine(std::string_view line, std::optional<Vec2> lowerLeft);
 
-    std::string text_, fontFile_;
+    std::string text_;
     std::shared_ptr<const BitmapFont> font_;
     TextAlign across_ = TextAlign::Left;
     std::vector<Quad> quads_;

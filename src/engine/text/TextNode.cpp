@@ -39,7 +39,6 @@ void TextNode::layOut() {
     auto lines = wrapText(text_.empty() ? std::string_view(" ") : text_, fontSize_, box_.width);
     const float lineHeight = Font::lineHeight(fontSize_), pitch = lineHeight + lineSpacing_;
     const auto heightOfLines = [&] { return float(lines.size()) * pitch - lineSpacing_; };
-    lineCount_ = int(lines.size());
     textSize_ = {std::ranges::max(lines, {}, &TextLine::width).width, heightOfLines()};
     const Size whole(box_.width > 0 ? box_.width : textSize_.width, box_.height > 0 ? box_.height : textSize_.height);
     setSize(whole);

@@ -36,13 +36,11 @@ public:
 
     // Lines wrap at the box's width; a side of 0 follows the text. Lines beyond its height are left out, but never
     // the first.
-    Size box() const { return box_; }
     void setBox(Size box);
     void setAlignment(TextAlign across, VerticalAlign down = VerticalAlign::Top);
     void setLineSpacing(float extra);
 
     Size textSize() const { return textSize_; }  // of all lines, whatever the box
-    int lineCount() const { return lineCount_; }
 
 protected:
     Ref<Node> cloneSelf() const override;
@@ -59,7 +57,6 @@ private:
     Size box_, textSize_;
     TextAlign across_ = TextAlign::Left;
     VerticalAlign down_ = VerticalAlign::Top;
-    int lineCount_ = 1;
     GlyphRun glyphs_;
 };
 

@@ -57,16 +57,6 @@ void EditBox::makeParts() {
     arrange();
 }
 
-void EditBox::takePlaceOf(Node& field) {
-    setSize(field.size());
-    setAnchor(field.anchor());
-    setPosition(field.position());
-    setName(field.name());
-    setTag(field.tag());
-    if (Node* parent = field.parent()) parent->add(shared_from_this(), field.order());
-    field.remove();
-}
-
 size_t EditBox::limit() const { return settings_.maxLength > 0 ? settings_.maxLength : kLongestLine; }
 
 void EditBox::setText(std::string_view text) {

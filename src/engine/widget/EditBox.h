@@ -21,9 +21,6 @@ public:
     explicit EditBox(Size size = {});
     EditBox(const EditBox& other);
 
-    // Goes into the field's parent with its box, name, tag and order, and removes the field.
-    void takePlaceOf(Node& field);
-
     void onEdit(Handler handler) { handler_ = std::move(handler); }
 
     void setText(std::string_view text) override;  // cut to the limit; raises no event

@@ -31,7 +31,6 @@ void ChatData::addMsgData(const Entry& entry) {
         return;
     append(data[entry.channelId], entry, MaxChatCount);
     if (entry.channelId == PrivateChatChannel) addPrivateMsgData(entry);
-    if (entry.channelId == curChannel) showMsg(entry);
     addHomeUIChatMsg(entry);
 }
 
@@ -39,19 +38,13 @@ void ChatData::addPrivateMsgData(Entry entry, std::optional<int64_t> partner) {
     entry.msgDataId = partner.value_or(entry.nameId);
     append(privateData[entry.msgDataId], entry, privateMaxMsg);
     addPrivateTipsData(entry);
-    if (entry.nameId == curPrivateChatId) showPrivateMsg(entry);
 }
 
 void ChatData::addPrivateTipsData(const Entry& entry) {
-    if (!FriendData::getInstance().checkIsFriend(entry.nameId)) return;
-    privateTipsData[entry.nameId] = entry;
-    privateTipsChanged(true);
+    if (FriendData::getInstance().checkIsFriend(entry.nameId)) privateTipsData[entry.nameId] = entry;
 }
 
-void ChatData::removePrivateTipsData(int64_t sender) {
-    privateTipsData.erase(sender);
-    privateTipsChanged(!privateTipsData.empty());
-}
+void ChatData::removePrivateTipsData(int64_t sender) { privateTipsData.erase(sender); }
 
 void ChatData::addHomeUIChatMsg(const Entry& entry) {
     cacheMsgData.push_back(entry);
@@ -73,7 +66,6 @@ void ChatData::Reset() {
     privateTipsData.clear();
     cacheMsgData.clear();
     isShowHomeUIMsgData = false;
-    curPrivateChatId = 0;
 }
 
 }  // namespace vuro

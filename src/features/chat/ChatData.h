@@ -42,12 +42,9 @@ public:
     std::map<int64_t, Entry> privateTipsData;  // each friend's latest unread line
     Entries cacheMsgData;
     bool isShowHomeUIMsgData = false;
-    std::string curChannel{WorldChannel}, lastSendMsg;
-    int64_t curPrivateChatId = 0;
+    std::string lastSendMsg;
 
-    Signal<const Entry&> showMsg, showPrivateMsg;  // of the current channel, and of the current partner
-    Signal<const Entry&> showChatMsg;              // for the ticker
-    Signal<bool> privateTipsChanged;               // whether any is left
+    Signal<const Entry&> showChatMsg;  // for the ticker
 
 private:
     void addPrivateTipsData(const Entry& entry);

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Node.h"
 
-// For laying routes out on the convoy map: named places, and lines between them.
+// For laying routes out on the convoy map: named places, and lines between them. Nothing in the client uses it.
 namespace vuro::RouteDrawing {
 
 Node* createPlace(Node& posLayer, int x, int y);

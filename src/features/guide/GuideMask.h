@@ -4,7 +4,7 @@
 
 namespace vuro {
 
-// Four panels that dim the window around a rectangle, whose y is its upper edge.
+// Four panels that dim the window around a rectangle, whose y is its upper edge. Nothing in the client uses it.
 class GuideMask final : public BaseUI {
 public:
     GuideMask() : BaseUI("GuideMask") {}

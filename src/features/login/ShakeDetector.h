@@ -23,7 +23,7 @@ using ShakeCallback = std::function<void(ShakeKind kind, const AccelerometerSamp
 // Raised by a platform that has the sensor, with x, y, z and its time stamp. The desktop has none.
 Signal<double, double, double, double>& accelerometer();
 
-// One detector a host, which ends with it. Idle seconds below 0.1 mean 3.
+// One detector a host, which ends with it. Idle seconds below 0.1 mean 3. Nothing in the client uses it.
 void openAccelerometer(Node& host, ShakeCallback callback, double idleSeconds = 0);
 void closeAccelerometer(Node& host);
 

@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-// How fast the device is, for choices that depend on it.
+// How fast the device is, for choices that depend on it. Nothing in the client uses it.
 namespace vuro::KMDeviceInfo {
 
 int checkDeviceSpeed();  // from 1 (slowest) to 4

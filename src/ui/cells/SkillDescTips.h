@@ -5,6 +5,7 @@
 namespace vuro {
 
 // A skill's name and description. The next touch anywhere closes it, and still reaches what lies below.
+// Nothing in the client uses it.
 //
 //     auto* tip = parent.add(make<SkillDescTips>());
 //     tip->initView();

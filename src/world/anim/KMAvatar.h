@@ -5,7 +5,7 @@
 namespace vuro {
 
 // A character made of frames, outside the world's objects. Its files hold only some directions; the rest are mirrored.
-// Callbacks are heard only from frame packages (g_APGDATA).
+// Callbacks are heard only from frame packages (g_APGDATA). Nothing in the client shows one.
 class KMAvatar : public Sprite {
 public:
     struct Facing {

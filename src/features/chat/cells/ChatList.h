@@ -16,7 +16,6 @@ public:
 
     void setLines(const std::deque<ChatMessage>& lines);  // and shows the first
     bool scrollTo(int msgIdx);                            // false when it isn't listed
-    size_t lineCount() const { return rows_.size(); }
 
     HeadHeld onHeadHeld;
 
