@@ -11,7 +11,6 @@
 #include "model/links/Links.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/FloatingPages.h"
-#include "ui/page/UIManager.h"
 #include "world/map/MapClass.h"
 #include "world/walk/OwnWalk.h"
 
@@ -25,6 +24,7 @@ constexpr float kAboveAllPages = 1000;
 }  // namespace
 
 ActivityTipsUI::ActivityTipsUI() : Page("ActivityTipsUI") {
+    setOverlay();
     button("btn_cancel", [this] { Close(); });
     button("btn_sure", [this] { go(); });
 }

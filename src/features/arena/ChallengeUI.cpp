@@ -6,6 +6,7 @@
 #include "network/NetSend.h"
 #include "network/Protocol.h"
 #include "ui/cells/RoleHead.h"
+#include "ui/kit/ScreenHelpers.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {
@@ -29,10 +30,9 @@ std::string reportLines() {
 }  // namespace
 
 ChallengeUI::ChallengeUI() : Page("ChallengeUI") {
+    setReopenedAfterFight();
     button("lineUpBtn", [] { UIManager::callUIFunction("StarFightUI", "ShowDataUI"); });
-    button("ruleBtn", [] {
-        UIManager::callUIFunction("HellRuleUI", "setDesc", ChallengeDescConf::getDescByKey("challengeRuleDesc"));
-    });
+    button("ruleBtn", [] { showRules(ChallengeDescConf::getDescByKey("challengeRuleDesc")); });
 }
 
 void ChallengeUI::showSample() {

@@ -9,7 +9,6 @@
 #include "model/items/BackpackData.h"
 #include "ui/kit/ScreenHelpers.h"
 #include "ui/page/OpenPages.h"
-#include "ui/page/UIManager.h"
 
 namespace vuro {
 namespace {
@@ -59,7 +58,7 @@ void BabyPage::watchBaby(std::function<void()> redraw) {
 void BabyPage::watchBag(std::function<void()> redraw) { watch(BackpackData::events().changed, std::move(redraw)); }
 
 void BabyPage::helpButton(std::string name, int textId) {
-    button(std::move(name), [textId] { UIManager::callUIFunction("FactionDesc", "initData", textId); });
+    button(std::move(name), [textId] { showHelpText(textId); });
 }
 
 void BabyPage::helpButton(std::string name, std::string textKey) {

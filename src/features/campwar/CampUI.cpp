@@ -55,6 +55,7 @@ void addMark(Node& cell, std::string_view image, std::string name) {
 }  // namespace
 
 CampUI::CampUI() : Page("CampUI") {
+    setReopenedAfterFight();
     setLayout("GroupUI");
     addLayoutPart({.jsn = "GroupMain"});
     button("battleArrBtn", [this] { editLineUp(); });

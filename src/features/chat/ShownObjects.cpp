@@ -6,6 +6,7 @@
 #include "core/constants/Items.h"
 #include "core/func/KeyedRows.h"
 #include "ui/page/UIManager.h"
+#include "ui/tips/PieceTip.h"
 
 namespace vuro::ShownObjects {
 
@@ -26,16 +27,8 @@ void showPet(Value record) {
 
 void showItem(const ItemRecord& item) {
     chatShowItemDetailTb[item.oid] = item;
-    const bool cloak = item.type == g_ITEM_TYPE_CLOAK;
-    const bool gear =
-        item.type == g_ITEM_TYPE_ZHUANG_BEI || item.type == g_ITEM_TYPE_SHIPIN || item.type == g_ITEM_TYPE_PET_EQUIP;
-    if (cloak || gear) {
-        UIManager::closeUI("EquipTips");
-        UIManager::closeUI("PiFengTips");
-    }
-    const std::string_view tip = cloak ? "PiFengTips" : gear ? "EquipTips" : "ItemTips";
-    callUIFunction(tip, cloak || gear ? "setEquipOid" : "setItemOid", item.oid, g_ITEM_TIPS_CHAT_SHOW_ITEM_TYPE);
-    callUIFunction(tip, "Show");
+    for (const char* tip : {"EquipTips", "PiFengTips"}) UIManager::closeUI(tip);
+    PieceTip{.oid = item.oid, .itemType = item.type, .tipsType = g_ITEM_TIPS_CHAT_SHOW_ITEM_TYPE}.show();
 }
 
 }  // namespace

@@ -37,6 +37,7 @@ std::string lootOf(const ConvoyCart& cart) {
 }  // namespace
 
 EscortUI::EscortUI() : Page("EscortUI") {
+    setReopenedAfterFight();
     button("closeBtn", [this] { leave(); });
     button("closeRob", [this] { get("robLayer").setVisible(false); });
     button("robBtn", [this] {

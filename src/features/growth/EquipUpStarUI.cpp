@@ -51,6 +51,7 @@ void showAmount(Widget& label, int64_t held, int64_t needed) {
 }  // namespace
 
 EquipUpStarUI::EquipUpStarUI() : Page("EquipUpStarUI") {
+    setCellTip(CellTip::SourceOrPiece);
     button("btnRaise", [this] { raise(selectedOid_); });
 }
 

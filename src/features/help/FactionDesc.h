@@ -7,7 +7,7 @@ namespace vuro {
 // One of the numbered help texts, of the guild or of any other feature.
 class FactionDesc final : public Page<FactionDesc> {
 public:
-    FactionDesc() : Page("FactionDesc") {}
+    FactionDesc() : Page("FactionDesc") { setOverlay(); }
 
     void initData(int id);  // opens it if need be
     void showSample() override { initData(68); }

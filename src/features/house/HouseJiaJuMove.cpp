@@ -15,6 +15,7 @@ constexpr float kAbovePiece = 40;
 }  // namespace
 
 HouseJiaJuMove::HouseJiaJuMove() : Page("HouseJiaJuMove") {
+    setOverlay();
     button("btnPutDown", HouseFurniture::putDown);
     button("btnPutBack", HouseFurniture::putBack);
     button("btnPack", HouseFurniture::packAway);

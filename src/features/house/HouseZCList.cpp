@@ -23,6 +23,7 @@ bool isArranging() { return HouseManager::getInstance().GetMoveFlag(); }
 }  // namespace
 
 HouseZCList::HouseZCList() : Page("HouseZCList") {
+    setOverlay();
     button("btnArrange", [] { HouseFurniture::setArranging(!isArranging()); });
 }
 

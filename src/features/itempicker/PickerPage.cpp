@@ -2,12 +2,10 @@
 
 #include "core/constants/Items.h"
 #include "ui/list/ReusingGrid.h"
-#include "ui/page/UIManager.h"
+#include "ui/tips/PieceTip.h"
 
 namespace vuro {
 namespace {
-
-using UIManager::callUIFunction;
 
 constexpr int kColumns = 5, kFewestCells = 15;
 constexpr Size kPitch{86, 86};
@@ -49,11 +47,8 @@ void PickerPage::refill() {
 
 void PickerPage::pick(const ItemRecord& record) {
     selection_.select(record.oid);
-    const bool isGear = record.type == g_ITEM_TYPE_ZHUANG_BEI;
-    const char* tip = isGear ? "EquipTips" : "ItemTips";
-    callUIFunction(tip, isGear ? "setEquipOid" : "setItemOid", record.oid, g_ITEM_TIPS_SHELVES_TYPE);
-    callUIFunction(tip, "Show");
-    callUIFunction(tip, "setTipsPosition", double{tipCorner_.x}, double{tipCorner_.y});
+    PieceTip{.oid = record.oid, .itemType = record.type, .tipsType = g_ITEM_TIPS_SHELVES_TYPE, .place = tipCorner_}
+        .show();
 }
 
 }  // namespace vuro

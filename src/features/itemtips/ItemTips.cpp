@@ -20,7 +20,6 @@
 #include "model/links/Links.h"
 #include "ui/cells/ItemGrid.h"
 #include "ui/page/FloatingPages.h"
-#include "ui/page/UIManager.h"
 #include "ui/text/RichMarkup.h"
 
 namespace vuro {
@@ -79,6 +78,7 @@ Vec2 toWindow(Vec2 designPoint, float scale) {
 ItemTipPage::ItemTipPage(std::string name, int sampleItem, bool listsSources)
     : BasePage(std::move(name)), sampleItem_(sampleItem), listsSources_(listsSources) {
     setLayout("ItemTips");
+    setOverlay();
 }
 
 void ItemTipPage::setItemOid(int64_t oid, int tipsType) { subject_ = {.oid = oid, .tipsType = tipsType}; }

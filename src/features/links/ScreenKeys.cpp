@@ -47,10 +47,7 @@ Action help(std::string_view key) {
 }
 
 Action guildHelp(int id) {
-    return [id](const Value&) {
-        callUIFunction("FactionDesc", "Show");
-        callUIFunction("FactionDesc", "initData", id);
-    };
+    return [id](const Value&) { showHelpText(id); };
 }
 
 Action dungeons(int kind) {

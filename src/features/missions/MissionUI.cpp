@@ -49,6 +49,7 @@ Box boxOf(int number) {
 }  // namespace
 
 MissionUI::MissionUI() : Page("MissionUI") {
+    setReopenedAfterFight();
     setStackPage();
     button("btnClose", [this] { leave(); });
     button("btnPrev", [this] { turnTo(screen().curChap - 1, screen().chapType); });

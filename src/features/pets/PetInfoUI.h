@@ -8,7 +8,7 @@ namespace vuro {
 // The card of a pet that is only looked at.
 class PetInfoUI final : public Page<PetInfoUI> {
 public:
-    PetInfoUI() : Page("PetInfoUI") {}
+    PetInfoUI() : Page("PetInfoUI") { setOverlay(); }
 
     // Both open it, unless there is no such pet.
     void showMyPetInfoByOid(int64_t oid);

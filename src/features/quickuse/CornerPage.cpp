@@ -15,7 +15,10 @@ constexpr double kHaloSeconds = 15;
 
 }  // namespace
 
-CornerPage::CornerPage(std::string name) : BasePage(std::move(name)) { setLayout("QuickUseUI"); }
+CornerPage::CornerPage(std::string name) : BasePage(std::move(name)) {
+    setLayout("QuickUseUI");
+    setOverlay();
+}
 
 void CornerPage::takePlace() {
     RemoveMask();

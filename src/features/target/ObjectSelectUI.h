@@ -9,7 +9,7 @@ class BaseObject;
 // Lets the player choose among the figures under his finger.
 class ObjectSelectUI final : public Page<ObjectSelectUI> {
 public:
-    ObjectSelectUI() : Page("ObjectSelectUI") {}
+    ObjectSelectUI() : Page("ObjectSelectUI") { setOverlay(); }
 
     void showList(Vec2 windowPoint, const std::vector<BaseObject*>& objects);
     void showSample() override;

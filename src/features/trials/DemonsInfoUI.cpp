@@ -17,6 +17,7 @@ constexpr float kFontSize = 22;
 }  // namespace
 
 DemonsInfoUI::DemonsInfoUI() : Page("DemonsInfoUI") {
+    setOverlay();
     button("leaveBtn", [] { NetSendScript("c2s_xm_leave"); });
 }
 

@@ -8,9 +8,9 @@
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
 #include "ui/figure/Figure.h"
+#include "ui/kit/ScreenHelpers.h"
 #include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
-#include "ui/page/UIManager.h"
 #include "world/walk/OwnWalk.h"
 
 namespace vuro {
@@ -36,7 +36,7 @@ DoubleUI::DoubleUI() : Page("DoubleUI") {
     button("btnGet", [this] { unlock >= kMostClaimed ? tell("已达到领取上限！") : send(kClaim); });
     button("btnFreeze", [] { send(kFreeze); });
     button("btnGo", [this] { goToTask(); });
-    button("btnHelp", [] { UIManager::callUIFunction("FactionDesc", "initData", kHelpText); });
+    button("btnHelp", [] { showHelpText(kHelpText); });
 }
 
 void DoubleUI::showSample() {

@@ -7,6 +7,7 @@
 #include "features/trials/DoubleUI.h"
 #include "features/trials/SchoolChallengeRankUI.h"
 #include "features/trials/SchoolChallengeUI.h"
+#include "ui/kit/ScreenHelpers.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {
@@ -17,7 +18,7 @@ constexpr int kTrialRules = 2;
 
 void s2c_xm_readme(const Value&) {
     const std::string_view rules = FightActivityRuleConf::getDataById(kTrialRules).value_or("");
-    UIManager::callUIFunction("HellRuleUI", "setDesc", replaceAll(rules, "<20|00>", ""));  // white is for dark windows
+    showRules(replaceAll(rules, "<20|00>", ""));  // white is for dark windows
 }
 
 void s2c_doubleExpPoints(const Value& record) {

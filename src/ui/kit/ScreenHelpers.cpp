@@ -17,6 +17,10 @@ void LoadTextureByImageView(ImageView* view, std::string_view path) {
     }
 }
 
+void showHelpText(int id) { UIManager::callUIFunction("FactionDesc", "initData", id); }
+
+void showRules(std::string_view text) { UIManager::callUIFunction("HellRuleUI", "setDesc", text); }
+
 void Func::showWaitEnterGame() { TipsLayer::Instance().showWaitEnterGame(); }
 
 void Func::removeWaitEnterGame() { TipsLayer::Instance().removeWaitEnterGame(); }

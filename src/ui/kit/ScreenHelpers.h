@@ -9,6 +9,9 @@ class ImageView;
 // What can't be loaded is told to the player, and the old picture stays.
 void LoadTextureByImageView(ImageView* view, std::string_view path);
 
+void showHelpText(int id);              // of FactionDescConf
+void showRules(std::string_view text);  // in the window of showHelpDescByKey
+
 namespace Func {
 
 void showWaitEnterGame();

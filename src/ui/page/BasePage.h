@@ -10,6 +10,9 @@ namespace vuro {
 // destroys the tree again. The instance and its fields stay.
 class BasePage : public PageParts, public NamedWindow {
 public:
+    // What a tap on an item's cell tells: what it is, or where to get it, or that beside the piece that it improves.
+    enum class CellTip { Summary, Source, SourceOrPiece };
+
     // On the window layer unless a parent is given; a page that is shown is closed first. False when the layout
     // can't be read or AfterCreate fails: nothing is left on the screen then.
     bool Show(Node* parent = nullptr);
@@ -33,6 +36,9 @@ public:
     void CallBasePageReset() { resetWithSubPages(); }
 
     bool isStackPage() const { return stackPage_; }
+    bool isOverlay() const { return overlay_; }
+    bool isReopenedAfterFight() const { return reopenedAfterFight_; }
+    CellTip cellTip() const { return cellTip_; }
     // What uisys::winUI::showUI was given, after AfterCreate; again when the stack comes back to this page.
     virtual void onStackData(const Value& /*data*/) {}
     // For testers, who open a page without what its caller would give: Show, and fill it with something to look at.
@@ -58,7 +64,12 @@ protected:
     void button(std::string name, std::function<void(Widget&)> handler);
     void button(std::string name);  // handled by Click
     void setButtonSound(std::string widgetName, std::string file);
+
+    // For the constructor.
     void setStackPage() { stackPage_ = true; }  // one such page is shown at a time: see uisys.h
+    void setOverlay() { overlay_ = true; }      // leaves the home screen visible around it
+    void setReopenedAfterFight() { reopenedAfterFight_ = true; }
+    void setCellTip(CellTip tip) { cellTip_ = tip; }  // while the page is open
 
     virtual void Click(Widget& widget);
 
@@ -74,7 +85,8 @@ private:
     std::vector<std::pair<std::string, std::function<void(Widget&)>>> buttons_;
     std::map<std::string, std::string, std::less<>> soundConf_;
     Weak<Widget> mask_;
-    bool stackPage_ = false, built_ = false;
+    bool stackPage_ = false, overlay_ = false, reopenedAfterFight_ = false, built_ = false;
+    CellTip cellTip_ = CellTip::Summary;
 };
 
 // class StoreUI final : public Page<StoreUI> { public: StoreUI() : Page("StoreUI") { button(…); } … };

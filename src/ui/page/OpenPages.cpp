@@ -15,57 +15,13 @@ namespace vuro {
 
 namespace {
 
-// These leave the home screen visible around them.
-constexpr std::string_view kOverlayPages[] = {"ChatPanel",
-                                              "DaLaBaChatUI",
-                                              "QuickUseUI",
-                                              "QuickUseTipsUI",
-                                              "LingLongTaGuide",
-                                              "TipsUI",
-                                              "HellPassInfo",
-                                              "HouseJiaJuMove",
-                                              "HouseZCList",
-                                              "FightBtnUI",
-                                              "FacePanel",
-                                              "AbilityChangeTips",
-                                              "FactionFightUI",
-                                              "FactionFightDead",
-                                              "FactionDesc",
-                                              "ObjectSelectUI",
-                                              "ActivityTipsUI",
-                                              "EquipTips",
-                                              "ItemSourceTips",
-                                              "ItemTips",
-                                              "PetInfoUI",
-                                              "PointStaticsUI",
-                                              "TuDiUI",
-                                              "BuffListUI",
-                                              "WorldBossRankUI",
-                                              "SXTBUI",
-                                              "XingShenTaInfoUI",
-                                              "FYMXDInfoUI",
-                                              "ImprovementTips",
-                                              "UnKnowRewardBoxUI",
-                                              "ImprovementItemRemoveTip",
-                                              "ShiJieDaTiUI",
-                                              "ShiJieDaTiTiMuUI",
-                                              "AnimationTipsUI",
-                                              "DemonsInfoUI",
-                                              "localtestUI"};
-
-constexpr std::string_view kActivityPages[] = {
-    "ChallengeUI", "CampUI",           "FightActivityUI", "EscortUI",           "HellPassInfo", "FactionBoss",
-    "JDCVideoUI",  "XingShenTaInfoUI", "FYMXDInfoUI",     "FactionChallengeUI", "MissionUI"};
-
 constexpr std::string_view kFightButtons = "FightBtnUI";
 
 bool isOnWindowLayer(const BasePage* page) {
     return page->bg() && page->bg()->parent() == &sceneLayer(Layer::WinLayer);
 }
 
-bool isOverlayOnWindowLayer(const BasePage* page) {
-    return isOnWindowLayer(page) && std::ranges::count(kOverlayPages, page->GetClassName()) > 0;
-}
+bool isOverlayOnWindowLayer(const BasePage* page) { return isOnWindowLayer(page) && page->isOverlay(); }
 
 }  // namespace
 
@@ -90,8 +46,10 @@ void CheckOpenBase() {
 
 bool CheckFightOpenUI() {
     openPages().g_FightOpenUI.clear();
-    for (const std::string_view name : kActivityPages) {
-        if (UIManager::isShow(name) && UIManager::closeUI(name)) openPages().g_FightOpenUI.emplace_back(name);
+    for (BasePage* page : std::vector(BasePage::openPages())) {
+        if (!page->isReopenedAfterFight() || !page->IsShow()) continue;
+        page->Close();
+        openPages().g_FightOpenUI.push_back(page->GetClassName());
     }
     for (BasePage* page : std::vector(BasePage::openPages())) {
         if (!isOnWindowLayer(page) || page->GetClassName() == kFightButtons) continue;

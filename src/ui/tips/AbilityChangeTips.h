@@ -10,7 +10,7 @@ namespace vuro {
 // What the player's attributes gain and lose by a piece that he puts on floats up, over whatever is open.
 class AbilityChangeTips final : public Page<AbilityChangeTips> {
 public:
-    AbilityChangeTips() : Page("AbilityChangeTips") {}
+    AbilityChangeTips() : Page("AbilityChangeTips") { setOverlay(); }
 
     void setAbilityChangeOp();     // a piece is being put on: the next change of the attributes is its doing
     void showAbilityChangeTips();  // the own attributes have changed

@@ -6,6 +6,7 @@
 #include "support/Game.h"
 #include "ui/cells/ItemGrid.h"
 #include "ui/cells/MonsterGrid.h"
+#include "ui/page/BasePage.h"
 #include "ui/scene/GameScene.h"
 #include "ui/tips/tips.h"
 
@@ -16,6 +17,7 @@ using Texts = std::vector<std::string>;
 
 constexpr Vec2 kPlace{300, 300};
 constexpr int kPill = 303, kSword = 101100, kCloak = 108000, kCollar = 190001, kSealedPet = 3012, kPetCard = 11100;
+constexpr int kOnTop = 1000;
 
 template <class T>
 T& put(const Ref<T>& node) {
@@ -34,6 +36,13 @@ std::string tipName() {
         }
     }
     return name.text();
+}
+
+void listenToTips() {
+    for (const char* window : {"ItemTips", "EquipTips", "PiFengTips", "ItemSourceTips"}) {
+        for (const char* member : {"setItemOid", "setEquipOid", "setItemId", "Show"}) CallLog::listen(window, member);
+    }
+    CallLog::listen("PetInfoUI", "showMyPetInfoByOid");
 }
 
 // Stands for the window of that name, and is shown while it exists.
@@ -57,12 +66,35 @@ private:
     Registry::Module before_;
 };
 
-TEST(CellTips, TheShownWindowDecidesWhatATouchOpens) {
+TEST(CellTips, OnTheMarketsShelvesTheyOfferToSell) {
     Game game;
-    for (const char* window : {"ItemTips", "EquipTips", "PiFengTips", "ItemSourceTips"}) {
-        for (const char* member : {"setItemOid", "setEquipOid", "setItemId", "Show"}) CallLog::listen(window, member);
+    listenToTips();
+    const ShownWindow shelves("Shelves");
+    const struct {
+        int id, oid;
+        Texts calls;
+    } cases[] = {
+        {kSword, 7, {"EquipTips.setEquipOid(7,2)", "EquipTips.Show()"}},
+        {kCollar, 7, {"EquipTips.setEquipOid(7,2)", "EquipTips.Show()"}},
+        {kCloak, 7, {"PiFengTips.setEquipOid(7,2)", "PiFengTips.Show()"}},
+        {kPill, 7, {"ItemTips.setItemOid(7,2)", "ItemTips.Show()"}},
+        {kSealedPet, 7, {"PetInfoUI.showMyPetInfoByOid(7)"}},
+        {kSealedPet, 0, {}},
+        {kPill, 0, {}},
+    };
+    ItemGrid& cell = put(ItemGrid::createMS());
+    cell.showTips();
+    for (const auto& each : cases) {
+        cell.setRecord({.oid = each.oid, .id = each.id});
+        game.touch(kPlace);
+        EXPECT_EQ(CallLog::take(), each.calls) << &each - cases;
+        EXPECT_EQ(tipName(), "") << &each - cases;
     }
-    CallLog::listen("PetInfoUI", "showMyPetInfoByOid");
+}
+
+TEST(CellTips, InAWorkshopTheyTellWhereToGetTheItem) {
+    Game game;
+    listenToTips();
     const auto sources = [](int id) {
         return Texts{valueToString("ItemSourceTips.setItemId(", id, ",0)"), "ItemSourceTips.Show()"};
     };
@@ -71,27 +103,22 @@ TEST(CellTips, TheShownWindowDecidesWhatATouchOpens) {
         int id, oid;
         Texts calls;
     } cases[] = {
-        {"Shelves", kSword, 7, {"EquipTips.setEquipOid(7,2)", "EquipTips.Show()"}},
-        {"Shelves", kCollar, 7, {"EquipTips.setEquipOid(7,2)", "EquipTips.Show()"}},
-        {"Shelves", kCloak, 7, {"PiFengTips.setEquipOid(7,2)", "PiFengTips.Show()"}},
-        {"Shelves", kPill, 7, {"ItemTips.setItemOid(7,2)", "ItemTips.Show()"}},
-        {"Shelves", kSealedPet, 7, {"PetInfoUI.showMyPetInfoByOid(7)"}},
-        {"Shelves", kSealedPet, 0, {}},
-        {"Shelves", kPill, 0, {}},
-        {"EquipForging", kSword, 7, sources(kSword)},
         {"BabyTrain", kPill, 0, sources(kPill)},
+        {"BabyTrain", kSword, 7, sources(kSword)},
+        {"EquipUpStarUI", kCollar, 7, sources(kCollar)},
         {"EquipUpStarUI", kSword, 7, {"EquipTips.setEquipOid(7,4)", "EquipTips.Show()"}},
         {"EquipUpStarUI", kSword, 0, {}},
-        {"ZhuLingXiaUI", kCollar, 7, sources(kCollar)},
     };
-    ItemGrid& cell = put(ItemGrid::createMS());
-    cell.showTips();
     for (const auto& each : cases) {
-        const ShownWindow shown(each.window);
+        BasePage& page = *GetPageInst(each.window);
+        page.showSample();
+        ItemGrid& cell = *page.bg()->add(ItemGrid::createMS(), kOnTop);
+        cell.setPosition(page.bg()->size().center());
+        cell.showTips();
         cell.setRecord({.oid = each.oid, .id = each.id});
-        game.touch(kPlace);
+        game.touch(cell.worldBox().center());
         EXPECT_EQ(CallLog::take(), each.calls) << &each - cases;
-        EXPECT_EQ(tipName(), "") << &each - cases;
+        page.Close();
     }
 }
 

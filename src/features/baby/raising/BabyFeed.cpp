@@ -12,6 +12,7 @@ namespace vuro {
 constexpr int kHelpText = 65;
 
 BabyFeed::BabyFeed() : BabyItemPage("BabyFeed", {BabyRules::kFood}, kHelpText) {
+    setCellTip(CellTip::Source);
     button("btnUse1", [this] { feed(1); });
     button("btnUse10", [this] { feed(10); });
 }

@@ -13,6 +13,7 @@ constexpr int kHelpText = 64;
 
 BabyTrain::BabyTrain()
     : BabyItemPage("BabyTrain", {BabyRules::kTrainingItems.begin(), BabyRules::kTrainingItems.end()}, kHelpText) {
+    setCellTip(CellTip::Source);
     button("btnUse1", [this] { train(1); });
     button("btnUse10", [this] { train(10); });
 }

@@ -1,28 +1,15 @@
 #include "features/bag/parts/ItemSlot.h"
 
-#include "core/constants/Items.h"
 #include "ui/cells/CellImages.h"
 #include "ui/cells/ItemGrid.h"
-#include "ui/page/UIManager.h"
+#include "ui/tips/PieceTip.h"
 
 namespace vuro {
 namespace {
 
-using UIManager::callUIFunction;
-
 constexpr Size kSize{80, 80};
 constexpr float kPressedScale = 0.95f;
 constexpr Node::Tag kPieceTag = 1;
-
-std::pair<const char*, const char*> tipAndSetterFor(int type) {
-    switch (type) {
-        case g_ITEM_TYPE_ZHUANG_BEI:
-        case g_ITEM_TYPE_PET_EQUIP: return {"EquipTips", "setEquipOid"};
-        case g_ITEM_TYPE_SHIPIN: return {"EquipTips", "setShiPinOid"};
-        case g_ITEM_TYPE_CLOAK: return {"PiFengTips", "setCloakOid"};
-        default: return {"ItemTips", "setItemOid"};
-    }
-}
 
 }  // namespace
 
@@ -63,10 +50,7 @@ void ItemSlot::drawSelection() {
 }
 
 void showItemTip(const ItemRecord& record, int tipsType, std::optional<float> x) {
-    const auto [tip, setter] = tipAndSetterFor(record.type);
-    callUIFunction(tip, setter, record.oid, tipsType);
-    callUIFunction(tip, "Show");
-    if (x) callUIFunction(tip, "setTipsPositionX", double{*x});
+    PieceTip{.oid = record.oid, .itemType = record.type, .tipsType = tipsType, .x = x}.show();
 }
 
 void showWornPiece(Node& holder, const ItemRecord* piece, ItemSelection& selection) {

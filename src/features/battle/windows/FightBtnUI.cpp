@@ -58,6 +58,7 @@ Ref<Node> copyOf(const Node& source) {
 }  // namespace
 
 FightBtnUI::FightBtnUI() : Page("FightBtnUI") {
+    setOverlay();
     button("btnShow", [this] { btnShow(); });
     button("btnHide", [this] { btnHide(); });
     button(std::string(kSwitch), [this] { switchIcon(); });

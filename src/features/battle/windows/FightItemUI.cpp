@@ -4,6 +4,7 @@
 
 #include "base/Text.h"
 #include "config/items/ItemsConf.h"
+#include "core/constants/Items.h"
 #include "features/battle/commands/CommandFlow.h"
 #include "features/battle/fight/CombatState.h"
 #include "features/battle/fighter/TFighter.h"
@@ -12,18 +13,13 @@
 #include "model/items/BackpackData.h"
 #include "ui/cells/ItemGrid.h"
 #include "ui/list/ReusingGrid.h"
-#include "ui/page/UIManager.h"
+#include "ui/tips/PieceTip.h"
 
 namespace vuro {
 
 namespace {
 
 constexpr Size kSlot{80, 80}, kCell{70, 70};
-
-void showItemTip(int64_t oid) {
-    UIManager::callUIFunction("ItemTips", "setItemOid", oid, g_ITEM_TIPS_SHELVES_TYPE);
-    UIManager::callUIFunction("ItemTips", "Show");
-}
 
 }  // namespace
 
@@ -66,7 +62,8 @@ void FightItemUI::createListUnit(ItemGrid& cell, int index) {
     cell.setTag(item.oid);
     cell.setName(valueToString("item", item.id));
     const auto pressed = [oid = item.oid](Widget& touched, std::function<void()> held) {
-        ShowItemTipsInfo(touched, [oid, held] { held(), showItemTip(oid); });
+        ShowItemTipsInfo(touched,
+                         [oid, held] { held(), PieceTip{.oid = oid, .tipsType = g_ITEM_TIPS_SHELVES_TYPE}.show(); });
     };
     onCellTouch(
         cell, [this, index] { SetSelectItemIndex(index + 1); }, pressed);

@@ -8,8 +8,8 @@
 #include "features/chat/cells/CellParts.h"
 #include "features/chat/cells/SampleLines.h"
 #include "features/chat/windows/ChatPanel.h"
+#include "ui/kit/ScreenHelpers.h"
 #include "ui/notice/NoticeText.h"
-#include "ui/page/UIManager.h"
 
 namespace vuro {
 
@@ -69,7 +69,7 @@ void list(CallMsgUI& page, const std::deque<Mentions::Mention>& mentions) {
 }  // namespace
 
 CallMsgUI::CallMsgUI() : Page("CallMsgUI") {
-    button("descBtn", [] { UIManager::callUIFunction("FactionDesc", "initData", kHelpText); });
+    button("descBtn", [] { showHelpText(kHelpText); });
 }
 
 void CallMsgUI::AfterCreate() {

@@ -28,6 +28,7 @@ bool allowsMentions(std::string_view channel) { return channel == factionChannel
 }  // namespace
 
 ChatPanel::ChatPanel() : Page("ChatPanel") {
+    setOverlay();
     for (const ChatChannel& channel : chatChannels()) {
         if (!channel.tab.empty()) button(std::string(channel.tab), [this, &channel] { pressTab(channel.id); });
     }

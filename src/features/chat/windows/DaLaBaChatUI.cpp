@@ -17,6 +17,7 @@ constexpr int kLoudspeakerWords = 8;
 }  // namespace
 
 DaLaBaChatUI::DaLaBaChatUI() : Page("DaLaBaChatUI") {
+    setOverlay();
     button("qxBtn", [this] { Close(); });
     button("fsBtn", [this] { send(); });
     button("faceBtn", [this] { composer_->openFacePanel(); });

@@ -19,6 +19,7 @@ constexpr std::string_view kShowTabs[] = {"itemBtn", "petBtn", "consignmentBtn"}
 }  // namespace
 
 FacePanel::FacePanel() : Page("FacePanel") {
+    setOverlay();
     for (const std::string_view tab : kTabs) button(std::string(tab), [this, tab] { selectTab(tab); });
     button("downBtn", [this] { Close(); });
     button("btnHongBao", [this] {

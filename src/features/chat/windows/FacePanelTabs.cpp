@@ -22,6 +22,7 @@
 #include "ui/page/UIManager.h"
 #include "ui/text/EmoteSprite.h"
 #include "ui/text/RichMarkup.h"
+#include "ui/tips/PieceTip.h"
 
 namespace vuro {
 
@@ -214,7 +215,11 @@ void FacePanel::drawItems() {
                       const auto record = recordOf(item, g_CHAT_ITEM_TIPS);
                       if (!record) return;
                       show(*record);
-                      showOwnItemTips(item, g_ITEM_TIPS_UP_QUALITY_TYPE, g_ITEM_TIPS_NO_BUTTON_TYPE);
+                      const bool equipment = item.type == g_ITEM_TYPE_ZHUANG_BEI;
+                      PieceTip{.oid = item.oid,
+                               .itemType = item.type,
+                               .tipsType = equipment ? g_ITEM_TIPS_UP_QUALITY_TYPE : g_ITEM_TIPS_NO_BUTTON_TYPE}
+                          .show();
                   });
 }
 

@@ -3,7 +3,6 @@
 #include "core/constants/Items.h"
 #include "engine/widget/ImageView.h"
 #include "ui/list/ReusingGrid.h"
-#include "ui/page/UIManager.h"
 
 namespace vuro {
 
@@ -39,14 +38,6 @@ TableViewWrap* fillItemSlots(Node& panel, std::vector<ItemRecord> items, Size sl
         cell->onTouch([](Widget& self, TouchPhase) { self.setScale(self.isPressed() ? kPressedScale : 1); });
         cell->onClick([onPick, item] { onPick(item); });
     });
-}
-
-void showOwnItemTips(const ItemRecord& item, int equipmentMode, int otherMode, std::optional<Vec2> place) {
-    const bool equipment = item.type == g_ITEM_TYPE_ZHUANG_BEI;
-    const std::string_view tip = equipment ? "EquipTips" : "ItemTips";
-    UIManager::callUIFunction(tip, "setItemOid", item.oid, equipment ? equipmentMode : otherMode);
-    UIManager::callUIFunction(tip, "Show");
-    if (place) UIManager::callUIFunction(tip, "setTipsPosition", place->x, place->y);
 }
 
 }  // namespace vuro

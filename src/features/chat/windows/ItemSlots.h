@@ -11,6 +11,4 @@ TableViewWrap* fillItemSlots(Node& panel, std::vector<ItemRecord> items, Size sl
                              std::function<void(const ItemRecord&)> onPick,
                              std::function<bool(const ItemRecord&)> isSelected = {});
 
-void showOwnItemTips(const ItemRecord& item, int equipmentMode, int otherMode, std::optional<Vec2> place = {});
-
 }  // namespace vuro

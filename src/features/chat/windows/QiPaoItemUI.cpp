@@ -5,6 +5,7 @@
 #include "model/items/BackpackData.h"
 #include "network/NetSend.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/tips/PieceTip.h"
 
 namespace vuro {
 
@@ -51,7 +52,8 @@ void QiPaoItemUI::list(std::vector<ItemRecord> items) {
     const auto select = [this](const ItemRecord& item) {
         selectedOid_ = item.oid;
         get<TableViewWrap>("grid").Update();
-        showOwnItemTips(item, g_ITEM_TIPS_SHELVES_TYPE, g_ITEM_TIPS_SHELVES_TYPE, kTipPlace);
+        PieceTip{.oid = item.oid, .itemType = item.type, .tipsType = g_ITEM_TIPS_SHELVES_TYPE, .place = kTipPlace}
+            .show();
     };
     const auto isSelected = [this](const ItemRecord& item) { return item.oid == selectedOid_; };
     fillItemSlots(panel, std::move(items), kSlot, "godui/base/B_imgitem.png", select, isSelected)->setName("grid");

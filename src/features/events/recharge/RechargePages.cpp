@@ -13,7 +13,7 @@
 #include "features/rewards/parts/RewardCells.h"
 #include "features/rewards/recharge/EndTexts.h"
 #include "ui/kit/FittedText.h"
-#include "ui/page/OpenBy.h"
+#include "ui/kit/ScreenHelpers.h"
 
 namespace vuro {
 
@@ -148,7 +148,7 @@ RewardRow DailyRechargePage::rowOf(size_t index) const {
 
 void RechargeBonusPage::AfterCreate() {
     button("descBtn", [this] {
-        if (hasData() && !activity().rules.empty()) openBy("HellRuleUI", "setDesc", activity().rules);
+        if (hasData() && !activity().rules.empty()) showRules(activity().rules);
     });
 }
 

@@ -6,6 +6,7 @@
 #include "engine/widget/ScrollView.h"
 #include "features/events/parts/EventParts.h"
 #include "ui/kit/FittedText.h"
+#include "ui/kit/ScreenHelpers.h"
 #include "ui/page/OpenBy.h"
 
 namespace vuro {
@@ -68,7 +69,7 @@ RewardRow ScorePage::rowOf(const ScoreTier& tier) const {
 void ScorePage::helpBtn() const {
     const std::optional<ScoreEvent> event = events_.find(dataId());
     if (!event) return;
-    if (events_.kind.rule == Goals) return openBy("HellRuleUI", "setDesc", event->helpText);
+    if (events_.kind.rule == Goals) return showRules(event->helpText);
     openBy(events_.kind.helpWindow, "showUiByData", event->activities, event->completions);
 }
 

@@ -7,7 +7,10 @@ namespace vuro {
 // Plays an effect once in the middle of the screen, over the windows, and takes no touch.
 class AnimationTipsUI final : public Page<AnimationTipsUI> {
 public:
-    AnimationTipsUI() : Page("AnimationTipsUI") { setLayout(""); }
+    AnimationTipsUI() : Page("AnimationTipsUI") {
+        setLayout("");
+        setOverlay();
+    }
 
     void showAnimationTipsUI(int effectId);
     void showSample() override { showAnimationTipsUI(200158); }

@@ -8,6 +8,7 @@
 #include "model/guild/Guild.h"
 #include "model/guild/GuildBoss.h"
 #include "network/NetSend.h"
+#include "ui/kit/ScreenHelpers.h"
 #include "ui/list/ReusingGrid.h"
 #include "ui/notice/Tell.h"
 
@@ -31,10 +32,11 @@ void showRanking() {
 }  // namespace
 
 FactionBoss::FactionBoss() : GuildPage("FactionBoss", "帮派BOSS") {
+    setReopenedAfterFight();
     button("btnFight", fight);
     button("btnRank", showRanking);
     button("btnReset", [] { NetSendScript("c2s_fb_reset"); });
-    button("btnHelp", [] { showGuildHelp(kHelpText); });
+    button("btnHelp", [] { showHelpText(kHelpText); });
 }
 
 void FactionBoss::showSample() {

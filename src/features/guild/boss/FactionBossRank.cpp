@@ -4,6 +4,7 @@
 #include "features/guild/frame/Samples.h"
 #include "model/guild/Guild.h"
 #include "model/guild/GuildBoss.h"
+#include "ui/kit/ScreenHelpers.h"
 #include "ui/page/WidgetHelpers.h"
 
 namespace vuro {
@@ -24,7 +25,7 @@ void drawRibbon(Button& row, int index) {
 }  // namespace
 
 FactionBossRank::FactionBossRank() : Page("FactionBossRank") {
-    button("btnHelp", [] { showGuildHelp(kHelpText); });
+    button("btnHelp", [] { showHelpText(kHelpText); });
 }
 
 void FactionBossRank::showSample() {

@@ -8,7 +8,7 @@ namespace vuro {
 // The levels of the guild challenge, side by side.
 class FactionChallengeUI final : public Page<FactionChallengeUI> {
 public:
-    FactionChallengeUI() : Page("FactionChallengeUI") {}
+    FactionChallengeUI() : Page("FactionChallengeUI") { setReopenedAfterFight(); }
     void showSample() override;
 
 private:

@@ -3,7 +3,6 @@
 #include "ui/kit/FittedText.h"
 #include "ui/list/GridList.h"
 #include "ui/list/ReusingGrid.h"
-#include "ui/page/UIManager.h"
 
 namespace vuro {
 
@@ -62,7 +61,5 @@ void placeInMiddle(Node& child) {
     child.setAnchor({0.5, 0.5});
     child.setPosition(room.center());
 }
-
-void showGuildHelp(int textId) { UIManager::callUIFunction("FactionDesc", "initData", textId); }
 
 }  // namespace vuro

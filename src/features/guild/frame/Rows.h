@@ -36,6 +36,5 @@ void setFitted(const Node& root, std::string_view label, const Value& text);
 
 std::string fraction(int64_t part, int64_t whole);  // "3/5"
 void placeInMiddle(Node& child);                    // of its parent, shrunk to fit
-void showGuildHelp(int textId);
 
 }  // namespace vuro

@@ -23,6 +23,7 @@ float slowingDown(float share) {
 }  // namespace
 
 PointStaticsUI::PointStaticsUI() : Page("PointStaticsUI") {
+    setOverlay();
     button("pointBtn", [this] { showDetails(true); });
     button("rankBtn", [this] { slideRanking(!rankingIsOut_); });
     button("incomBtn", [this] { slideRanking(false); });

@@ -3,6 +3,7 @@
 #include "engine/layout/Layout.h"
 #include "engine/widget/Label.h"
 #include "features/guild/frame/Samples.h"
+#include "ui/kit/ScreenHelpers.h"
 
 namespace vuro {
 
@@ -27,7 +28,7 @@ void colourRow(Button& row, int index) {
 }  // namespace
 
 QiXinXieLiRankUI::QiXinXieLiRankUI() : Page("QiXinXieLiRankUI") {
-    button("descBtn", [] { showGuildHelp(kHelpText); });
+    button("descBtn", [] { showHelpText(kHelpText); });
 }
 
 void QiXinXieLiRankUI::showSample() {

@@ -17,6 +17,7 @@
 #include "network/NetSend.h"
 #include "network/Protocol.h"
 #include "ui/cells/RoleHead.h"
+#include "ui/kit/ScreenHelpers.h"
 #include "ui/notice/Tell.h"
 #include "ui/page/UIManager.h"
 #include "world/map/MapClass.h"
@@ -44,7 +45,7 @@ void openRename() {
 }  // namespace
 
 FactionInfo::FactionInfo() : GuildTab("FactionInfo", "帮派信息", "btnFacInfo") {
-    button("btnHelp", [] { UIManager::callUIFunction("FactionDesc", "initData", kHelpText); });
+    button("btnHelp", [] { showHelpText(kHelpText); });
     button("btnEditName", openRename);
     button("btnEdit", [this] { Guild::CheckNotceCondition() ? editNotice() : tell("没有权限发帮派公告"); });
     button("PanelNotice", [this] { editNotice(); });

@@ -12,6 +12,7 @@
 #include "ui/cells/ItemGrid.h"
 #include "ui/effects/KMEffect.h"
 #include "ui/kit/RedCircle.h"
+#include "ui/kit/ScreenHelpers.h"
 #include "ui/notice/Tell.h"
 #include "ui/page/PageSounds.h"
 #include "ui/page/UIManager.h"
@@ -38,7 +39,7 @@ FactionDiscipline::FactionDiscipline() : GuildSkillPage("FactionDiscipline") {
     button("tabJobSk", [this] { toSkills(kJobPanel); });
     button("tabHeroSk", [this] { toSkills(kHeroPanel); });
     button("tabXingShenSk", [this] { toSkills(kStarGodPanel); });
-    button("btnHelp", [] { UIManager::callUIFunction("FactionDesc", "initData", kHelpText); });
+    button("btnHelp", [] { showHelpText(kHelpText); });
     button("btnClose", [this] {
         if (!isWidgetVisible("tabs") && Guild::GetFactionId() != 0) UIManager::showUI("FactionReward");
         Close();

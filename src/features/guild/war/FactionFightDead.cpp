@@ -1,9 +1,9 @@
 #include "features/guild/war/FactionFightDead.h"
 
 #include "config/guild/GuildRules.h"
-#include "features/guild/frame/Rows.h"
 #include "model/items/BackpackData.h"
 #include "network/NetSend.h"
+#include "ui/kit/ScreenHelpers.h"
 #include "ui/kit/Seconds.h"
 #include "ui/notice/TipsLayer.h"
 #include "world/object/BaseObject.h"
@@ -25,8 +25,9 @@ std::string questionFor(int64_t need, int64_t held) {
 }  // namespace
 
 FactionFightDead::FactionFightDead() : Page("FactionFightDead") {
+    setOverlay();
     button("btnFH", [this] { askToRevive(); });
-    button("btnHelp", [] { showGuildHelp(kHelpText); });
+    button("btnHelp", [] { showHelpText(kHelpText); });
 }
 
 void FactionFightDead::showSample() {

@@ -7,6 +7,7 @@
 #include "features/guild/frame/SkillTip.h"
 #include "features/guild/war/FactionFightGuide.h"
 #include "network/NetSend.h"
+#include "ui/kit/ScreenHelpers.h"
 #include "ui/kit/Seconds.h"
 #include "ui/page/WidgetHelpers.h"
 
@@ -59,8 +60,9 @@ struct FactionFightUI::Side {
 };
 
 FactionFightUI::FactionFightUI() : Page("FactionFightUI") {
+    setOverlay();
     button("btnOpen", [this] { toggleFold(); });
-    button("btnHelp", [] { showGuildHelp(kHelpText); });
+    button("btnHelp", [] { showHelpText(kHelpText); });
     button("btnGuide", [] { FactionFightGuide::getInstance().Show(); });
 }
 

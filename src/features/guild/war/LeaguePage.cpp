@@ -3,6 +3,7 @@
 #include "features/guild/frame/GuildPage.h"
 #include "features/guild/frame/Samples.h"
 #include "model/guild/Guild.h"
+#include "ui/kit/ScreenHelpers.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {
@@ -12,7 +13,7 @@ namespace {
 constexpr int kHelpText = 27;
 constexpr const char* kWindows[] = {"FactionFightDZ", "FactionFightRank", "FactionFightRecord"};
 
-void ShowDesc() { showGuildHelp(kHelpText); }
+void ShowDesc() { showHelpText(kHelpText); }
 
 }  // namespace
 

@@ -9,6 +9,7 @@
 #include "features/guild/war/LeagueRankings.h"
 #include "features/home/Home.h"
 #include "model/guild/Guild.h"
+#include "ui/kit/ScreenHelpers.h"
 #include "ui/notice/Tell.h"
 
 namespace vuro {
@@ -52,7 +53,7 @@ void registerGuildWar(Features& features) {
     features.script("CFM_S2C_H_Rank", GuildLeague::setMonths);
     features.script("CFM_S2C_H_M_Rank", GuildLeague::SetMonthData);
     features.script("CFM_S2C_Show", [](const Value&) { FactionFightWarm::getInstance().Show(); });
-    features.script("CFM_About", [](const Value&) { showGuildHelp(kAboutText); });
+    features.script("CFM_About", [](const Value&) { showHelpText(kAboutText); });
 
     GuildWar::events().goalsChanged.connect([] { Home::setTaskInfo(); });
     Guild::events().cleared.connect(GuildWar::Reset);

@@ -46,6 +46,7 @@ void turn(BaseObject& avatar) { avatar.setFaceDir((avatar.m_iFaceDir + 1) % kDir
 }  // namespace
 
 localtestUI::localtestUI() : Page("localtestUI") {
+    setOverlay();
     button("btnShowMap", [this] {
         if (togglePanel("PanelMap")) showBlocking();
     });
