@@ -6,6 +6,7 @@
 #include "server/Server.h"
 #include "server/features/Numbers.h"
 #include "server/features/activities/Calendar.h"
+#include "server/features/activities/Errands.h"
 #include "server/features/guild/Foes.h"
 #include "server/features/guild/Roster.h"
 #include "server/features/world/Npcs.h"
@@ -102,6 +103,7 @@ void score(Player& player, const FightOutcome& outcome) {
     for (int helpers = 0; const GuildMember& member : guild->members) {
         if (member.standInOnline && helpers < kHelpers) run.scores[member.id] += kPointsOfHelper * ++helpers / 2;
     }
+    player.notice(valueToString("获得", kPointsAWin, "积分，帮派总分", run.total(), "/", run.target()));
     tellScores(player.server, *guild);
 }
 
@@ -131,7 +133,10 @@ void onReward(Player& player, Guild& guild, const Value&) {
     const int cleared = run.isCleared() ? run.stage : run.stage - 1;
     Claims& claims = claimsOf(player);
     if (claims.stages >= cleared) return player.notice("没有可以领取的奖励");
-    if (claims.stages == 0 && timesLeft(player.role, kActivity) > 0) countActivity(player, kActivity);
+    if (claims.stages == 0 && timesLeft(player.role, kActivity) > 0) {
+        grant(player, {.exp = rewardForRuns(player.role, kActivity, 1).exp});
+        countActivity(player, kActivity);
+    }
     while (claims.stages < cleared && grant(player, Goods::item(kSupplies, claims.stages + 1))) {
         const int contribution = contributionFor(++claims.stages);
         earnForGuild(player, contribution, contribution);
