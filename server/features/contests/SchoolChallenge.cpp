@@ -8,6 +8,7 @@
 #include "server/features/contests/Contests.h"
 #include "server/features/contests/Rivals.h"
 #include "server/features/tasks/Ledger.h"
+#include "server/features/tasks/Records.h"
 
 namespace vuro::server {
 
@@ -76,7 +77,13 @@ void countFight(Player& player, const FightOutcome& outcome, int seconds) {
     const bool won = weekOf(player).won[difficulty] = outcome.wonBy(player.role.charid);
     int& best = weekOf(player).bestSeconds;
     if (won && difficulty == kHardest) best = best == 0 ? seconds : std::min(best, seconds);
-    if (won) return tasks::reachGoal(player, planOf(difficulty));
+    if (won) {
+        const tasks::Plan& plan = planOf(difficulty);
+        tasks::reachGoal(player, plan);
+        const bool isPaid = !tasks::heldPlan(player, plan.id);
+        if (isPaid) showVerdict(player, "职业挑战胜利", tasks::rewardOf(player.role, plan));
+        return;
+    }
     tasks::drop(player, planOf(difficulty).id);
     player.notice(difficulty == kHardest ? "挑战失败，消耗挑战令可以再次领取三星难度"
                                          : "挑战失败，这一难度下周才能再次领取");

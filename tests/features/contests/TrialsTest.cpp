@@ -46,7 +46,8 @@ TEST(SchoolChallenge, ATaskIsTakenFoughtAndTheHardestTakenAgainForATokenAndRanke
     UIManager::closeUI("SchoolChallengeUI");
     game.choose("开始挑战");
     game.fight();
-    game.wait(1);
+    EXPECT_TRUE(game.hears("职业挑战胜利"));
+    game.tap("btnOk");
     EXPECT_EQ(server::countOf(game.role(), 110), 1);
 
     game.choose(140072, "领取挑战任务");
