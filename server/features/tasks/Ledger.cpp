@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "config/combat/ExpConf.h"
+#include "config/tasks/StoryTalkConf.h"
 #include "config/tasks/TaskStageConf.h"
 #include "config/tasks/TaskTempConf.h"
 #include "server/Server.h"
@@ -54,6 +55,13 @@ int errandClassOf(const Plan& leader) { return leader.id == kArmyDuty ? kArmyTas
 const Plan* leaderOf(const Player& player, const Plan& errand) {
     if (errand.templateId == 0) return nullptr;
     return heldPlan(player, errand.row().taskClass == kArmyTaskClass ? kArmyDuty : kMountainTrial);
+}
+
+// Lines that no talk of the task shows tell how it ended. He hands it in when he has read them, and errands tell theirs
+// only as a part of something larger.
+bool endsWithTalk(const Player& player, const Plan& plan) {
+    if (plan.row().taskTalkid != 0 || StoryTalkConf::getStoryTalkMsg(plan.id).empty()) return false;
+    return plan.isStory() || leaderOf(player, plan);
 }
 
 // Old gear can't be bought here, so one who has none left is spared these.
@@ -126,18 +134,22 @@ void accept(Player& player, const Plan& plan, Arrival arrival) {
     sendTask(player, plan);
     sendHeadMarks(player);
     if (plan.goal == Goal::UseItem) lendTaskItem(player, plan.itemId);
-    if (plan.goal == Goal::Errands) acceptNextErrand(player, plan, arrival);
+    // An order of its own names the first errand too.
+    if (plan.goal == Goal::Errands)
+        acceptNextErrand(player, plan, plan.row().acceptTalk.empty() ? arrival : Arrival::Resumed);
 }
 
 void reachGoal(Player& player, const Plan& plan) {
     if (std::exchange(ledgerOf(player).held.at(plan.id).reached, true)) return;
     returnItem(player, plan);
-    const bool atOnce = plan.row().lastNpcId == 0 && plan.goal != Goal::Report && plan.goal != Goal::ChoosePet;
+    const bool isTold = endsWithTalk(player, plan);
+    const bool atOnce = plan.row().lastNpcId == 0 && !isTold && plan.goal != Goal::ChoosePet;
     if (atOnce && handIn(player, plan)) return;
     // An item that he had all along must not send him off while he is still being told what to do.
-    const bool beingTold = plan.goal == Goal::OwnItem || plan.goal == Goal::OwnKind || plan.goal == Goal::Report;
+    const bool beingTold = plan.goal == Goal::OwnItem || plan.goal == Goal::OwnKind || isTold;
     sendTask(player, plan, !atOnce && !beingTold);
     sendHeadMarks(player);
+    if (isTold) player.script("s2cShowDialog", Value::table({{"id", plan.id}}));
 }
 
 void lookAtState(Player& player) {

@@ -129,10 +129,7 @@ void onItemUsed(Player& player, const Value& request) {
 
 void onReported(Player& player, const Value& request) {
     const auto fits = [&](const Plan& plan) { return plan.id == request["taskid"].toInt(); };
-    const Plan* plan = pursued(player, Goal::Report, fits);
-    if (!plan) return;
-    reachGoal(player, *plan);
-    player.script("s2cShowDialog", Value::table({{"id", plan->id}}));
+    if (const Plan* plan = pursued(player, Goal::Report, fits)) reachGoal(player, *plan);
 }
 
 void onAbandon(Player& player, const Value& request) {

@@ -46,6 +46,11 @@ constexpr Row counted(Row row) {
     return row;
 }
 
+constexpr Row bringingSnow(Row row) {
+    row.finishEffect = "snow";
+    return row;
+}
+
 constexpr Row schoolChallenge(int stars, std::string_view name) {
     return {.taskId = kFirstSchoolChallenge + stars - 1,
             .taskName = name,
@@ -69,11 +74,15 @@ constexpr Row kRows[] = {
      .firstNpcId = kJiangZiya,
      .taskTalkid = 30000},
     mountain(30001, "[西岐山]寻人", 30002, "军中伤药不多了。替老夫去问问#red孙郎中</color>，新药几时能配好。"),
-    mountain(30002, "[西岐山]战斗", 30003, "北门来了一伙山贼，专抢过路的百姓。去把他们赶走。"),
-    buying(mountain(30003, "[西岐山]寻物", 30004, "守门的卫兵受了伤，带一份#red回春散</color>来。商会有卖。")),
-    mountain(30004, "[西岐山]使用物品", 30005, "莲塘边妖气未散。带上这些物资，去布一座迷阵。"),
-    mountain(30005, "[西岐山]祈雪", 30006, "今冬无雪，来年必旱。去请#red慧明</color>师父一同祈雪。"),
-    counted(mountain(30006, "[西岐山]巡逻", 30001, "城里混进了朝歌的探子。你去街上巡视一番。")),
+    mountain(30002, "[西岐山]战斗", 30003, "运药的车在北门叫#red山贼</color>劫了。连伤兵的药也抢！去把它追回来。"),
+    buying(mountain(30003, "[西岐山]寻物", 30004,
+                    "药追回来了，守门的卫兵却等不及煎药。先带一份#red回春散</color>来，商会有卖。")),
+    mountain(30004, "[西岐山]使用物品", 30005,
+             "卫兵说，打伤他的不是山贼，是莲塘边的一团#red妖气</color>。带上这些物资，去布一座迷阵困住它。"),
+    bringingSnow(mountain(30005, "[西岐山]祈雪", 30006,
+                          "阵中困住的是一只旱魃，今冬无雪，都是它闹的！快去请#red慧明</color>师父一同祈雪。")),
+    counted(mountain(30006, "[西岐山]巡逻", 30001,
+                     "好雪！雪地藏不住脚印。城里混进了朝歌的#red探子</color>，你去街上巡视一番。")),
     {.taskId = kArmyDuty,
      .taskName = "[支线]军中差遣",
      .taskDes = "替#yellow李靖#white办理军务",

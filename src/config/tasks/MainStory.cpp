@@ -10,7 +10,7 @@ namespace {
 using Row = StoryTaskRow;
 using Rewards = decltype(Row::rewards);
 
-constexpr int kGuideFairy = 140052;
+constexpr int kGuideFairy = 140052, kChancellor = 140001;
 constexpr Rewards kFirstWeapons = {{1, 101100}, {2, 102100}, {3, 103100}, {4, 104100}, {5, 105100}, {7, 107100}};
 
 // A task that is done at an NPC of its own.
@@ -49,6 +49,12 @@ constexpr Row lesson(Row row, std::string_view action) {
 constexpr Row counted(Row row, std::string_view schedule, std::string_view action = {}) {
     row.schedule = schedule;
     row.action = action;
+    return row;
+}
+
+constexpr Row orderedBy(int npcId, std::string_view order, Row row) {
+    row.acceptNpcId = npcId;
+    row.acceptTalk = order;
     return row;
 }
 
@@ -106,7 +112,8 @@ constexpr Row kTold[] = {
     giving(talk({20128, "[剧情]二郎真君", "与#yellow杨戬#white结盟", "杨戬决意与你一同寻找残页。"}), {{0, 500}}),
     talk({17031, "[剧情]回到西岐", "与#yellow引路仙子#white交谈", "别过三生石，你回到西岐城。"}),
     talk({17033, "[剧情]白衣姑娘", "安顿#yellow小白", "你把路上遇见的孤女小白带回了西岐。"}),
-    counted({17521, "[剧情]丞相的考验", "完成#yellow姜子牙#white的差事", "谁去羑里接西伯侯回家？姜子牙先用六件差事考你。"}, "n/6"),
+    orderedBy(kChancellor, "想去接#red西伯侯</color>？羑里路远，先办六件差事给老夫瞧瞧。头一件：军中伤药不多了，去问问#red孙郎中</color>，新药几时能配好。",
+              counted({17521, "[剧情]丞相的考验", "完成#yellow姜子牙#white的差事", "谁去羑里接西伯侯回家？姜子牙先用六件差事考你。"}, "n/6")),
     talk({17112, "[剧情]笑里藏刀", "击退#yellow黑衣刺客", "小白把西伯侯引进了陷阱。你拼死逃回西岐，刺客也追来了。"}),
     talk({17118, "[剧情]亡羊补牢", "与#yellow杨戬#white商议", "你折回朝歌追小白，还是让她跑了。西伯侯陷在了那里。"}),
     counted({17604, "[剧情]巡山", "在#yellow西岐山#white巡逻", "西伯侯不在，西岐山的防务一刻也不能松。"}, "n/3", "round"),
@@ -121,7 +128,7 @@ constexpr Row kTold[] = {
     talk({17718, "[剧情]此地无银", "警告#yellow阿灰", "残页就在阿灰身上，小白已经知道了。"}),
     talk({17724, "[剧情]桃林伏杀", "打败#yellow刺客首领", "刺客围住了准提道人。"}),
     endingInSnow(talk({17725, "[剧情]春日飞雪", "向#yellow禁军统领#white夺取解药", "你和村民都中了雪咒，日落之前必须拿到解药。"})),
-    giving(delivery({17800, "[剧情]东海来客", "把#yellow回春散#white交给#yellow受伤的渔夫", "准提道人收好了桃源的残页。一个渔夫从东海逃来，伤得不轻，商会有回春散卖。"}, "ui_SHBuyItem_301_CommitTaskItemUI_301_0"), {{0, 100004}, {0, 2194}}),
+    giving(delivery({17800, "[剧情]东海来客", "把#yellow回春散#white交给#yellow受伤的渔夫", "桃源的雪化了，残页由准提道人收着。一个渔夫从东海逃来，伤得不轻，商会有回春散卖。"}, "ui_SHBuyItem_301_CommitTaskItemUI_301_0"), {{0, 100004}, {0, 2194}}),
     talk({17821, "[剧情]哪吒闹海", "打败#yellow龙宫追兵", "渔夫说龙宫得了残页，兴风作浪。哪吒已经杀了进去。"}),
     talk({17825, "[剧情]水淹陈塘", "与#yellow哪吒#white交谈", "敖丙败了，四海龙王却围住了陈塘关。"}),
     talk({17833, "[剧情]火炼琵琶", "截住#yellow琵琶精", "琵琶精留下替身想溜，被你堵个正着。"}),
