@@ -114,6 +114,19 @@ TEST_F(TaskServer, WhoLooksForMedicineIsToldTheNewsAndGoesOnWhenHeHasReadIt) {
     EXPECT_EQ(peer.receivedScripts("S7").back()["9"].toInt(), 0) << "hands itself in";
 }
 
+TEST_F(TaskServer, AnErrandsNewsIsToldBeforeItIsHandedInAndSoIsTheSendOffAfterTheLast) {
+    peer.enter();
+    standAtTask(17521, 1001);
+    peer.script("c2s_confirm_talk", Value::table({{"tid", 30001}, {"nid", 140009}}));
+    peer.role().state<tasks::Ledger>().held.at(17521).cur = 5;
+    for (const int task : {30001, 17521}) {
+        EXPECT_EQ(storyTask(), 17521);
+        EXPECT_EQ(peer.receivedScripts("s2cShowDialog").back(), Value::table({{"id", task}}));
+        peer.script("c2s_commit_task", Value::table({{"id", task}}));
+    }
+    EXPECT_EQ(storyTask(), 17112);
+}
+
 TEST_F(TaskServer, NobodyStandsInTownBeforeTheStoryHasBroughtHimThere) {
     server.options.inhabited = true;
     const auto seesTheGeneral = [](Peer& visitor) {

@@ -65,12 +65,12 @@ TEST(TaskTexts, ATemplateIsFilledWithWhatItsBlockHas) {
         std::string goal;
     } cases[] = {
         {Value::table({{"1", 155}, {"2", 301}, {"3", 3}, {"7", 140002}}),
-         "<20|00>#white找<22|01>传说#white或以上品质的<22|01>金创药#white给#yellow公孙胜#white，#"
+         "<20|00>#white找<22|01>传说#white或以上品质的<22|01>回春散#white给#yellow公孙胜#white，#"
          "orange可在当前等级段场景挂机获得。"},
         {Value::table({{"1", 159}, {"2", 0}, {"3", 2}, {"7", 140002}}),
          "<20|00>#white找<22|01>精致#white或以上品质的<22|01>头盔#white给#yellow公孙胜"},
         {Value::table({{"1", 116}, {"2", 301}}),
-         "<20|00>#white找到<22|01>#cnt#white个<22|01>金创药#white给#yellow#npcend"},
+         "<20|00>#white找到<22|01>#cnt#white个<22|01>回春散#white给#yellow#npcend"},
         {Value::table({{"1", 153}, {"2", 200}, {"3", 1}, {"7", 140012}}),
          "<20|00>#white找到#yellow变色的<22|01>野猪#white给#yellow李靖"},
         {Value::table({{"1", 158}, {"2", 5}, {"7", 9}}), "<20|00>#white找到<22|01>#white给#yellow"},
