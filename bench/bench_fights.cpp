@@ -4,7 +4,9 @@
 //     build/bench_fights          the story, and all other fights at some levels
 //     build/bench_fights 35 45    the others at these levels only
 //
-// It fails when a fight of the story is lost by who has only what the story gives, ends too soon or drags on.
+// It fails when a fight of the story is lost by who has only what the story gives, ends too soon or drags on, and when
+// another is no test (see Kind). Such cells bear an exclamation mark.
+#include <cmath>
 #include <cstdio>
 
 #include "base/Log.h"
@@ -13,6 +15,7 @@
 #include "core/constants/ObjectKeys.h"
 #include "core/constants/Objects.h"
 #include "network/Protocol.h"
+#include "server/Maps.h"
 #include "server/features/Numbers.h"
 #include "server/features/Pets.h"
 #include "server/features/activities/Errands.h"
@@ -36,17 +39,32 @@ using namespace server;
 constexpr int kJobs[] = {1, 3, 5, 7, 9, 11, 13};  // one of each class
 constexpr int kLevelsAChapter = 9;
 constexpr int kServer = 101, kTimes = 10;  // that each fight is played, with other dice
-constexpr double kLeastWon = 95, kLeastRounds = 3, kMostRounds = 8;
+constexpr int kAllOpen = 60;               // the level from which every fight can be had
+
+// How hard a fight is meant to be. In per cent won, and in rounds.
+struct Kind {
+    double leastWon, mostWon, leastRounds, mostRounds;
+};
+constexpr Kind kStory{95, 100, 3, 8};
+constexpr Kind kHunt{95, 100, 1, 4};      // many times a day, or in passing
+constexpr Kind kOrdinary{85, 100, 2, 9};  // nobody should fall asleep
+constexpr Kind kTest{40, 95, 2, 12};      // of gear, pets and formation
+
+bool allHolds = true;
 
 struct Tally {
     int fights = 0, rounds = 0;
     double won = 0, life = 0;  // per cent, summed up
 
-    double meanRounds() const { return double(rounds) / fights; }
-    std::string text() const {
+    std::string judged(const Kind& kind) const {
+        if (fights == 0) return "-";
+        const double wins = won / fights, length = std::round(10. * rounds / fights) / 10;
+        const bool holds =
+            wins >= kind.leastWon && wins <= kind.mostWon && length >= kind.leastRounds && length <= kind.mostRounds;
+        allHolds &= holds;
         char cell[32];
-        std::snprintf(cell, sizeof cell, "%.0f/%.1f/%.0f", won / fights, meanRounds(), life / fights);
-        return fights > 0 ? cell : "-";
+        std::snprintf(cell, sizeof cell, "%.0f/%.1f/%.0f%s", wins, length, life / fights, holds ? "" : "!");
+        return cell;
     }
 };
 
@@ -98,6 +116,7 @@ public:
     Player& player() { return server_.player(name_); }
     Role& role() { return peer_.role(); }
     Server& server() { return server_; }
+    std::vector<Value> receivedScripts(std::string_view fn) { return peer_.receivedScripts(fn); }
     void ask(std::string_view fn, const Value& data = {}) { peer_.script(fn, data); }
     void send(MessageCode code, const Value& payload) { peer_.send(code, payload); }
     void arrive() { server_.world.arrive(player()); }
@@ -167,6 +186,38 @@ void schoolChallenge(Contestant& one, int difficulty) {
     fightSchoolChallenge(one.player());
 }
 
+// The strongest beast of the wilds that isn't above him.
+void wildBeast(Contestant& one, int mapId) {
+    one.server().world.transfer(one.player(), *entranceOf(mapId));
+    one.arrive();
+    Value objects = Value::list(), beast;
+    one.server().world.listingObjects(one.player(), objects);
+    for (const Value& object : objects.items()) {
+        const int level = object[g_OBJ_LEVEL].toInt();
+        if (object[g_OBJ_TYPE].toInt() == OBJECT_MONSTER && level <= one.role().level &&
+            level > beast[g_OBJ_LEVEL].toInt())
+            beast = object;
+    }
+    one.server().world.attacked(one.player(), beast[g_OBJ_OID].toInt64());
+}
+
+void treasureGuard(Contestant& one, int) {
+    constexpr int kMap = 5100, kDigsBefore = 3;
+    one.setState("digging", Value::table({{"digs", kDigsBefore}}));
+    grant(one.player(), Goods::item(kMap));
+    const auto maps = one.role().state<Belongings>().where([](const ItemRecord& item) { return item.id == kMap; });
+    one.send(C2S_ITEM_USE, Value::table({{"oid", maps.front().oid}, {"count", 1}}));
+}
+
+void convoyRobbery(Contestant& one, int) {
+    one.ask("c2s_getConvoyList");
+    for (const Value& carts : one.receivedScripts("s2c_getConvoyList")) {
+        for (const auto& [id, cart] : carts.entries()) {
+            if (!fightOf(one.player())) one.ask("c2s_robConvoy", Value::table({{"charid", id}}));
+        }
+    }
+}
+
 void joinGuild(Contestant& one) {
     if (!guildOf(one.server(), one.role()))
         admit(one.server(), *guildsOf(one.server(), kServer).front(), memberFor(one.role()));
@@ -193,7 +244,7 @@ void guildGauntlet(Contestant& one, int) {
     for (const Value& object : objects.items()) one.server().world.attacked(one.player(), object[g_OBJ_OID].toInt64());
 }
 
-// What stands before a unit of that kind has fallen.
+// What stands before a unit of that kind has fallen; the beasts are free.
 void guildWar(Contestant& one, int kind) {
     if (!matchOf(one.player())) {
         one.ask("CFM_C2S_ENTER");
@@ -206,13 +257,13 @@ void guildWar(Contestant& one, int kind) {
     match->reviveAtOnce(one.player());
     for (size_t i = 0; i < match->field.units.size(); ++i) {
         WarUnit& unit = match->field.units[i];
-        if (static_cast<int>(unit.kind) < kind) unit.life = 0;
+        if (static_cast<int>(unit.kind) < std::min(kind, 2)) unit.life = 0;
         if (static_cast<int>(unit.kind) == kind) match->attack(one.player(), Match::kFirstUnitOid + int64_t(i));
     }
 }
 
 template <int Side>
-void lastStage(Contestant& one, int chapter) {
+void fightStage(Contestant& one, int chapter, bool last) {
     const auto missions = ChapterConf::missionsOf(*ChapterConf::getDataById(chapter), Side);
     std::map<int, int> stars;
     for (const ChapterConf::Row& row : ChapterConf::data) {
@@ -222,17 +273,27 @@ void lastStage(Contestant& one, int chapter) {
     one.setState("campaign", Value::table({{"stars", toSaved(stars)}}));
     one.role().energy = g_MAX_VITALITY;
     one.ask(Side == g_MISSION_INDEX_ELITE ? "missionFightElite" : "missionFight",
-            Value::table({{"chap", chapter}, {"id", missions.size() - 1}}));
+            Value::table({{"chap", chapter}, {"id", last ? missions.size() - 1 : 0}}));
 }
+
+void firstElite(Contestant& one, int chapter) { fightStage<g_MISSION_INDEX_ELITE>(one, chapter, false); }
+void lastElite(Contestant& one, int chapter) { fightStage<g_MISSION_INDEX_ELITE>(one, chapter, true); }
 
 struct Row {
     std::string_view name;
     void (*begin)(Contestant&, int stage);
     std::vector<int> stages = {1};
+    Kind kind = kOrdinary;
+    int level = 1;  // from which it is open, when the request itself doesn't ask
 };
 
 const Row kRows[] = {
     {"town errand", townErrand},
+    {"wild beast on map", wildBeast, {1002}, kHunt},
+    {"treasure's guard", treasureGuard},
+    {"convoy robbery", convoyRobbery},
+    {"old chapter's first elite", firstElite, {1}, kOrdinary, 20},
+    {"old chapter's last elite", lastElite, {1}, kOrdinary, 20},
     {"demon hunt", demonHunt},
     {"outlaws", errand<kOutlawHunt>},
     {"phantoms", errand<1009>},
@@ -241,24 +302,27 @@ const Row kRows[] = {
     {"sword array", errand<kSwordArray>, {1, 2, 3, 4}},
     {"other realm", errand<kOtherRealm>, {1, 2, 3}},
     {"generals' gauntlet", errand<kGeneralsGauntlet>, {1, 3, 5}},
-    {"inner demon", innerDemon, {1, 8, 15}},
-    {"arena rank", arena, {80, 45, 10, 1}},
-    {"school challenge", schoolChallenge, {1, 2, 3}},
+    {"inner demon", innerDemon, {1, 8, 15}, kOrdinary, 35},
+    {"arena rank", arena, {80, 45}},
+    {"top arena rank", arena, {10, 1}, kTest},
+    {"school challenge", schoolChallenge, {1, 2}},
+    {"hardest school challenge", schoolChallenge, {3}, kTest},
     {"camp war", campWar},
-    {"guild errand", guildErrand},
+    {"guild errand", guildErrand, {1}, kHunt, 20},
     {"guild bandits", errand<kGuildBandits>},
     {"guild co-op", guildCoop},
     {"guild challenge", guildChallenge},
     {"guild gauntlet", guildGauntlet},
-    {"guild boss: life taken", guildBoss},
+    {"guild boss: life taken", guildBoss, {1}, kTest},
     {"guild war: guard", guildWar, {0}},
     {"guild war: general", guildWar, {1}},
-    {"guild war: commander", guildWar, {2}},
+    {"guild war: commander", guildWar, {2}, kTest},
+    {"guild war: beast", guildWar, {3, 4}},
 };
 
 void printRow(std::string_view name, const std::vector<std::string>& cells) {
     std::printf("%-28.*s", static_cast<int>(name.size()), name.data());
-    for (const std::string& cell : cells) std::printf("%13s", cell.c_str());
+    for (const std::string& cell : cells) std::printf("%14s", cell.c_str());
     std::puts("");
     std::fflush(stdout);
 }
@@ -276,10 +340,12 @@ void printOthers(const std::vector<int>& levels) {
             for (const int stage : row.stages) {
                 Tally tally;
                 for (Contestant& one : contestants) {
+                    if (level < row.level) continue;
                     row.begin(one, stage);
                     one.measure(tally);
                 }
-                table[{&row, stage}].push_back(tally.text());
+                table[{&row, stage}].push_back(tally.judged(row.kind));
+                allHolds &= tally.fights > 0 || level < kAllOpen;
             }
         }
     }
@@ -311,10 +377,11 @@ void useRewards(Contestant& one, const tasks::Plan& plan) {
     one.ask("c2s_skill_up", Value::table({{"id", 0}}));
 }
 
-bool storyHolds() {
+void printStory() {
     TestServer server;
     server.service<Story>().told = true;
-    std::map<int, Tally> tallies, stages, elites;
+    std::map<int, Tally> tallies;
+    std::map<int, std::array<Tally, 3>> stages;
     for (const int job : kJobs) {
         Contestant one(server, 1, job);
         for (const tasks::Plan& plan : tasks::storyPlans()) {
@@ -324,27 +391,31 @@ bool storyHolds() {
                 one.measure(tallies[plan.id]);
             }
             if (tasks::heldPlan(one.player(), plan.id)) reachGoal(one.player(), plan);
-            if (tasks::heldPlan(one.player(), plan.id) && !handIn(one.player(), plan)) return false;
+            if (tasks::heldPlan(one.player(), plan.id) && !handIn(one.player(), plan)) {
+                allHolds = false;
+                return void(std::puts("a task of the story can't be handed in"));
+            }
             useRewards(one, plan);
-            if (plan.level % kLevelsAChapter != 0 || plan.level / kLevelsAChapter > ChapterConf::maxChap) continue;
-            lastStage<g_MISSION_INDEX_NORMAL>(one, plan.level / kLevelsAChapter);
-            one.measure(stages[plan.level]);
-            lastStage<g_MISSION_INDEX_ELITE>(one, plan.level / kLevelsAChapter);
-            one.measure(elites[plan.level]);
+            const int chapter = plan.level / kLevelsAChapter;
+            if (plan.level % kLevelsAChapter != 0 || chapter > ChapterConf::maxChap) continue;
+            fightStage<g_MISSION_INDEX_NORMAL>(one, chapter, true);
+            one.measure(stages[chapter][0]);
+            firstElite(one, chapter);
+            one.measure(stages[chapter][1]);
+            lastElite(one, chapter);
+            one.measure(stages[chapter][2]);
         }
     }
-    bool holds = true;
     for (const tasks::Plan& plan : tasks::storyPlans()) {
-        if (plan.foes.empty()) continue;
-        const Tally& tally = tallies[plan.id];
-        const bool good = tally.won / tally.fights >= kLeastWon && tally.meanRounds() >= kLeastRounds &&
-                          tally.meanRounds() <= kMostRounds;
-        printRow(valueToString("story task ", plan.id, ", level ", plan.level), {tally.text(), good ? "" : "BAD"});
-        holds &= good;
+        if (!plan.foes.empty())
+            printRow(valueToString("task ", plan.id, ", level ", plan.level), {tallies[plan.id].judged(kStory)});
     }
-    for (const auto& [level, tally] : stages)
-        printRow(valueToString("last stage and elite, level ", level), {tally.text(), elites[level].text()});
-    return holds;
+    printRow("at the chapter's level", {"last stage", "first elite", "last elite"});
+    for (const auto& [chapter, fights] : stages) {
+        const auto& [stage, first, last] = fights;
+        printRow(valueToString("chapter ", chapter),
+                 {stage.judged(kOrdinary), first.judged(kOrdinary), last.judged(kTest)});
+    }
 }
 
 }  // namespace
@@ -358,7 +429,7 @@ int main(int count, char** words) {
     std::vector<int> levels;
     for (int i = 1; i < count; ++i) levels.push_back(Value(words[i]).toInt());
     const bool all = levels.empty();
-    const bool holds = !all || storyHolds();
+    if (all) printStory();
     printOthers(all ? std::vector{10, 20, 30, 40, 50, 60, 70, 80} : levels);
-    return holds ? 0 : 1;
+    return allHolds ? 0 : 1;
 }

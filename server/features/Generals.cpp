@@ -77,9 +77,23 @@ bool isStarSoul(const ItemRow& row) {
     return row.type == g_ITEM_TYPE_UNLOCK_HELPER && ItemTipsTypeConf::getDataByItemId(row.id);
 }
 
+// The next who doesn't serve.
+const StarGeneralRow* nextRecruit(const Role& role) {
+    for (const StarGeneralRow& row : StarGeneralConf::data()) {
+        if (role.state<Roster>().endtime(row.id) == 0) return &row;
+    }
+    return nullptr;
+}
+
+// Several gifts hold the same soul. Whoever serves for good already sends another in his place.
 bool useStarSoul(Player& player, const ItemUse& use) {
     if (use.count > 1) return player.notice("一次只能使用一个"), false;
-    return grantGeneral(player, ItemTipsTypeConf::getDataByItemId(use.row.id)->targetId);
+    const int index = ItemTipsTypeConf::getDataByItemId(use.row.id)->targetId;
+    const bool serves = player.role.state<Roster>().endtime(index) == kForGood;
+    const StarGeneralRow* other = serves ? nextRecruit(player.role) : nullptr;
+    if (other)
+        player.notice(valueToString(StarGeneralConf::getInfoByIndex(index)->name, "早已为你助战，荐来了一位同道"));
+    return grantGeneral(player, other ? other->id : index);
 }
 
 // One who starts above level 1 skips the tasks that bring the first generals.
@@ -140,12 +154,9 @@ bool grantGeneral(Player& player, int index, int days) {
 }
 
 void hireGeneral(Player& player) {
-    for (const StarGeneralRow& row : StarGeneralConf::data()) {
-        if (player.role.state<Roster>().endtime(row.id) != 0) continue;
-        if (pay(player, Goods::coin(g_COINS_COIN, row.unlockNeed7))) grantGeneral(player, row.id, kHiredDays);
-        return;
-    }
-    player.notice("众位星将都已在你麾下");
+    const StarGeneralRow* row = nextRecruit(player.role);
+    if (!row) return player.notice("众位星将都已在你麾下");
+    if (pay(player, Goods::coin(g_COINS_COIN, row->unlockNeed7))) grantGeneral(player, row->id, kHiredDays);
 }
 
 void registerGenerals(Server& server) {

@@ -13,6 +13,7 @@
 #include "server/features/battle/Fights.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/contests/Rivals.h"
+#include "server/features/rewards/Cards.h"
 
 namespace vuro::server {
 
@@ -25,6 +26,9 @@ constexpr int kLevelsAChapter = 9, kEliteLevels = 6;
 // The strength of elite stages, in per cent of a party's. The last of each chapter can be lost at its own level; how
 // much that takes depends on its boss's skills.
 constexpr int kLastElites[] = {310, 360, 230, 210, 235, 150}, kOtherElites = 150;
+// Elites grow with whoever comes late, and stay so many levels behind him; the last of a chapter lose so much of their
+// lead for each level that he is above them.
+constexpr int kElitesLag = 3, kLostLead = 4;
 
 struct Campaign {
     static constexpr char kSavedAs[] = "campaign";
@@ -196,7 +200,8 @@ void onFight(Player& player, const Value& request) {
         return player.notice(objection);
 
     const bool elite = mission->times > 0;
-    const int level = 1 + kLevelsAChapter * (chapter->id - 1) + position / 2 + (elite ? kEliteLevels : 0);
+    const int ownLevel = 1 + kLevelsAChapter * (chapter->id - 1) + position / 2 + (elite ? kEliteLevels : 0);
+    const int level = elite ? std::max(ownLevel, player.role.level - kElitesLag) : ownLevel;
     FightSetup setup{.sides = {partyOf(player)},
                      .type = g_FIGHT_SUBTYPE_QUICK_FIGHT,
                      .speedUp = 1,
@@ -207,15 +212,16 @@ void onFight(Player& player, const Value& request) {
     }
     if (elite) {
         const bool last = mission->index == ChapterConf::missionsOf(*chapter, g_MISSION_INDEX_ELITE).back();
-        measureByParty(player.server, setup.sides[1], last ? kLastElites[chapter->id - 1] : kOtherElites);
+        const int lost = kLostLead * std::max(player.role.level - ownLevel, 0);
+        measureByParty(player.server, setup.sides[1],
+                       last ? std::max(kLastElites[chapter->id - 1] - lost, kOtherElites) : kOtherElites);
     }
     setup.ended = [&world = player.server.world, charid = player.role.charid, chapter, mission,
-                   gains = describe(setup.reward)](const FightOutcome& outcome) {
+                   gains = describe(withCardBonus(player.role, setup.reward))](const FightOutcome& outcome) {
         Player* fighter = world.find(charid);
         if (!fighter) return;
         const bool won = outcome.wonBy(charid);
         if (won) recordWin(*fighter, *chapter, *mission, outcome);
-        sendLineUp(*fighter, outcome.fighters);
         fighter->script("s2cMissionResult", Value(won ? gains : Value()).set("status", won ? 1 : 0));
     };
     if (pay(player, {.energy = mission->energy})) startFight(player.server, std::move(setup));

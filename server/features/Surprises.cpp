@@ -122,9 +122,12 @@ bool wakeGuard(Player& player) {
     guard.name = "守宝妖";
     guard.attributes[Attr::HP] = guard.attributes[Attr::MHP] *= kGuardHardiness;
     FightSetup setup{.sides = {partyOf(player), {guard}}, .reward = treasure(2), .sendsResult = false};
-    setup.ended = [&world = player.server.world, charid = player.role.charid](const FightOutcome& outcome) {
-        if (const Player* digger = world.find(charid); digger && !outcome.wonBy(charid))
-            digger->script("s2c_WB_xt_lost", Value::table({{"status", 0}}));
+    setup.ended = [&world = player.server.world, charid = player.role.charid,
+                   found = setup.reward](const FightOutcome& outcome) {
+        const Player* digger = world.find(charid);
+        if (!digger) return;
+        outcome.wonBy(charid) ? showVerdict(*digger, "守宝妖交出了宝物", found)
+                              : digger->script("s2c_WB_xt_lost", Value::table({{"status", 0}}));
     };
     return startFight(player.server, std::move(setup)) != nullptr;
 }

@@ -94,8 +94,9 @@ TEST_F(Companions, ItemsAreUsedUpOnlyWhenTheyWork) {
     EXPECT_EQ(use(106), 1);
     EXPECT_EQ(use(106), 2) << "its bar is full";
     EXPECT_EQ(use(503), 0);
-    EXPECT_EQ(use(503), 1) << "he serves already";
+    EXPECT_EQ(use(503), 0) << "he serves already, and sends another";
     EXPECT_EQ(fightingGeneralsOf(anna.role()).at(0).row->id, 20003);
+    EXPECT_EQ(fightingGeneralsOf(anna.role()).at(1).row->id, 20000);
 }
 
 TEST_F(Companions, AWashBringsOtherPassiveSkillsOfTheSameNumber) {

@@ -175,7 +175,10 @@ void Fight::release(int64_t charid) {
     if (fought) player.script("s2c_fight_output", outputList(battle_.fighters));
     if (fought && !fled && setup_.sendsResult) player.script("S14", Value::table({{"status", won ? 1 : 0}}));
     released(player, fought);
-    if (fought) awardSpoils(player, battle_.fighters, won ? withCardBonus(player.role, setup_.reward) : Goods());
+    if (!fought) return;
+    sendLineUp(player, battle_.fighters);
+    const Goods reward = won ? withCardBonus(player.role, setup_.reward) : Goods();
+    awardSpoils(player, battle_.fighters, reward, setup_.sendsResult);
 }
 
 void Fight::finish() {

@@ -189,8 +189,9 @@ Value describe(const Goods& gains) {
         {{"exp", gains.exp}, {"money", money == gains.coins.end() ? 0 : money->second}, {"rewards", items}});
 }
 
-void showVerdict(const Player& player, std::string_view verdict, const Goods& gains) {
-    player.script("s2cDungeonResult", describe(gains).set("status", 1).set("verdict", verdict));
+void showVerdict(const Player& player, std::string_view verdict, const Goods& gains, bool won) {
+    player.script("s2cDungeonResult",
+                  describe(gains).set("status", 1).set("verdict", verdict).set("lost", won ? 0 : 1));
 }
 
 void watchFight(Player& watcher, const Player& fighter) {

@@ -39,7 +39,7 @@ struct FightSetup {
     std::array<int, 2> formations{};  // of the sides; 0 for none. The fighters' places and gains are the caller's
     bool canEscape = true;
     Goods reward;             // for each player who wins; the pets that fought get the experience too
-    bool sendsResult = true;  // false: the feature sends a result message of its own
+    bool sendsResult = true;  // false: the feature sends a result message of its own, which names the reward
     // Once, when the players are back on the map. They may have left the world.
     std::function<void(const FightOutcome&)> ended;
 };
@@ -55,9 +55,9 @@ std::shared_ptr<battle::Fight> startFight(Server& server, FightSetup setup);
 bool fightMonsters(Player& player, const std::vector<int>& monsterIds,
                    std::function<void(Player&, bool won)> ended = {});
 
-// For messages that open the client's result window.
+// For messages that open the client's result window. What was lost can have brought something, too.
 Value describe(const Goods& gains);
-void showVerdict(const Player& player, std::string_view verdict, const Goods& gains);
+void showVerdict(const Player& player, std::string_view verdict, const Goods& gains, bool won = true);
 
 std::shared_ptr<battle::Fight> fightOf(const Player& player);  // fought or watched
 inline bool isFighting(const Player& player) { return fightOf(player) != nullptr; }

@@ -127,7 +127,8 @@ Fighter generalFighter(const Role& role, const General& general) {
                     .attributes = general.attributes(),
                     .skills = skillsFrom(general.skills()),
                     .job = general.row->job,
-                    .owner = role.charid};
+                    .owner = role.charid,
+                    .oid = general.oid};
     addPassiveBonuses(fighter);
     return fighter;
 }
@@ -211,15 +212,15 @@ std::vector<Fighter> partyOf(const Player& player) {
 std::vector<Fighter> partyOf(Server& server, const Role& role, const Pet* pet, const std::vector<General>& generals) {
     std::vector<Fighter> party{roleFighter(server, role)};
     if (pet) party.emplace_back(petFighter(role, *pet)).state = State::Standing;
-    for (const General& general : generals) party.emplace_back(generalFighter(role, general)).oid = general.oid;
+    for (const General& general : generals) party.push_back(generalFighter(role, general));
     return party;
 }
 
-void awardSpoils(Player& player, const std::deque<Fighter>& fighters, const Goods& reward) {
+void awardSpoils(Player& player, const std::deque<Fighter>& fighters, const Goods& reward, bool tells) {
     if (!grant(player, reward))
         grant(player, {.coins = reward.coins, .exp = reward.exp});  // a full bag costs only the items
-    if (reward.exp > 0) player.notice(valueToString("获得", reward.exp, "经验"));
-    if (reward.coins.contains(g_COINS_MONEY))
+    if (tells && reward.exp > 0) player.notice(valueToString("获得", reward.exp, "经验"));
+    if (tells && reward.coins.contains(g_COINS_MONEY))
         player.notice(valueToString("获得", reward.coins.at(g_COINS_MONEY), "银两"));
     const int64_t charid = player.role.charid;
     for (const Fighter& one : fighters) {
@@ -234,7 +235,8 @@ void awardSpoils(Player& player, const std::deque<Fighter>& fighters, const Good
 void sendLineUp(const Player& player, const std::deque<Fighter>& fighters) {
     Value oids = Value::list();
     for (const Fighter& one : fighters) {
-        if (one.owner == player.role.charid && one.kind == Kind::Pet && one.hasEntered) oids.append(one.oid);
+        const bool isCompanion = one.kind == Kind::Pet || one.kind == Kind::General;
+        if (one.owner == player.role.charid && isCompanion && one.hasEntered) oids.append(one.oid);
     }
     player.script("s2c_get_team_lineup", Value::table({{"lineup", oids}}));
 }

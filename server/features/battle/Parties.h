@@ -18,13 +18,13 @@ Goods spoilsOf(const std::vector<battle::Fighter>& monsters);
 // The role, its pets (all but the fighting one on the bench) and the star generals of its line-up.
 std::vector<battle::Fighter> partyOf(Server& server, const Role& role);
 std::vector<battle::Fighter> partyOf(const Player& player);  // of a team's leader, also those who follow him
-// The role with these alone. The generals carry their object ids.
+// The role with these alone.
 std::vector<battle::Fighter> partyOf(Server& server, const Role& role, const Pet* pet,
                                      const std::vector<General>& generals);
 
-// After a fight: the reward, if any, and the pets that the player has caught.
-void awardSpoils(Player& player, const std::deque<battle::Fighter>& fighters, const Goods& reward);
-// The result window names the pets that have fought.
+// After a fight: the reward, if any, and the pets that the player has caught. `tells`: notices name what it brought.
+void awardSpoils(Player& player, const std::deque<battle::Fighter>& fighters, const Goods& reward, bool tells);
+// The result window names the pets and generals that have fought.
 void sendLineUp(const Player& player, const std::deque<battle::Fighter>& fighters);
 
 }  // namespace vuro::server

@@ -69,8 +69,10 @@ std::set<int> opponentsOf(int rank) {
     return ranks;
 }
 
+// The best are some levels above him, the last a sixth below.
 Rival rivalAt(int rank, const Role& role) {
-    return {100 + rank, std::clamp(role.level * (110 - rank / 2) / 100, 1, kTopLevel), std::max(4 - rank / 25, 0)};
+    const int level = std::max(role.level + 5 - rank / 3, role.level * 85 / 100);
+    return {100 + rank, std::clamp(level, 1, kTopLevel), 4 - rank / 30};
 }
 
 int purchasesLeft(Player& player) { return 1 + player.role.vip - ladderOf(player).purchases; }
@@ -119,6 +121,10 @@ void countFight(Player& player, int rank, bool won) {
     ladder.reports.resize(std::min(ladder.reports.size(), kReportsKept));
     countActivity(player, kActivity);
     player.script("s2cPKRankingResult", Value::table({{"status", won ? 1 : 0}}));
+    if (won) {
+        showVerdict(player, climbs ? valueToString("竞技场胜利，升至第", rank, "名") : "竞技场胜利",
+                    Goods::coin(g_COINS_MONEY, kWinMoney));
+    }
     if (ladder.rank < ladder.best) payRecord(player, ladder);
     sendInfo(player);
     sendReports(player);

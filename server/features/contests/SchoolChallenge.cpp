@@ -104,7 +104,7 @@ void fightSchoolChallenge(Player& player) {
     if (difficulty == 0) return player.notice("请先领取挑战任务");
     const tasks::Plan& plan = planOf(difficulty);
     if (tasks::isReached(player, plan)) return void(tasks::handIn(player, plan));  // the reward had found no room
-    const Rival senior{player.role.job - 1, player.role.level * (65 + 15 * difficulty) / 100, difficulty};
+    const Rival senior{player.role.job - 1, std::max(player.role.level - 8 + 4 * difficulty, 1), difficulty + 1};
     startFight(player.server,
                {.sides = {partyOf(player.server, player.role), senior.party(player.server)},
                 .ended = afterFight(player, [began = wallSeconds()](Player& fighter, const auto& outcome) {

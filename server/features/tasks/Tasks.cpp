@@ -58,6 +58,9 @@ void fight(Player& player, const Plan& plan) {
         if (!outcome.wonBy(charid)) return fighter->notice("胜败乃兵家常事，升级技能后再来挑战吧");
         server.service<Story>().fightWon(*fighter);
         reachGoal(*fighter, plan);
+        // A task that ends with its fight celebrates by itself.
+        if (heldPlan(*fighter, plan.id))
+            fighter->notice(valueToString("战胜了", NpcInfoConf::getDataById(plan.goalNpc())->npcName));
     };
     // The tutorial points at commands, which automatic fighting would hide.
     if (!GuideFightConf::getFightInfo(plan.id).empty()) player.role.state<battle::AutoFight>().on = false;

@@ -11,6 +11,7 @@
 #include "model/links/Links.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/FloatingPages.h"
+#include "ui/page/UIManager.h"
 #include "world/map/MapClass.h"
 #include "world/walk/OwnWalk.h"
 
@@ -19,6 +20,7 @@ namespace vuro {
 namespace {
 
 constexpr std::string_view kTimer = "ActivityTipsLeftTime";
+constexpr std::string_view kToWindow = "ui_";  // a link
 constexpr float kAboveAllPages = 1000;
 
 }  // namespace
@@ -32,6 +34,7 @@ ActivityTipsUI::ActivityTipsUI() : Page("ActivityTipsUI") {
 void ActivityTipsUI::showTips(const ActivityNotice& notice) {
     const ActivityRow* row = ActivityConf::getDataById(notice.eventid);
     if (!row || !checkIsNormalMap() || Convoy::checkMeIsEcorting() || Activities::isFinished(row->id)) return;
+    if (row->dumpUrl.starts_with(kToWindow) && UIManager::isShow(row->dumpUrl.substr(kToWindow.size()))) return;
     const ActivityReminder reminder = ActivityReminder::of(*row, notice.key);
     if (reminder.seconds != 0 && Show()) setData(*row, reminder);
 }

@@ -62,20 +62,24 @@ Ref<Panel> taskCard(float width, const TaskRecord& task) {
     return entry;
 }
 
-void aimAt(int monsterId) {
+// Without a name: the one whom the goal's place is meant for.
+void challengeFoeNear(Cell place, std::optional<int> npcId) {
+    constexpr int kReach = 8;  // cells
     for (const Ref<BaseObject>& object : ObjectMng::allObjects()) {
-        if (object->mObjType == OBJECT_MONSTER && object->mId == monsterId)
-            return ObjectManager::clickObject(object.get());
+        const Cell at = object->getPos();
+        const bool isNear = std::abs(at.x - place.x) <= kReach && std::abs(at.y - place.y) <= kReach;
+        if (object->mObjType == OBJECT_MONSTER && (npcId ? object->mId == *npcId : isNear))
+            return ObjectManager::challenge(object->GetOid());
     }
 }
 
 Ref<Panel> goalCard(float width, const GuildWar::FactionFightGoal& goal) {
     auto entry = titledCard(width, goal.title, goal.desc);
-    entry->onClick([x = goal.x, y = goal.y, foe = goal.npcid] {
-        StoryTaskData::GoToPos(x, y, [foe](TaskResult result) {
+    entry->onClick([place = Cell{goal.x, goal.y}, npcId = goal.npcid] {
+        StoryTaskData::GoToPos(place.x, place.y, [place, npcId](TaskResult result) {
             StoryTaskData::setTaskCallback();
             StoryTaskData::removeWalkIcon();
-            if (foe && result == TaskResult::Arrived) aimAt(*foe);
+            if (result == TaskResult::Arrived) challengeFoeNear(place, npcId);
         });
     });
     return entry;

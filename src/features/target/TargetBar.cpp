@@ -2,18 +2,16 @@
 
 #include "core/audio/AudioMananger.h"
 #include "core/constants/Chat.h"
-#include "core/constants/Tasks.h"
 #include "engine/widget/ImageView.h"
 #include "features/chat/PlayerCards.h"
 #include "model/social/FriendData.h"
 #include "model/team/TeamRequests.h"
 #include "network/NetSend.h"
-#include "network/Protocol.h"
 #include "ui/cells/RoleHead.h"
 #include "ui/page/FloatingPages.h"
 #include "ui/page/uisys.h"
+#include "world/click/ObjectClicks.h"
 #include "world/looks/MultiRiderMng.h"
-#include "world/player/ObjectManager.h"
 
 namespace vuro {
 
@@ -50,9 +48,7 @@ std::vector<Offer> offersFor(const BaseObject& object) {
     const int64_t oid = object.GetOid();
     if (object.mObjType == OBJECT_HUMAN) return offersForPlayer(oid, object.mCharId, object.mFightStat == 1);
     if (object.mObjType != OBJECT_MONSTER) return {};
-    return {{"btnFight", "挑战", [oid] {
-                 NetSend(C2S_TALKTO, Value::table({{"oid", oid}, {"action", g_NPCTALKTOACTION_FIGHT}}));
-             }}};
+    return {{"btnFight", "挑战", [oid] { ObjectManager::challenge(oid); }}};
 }
 
 }  // namespace

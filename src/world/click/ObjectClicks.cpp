@@ -4,7 +4,10 @@
 #include <cstdlib>
 
 #include "base/Log.h"
+#include "core/constants/Tasks.h"
 #include "engine/world/SceneManager.h"
+#include "network/NetSend.h"
+#include "network/Protocol.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"
 #include "world/click/NpcClicks.h"
@@ -95,5 +98,7 @@ void checkMeFace(const BaseObject* target) {
     if (!target || !me || target->getPos() == me->getPos()) return;
     me->setFaceDir(facingOf(target->GetPosX() - me->GetPosX(), target->GetPosY() - me->GetPosY()));
 }
+
+void challenge(int64_t oid) { NetSend(C2S_TALKTO, Value::table({{"oid", oid}, {"action", g_NPCTALKTOACTION_FIGHT}})); }
 
 }  // namespace vuro::ObjectManager

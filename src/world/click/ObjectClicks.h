@@ -10,5 +10,6 @@ void checkClickObject(BaseObject* touched);  // several under the finger: offers
 // `direct`: the player has been brought to the NPC already, and talks at once.
 void clickObject(BaseObject* object, bool direct = false);
 void checkMeFace(const BaseObject* target);
+void challenge(int64_t oid);  // a monster
 
 }  // namespace vuro::ObjectManager

@@ -45,6 +45,11 @@ TEST_F(FightResults, AWinShowsWhatItBrought) {
     PetInfoData::getInstance().addPetInfo(json(R"({"oid": 9001, "id": 101, "name": "阿狸"})"));
     script("s2c_get_team_lineup", json(R"({"lineup": [0, 101, 987654]})"));
     EXPECT_EQ(game.textOf("txtLineUp"), "出战：阿狸");
+
+    script("s2cDungeonResult", json(R"({"status": 1, "verdict": "联赛惜败", "lost": 1})"));
+    EXPECT_TRUE(game.seesText("胜败乃兵家常事，少侠不必气馁。"));
+    script("s2cDungeonResult", json(R"({"status": 1, "verdict": "联赛胜利"})"));
+    EXPECT_FALSE(game.seesText("胜败乃兵家常事，少侠不必气馁。"));
 }
 
 TEST_F(FightResults, OutputJoinsTheListedFightersAndOutlastsTheFight) {

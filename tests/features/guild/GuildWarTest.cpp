@@ -2,6 +2,7 @@
 
 #include "core/constants/Tasks.h"
 #include "features/guild/GuildFights.h"
+#include "model/activities/ActivityRecords.h"
 #include "model/guild/GuildLeague.h"
 #include "network/Protocol.h"
 #include "server/features/activities/Calendar.h"
@@ -13,6 +14,7 @@ namespace {
 
 using server::Match;
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::StartsWith;
 using Kind = server::WarUnit::Kind;
 
@@ -39,6 +41,8 @@ TEST(GuildWar, IsPlayedFromItsCountDownThroughARevivalIntoTheRecords) {
     game.openCard(g_Faction_LianSai);
     EXPECT_EQ(game.textOf("PanelPairings__unit1__txtFacName1"), "玉虚宫");
     game.shot("war-schedule");
+    game.say("S41", Value::table({{"1", server::kGuildWarActivity}, {"2", ActivityNotice::kStarted}}));
+    EXPECT_FALSE(UIManager::isShow("ActivityTipsUI")) << "it asks whether to go where he is";
     game.enter();
     game.click("CheckBox1");
     game.click("btnSure");
@@ -88,8 +92,7 @@ TEST(GuildWar, IsPlayedFromItsCountDownThroughARevivalIntoTheRecords) {
     EXPECT_EQ(game.role().coinsOf(g_COINS_COIN), gold - 2);
 
     game.click("warGoal2");
-    ASSERT_TRUE(game.waitFor("btnFight", 40)) << "the way to the beast doesn't end at its target bar";
-    game.click("btnFight");
+    ASSERT_TRUE(game.waitUntil([] { return fightState().inFight; }, 60)) << "the way to the beast ends in no fight";
     game.fightOn();
     EXPECT_EQ(game.textOf("txtMeValue"), "个人积分 30");
     game.click("btnOpen");
@@ -98,8 +101,17 @@ TEST(GuildWar, IsPlayedFromItsCountDownThroughARevivalIntoTheRecords) {
     game.shot("war-situation");
 
     game.might = 100'000;
-    for (const Kind kind : {Kind::Guard, Kind::General, Kind::Commander}) game.attack(kind, 1, 0), game.fightOn();
+    game.click("btnOpen");
+    game.wait(1);
+    game.click("warGoal1");
+    ASSERT_TRUE(game.waitUntil([] { return fightState().inFight; }, 60)) << "the way to the guard ends in no fight";
+    game.fightOn();
+    for (const Kind kind : {Kind::General, Kind::Commander}) game.attack(kind, 1, 0), game.fightOn();
     game.wait(2);
+    EXPECT_EQ(game.textOf("txtVerdict"), "「玉虚宫」赢得了本场联赛");
+    EXPECT_THAT(game.textOf("txtLineUp"), HasSubstr("杨戬"));
+    game.shot("war-verdict");
+    game.click("btnOk");
     EXPECT_EQ(game.textOf("txtTitleTs"), "比赛已结束");
     EXPECT_EQ(Guild::GetMyContri(), 100);
     EXPECT_EQ(server::timesDone(game.role(), 2009), 1);
@@ -130,8 +142,12 @@ TEST(GuildWar, EndsByTheClockAndAMemberWhoLeavesTheGuildIsShownOut) {
     War game(Game::Options{});
     game.open("FactionFightDZ");
     game.enter();
-    game.skip(Match::kPreparation + Match::kDuration);
+    game.skip(Match::kPreparation);
+    game.attack(Kind::Guard, 1);
+    ASSERT_TRUE(game.fights());
+    game.skip(Match::kDuration);
     EXPECT_TRUE(server::matchOf(game.server.player())->isDecided());
+    EXPECT_FALSE(game.fights()) << "the verdict lies over a fight that counts no more";
     EXPECT_EQ(Guild::GetMyContri(), 0);
     game.ask("c2s_faction_quit");
     EXPECT_NE(game.role().place.mapId, server::kGuildWarMap);

@@ -80,6 +80,9 @@ TEST_F(Chapters, StagesAreFoughtForStarsAndTheBoxIsClaimedOnce) {
 TEST_F(Chapters, AnEliteStageIsSweptUntilItsTriesEndAndMoreAreBought) {
     show(1, g_MISSION_INDEX_NORMAL);
     for (int mission = kFirst; mission <= kFirstBoss; ++mission) win(mission);
+    server::States& states = game.server.player().role.states;
+    Value campaign = states.saved()["campaign"];  // in an earlier try nobody fell
+    states.restore(states.saved().set("campaign", campaign.set("stars", Value(campaign["stars"]).set(kFirstElite, 3))));
     game.tap("tabElite");
     win(kFirstElite);
     game.shot("outings/elite");

@@ -75,7 +75,7 @@ struct Fighter {
     int scale = 100, hue = 0;
     Value looks;
     int64_t owner = 0;  // the character id; a player commands the own role and its pet or baby
-    int64_t oid = 0;    // of a pet
+    int64_t oid = 0;    // of a pet or star general
     int monsterId = 0;
     bool boss = false;
     bool hidesLife = false;

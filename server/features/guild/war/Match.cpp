@@ -4,12 +4,12 @@
 
 #include "config/guild/GuildRules.h"
 #include "core/constants/Objects.h"
-#include "core/func/RichEscape.h"
 #include "network/Protocol.h"
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
+#include "server/features/battle/Fight.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/guild/Foes.h"
 #include "server/features/guild/Roster.h"
@@ -22,6 +22,7 @@ namespace {
 
 constexpr int kMarchSeconds = 10, kMonsterId = 10005, kPills = 1;
 constexpr int kWinnersContribution = 100, kOthersContribution = 40;
+constexpr int kCommandersFury = 50;  // per cent of attack
 
 struct Look {
     std::string_view name;
@@ -31,24 +32,25 @@ struct Look {
 // By WarUnit::Kind.
 constexpr Look kLooks[] = {{"守卫", 1000121, 20, 6},
                            {"将军", 1000123, 40, 9},
-                           {"统帅", 1000136, 100, 18},
+                           {"统帅", 1000136, 100, 22},
                            {"龙虎", 1000206, 30, 9},
                            {"狮妖", 1000125, 30, 6}};
 constexpr Inhabitant kHerald{Match::kHeraldOid, OBJECT_NPC, Battlefield::kFirstNpcId + 100, "传令官", 1000503};
 
 const Look& lookOf(const WarUnit& unit) { return kLooks[static_cast<size_t>(unit.kind)]; }
 
-battle::Fighter fighterOf(const WarUnit& unit, int playerLevel) {
-    battle::Fighter foe = guildFoe(lookOf(unit).name, lookOf(unit).body, playerLevel, lookOf(unit).hardiness);
-    setLife(foe, foe.maxLife() * unit.life / WarUnit::kFullLife, foe.maxLife());
-    return foe;
-}
-
 std::vector<battle::Fighter> strengthened(std::vector<battle::Fighter> party, int percent) {
     for (battle::Fighter& one : party) {
         for (const Attr attack : {Attr::GJ, Attr::JS}) one.attributes[attack] += one.attributes[attack] * percent / 100;
     }
     return party;
+}
+
+battle::Fighter fighterOf(const WarUnit& unit, int playerLevel) {
+    battle::Fighter foe = guildFoe(lookOf(unit).name, lookOf(unit).body, playerLevel, lookOf(unit).hardiness);
+    if (unit.kind == WarUnit::Kind::Commander) foe = strengthened({foe}, kCommandersFury).front();
+    setLife(foe, foe.maxLife() * unit.life / WarUnit::kFullLife, foe.maxLife());
+    return foe;
 }
 
 }  // namespace
@@ -149,7 +151,6 @@ void Match::settleFight(Player& player, size_t index, int damage, bool won) {
     Soldier& fighter = soldiers_.at(player.role.charid);
     WarUnit& unit = field.units[index];
     const int points = lookOf(unit).points * damage / WarUnit::kFullLife;
-    if (points > 0) player.notice(valueToString("获得", points, "联赛积分"));
     fighter.points += points;
     field.points[fighter.side] += points;
     if (field.hurt(unit, damage, fighter.side, wallSeconds()) && unit.kind == WarUnit::Kind::DragonTiger) {
@@ -163,6 +164,7 @@ void Match::settleFight(Player& player, size_t index, int damage, bool won) {
         sendRevival(player);
     }
     publish();
+    if (points > 0 && !decided_) player.notice(valueToString("获得", points, "联赛积分"));
 }
 
 void Match::reviveAtOnce(Player& player) {
@@ -224,8 +226,7 @@ void Match::decide(std::optional<int> winner) {
     for (const auto& [charid, one] : soldiers_) {
         Player* player = server_.world.find(charid);
         if (!player) continue;
-        player->notice(winner ? "「" + escapeRichText(pairing_.names[*winner]) + "」赢得了本场联赛"
-                              : "本场联赛双方战平");
+        if (const auto fight = fightOf(*player)) fight->quit(*player);
         const bool won = one.side == winner, scored = one.points > 0 && guildOf(server_, player->role);
         const int full = !scored ? 0 : won ? kWinnersContribution : kOthersContribution;
         // The day's other matches pay a tenth.
@@ -234,15 +235,8 @@ void Match::decide(std::optional<int> winner) {
             earnForGuild(*player, contribution, contribution);
             countActivity(*player, kGuildWarActivity);
         }
-        if (!scored && winner && !won) {
-            player->script("S14", Value::table({{"status", 0}}));
-        } else {
-            showVerdict(*player,
-                        !winner ? "联赛战平"
-                        : won   ? "联赛胜利"
-                                : "联赛惜败",
-                        scored ? Goods::item(GuildRules::kContributionItem, contribution) : Goods());
-        }
+        showVerdict(*player, winner ? "「" + pairing_.names[*winner] + "」赢得了本场联赛" : "本场联赛双方战平",
+                    scored ? Goods::item(GuildRules::kContributionItem, contribution) : Goods(), won || !winner);
     }
 }
 

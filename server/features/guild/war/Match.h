@@ -12,7 +12,7 @@ inline constexpr int kGuildWarMap = 2202;
 // Two guilds on the war map, from the moment the first player of either enters. It is not saved.
 class Match : public std::enable_shared_from_this<Match> {
 public:
-    static constexpr int kPreparation = 15, kDuration = 10 * 60, kLingering = 10, kRevival = 20;  // seconds
+    static constexpr int kPreparation = 15, kDuration = 10 * 60, kLingering = 30, kRevival = 20;  // seconds
     static constexpr int64_t kFirstUnitOid = (int64_t{1} << 42) + 2202'000, kHeraldOid = kFirstUnitOid + 100;
 
     Match(Server& server, int serverid, std::string dayKey, Pairing pairing);

@@ -1,6 +1,7 @@
 #include "features/battle/results/ChallengeWin.h"
 
 #include "core/constants/Battle.h"
+#include "engine/widget/ImageView.h"
 #include "features/battle/records/BattleMessages.h"
 #include "features/battle/results/BattleResults.h"
 #include "model/pets/ObjInfoData.h"
@@ -73,6 +74,9 @@ void ChallengeWin::redraw() {
     setText("txtVerdict", verdict.empty() ? valueToString(battleTypeName(battleType_), "胜利") : verdict);
     setText("txtGains", gainsOf(result_));
     setText("txtLineUp", namesOf(lineUp_));
+    const bool lost = result_["lost"].toInt() == 1;
+    get<ImageView>("imgCrest").load(lost ? "fight/result/lose.png" : "fight/result/win.png");
+    setText("txtPraise", lost ? "胜败乃兵家常事，少侠不必气馁。" : "少侠好身手，江湖又添一段佳话。");
     get("txtPraise").setVisible(rewards.empty());
     showRewards(get("rewards"), rewards);
 }
