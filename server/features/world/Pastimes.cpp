@@ -16,6 +16,7 @@ namespace {
 constexpr int kFishing = 1, kLetter = 2, kLampGame = 3;  // besides the ids of the players' opponents
 constexpr int kRewardsADay = 5;
 constexpr int kIncense = 6018, kPetalSeconds = 20;
+constexpr int kOverTheMap = 100;  // and under all windows
 constexpr Place kInnkeepersDesk{1101, {50, 28}};
 constexpr ItemAmount kCatches[] = {{301, 2}, {302}, {4004}, {4005}, {18008}};
 
@@ -100,7 +101,7 @@ void carryLetter(Player& player) {
 void scatterPetals(Player& player) {
     if (!pay(player, Goods::coin(g_COINS_MONEY, kPetalPrice))) return;
     for (const Player* watcher : player.server.world.watchersOf(player.role.place.mapId))
-        watcher->script("s2c_qrj_flower", Value::table({{"validTime", kPetalSeconds}}));
+        watcher->script("s2c_qrj_flower", Value::table({{"validTime", kPetalSeconds}, {"zorder", kOverTheMap}}));
 }
 
 void registerPastimes(Server& server) {
