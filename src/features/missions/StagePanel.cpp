@@ -103,8 +103,11 @@ Node& StagePanel::addPopUp(std::string_view layout) {
 
 void StagePanel::updateViewByServer() {
     const int stars = MissionData::getStarById(missionIndex), left = MissionData::getLeftCountById(missionIndex);
-    for (int star = 1; star <= 3; ++star)
-        part(valueToString("star", star)).setTint(star <= stars ? kWhite : Color{90, 90, 90});
+    for (int star = 1; star <= 3; ++star) {
+        Widget& sign = part(valueToString("star", star));
+        sign.setVisible(!isPlain(*row_));  // only a boss's stars count for the chapter
+        sign.setTint(star <= stars ? kWhite : Color{90, 90, 90});
+    }
     part("txtTimes")
         .setText(left == MissionData::kNoLimit ? "今日次数：不限"
                                                : valueToString("今日次数：", left, "/", row_->times));
@@ -120,7 +123,8 @@ void StagePanel::fight() {
 }
 
 void StagePanel::sweep(int times) {
-    if (MissionData::getStarById(missionIndex) < 3) return TipsLayer::Instance().showNoticeMsg("三星通关后才能扫荡");
+    if (MissionData::getStarById(missionIndex) < 3)
+        return TipsLayer::Instance().showNoticeMsg(isPlain(*row_) ? "通关后才能扫荡" : "三星通关后才能扫荡");
     if (MissionData::getLeftCountById(missionIndex) == 0) return offerMoreTimes();
     MissionData::c2s_missionSweep(missionIndex, times);
 }
