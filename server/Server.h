@@ -122,8 +122,7 @@ public:
     // Features add their share, and call sendAbility, sendLooks or sendExperience when it changes.
     Signal<const Role&, Attributes&> addingBonuses;
     Signal<const Role&, Looks&> dressing;
-    Signal<const Role&, Value&> describingExperience;  // S2C_EXP_LEVEL: free points, plans
-    Signal<const Role&, Value&> describingObject;      // the record for the map: title, mount, wings …
+    Signal<const Role&, Value&> describingObject;  // the record for the map: title, mount, wings …
     Signal<const Role&, Value&> describingLogin;
 
 private:

@@ -83,9 +83,7 @@ void sendCoins(const Player& player) {
 
 void sendExperience(const Player& player) {
     const Role& role = player.role;
-    Value record = Value::table({{"1", role.oid()}, {"2", role.level}, {"3", role.exp}});
-    player.server.describingExperience(role, record);
-    player.send(S2C_EXP_LEVEL, record);
+    player.send(S2C_EXP_LEVEL, Value::table({{"1", role.oid()}, {"2", role.level}, {"3", role.exp}}));
 }
 
 void sendEnergy(const Player& player) {

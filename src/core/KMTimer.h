@@ -25,32 +25,34 @@ std::string setTimer(std::string_view id, double delay, int loops, Callback call
 std::string delayCall(std::string_view id, double delay, Callback callback);            // once; replaces
 std::string startTimer(std::string_view id, double delay, Callback callback);           // endless; keeps a running one
 std::string setTimerAndTrigger(std::string_view id, double delay, int loops, Callback callback);
-std::string startTimerAndTrigger(std::string_view id, double delay, Callback callback);
 
 void triggerTimer(std::string_view id);
 void triggerAndCloseTimerNow(std::string_view id);
 void killTimer(std::string_view id);
 bool isTimerActive(std::string_view id);
-bool updateTimerTriggerTime(std::string_view id, double delay);
 bool setTimerPause(std::string_view id, bool paused = true);
-std::optional<bool> isTimerNotPaused(std::string_view id);
 
 // A new timer is in the group "".
 void setTimerGroupId(std::string_view id, std::string_view group);
 std::vector<std::string> getTimerIdList(std::string_view group);
 void killTimerGroup(std::string_view group);
+
+// The one scheduler entry; setting a timer makes it. Timers stand still while there is none.
+void initTimer();
+void update(double delta);
+
+// Wall clock of the latest update in whole seconds, 0 before the first: tells how long the client was suspended.
+int64_t lastTime();
+
+// Nothing in the client calls these.
+std::string startTimerAndTrigger(std::string_view id, double delay, Callback callback);
+bool updateTimerTriggerTime(std::string_view id, double delay);
+std::optional<bool> isTimerNotPaused(std::string_view id);
 bool isTimerGroupActive(std::string_view group);
 void triggerAndCloseTimerGroupNow(std::string_view group);
 void triggerTimerGroup(std::string_view group);
 void setTimerGroupPause(std::string_view group, bool paused = true);
 std::optional<bool> isTimerGroupNotPaused(std::string_view group);
-
-// The one scheduler entry; setting a timer makes it. Timers stand still while there is none.
-void initTimer();
 void endTimer();
-void update(double delta);
-
-// Wall clock of the latest update in whole seconds, 0 before the first: tells how long the client was suspended.
-int64_t lastTime();
 
 }  // namespace vuro::KMTimer

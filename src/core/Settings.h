@@ -27,7 +27,7 @@ struct Settings {
     // Folders. The files in them: "versionlist"; "version", and what the self-repair asks for.
     std::string g_UpdateListUrl;
     std::string g_VersionFileUrl;
-    std::string g_UpdateNoticeUrl;
+    std::string g_UpdateNoticeUrl;  // what is new, as plain text
     std::string g_SoundUpload = "http://127.0.0.1:8720/SoundPHP/index.php?/sound/upload";
     std::string g_SoundGet = "http://127.0.0.1:8720/SoundPHP/index.php?/sound/get/";  // the voice key is appended
     std::string g_PushLog;

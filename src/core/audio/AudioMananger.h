@@ -58,7 +58,6 @@ public:
     void stopRecordSound(bool keepFile = false);
 
     float effectVolume() const { return effectVolume_; }
-    float backGroundVolume() const { return backGroundVolume_; }
     const std::string& lastMusicFile() const { return lastMusicFile_; }  // last asked for
     const std::string& playMusicFile() const { return playMusicFile_; }  // last handed to the channel
 

@@ -23,21 +23,26 @@ Value getDeviceMemoryInfo();  // these two: empty but on Android
 Value getGameProcessInfo();
 Value getGameProcessMemoryInfo();
 double getDeviceValidMemorySize();  // free, in thousands of bytes; 0 means unknown, not low
-double getGameMemorySize();         // 0 but on Android
-double getMachineSpeed();           // seconds that a fixed workload took; measured once
 
 namespace Func {
 
+std::string getActiveNetworkType();  // "wifi"; "" without a network
+Value getAndroidPhoneInfo();         // also on iOS, where the first device id seen stays the id
+
+// Nothing in the client calls these.
+
 // 90 when unknown. With `tellUnknown`, the bridge's "unknown" comes through as a negative number.
 double getBatterPercent(bool tellUnknown = false);
-std::string getNetworkStatus();      // "wifi_2": type and level
-std::string getActiveNetworkType();  // "wifi"; "" without a network
+std::string getNetworkStatus();  // "wifi_2": type and level
 std::optional<std::string> getAndroidDeviceId();
-Value getAndroidPhoneInfo();  // also on iOS, where the first device id seen stays the id
 std::optional<std::string> getSDDirectory();
 void navigateToUrl(std::string_view url);  // http(s) only
 void SaveLog(std::string_view text);
 
 }  // namespace Func
+
+// Nothing in the client calls these.
+double getGameMemorySize();  // 0 but on Android
+double getMachineSpeed();    // seconds that a fixed workload took; measured once
 
 }  // namespace vuro

@@ -19,7 +19,6 @@ inline int adultStatus = 0;
 inline int initLoginSDKCode = 0;  // the SDK's error
 inline bool bAfterShowLogin = false;
 inline std::optional<std::string> submitCreateRoleCharid;  // a new role that the SDK hasn't heard of
-inline bool initIOS = false;
 
 // Listens to the native side and starts the SDKs.
 void init();

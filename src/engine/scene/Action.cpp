@@ -220,10 +220,6 @@ Action depthTo(double seconds, float depth) {
     return tween(seconds, [depth](Node& node) { return sink(node, depth); });
 }
 
-Action depthBy(double seconds, float offset) {
-    return tween(seconds, [offset](Node& node) { return sink(node, node.depth() + offset); });
-}
-
 Action bezierBy(double seconds, Vec2 firstControl, Vec2 secondControl, Vec2 end) {
     const auto curve = [=](float t) {
         const float rest = 1 - t;
@@ -260,15 +256,6 @@ Action fadeTo(double seconds, int opacity) {
 Action fadeIn(double seconds) { return fadeTo(seconds, 255); }
 
 Action fadeOut(double seconds) { return fadeTo(seconds, 0); }
-
-Action tintTo(double seconds, Color tint) {
-    return tween(seconds, [tint](Node& node) {
-        return [&node, from = node.tint(), tint](float share) {
-            node.setTint(
-                {mixByte(from.r, tint.r, share), mixByte(from.g, tint.g, share), mixByte(from.b, tint.b, share)});
-        };
-    });
-}
 
 Action blink(double seconds, int times) {
     return tween(seconds, [times](Node& node) {

@@ -67,7 +67,6 @@ Action tween(double seconds, std::function<Apply(Node&)> start);
 Action moveTo(double seconds, Vec2 position);
 Action moveBy(double seconds, Vec2 offset);
 Action depthTo(double seconds, float depth);
-Action depthBy(double seconds, float offset);
 Action bezierBy(double seconds, Vec2 firstControl, Vec2 secondControl, Vec2 end);
 Action scaleTo(double seconds, float scale);
 Action scaleTo(double seconds, float scaleX, float scaleY);
@@ -76,7 +75,6 @@ Action rotateBy(double seconds, float degrees);
 Action fadeTo(double seconds, int opacity);
 Action fadeIn(double seconds);
 Action fadeOut(double seconds);
-Action tintTo(double seconds, Color tint);
 Action blink(double seconds, int times);  // leaves the node as visible as it was
 
 Action show();

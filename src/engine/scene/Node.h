@@ -121,7 +121,6 @@ public:
     void setScale(float x, float y);
     float rotation() const { return look_.rotation; }  // clockwise
     void setRotation(float degrees);
-    Vec2 skew() const { return look_.skew; }
     void setSkew(Vec2 degrees);
     bool isFlippedX() const { return look_.flippedX; }  // mirrors the own look inside the box, not the children
     void setFlippedX(bool flipped) { look_.flippedX = flipped; }

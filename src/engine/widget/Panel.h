@@ -15,7 +15,6 @@ public:
     Color color() const { return color_; }
     void setColor(Color color) { color_ = color; }  // its alpha doesn't pass down to the children
     void setBackground(std::string_view path);      // the middle third stretches; "" for none
-    ImageView* background() const { return background_; }
 
     void setSize(Size size) override;  // children stay where they are
 

@@ -26,7 +26,6 @@ public:
     void setInnerSize(Size size);  // this and `setSize` keep the distance from the start, as far as possible
     void setSize(Size view) override;
 
-    ScrollDirection direction() const { return direction_; }
     bool isVertical() const { return direction_ == ScrollDirection::Vertical; }
     virtual void setDirection(ScrollDirection direction);
     void setBounce(bool on) { bounces_ = on; }  // on from the start

@@ -10,7 +10,6 @@
 #include "features/pay/PayResults.h"
 #include "model/guild/Guild.h"
 #include "model/social/FriendData.h"
-#include "ui/page/UIManager.h"
 #include "world/player/ObjectManager.h"
 
 namespace vuro {
@@ -18,6 +17,8 @@ namespace vuro {
 namespace {
 
 constexpr int kUnknown = 2;  // of the job's name
+
+bool initIOS = false;  // in this run
 
 std::string friendList() {
     Value friends = Value::list();

@@ -33,7 +33,6 @@ public:
 
     const PetRecord* getInfoByOid(int64_t oid) const;
     const PetRecord* getInfoByid(int petId) const;
-    std::map<int64_t, const PetRecord*> getPetInfo() const;
     int getPetIdByOid(int64_t oid) const;    // 0 when unknown
     int64_t getOidByPetId(int petId) const;  // ids below 100 are the player; 0 when none is owned
 
@@ -42,13 +41,11 @@ public:
     int getMyPetNum() const { return int(petmylist_.size()); }
     bool isInMyPetPackage(int64_t oid) const;
     void deleteFromMyPetPackage(int64_t oid);
-    const std::vector<int>& getPetLeftList() const { return petleftlist_; }
 
     int64_t g_PET_FIGHT_OID() const { return fightOid_; }  // 0: none fights
     void setFightOid(int64_t oid);
     static void requestFight(int64_t oid);  // 0 lets the fighting pet rest
 
-    void getNormalList() { requestFightListData(g_PETCHANGE_NORMAL); }
     void requestFightListData(int type = g_PETCHANGE_NORMAL);
     void sendFightListData(int type = g_PETCHANGE_NORMAL);
     void petUpFightList(const Value& reply);  // {type, value}: pet ids become oids
@@ -68,20 +65,23 @@ public:
     bool isInFightList(int type, int64_t oid) const { return getFightPosByOid(oid, type) > 0; }
     int getIsAllFight(int type = g_PETCHANGE_NORMAL) const;  // 0 when nobody more could be put in
 
-    bool checkPetUnlockAbled(int petId) const;
-    bool checkPetUpdateRemind() const { return getIsAllFight() > 0; }
-    bool checkPetSkillUpgrade(int64_t oid) const;
-
-    // These improvements are never pointed out.
-    static std::pair<bool, bool> checkHasStarGeneralUnlockAbled() { return {false, false}; }
-    static bool checkPetEquipUpgrade(int64_t /*oid*/) { return false; }
-    static bool checkPetAdvance(int64_t /*oid*/) { return false; }
-
     // The peerless skill, or 0.
     static int GetWsSkill(int petId);
     static int GetWsSkillByBodyid(int body);
 
     bool isUnlockPet(int petId);  // takes it off `unlocklist`, and tells whether it stood there
+
+    // Nothing in the client calls these.
+    std::map<int64_t, const PetRecord*> getPetInfo() const;
+    const std::vector<int>& getPetLeftList() const { return petleftlist_; }
+    void getNormalList() { requestFightListData(g_PETCHANGE_NORMAL); }
+    bool checkPetUnlockAbled(int petId) const;
+    bool checkPetUpdateRemind() const { return getIsAllFight() > 0; }
+    bool checkPetSkillUpgrade(int64_t oid) const;
+    // These improvements are never pointed out.
+    static std::pair<bool, bool> checkHasStarGeneralUnlockAbled() { return {false, false}; }
+    static bool checkPetEquipUpgrade(int64_t /*oid*/) { return false; }
+    static bool checkPetAdvance(int64_t /*oid*/) { return false; }
 
     std::vector<int> unlocklist;  // pets that came out of a chest and wait for their tip
     int lastPetId = 0;            // of the last full record

@@ -63,21 +63,23 @@ public:
 
     int64_t getSelfMoney() const { return mMeInfo.mMoney; }
     int64_t getSelfGold() const { return mMeInfo.mGold.value_or(0); }
-    int64_t getSelfExp() const { return mMeInfo.mExp; }
-    int64_t getSelfPrPoint() const { return mMeInfo.mPrPoint; }
-    int64_t getSelfYzPoint() const { return mMeInfo.mYzPoint; }
     int64_t getSelfDegree() const { return mMeInfo.mAbility["degree"].toInt64(); }
-    int getSelfQuality() const { return mMeInfo.mQuality; }
-    int getSelfStarlv() const { return mMeInfo.mStarlv; }
     int getSelfEnergy() const { return mMeInfo.mEnergy; }
     int getSelfEnergyBuyCount() const { return mMeInfo.mEnergyBuyCount; }
     int64_t getSelfEnergyLastUpdate() const { return mMeInfo.mEnergyLastUpdate; }
-    std::optional<std::pair<int, int>> getSelfMaxNormalChap() const { return mMeInfo.mMaxNormalChap; }
-    std::optional<std::pair<int, int>> getSelfMaxEliteChap() const { return mMeInfo.mMaxEliteChap; }
 
     void setSelfEnergy(int energy);
     void setSelfEnergyBuyCount(int count);
     void setSelfEnergyLastUpdate(int64_t time) { mMeInfo.mEnergyLastUpdate = time; }
+
+    // Nothing in the client calls these.
+    int64_t getSelfExp() const { return mMeInfo.mExp; }
+    int64_t getSelfPrPoint() const { return mMeInfo.mPrPoint; }
+    int64_t getSelfYzPoint() const { return mMeInfo.mYzPoint; }
+    int getSelfQuality() const { return mMeInfo.mQuality; }
+    int getSelfStarlv() const { return mMeInfo.mStarlv; }
+    std::optional<std::pair<int, int>> getSelfMaxNormalChap() const { return mMeInfo.mMaxNormalChap; }
+    std::optional<std::pair<int, int>> getSelfMaxEliteChap() const { return mMeInfo.mMaxEliteChap; }
     void setSelfMaxNormalChap(int a, int b) { mMeInfo.mMaxNormalChap = {a, b}; }
     void setSelfMaxEliteChap(int a, int b) { mMeInfo.mMaxEliteChap = {a, b}; }
 

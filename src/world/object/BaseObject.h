@@ -79,12 +79,10 @@ public:
 
     void initObject();       // resets the fields from `mObjType` to `wingId`, the hiding and the speed
     void resetBaseObject();  // for a new record of the same object
-    void releaseObject();    // frees the body's nodes
     void destroyObject() { destroy(); }
 
     // Bodies and components
 
-    std::string_view mSpriteType() const { return ObjectKind(objectType).name(); }
     Object3D* body3D() const;  // null for another kind
     ObjectSpine* bodySpine() const;
 
@@ -108,16 +106,9 @@ public:
     // Who it is
 
     void setObjectServerType(int type, bool noTouch = false);
-    int getObjectServerType() const { return mObjType; }
     bool isOwnPlayer() const;
-    int64_t getOid() const { return mRealOid; }
-    int64_t getCharId() const { return mCharId; }
     const std::string& getObjName() const { return mShowName; }
-    int getLevel() const { return mLevel; }
-    int getJob() const { return mJob; }
-    int GetHead() const { return hd > 0 ? hd : 1; }
     Cell getPos() const { return cellAt(position()); }
-    std::vector<Cell> GetMovePathList() const;  // empty unless it runs
 
     // Actions and measures
 
@@ -136,8 +127,6 @@ public:
     // Children, order and shadow
 
     void addObjectChildNode(const Ref<Node>& node, bool inFront, int extraZ = 0);
-    void tryeRemoveChildByTag(Tag tag) { removeChild(tag); }
-    void cloneNodeDeep(const Node& other) { setOrder(other.order()); }
     void updateZorder();
     Sprite* createShadowSprite();  // null without its image
     void removeShadowSprite();
@@ -171,6 +160,19 @@ public:
                           std::optional<bool> riders = {});
     void checkHideAllPart() { SetHideAllPart(mHideValue || mHidePartVal, mHideValue || mHideRiderVal); }
     void SetHidePart(int slot, bool hide);  // its bound object
+
+    // Nothing in the client calls these.
+    std::string_view mSpriteType() const { return ObjectKind(objectType).name(); }
+    int getObjectServerType() const { return mObjType; }
+    int64_t getOid() const { return mRealOid; }
+    int64_t getCharId() const { return mCharId; }
+    int getLevel() const { return mLevel; }
+    int getJob() const { return mJob; }
+    int GetHead() const { return hd > 0 ? hd : 1; }
+    std::vector<Cell> GetMovePathList() const;  // empty unless it runs
+    void releaseObject();                       // frees the body's nodes
+    void tryeRemoveChildByTag(Tag tag) { removeChild(tag); }
+    void cloneNodeDeep(const Node& other) { setOrder(other.order()); }
 
     Signal<bool, bool> SetHideAllPart;  // parts hidden, riders hidden: after every change
     int mHideValue = 0, mHidePartVal = 0, mHideRiderVal = 0;

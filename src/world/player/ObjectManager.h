@@ -21,12 +21,9 @@ inline int64_t cashTalkToNpcOid = 0;  // the NPC last talked to
 
 BaseObject* getSelfObject();
 BaseObject* getObject(int64_t oid);  // by its key, else by the server's id
-BaseObject* getObjectByCharId(int64_t charId);
 BaseObject* getNpc(int npcId);
 bool checkMe(int64_t oid);
-bool checkMeByCharId(int64_t charId);
 bool isAroundMe(int cellX, int cellY, int range);  // at most range + 1 cells away on each axis
-void removeMyPet();
 
 // The own pet is none of these.
 bool isCharacter(const BaseObject* object);
@@ -40,13 +37,6 @@ void delObjectEffect(int64_t oid, int effectId);
 void clearObjectEffect(int64_t oid);
 void showFightState(BaseObject& object, int state);     // 1 fighting, which stops it; 2 watching; any other: neither
 void showHeadImg(int64_t oid, std::string_view image);  // empty removes it
-
-// Abilities
-
-Value getObjectAbility(int64_t oid);  // nothing unless it is a character
-inline Value getAbilityValue(const Value& ability, std::string_view key) { return ability[key]; }
-Value getAbilityValueByKey(std::string_view key);  // of the own player; 0 when missing
-void objAbilityHandle(BaseObject* object, const Value& key, const Value& value);
 
 // The server's records, after their key maps
 
@@ -73,9 +63,7 @@ int64_t getMyPetOid();
 std::string myName();
 int myLevel();
 int myJob();       // 1
-int mySex();       // 5
 int myJobNoSex();  // 1
-int myHead();
 int myBody();
 int myOldBody();  // as a role number
 int myPMClothes();
@@ -85,6 +73,22 @@ int myPM();
 
 int64_t myMoney();
 int64_t myGold();
+int myVip();
+int64_t getMyDegree();  // combat power
+Value getMyDegreeInfo();
+int myMaxVitality();
+int64_t myMaxExp();
+
+// Nothing in the client calls these.
+BaseObject* getObjectByCharId(int64_t charId);
+bool checkMeByCharId(int64_t charId);
+void removeMyPet();
+Value getObjectAbility(int64_t oid);  // nothing unless it is a character
+inline Value getAbilityValue(const Value& ability, std::string_view key) { return ability[key]; }
+Value getAbilityValueByKey(std::string_view key);  // of the own player; 0 when missing
+void objAbilityHandle(BaseObject* object, const Value& key, const Value& value);
+int mySex();  // 5 without an own object
+int myHead();
 int64_t myBindGold();
 int64_t myGoldCoin();
 int64_t myXYP();
@@ -93,13 +97,8 @@ int64_t getTFD();
 int64_t myPrPoint();
 int64_t myExp();
 int64_t mySExp();
-int myVip();
 int64_t getMyJbsjf();
 int64_t getMyJdcjf();
-int64_t getMyDegree();  // combat power
-Value getMyDegreeInfo();
-int myMaxVitality();
-int64_t myMaxExp();
 
 }  // namespace ObjectManager
 
