@@ -7,6 +7,7 @@
 #include "base/Value.h"
 #include "core/constants/Player.h"
 #include "engine/map/BlockGrid.h"
+#include "server/Deeds.h"
 #include "server/States.h"
 
 namespace vuro::server {
@@ -52,6 +53,8 @@ struct Role {
         return states.get<T>();
     }
     mutable States states;
+
+    Deeds deeds;  // of this run; a new link changes nothing about them
 
     int64_t coinsOf(int kind) const { return coins.contains(kind) ? coins.at(kind) : 0; }
 

@@ -73,15 +73,21 @@ bool SaveFile::read(const std::function<bool(const Value&)>& restore) {
         written_ = text.value_or("");
         return true;
     }
-    if ((text || isGone) && fallBack(text, restore)) return true;
-    cclogex("server: neither ", path_, " nor its copy, ", spare_, ", can be read; mend or remove them");
+    if (text || isGone) return fallBack(text, restore);
+    cclogex("server: ", path_, " can't be read");
     return false;
 }
 
 bool SaveFile::fallBack(const std::optional<std::string>& damaged, const std::function<bool(const Value&)>& restore) {
     const std::string text = Files::read(spare_).value_or(""), aside = path_ + ".damaged";
-    if (!restore(parseJson(text).value_or(Value()))) return false;
-    if ((damaged && !replaceDurably(aside, *damaged)) || !replaceDurably(path_, text)) return false;
+    if (!restore(parseJson(text).value_or(Value()))) {
+        cclogex("server: neither ", path_, " nor its copy, ", spare_, ", can be read; mend or remove them");
+        return false;
+    }
+    if ((damaged && !replaceDurably(aside, *damaged)) || !replaceDurably(path_, text)) {
+        cclogex("server: the last good copy, ", spare_, ", can't take the place of ", path_, "; is the disk full?");
+        return false;
+    }
     cclogex("server: ", path_, damaged ? " is damaged and kept as " + aside : " is missing",
             "; going on from the last good copy, ", spare_);
     written_ = text;

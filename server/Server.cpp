@@ -17,7 +17,9 @@ namespace vuro::server {
 namespace {
 
 constexpr double kSecondsBetweenSaves = 5;
-constexpr size_t kMostLinks = 256;                         // of each kind
+constexpr size_t kMostLinks = 256;  // of each kind
+constexpr int kMostAcceptedAtOnce = 64;
+constexpr double kLongestWebTurn = 0.05;                   // seconds, while the players wait
 constexpr size_t kMostUnansweredBytes = 16 * 1024 * 1024;  // of all web requests
 constexpr size_t kMostLoggedNames = 1000;
 constexpr size_t kLongestLoggedName = 64;
@@ -97,8 +99,10 @@ void Server::setSilent(bool silent) {
 bool Server::poll() {
     if (gameListener_.port() == 0) return foundWork_ = false;
     foundWork_ = acceptLinks();
+    const double start = Clock::monotonic();
     for (WebConnection& link : webLinks_) {
         foundWork_ |= link.poll([this](const WebRequest& request) { return serve(request); });
+        if (Clock::monotonic() - start > kLongestWebTurn) break;
     }
     endOldUploads();
     for (Connection& link : gameLinks_) foundWork_ |= link.poll(std::bind_front(&Server::receive, this));
@@ -117,13 +121,18 @@ bool Server::isIdle() const {
 }
 
 bool Server::acceptLinks() {
-    auto web = webListener_.accept();
-    auto game = gameListener_.accept();
-    if (web) webLinks_.emplace_back(*std::move(web));
-    if (webLinks_.size() > kMostLinks) webLinks_.pop_front();
-    if (game) gameLinks_.emplace_back(*std::move(game)).silent = silent_;
-    if (gameLinks_.size() > kMostLinks) gameLinks_.erase(std::ranges::find(gameLinks_, nullptr, &Connection::player));
-    return web || game;
+    int accepted = 0;
+    for (; accepted < kMostAcceptedAtOnce; ++accepted) {
+        auto web = webListener_.accept();
+        auto game = gameListener_.accept();
+        if (!web && !game) break;
+        if (web) webLinks_.emplace_back(*std::move(web));
+        if (webLinks_.size() > kMostLinks) webLinks_.pop_front();
+        if (game) gameLinks_.emplace_back(*std::move(game)).silent = silent_;
+        if (gameLinks_.size() > kMostLinks)
+            gameLinks_.erase(std::ranges::find(gameLinks_, nullptr, &Connection::player));
+    }
+    return accepted > 0;
 }
 
 // The newest have the room: whoever has taken longer gives way.
@@ -148,6 +157,7 @@ void Server::receive(Connection& connection, MessageCode code, const Value& payl
     const bool isScript = code == C2S_SCRIPT_DEAL;
     const std::string name = isScript ? payload["fn"].toText() : std::string(getProtocolName(code));
     acting_ = connection.player;
+    Role* const role = acting_ ? &acting_->role : nullptr;  // he may leave the world
     othersHeard_ = false;
     guarded("the server's " + name, [&] {
         if (!connection.player) {
@@ -159,7 +169,8 @@ void Server::receive(Connection& connection, MessageCode code, const Value& payl
             cclogex("server: nothing serves ", shown, " yet");
         }
     });
-    if (std::exchange(acting_, nullptr) && othersHeard_) connection.countDeed();
+    acting_ = nullptr;
+    if (role && othersHeard_) role->deeds.count();
 }
 
 WebReply Server::serve(const WebRequest& request) {

@@ -1,11 +1,10 @@
 #include "server/net/Connection.h"
 
-#include <algorithm>
-
 #include "base/Clock.h"
 #include "base/Json.h"
 #include "base/Log.h"
 #include "network/Protocol.h"
+#include "server/Player.h"
 
 namespace vuro::server {
 
@@ -18,10 +17,6 @@ constexpr double kPatienceSeconds = 60;  // with a client that doesn't certify, 
 constexpr double kFarewellSeconds = 1;
 constexpr int kFirstServerCode = 5000;
 
-// Clients take up a limited number of messages a second, so one player's deeds may not fill their line. Nobody walks,
-// talks and fights faster than this for long.
-constexpr double kSecondsPerDeed = 0.1, kDeedsAtOnce = 50;
-
 }  // namespace
 
 Connection::Connection(TcpSocket socket) : socket_(std::move(socket)), openedAt_(Clock::monotonic()) {
@@ -31,16 +26,18 @@ Connection::Connection(TcpSocket socket) : socket_(std::move(socket)), openedAt_
 bool Connection::poll(const Receiver& receive) {
     socket_.poll();
     int steps = 0;
-    for (std::string body; !isOver() && !isTooBusy() && steps < kMostStepsPerPoll; ++steps) {
-        const bool isKnown = player || closeAt_;
-        const FrameReader::Found found = reader_.next(body, isKnown ? kLongestRequest : kLongestCertification);
-        if (found == FrameReader::Found::Nothing) {
-            std::string bytes;
+    size_t heard = 0;  // a few bytes on the line can be long requests
+    const auto mustWait = [&] { return heard >= kLongestRequest || (player && player->role.deeds.areTooMany()); };
+    for (std::string bytes, body; !isOver() && !mustWait() && steps < kMostStepsPerPoll; ++steps, bytes.clear()) {
+        using enum FrameReader::Found;
+        const auto found = closeAt_ ? Nothing : reader_.next(body, player ? kLongestRequest : kLongestCertification);
+        if (found == Nothing) {
             if (socket_.read(bytes) != TcpSocket::Read::Data) break;
-            reader_.feed(bytes);
-        } else if (found != FrameReader::Found::Body) {
+            if (!closeAt_) reader_.feed(bytes);
+        } else if (found != Body) {
             drop("a frame that can't be read");
-        } else if (!silent && !closeAt_) {
+        } else if (!silent) {
+            heard += body.size();
             handle(body, receive);
         }
     }
@@ -59,10 +56,6 @@ void Connection::handle(std::string_view body, const Receiver& receive) {
     if (!payload || !payload->isTable()) return drop("a payload that is no table");
     receive(*this, packet->code(), *payload);
 }
-
-void Connection::countDeed() { busyUntil_ = std::max(busyUntil_, Clock::monotonic()) + kSecondsPerDeed; }
-
-bool Connection::isTooBusy() const { return busyUntil_ > Clock::monotonic() + kDeedsAtOnce * kSecondsPerDeed; }
 
 void Connection::drop(std::string_view why) {
     cclogex("server: dropped a client that sent ", why);

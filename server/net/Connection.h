@@ -19,8 +19,8 @@ public:
 
     explicit Connection(TcpSocket socket);
 
-    // Hands on a bounded number of requests, and none but the certification before there is a player; whatever is not a
-    // request ends the link. True when bytes came.
+    // Hands on a bounded number of requests, and none but the certification before there is a player; those of a player
+    // whose deeds are too many wait. Whatever is not a request ends the link. True when bytes came.
     bool poll(const Receiver& receive);
 
     // As JSON; nothing is the empty payload.
@@ -29,9 +29,6 @@ public:
     void sendText(MessageCode code, std::string_view text);
     // Past the framing.
     void sendBytes(std::string_view bytes);
-
-    // Other players have heard of the last request. Whoever does so too often has his next requests wait.
-    void countDeed();
 
     // Takes no more requests, and closes when the client has had time to handle what was sent last.
     void dismiss();
@@ -45,12 +42,11 @@ public:
 
 private:
     void handle(std::string_view body, const Receiver& receive);
-    bool isTooBusy() const;
     void drop(std::string_view why);
 
     TcpSocket socket_;
     FrameReader reader_;
-    double openedAt_, busyUntil_ = 0;
+    double openedAt_;
     std::optional<double> closeAt_;
 };
 

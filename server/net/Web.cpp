@@ -13,6 +13,7 @@ namespace {
 
 constexpr size_t kLongestHead = 16 * 1024;
 constexpr int64_t kLongestBody = 4 * 1024 * 1024;
+constexpr int kMostFields = 256;
 constexpr double kPatienceSeconds = 60;
 constexpr std::string_view kLineEnd = "\r\n";
 constexpr std::string_view kBlankLine = "\r\n\r\n";
@@ -31,19 +32,29 @@ std::string headerValue(std::string_view head, std::string_view lowerName) {
     return {};
 }
 
-void readUrlEncoded(std::string_view text, Value& fields) {
-    for (const std::string& field : split(text, "&")) {
-        const auto [name, value] = cut(field, "=");
-        if (!name.empty()) fields.set(Digest::percentDecode(name, true), Digest::percentDecode(value, true));
+// What comes after the first fields is left unread: no page needs more.
+template <class Read>
+void readFields(std::string_view text, std::string_view separator, Read read) {
+    for (int count = 0; count < kMostFields && !text.empty(); ++count) {
+        const auto [field, rest] = cut(text, separator);
+        read(field);
+        text = rest;
     }
 }
 
+void readUrlEncoded(std::string_view text, Value& fields) {
+    readFields(text, "&", [&](std::string_view field) {
+        const auto [name, value] = cut(field, "=");
+        if (!name.empty()) fields.set(Digest::percentDecode(name, true), Digest::percentDecode(value, true));
+    });
+}
+
 void readMultipart(std::string_view body, std::string_view boundary, Value& fields) {
-    for (const std::string& part : split(valueToString(kLineEnd, body), valueToString(kLineEnd, "--", boundary))) {
+    readFields(valueToString(kLineEnd, body), valueToString(kLineEnd, "--", boundary), [&](std::string_view part) {
         const auto [head, content] = cut(part, kBlankLine);
         const std::string_view name = cut(cut(head, "; name=\"").second, "\"").first;
         if (!name.empty()) fields.set(name, content);
-    }
+    });
 }
 
 WebRequest readRequest(std::string_view target, std::string_view contentType, std::string_view body) {

@@ -246,8 +246,16 @@ TEST_F(SharedWorld, OfAStrangerNothingButTheCertificationIsRead) {
     anna.connect();
     anna.sendBytes(frameOf(C2S_SAY, "{\"broken"));
     EXPECT_TRUE(anna.isConnected());
-    anna.sendBytes(frameOf(C2S_CERTIFICATION, valueToString("{\"sess\":\"", std::string(5000, 'x'), "\"}")));
+    const std::string tooLong =
+        frameOf(C2S_CERTIFICATION, valueToString("{\"sess\":\"", std::string(5000, 'x'), "\"}"));
+    anna.sendBytes(tooLong);
     EXPECT_FALSE(anna.isConnected());
+
+    // Nor is anything read of one who was refused and has a moment to hear why.
+    anna.connect();
+    anna.sendBytes(frameOf(C2S_CERTIFICATION, "{}") + tooLong);
+    EXPECT_TRUE(anna.isConnected());
+    EXPECT_EQ(anna.received(S2C_LOGON_ERROR).size(), 1u);
 }
 
 TEST_F(SharedWorld, LinksHeldOpenKeepNobodyOut) {
@@ -287,6 +295,13 @@ TEST_F(SharedWorld, NobodyIsHeardMoreOftenThanAPersonActs) {
     anna.forget();
     wait(1);
     EXPECT_THAT(anna.received(S2C_WALKTO).size(), testing::AllOf(testing::Ge(5u), testing::Le(15u)));
+
+    anna.forget();
+    for (int i = 0; i < 3; ++i) {
+        bert.enter();  // a new link gives no new breath
+        bert.sendBytes(walks);
+    }
+    EXPECT_LE(anna.received(S2C_WALKTO).size(), 15u);
 }
 
 TEST_F(SharedWorld, AClockThatWasAheadOnceHoldsNobodyBack) {

@@ -52,8 +52,11 @@ public:
         curl_easy_setopt(handle, CURLOPT_HTTPHEADER, headers_);
 
         if (!asked_.post) return;
-        // When a link that was kept open ends, the library sends again what the back-end may have heard already.
-        curl_easy_setopt(handle, CURLOPT_FRESH_CONNECT, 1L);
+        // When a link that was kept open ends, the library sends again what the back-end may have heard already. So a
+        // post uses none, not even after a redirect.
+        curl_share_setopt(ownLinks_, CURLSHOPT_SHARE, CURL_LOCK_DATA_CONNECT);
+        curl_easy_setopt(handle, CURLOPT_SHARE, ownLinks_);
+        curl_easy_setopt(handle, CURLOPT_FORBID_REUSE, 1L);
         if (asked_.body.empty() && !asked_.filePath.empty()) return attachMultipartForm(handle);
         if (asked_.body.empty()) asked_.body = encodedForm();
         curl_easy_setopt(handle, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(asked_.body.size()));
@@ -68,6 +71,7 @@ public:
     ~Exchange() override {
         curl_slist_free_all(headers_);
         curl_mime_free(form_);
+        curl_share_cleanup(ownLinks_);
     }
 
     std::string reply;
@@ -106,6 +110,7 @@ private:
     Asked asked_;
     curl_slist* headers_ = nullptr;
     curl_mime* form_ = nullptr;
+    CURLSH* const ownLinks_ = asked_.post ? curl_share_init() : nullptr;
 };
 
 std::shared_ptr<KMHttpPostFile> KMHttpPostFile::create() { return std::shared_ptr<KMHttpPostFile>(new KMHttpPostFile); }

@@ -93,6 +93,7 @@ TEST_F(HttpTest, BrokenTransfersFailAndCannotBeSaved) {
 
 TEST_F(HttpTest, APostThatMayHaveBeenHeardIsNotRepeated) {
     const auto server = loopback::web([](const std::string& asked) -> std::string {
+        if (asked.starts_with("POST /moved")) return "HTTP/1.1 307 X\r\nLocation: /\r\nContent-Length: 0\r\n\r\n";
         if (asked.starts_with("POST")) throw loopback::LinkEnded();
         return "HTTP/1.1 200 X\r\nContent-Length: 0\r\n\r\n";  // the link stays open
     });
@@ -100,6 +101,8 @@ TEST_F(HttpTest, APostThatMayHaveBeenHeardIsNotRepeated) {
     request->setPostPerform(true);
     EXPECT_FALSE(fetch(server.url()).ok);
     EXPECT_EQ(server.heard().size(), 2u);
+    EXPECT_FALSE(fetch(server.url() + "moved").ok);
+    EXPECT_EQ(server.heard().size(), 4u);
 }
 
 TEST_F(HttpTest, AnUnknownCertificateIsRefused) {
