@@ -1,5 +1,6 @@
 #include "server/States.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 namespace vuro::server {
@@ -15,16 +16,9 @@ std::map<std::string, const States::Kind*, std::less<>>& States::kinds() {
 }
 
 bool States::loadAll() {
-    bool all = true;
-    for (const auto& [name, saved] : restored_.fields()) {
-        const auto kind = kinds().find(name.toText());
-        if (kind == kinds().end()) {
-            all = false;
-        } else {
-            find(kind->first, *kind->second);
-        }
-    }
-    return all;
+    for (const auto& [name, kind] : kinds()) find(name, *kind);
+    return std::ranges::all_of(restored_.fields(),
+                               [](const auto& entry) { return kinds().contains(entry.key.toText()); });
 }
 
 std::any& States::find(std::string_view name, const Kind& kind) {

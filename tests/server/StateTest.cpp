@@ -156,26 +156,45 @@ TEST_F(Saving, AFullDiskIsToldOnceAndNothingNewIsAccepted) {
     EXPECT_EQ(server.accounts.find("carl"), nullptr);
 }
 
-void collectLosses(const Value& before, const Value& after, const std::string& place,
-                   std::vector<std::string>& losses) {
-    if (!before.isTable() && before != after) losses.push_back(place);
-    for (const auto& [key, value] : before.entries())
-        collectLosses(value, after.get(key), place + "/" + key.toText(), losses);
+void compareSaves(const Value& old, const Value& now, const std::string& place, std::vector<std::string>& faults) {
+    if (old.isNothing() || (old.isTable() && old.empty())) {
+        faults.push_back(place + " is new: give it a value in old-save.json");
+    } else if (!old.isTable() || !now.isTable()) {
+        if (old != now) faults.push_back(place + " is lost: players have saved it under this name");
+    } else {
+        const auto within = [&](const Value& key) { return place + "/" + key.toText(); };
+        for (const auto& [key, value] : old.entries()) compareSaves(value, now.get(key), within(key), faults);
+        for (const auto& [key, value] : now.entries()) {
+            if (!old.has(key)) compareSaves({}, value, within(key), faults);
+        }
+    }
 }
 
-// A field or struct that gets another name no longer finds what players have saved. The file holds one of each.
-TEST(OldSaveFile, LosesNothingByLoadingAndSaving) {
+// Every struct is made for the role and for the world; it counts where the file has it, and a new one for both.
+Value without(const Value& others, Value states) {
+    for (const auto& [name, state] : others.fields()) states.set(name, {});
+    return states.set(Mailbox::kSavedAs, {});
+}
+
+// A field or struct that gets another name no longer finds what players have saved. So the file holds one of each.
+TEST(OldSaveFile, HoldsAllThatIsSavedAndLosesNothing) {
     const Value old = parseJson(Files::read(VURO_SOURCE "/tests/server/old-save.json").value()).value();
+    const Value& oldRole = old["roles"][1];
     Accounts accounts;
     ASSERT_TRUE(accounts.restore(old));
-    for (const Role* role : accounts.roles()) EXPECT_TRUE(role->states.loadAll());
-    States world;
-    world.restore(old["data"]);
-    EXPECT_TRUE(world.loadAll());
+    States& ofRole = accounts.roles().at(0)->states;
+    EXPECT_TRUE(ofRole.loadAll());
+    States ofWorld;
+    ofWorld.restore(old["data"]);
+    EXPECT_TRUE(ofWorld.loadAll());
 
-    std::vector<std::string> losses;
-    collectLosses(old, accounts.saved().set("data", world.saved()).set("version", old["version"]), "", losses);
-    EXPECT_THAT(losses, testing::IsEmpty());
+    Value now = accounts.saved();
+    Value role = now["roles"][1];
+    role.set("data", without(old["data"], ofRole.saved()));
+    now.set("roles", Value::list({role})).set("data", without(oldRole["data"], ofWorld.saved()));
+    std::vector<std::string> faults;
+    compareSaves(old, now.set("version", old["version"]), "", faults);
+    EXPECT_THAT(faults, testing::IsEmpty());
 }
 
 // Each save raises every role's experience by one, and is reported when it is done.
