@@ -7,6 +7,7 @@
 #include "server/Server.h"
 #include "server/features/WallTime.h"
 #include "server/features/items/Items.h"
+#include "server/features/tasks/Plans.h"
 
 namespace vuro::server {
 namespace {
@@ -15,7 +16,8 @@ constexpr int kGeneralType = 7;
 constexpr int64_t kForGood = -1, kDay = 86'400;
 constexpr int kHiredDays = 7;
 constexpr int kShareOfTable = 3;  // a third
-constexpr int kFirstGenerals[] = {20000, 20003, 20005};
+constexpr size_t kOfANewcomer = 3;
+constexpr int kStandIns[] = {20010, 20012, 20001};  // the story neither needs nor brings them
 
 struct Roster {
     static constexpr char kSavedAs[] = "generals";
@@ -96,11 +98,27 @@ bool useStarSoul(Player& player, const ItemUse& use) {
     return grantGeneral(player, other ? other->id : index);
 }
 
-// One who starts above level 1 skips the tasks that bring the first generals.
+// Those whose souls the story has given him by his level. The others are still strangers or captives in it.
+std::vector<int> generalsOfTheStory(const Role& role) {
+    std::vector<int> joined;
+    for (const tasks::Plan& plan : tasks::storyPlans()) {
+        for (const auto& reward : plan.row().rewards) {
+            if (plan.level <= role.level && isStarSoul(*ItemsConf::getItemsDataByItemId(reward.itemId)))
+                joined.push_back(ItemTipsTypeConf::getDataByItemId(reward.itemId)->targetId);
+        }
+    }
+    return joined;
+}
+
+// One who starts above level 1 has missed the tasks that bring generals.
 void equipNewcomer(Role& role) {
     if (role.level == 1) return;
-    for (int index : kFirstGenerals) role.state<Roster>().endtimes[index] = kForGood;
-    role.state<Roster>().fillLineUp();
+    std::vector<int> generals = generalsOfTheStory(role);
+    generals.insert(generals.end(), std::begin(kStandIns), std::end(kStandIns));
+    generals.resize(kOfANewcomer);
+    auto& roster = role.state<Roster>();
+    for (const int index : generals) roster.endtimes[index] = kForGood;
+    roster.fillLineUp();
 }
 
 }  // namespace

@@ -44,6 +44,21 @@ TEST_F(TaskServer, ALateStarterGetsTheTaskOfHisLevelWithoutItsStory) {
     }
 }
 
+TEST_F(TaskServer, ALateStartersGeneralsAreNoStrangersOrCaptivesOfTheStory) {
+    const std::pair<int, std::vector<int>> cases[] = {{21, {20001, 20010, 20012}},
+                                                      {33, {20000, 20010, 20012}},
+                                                      {34, {20000, 20003, 20010}},
+                                                      {60, {20000, 20003, 20006}}};
+    for (const auto& [level, expected] : cases) {
+        server.options.startLevel = level;
+        Peer late(server, valueToString("迟来者", level));
+        late.enter();
+        std::vector<int> ids;
+        for (const General& general : fightingGeneralsOf(late.role())) ids.push_back(general.row->id);
+        EXPECT_EQ(ids, expected) << "at level " << level;
+    }
+}
+
 TEST_F(TaskServer, NoRequestSkipsAStep) {
     peer.enter();
     const struct {
