@@ -23,7 +23,9 @@
 #include "config/social/HongBaoMsgConf.h"
 #include "config/social/MarryingConf.h"
 #include "config/social/ShiTuLearnTaskConf.h"
+#include "config/tasks/MissionEntryConf.h"
 #include "config/tasks/StoryTaskConf.h"
+#include "config/tasks/TaskConf.h"
 #include "support/Column.h"
 
 namespace vuro {
@@ -50,8 +52,8 @@ TEST(RewardTables, GiftsHoldTheGearOfThePlayersClass) {
 }
 
 // The server asks the same of the prizes in its own lists when it starts.
-TEST(RewardTables, ActivitiesTasksAndTheBabyGiveWhatIsOfUse) {
-    constexpr int kOldActivities[] = {-1000, 1, 1019};  // whose prizes can only be sold
+TEST(RewardTables, ActivitiesTasksStagesAndTheBabyGiveWhatIsOfUse) {
+    constexpr int kOldActivities[] = {-1000, 1, 1019}, kLastOldGoal = 10;  // whose prizes can only be sold
     std::vector<int> prizes;
     for (const ActivityRow& row : ActivityConf::data()) {
         if (std::ranges::count(kOldActivities, row.id) == 0)
@@ -60,6 +62,19 @@ TEST(RewardTables, ActivitiesTasksAndTheBabyGiveWhatIsOfUse) {
     for (const auto rows : {StoryTaskConf::mainStory(), StoryTaskConf::errands(), StoryTaskConf::eventTasks()}) {
         for (const StoryTaskRow& row : rows) {
             for (const auto& reward : row.rewards) prizes.push_back(reward.itemId);
+        }
+    }
+    for (const GoalRow& goal : TaskConf::data()) {
+        for (const ItemAmount& reward : goal.reward) {
+            if (goal.id > kLastOldGoal) prizes.push_back(reward.id);
+        }
+    }
+    for (const MissionRow& stage : MissionEntryConf::data()) {
+        for (const auto* rewards : {&stage.firstReward, &stage.rewards}) {
+            for (const ItemAmount& reward : *rewards) {
+                const ItemRow* item = ItemsConf::getItemsDataByItemId(reward.id);
+                if (!item || !item->chapter.contains(stage.index)) prizes.push_back(reward.id);
+            }
         }
     }
     for (const BabyEnergyRow& row : BabyEnergyConf::data()) prizes.insert(prizes.end(), {row.common, row.rare});

@@ -71,9 +71,36 @@ constexpr Episode kEpisodes[] = {
     {kFloodDragon, "飞云浦的桥下，水黑得像墨。", "飞云浦"},
 };
 
-// The episodes of a chapter take these in turn.
-constexpr SmallList<int, 5> kDrops[] = {
+// What there is to win in a chapter, of use at its level: two common things, and a treasure from each boss.
+struct Loot {
+    SmallList<int, 5> common;
+    SmallList<int, 6> treasures;  // that of the hidden mission is the last
+};
+constexpr Loot kLoot[ChapterConf::maxChap] = {
+    {{301, 106}, {0, 106, 3002, 3002}},
+    {{301, 302}, {106, 3002, 5100, 106, 3002, 4013}},
+    {{90001, 90002}, {106, 3011, 5100, 8000, 3002, 4013}},
+    {{90001, 90002}, {8000, 106, 3011, 3002, 5100, 4013}},
+    {{90003, 90004}, {5100, 8000, 106, 3011, 3002, 4013}},
+    {{90003, 90004}, {5041, 5100, 8000, 106, 3002, 303}},
+};
+// Materials that name the first bosses as their source.
+constexpr SmallList<int, 5> kRelics[] = {
     {1000, 1003, 1006, 1009, 1012}, {1001, 1002, 1007, 1008}, {1004, 1005, 1010, 1011, 1526}};
+constexpr int kDivineShard = 609;
+constexpr int kFirstStarStone = 611;  // for the gear of a role that has done with the chapters
+
+constexpr SmallList<ItemAmount, 6> lootOf(int chapter, size_t boss, bool elite) {
+    const auto& [common, treasures] = kLoot[chapter - 1];
+    const bool guardsRelics = chapter == 1 && boss < std::size(kRelics);
+    const int each = elite ? 2 : 1;
+    SmallList<ItemAmount, 6> loot;
+    for (const int item : guardsRelics ? kRelics[boss] : common) loot.push_back({item, each});
+    if (treasures[boss] != 0 && !(guardsRelics && elite)) loot.push_back({treasures[boss], each});
+    if (elite) loot.push_back({kDivineShard});
+    if (elite && chapter == ChapterConf::maxChap) loot.push_back({kFirstStarStone + static_cast<int>(boss)});
+    return loot;
+}
 
 constexpr MissionRow mission(const ChapterConf::Row& chapter, int id, std::string_view name, std::string_view desc) {
     const int exp = 2000 * chapter.id;
@@ -90,7 +117,7 @@ constexpr MissionRow skirmish(const ChapterConf::Row& chapter, const Episode* ep
     MissionRow row = mission(chapter, chapter.team[position], episode.skirmishes[position % 3], episode.desc);
     const int follower = episode.foe.followers[position % 3];
     row.monsterGroup = {0, follower, 0, episode.foe.followers[0], 0, 0};
-    row.firstReward = row.rewards = {{kDrops[position / 3 % 3][position % 3], 1}};
+    row.firstReward = row.rewards = {{kLoot[chapter.id - 1].common[position % 3]}};
     return row;
 }
 
@@ -103,8 +130,7 @@ constexpr MissionRow bossFight(const ChapterConf::Row& chapter, const Episode* e
     row.mtype = kind;
     row.shape = episode.foe.picture;
     row.monsterGroup = {0, episode.foe.id, 0, first, 0, second};
-    for (int item : kDrops[number % 3]) row.rewards.push_back({item, elite ? 2 : 1});
-    row.firstReward = row.rewards;
+    row.firstReward = row.rewards = lootOf(chapter.id, number, elite);
     if (elite) {
         row.monsterGroup[0] = first, row.monsterGroup[2] = second;
         row.energy *= 2, row.exp *= 2, row.monExp *= 2, row.money *= 2;

@@ -21,7 +21,7 @@ struct MissionRow {
     int times = 0;  // fights a day; 0: no limit
     int eliteCondition = 0;
     std::array<int, 6> monsterGroup{};  // by position; 0: nobody
-    SmallList<ItemAmount, 5> firstReward, rewards;
+    SmallList<ItemAmount, 6> firstReward, rewards;
 
     int64_t expAt(int level) const;  // what it pays: at low levels less than `exp`, so that one fight is no level
 };
