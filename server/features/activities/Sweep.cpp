@@ -3,6 +3,7 @@
 
 #include "config/activities/ActivityConf.h"
 #include "config/activities/SweepConf.h"
+#include "config/guild/GuildRules.h"
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/activities/Calendar.h"
@@ -47,27 +48,43 @@ Goods priceOf(const Row& row, int runs) {
     return Goods::coin(g_COINS_GMONEY, kSeniorBossCoins * runs) + Goods::coin(g_COINS_COIN, kSeniorBossGold * runs);
 }
 
-void sweep(Player& player, const Row& row) {
+// Answers what it brought.
+Goods sweep(Player& player, const Row& row) {
     const auto [done, allowed] = runsOf(player, row);
     const int runs = allowed - done;
-    if (runs <= 0 || (row.sid == kSeniorBoss && timesDone(player.role, row.id) == 0)) return;
-    if (!trade(player, priceOf(row, runs), rewardForRuns(player.role, row.id, runs))) return;
-    if (row.needsGuild()) earnForGuild(player, kBossContribution * runs, kBossContribution * runs);
+    if (runs <= 0 || (row.sid == kSeniorBoss && timesDone(player.role, row.id) == 0)) return {};
+    Goods gains = rewardForRuns(player.role, row.id, runs);
+    if (!trade(player, priceOf(row, runs), gains)) return {};
+    if (row.needsGuild()) {
+        earnForGuild(player, kBossContribution * runs, kBossContribution * runs);
+        gains.items.push_back({GuildRules::kContributionItem, kBossContribution * runs});
+    }
     countActivity(player, row.id, runs);
-    player.notice(valueToString(row.name, "扫荡完成"));
+    return gains;
+}
+
+Goods sweepAll(Player& player, const Value& ids) {
+    Goods gains;
+    for (const Row& row : kRows) {
+        if (std::ranges::count(ids.items(), Value(row.sid)) > 0) gains = gains + sweep(player, row);
+    }
+    std::map<int, int> counts;
+    for (const ItemAmount& item : std::exchange(gains.items, {})) counts[item.id] += item.count;
+    for (const auto& [id, count] : counts) gains.items.push_back({id, count});
+    return gains;
 }
 
 void onSweep(Player& player, const Value& request) {
+    Goods gains;
     if (isInstance(player.role.place.mapId)) {
         player.notice("副本里不能使用此功能，请先离开副本");
     } else if (isFighting(player)) {
         player.notice("战斗中不能执行该操作");
     } else {
-        for (const Row& row : kRows) {
-            if (std::ranges::count(request["ids"].items(), Value(row.sid)) > 0) sweep(player, row);
-        }
+        gains = sweepAll(player, request["ids"]);
     }
     openSweep(player);
+    if (gains.exp > 0) showVerdict(player, "扫荡完成", gains);
 }
 
 }  // namespace

@@ -21,20 +21,24 @@ TEST(Sweep, FinishesWhatIsTickedAndPaysItOnce) {
     server::countActivity(game.server.player(), 1017, 3);
     server::openSweep(game.server.player());
     game.settle();
+    const int64_t silver = game.role().coinsOf(g_COINS_MONEY);
     EXPECT_EQ(game.textOf("sweep8__countTxt"), "3/10");
     EXPECT_FALSE(game.sees("sweep1") || game.sees("sweep9"));
     game.click("sweep2__gouBtn");
     game.click("yjwcBtn");
+    EXPECT_EQ(game.textOf("txtVerdict") + " " + game.textOf("txtGains"), "扫荡完成 经验 +7119　　银两 +19600");
+    EXPECT_EQ(game.role().coinsOf(g_COINS_MONEY), silver + 19600);
+    game.shot("activities/sweep_gains");
+    game.click("btnOk");
     EXPECT_TRUE(game.sees("sweep8__ywcImg"));
     EXPECT_EQ(Activities::hyTotal(), 10);
     game.shot("activities/sweep");
     game.click("yjwcBtn");
     EXPECT_TRUE(game.isTold("请选择要扫荡的任务！"));
 
-    const int64_t silver = game.role().coinsOf(g_COINS_MONEY);
     Sweep::sweep({8, 8, 1, 12, 9, 77});
     game.settle();
-    EXPECT_EQ(game.role().coinsOf(g_COINS_MONEY), silver);
+    EXPECT_EQ(game.role().coinsOf(g_COINS_MONEY), silver + 19600);
 }
 
 TEST(Sweep, PaysNothingThatTheRoleHasNeverWon) {
