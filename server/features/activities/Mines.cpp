@@ -1,8 +1,10 @@
-// Mines open with the role's level, explore for some hours, and yield bound gold.
+// Mines open with the role's level, explore for some hours, and yield bound gold, and ores to those who know them.
+#include "config/guild/LifeSkillConf.h"
 #include "config/world/activities/MineConf.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"
 #include "server/features/WallTime.h"
+#include "server/features/guild/Guilds.h"
 
 namespace vuro::server {
 
@@ -10,7 +12,7 @@ namespace {
 
 constexpr int kStart = 2, kCollect = 3, kAsk = 4;
 constexpr int kIdle = 1, kExploring = 2, kFinished = 3;
-constexpr int kExpEachYield = 10;
+constexpr int kExpEachYield = 10, kOresEachYield = 3;
 
 struct MineWorks {
     static constexpr char kSavedAs[] = "mines";
@@ -53,7 +55,8 @@ void sendAllMines(Player& player) {
 
 void collect(Player& player, MineWorks& works, int mine) {
     if (works.stateOf(mine) != kFinished) return player.notice("这个矿洞没有可以领取的收益。");
-    if (!grant(player, Goods::coin(g_COINS_BIND_COIN, works.row().income))) return;
+    const Goods ores = gatheredBy(player.role, LifeSkillConf::kOreGathering, kOresEachYield);
+    if (!grant(player, Goods::coin(g_COINS_BIND_COIN, works.row().income) + ores)) return;
     works.ends.erase(mine);
     if (std::exchange(works.day, today()) != today()) works.expToday = 0;
     works.expToday += kExpEachYield;

@@ -14,6 +14,8 @@
 //     earnForGuild(player, 30, 30);
 namespace vuro::server {
 
+struct Goods;
+
 inline constexpr int kGuildMap = 2001;  // members only
 
 // A player's name, level and looks are copies, renewed when he comes, goes or earns.
@@ -109,6 +111,12 @@ void sendGuildRecord(Server& server, Guild& guild);  // after a change of its fi
 void earnForGuild(Player& player, int64_t contribution, int64_t guildExp);
 bool spendContribution(Player& player, int64_t amount);  // false, with a notice, when he lacks it
 int64_t contributionOf(Player& player);
+
+int lifeSkillOf(const Role& role, int id);
+// The materials that a life skill, by its level, adds to so many finds; none without the skill.
+Goods gatheredBy(const Role& role, int lifeSkill, int finds = 1);
+void brewHerbs(Player& player);  // into potions
+void meltOres(Player& player);   // into what improves equipment
 
 // The services of the NPCs on the guild map.
 void startGuildErrand(Player& player);

@@ -40,6 +40,7 @@ void registerGuildGifts(Server& server);
 void registerGuildShop(Server& server);
 void registerGuildPackets(Server& server);
 void registerGuildSkills(Server& server);
+void registerGathering();
 void registerGuildBoss(Server& server);
 void registerGuildChallenge(Server& server);
 void registerGuildGauntlet(Server& server);

@@ -113,7 +113,14 @@ void addCultivation(const Role& role, Attributes& bonuses) {
 
 }  // namespace
 
+int lifeSkillOf(const Role& role, int id) {
+    const auto& learnt = role.state<GuildTraining>().life;
+    const auto found = learnt.find(id);
+    return found == learnt.end() ? 0 : found->second.level;
+}
+
 void registerGuildSkills(Server& server) {
+    registerGathering();
     server.onScript("c2s_getFactionSkList", [](Player& player, const Value&) { sendCultivation(player); });
     onGuildScript(server, "c2s_factionSkLearn", onCultivate);
     server.onScript("c2s_fct_lvsk_list", onLifeSkills);

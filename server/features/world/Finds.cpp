@@ -3,10 +3,12 @@
 
 #include "base/Clock.h"
 #include "base/Random.h"
+#include "config/guild/LifeSkillConf.h"
 #include "core/constants/Objects.h"
 #include "network/Protocol.h"
 #include "server/Maps.h"
 #include "server/Server.h"
+#include "server/features/guild/Guilds.h"
 #include "server/features/items/Items.h"
 #include "server/features/items/Prizes.h"
 #include "server/features/world/Npcs.h"
@@ -76,8 +78,9 @@ void finish(Player& player, int64_t oid) {
     if (begun == gatherers.begun.end() || begun->second != oid || !isThere(player, oid)) return;
     gatherers.begun.erase(begun);
     const Kind& kind = findOf(oid)->kind;
-    const ItemAmount& item = kind.contents[size_t(Random::between(0, int(kind.contents.size()) - 1))];
-    if (!trade(player, &kind == &kChest ? Goods::item(kKey) : Goods(), {.items = {item}})) return;
+    Goods found{.items = {kind.contents[size_t(Random::between(0, int(kind.contents.size()) - 1))]}};
+    if (&kind == &kHerb) found = found + gatheredBy(player.role, LifeSkillConf::kHerbGathering);
+    if (!trade(player, &kind == &kChest ? Goods::item(kKey) : Goods(), found)) return;
     gatherers.takenAt[{player.role.charid, oid}] = Clock::monotonic();
     player.send(S2C_DELOBJECT, Value::table({{"1", oid}}));
 }

@@ -20,9 +20,9 @@ constexpr int kLevels = 11;
 constexpr auto kRows = Table::make<std::size(kCrafts) * kLevels>([](int i) {
     const int kind = 1 + i / kLevels, level = i % kLevels;
     const auto& [name, desc] = kCrafts[kind - 1];
-    if (level == 0) return Row{100000 + kind, 0, name, desc, kind, 20, 0, {{kind, 0}}};
+    if (level == 0) return Row{kHerbGathering + kind - 1, 0, name, desc, kind, 20, 0, {{kind, 0}}};
 
-    Row row{100000 + kind, level, name, desc, kind, 50 * level, 35 + 5 * level};
+    Row row{kHerbGathering + kind - 1, level, name, desc, kind, 50 * level, 35 + 5 * level};
     const int best = 50 + 10 * ((level - 1) / 2);
     for (int grade = std::max(40, best - 20); grade <= best; grade += 10) row.items.push_back({kind, grade});
     return row;

@@ -8,6 +8,8 @@
 // The guild's gathering skills, one row for each level from 0 on.
 namespace vuro::LifeSkillConf {
 
+inline constexpr int kHerbGathering = 100001, kOreGathering = 100002;
+
 // Items of the type g_ITEM_TYPE_CAILIAO_ITEM.
 struct Material {
     int subType = 0, level = 0;

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "core/constants/Items.h"
+
 namespace vuro {
 namespace {
 
@@ -12,11 +14,13 @@ constexpr int kAskedFor[] = {110,  200,  605,  609,  611,  612,   613,   614,   
                              5001, 5041, 6018, 6089, 6379, 10025, 18008, 18101, 18102, 18103, 18104, 61031};
 static_assert(std::ranges::is_sorted(kAskedFor));
 
+constexpr int kHerbs = 1, kOres = 2;           // the kinds of life-skill materials that are worked up
 constexpr int kWithoutEffect[] = {105, 1526};  // "use" leads to a screen that can't spend them
 
 }  // namespace
 
 bool isOfUse(const ItemRow& item) {
+    if (item.type == g_ITEM_TYPE_CAILIAO_ITEM) return item.subType == kHerbs || item.subType == kOres;
     return (item.use == 1 && std::ranges::count(kWithoutEffect, item.id) == 0) || item.wear == 1 ||
            !item.fight.empty() || !item.petType.empty() || std::ranges::binary_search(kAskedFor, item.id);
 }

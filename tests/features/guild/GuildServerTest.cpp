@@ -1,8 +1,12 @@
 #include <gmock/gmock.h>
 
+#include "base/Clock.h"
 #include "base/Json.h"
+#include "config/guild/LifeSkillConf.h"
 #include "features/guild/GuildGame.h"
 #include "network/Protocol.h"
+#include "server/features/items/Items.h"
+#include "support/Noon.h"
 
 namespace vuro {
 namespace {
@@ -84,6 +88,45 @@ TEST_F(GuildServer, DonationsEndAtTheDaysLimit) {
     for (int i = 0; i < 2; ++i) member.script("c2s_faction_donate", Value::table({{"type", 0}, {"cnt", 1'000'000}}));
     EXPECT_EQ(member.role().coinsOf(g_COINS_MONEY), 1'500'000);
     EXPECT_EQ(contributionOf(member), 250);
+}
+
+TEST_F(GuildServer, GatherersBringHomeMoreAndHaveItWorkedUp) {
+    stopClocksAtNoon();
+    server.options.inhabited = true;
+    server::Player& player = *server.world.find(member.role().charid);
+    const auto countOfKind = [&](int kind) {
+        int64_t sum = 0;
+        for (const auto& [oid, item] : member.role().state<server::Belongings>().items) {
+            const ItemRow& row = *ItemsConf::getItemsDataByItemId(item.id);
+            if (row.type == g_ITEM_TYPE_CAILIAO_ITEM && row.subType == kind) sum += item.count;
+        }
+        return sum;
+    };
+    const auto gather = [&](int64_t herb) {
+        server.world.transfer(player, {1002, {60, 24}});
+        server.world.talkedTo(player, herb);
+        member.script("c2s_wdd_gt_sg", Value::table({{"oid", herb}}));
+        for (const int code : {2, 3}) {
+            member.script("SQKD_C2S_1", Value::table({{"code", code}, {"dong_id", 1}}));
+            Clock::setWall(Clock::wall() + 8 * 3600);
+        }
+    };
+    constexpr int64_t kFirstHerb = (int64_t{1} << 41) + 2'000'000;
+    gather(kFirstHerb);
+    EXPECT_EQ(countOfKind(1) + countOfKind(2), 0) << "he has learnt nothing";
+
+    contributionOf(member) = 1000;
+    for (const int id : {LifeSkillConf::kHerbGathering, LifeSkillConf::kOreGathering})
+        member.script("c2s_fct_lvsk_learn", Value::table({{"id", id}, {"cnt", 10}}));
+    gather(kFirstHerb + 1);
+    EXPECT_GE(countOfKind(1), 1);
+    EXPECT_GE(countOfKind(2), 3);
+
+    member.role().state<server::Belongings>() = {};
+    server::grant(player, {.items = {{80000, 3}, {80103, 6}}});
+    for (int i = 0; i < 2; ++i) server::brewHerbs(player), server::meltOres(player);
+    EXPECT_EQ(std::pair(countOfKind(1), countOfKind(2)), std::pair(int64_t{0}, int64_t{1}));
+    EXPECT_THAT(member.role().state<server::Belongings>().items, SizeIs(3)) << "potions, a star stone and an ore";
 }
 
 TEST_F(GuildServer, TheChannelReachesMembersOnlyAndNewsAndCallsEveryone) {

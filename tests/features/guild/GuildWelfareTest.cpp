@@ -60,7 +60,7 @@ TEST(GuildWelfare, DonatingAndLearningMoveContributionAndBadges) {
 
     game.click("btnClose");
     game.click("unit2__opBtn");
-    EXPECT_EQ(game.textOf("txtNextItems"), "下一级：四叶苜蓿") << "the best of them";
+    EXPECT_EQ(game.textOf("txtNextItems"), "下一级：蜂窝") << "the best of them";
     game.click("btnDYXL1");
     game.click("btnDYXL1");
     game.click("btnDYXL10");

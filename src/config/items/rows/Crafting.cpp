@@ -46,18 +46,23 @@ constexpr Text kBeastParts[] = {"兽筋", "兽骨", "灵兽筋", "灵兽骨", "�
                                 "神谕精元", "圣金精元", "玉虚精元", "星耀精元"};
 // clang-format on
 
+// The grades are levels of the equipment for which they are meant.
 template <int Count>
-constexpr auto group(int kind, const Text (&names)[Count], Text desc) {
-    return Table::make<Count>(
-        [&](int i) { return herb(79900 + 100 * kind + i, names[i], i / 4, kind, 10 * (i + 1), desc); });
+constexpr auto group(int kind, const Text (&names)[Count], Text desc, SmallList<ItemSource, 5> source = {}) {
+    return Table::make<Count>([&](int i) {
+        ItemRow row = herb(79900 + 100 * kind + i, names[i], i / 4, kind, 10 * (kFirstScrollTier + i), desc);
+        row.source = source;
+        return row;
+    });
 }
 
-constexpr auto kRows = joined(kStarRows, kScrollRows, group(1, kHerbs, "采自名山的药材，可以炼药。"),
-                              group(2, kOres, "深山里掘出的矿石，用于打造武器和护腕。"),
-                              group(3, kHides, "硝制好的皮料，用于打造衣服和鞋子。"),
-                              group(4, kGems, "远方来的异宝，用于打造头盔和腰带。"),
-                              group(5, kRares, "可遇不可求的天材地宝，打造上等装备时才舍得用。"),
-                              group(6, kBeastParts, "带着灵兽的气息，用于打造召唤兽装备。"));
+constexpr auto kRows = joined(
+    kStarRows, kScrollRows,
+    group(1, kHerbs, "采自名山的药材，可以请药师炼药。", {{"昆仑山采药", "500005", "map_1002_70_48"}}),
+    group(2, kOres, "深山里掘出的矿石，王铁匠能从中提炼出升级材料。", {{"矿洞", "500021", "ui_MiningInfoUI"}}),
+    group(3, kHides, "硝制好的皮料，用于打造衣服和鞋子。"), group(4, kGems, "远方来的异宝，用于打造头盔和腰带。"),
+    group(5, kRares, "可遇不可求的天材地宝，打造上等装备时才舍得用。"),
+    group(6, kBeastParts, "带着灵兽的气息，用于打造召唤兽装备。"));
 static_assert(Table::isSorted(kRows));
 
 }  // namespace
