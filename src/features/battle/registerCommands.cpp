@@ -21,6 +21,7 @@
 #include "features/battle/windows/FightPetUI.h"
 #include "features/battle/windows/FightSkillUI.h"
 #include "features/battle/windows/FightStatusTips.h"
+#include "features/home/Home.h"
 #include "ui/page/HomeSignals.h"
 
 namespace vuro {
@@ -36,11 +37,17 @@ void openLayer(bool resync) {
     SetQuit(!combat().begin.View() && !combat().videoPlay);
     SetAutoFightLock(takesCommands());
     setSpeedUp();
+    Home::showStarFightBtn(takesCommands());
+}
+
+void closeLayer() {
+    Close();
+    Home::showStarFightBtn(false);
 }
 
 void followRounds(CombatEvents& fight) {
     fight.ShowUI.connect(openLayer);
-    fight.Close.connect(Close);
+    fight.Close.connect(closeLayer);
     fight.fightersListed.connect([] { Nodouble::overlay().PetIconPos.clear(); });
     fight.SetZhenFaInfo.connect(SetZhenFaInfo);
     fight.SetBoutValue.connect(SetBoutValue);

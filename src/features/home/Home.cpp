@@ -156,6 +156,7 @@ void setTempBackBtnStatus(bool shown) { showSingle("btnTempBack", shown); }
 void showHeroBtn(bool shown) { showSingle("btnHero", shown); }
 void showFBBtn(bool shown) { showSingle("btnFB", shown); }
 void SetHongBaoBtn(bool shown) { showSingle("btnHongBao", shown); }
+void showStarFightBtn(bool shown) { showSingle("btnStarFight", shown); }
 
 // Many changes of one frame ask once.
 void updateIsCanImprove() {

@@ -90,6 +90,7 @@ void setTempBackBtnStatus(bool shown);
 void showHeroBtn(bool shown);
 void showFBBtn(bool shown);
 void SetHongBaoBtn(bool shown);
+void showStarFightBtn(bool shown);  // in a fight that the player leads
 void updateIsCanImprove();
 void upBtnSignRedCircle();
 

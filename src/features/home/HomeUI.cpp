@@ -42,8 +42,8 @@ constexpr float kRowStep = 88, kIconStep = 78, kSecondRowShift = -182;
 constexpr float kRoleNameWidth = 172, kMapNameWidth = 160;
 
 // Hidden until a feature asks for them.
-constexpr std::string_view kSingles[] = {"btnLaba",    "btnBangChat", "btnTempBack",   "btnFB",       "btnHongBao",
-                                         "btnImprove", "txtMatching", "imgWorldLevel", "imgWorldCard"};
+constexpr std::string_view kSingles[] = {"btnLaba",    "btnBangChat", "btnTempBack",   "btnFB",        "btnHongBao",
+                                         "btnImprove", "txtMatching", "imgWorldLevel", "imgWorldCard", "btnStarFight"};
 
 Ref<Widget> loadOrThrow(std::string_view name, Size area) {
     Ref<Widget> layout = loadLayout(name, area);
@@ -185,8 +185,6 @@ void HomeUI::showPanels() {
     const bool inInstance = home.layout == Instance || home.layout == TrackedInstance;
     part("PanelHead").setVisible(home.headShown);
     part("PanelHead").setX(home.inFight ? kBattleHandleWidth : 0);
-    part("btnStarFight").setVisible(home.inFight);
-    if (!home.inFight) part("imgFightTips").setVisible(false);
     part("PanelChat").setVisible(!home.pinched);
     for (const char* name : {"PanelMap", "PanelIcon", "barExp"}) part(name).setVisible(beyondHeadAndChat);
     part("PanelStatus").setVisible(beyondHeadAndChat || home.inFight);
@@ -198,6 +196,7 @@ void HomeUI::showPanels() {
     part("btnFoldMap").setFlippedX(home.mapButtonsUnfolded);
 
     for (const std::string_view name : kSingles) part(name).setVisible(home.shownSingles.contains(name));
+    if (!part("btnStarFight").isVisible()) part("imgFightTips").setVisible(false);
     if (!home.inFight) part("btnHongBao").setVisible(false);  // on the map a shortcut stands for it
     const float pitch = part("btnFriend").position().x - part("btnChat").position().x;
     part("btnLaba").setX(part("btnBangChat").position().x + (part("btnBangChat").isVisible() ? pitch : 0));

@@ -259,7 +259,7 @@ TEST_F(CommandPanel, AReplayIsSpedUpAndLeftWithoutAWordToTheServer) {
     videoPlay(Value::table({{"video", Value::list({call("S103", Value::table()), call("S107", lineUp())})}}));
     game.tap("rate");
     EXPECT_EQ(combat().Rate, 0.5);
-    EXPECT_FALSE(game.sees("run")) << "it can't be given up";
+    EXPECT_FALSE(game.sees("run") || game.sees("btnStarFight")) << "it can't be given up or led";
     game.server.requests.clear();
     game.tap("btnLeaveReplay");
     EXPECT_FALSE(Fights::isShown());

@@ -109,6 +109,11 @@ TEST_F(FightPicking, TheStarGeneralIsSentToTheNextFighterTapped) {
     EXPECT_THAT(game.server.received(C2S_FIGHTCMD),
                 ElementsAre(Value::table(
                     {{"fighter_index", kMe}, {"cmd_code", 100}, {"p1", kFriend}, {"p2", -1}, {"p3", -1}})));
+
+    game.tap("btnStarFight");
+    EXPECT_TRUE(game.sees("imgFightTips"));
+    open(Value::table({{g_BF_VIEW, 1}}));
+    EXPECT_FALSE(game.sees("btnStarFight") || game.sees("imgFightTips")) << "a watcher leads nobody";
 }
 
 TEST_F(FightPicking, OrdersMarksAndChatStandOverTheirFighters) {

@@ -160,11 +160,8 @@ TEST(HomeUI, ShowsWhatTheMapTheBattleAndTheWindowsLeave) {
 
     MapManager::EnterFighting(false);
     EXPECT_EQ(partsShown(game), "head chat");
-    game.tap("btnStarFight");
-    EXPECT_TRUE(game.sees("imgFightTips"));
     MapManager::EnterFighting(true);
     EXPECT_EQ(partsShown(game), whole);
-    EXPECT_FALSE(game.sees("imgFightTips"));
 
     Home::hideHome();
     EXPECT_EQ(partsShown(game), "head");
