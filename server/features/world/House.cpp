@@ -43,13 +43,8 @@ struct Piece {
 
 struct Room {
     static constexpr char kSavedAs[] = "room";
-    std::vector<Piece> pieces{{70000, true, 2536, 664},
-                              {70003, true, 2072, 552},
-                              {70009, true, 2280, 472},
-                              {70010, true, 2270, 799},
-                              {70005},
-                              {70006},
-                              {70007}};
+    std::vector<Piece> pieces{
+        {70000, true, 2536, 664}, {70003, true, 2072, 552}, {70009, true, 2280, 472}, {70010, true, 2270, 799}};
     SAVED_FIELDS(pieces)
 };
 
@@ -69,6 +64,9 @@ void furnish(Player& player) {
     if (!isAtHome(player)) return;
     std::vector<Piece>& pieces = player.role.state<Room>().pieces;
     std::erase_if(pieces, [](const Piece& piece) { return !fornitureConf::getInfo(piece.id); });
+    for (const FurnitureRow& row : fornitureConf::data()) {  // a house comes with all of it, most still packed
+        if (std::ranges::count(pieces, row.id, &Piece::id) == 0) pieces.push_back({row.id});
+    }
     player.send(S2C_HOUSE_FLOOR,
                 Value::table({{"fr", kFloor}, {"mhid", player.role.charid}, {"mine", 1}, {"arrange", 1}}));
     Value records = Value::list();

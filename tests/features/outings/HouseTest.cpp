@@ -1,4 +1,5 @@
 #include "Outing.h"
+#include "config/world/house/FornitureConf.h"
 #include "features/house/HouseFurniture.h"
 #include "network/NetSend.h"
 #include "server/Maps.h"
@@ -37,6 +38,7 @@ protected:
 
 TEST_F(House, APieceIsPlacedRefusedOnAnotherAndStandsThereAfterARelogin) {
     game.shot("outings/house");
+    EXPECT_EQ(HouseFurniture::pieces().size(), fornitureConf::data().size());
     const Vec2 table = piece(kTable)->position(), spot = me().position() + Vec2(180, 64);
     ASSERT_TRUE(isBlocked(table) && !isBlocked(spot));
 
@@ -82,6 +84,9 @@ TEST_F(House, PiecesAreMovedPutBackAndPackedAway) {
     EXPECT_TRUE(game.isTold("只能挂在墙上"));
     press("btnPack");
     EXPECT_TRUE(game.isTold("你收起了山水挂轴,已放入背包"));
+    const Vec2 list = Hands::findOnScreen("pieces")->worldBox().center(), half(220, 0);
+    game.drag(list + half, list - half);
+    game.wait(1);
     EXPECT_TRUE(!piece(kScroll) && game.sees(valueToString("piece", kScroll)));
 
     press("btnArrange");
