@@ -75,22 +75,22 @@ TEST_F(LoginApi, RefusesClosedServersAndBorrowedKeys) {
 }
 
 TEST_F(LoginApi, CreatesOneRoleWithASoundName) {
-    Peer(server, "李逍").signIn();
+    Peer(server, "程远").signIn();
     takeCreationTicket(101);
-    for (const char* name : {"", "李", "一二三四五六七八九十一二三", "a#Rb", "<b>", "a b", "a\xE4", "李逍"}) {
+    for (const char* name : {"", "李", "一二三四五六七八九十一二三", "a#Rb", "<b>", "a b", "a\xE4", "程远"}) {
         EXPECT_EQ(create(name)["code"].toInt(), 0) << name;
     }
-    EXPECT_EQ(create("赵灵", 15)["code"].toInt(), 0);
+    EXPECT_EQ(create("方薇", 15)["code"].toInt(), 0);
 
-    const Value created = create("赵灵");
+    const Value created = create("方薇");
     ASSERT_EQ(created["code"].toInt(), 1);
     EXPECT_EQ(created["serverport"].toInt(), server.gamePort());
-    EXPECT_EQ(create("赵灵")["charid"], created["charid"]);
-    EXPECT_EQ(create("林月")["code"].toInt(), 0);
+    EXPECT_EQ(create("方薇")["charid"], created["charid"]);
+    EXPECT_EQ(create("沈禾")["code"].toInt(), 0);
     EXPECT_EQ(chooseServer(103)["charid"], created["charid"]) << "103 is merged into 101";
 
     form.set("serverid", 102);
-    EXPECT_EQ(create("林月")["code"].toInt(), 0) << "the ticket is for 101";
+    EXPECT_EQ(create("沈禾")["code"].toInt(), 0) << "the ticket is for 101";
 }
 
 TEST_F(LoginApi, AChannelLoginIsCheckedAndSigned) {

@@ -15,7 +15,7 @@ public:
     void showByResolveEquip(std::string_view question, std::string_view kind, Callback action);  // in markup
     void showByFaction(std::string_view guildName, std::string_view kind, Callback action);  // the name must be typed
 
-    void showSample() override { showByFaction("蜀山", "faction", {}); }
+    void showSample() override { showByFaction("云溪", "faction", {}); }
 
 private:
     void BeforeClose() override { action_ = nullptr, nameToType_.reset(); }

@@ -16,7 +16,7 @@ constexpr int kPhantomHunt = 1009, kStarFiends = 1042;
 void foundGuild(ActivityGame& game) {
     game.role().vip = 1;
     game.role().coins[g_COINS_GMONEY] = 1500;
-    NetSendScript("c2s_create_faction", Value::table({{"name", "蜀山"}}));
+    NetSendScript("c2s_create_faction", Value::table({{"name", "云溪"}}));
     ASSERT_TRUE(game.waitUntil([&] { return server::guildOf(game.server, game.role()) != nullptr; }));
     game.click("btnClose");
 }

@@ -53,7 +53,7 @@ TEST(Sweep, TheSeniorBossIsChargedAndEveryRowCanBeSwept) {
     doAllOnce(game);
     game.role().vip = 1;
     game.role().coins[g_COINS_GMONEY] = 1500;
-    NetSendScript("c2s_create_faction", Value::table({{"name", "蜀山"}}));
+    NetSendScript("c2s_create_faction", Value::table({{"name", "云溪"}}));
     game.settle();
     game.role().coins[g_COINS_GMONEY] = 99;
     Sweep::sweep({1, 12, 2, 8, 9, 11});

@@ -13,7 +13,7 @@ namespace vuro {
 inline Value withId(int64_t id) { return Value::table({{"id", id}}); }
 
 // Of a peer that is in the world.
-inline server::Guild& foundGuild(TestServer& server, Peer& founder, std::string_view name = "蜀山") {
+inline server::Guild& foundGuild(TestServer& server, Peer& founder, std::string_view name = "云溪") {
     founder.role().vip = 1;
     founder.role().coins[g_COINS_GMONEY] = 1500;
     founder.script("c2s_create_faction", Value::table({{"name", name}}));

@@ -44,7 +44,7 @@ TEST_F(GuildServer, ARequestWithoutTheRightChangesNothing) {
         {elder, "c2s_faction_kick", about(elder)},
         {elder, "c2s_faction_set_post", about(leader).set("post", kMember)},
         {elder, "c2s_faction_set_post", about(member).set("post", kElder)},
-        {elder, "c2s_faction_process", Value::table({{"1", 3}, {"2", "林家堡"}})},
+        {elder, "c2s_faction_process", Value::table({{"1", 3}, {"2", "柳溪庄"}})},
         {elder, "c2s_faction_dismiss", {}},
         {elder, "c2s_faction_impch_start", {}},
         {member, "c2s_faction_agree", about(outsider)},

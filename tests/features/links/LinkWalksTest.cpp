@@ -20,7 +20,7 @@ Value withId(int id) { return Value::table({{"id", id}}); }
 Cell ownCell() { return ObjectManager::getSelfObject()->getPos(); }
 std::string linkTo(Cell cell) { return valueToString("map_", MapManager::mMapId, "_", cell.x, "_", cell.y); }
 
-void formTeam(int64_t leader, int64_t other, int otherLevel, const char* otherName = "灵儿") {
+void formTeam(int64_t leader, int64_t other, int otherLevel, const char* otherName = "小满") {
     const auto member = [&](int64_t oid) {
         return Value::table({{"oid", oid},
                              {"name", oid == ownOid ? "我" : otherName},
@@ -155,9 +155,9 @@ TEST_F(Hunt, NeedsLevel35OfEveryMember) {
     EXPECT_THAT(game.takeNotices(), ElementsAre(HasSubstr("等级不足35级，不能挑战！")));
 
     setLevel(35);
-    formTeam(ownOid, 77, 34, "<func='x'>灵儿");
+    formTeam(ownOid, 77, 34, "<func='x'>小满");
     EXPECT_FALSE(FuncKey::goTo("activity_1009"));
-    EXPECT_THAT(game.takeNotices(), ElementsAre(AllOf(HasSubstr("灵儿"), Not(HasSubstr("<func")))));
+    EXPECT_THAT(game.takeNotices(), ElementsAre(AllOf(HasSubstr("小满"), Not(HasSubstr("<func")))));
     game.wait(0.2);
     EXPECT_THAT(game.server.received(C2S_CHANGEMAP), IsEmpty());
 }

@@ -21,7 +21,7 @@ public:
         server.options.inhabited = true;
         enterWorld();
         role().coins[g_COINS_GMONEY] = 1500;
-        NetSendScript("c2s_create_faction", Value::table({{"name", "蜀山"}}));
+        NetSendScript("c2s_create_faction", Value::table({{"name", "云溪"}}));
         frames(5);
     }
 

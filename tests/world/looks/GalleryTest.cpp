@@ -51,7 +51,7 @@ private:
 TEST_F(LooksGallery, Titles) {
     for (const titleConf::Row& row : titleConf::data()) {
         ObjectRecord record = someone();
-        const std::string text = (row.addtext ? "青云门" : "") + std::string(row.name);
+        const std::string text = (row.addtext ? "松风门" : "") + std::string(row.name);
         record.title = Value::table({{"1", row.mtype}, {"2", text}});
         record.teamLeader = row.index <= 2;
         if (row.index % 4 == 2) record.mount = kDeer;
