@@ -20,6 +20,7 @@
 #include "ui/list/Pattern.h"
 #include "ui/list/ReusingGrid.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/OnTap.h"
 #include "ui/page/PageSounds.h"
 #include "ui/page/WidgetHelpers.h"
 #include "ui/tips/tips.h"
@@ -147,14 +148,14 @@ void ActivityUI::showRewardItem() {
         Widget& slot = get(slotName(place));
         const int step = lqhyjlTb.at(place++);
         slot.onClick([&slot, itemId] {
-            if (!isSecondClaimTap()) tips::show<TaskTip>(slot.touchEndPoint(), TaskTip::Data{.itemid = itemId});
+            if (!isDoubleTap()) tips::show<TaskTip>(slot.touchEndPoint(), TaskTip::Data{.itemid = itemId});
         });
 
         Widget& box = *slot.add(get("unitItemPanel").cloneAs<Widget>(), 0, std::to_string(place));
         box.setPosition({});
         box.setVisible(true);
         box.onClick([step] {
-            if (Activities::isClaimable(step) && !isSecondClaimTap()) Activities::c2s_getLivenessReward(step);
+            if (Activities::isClaimable(step) && !isDoubleTap()) Activities::c2s_getLivenessReward(step);
         });
         ItemGrid& cell = *box.find("item")->add(Func::createItemGridByItemidAndCount(itemId, 1));
         cell.setGridSize(box.width(), box.width());

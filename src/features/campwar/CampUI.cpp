@@ -18,6 +18,7 @@
 #include "ui/kit/Seconds.h"
 #include "ui/kit/Tween.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/OnTap.h"
 #include "ui/page/UIManager.h"
 #include "ui/text/PlayerStatus.h"
 
@@ -59,7 +60,7 @@ CampUI::CampUI() : Page("CampUI") {
     setLayout("GroupUI");
     addLayoutPart({.jsn = "GroupMain"});
     button("battleArrBtn", [this] { editLineUp(); });
-    button("matchBtn", [] { CampWar::requestMatch(war().state == CampWar::kIdle); });
+    button("matchBtn", singleTap([] { CampWar::requestMatch(war().state == CampWar::kIdle); }));
     button("descBtn", [] { UIManager::showUI("CampRuleUI"); });
     button("autoJoinBtn", [] {
         if (Home::isEnterFight()) return TipsLayer::Instance().showNoticeMsg("战斗中无法操作");

@@ -11,7 +11,6 @@
 #include "model/tasks/AutoTask.h"
 #include "network/NetSend.h"
 #include "ui/cells/ItemGrid.h"
-#include "ui/kit/Timeouts.h"
 #include "ui/list/GridList.h"
 #include "ui/list/ReusingGrid.h"
 #include "ui/notice/TipsLayer.h"
@@ -22,7 +21,6 @@ namespace vuro {
 namespace {
 
 constexpr double kErrandCloseSeconds = 0.5;
-constexpr int kClickGapMs = 500;  // a double tap buys once
 using SHItemConf::kMostAtOnce;
 
 constexpr float kRowPitch = 76;
@@ -53,9 +51,7 @@ SHBuyUI::SHBuyUI() : Page("SHBuyUI") {
     button("lessBtn", [this] { setCount(count_ - 1); });
     button("addBtn", [this] { setCount(count_ + 1); });
     button("cntBg", [this] { NumberPad::edit(kPadOffset, 1, kMostAtOnce, [this](int count) { setCount(count); }); });
-    button("gmItemBtn", [this] {
-        if (Func::checkClickTime(kClickGapMs)) buy();
-    });
+    button("gmItemBtn", singleTap([this] { buy(); }));
 }
 
 void SHBuyUI::AfterCreate() {

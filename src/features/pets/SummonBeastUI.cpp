@@ -17,6 +17,7 @@
 #include "network/Protocol.h"
 #include "ui/cells/PetGrid.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/OnTap.h"
 #include "ui/page/OpenBy.h"
 #include "ui/page/PageSounds.h"
 #include "world/registry/ObjectMng.h"
@@ -45,8 +46,8 @@ std::string emptyText() {
 }  // namespace
 
 SummonBeastUI::SummonBeastUI() : Page("SummonBeastUI") {
-    button("fightBtn", [this] { toggleFight(); });
-    button("viewBtn", [this] { toggleView(); });
+    button("fightBtn", singleTap([this] { toggleFight(); }));
+    button("viewBtn", singleTap([this] { toggleView(); }));
     button("equipBtn", [this] { dress(); });
     button("giveUpBtn", [this] { askToRelease(); });
     button("washBtn", [this] { askToWash(); });

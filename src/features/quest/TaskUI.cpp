@@ -13,6 +13,7 @@
 #include "ui/cells/ItemGrid.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/OnTap.h"
 #include "ui/page/Tabs.h"
 #include "ui/text/RichMarkup.h"
 #include "world/player/ObjectManager.h"
@@ -164,7 +165,7 @@ void TaskUI::addGoal(const TaskData::Progress& progress) {
                         std::string(goal.des),
                         {goal.reward.begin(), goal.reward.end()}});
     if (progress.complete == TaskData::kClaimable)
-        return addAction(row, "btnClaim", [id = goal.id] { TaskData::c2sGetTaskRewads(id); });
+        return addAction(row, "btnClaim", singleTap([id = goal.id] { TaskData::c2sGetTaskRewads(id); }));
     row.find<Widget>("txtProgress")->setText(valueToString(std::min(progress.cur, goal.max), "/", goal.max));
 }
 

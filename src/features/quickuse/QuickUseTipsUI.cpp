@@ -1,11 +1,13 @@
 #include "features/quickuse/QuickUseTipsUI.h"
 
 #include "ui/cells/CellImages.h"
+#include "ui/page/OnTap.h"
 
 namespace vuro {
 
 QuickUseTipsUI::QuickUseTipsUI() : CornerPage("QuickUseTipsUI") {
     button("opBtn", [this] {
+        if (isDoubleTap()) return;
         if (const auto func = func_) func();
         setDataInfo();
     });

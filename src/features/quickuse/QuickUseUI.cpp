@@ -12,6 +12,7 @@
 #include "model/items/ItemRequests.h"
 #include "model/links/Links.h"
 #include "ui/cells/ItemGrid.h"
+#include "ui/page/OnTap.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {
@@ -54,7 +55,7 @@ void use(const BagItem& item) {
 }  // namespace
 
 QuickUseUI::QuickUseUI() : CornerPage("QuickUseUI") {
-    button("opBtn", [this] { accept(); });
+    button("opBtn", singleTap([this] { accept(); }));
     button("btnClose", [this] { checkLiBaoGuide(); });
     button("btnLBClose", [this] { Close(); });
     button("btnGo", [this] {

@@ -14,6 +14,7 @@
 #include "model/player/OwnPlayer.h"
 #include "ui/cells/CellImages.h"
 #include "ui/notice/Tell.h"
+#include "ui/page/OnTap.h"
 #include "ui/page/WidgetHelpers.h"
 #include "world/registry/UIObjects.h"
 
@@ -188,7 +189,7 @@ void AnswerUI::helpBtn() {
 }
 
 void AnswerUI::getBtn() {
-    if (isSecondClaimTap()) return;
+    if (isDoubleTap()) return;
     const QuizEvent::State* quiz = QuizEvent::data();
     if (!quiz || quiz->reward) return tell("你已经领取过奖励了");
     if (!quiz->hasGiftWaiting()) return tell("回答正确6道及以上的玩家可以获得奇缘礼包");

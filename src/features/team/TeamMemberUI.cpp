@@ -11,6 +11,7 @@
 #include "ui/kit/RedCircle.h"
 #include "ui/kit/baseFunc.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/OnTap.h"
 #include "world/looks/MultiRiderMng.h"
 
 namespace vuro {
@@ -31,10 +32,10 @@ void confirmKick(const TeamMember& member) {
 
 TeamMemberUI::TeamMemberUI() : Page("TeamMemberUI") {
     button("btnTarget", [] { TeamChangeTargetUI::getInstance().showTeamChangeTargetUI(ownTeamTarget()); });
-    button("btnAutoJoin", [] { TeamRequests::match(team().autoJoin() != 1); });
-    button("btnRecruit", TeamRequests::recruit);
+    button("btnAutoJoin", singleTap([] { TeamRequests::match(team().autoJoin() != 1); }));
+    button("btnRecruit", singleTap(TeamRequests::recruit));
     button("btnAppliers", [] { TeamApplyUI::getInstance().Show(); });
-    button("btnAway", [] { TeamRequests::stepAway(!team().isTmpleaveTeamMemberOid(ownOid)); });
+    button("btnAway", singleTap([] { TeamRequests::stepAway(!team().isTmpleaveTeamMemberOid(ownOid)); }));
     button("btnQuit", TeamRequests::quit);
     button("btnFound", [] { TeamRequests::create({}); });
     button("btnSeek", [this] {

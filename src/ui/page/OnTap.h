@@ -1,9 +1,22 @@
 #pragma once
 
 #include "engine/widget/Widget.h"
+#include "ui/kit/Timeouts.h"
 #include "ui/page/PageSounds.h"
 
 namespace vuro {
+
+// True for the second tap of a double tap; asking counts as a tap. By then the answer to the first may have changed
+// what stands under the finger.
+inline bool isDoubleTap() { return !Func::checkClickTime(500); }
+
+// For buttons that spend, claim, fight or switch over: a double tap counts once. Not where each tap is meant, such as
+// one potion a tap.
+inline std::function<void()> singleTap(std::function<void()> handler) {
+    return [handler = std::move(handler)] {
+        if (!isDoubleTap()) handler();
+    };
+}
 
 // With the click sound; for widgets that a page's `button` can't find by name, such as those of a list's rows.
 inline void onTap(Widget& widget, std::function<void()> handler) {

@@ -26,6 +26,7 @@ public:
         return requests;
     }
 
+    void click(std::string_view widget) { BagGame::click(widget), wait(0.2); }  // longer than a double tap
     void agree(std::string_view widget) { click(widget), click("btn_sure"); }
 };
 

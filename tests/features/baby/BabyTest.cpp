@@ -67,10 +67,11 @@ TEST(Baby, GrowsUpAndMakesOneThingADay) {
     game.click("btnMakeNow");
     EXPECT_TRUE(game.isTold("今日已制造过了，明天再来吧"));
 
-    game.give(BabyRules::kSpecialtyPill);
+    game.give(BabyRules::kSpecialtyPill, 2);
     game.click("specialty4");
     game.click("btnGH");
-    game.click("btnUse");
+    game.tap("btnUse"), game.click("btnUse");
+    EXPECT_EQ(BackpackData::getCountByItemId(BabyRules::kSpecialtyPill), 1) << "a double tap uses one";
     game.click("btnClose");
     EXPECT_NE(game.textOf("txtMyZJName"), "当前专精：金");
     EXPECT_EQ(game.textOf("txtName"), "火");

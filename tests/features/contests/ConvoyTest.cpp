@@ -94,6 +94,8 @@ TEST(Convoy, ThirtyCartsAreShownAndNoneThatHasArrived) {
     EXPECT_EQ(Hands::findOnScreen("playerLayer")->childCount(), 30u);
     for (const int64_t id : {me, int64_t{8020}, int64_t{8039}}) EXPECT_TRUE(game.sees(valueToString("cart", id))) << id;
     for (const int id : {7001, 7002, 7003, 7004}) EXPECT_FALSE(game.sees(valueToString("cart", id))) << id;
+    game.say("s2c_delConvoy", Value::table({{"charid", 8020}}));
+    EXPECT_FALSE(game.sees("cart8020"));
 
     Clock::setWall(Clock::wall() - 3600);
     game.wait(3);

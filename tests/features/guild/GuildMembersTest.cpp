@@ -21,7 +21,7 @@ TEST(GuildMembers, TheFounderAcceptsAnApplicantMakesHimElderAndDismissesTheGuild
     game.shot("guild-list-empty");
     game.click("btnCreate");
     for (const auto& [name, refusal] :
-         {std::pair("蜀 山", "帮派名含空格"), {"蜀山剑派蜀山剑", "帮派名字不能超过6个中文"}, {"蜀山", "VIP等级不足"}}) {
+         {std::pair("云 溪", "帮派名含空格"), {"云溪剑派云溪剑", "帮派名字不能超过6个中文"}, {"云溪", "VIP等级不足"}}) {
         game.type("input", name);
         game.click("btnCreateOk");
         EXPECT_TRUE(game.isTold(refusal)) << name;
@@ -29,7 +29,7 @@ TEST(GuildMembers, TheFounderAcceptsAnApplicantMakesHimElderAndDismissesTheGuild
     game.role().vip = OwnPlayer::getInstance().mMeInfo.mVip = 1;
     game.give(server::Goods::coin(g_COINS_GMONEY, 1000));
     game.click("btnCreateOk");
-    EXPECT_EQ(game.textOf("txtFacName"), "蜀山");
+    EXPECT_EQ(game.textOf("txtFacName"), "云溪");
     EXPECT_EQ(game.role().coinsOf(g_COINS_GMONEY), 0);
 
     Peer other(game.server, "方采薇");
@@ -43,6 +43,14 @@ TEST(GuildMembers, TheFounderAcceptsAnApplicantMakesHimElderAndDismissesTheGuild
     game.confirm("btnAgree");
     EXPECT_THAT(other.receivedScripts("s2c_faction_agree"), SizeIs(1));
     EXPECT_FALSE(game.hasDot("btnList2") || Home::getChild("btnFaction")->child(Func::kRedCircleTag));
+    for (const char* name : {"叶小满", "路人甲"}) {
+        Peer& applicant = game.peers.emplace_back(game.server, name);
+        applicant.enter();
+        applicant.script("c2s_apply_faction", withId(Guild::GetFactionId()));
+    }
+    game.settle();
+    game.click("btnReject"), game.click("btnReject");
+    EXPECT_THAT(Guild::applicants(), SizeIs(1)) << "a double tap refused the next one too";
 
     game.click("btnFacInfo");
     game.click("unit2");
@@ -63,7 +71,7 @@ TEST(GuildMembers, TheFounderAcceptsAnApplicantMakesHimElderAndDismissesTheGuild
 
     game.click("btnFacMember");
     game.click("btnDissolve");
-    game.type("editName", "蜀山");
+    game.type("editName", "云溪");
     game.click("btnSure");
     EXPECT_FALSE(UIManager::isShow("FactionMember") || Guild::IsJoinFaction());
     EXPECT_THAT(other.receivedScripts("s2c_faction_delete"), SizeIs(1));
@@ -154,9 +162,9 @@ TEST(GuildMembers, NoticeAndNameNeedTheirRightsAndAreShownAsTyped) {
     EXPECT_EQ(game.textOf("txtBPInfo"), "<color=0xff0000ff>#red同舟");
     game.give(server::Goods::item(200));
     game.click("btnEditName");
-    game.type("input", "仙剑派");
+    game.type("input", "竹溪派");
     game.click("btnConfirm");
-    EXPECT_EQ(game.textOf("txtFacName"), "仙剑派");
+    EXPECT_EQ(game.textOf("txtFacName"), "竹溪派");
 }
 
 TEST(GuildMembers, TheListIsAskedForPageByPage) {
@@ -197,7 +205,7 @@ TEST(GuildMembers, LeavingAndAReloginClearEverything) {
     game.enterWorld();
     game.settle();
     EXPECT_EQ(std::tuple(Guild::GetFacName(), Guild::GetMyPost(), Guild::GetMyContri()),
-              std::tuple("蜀山", kMember, 50));
+              std::tuple("云溪", kMember, 50));
     EXPECT_TRUE(game.sees("btnBangChat"));
 }
 

@@ -90,9 +90,11 @@ TEST(QuickUse, OnlyTheBestOfASlotWaitsAndWeaponsComeBeforeClothesAndGifts) {
     for (const int quality : {1, 3, 2}) givePiece(game, kSword, quality);
     for (const auto& [oid, record] : BackpackData::getBackPackData()) QuickUse::checkItem(oid);
 
+    const Vec2 button = Hands::findOnScreen("opBtn")->worldBox().center();
     for (const char* offer : {"新手礼包", "传说的铁剑", "普通的粗布短衫", "红包"}) {
         EXPECT_EQ(game.textOf("PanelItem__nameLabel"), offer);
-        game.click("opBtn");
+        game.touch(button), game.touch(button);  // a double tap takes one
+        game.wait(0.5);
     }
     EXPECT_FALSE(game.sees("opBtn"));
     EXPECT_EQ(game.server.received(C2S_ITEM_USE).back()["count"], 7);
@@ -178,6 +180,9 @@ TEST(QuickUse, QueuedActionsRunInOrderAndOutliveAClosing) {
     game.tap("btnClose");
     offer("c");
     game.tap("opBtn");
+    game.tap("opBtn");
+    EXPECT_EQ(ran, "b") << "the second half of a double tap was for the same offer";
+    game.wait(0.5);
     game.tap("opBtn");
     EXPECT_EQ(ran, "bc");
     EXPECT_FALSE(game.sees("opBtn"));

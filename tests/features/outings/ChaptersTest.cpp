@@ -97,13 +97,15 @@ TEST_F(Chapters, AnEliteStageIsSweptUntilItsTriesEndAndMoreAreBought) {
     EXPECT_TRUE(game.isTold("今日挑战次数不足"));
 
     const int64_t before = gold();
+    game.wait(0.5);
     game.tap("btnFight");
     game.tap("btn_sure");
     EXPECT_TRUE(game.isTold("挑战次数购买成功"));
     EXPECT_EQ(gold(), before - 20);
     EXPECT_EQ(game.textOf("txtTimes"), "今日次数：3/3");
 
-    game.tap("btnSweep");
+    game.wait(0.5);
+    game.tap("btnSweep"), game.tap("btnSweep");  // a double tap sweeps once
     game.tap("btnDone");
     EXPECT_EQ(getLeftCountById(kFirstElite), 2);
     Clock::setWall(Clock::wall() + 24 * 3600);

@@ -62,7 +62,7 @@ TEST(Pets, OneArrivesFightsGrowsAndRests) {
 
     game.server.player().role.level = 3;
     server::grantPetExp(game.server.player(), fox, 1'000'000);
-    game.wait(0.2);
+    game.wait(0.5);
     EXPECT_THAT(game.takeNotices(), ElementsAre(HasSubstr("灵狐从1升到3级了")));
     EXPECT_EQ(game.textOf("txtPetLevel"), "3");
     EXPECT_EQ(game.textOf("barExp"), "经验已满");

@@ -4,6 +4,7 @@
 #include "features/baby/points/BaseAttributes.h"
 #include "model/baby/BabyRequests.h"
 #include "ui/notice/Tell.h"
+#include "ui/page/OnTap.h"
 
 namespace vuro {
 
@@ -12,7 +13,8 @@ using namespace BaseAttributes;
 
 BabyPointAutoSetUI::BabyPointAutoSetUI() : BabyPage("BabyPointAutoSetUI") {
     helpButton("helpBtn", "BabyAutoSetPoint");
-    button("okBtn", [this] { BabyData::GetData().hasAutoPlan() ? BabyRequests::setAutoPlan({}) : sendPoint(); });
+    button("okBtn",
+           singleTap([this] { BabyData::GetData().hasAutoPlan() ? BabyRequests::setAutoPlan({}) : sendPoint(); }));
     for (size_t index = 0; index < kKeys.size(); ++index) {
         button(valueToString("add", kKeys[index]), [this, index] { changeAttrPoint(index, 1); });
         button(valueToString("sub", kKeys[index]), [this, index] { changeAttrPoint(index, -1); });

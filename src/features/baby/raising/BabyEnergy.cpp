@@ -7,6 +7,7 @@
 #include "model/baby/BabyRequests.h"
 #include "model/items/BackpackData.h"
 #include "ui/notice/Tell.h"
+#include "ui/page/OnTap.h"
 #include "ui/text/RichItems.h"
 
 namespace vuro {
@@ -14,7 +15,7 @@ namespace vuro {
 constexpr int kHelpText = 66;
 
 BabyEnergy::BabyEnergy() : BabyItemPage("BabyEnergy", {BabyRules::kSpecialtyPill}, kHelpText) {
-    button("btnUse", [this] { change(); });
+    button("btnUse", singleTap([this] { change(); }));
 }
 
 void BabyEnergy::showInformation() {

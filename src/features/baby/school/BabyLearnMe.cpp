@@ -46,7 +46,7 @@ std::string timeLeftUntil(int64_t endTime) {
 
 BabyLearnMe::BabyLearnMe() : BabyTabPage("BabyLearnMe") {
     button("btnList2", [this] { giveWayTo(BabyLearnPlan::getInstance()); });
-    button("btnQD", [this] { act(); });
+    button("btnQD", singleTap([this] { act(); }));
     button("btnYW", [this] { askToForget(); });
 }
 

@@ -137,7 +137,7 @@ void BabyLearnPlan::createInfoListUnit(const Widget& row, int level) {
         const Widget& cell = addLessonCell(lessons, course, 20);
         const bool open = school().CheckCanLearn(course);
         part(cell, "imgMask").setVisible(mAddFlag && !open);
-        if (mAddFlag && open) onTap(part(cell, "btnSelect"), [course] { offerForPlan(course); });
+        if (mAddFlag && open) onTap(part(cell, "btnSelect"), singleTap([course] { offerForPlan(course); }));
     }
 }
 

@@ -9,6 +9,7 @@
 #include "features/baby/skills/BabyMiJiHeChengUI.h"
 #include "model/items/BackpackData.h"
 #include "ui/notice/Tell.h"
+#include "ui/page/OnTap.h"
 #include "ui/page/PageSounds.h"
 #include "ui/text/RichItems.h"
 #include "ui/text/RichMarkup.h"
@@ -25,7 +26,7 @@ std::string unitName(const BabySkillRow& skill) { return valueToString("skill", 
 BabySkillTree::BabySkillTree(std::string className, std::string helpKey, Kind kind)
     : BabySkillPage(std::move(className), std::move(helpKey)), kind_(kind), selected_(&kind.skills.front()) {
     action("hcBtn", [] { BabyMiJiHeChengUI::getInstance().Show(); });
-    action("sjBtn", [this] { upgrade(); });
+    action("sjBtn", singleTap([this] { upgrade(); }));
 }
 
 int BabySkillTree::levelOf(const BabySkillRow& skill) const {

@@ -4,6 +4,7 @@
 #include "features/rewards/parts/ClaimButton.h"
 #include "network/NetSend.h"
 #include "ui/kit/ScreenHelpers.h"
+#include "ui/page/OnTap.h"
 
 namespace vuro {
 
@@ -11,7 +12,7 @@ PointRewardUI::PointRewardUI() : Page("PointRewardUI") {
     button("closeBtn", [this] { Close(); });
     button("helpBtn", [] { Func::showHelpDescByKey("FactionDesc"); });
     button("rewardBtn", [] {
-        if (!isSecondClaimTap()) NetSendScript("c2s_faction_cg_rwd");
+        if (!isDoubleTap()) NetSendScript("c2s_faction_cg_rwd");
     });
     button("fightBtn", [this] {
         NetSendScript("c2s_faction_cg_next");

@@ -1,27 +1,13 @@
 #include "features/rewards/parts/ClaimButton.h"
 
-#include "base/Clock.h"
 #include "core/Channel.h"
 #include "features/login/login_deal.h"
 #include "model/player/OwnPlayer.h"
 #include "ui/notice/TipsLayer.h"
-#include "ui/page/PageSounds.h"
+#include "ui/page/OnTap.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {
-
-namespace {
-
-constexpr double kDoubleTapSeconds = 0.5;
-
-}  // namespace
-
-bool isSecondClaimTap() {
-    static std::optional<double> lastTap;
-    if (lastTap && Clock::monotonic() - *lastTap < kDoubleTapSeconds) return true;
-    lastTap = Clock::monotonic();
-    return false;
-}
 
 void showClaimButton(Widget& button, Node* stamp, ClaimState state, std::function<void()> claim) {
     const bool stamped = stamp && state == ClaimState::Claimed;
@@ -33,7 +19,7 @@ void showClaimButton(Widget& button, Node* stamp, ClaimState state, std::functio
 
 void onClaimTap(Widget& button, std::function<void()> claim) {
     button.onClick([claim = std::move(claim)] {
-        if (!claim || isSecondClaimTap()) return;
+        if (!claim || isDoubleTap()) return;
         PlayDefSound();
         claim();
     });

@@ -11,7 +11,6 @@ void showClaimButton(Widget& button, Node* stamp, ClaimState state, std::functio
 
 // For all that sends a claim or a purchase: the second half of a double tap does nothing, wherever it lands.
 void onClaimTap(Widget& button, std::function<void()> claim);
-bool isSecondClaimTap();  // for what is no button; asking counts as a tap
 
 // Runs `buy` when the player has the gold, else offers to recharge.
 void buyWithGold(int64_t price, const std::function<void()>& buy);
