@@ -4,7 +4,6 @@
 #include "base/Text.h"
 #include "config/combat/AbilityConf.h"
 #include "config/combat/JobConf.h"
-#include "config/items/ItemUses.h"
 #include "config/items/equipment/EquipLines.h"
 #include "config/items/equipment/EquipShengXingConf.h"
 #include "config/world/BodyIds.h"
@@ -23,8 +22,6 @@ constexpr int kShowCloak = 2;
 constexpr int kPercentAQuality = 20;  // for each above that of the row
 constexpr int kFirstPlainPetPiece = 190001, kPetLevelsATier = 10;
 constexpr int kDivineStone = 605, kDivineShard = 609, kShardsOfAStone = 10;
-constexpr int kFirstStarStone = 611;                         // one for each slot
-constexpr int kWorthOfAStarStone = 1600, kMostMelted = 100;  // silver; stones at once
 constexpr ItemAmount kStarterGoods[] = {{301, 20}, {302, 10}, {2194}, {2195}, {108000}, {g_ITEM_YIN_QIAN_DAI, 5}};
 
 int placeFor(const ItemRow& row) {
@@ -212,31 +209,6 @@ void forgeDivineEquipment(Player& player) {
 
 void joinDivineShards(Player& player) {
     trade(player, Goods::item(kDivineShard, kShardsOfAStone), Goods::item(kDivineStone));
-}
-
-void meltMaterials(Player& player) {
-    std::vector<const ItemRow*> materials;
-    int64_t worth = 0;
-    for (const ItemRow& row : ItemsConf::data()) {
-        if (!isMelted(row)) continue;
-        materials.push_back(&row);
-        worth += countOf(player.role, row.id) * row.recoveryPrice;
-    }
-    const auto stones = static_cast<int>(std::min<int64_t>(worth / kWorthOfAStarStone, kMostMelted));
-    if (stones == 0) return player.notice("材料太少了。要值1600银两，才能炼出一颗星石");
-
-    // The dearest first, so that the cheap ones make up the exact sum.
-    std::ranges::stable_sort(materials, std::greater(), &ItemRow::recoveryPrice);
-    Goods price, yield;
-    for (int64_t missing = int64_t{stones} * kWorthOfAStarStone; const ItemRow* row : materials) {
-        const int64_t needed = (missing + row->recoveryPrice - 1) / row->recoveryPrice;
-        const int64_t taken = std::min(countOf(player.role, row->id), std::max<int64_t>(needed, 0));
-        if (taken > 0) price.items.push_back({row->id, static_cast<int>(taken)});
-        missing -= taken * row->recoveryPrice;
-    }
-    for (int i = 0; i < stones; ++i)
-        yield.items.push_back({kFirstStarStone + Random::between(g_EQUIP_CAP, g_EQUIP_SHOE)});
-    trade(player, price, yield);
 }
 
 bool returnPetEquipment(Player& player, int64_t petoid) {

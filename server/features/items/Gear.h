@@ -20,7 +20,6 @@ bool returnPetEquipment(Player& player, int64_t petoid);  // before the pet leav
 void forgePetEquipment(Player& player);
 void forgeDivineEquipment(Player& player);
 void joinDivineShards(Player& player);
-void meltMaterials(Player& player);
 
 // The service through which the features that own such wearers join in.
 struct PetWearers {

@@ -214,7 +214,6 @@ constexpr Service kServices[] = {
      [](const Visit& visit) { forgeDivineEquipment(visit.player); }},
     {140004, "分解神工装备", "c2s_npc_resolve", [](const Visit& visit) { showScreen(visit, "ResolveEquipUI"); }},
     {140004, "用十块碎片拼神工石", "c2s_npc_divine_stone", [](const Visit& visit) { joinDivineShards(visit.player); }},
-    {140004, "把强化材料炼成星石", "c2s_npc_melt", [](const Visit& visit) { meltMaterials(visit.player); }},
     {140004, "帮派技能：用五块矿石提炼", "c2s_npc_melt_ores", [](const Visit& visit) { meltOres(visit.player); }},
     {140005, "出城去昆仑山", "c2s_npc_go_wilds", travelTo<kWilds>},
     {140005, "惩凶除恶：缉拿凶徒", "c2s_npc_outlaws", runErrand<kOutlawHunt>},

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "config/items/StarMaterials.h"
 #include "core/constants/Items.h"
 
 namespace vuro {
@@ -18,9 +17,6 @@ static_assert(std::ranges::is_sorted(kAskedFor));
 constexpr int kHerbs = 1, kOres = 2;           // the kinds of life-skill materials that are worked up
 constexpr int kWithoutEffect[] = {105, 1526};  // "use" leads to a screen that can't spend them
 
-// Meant for the improvement of equipment, as star materials are.
-constexpr int kForEquipment[] = {600, 601, 602, 603, 604, 617, 620, 641, 643, 60102, 60924};
-
 }  // namespace
 
 bool isOfUse(const ItemRow& item) {
@@ -29,13 +25,7 @@ bool isOfUse(const ItemRow& item) {
            !item.fight.empty() || !item.petType.empty() || std::ranges::binary_search(kAskedFor, item.id);
 }
 
-bool isMelted(const ItemRow& item) {
-    return std::ranges::binary_search(kForEquipment, item.id) ||
-           std::ranges::binary_search(StarMaterials::kAll, item.id, {}, &StarMaterials::Material::id);
-}
-
 std::string_view whatFor(const ItemRow& item) {
-    if (isMelted(item)) return "王铁匠能把这样的材料炼成星石，用于装备升星。";
     return isOfUse(item) || item.recovery == 0 ? item.desc : "眼下没有别的用处，可以卖给商人。";
 }
 

@@ -106,18 +106,6 @@ TEST(BreakingDown, TheConfirmActsOnThePieceThatWasAskedAbout) {
     EXPECT_EQ(getCountByItemId(kShard, 1), 3);
 }
 
-TEST(BreakingDown, TheSmithMeltsMaterialsByTheirWorth) {
-    BagGame game(60);
-    game.give({.items = {{1000, 15}, {600, 3}}});
-    server::meltMaterials(game.server.player());
-    game.settle();
-    int64_t stones = 0;
-    for (int id = 611; id <= 616; ++id) stones += getCountByItemId(id);
-    EXPECT_EQ(std::tuple(stones, getCountByItemId(600), getCountByItemId(1000)), std::tuple(1, 0, 11)) << "for 1600";
-    server::meltMaterials(game.server.player());
-    EXPECT_TRUE(told(game, "材料太少了"));
-}
-
 TEST(BreakingDown, TheSmithMakesThePiecesAndJoinsTheirShards) {
     constexpr int kStone = 605;
     BagGame game(60);
