@@ -9,9 +9,9 @@ namespace {
 
 // What someone or something takes from the bag: smiths, guilds, the army, the apothecary, windows, events, and
 // merchants for a good price.
-constexpr int kAskedFor[] = {110,  200,  605,  609,  611,  612,   613,   614,   615,   616,   900,   901,  902,
-                             903,  904,  905,  906,  907,  3011,  3101,  4004,  4005,  4006,  4007,  4008, 4013,
-                             5001, 5041, 6018, 6089, 6379, 10025, 18008, 18101, 18102, 18103, 18104, 61031};
+constexpr int kAskedFor[] = {110,  200,  605,  609,   900,   901,   902,   903,   904,   905,  906,
+                             907,  3011, 3101, 4004,  4005,  4006,  4007,  4008,  4013,  5001, 5041,
+                             6018, 6089, 6379, 10025, 18008, 18101, 18102, 18103, 18104, 61031};
 static_assert(std::ranges::is_sorted(kAskedFor));
 
 constexpr int kHerbs = 1, kOres = 2;           // the kinds of life-skill materials that are worked up

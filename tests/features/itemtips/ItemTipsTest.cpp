@@ -84,9 +84,11 @@ TEST(ItemTips, AButtonClosesTheTipAndAsksTheRightFeature) {
 
     std::string followed;
     FuncKey::dispatcher = [&](std::string_view key, auto, auto) { return followed = key, true; };
-    openPiece({.id = 103, .pos = kBag});
-    game.tap("btnUse");
-    EXPECT_EQ(followed, "ui_StarGeneralUI_2_1");
+    for (const auto& [id, screen] : {std::pair(103, "ui_StarGeneralUI_2_1"), {613, "ui_EquipUpStarUI"}}) {
+        openPiece({.id = id, .pos = kBag});
+        game.tap("btnUse");
+        EXPECT_EQ(followed, screen);
+    }
 }
 
 TEST(ItemTips, UsingWearingAndBreakingDownReachTheServer) {

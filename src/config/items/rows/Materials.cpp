@@ -9,6 +9,10 @@ constexpr ItemRow usedAt(ItemRow row, Text link) {
     return row;
 }
 
+constexpr ItemRow starStone(int id, Text name, Text desc) {
+    return usedAt(material(id, name, 3, desc), "ui_EquipUpStarUI");
+}
+
 // clang-format off
 constexpr ItemRow kRows[] = {
     material(112, "易筋符", 3, "易筋洗髓，重新分配属性点。"),
@@ -25,12 +29,12 @@ constexpr ItemRow kRows[] = {
     material(605, "神工石", 4, "王铁匠能用它打造一件神工装备。"),
     material(609, "神工石碎片", 2, "集齐十块，王铁匠便能拼成一块神工石。"),
     material(610, "无根水", 1, "未曾落地的雨水，每一炉丹药都少不了它。"),
-    material(611, "蛟目石", 3, "内蕴星光，用于头盔升星。"),
-    material(612, "凤瞳石", 3, "内蕴星光，用于衣服升星。"),
-    material(613, "龙睛石", 3, "内蕴星光，用于武器升星。"),
-    material(614, "奇魄寒玉", 3, "内蕴星光，用于腰带升星。"),
-    material(615, "虎眼石", 3, "内蕴星光，用于护腕升星。"),
-    material(616, "天佛珠", 3, "内蕴星光，用于鞋子升星。"),
+    starStone(611, "蛟目石", "内蕴星光，用于头盔升星。"),
+    starStone(612, "凤瞳石", "内蕴星光，用于衣服升星。"),
+    starStone(613, "龙睛石", "内蕴星光，用于武器升星。"),
+    starStone(614, "奇魄寒玉", "内蕴星光，用于腰带升星。"),
+    starStone(615, "虎眼石", "内蕴星光，用于护腕升星。"),
+    starStone(616, "天佛珠", "内蕴星光，用于鞋子升星。"),
     material(617, "涤尘石", 2, "洗去装备上的杂质，重现它的灵性。"),
     material(618, "万能碎片", 3, "能补上任何缺口的碎片，用于饰品升星。"),
     material(619, "注灵石", 3, "把灵气注入装备的引子。"),
