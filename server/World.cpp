@@ -126,8 +126,9 @@ void World::transfer(Player& player, Place place) {
     player.walkTarget.reset();
     if (place.mapId == player.role.place.mapId) {
         player.role.place = place;
-        return player.show(S2C_RESETPOS,
-                           Value::table({{"oid", player.role.oid()}, {"x", place.cell.x}, {"y", place.cell.y}}));
+        stepAside(player.role);
+        const Cell cell = player.role.place.cell;
+        return player.show(S2C_RESETPOS, Value::table({{"oid", player.role.oid()}, {"x", cell.x}, {"y", cell.y}}));
     }
     vanish(player);
     player.role.place = place;

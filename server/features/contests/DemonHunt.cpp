@@ -104,13 +104,13 @@ void finishHunt(Player& hunter, const FightOutcome& outcome, Goods spoils, bool 
     if (!outcome.wonBy(hunter.role.charid) || timesLeft(hunter.role, kActivity) <= 0) return;
     countActivity(hunter, kActivity);
     const int64_t extra = payDouble(hunter, spoils.exp);
+    spoils.exp += extra;
+    const int left = timesLeft(hunter.role, kActivity);
+    if (left == 0) return showVerdict(hunter, "降妖除魔胜利", spoils);
     if (!leads) {
         if (extra > 0 && pointsOf(hunter).claimed == 0) askForMore(hunter);
         return;
     }
-    spoils.exp += extra;
-    const int left = timesLeft(hunter.role, kActivity);
-    if (left == 0) return showVerdict(hunter, "降妖除魔胜利", spoils);
     askToGoOn(hunter, valueToString("降妖除魔胜利，获得", inWords(spoils), "。今天还剩", left, "次"), huntDemon);
 }
 

@@ -2,7 +2,9 @@
 #include "features/social/SocialGame.h"
 #include "network/Protocol.h"
 #include "server/Maps.h"
+#include "server/features/activities/Calendar.h"
 #include "server/features/battle/Fight.h"
+#include "server/features/contests/Contests.h"
 #include "server/features/items/Items.h"
 #include "server/features/team/Rides.h"
 #include "server/features/team/Teams.h"
@@ -33,6 +35,7 @@ TEST(Teams, TwoFormOneWalkAndFightTogetherAndOneLeaves) {
     SocialGame game({.draw = true});
     leadHer(game);
     const Cell start = self().getPos();
+    EXPECT_GE(std::abs(game.other.role().place.cell.x - start.x), 4) << "she doesn't stand in him";
     self().GotoPos(start.x + 16, start.y);
     game.wait(4);
     EXPECT_NEAR(game.other.role().place.cell.x, start.x + 12, 1);
@@ -59,6 +62,19 @@ TEST(Teams, TwoFormOneWalkAndFightTogetherAndOneLeaves) {
     game.wait(0.5);
     EXPECT_EQ(team().teamMember().size(), 1u);
     EXPECT_EQ(ObjectManager::getObject(game.other.oid())->leader(), nullptr);
+}
+
+TEST(Teams, EachReadsAVerdictAfterTheLastDemonHuntOfHisDay) {
+    constexpr int kHunt = 1014;
+    SocialGame game;
+    leadHer(game);
+    for (server::Player* player : {&game.me(), &game.her()}) player->role.state<server::battle::AutoFight>().on = true;
+    server::countActivity(game.her(), kHunt, server::timesLeft(game.her().role, kHunt) - 1);
+    server::huntDemon(game.me());
+    game.press("btn_cancel");
+    ASSERT_TRUE(game.waitUntil([&] { return !game.other.receivedScripts("s2cDungeonResult").empty(); }, 200));
+    EXPECT_TRUE(game.waitFor("btn_sure", 60)) << "he is asked whether to hunt on";
+    EXPECT_EQ(server::timesDone(game.me().role, kHunt), 1);
 }
 
 TEST(Teams, AMemberFollowsFromMapToMapStepsAwayAndInheritsTheLead) {
