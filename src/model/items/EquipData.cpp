@@ -36,10 +36,7 @@ int nextBadgeQuality(int64_t owner) {
 
 namespace EquipData {
 
-void addEquipData(int64_t owner, std::vector<StarPiece> pieces) {
-    piecesByOwner[owner] = std::move(pieces);
-    changed()(owner);
-}
+void addEquipData(int64_t owner, std::vector<StarPiece> pieces) { piecesByOwner[owner] = std::move(pieces); }
 
 void updateSingleEquip(int64_t owner, StarPiece piece) {
     const EquipRow* row = rowOf(piece);
@@ -53,17 +50,11 @@ void updateSingleEquip(int64_t owner, StarPiece piece) {
         cclogex("replace equip type:", row->type, " key", old - pieces.begin() + 1);
         *old = piece;
     }
-    changed()(owner);
 }
 
 void Reset() {
     piecesByOwner.clear();
     badgeByOwner.clear();
-}
-
-Signal<int64_t>& changed() {
-    static auto* const signal = new Signal<int64_t>;
-    return *signal;
 }
 
 std::span<const StarPiece> getEquipData(int64_t owner) {
@@ -111,10 +102,7 @@ Upgrade checkUpgradeAble(int64_t owner, int id, int star) {
 
 }  // namespace EquipData
 
-void BadgeData::updateBadgeInfo(int64_t owner, int badgeId) {
-    badgeByOwner[owner] = badgeId;
-    EquipData::changed()(owner);
-}
+void BadgeData::updateBadgeInfo(int64_t owner, int badgeId) { badgeByOwner[owner] = badgeId; }
 
 int BadgeData::getBadgeInfo(int64_t owner) { return badgeByOwner.contains(owner) ? badgeByOwner.at(owner) : 0; }
 

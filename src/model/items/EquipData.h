@@ -4,8 +4,6 @@
 #include <span>
 #include <vector>
 
-#include "base/Signal.h"
-
 namespace vuro {
 
 struct EquipRow;
@@ -22,7 +20,6 @@ namespace EquipData {
 void addEquipData(int64_t owner, std::vector<StarPiece> pieces);  // replaces all
 void updateSingleEquip(int64_t owner, StarPiece piece);           // replaces the one of its type
 void Reset();                                                     // with the badges
-Signal<int64_t>& changed();                                       // an owner's pieces or badge
 
 std::span<const StarPiece> getEquipData(int64_t owner);
 int getEquipCount(int64_t owner, int leastQuality);  // pieces with a star

@@ -55,14 +55,12 @@ void StarGeneralData::initAll(const Value& records) {
         data_[record->index] = *record;
         PetInfoData::getInstance().addPetInfo(fields.set("id", record->id).set("level", record->level));
     }
-    changed();
 }
 
 void StarGeneralData::modifyData(const Value& fields) {
     const auto record = StarGeneralRecord::from(fields);
     if (!record) return;
     data_[record->index] = *record;
-    changed();
 }
 
 const StarGeneralRecord* StarGeneralData::getInfoByIndex(int index) const {
@@ -102,7 +100,6 @@ void StarGeneralData::setFightList(const Value& lineups) {
         line.lineup_id = fields["lineup_id"].toInt();
         for (int place = 0; int& index : line.lineup) index = fields["lineup"][++place].toInt();
     }
-    changed();
 }
 
 StarGeneralData::Line StarGeneralData::line(int number) const {

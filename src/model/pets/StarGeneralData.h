@@ -56,7 +56,6 @@ public:
 
     int currId = 1;  // number of the line-up in use
 
-    Signal<> changed;       // records or line-ups
     Signal<bool> reminded;  // whether the pet button wants its dot
 
 private:
