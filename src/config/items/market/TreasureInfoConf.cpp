@@ -80,6 +80,8 @@ struct CommonPet {
 constexpr CommonPet kCommonPets[] = {{8300, 690, 1}, {8301, 702, 1},  {8302, 714, 1},  {8303, 802, 2},
                                      {8304, 814, 2}, {8306, 850, 3},  {8307, 902, 4},  {8309, 962, 5},
                                      {8310, 974, 5}, {8311, 1054, 6}, {8312, 1066, 6}, {8313, 1158, 7}};
+constexpr CommonPet kLatePets[] = {{8319, 5719, 1}, {8305, 5731, 1}, {8308, 5743, 1}, {8314, 5755, 1},
+                                   {8320, 5767, 1}, {8321, 5779, 1}, {8322, 5791, 1}};
 
 // The lesser books of the skills up to the last one listed here; 0 for a treasure.
 struct BookPrice {
@@ -113,7 +115,7 @@ public:
     }
 
 private:
-    // Where a group begins is fixed, so that a new row in one moves no other's.
+    // Where each group begins is fixed, so that a new row in one moves no other's.
     void beginAt(int index) {
         if (index < index_) throw std::logic_error("the market's rows run over into " + std::to_string(index));
         index_ = index;
@@ -134,7 +136,8 @@ private:
     }
 
     // Each under the next second type.
-    void addEach(Path path, std::initializer_list<Listing> listings) {
+    void addEach(int firstIndex, Path path, std::initializer_list<Listing> listings) {
+        beginAt(firstIndex);
         for (const auto& [id, terms] : listings) add(id, {path.first, path.second++}, terms);
     }
 
@@ -160,7 +163,8 @@ private:
         }
     }
 
-    void addRarePet(int id, int doubledSkillCount = 0) {
+    void addRarePet(int firstIndex, int id, int doubledSkillCount = 0) {
+        beginAt(firstIndex);
         for (int attr = 0; attr <= 3; ++attr) add(id, {Pets, 1}, kShownTreasure).attr = attr;
         for (int skills = 1; skills <= 12; ++skills) {
             add(id, {Pets, 1}, kShownTreasure).skillCount = skills;
@@ -168,19 +172,20 @@ private:
         }
     }
 
-    void addCommonPet(int id, int levelBand) {
+    void addCommonPet(const CommonPet& pet) {
+        const auto [id, firstIndex, levelBand] = pet;
+        beginAt(firstIndex);
         add(id, {Pets, levelBand}, kPlainPet).color = 1;
         for (int attr : {2, 3}) add(id, {Pets, levelBand}, kShownTreasure).attr = attr;
         for (int skills = 4; skills <= 12; ++skills) add(id, {Pets, levelBand}, kShownTreasure).skillCount = skills;
     }
 
     void addPets() {
-        addRarePet(8315, 5);
-        for (int id : {8316, 8317, 8318}) addRarePet(id);
-        for (const auto& [id, firstIndex, levelBand] : kCommonPets) {
-            beginAt(firstIndex);
-            addCommonPet(id, levelBand);
-        }
+        addRarePet(561, 8315, 5);
+        addRarePet(578, 8316);
+        addRarePet(594, 8317);
+        addRarePet(610, 8318);
+        for (const CommonPet& pet : kCommonPets) addCommonPet(pet);
     }
 
     void addBooks(bool greater) {
@@ -204,36 +209,40 @@ private:
     }
 
     void addPetGoods() {
-        beginAt(1246);
-        addEach({PetGoods, 1}, {{103, priced(1000)}, {104, priced(3000)}});
+        addEach(1246, {PetGoods, 1}, {{103, priced(1000)}, {104, priced(3000)}});
         addBooks(false);
         addBooks(true);
-        beginAt(1375);
-        addEach({PetGoods, 5}, {{105, priced(3000)},
-                                {108, priced(3000)},
-                                {109, lesserTreasure()},
-                                {113, priced(2000)},
-                                {111, priced(30000)}});
+        addEach(1375, {PetGoods, 5},
+                {{105, priced(3000)},
+                 {108, priced(3000)},
+                 {109, lesserTreasure()},
+                 {113, priced(2000)},
+                 {111, priced(30000)}});
+        beginAt(1380);
         for (int pill : {10033, 10035, 10036, 10037, 10038, 10039}) add(pill, {PetGoods, 10}, priced(5000));
-        addEach({PetGoods, 11}, {{10042, lesserTreasure(0)}, {10043, lesserTreasure(0)}});
+        addEach(1386, {PetGoods, 11}, {{10042, lesserTreasure(0)}, {10043, lesserTreasure(0)}});
     }
 
     void addCultivationGoods() {
-        beginAt(1388);
-        addEach({Mounts, 1}, {{700, priced(2000)},
-                              {701, priced(3000)},
-                              {702, priced(15000)},
-                              {703, priced(15000)},
-                              {709, priced(15000)},
-                              {711, priced(15000)}});
-        addEach({Artifacts, 1}, {{800, priced(3000)},
-                                 {801, priced(5000)},
-                                 {802, priced(8000)},
-                                 {803, priced(12000)},
-                                 {804, priced(16000)}});
+        addEach(1388, {Mounts, 1},
+                {{700, priced(2000)},
+                 {701, priced(3000)},
+                 {702, priced(15000)},
+                 {703, priced(15000)},
+                 {709, priced(15000)},
+                 {711, priced(15000)}});
+        addEach(1394, {Artifacts, 1},
+                {{800, priced(3000)},
+                 {801, priced(5000)},
+                 {802, priced(8000)},
+                 {803, priced(12000)},
+                 {804, priced(16000)}});
+        beginAt(1399);
         add(107, {Generals, 1}, priced(600));
+        beginAt(1400);
         add(129, {Generals, 2, 1}, priced(6000));
         for (int scroll = 114; scroll <= 128; ++scroll) add(scroll, {Generals, 2, scroll - 112}, priced(1600));
+        beginAt(1416);
         constexpr int kPriceByGrade[] = {3000, 7000, 15000};
         for (int i = 0; i < 12; ++i) add(130 + i, {Generals, 3, i + 1}, priced(i < 6 ? kPriceByGrade[i % 3] : 50000));
     }
@@ -248,9 +257,11 @@ private:
         }
         constexpr int kPriceByFour[] = {2, 10, 20, 30}, kRarePriceBySeven[] = {120, 480, 100};
         for (int group = 1; group <= 4; ++group) {
+            beginAt(1443 + 15 * (group - 1));
             for (int i = 0; i < 15; ++i)
                 add(79900 + 100 * group + i, {Materials, group}, priced(kPriceByFour[i / 4], 0));
         }
+        beginAt(1503);
         for (int i = 0; i < 16; ++i) add(80400 + i, {Materials, 5}, priced(kRarePriceBySeven[i / 7], 0));
     }
 
@@ -258,24 +269,24 @@ private:
     void addRarities() {
         beginAt(1519);
         for (int i = 0; i < 8; ++i) add(900 + i, {Formations, i + 1}, priced(1000));
-        addEach({Rarities, 1}, {{152, priced(30000)}, {112, priced(50000)}, {18002, kShownTreasure}, {18003, priced(22000)},
-                                {18004, priced(25000)}, {18005, priced(1500)}, {18006, priced(1500)}, {110, priced(5000)},
-                                {18009, priced(1000, 30 * kDay)}, {609, priced(1000, 30 * kDay)}});
-        beginAt(1543);
-        addEach({Rarities, 17}, {{198, priced(3000)}, {604, priced(125000)}, {605, priced(425000)}});
+        addEach(1527, {Rarities, 1},
+                {{152, priced(30000)}, {112, priced(50000)}, {18002, kShownTreasure}, {18003, priced(22000)},
+                 {18004, priced(25000)}, {18005, priced(1500)}, {18006, priced(1500)}, {110, priced(5000)},
+                 {18009, priced(1000, 30 * kDay)}, {609, priced(1000, 30 * kDay)}});
+        addEach(1543, {Rarities, 17}, {{198, priced(3000)}, {604, priced(125000)}, {605, priced(425000)}});
+        beginAt(1546);
         int second = 20;
         for (int stone : {611, 612, 613, 614, 615, 616, 618, 204}) add(stone, {Rarities, second++}, pricedTreasure(5000));
-        addEach({Rarities, second}, {{619, pricedTreasure(10000)}, {620, pricedTreasure(5000)}, {621, pricedTreasure(2500)}});
+        addEach(1554, {Rarities, second},
+                {{619, pricedTreasure(10000)}, {620, pricedTreasure(5000)}, {621, pricedTreasure(2500)}});
     }
     // clang-format on
 
-    void addTreasureEquipment(Path path) {
+    void addTreasureEquipment(int firstIndex, Path path) {
         for (int place = 0; place < kLinePlaces; ++place) {
-            if (lineAt(place).listed()) {
-                addPiece(place, kTreasureTier, path, kUnshownTreasure);
-            } else {
-                ++index_;
-            }
+            if (!lineAt(place).listed()) continue;
+            beginAt(firstIndex + place);
+            addPiece(place, kTreasureTier, path, kUnshownTreasure);
         }
     }
 
@@ -283,13 +294,12 @@ private:
         beginAt(4902);
         add(7063, {PetGoods, 3, 67}, priced(20000));
         add(7263, {PetGoods, 4, 66}, kShownTreasure);
-        for (int second = 1; second <= 8; ++second) {
-            for (int third = 1; third <= 6; ++third) addTreasureEquipment({kTreasureEquipment, second, third});
-        }
-        beginAt(5716);
-        addEach({kChildGoods, 1}, {{6182, priced(100000)}, {6183, priced(50000)}, {6184, priced(50000)}});
-        for (int id : {8319, 8305, 8308, 8314, 8320, 8321, 8322}) addCommonPet(id, 1);
-        addRarePet(8323);
+        for (int group = 0; group < 8 * 6; ++group)
+            addTreasureEquipment(4904 + group * kLinePlaces, {kTreasureEquipment, group / 6 + 1, group % 6 + 1});
+        addEach(5716, {kChildGoods, 1}, {{6182, priced(100000)}, {6183, priced(50000)}, {6184, priced(50000)}});
+        for (const CommonPet& pet : kLatePets) addCommonPet(pet);
+        addRarePet(5803, 8323);
+        beginAt(5819);
         for (const PetGift& gift : kPetGifts) add(kFirstSuperBook + gift.family, {PetGoods, 3, -1}, kUnshownTreasure);
     }
 
