@@ -3,10 +3,11 @@
 #include "base/Value.h"
 #include "core/Registry.h"
 #include "network/Frames.h"
-#include "network/Protocol.h"
 
 // From a received message to its handler. The server reaches what features have registered, and nothing else.
 namespace vuro {
+
+struct ProtocolEntry;
 
 // Null for a message that no feature has registered.
 const Registry::FrameHandler* findHandler(const ProtocolEntry& entry);

@@ -5,7 +5,6 @@
 #include "features/arena/ChallengeUI.h"
 #include "features/arena/HuoLiPKData.h"
 #include "features/home/Home.h"
-#include "network/Dispatch.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {

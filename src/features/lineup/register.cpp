@@ -5,7 +5,6 @@
 #include "features/lineup/StarFightUI.h"
 #include "features/lineup/StarGeneralInfoUI.h"
 #include "features/lineup/ZhenFaTipsUI.h"
-#include "network/Dispatch.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {

@@ -15,7 +15,6 @@
 #include "model/pets/StarGeneralData.h"
 #include "model/player/OwnPlayer.h"
 #include "model/tasks/StoryTaskData.h"
-#include "network/Dispatch.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/PageSounds.h"

@@ -10,7 +10,6 @@
 #include "model/player/OwnPlayer.h"
 #include "model/skills/JobSkills.h"
 #include "model/skills/ObjSkillData.h"
-#include "network/Dispatch.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/PageSounds.h"
 #include "ui/page/UIManager.h"

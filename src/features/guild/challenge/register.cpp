@@ -6,7 +6,6 @@
 #include "features/guild/challenge/FactionChallengeRank.h"
 #include "features/guild/challenge/FactionChallengeUI.h"
 #include "model/guild/Guild.h"
-#include "network/Dispatch.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {
