@@ -4,7 +4,7 @@ namespace vuro {
 
 class Features;
 
-// The messages of shops, festivals and contests whose windows are placeholders.
+// The messages of windows that are placeholders: of shops, festivals, contests and what improves the role.
 void registerRelay(Features& features);
 
 void registerRelayRoutes(Features& features);
