@@ -29,11 +29,9 @@ void store(int type, const Value& info) {
 }
 
 void closeTrackers() {
-    closeUI("DemonsInfoUI");
-    for (const char* tracker :
-         {"HellPassInfo", "XingShenTaInfoUI", "FYMXDInfoUI", "QuestionsUI", "KavremorZhiLuUI", "ShiJieDaTiUI"}) {
+    for (const char* tracker : {"DemonsInfoUI", "HellPassInfo", "XingShenTaInfoUI", "FYMXDInfoUI", "QuestionsUI",
+                                "KavremorZhiLuUI", "ShiJieDaTiUI"})
         closeUI(tracker);
-    }
 }
 
 void switchTrackers(int type) {

@@ -16,7 +16,7 @@
 #include "ui/cells/CellImages.h"
 #include "ui/cells/PetGrid.h"
 #include "ui/list/ReusingGrid.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "world/player/ObjectManager.h"
 
 namespace vuro {
@@ -121,7 +121,7 @@ void PetAddExp::touch(Widget& entry, TouchPhase phase, int64_t petOid) {
 
 void PetAddExp::SendPetUseItem(int64_t petOid) {
     const auto refuse = [this](std::string_view why) {
-        TipsLayer::Instance().showNoticeMsg(why);
+        tell(why);
         get("PanelList").stopAllActions();
     };
     const PetRecord* pet = ObjInfoData::getInstance().getInfoByOid(petOid);

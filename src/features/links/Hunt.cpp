@@ -9,7 +9,7 @@
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
 #include "network/Protocol.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "world/map/MapManager.h"
 #include "world/team/Team.h"
 
@@ -45,7 +45,7 @@ void goToGround(Ground ground);
 void checkTeam(int floor) {
     const WeakMembers weak = Team::getInstance().checkIsCaptain() ? membersBelow(floor) : WeakMembers();
     if (!weak.lowestLevel) {
-        return TipsLayer::Instance().showNoticeMsg(
+        return tell(
             "已经传送到剿灭幻魔的地图了，请手动找到地图上的幻魔进行挑战，友情提示：可以使用快捷组队找到队伍进行挑战！");
     }
     TipsLayer::Instance().showWarning(
@@ -70,7 +70,7 @@ bool startHunt() {
     const int level = OwnPlayer::getInstance().getSelfLevel();
     if (!allowedOrTell(!weak.lowestLevel, valueToString("队员#cc005", weak.names, "#ccend等级不足#cc005",
                                                         kLowGround.floor, "#ccend级，不能挑战哦！")) ||
-        !allowedOrTell(level >= kLowGround.floor, "等级不足35级，不能挑战！")) {
+        !allowedOrTell(level >= kLowGround.floor, valueToString("等级不足", kLowGround.floor, "级，不能挑战！"))) {
         return false;
     }
     goToGround(level < kHighGround.floor ? kLowGround : kHighGround);

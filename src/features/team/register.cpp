@@ -10,7 +10,7 @@
 #include "features/team/TeamMemberUI.h"
 #include "network/NetSend.h"
 #include "ui/kit/RedCircle.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/UIManager.h"
 #include "world/walk/OwnWalk.h"
 
@@ -65,8 +65,7 @@ void s2c_invite_join_team(const Value& invitation) {
 
 void s2c_team_auto_join(const Value& record) {
     const int autoJoin = record["autoJoin"].toInt();
-    if (autoJoin == 1)
-        TipsLayer::Instance().showNoticeMsg("你的队伍已经进入自动匹配，系统会自动为你寻找合适的战斗伙伴！");
+    if (autoJoin == 1) tell("你的队伍已经进入自动匹配，系统会自动为你寻找合适的战斗伙伴！");
     team().setAutoJoin(autoJoin);
 }
 

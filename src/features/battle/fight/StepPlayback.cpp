@@ -182,11 +182,11 @@ double play(const ItemFailure& failure) {
 std::string noticeText(const Notice& notice) {
     const std::string name = nameOf(notice.id);
     switch (notice.code) {
-        case 100: return name + "的" + "技能值不足，改为使用普通攻击";
-        case 101: return name + "的" + "生命值不足";
-        case 102: return name + "的" + "技能施放失败，星神技能需要消耗\"星神之赐\"";
+        case 100: return name + "的技能值不足，改为使用普通攻击";
+        case 101: return name + "的生命值不足";
+        case 102: return name + "的技能施放失败，星神技能需要消耗\"星神之赐\"";
         case 1000: return name + "封印中，行动失败";
-        case 2000: return name + "的" + "技能目标发生错乱，已重新选择了新的目标";
+        case 2000: return name + "的技能目标发生错乱，已重新选择了新的目标";
         default: return "";
     }
 }

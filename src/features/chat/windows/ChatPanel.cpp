@@ -10,7 +10,7 @@
 #include "features/chat/windows/CallPlayerUI.h"
 #include "features/voice/Recording.h"
 #include "ui/kit/Placement.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {
@@ -187,8 +187,7 @@ void ChatPanel::callMsgDingWei(const ChatMessage& line) {
     // A locked list may not have got as far as the line.
     const auto& history = ChatLines::getInstance().history(curChannel());
     if (std::ranges::count(history, line.msgIdx, &ChatMessage::msgIdx) > 0) initShowCurChannelMsg();
-    if (!line.msgIdx || !chatView_->scrollTo(*line.msgIdx))
-        TipsLayer::Instance().showNoticeMsg("这条信息已经淹没在聊天的海洋里了，暂时无法定位");
+    if (!line.msgIdx || !chatView_->scrollTo(*line.msgIdx)) tell("这条信息已经淹没在聊天的海洋里了，暂时无法定位");
 }
 
 void ChatPanel::callMsgHuiFu(const ChatMessage& line) {
