@@ -21,7 +21,6 @@
 #include "ui/list/ReusingGrid.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/OnTap.h"
-#include "ui/page/PageSounds.h"
 #include "ui/page/WidgetHelpers.h"
 #include "ui/tips/tips.h"
 #include "ui/tips/units/InfoTips.h"
@@ -108,10 +107,7 @@ void ActivityUI::fillEntry(Node& entry, int id) {
     if (!row) return entry.setVisible(false);
     drawActivityEntry(entry, *row, id == lists_.tuiJianId);
     entry.find<Widget>("bgImg_1")->onClick([id] { ActivityDescUI::getInstance().showActivity(id); });
-    entry.find<Widget>("cjBtn")->onClick([this, id] {
-        PlayDefSound();
-        cjBtnClick(id);
-    });
+    onTap(*entry.find<Widget>("cjBtn"), [this, id] { cjBtnClick(id); });
 }
 
 void ActivityUI::changeListType() {

@@ -6,7 +6,6 @@
 #include "config/items/ItemUses.h"
 #include "config/names/Vocabulary.h"
 #include "config/tasks/MissionEntryConf.h"
-#include "core/audio/AudioMananger.h"
 #include "core/constants/Items.h"
 #include "engine/Director.h"
 #include "engine/layout/Layout.h"
@@ -20,6 +19,7 @@
 #include "model/links/Links.h"
 #include "ui/cells/ItemGrid.h"
 #include "ui/page/FloatingPages.h"
+#include "ui/page/PageSounds.h"
 #include "ui/text/RichMarkup.h"
 
 namespace vuro {
@@ -188,7 +188,7 @@ void ItemTipPage::drawActions(const ItemRow& row) {
 
 std::function<void()> ItemTipPage::closingFirst(std::function<void()> action) {
     return [this, action = std::move(action)] {
-        AudioMananger::getInstance().playEffect(GetSoundPath({}));
+        PlayDefSound();
         Close();
         action();
     };

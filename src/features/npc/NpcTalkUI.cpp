@@ -17,6 +17,7 @@
 #include "ui/figure/Figure.h"
 #include "ui/kit/FittedText.h"
 #include "ui/page/FloatingPages.h"
+#include "ui/page/PageSounds.h"
 #include "ui/text/RichMarkup.h"
 #include "world/map/MapManager.h"
 #include "world/player/ObjectManager.h"
@@ -160,7 +161,7 @@ void NpcTalkUI::addOption(std::string_view label, std::string_view sign, std::fu
 }
 
 void NpcTalkUI::choose(Option option) {
-    AudioMananger::getInstance().playEffect(GetSoundPath("btnSel"));
+    PlayDefSound();
     dismiss();
     option.chosen();
 }

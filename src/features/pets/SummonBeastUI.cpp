@@ -19,7 +19,6 @@
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/OnTap.h"
 #include "ui/page/OpenBy.h"
-#include "ui/page/PageSounds.h"
 #include "world/registry/ObjectMng.h"
 
 namespace vuro {
@@ -146,10 +145,7 @@ void SummonBeastUI::drawList() {
         head.setAnchor({0.5f, 0.5f});
         head.setScale(place.size().width / head.PetUnitInitW);
         head.setPosition(place.size().center());
-        row.onClick([this, oid = pet->oid] {
-            PlayDefSound();
-            select(oid);
-        });
+        onTap(row, [this, oid = pet->oid] { select(oid); });
     }
     refresh();
 }

@@ -2,7 +2,6 @@
 
 #include "config/items/ItemsConf.h"
 #include "config/tasks/TaskConf.h"
-#include "core/audio/AudioMananger.h"
 #include "core/constants/Tasks.h"
 #include "engine/widget/ImageView.h"
 #include "engine/widget/ListView.h"
@@ -127,10 +126,7 @@ Node& TaskUI::addRow(const Entry& entry) {
 
 void TaskUI::addAction(Node& row, std::string_view name, std::function<void()> action) {
     row.find(name)->setVisible(true);
-    row.find<Widget>(name)->onClick([sound = GetSoundPath(name), action = std::move(action)] {
-        AudioMananger::getInstance().playEffect(sound);
-        action();
-    });
+    onTap(*row.find<Widget>(name), std::move(action));
 }
 
 void TaskUI::addHeld(const TaskRecord& task) {

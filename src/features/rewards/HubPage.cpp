@@ -1,7 +1,7 @@
 #include "features/rewards/HubPage.h"
 
 #include "base/Guard.h"
-#include "ui/page/PageSounds.h"
+#include "ui/page/OnTap.h"
 
 namespace vuro {
 
@@ -53,10 +53,7 @@ void HubPage::close() {
 }
 
 void HubPage::button(std::string_view name, std::function<void()> handler) const {
-    get(name).onClick([handler = std::move(handler)] {
-        PlayDefSound();
-        handler();
-    });
+    onTap(get(name), std::move(handler));
 }
 
 }  // namespace vuro

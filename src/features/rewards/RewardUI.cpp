@@ -12,7 +12,7 @@
 #include "ui/kit/RedCircle.h"
 #include "ui/list/GridList.h"
 #include "ui/list/ReusingGrid.h"
-#include "ui/page/PageSounds.h"
+#include "ui/page/OnTap.h"
 
 namespace vuro {
 
@@ -114,10 +114,7 @@ void RewardUI::createBtnListUnit(Widget& cell, const HubEntry& entry) {
     cell.find<Widget>("txtBtn")->setText(entry.title);
     Button& face = *cell.find<Button>("btnType");
     face.setSelected(key == RewardHub::shownEntry());
-    face.onClick([this, key] {
-        PlayDefSound();
-        onListPanelSelected(key);
-    });
+    onTap(face, [this, key] { onListPanelSelected(key); });
     Func::SetRedCircle(&cell, entry.red, {-16, -14});
 }
 

@@ -10,7 +10,7 @@
 #include "model/skills/ObjSkillData.h"
 #include "ui/kit/baseFunc.h"
 #include "ui/list/ReusingGrid.h"
-#include "ui/page/PageSounds.h"
+#include "ui/page/OnTap.h"
 
 namespace vuro {
 namespace {
@@ -45,10 +45,7 @@ void fillRow(Widget& row, int skillId) {
     row.find("icon")->removeChildren();
     baseFunc::createSkillIcon(row.find("icon"), skillId, {.scale = kIconScale});
     static_cast<Button&>(row).setSelected(chosen);
-    row.onClick([skillId] {
-        PlayDefSound();
-        toggle(skillId);
-    });
+    onTap(row, [skillId] { toggle(skillId); });
 }
 
 }  // namespace

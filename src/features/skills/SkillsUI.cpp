@@ -14,7 +14,7 @@
 #include "ui/kit/RedCircle.h"
 #include "ui/kit/baseFunc.h"
 #include "ui/notice/TipsLayer.h"
-#include "ui/page/PageSounds.h"
+#include "ui/page/OnTap.h"
 #include "ui/page/Tabs.h"
 #include "ui/page/UIManager.h"
 #include "world/player/ObjectManager.h"
@@ -96,10 +96,7 @@ void SkillsUI::drawColumn(int number, std::string_view title, std::span<const in
         if (number == 1 && id == skills.front()) row.setName("firstSkill");  // for the tutorial
         row.find<Widget>("name")->setText(SkillsConf::getSkillById(id).name);
         baseFunc::createSkillIcon(row.find("icon"), id, {.scale = kIconScale});
-        row.onClick([id] {
-            PlayDefSound();
-            SkillLevelUp::getInstance().showSkill(id);
-        });
+        onTap(row, [id] { SkillLevelUp::getInstance().showSkill(id); });
     }
 }
 

@@ -9,8 +9,8 @@
 #include "model/player/OwnPlayer.h"
 #include "ui/list/Pattern.h"
 #include "ui/list/ReusingGrid.h"
-#include "ui/notice/TipsLayer.h"
-#include "ui/page/PageSounds.h"
+#include "ui/notice/Tell.h"
+#include "ui/page/OnTap.h"
 #include "ui/page/WidgetHelpers.h"
 #include "world/map/MapClass.h"
 
@@ -62,10 +62,7 @@ void ActivitySaoDangUI::drawRow(Node& row, const Sweep::Entry& entry) {
     SetChildNodeVisible(&row, "descBgImg", !entry.isComplete() && !entry.canBeTicked());
     SetChildNodeVisible(&row, "gouBtn", entry.canBeTicked());
     SetChildNodeVisible(&row, "gouImg", entry.gou);
-    row.find<Widget>("gouBtn")->onClick([this, sid = entry.row.sid] {
-        PlayDefSound();
-        toggle(sid);
-    });
+    onTap(*row.find<Widget>("gouBtn"), [this, sid = entry.row.sid] { toggle(sid); });
 }
 
 bool ActivitySaoDangUI::isTicked(int sid) const {
@@ -94,14 +91,13 @@ void ActivitySaoDangUI::toggle(int sid) {
 }
 
 void ActivitySaoDangUI::yjwcBtn() {
-    TipsLayer& tips = TipsLayer::Instance();
-    if (!checkIsNormalMap()) return tips.showNoticeMsg(kNotInInstance);
-    if (!BackpackData::getTempData().empty()) return tips.showNoticeMsg("临时背包快没空间了，请及时清理以防物品丢失");
+    if (!checkIsNormalMap()) return tell(kNotInInstance);
+    if (!BackpackData::getTempData().empty()) return tell("临时背包快没空间了，请及时清理以防物品丢失");
     std::vector<int> ids;
     for (Sweep::Entry& entry : entries_) {
         if (std::exchange(entry.gou, false)) ids.push_back(entry.row.sid);
     }
-    if (ids.empty()) return tips.showNoticeMsg("请选择要扫荡的任务！");
+    if (ids.empty()) return tell("请选择要扫荡的任务！");
     Sweep::sweep(ids);
     get("yjwcBtn").setTouchEnabled(false);
 }

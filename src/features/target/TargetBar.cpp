@@ -1,6 +1,5 @@
 #include "features/target/TargetBar.h"
 
-#include "core/audio/AudioMananger.h"
 #include "core/constants/Chat.h"
 #include "engine/widget/ImageView.h"
 #include "features/chat/PlayerCards.h"
@@ -9,6 +8,7 @@
 #include "network/NetSend.h"
 #include "ui/cells/RoleHead.h"
 #include "ui/page/FloatingPages.h"
+#include "ui/page/OnTap.h"
 #include "ui/page/uisys.h"
 #include "world/click/ObjectClicks.h"
 #include "world/looks/MultiRiderMng.h"
@@ -88,8 +88,7 @@ void TargetBar::fill(int body, std::string_view name, int level, const std::vect
         if (i >= offers.size()) continue;
         button.setName(offers[i].name);
         button.setText(offers[i].label);
-        button.onClick([this, offer = offers[i]] {
-            AudioMananger::getInstance().playEffect(GetSoundPath(offer.name));
+        onTap(button, [this, offer = offers[i]] {
             Close();
             offer.run();
         });

@@ -5,7 +5,6 @@
 #include <utility>
 
 #include "base/Log.h"
-#include "core/audio/AudioMananger.h"
 #include "engine/Director.h"
 #include "engine/scene/Backdrop.h"
 #include "engine/widget/Panel.h"
@@ -88,15 +87,6 @@ void BasePage::button(std::string name) {
 
 void BasePage::Click(Widget& widget) { cclogex("BasePage.Click tag = ", widget.tag(), ", name = ", widget.name()); }
 
-void BasePage::setButtonSound(std::string widgetName, std::string file) {
-    soundConf_[std::move(widgetName)] = std::move(file);
-}
-
-std::string BasePage::GetSoundPath(std::string_view widgetName) const {
-    const auto own = soundConf_.find(widgetName);
-    return valueToString(kUiSoundFolder, own == soundConf_.end() ? kClickSound : own->second);
-}
-
 bool BasePage::Show(Node* givenParent) {
     if (pages().needReset && pages().resetSinceGlobalReset.insert(this).second) CallBasePageReset();
     if (std::ranges::count(pages().everShown, this) == 0) pages().everShown.push_back(this);
@@ -142,8 +132,8 @@ void BasePage::wireButtons() {
 void BasePage::wireButton(std::string_view name, std::function<void(Widget&)> handler) {
     Widget* widget = GetChild(name);
     if (!widget) return cclogex("btn ", name, " not find");
-    widget->onClick([this, widget, name = std::string(name), handler = std::move(handler)] {
-        AudioMananger::getInstance().playEffect(GetSoundPath(name));
+    widget->onClick([widget, handler = std::move(handler)] {
+        PlayDefSound();
         handler(*widget);
     });
 }

@@ -32,7 +32,6 @@ public:
 
     void setChildWidgetVisible(std::string_view name, bool visible, bool logMissing = false) const;
     bool isWidgetVisible(std::string_view name) const;
-    std::string GetSoundPath(std::string_view widgetName) const;
     void CallBasePageReset() { resetWithSubPages(); }
 
     bool isStackPage() const { return stackPage_; }
@@ -63,7 +62,6 @@ protected:
     void button(std::string name, std::function<void()> handler);
     void button(std::string name, std::function<void(Widget&)> handler);
     void button(std::string name);  // handled by Click
-    void setButtonSound(std::string widgetName, std::string file);
 
     // For the constructor.
     void setStackPage() { stackPage_ = true; }  // one such page is shown at a time: see uisys.h
@@ -83,7 +81,6 @@ private:
     void closeHostedPages();
 
     std::vector<std::pair<std::string, std::function<void(Widget&)>>> buttons_;
-    std::map<std::string, std::string, std::less<>> soundConf_;
     Weak<Widget> mask_;
     bool stackPage_ = false, overlay_ = false, reopenedAfterFight_ = false, built_ = false;
     CellTip cellTip_ = CellTip::Summary;

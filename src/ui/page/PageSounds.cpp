@@ -4,8 +4,8 @@
 
 namespace vuro {
 
-void PlayDefSound() { AudioMananger::getInstance().playEffect(valueToString(kUiSoundFolder, kClickSound)); }
+void PlayDefSound() { AudioMananger::getInstance().playEffect("sound/ui/btnChick.mp3"); }
 
-void PlayLevelUpSound() { AudioMananger::getInstance().playEffect(valueToString(kUiSoundFolder, kLevelUpSound)); }
+void PlayLevelUpSound() { AudioMananger::getInstance().playEffect("sound/ui/levelUp.mp3"); }
 
 }  // namespace vuro

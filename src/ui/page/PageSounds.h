@@ -1,14 +1,8 @@
 #pragma once
 
-#include <string_view>
-
 namespace vuro {
 
-inline constexpr std::string_view kUiSoundFolder = "sound/ui/";
-inline constexpr std::string_view kClickSound = "btnChick.mp3";
-inline constexpr std::string_view kLevelUpSound = "levelUp.mp3";
-
-void PlayDefSound();
+void PlayDefSound();  // the click of every button
 void PlayLevelUpSound();
 
 }  // namespace vuro

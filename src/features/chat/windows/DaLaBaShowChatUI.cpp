@@ -1,6 +1,5 @@
 #include "features/chat/windows/DaLaBaShowChatUI.h"
 
-#include "core/audio/AudioMananger.h"
 #include "core/constants/Paths.h"
 #include "core/func/RichEscape.h"
 #include "core/state/SafeArea.h"
@@ -61,7 +60,7 @@ DaLaBaShowChatUI::DaLaBaShowChatUI() {
     strip_ = find("rollMsgPanel");
     const auto onTap = [this](std::string_view name, std::function<void()> act) {
         find<Widget>(name)->onClick([this, act] {
-            AudioMananger::getInstance().playEffect(valueToString(kUiSoundFolder, kClickSound));
+            PlayDefSound();
             if (!isMoving_) act();
         });
     };

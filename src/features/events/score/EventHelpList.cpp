@@ -8,7 +8,7 @@
 #include "ui/kit/FittedText.h"
 #include "ui/list/ReusingGrid.h"
 #include "ui/notice/Tell.h"
-#include "ui/page/PageSounds.h"
+#include "ui/page/OnTap.h"
 #include "ui/page/UIManager.h"
 #include "world/team/Team.h"
 
@@ -67,10 +67,7 @@ void EventHelpList::AfterCreate() {
         const Row& row = listData[index];
         unit.setTag(row.hdId);
         setTextWithin(*unit.find<Widget>("descLabel"), row.text, kRowTextWidth);
-        unit.find<Widget>("cjBtn")->onClick([this, id = row.hdId] {
-            PlayDefSound();
-            cjHdBtnClick(id);
-        });
+        onTap(*unit.find<Widget>("cjBtn"), [this, id = row.hdId] { cjHdBtnClick(id); });
     };
     InitGrid(
         get("listPanel"), &listData, pattern->size(), [pattern] { return pattern->cloneAs<Widget>(); }, createListUnit);

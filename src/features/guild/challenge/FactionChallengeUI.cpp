@@ -11,6 +11,7 @@
 #include "ui/kit/RedCircle.h"
 #include "ui/list/GridList.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/OnTap.h"
 #include "ui/page/PageSounds.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/WidgetHelpers.h"
@@ -98,10 +99,7 @@ void FactionChallengeUI::initListItem(Node& holder, const Level& level) {
     drawState(cell, level);
     updateRedCircleOnBtn(cell, row->id);
     cell.find<Widget>("btnChallengeUI")->onClick([this, level] { onClickChallenge(level); });
-    cell.find<Widget>("btnRank")->onClick([row] {
-        PlayDefSound();
-        FactionChallengeRank::getInstance().showRank(row->id);
-    });
+    onTap(*cell.find<Widget>("btnRank"), [row] { FactionChallengeRank::getInstance().showRank(row->id); });
 }
 
 void FactionChallengeUI::updateRedCircle() const {

@@ -5,7 +5,7 @@
 #include "model/guild/Guild.h"
 #include "network/NetSend.h"
 #include "ui/notice/Tell.h"
-#include "ui/page/PageSounds.h"
+#include "ui/page/OnTap.h"
 
 namespace vuro {
 
@@ -103,10 +103,7 @@ void FactionList::drawRow(Button& row, const GuildRow& guild) {
     setFitted(row, "txtManName", guild.c_name);
     row.find("imgSel")->setVisible(data.applylist.contains(guild.id));
     row.setSelected(Selected == guild.id);
-    row.onClick([this, id = guild.id] {
-        PlayDefSound();
-        select(id);
-    });
+    onTap(row, [this, id = guild.id] { select(id); });
 }
 
 void FactionList::select(int64_t guildId) {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/func/Times.h"
-#include "ui/page/PageSounds.h"
+#include "ui/page/OnTap.h"
 
 namespace vuro {
 
@@ -12,8 +12,7 @@ void MemberTable::build(Node& page, std::string_view headPrefix, OnChosen onChos
     onChosen_ = std::move(onChosen);
     rows_.build(*page.find("PanelList"), &members_, [this](Button& row, int index) { fill(row, index); });
     for (int column = 1; auto* head = page.find<Widget>(valueToString(headPrefix, column)); ++column) {
-        head->onClick([this, column, arrow = head->find(valueToString("arrow", column))] {
-            PlayDefSound();
+        onTap(*head, [this, column, arrow = head->find(valueToString("arrow", column))] {
             sortBy(static_cast<MemberKey>(column), *arrow);
         });
     }
@@ -62,8 +61,7 @@ void MemberTable::fill(Button& row, int index) {
     if (Node* lamp = row.find("imgOnline")) lamp->setVisible(member.online);
     shadeRow(row, index);
     row.setSelected(member.id == Selected);
-    row.onClick([this, member] {
-        PlayDefSound();
+    onTap(row, [this, member] {
         select(member.id);
         if (onChosen_) onChosen_(member);
     });

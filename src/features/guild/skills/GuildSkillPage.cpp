@@ -12,7 +12,7 @@
 #include "model/player/OwnPlayer.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/notice/Tell.h"
-#include "ui/page/PageSounds.h"
+#include "ui/page/OnTap.h"
 #include "ui/page/WidgetHelpers.h"
 
 namespace vuro {
@@ -65,8 +65,7 @@ void GuildSkillPage::drawCell(Button& cell, int index) {
     cell.find("imgLock")->setVisible(!skill.unlocked);
     cell.setSelected(index == Selected);
     Func::SetRedCircle(&cell, skill.dot, kDotOffset);
-    cell.onClick([this, index] {
-        PlayDefSound();
+    onTap(cell, [this, index] {
         if (const int level = data[index].opensAt; level > OwnPlayer::getInstance().getSelfLevel())
             return tell(valueToString("主角到达#red", level, "#white级开放"));
         Selected = index;

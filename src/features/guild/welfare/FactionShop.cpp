@@ -14,7 +14,7 @@
 #include "ui/cells/ItemGrid.h"
 #include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
-#include "ui/page/PageSounds.h"
+#include "ui/page/OnTap.h"
 #include "ui/page/Tabs.h"
 #include "ui/page/UIManager.h"
 
@@ -102,10 +102,7 @@ void FactionShop::drawGood(Button& cell, const Good& good) {
     if (item) placeInMiddle(*icon.add(Func::createItemGridByItemidAndCount(good.id, good.cnt)));
     cell.find("imgLock")->setVisible(isLocked());
     cell.find("PanelMask")->setVisible(good.soldOut);
-    cell.onClick([this, good] {
-        PlayDefSound();
-        buy(good);
-    });
+    onTap(cell, [this, good] { buy(good); });
     cell.setTouchEnabled(!good.soldOut);
 }
 

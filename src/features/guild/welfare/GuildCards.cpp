@@ -13,7 +13,7 @@
 #include "network/NetSend.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/notice/Tell.h"
-#include "ui/page/PageSounds.h"
+#include "ui/page/OnTap.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/WidgetHelpers.h"
 #include "world/map/MapClass.h"
@@ -64,10 +64,7 @@ void GuildCards::drawCard(Button& card, const FactionFunctionConf::Row& row) {
     SetWidgetText(&card, "descTxt", row.descTxt);
     Widget& action = *card.find<Widget>("opBtn");
     action.setText(row.opBtnTxt);
-    action.onClick([this, id = row.id] {
-        PlayDefSound();
-        open(id);
-    });
+    onTap(action, [this, id = row.id] { open(id); });
     Func::SetRedCircle(&action, row.id == g_Faction_Challenge && GuildBadges::hasChallengePrize());
 }
 
