@@ -1,6 +1,7 @@
 // Friendly fights between two players.
 
 #include <algorithm>
+#include <functional>
 
 #include "base/Clock.h"
 #include "core/constants/Battle.h"
@@ -71,6 +72,13 @@ void onInvite(Player& player, const Value& request) {
                                                   {"name", player.role.name}}));
 }
 
+// The losers are told as after any fight.
+void congratulate(World& world, const FightOutcome& outcome) {
+    for (const Player* player : world.players()) {
+        if (outcome.wonBy(player->role.charid)) showVerdict(*player, "切磋胜利", {});
+    }
+}
+
 void onReply(Player& player, const Value& reply) {
     auto& invitations = invitationsOf(player.server);
     const auto entry = invitations.find({reply["cid"].toInt64(), player.role.charid});
@@ -84,7 +92,9 @@ void onReply(Player& player, const Value& reply) {
     }
     invitations.erase(entry);
     if (const Player* inviter = opponentOf(player, reply["cid"])) {
-        startFight(player.server, {.sides = {partyOf(*inviter), partyOf(player)}, .type = g_FIGHT_SUBTYPE_QIECHUO});
+        startFight(player.server, {.sides = {partyOf(*inviter), partyOf(player)},
+                                   .type = g_FIGHT_SUBTYPE_QIECHUO,
+                                   .ended = std::bind_front(congratulate, std::ref(player.server.world))});
     }
 }
 

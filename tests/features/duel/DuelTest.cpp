@@ -37,6 +37,8 @@ TEST(Duel, IsAskedForRefusedAndAccepted) {
     EXPECT_TRUE(game.waitUntil(Fights::isShown));
     game.wait(1);
     game.shot("duel/begun");
+    other.send(C2S_QUIT_FIGHT);
+    EXPECT_TRUE(game.waitUntil([&] { return game.seesText("切磋胜利"); }));
 }
 
 TEST(Duel, AFightingPlayerCanBeWatched) {
