@@ -107,6 +107,11 @@ void stages(Champion& one) {
     one.peer.script("missionSweep", Value::table({{"id", last}, {"times", 1}}));
 }
 
+void wildBeast(Champion& one) {
+    constexpr int kStrongest = 10020;
+    fightMonsters(one.player(), {kStrongest});
+}
+
 struct Row {
     std::string_view name;
     void (*run)(Champion&);
@@ -127,6 +132,7 @@ constexpr Row kRows[] = {
     {"inner demons", innerDemon},
     {"guild errands", [](Champion& one) { startGuildErrand(one.player()); }},
     {"guild bandits", errand<kGuildBandits>},
+    {"wild beasts", wildBeast},
     {"stages, by energy", stages},
 };
 

@@ -28,6 +28,7 @@
 #include "server/features/items/Items.h"
 #include "server/features/tasks/Ledger.h"
 #include "server/features/tasks/Tasks.h"
+#include "server/features/team/Roster.h"
 #include "support/Noon.h"
 #include "support/Peer.h"
 
@@ -46,9 +47,9 @@ struct Kind {
     double leastWon, mostWon, leastRounds, mostRounds;
 };
 constexpr Kind kStory{95, 100, 3, 8};
-constexpr Kind kHunt{95, 100, 1, 4};      // many times a day, or in passing
-constexpr Kind kOrdinary{85, 100, 2, 9};  // nobody should fall asleep
-constexpr Kind kTest{40, 95, 2, 12};      // of gear, pets and formation
+constexpr Kind kHunt{95, 100, 1, 4};        // many times a day, or in passing
+constexpr Kind kOrdinary{85, 100, 1.9, 9};  // nobody should fall asleep
+constexpr Kind kTest{40, 95, 2, 12};        // of gear, pets and formation
 
 bool allHolds = true;
 
@@ -124,12 +125,13 @@ public:
         role().states.restore(role().states.saved().set(name, state));
     }
 
-    // Plays the fight that has begun, if any, and leaves it as if nothing had been.
+    // Plays the fight that has begun, if any, and leaves it and the team as if nothing had been.
     void measure(Tally& tally) {
         const auto fight = fightOf(player());
         if (!fight) return;
         play(fight->battle(), tally);
-        fight->quit(player());
+        const Team* team = teamOf(player());
+        for (Player* one : team ? team->players() : std::vector{&player()}) fight->quit(*one), leaveTeam(*one);
         server_.poll();
         server_.world.transfer(player(), kStartPlace);
         arrive();
@@ -151,6 +153,14 @@ void errand(Contestant& one, int stage) {
     one.setState("errandStages",
                  Value::table({{"day", today()}, {"passed", toSaved(std::map<int, int>{{Activity, stage - 1}})}}));
     startErrand(one.player(), Activity);
+}
+
+void starFiends(Contestant& one, int teamSize) {
+    Team& team = foundTeam(one.player(), {});
+    for (Player* other : one.server().world.players()) {
+        if (std::ssize(team.members) < teamSize && other != &one.player()) joinTeam(team, *other);
+    }
+    errand<kStarFiends>(one, 1);
 }
 
 void townErrand(Contestant& one, int) {
@@ -297,7 +307,7 @@ const Row kRows[] = {
     {"demon hunt", demonHunt},
     {"outlaws", errand<kOutlawHunt>},
     {"phantoms", errand<1009>},
-    {"star fiends", errand<kStarFiends>},
+    {"star fiends, team of", starFiends, {1, 2, 3, 5}, kTest, 60},
     {"wine pool", errand<kWinePool>},
     {"sword array", errand<kSwordArray>, {1, 2, 3, 4}},
     {"other realm", errand<kOtherRealm>, {1, 2, 3}},

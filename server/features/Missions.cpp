@@ -1,8 +1,6 @@
 // The chapters: stages that are fought for stars or swept, their daily tries, first kills, and the boxes for stars.
 
 #include <algorithm>
-#include <cmath>
-#include <functional>
 
 #include "config/names/Vocabulary.h"
 #include "config/tasks/ChapterConf.h"
@@ -164,31 +162,6 @@ void recordWin(Player& player, const Chapter& chapter, const MissionRow& mission
     sendStars(player, chapter);
 }
 
-// Gives foes together that share, in per cent, of the life and the attack of a party of their level. It has the star
-// generals that the story has brought by then.
-void measureByParty(Server& server, std::vector<battle::Fighter>& foes, int share) {
-    const int level = foes.front().level;
-    const std::vector party = Rival{0, level, std::clamp((level - 10) / 11, 0, 4)}.party(server);
-    const auto attackOf = [](const battle::Fighter& one) {
-        return std::max(one.attributes[Attr::GJ], one.attributes[Attr::JS]);
-    };
-    const auto ratio = [&](auto measure) {
-        int64_t wanted = 0, given = 0;
-        for (const battle::Fighter& one : party) wanted += measure(one) * share / 100;
-        for (const battle::Fighter& one : foes) given += measure(one);
-        return double(wanted) / double(given);
-    };
-    const double life = ratio(std::mem_fn(&battle::Fighter::maxLife)), attack = ratio(attackOf);
-    const auto scale = [](int64_t& value, double by) {
-        value = std::max<int64_t>(std::llround(double(value) * by), 1);
-    };
-    for (battle::Fighter& foe : foes) {
-        scale(foe.attributes[Attr::MHP], life);
-        foe.attributes[Attr::HP] = foe.maxLife();
-        for (const Attr kind : {Attr::GJ, Attr::JS}) scale(foe.attributes[kind], attack);
-    }
-}
-
 template <auto Missions>
 void onFight(Player& player, const Value& request) {
     const Chapter* chapter = ChapterConf::getDataById(request["chap"].toInt());
@@ -202,10 +175,12 @@ void onFight(Player& player, const Value& request) {
     const bool elite = mission->times > 0;
     const int ownLevel = 1 + kLevelsAChapter * (chapter->id - 1) + position / 2 + (elite ? kEliteLevels : 0);
     const int level = elite ? std::max(ownLevel, player.role.level - kElitesLag) : ownLevel;
-    FightSetup setup{.sides = {partyOf(player)},
+    const int64_t charid = player.role.charid;
+    const Goods reward = rewardOf(player.role, *mission, campaignOf(player).starsOf(mission->index) == 0);
+    FightSetup setup{.sides = {partyOf(player.server, player.role)},  // alone, as only his energy is spent
                      .type = g_FIGHT_SUBTYPE_QUICK_FIGHT,
                      .speedUp = 1,
-                     .reward = rewardOf(player.role, *mission, campaignOf(player).starsOf(mission->index) == 0),
+                     .rewards = {{charid, reward}},
                      .sendsResult = false};
     for (const int id : mission->monsterGroup) {
         if (id != 0) setup.sides[1].push_back(monster(id, level));
@@ -216,8 +191,8 @@ void onFight(Player& player, const Value& request) {
         measureByParty(player.server, setup.sides[1],
                        last ? std::max(kLastElites[chapter->id - 1] - lost, kOtherElites) : kOtherElites);
     }
-    setup.ended = [&world = player.server.world, charid = player.role.charid, chapter, mission,
-                   gains = describe(withCardBonus(player.role, setup.reward))](const FightOutcome& outcome) {
+    setup.ended = [&world = player.server.world, charid, chapter, mission,
+                   gains = describe(withCardBonus(player.role, reward))](const FightOutcome& outcome) {
         Player* fighter = world.find(charid);
         if (!fighter) return;
         const bool won = outcome.wonBy(charid);

@@ -120,15 +120,17 @@ bool digForHoard(Player& player) {
     return false;
 }
 
-// It gives up the treasure to the winner alone.
+// Only the digger fights it, whose map it costs.
 bool wakeGuard(Player& player) {
     player.script("s2cWBjiguan", Value::table({{"text", "不好，惊动了守宝的妖怪！"}}));
     battle::Fighter guard = monster(kGuard, player.role.level);
     guard.name = "守宝妖";
     guard.attributes[Attr::HP] = guard.attributes[Attr::MHP] *= kGuardHardiness;
-    FightSetup setup{.sides = {partyOf(player), {guard}}, .reward = treasure(2), .sendsResult = false};
-    setup.ended = [&world = player.server.world, charid = player.role.charid,
-                   found = setup.reward](const FightOutcome& outcome) {
+    const int64_t charid = player.role.charid;
+    const Goods found = treasure(2);
+    FightSetup setup{
+        .sides = {partyOf(player.server, player.role), {guard}}, .rewards = {{charid, found}}, .sendsResult = false};
+    setup.ended = [&world = player.server.world, charid, found](const FightOutcome& outcome) {
         const Player* digger = world.find(charid);
         if (!digger) return;
         outcome.wonBy(charid) ? showVerdict(*digger, "守宝妖交出了宝物", found)

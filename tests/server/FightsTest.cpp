@@ -41,10 +41,10 @@ protected:
     Fighter alone(std::string_view name = "anna") { return partyOf(server.player(name)).front(); }
     void start(std::vector<Fighter> own, std::vector<Fighter> foes, Goods reward = {}) {
         anna.forget();
-        fight =
-            startFight(server, {.sides = {own, foes}, .seed = 1, .reward = reward, .ended = [this](const auto& how) {
-                                    outcomes.push_back(how);
-                                }});
+        fight = startFight(server, {.sides = {own, foes},
+                                    .seed = 1,
+                                    .rewards = {{anna.role().charid, reward}},
+                                    .ended = [this](const auto& how) { outcomes.push_back(how); }});
     }
     static void command(Peer& peer, int fighter, int code, Value p1 = {}, Value p2 = {}) {
         peer.send(C2S_FIGHTCMD, Value::table({{"fighter_index", fighter}, {"cmd_code", code}, {"p1", p1}, {"p2", p2}}));

@@ -19,6 +19,7 @@
 #include "server/features/activities/Calendar.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/battle/Parties.h"
+#include "server/features/contests/Rivals.h"
 #include "server/features/guild/Guilds.h"
 #include "server/features/team/Teams.h"
 #include "server/features/world/Npcs.h"
@@ -31,7 +32,9 @@ constexpr int kPhantomHunt = 1009;
 constexpr int kFirstCurrencyItem = 10000, kContributionAPoint = 4;
 constexpr int kOutlawsAMap = 3, kTreasureMap = 5100;
 constexpr int kHarderAStage = 12;    // per cent of the level
-constexpr int kWellPaidFights = 10;  // a day, of an activity without a limit; the others pay a tenth
+constexpr int kWellPaidFights = 10;  // a day, of an activity without a limit
+// The star fiends' strength, in per cent of a lone party's.
+constexpr int kFiendsAlone = 138, kFiendsAFollower = 21;
 
 // Figures that fight when they are touched.
 struct Roamers {
@@ -117,17 +120,16 @@ std::optional<Goods> payRun(Player& player, const ActivityRow& row) {
 void endFight(Player& player, const ActivityRow& row, bool leads) {
     const auto reward = payRun(player, row);
     if (!reward) return;
-    const int left = timesLeft(player.role, row.id);
-    if (!leads || left == 0 || roamersOf(row.id)) return showVerdict(player, valueToString(row.name, "胜利"), *reward);
-    askToGoOn(player, valueToString(row.name, "胜利，获得", inWords(*reward), "。今天还剩", left, "次"),
-              [id = row.id](Player& asked) { startErrand(asked, id); });
+    const int left = leads && !roamersOf(row.id) ? timesLeft(player.role, row.id) : 0;
+    endRun(player, valueToString(row.name, "胜利"), *reward, left,
+           [id = row.id](Player& asked) { startErrand(asked, id); });
 }
 
 // Followers help in any fight, but share only in what is meant for teams.
 std::vector<int64_t> sharersOf(Player& player, const ActivityRow& row) {
-    std::vector charids{player.role.charid};
-    if (row.teamType == teamType_danRen) return charids;
-    for (const Player* follower : followersOf(player)) charids.push_back(follower->role.charid);
+    std::vector<int64_t> charids;
+    for (const Player* one : row.teamType == teamType_danRen ? std::vector{&player} : bandOf(player))
+        charids.push_back(one->role.charid);
     return charids;
 }
 
@@ -159,8 +161,6 @@ void fightRoamer(Player& player, int64_t oid) {
     startErrand(player, roamers->activity);
 }
 
-}  // namespace
-
 std::string inWords(const Goods& reward) {
     std::string gains = valueToString(reward.exp, "经验、", reward.coins.at(g_COINS_MONEY), "银两");
     for (const ItemAmount& item : reward.items) {
@@ -170,11 +170,16 @@ std::string inWords(const Goods& reward) {
     return gains;
 }
 
+}  // namespace
+
+void endRun(Player& player, std::string_view verdict, const Goods& gains, int left, std::function<void(Player&)> next) {
+    if (left == 0) return showVerdict(player, verdict, gains);
+    askToGoOn(player, valueToString(verdict, "，获得", inWords(gains), "。今天还剩", left, "次"), std::move(next));
+}
+
 void finishErrand(Player& player, int id) {
     const ActivityRow& row = *ActivityConf::getDataById(id);
-    const auto reward = payRun(player, row);
-    if (!reward) return;
-    showVerdict(player, valueToString(row.name, "胜利"), *reward);
+    if (const auto reward = payRun(player, row)) showVerdict(player, valueToString(row.name, "胜利"), *reward);
 }
 
 void startErrand(Player& player, int activityId) {
@@ -188,6 +193,10 @@ void startErrand(Player& player, int activityId) {
     for (const int id : stages[stage].monsters) {
         battle::Fighter& foe = foes.emplace_back(monster(id, level));
         if (const Roamers* roamers = roamersOf(activityId); roamers && roamers->monster == id) foe.name = roamers->name;
+    }
+    if (activityId == kStarFiends) {
+        const auto followers = static_cast<int>(followersOf(player).size());
+        measureByParty(player.server, foes, kFiendsAlone + kFiendsAFollower * followers);
     }
     if (activityId == kGeneralsGauntlet) {
         foes.front().name = kGenerals[stage].name;
@@ -227,7 +236,7 @@ Goods rewardForRuns(const Role& role, int activityId, int runs) {
     const int maps = activityId == kOutlawHunt ? (done + runs) / kOutlawsAMap - done / kOutlawsAMap : 0;
     if (maps > 0) reward.items = {{kTreasureMap, maps}};
     const bool hasLimit = row.totalCnt != ActivityRow::kNoLimit;
-    if (!hasLimit && done >= kWellPaidFights) reward.exp /= 10;
+    if (!hasLimit) reward = dwindled(reward, done, kWellPaidFights);
     if (hasLimit ? runs < timesLeft(role, activityId) : done > 0) return reward;
     for (const int itemId : row.reward) {
         if (itemId < kFirstCurrencyItem) reward.items.push_back({itemId});

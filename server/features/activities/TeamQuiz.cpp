@@ -9,7 +9,7 @@
 #include "server/features/activities/Calendar.h"
 #include "server/features/activities/Draw.h"
 #include "server/features/activities/Errands.h"
-#include "server/features/team/Teams.h"
+#include "server/features/battle/Parties.h"
 
 namespace vuro::server {
 
@@ -193,9 +193,7 @@ void Academy::tick() {
 void enterAcademy(Player& player) {
     if (!requireActivity(player, kActivity)) return;
     if (timesLeft(player.role, kActivity) == 0) return player.notice("今天的次数已经用完了");
-    std::vector<Player*> party = followersOf(player);
-    party.insert(party.begin(), &player);
-    player.server.service<Academy>().admit(party);
+    player.server.service<Academy>().admit(bandOf(player));
 }
 
 void registerTeamQuiz(Server& server) {

@@ -177,8 +177,8 @@ void Fight::release(int64_t charid) {
     released(player, fought);
     if (!fought) return;
     sendLineUp(player, battle_.fighters);
-    const Goods reward = won ? withCardBonus(player.role, setup_.reward) : Goods();
-    awardSpoils(player, battle_.fighters, reward, setup_.sendsResult);
+    const Goods reward = won ? withCardBonus(player.role, setup_.rewards[charid]) : Goods();
+    awardSpoils(player, battle_.fighters, reward, setup_.namesReward && setup_.sendsResult);
 }
 
 void Fight::finish() {

@@ -7,6 +7,7 @@
 #include "core/constants/ObjectKeys.h"
 #include "network/Protocol.h"
 #include "server/Server.h"
+#include "server/features/Numbers.h"
 #include "server/features/Skills.h"
 #include "server/features/battle/Fight.h"
 #include "server/features/battle/Parties.h"
@@ -20,7 +21,21 @@ using battle::Fight;
 using battle::Fighter;
 
 constexpr int kStopWatching = 13;
-constexpr int kMostSpoils = 50;  // of a level, one part in so many
+constexpr int kMostSpoils = 100;     // of a level, one part in so many
+constexpr int kWellPaidFights = 30;  // with monsters, a day
+
+struct MonsterFights {
+    static constexpr char kSavedAs[] = "monsterFights";
+    std::string day;
+    int begun = 0;
+    SAVED_FIELDS(day, begun)
+};
+
+int& monsterFightsOf(Role& role) {
+    MonsterFights& fights = role.state<MonsterFights>();
+    if (fights.day != today()) fights = {.day = today()};
+    return fights.begun;
+}
 
 struct Fights {
     explicit Fights(Server&) {}
@@ -172,13 +187,21 @@ std::shared_ptr<Fight> startFight(Server& server, FightSetup setup) {
 bool fightMonsters(Player& player, const std::vector<int>& monsterIds, std::function<void(Player&, bool)> ended) {
     FightSetup setup{.sides = {partyOf(player)}, .type = g_FIGHT_SUBTYPE_QUICK_FIGHT, .speedUp = 1};
     for (const int id : monsterIds) setup.sides[1].push_back(monster(id));
-    setup.reward = spoilsOf(setup.sides[1]);
-    setup.reward.exp = std::min(setup.reward.exp, expConf::barOf(player.role.level) / kMostSpoils);
+    const std::vector<Player*> band = bandOf(player);
+    for (Player* one : band) {
+        Goods spoils = spoilsOf(setup.sides[1]);
+        spoils.exp = std::min(spoils.exp, expConf::barOf(one->role.level) / kMostSpoils);
+        setup.rewards[one->role.charid] = dwindled(spoils, monsterFightsOf(one->role), kWellPaidFights);
+    }
     setup.ended = [&world = player.server.world, charid = player.role.charid, ended](const FightOutcome& outcome) {
         Player* fighter = world.find(charid);
         if (ended && fighter && !fighter->departs) ended(*fighter, outcome.wonBy(charid));
     };
-    return startFight(player.server, std::move(setup)) != nullptr;
+    if (!startFight(player.server, std::move(setup))) return false;
+    for (Player* one : band) {
+        if (monsterFightsOf(one->role)++ == kWellPaidFights) one->notice("今天打得够多了，再战野怪只得一成收获");
+    }
+    return true;
 }
 
 Value describe(const Goods& gains) {

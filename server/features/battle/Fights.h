@@ -38,7 +38,9 @@ struct FightSetup {
     int talkGroup = 0;                // of the battle talk lines; the first foe's own unless it is given
     std::array<int, 2> formations{};  // of the sides; 0 for none. The fighters' places and gains are the caller's
     bool canEscape = true;
-    Goods reward;             // for each player who wins; the pets that fought get the experience too
+    // By the character id of who gets them when he wins; his pets that fought get the experience too.
+    std::map<int64_t, Goods> rewards;
+    bool namesReward = true;  // by notices; false: the feature tells in the end what was won
     bool sendsResult = true;  // false: the feature sends a result message of its own, which names the reward
     // Once, when the players are back on the map. They may have left the world.
     std::function<void(const FightOutcome&)> ended;
@@ -51,7 +53,8 @@ class Fight;
 // Nothing, and a notice, when one of the players is in a fight already. The answer (Fight.h) is for tests.
 std::shared_ptr<battle::Fight> startFight(Server& server, FightSetup setup);
 
-// With the player's party, for the monsters' spoils. `ended` is not called for one who has left the world.
+// With the player's party, for the monsters' spoils: what each one's level allows, and a tenth of it once he has had
+// many such fights in a day. `ended` is not called for one who has left the world.
 bool fightMonsters(Player& player, const std::vector<int>& monsterIds,
                    std::function<void(Player&, bool won)> ended = {});
 

@@ -187,6 +187,14 @@ Goods spoilsOf(const std::vector<Fighter>& monsters) {
     return spoils;
 }
 
+Goods dwindled(Goods reward, int foughtToday, int wellPaid) {
+    constexpr int kShare = 10;
+    if (foughtToday < wellPaid) return reward;
+    reward.exp /= kShare;
+    for (auto& [kind, amount] : reward.coins) amount /= kShare;
+    return reward;
+}
+
 std::vector<Fighter> partyOf(Server& server, const Role& role) {
     std::vector<Fighter> party{roleFighter(server, role)};
     for (const Pet& pet : petsOf(role)) party.push_back(petFighter(role, pet));
@@ -207,6 +215,12 @@ std::vector<Fighter> partyOf(const Player& player) {
     for (const Player* follower : followers)
         std::ranges::remove_copy_if(partyOf(player.server, follower->role), std::back_inserter(party), isGeneral);
     return party;
+}
+
+std::vector<Player*> bandOf(Player& player) {
+    std::vector<Player*> band = followersOf(player);
+    band.insert(band.begin(), &player);
+    return band;
 }
 
 std::vector<Fighter> partyOf(Server& server, const Role& role, const Pet* pet, const std::vector<General>& generals) {

@@ -7,6 +7,7 @@
 
 namespace vuro::server {
 
+class Player;
 class Server;
 struct General;
 struct Pet;
@@ -14,10 +15,13 @@ struct Pet;
 // Of `MonsterEntryConf`, at its own level unless one is given. Throws for an unknown id.
 battle::Fighter monster(int monsterId, int level = 0);
 Goods spoilsOf(const std::vector<battle::Fighter>& monsters);
+// What a fight that can be had without end pays: a tenth once so many of the day have been paid well.
+Goods dwindled(Goods reward, int foughtToday, int wellPaid);
 
 // The role, its pets (all but the fighting one on the bench) and the star generals of its line-up.
 std::vector<battle::Fighter> partyOf(Server& server, const Role& role);
 std::vector<battle::Fighter> partyOf(const Player& player);  // of a team's leader, also those who follow him
+std::vector<Player*> bandOf(Player& player);                 // the players of that party, himself first
 // The role with these alone.
 std::vector<battle::Fighter> partyOf(Server& server, const Role& role, const Pet* pet,
                                      const std::vector<General>& generals);

@@ -145,7 +145,7 @@ void onFight(Player& player, const Value& request) {
     };
     startFight(player.server,
                {.sides = {partyOf(player, Contest::Arena), rivalAt(rank, player.role).party(player.server)},
-                .reward = Goods::coin(g_COINS_MONEY, kWinMoney),
+                .rewards = {{player.role.charid, Goods::coin(g_COINS_MONEY, kWinMoney)}},
                 .sendsResult = false,
                 .ended = afterFight(player, ended)});
 }

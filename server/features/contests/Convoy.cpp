@@ -320,7 +320,9 @@ void onRob(Player& player, const Value& request) {
     ++countsOf(player).robberies;
     sendCounts(player);
     fightFor(server, id, player.role.name, Owner::StaysAway,
-             {.sides = {partyOf(server, player.role)}, .canEscape = false, .reward = lootOf(cartsOf(server).at(id))},
+             {.sides = {partyOf(server, player.role)},
+              .canEscape = false,
+              .rewards = {{player.role.charid, lootOf(cartsOf(server).at(id))}}},
              [&server, id, name = player.role.name](Cart& cart, const FightOutcome& outcome) {
                  noteRobbery(server, id, cart, name, outcome);
              });

@@ -7,11 +7,11 @@
 #include "server/features/Questions.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/activities/Errands.h"
+#include "server/features/battle/Fights.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/contests/Contests.h"
-#include "server/features/contests/Rivals.h"
 #include "server/features/items/Items.h"
-#include "server/features/team/Teams.h"
+#include "server/features/rewards/Cards.h"
 
 namespace vuro::server {
 
@@ -21,7 +21,7 @@ constexpr int kActivity = 1014, kPill = 8000;
 constexpr int kPointsADay = 60, kPointsAClaim = 60, kPointsAPill = 60, kPointsAFight = 4;
 constexpr int kMostClaimed = 1000, kMostHeld = 2000;
 constexpr int kUsedUp = 1, kShort = 2;
-constexpr int kDemons[] = {10008, 10009, 10010, 10013};
+constexpr int kDemons[] = {10008, 10009, 10010, 10013}, kDemonsAHunt = 3;
 
 struct Points {
     static constexpr char kSavedAs[] = "doublePoints";
@@ -100,18 +100,19 @@ int64_t payDouble(Player& player, int64_t exp) {
     return exp;
 }
 
-void finishHunt(Player& hunter, const FightOutcome& outcome, Goods spoils, bool leads) {
-    if (!outcome.wonBy(hunter.role.charid) || timesLeft(hunter.role, kActivity) <= 0) return;
+Goods spoilsFor(const Role& role, int demon) {
+    Goods spoils = spoilsOf(std::vector(kDemonsAHunt, monster(demon, role.level)));
+    spoils.exp = expConf::barOf(role.level) * 3 / 100;
+    return spoils;
+}
+
+void finishHunt(Player& hunter, const Goods& spoils, bool leads) {
     countActivity(hunter, kActivity);
+    Goods gains = withCardBonus(hunter.role, spoils);
     const int64_t extra = payDouble(hunter, spoils.exp);
-    spoils.exp += extra;
-    const int left = timesLeft(hunter.role, kActivity);
-    if (left == 0) return showVerdict(hunter, "降妖除魔胜利", spoils);
-    if (!leads) {
-        if (extra > 0 && pointsOf(hunter).claimed == 0) askForMore(hunter);
-        return;
-    }
-    askToGoOn(hunter, valueToString("降妖除魔胜利，获得", inWords(spoils), "。今天还剩", left, "次"), huntDemon);
+    gains.exp += extra;
+    endRun(hunter, "降妖除魔胜利", gains, leads ? timesLeft(hunter.role, kActivity) : 0, huntDemon);
+    if (!leads && extra > 0 && pointsOf(hunter).claimed == 0) askForMore(hunter);
 }
 
 }  // namespace
@@ -122,21 +123,21 @@ void huntDemon(Player& player) {
     const Points points = currentPoints(player.role);
     const bool canDouble = points.held > 0 || countOf(player.role, kPill) > 0;
     if (points.claimed == 0 && !points.saves && canDouble) return offerDouble(player);
-    std::vector demons(3, monster(kDemons[Random::between(0, int(std::size(kDemons)) - 1)], player.role.level));
+    const int kind = kDemons[Random::between(0, int(std::size(kDemons)) - 1)];
+    std::vector demons(kDemonsAHunt, monster(kind, player.role.level));
     for (battle::Fighter& demon : demons) demon.petId = 0;
-    Goods spoils = spoilsOf(demons);
-    spoils.exp = expConf::barOf(player.role.level) * 3 / 100;
-    const auto ended = [&](Player& hunter) {
-        return afterFight(hunter, [spoils, leads = &hunter == &player](Player& back, const FightOutcome& outcome) {
-            finishHunt(back, outcome, spoils, leads);
-        });
+    FightSetup setup{.sides = {partyOf(player), demons}, .namesReward = false};
+    for (const Player* hunter : bandOf(player)) {
+        if (timesLeft(hunter->role, kActivity) > 0) setup.rewards[hunter->role.charid] = spoilsFor(hunter->role, kind);
+    }
+    setup.ended = [&world = player.server.world, leader = player.role.charid,
+                   rewards = setup.rewards](const FightOutcome& outcome) {
+        for (const auto& [charid, spoils] : rewards) {
+            Player* hunter = world.find(charid);
+            if (hunter && !hunter->departs && outcome.wonBy(charid)) finishHunt(*hunter, spoils, charid == leader);
+        }
     };
-    std::vector hunters{ended(player)};
-    for (Player* follower : followersOf(player)) hunters.push_back(ended(*follower));
-    startFight(player.server,
-               {.sides = {partyOf(player), demons}, .reward = spoils, .ended = [hunters](const FightOutcome& outcome) {
-                    for (const auto& count : hunters) count(outcome);
-                }});
+    startFight(player.server, std::move(setup));
 }
 
 void registerDemonHunt(Server& server) {

@@ -56,15 +56,18 @@ std::vector<battle::Fighter> demonsOf(const Role& role, const Trial& trial) {
 void countFight(Player& player, const FightOutcome& outcome) {
     Trial& trial = player.role.state<Trial>();
     const bool won = outcome.wonBy(player.role.charid);
-    Value result = Value::table({{"status", won ? 1 : 0}});
+    Value result;
     if (won) {
-        const int64_t exp = expConf::barOf(player.role.level) * trial.stage / 300, money = kMoneyAStage * trial.stage;
-        grant(player, Goods{.exp = exp} + Goods::coin(g_COINS_MONEY, money));
-        result.set("exp", exp).set("money", money);
+        const Goods reward = Goods::coin(g_COINS_MONEY, kMoneyAStage * trial.stage) +
+                             Goods{.exp = expConf::barOf(player.role.level) * trial.stage / 300};
+        grant(player, reward);
+        result = describe(reward).set("verdict", trial.stage == kStages
+                                                     ? "战胜了今日所有的心魔"
+                                                     : valueToString("心魔幻境第", trial.stage, "关胜利"));
         trial.challenges += trial.stage < kStages && trial.stage % kStagesAChallenge == 0 ? 2 : 1;
         ++trial.stage;
     }
-    player.script("s2c_xm_fight_result", result);
+    player.script("s2c_xm_fight_result", result.set("status", won ? 1 : 0));
     sendInfo(player);
     if (trial.challenges > 0) return;
     player.notice("今日的挑战次数已经用完");

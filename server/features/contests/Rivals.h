@@ -17,6 +17,10 @@ struct Rival {
     std::vector<battle::Fighter> party(Server& server) const;
 };
 
+// Gives foes together that share, in per cent, of the life and the attack of a party of their level. It has the star
+// generals that the story has brought by then.
+void measureByParty(Server& server, std::vector<battle::Fighter>& foes, int share);
+
 // For a fight's `ended`: calls `then` unless the player has left the world.
 std::function<void(const FightOutcome&)> afterFight(Player& player,
                                                     std::function<void(Player&, const FightOutcome&)> then);

@@ -4,12 +4,13 @@
 #include "core/constants/Battle.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"
-#include "server/features/Questions.h"
 #include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
+#include "server/features/activities/Errands.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/guild/Foes.h"
 #include "server/features/guild/Roster.h"
+#include "server/features/rewards/Cards.h"
 
 namespace vuro::server {
 
@@ -109,19 +110,12 @@ void onWorship(Player& player, Guild& guild, const Value& request) {
     player.script("s2c_faction_pray", worshipCounts(player, guild).set("rst", 1));
 }
 
-void finishErrand(Player& player, const FightOutcome& outcome) {
-    if (!outcome.wonBy(player.role.charid) || !guildOf(player.server, player.role)) return;
-    const Goods reward = Goods::item(kDonationItem) + Goods::coin(g_COINS_MONEY, kErrandSilver);
-    if (!grant(player, reward)) return;
+void finishGuildErrand(Player& player, const Goods& reward) {
     earnForGuild(player, kErrandContribution, kErrandContribution);
     countActivity(player, kErrandActivity);
-    const int done = ++dayOf(player).errands;
-    if (done == kErrandsADay)
-        return showVerdict(player, "帮派任务胜利", reward + Goods::item(kContributionItem, kErrandContribution));
-    askToGoOn(player,
-              valueToString("帮派任务胜利，获得", kErrandContribution, "帮贡、", kErrandSilver,
-                            "银两、帮派物资。今天还剩", kErrandsADay - done, "次"),
-              startGuildErrand);
+    const int left = kErrandsADay - ++dayOf(player).errands;
+    endRun(player, "帮派任务胜利", reward + Goods::item(kContributionItem, kErrandContribution), left,
+           startGuildErrand);
 }
 
 }  // namespace
@@ -130,13 +124,20 @@ void startGuildErrand(Player& player) {
     if (!requireGuild(player)) return;
     if (dayOf(player).errands >= kErrandsADay) return player.notice("今天的帮派任务已经做完了");
     const int level = player.role.level;
+    const Goods reward = Goods::item(kDonationItem) + Goods::coin(g_COINS_MONEY, kErrandSilver) +
+                         Goods{.exp = expConf::barOf(level) / 50};
+    if (const std::string why = objectionTo(player, {}, reward); !why.empty()) return player.notice(why);
     const std::vector thieves{monster(kThief, level), monster(kThief, level), monster(kArcher, level)};
     fightForGuild(player,
                   {.sides = {{{}, thieves}},
                    .type = g_FIGHT_SUBTYPE_QUICK_FIGHT,
                    .speedUp = 1,
-                   .reward = {.exp = expConf::barOf(level) / 50}},
-                  finishErrand);
+                   .rewards = {{player.role.charid, reward}},
+                   .namesReward = false},
+                  [reward](Player& fighter, const FightOutcome& outcome) {
+                      if (outcome.wonBy(fighter.role.charid))
+                          finishGuildErrand(fighter, withCardBonus(fighter.role, reward));
+                  });
 }
 
 void registerGuildGifts(Server& server) {

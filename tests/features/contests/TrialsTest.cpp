@@ -1,5 +1,6 @@
 #include "ContestGame.h"
 #include "server/Maps.h"
+#include "server/features/contests/Contests.h"
 #include "server/features/items/Items.h"
 #include "ui/page/BasePage.h"
 
@@ -15,13 +16,16 @@ TEST(InnerDemons, AStageIsWonAndTwoDefeatsSendThePlayerOut) {
     game.tap("npcPanel__line");
     game.choose("挑战心魔");
     game.fight();
+    EXPECT_TRUE(game.hears("心魔幻境第1关胜利"));
     EXPECT_TRUE(game.hears("嗔念心魔"));
     EXPECT_TRUE(game.seesText("挑战次数：2"));
-    for (const char* result : {"ChallengeWin", "ChallengeLose"}) {
-        UIManager::closeUI(result);
-        game.choose(140074, "挑战心魔");
-        game.fight(false);
-    }
+    server::fightInnerDemon(game.player());
+    ASSERT_TRUE(game.waitUntil(Fights::isShown));
+    EXPECT_FALSE(UIManager::isShow("ChallengeWin")) << "the verdict covers the next fight";
+    game.fight(false);
+    UIManager::closeUI("ChallengeLose");
+    game.choose(140074, "挑战心魔");
+    game.fight(false);
     EXPECT_TRUE(game.waitUntil([] { return !UIManager::isShow("DemonsInfoUI"); }));
     EXPECT_EQ(game.role().place.mapId, server::kStartPlace.mapId);
 }

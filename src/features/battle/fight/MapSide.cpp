@@ -47,7 +47,7 @@ void followOwnObject() {
 void leaveMapForFight() {
     autoTask().noteDeparture();
     MapManager::EnterFighting(false);
-    UIManager::closeUI("NpcTalkUI");
+    for (const char* window : {"NpcTalkUI", "ChallengeWin"}) UIManager::closeUI(window);  // the last fight's verdict
     ObjectMng::objectStopMove(ObjectMng::getSelfObject());
     SceneManager::SetInFight(true);
     MapManager::setAllMapSpinePause(true);

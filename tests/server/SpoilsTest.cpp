@@ -1,0 +1,131 @@
+#include <gmock/gmock.h>
+
+#include "config/combat/ExpConf.h"
+#include "network/Protocol.h"
+#include "server/features/Numbers.h"
+#include "server/features/activities/Calendar.h"
+#include "server/features/activities/Errands.h"
+#include "server/features/battle/Fight.h"
+#include "server/features/contests/Contests.h"
+#include "server/features/guild/Roster.h"
+#include "server/features/items/Items.h"
+#include "server/features/team/Roster.h"
+#include "support/Noon.h"
+#include "support/Peer.h"
+
+namespace vuro::server {
+namespace {
+
+using testing::SizeIs;
+
+constexpr int kHunt = 1014, kTreasureMap = 5100, kDragon = 10020;
+
+// A strong leader, and a weak role who follows him.
+class Spoils : public testing::Test {
+protected:
+    Spoils() {
+        stopClocksAtNoon();
+        server.options.inhabited = true;
+        server.options.startLevel = 80;
+        anna.enter();
+        server.options.startLevel = 20;
+        bert.enter();
+        joinTeam(foundTeam(leader(), {}), follower());
+    }
+
+    Player& leader() { return server.player("anna"); }
+    Player& follower() { return server.player("bert"); }
+    static int64_t silverOf(Peer& peer) { return peer.role().coinsOf(g_COINS_MONEY); }
+    void setState(std::string_view name, const Value& state) {
+        leader().role.states.restore(leader().role.states.saved().set(name, state));
+    }
+
+    // At the first blow.
+    void win() {
+        ASSERT_TRUE(isFighting(leader()));
+        while (const auto fight = fightOf(leader())) {
+            for (auto& one : const_cast<std::deque<battle::Fighter>&>(fight->battle().fighters))
+                one.attributes[Attr::HP] = one.side == 0 ? one.maxLife() : 1;
+            for (Peer* peer : {&anna, &bert}) peer->send(C2S_HEARBEAT);
+            Clock::advance(31);
+            server.settle();
+        }
+    }
+
+    void fightDragon() { ASSERT_TRUE(fightMonsters(leader(), {kDragon})); }
+    void giveUp() {
+        for (Peer* peer : {&anna, &bert}) peer->send(C2S_QUIT_FIGHT);
+    }
+
+    TestServer server;
+    Peer anna{server, "anna"}, bert{server, "bert"};
+};
+
+TEST_F(Spoils, WhatCostsOnlyTheLeaderPaysOnlyHim) {
+    const auto wakeGuard = [&] {
+        constexpr int kDigsBefore = 3;
+        setState("digging", Value::table({{"digs", kDigsBefore}}));
+        grant(leader(), Goods::item(kTreasureMap));
+        const auto maps =
+            anna.role().state<Belongings>().where([](const ItemRecord& item) { return item.id == kTreasureMap; });
+        anna.send(C2S_ITEM_USE, Value::table({{"oid", maps.front().oid}, {"count", 1}}));
+    };
+    const auto fightStage = [&] { anna.script("missionFight", Value::table({{"chap", 1}, {"id", 0}})); };
+    const auto runGuildErrand = [&] {
+        admit(server, *guildsOf(server, anna.role().serverid).front(), memberFor(anna.role()));
+        startGuildErrand(leader());
+    };
+    const int64_t before = silverOf(bert);
+    for (const std::function<void()>& begin : {std::function<void()>(wakeGuard), {fightStage}, {runGuildErrand}}) {
+        const int64_t own = silverOf(anna);
+        begin();
+        win();
+        EXPECT_GT(silverOf(anna), own);
+        EXPECT_EQ(silverOf(bert), before);
+        EXPECT_EQ(bert.role().exp, 0);
+    }
+}
+
+TEST_F(Spoils, AHuntPaysEachByHisOwnLevelAndDay) {
+    setState("doublePoints", Value::table({{"day", today()}, {"saves", true}}));  // or he is asked first
+    const int64_t share = expConf::barOf(20) * 3 / 100;
+    huntDemon(leader());
+    win();
+    EXPECT_EQ(anna.role().exp, expConf::barOf(80) * 3 / 100);
+    EXPECT_EQ(bert.role().exp, share);
+    ASSERT_THAT(bert.receivedScripts("s2cDungeonResult"), SizeIs(1));
+    EXPECT_EQ(bert.receivedScripts("s2cDungeonResult")[0]["exp"], share);
+
+    countActivity(follower(), kHunt, timesLeft(bert.role(), kHunt));
+    huntDemon(leader());
+    win();
+    EXPECT_EQ(bert.role().exp, share);
+    EXPECT_EQ(timesDone(anna.role(), kHunt), 2);
+}
+
+TEST_F(Spoils, FightsWithoutEndPayATenthInTheEnd) {
+    int64_t before = silverOf(bert);
+    fightDragon();
+    win();
+    const int64_t silver = silverOf(bert) - before, exp = bert.role().exp;
+    EXPECT_EQ(exp, expConf::barOf(20) / 100);
+    for (int fights = 1; fights < 30; ++fights) fightDragon(), giveUp();
+    fightDragon();
+    win();
+    EXPECT_EQ(silverOf(bert), before + silver + silver / 10);
+    EXPECT_EQ(bert.role().exp, exp + exp / 10);
+    Clock::setWall(Clock::wall() + 24 * 3600);
+    before = silverOf(bert);
+    fightDragon();
+    win();
+    EXPECT_EQ(silverOf(bert), before + silver);
+
+    const Goods first = rewardForRuns(anna.role(), kStarFiends, 1);
+    countActivity(leader(), kStarFiends, 10);
+    const Goods late = rewardForRuns(anna.role(), kStarFiends, 1);
+    EXPECT_EQ(late.exp, first.exp / 10);
+    EXPECT_EQ(late.coins.at(g_COINS_MONEY), first.coins.at(g_COINS_MONEY) / 10);
+}
+
+}  // namespace
+}  // namespace vuro::server
