@@ -16,8 +16,12 @@ constexpr int kGeneralType = 7;
 constexpr int64_t kForGood = -1, kDay = 86'400;
 constexpr int kHiredDays = 7;
 constexpr int kShareOfTable = 3;  // a third
-constexpr size_t kOfANewcomer = 3;
-constexpr int kStandIns[] = {20010, 20012, 20001};  // the story neither needs nor brings them
+
+// Until the task that brings him, the story knows a general as a stranger or a captive, and another serves.
+struct FirstGeneral {
+    int index, task, standIn;
+};
+constexpr FirstGeneral kFirstGenerals[] = {{20000, 20128, 20012}, {20003, 17636, 20009}, {20005, 20130, 0}};
 
 struct Roster {
     static constexpr char kSavedAs[] = "generals";
@@ -98,26 +102,12 @@ bool useStarSoul(Player& player, const ItemUse& use) {
     return grantGeneral(player, other ? other->id : index);
 }
 
-// Those whose souls the story has given him by his level. The others are still strangers or captives in it.
-std::vector<int> generalsOfTheStory(const Role& role) {
-    std::vector<int> joined;
-    for (const tasks::Plan& plan : tasks::storyPlans()) {
-        for (const auto& reward : plan.row().rewards) {
-            if (plan.level <= role.level && isStarSoul(*ItemsConf::getItemsDataByItemId(reward.itemId)))
-                joined.push_back(ItemTipsTypeConf::getDataByItemId(reward.itemId)->targetId);
-        }
-    }
-    return joined;
-}
-
 // One who starts above level 1 has missed the tasks that bring generals.
 void equipNewcomer(Role& role) {
     if (role.level == 1) return;
-    std::vector<int> generals = generalsOfTheStory(role);
-    generals.insert(generals.end(), std::begin(kStandIns), std::end(kStandIns));
-    generals.resize(kOfANewcomer);
     auto& roster = role.state<Roster>();
-    for (const int index : generals) roster.endtimes[index] = kForGood;
+    for (const auto& [index, task, standIn] : kFirstGenerals)
+        roster.endtimes[role.level < tasks::planOf(task)->level ? standIn : index] = kForGood;
     roster.fillLineUp();
 }
 

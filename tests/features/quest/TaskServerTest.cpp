@@ -45,10 +45,10 @@ TEST_F(TaskServer, ALateStarterGetsTheTaskOfHisLevelWithoutItsStory) {
 }
 
 TEST_F(TaskServer, ALateStartersGeneralsAreNoStrangersOrCaptivesOfTheStory) {
-    const std::pair<int, std::vector<int>> cases[] = {{21, {20001, 20010, 20012}},
-                                                      {33, {20000, 20010, 20012}},
-                                                      {34, {20000, 20003, 20010}},
-                                                      {60, {20000, 20003, 20006}}};
+    const std::pair<int, std::vector<int>> cases[] = {{21, {20005, 20009, 20012}},
+                                                      {22, {20000, 20005, 20009}},
+                                                      {33, {20000, 20005, 20009}},
+                                                      {34, {20000, 20003, 20005}}};
     for (const auto& [level, expected] : cases) {
         server.options.startLevel = level;
         Peer late(server, valueToString("迟来者", level));
