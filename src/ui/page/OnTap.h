@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Director.h"
 #include "engine/widget/Widget.h"
 #include "ui/kit/Timeouts.h"
 #include "ui/page/PageSounds.h"
@@ -7,8 +8,14 @@
 namespace vuro {
 
 // True for the second tap of a double tap; asking counts as a tap. By then the answer to the first may have changed
-// what stands under the finger.
-inline bool isDoubleTap() { return !Func::checkClickTime(500); }
+// what stands under the finger. A device that draws slowly hears the two further apart, hence the frames.
+inline bool isDoubleTap() {
+    static std::optional<uint64_t> heardAt;
+    const uint64_t frame = Director::frameCount();
+    if ((heardAt && frame - *heardAt < 6) || !Func::checkClickTime(500)) return true;
+    heardAt = frame;
+    return false;
+}
 
 // For buttons that spend, claim, fight or switch over: a double tap counts once. Not where each tap is meant, such as
 // one potion a tap.
