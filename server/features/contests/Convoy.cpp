@@ -12,6 +12,7 @@
 #include "server/features/WallTime.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/contests/Rivals.h"
+#include "server/features/rewards/Cards.h"
 
 namespace vuro::server {
 
@@ -319,12 +320,18 @@ void onRob(Player& player, const Value& request) {
     if (const char* objection = objectionToRobbing(player, id)) return player.notice(objection);
     ++countsOf(player).robberies;
     sendCounts(player);
+    const Goods loot = lootOf(cartsOf(server).at(id));
     fightFor(server, id, player.role.name, Owner::StaysAway,
              {.sides = {partyOf(server, player.role)},
               .canEscape = false,
-              .rewards = {{player.role.charid, lootOf(cartsOf(server).at(id))}}},
-             [&server, id, name = player.role.name](Cart& cart, const FightOutcome& outcome) {
+              .rewards = {{player.role.charid, loot}},
+              .namesReward = false},
+             [&server, id, loot, charid = player.role.charid, name = player.role.name](Cart& cart,
+                                                                                       const FightOutcome& outcome) {
                  noteRobbery(server, id, cart, name, outcome);
+                 const Player* robber = server.world.find(charid);
+                 if (robber && outcome.wonBy(charid))
+                     showVerdict(*robber, "抢夺成功", withCardBonus(robber->role, loot));
              });
     Player* const owner = server.world.find(id);
     if (owner && cartsOf(server).at(id).fights && !isFighting(*owner)) offerToWatch(*owner, player);
