@@ -5,6 +5,7 @@
 #include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/activities/Errands.h"
+#include "server/features/battle/Parties.h"
 #include "server/features/guild/Foes.h"
 #include "server/features/guild/Roster.h"
 
@@ -30,6 +31,7 @@ int64_t bestTimeOf(Server& server, const GuildMember& member) {
 }
 
 void finish(Player& player, int64_t seconds) {
+    if (!guildOf(player.server, player.role)) return;
     int64_t& best = player.role.state<BestTime>().seconds;
     if (best == 0 || seconds < best) best = seconds;
     showCoopRanking(player);
@@ -40,12 +42,16 @@ void finish(Player& player, int64_t seconds) {
 
 void startCoop(Player& player) {
     if (!requireGuild(player) || !requireActivity(player, kActivity)) return;
+    std::vector<int64_t> racers;
+    for (const Player* racer : bandOf(player)) racers.push_back(racer->role.charid);
+    const auto ended = [&world = player.server.world, racers, began = wallSeconds()](const FightOutcome& outcome) {
+        for (const int64_t charid : racers) {
+            Player* racer = world.find(charid);
+            if (racer && outcome.wonBy(charid)) finish(*racer, std::max<int64_t>(wallSeconds() - began, 1));
+        }
+    };
     const std::vector raiders(kRaiders, guildFoe("劫粮贼", kRaiderBody, player.role.level, kHardiness));
-    fightForGuild(player, {.sides = {{{}, raiders}}},
-                  [began = wallSeconds()](Player& fighter, const FightOutcome& outcome) {
-                      if (outcome.wonBy(fighter.role.charid))
-                          finish(fighter, std::max<int64_t>(wallSeconds() - began, 1));
-                  });
+    startFight(player.server, {.sides = {partyOf(player), raiders}, .ended = ended});
 }
 
 void showCoopRanking(Player& player) {

@@ -4,6 +4,7 @@
 #include "model/guild/GuildChallenge.h"
 #include "network/Protocol.h"
 #include "server/features/activities/Calendar.h"
+#include "server/features/battle/Fight.h"
 #include "server/features/items/Items.h"
 #include "server/features/world/Npcs.h"
 #include "ui/page/BasePage.h"
@@ -170,8 +171,15 @@ TEST(GuildGauntlet, PointsClearAStageWhoseRewardComesOnce) {
     EXPECT_TRUE(game.waitUntil([] { return !UIManager::isShow("PointStaticsUI"); }));
 }
 
-TEST(GuildCoop, AWonFightIsRankedByItsTime) {
+TEST(GuildCoop, AWonFightIsRankedByItsTimeAndPaysTheWholeTeam) {
     GuildFights game(Game::Options{});
+    Peer mate(game.server, "叶小满");
+    mate.enter();
+    mate.script("c2s_apply_faction", withId(game.guild().id));
+    ASSERT_TRUE(game.waitUntil([&] { return server::guildOf(game.server, mate.role()) != nullptr; }));
+    game.ask("c2s_invite_join_team", Value::table({{"char_id", mate.role().charid}}));
+    mate.script("c2s_team_invite_reply", Value::table({{"char_id", game.role().charid}, {"ok", 1}}));
+    mate.role().state<server::battle::AutoFight>().on = true;
     server::showCoopRanking(game.server.player());
     ASSERT_TRUE(game.waitFor("m_txt_1"));
     EXPECT_EQ(game.textOf("m_txt_1"), "未上榜");
@@ -181,6 +189,7 @@ TEST(GuildCoop, AWonFightIsRankedByItsTime) {
     game.fightOn();
     EXPECT_EQ(game.textOf("m_txt_2"), game.role().name);
     EXPECT_THAT(game.textOf("m_txt_4"), HasSubstr("秒"));
+    EXPECT_THAT(mate.receivedScripts("s2cDungeonResult"), testing::SizeIs(1));
 }
 
 }  // namespace
