@@ -25,6 +25,11 @@ const StarUpRow* nextStep(const ItemRecord& piece) {
     return EquipShengXingConf::getDataByType(piece.id, piece.quality, piece.esra + 1);
 }
 
+bool hasStones(const ItemRecord& piece) {
+    const StarUpRow* step = nextStep(piece);
+    return step && BackpackData::getCountByItemId(step->stuffId) >= step->stuffCnt;
+}
+
 std::string nameOf(const ItemRecord& piece) {
     const std::string_view name = ItemsConf::getItemsDataByItemId(piece.id)->name;
     return piece.esra > 0 ? valueToString(name, " +", piece.esra) : std::string(name);
@@ -90,7 +95,9 @@ void EquipUpStarUI::updateUI() {
 void EquipUpStarUI::redraw() {
     pieces_ = BackpackData::getUpStarEquipList().list;
     setChildWidgetVisible("txtNoPieces", pieces_.empty());
-    select(pieceOf(selectedOid_) || pieces_.empty() ? selectedOid_ : pieces_.front().oid);
+    if (pieceOf(selectedOid_) || pieces_.empty()) return select(selectedOid_);
+    const auto ready = std::ranges::find_if(pieces_, hasStones);
+    select((ready == pieces_.end() ? pieces_.front() : *ready).oid);
 }
 
 void EquipUpStarUI::fillRow(Widget& row, int index) {

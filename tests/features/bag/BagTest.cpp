@@ -355,15 +355,17 @@ TEST(PetPanel, APetWearsWhatItsLevelAllowsAndItsGainsFloatUp) {
 }
 
 TEST(Stars, SixPiecesWithStarsMakeASuit) {
-    constexpr int kHelmetStone = 611, kSuitStars = 5;
+    constexpr int kHelmetStone = 611, kWeaponStone = 613, kSuitStars = 5;
     BagGame game(60, {.draw = true});
     game.give({.coins = {{g_COINS_MONEY, 10'000'000}}});
-    for (int stone = kHelmetStone; stone < kHelmetStone + 6; ++stone) game.give(stone, 900);
+    game.give(kWeaponStone, 900);
     const int64_t powerBefore = OwnPlayer::getInstance().getSelfDegree();
     game.click("btnBackpack");
     game.click("nextSxSuitPanel");
     game.click("sxTipsNpcTxt");
     EXPECT_EQ(game.textOf("txtRate"), "成功率 100%");
+    EXPECT_EQ(game.textOf("txtStuff"), ItemsConf::getItemsDataByItemId(kWeaponStone)->name);  // what he can raise
+    for (int stone = kHelmetStone; stone < kHelmetStone + 6; ++stone) game.give(stone, 900);
     game.shot("growth/stars");
     for (int piece = 1; piece <= 6; ++piece) {
         if (piece == 6) scrollToEnd(game, "listPanel");
