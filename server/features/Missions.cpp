@@ -272,9 +272,22 @@ void onVideo(Player& player, const Value& request) {
     kill ? playVideo(player, kill->video) : player.notice("还没有首杀记录");
 }
 
+// One who starts above level 1 has won the chapters that he has long outgrown, and had their boxes but for the last,
+// which waits for the hidden boss.
+void equipLateStarter(Role& role) {
+    constexpr int kBoxesHad = 0b011;
+    for (const Chapter& chapter : ChapterConf::data) {
+        if (role.level <= kLevelsAChapter * (chapter.id + 1)) return;
+        Campaign& campaign = role.state<Campaign>();
+        for (const int id : chapter.team) campaign.stars[id] = kAllStars;
+        campaign.normalBoxes[chapter.id] = kBoxesHad;
+    }
+}
+
 }  // namespace
 
 void registerMissions(Server& server) {
+    server.roleCreated.connect(equipLateStarter);
     server.playerReady.connect(sendHighestChapters);
     server.onScript("sendMissionInfo", onChapterInfo);
     server.onScript("missionFight", onFight<&Chapter::team>);

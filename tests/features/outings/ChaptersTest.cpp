@@ -19,8 +19,11 @@ constexpr int kLiJing = 140012, kFirst = 100004, kFirstBoss = 100006, kLast = 10
 Value json(std::string_view text) { return *parseJson(text); }
 Value rowOf(int mission, int stars) { return Value().set(std::to_string(mission), Value::table({{"1", stars}})); }
 
+// From the first chapter on, though he is of level 80.
 class Chapters : public Outing {
 protected:
+    Chapters() { role().states.restore(role().states.saved().set("campaign", Value::table())); }
+
     void win(int mission) {
         game.tap(valueToString("stage", mission));
         game.tap("btnFight");
@@ -42,8 +45,16 @@ protected:
     int64_t gold() { return role().coinsOf(g_COINS_COIN); }
 };
 
-TEST_F(Chapters, StagesAreFoughtForStarsAndTheBoxIsClaimedOnce) {
+TEST_F(Outing, ALateStarterHasTheChaptersBehindHimThatHeHasOutgrown) {
     takeFirstServiceOf(kLiJing);
+    EXPECT_TRUE(game.seesText("夜斗十字坡"));
+    game.tap("stage100111");
+    game.tap("btnSweepMany");
+    EXPECT_TRUE(game.waitFor("txtSwept"));
+}
+
+TEST_F(Chapters, StagesAreFoughtForStarsAndTheBoxIsClaimedOnce) {
+    show(1, g_MISSION_INDEX_NORMAL);
     game.tap(valueToString("stage", kFirstBoss));
     EXPECT_TRUE(game.isTold("请先通关前面的关卡"));
     ask("missionFight", R"({"chap": 1, "id": 2})");
