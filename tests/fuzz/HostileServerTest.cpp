@@ -13,6 +13,7 @@
 #include "base/Text.h"
 #include "core/Registry.h"
 #include "features/battle/Fights.h"
+#include "features/battle/fight/CombatState.h"
 #include "features/entry/InWorld.h"
 #include "features/login/LoginFlow.h"
 #include "features/story/stage.h"
@@ -350,7 +351,7 @@ TEST_P(HostileServerMidGame, NoPayloadBreaksAnOpenWindow) {
 TEST_P(HostileServerMidGame, NoPayloadBreaksAFight) {
     enter(kHighLevel);
     const auto beInFight = [this] {
-        if (Fights::isShown() && !Fights::isReplay()) return;
+        if (Fights::isShown() && !combat().videoPlay) return;
         if (!isWorldWhole() || server::isFighting(game.server.player("程远山"))) signInAgain();
         if (server::Player& me = game.server.player("程远山"); !server::isFighting(me)) {
             server::battle::Fighter foe = server::monster(kBoar);

@@ -37,7 +37,6 @@ public:
     static void setFactory(std::function<Ref<KMBaseObject>()> factory);
 
     static KMBaseObject* getObject(int64_t oid);  // 0 is never found
-    static KMBaseObject* getObjectByKey(int64_t createOrderId);
 
     KMBaseObject();
     KMBaseObject(const KMBaseObject&) = delete;
@@ -104,7 +103,6 @@ public:
     float getAttackLen() const;
     double GetAnimationInfo(int kind, int action) const;  // kind 2: the action's length in ms
     Node* GetAnimationRoot() const;
-    Node* GetBodyPart(int slot) const;
 
     // Place
 
@@ -133,7 +131,6 @@ public:
     void StopMove();
     bool IsInMove() const { return walk_.moving; }
     const Path& remainingPath() const { return walk_.path; }
-    std::string GetStrPath() const;                            // JSON: [{"x": cell, "y": cell}, …]
     float GetPathTotleLen() const;                             // pixels still to go
     int GetGotoTargetCellX() const { return gotoTarget().x; }  // the own cell when it stands
     int GetGotoTargetCellY() const { return gotoTarget().y; }
@@ -143,17 +140,13 @@ public:
     // Followers. Each keeps `offset` cells behind the leader on its trail, and starts when the leader does.
 
     void AddFollower(KMBaseObject* follower, int offset);  // it leaves its former leader; a circle is refused
-    void AddFollowerById(int64_t oid, int offset) { AddFollower(getObject(oid), offset); }
     void DelFollower(KMBaseObject* follower);
-    void DelFollowerById(int64_t oid) { DelFollower(getObject(oid)); }
     void ClearFollower();
     const std::vector<KMBaseObject*>& followers() const { return followers_; }
-    int64_t NextFollowerOid(int64_t oid) const;  // 0 gives the first, and follows the last
     int GetFollowerCount() const { return static_cast<int>(followers_.size()); }
     int GetFollowOffset(int64_t oid = 0) const;  // of that follower, 0 for a stranger; with 0 its own
     KMBaseObject* leader() const { return following_.leader; }
     int64_t GetFollowerTargetOid() const { return leader() ? leader()->m_ullOid : 0; }
-    int64_t GetFollowerTarget() const { return GetFollowerTargetOid(); }
 
     // Bound objects: one a slot, carried at an offset. `flags` are EBindObjectType bits.
 
@@ -164,7 +157,6 @@ public:
     void SetBindEffectDirOffset(int slot, int dir, Vec2 standing, Vec2 running);
     void SetBindEffectDeepChange(int slot, int dir, int change);  // below 0: behind the body. kKeep: every facing
     void SetBindEffectLockUpdate(int slot, bool locked);
-    int64_t GetBindOwnerOid() const { return bindOwner_ ? bindOwner_->m_ullOid : 0; }
 
     // The shadow on the ground: an object of its own in the object layer, which goes where its owner goes.
     void CheckShadow();
@@ -205,6 +197,16 @@ public:
 
     // Kept for their users; the engine reads none of them.
     int m_iAutoShowLevel = 0, m_iHeadY = 0;
+
+    // Nothing in the client calls these.
+    static KMBaseObject* getObjectByKey(int64_t createOrderId);
+    Node* GetBodyPart(int slot) const;
+    std::string GetStrPath() const;  // JSON: [{"x": cell, "y": cell}, …]
+    void AddFollowerById(int64_t oid, int offset) { AddFollower(getObject(oid), offset); }
+    void DelFollowerById(int64_t oid) { DelFollower(getObject(oid)); }
+    int64_t NextFollowerOid(int64_t oid) const;  // 0 gives the first, and follows the last
+    int64_t GetFollowerTarget() const { return GetFollowerTargetOid(); }
+    int64_t GetBindOwnerOid() const { return bindOwner_ ? bindOwner_->m_ullOid : 0; }
 
 protected:
     // For a derived class's own makers: gives the object its id and place, and raises ScriptInit.

@@ -59,10 +59,6 @@ public:
 
     static int GetMapWidth() { return static_cast<int>(map().size.width); }  // pixels
     static int GetMapHeight() { return static_cast<int>(map().size.height); }
-    static float CellToPixelX(int cell) { return centerOfCell(cell); }
-    static float CellToPixelY(int cell) { return centerOfCell(cell); }
-    static int PixelToCellX(float pixel) { return cellOfPixel(pixel); }
-    static int PixelToCellY(float pixel) { return cellOfPixel(pixel); }
     static bool IsBlock(int cellX, int cellY, uint8_t mask = BlockGrid::kAnyBlock);
     static BlockGrid& blocks() { return getInstance().map_->blocks; }
     static void DelBlock(int cellX, int cellY);
@@ -80,14 +76,12 @@ public:
     void SetBindViewObject(int64_t oid);
     KMBaseObject* GetControlObject() const;
     KMBaseObject* GetBindViewObject() const;
-    static int64_t GetControlObjectId();
     static int64_t GetBindViewObjectId();
 
     // The view: kept inside the map; a map smaller than the window is centred.
 
     void SetViewPos(Vec2 mapPixel);
     void SetViewPos(float x, float y) { SetViewPos({x, y}); }
-    void setViewCenterOffset(Vec2 offset);            // from the point that is looked at to the window's centre
     Vec2 GetLastViewPos() const;                      // the map pixel at the window's centre
     Vec2 getKMCamera() const { return -position(); }  // the view's lower left corner, in scaled pixels
     Rect viewRect() const;                            // in map pixels
@@ -109,6 +103,14 @@ public:
     bool m_bTouchMoveObject = false;  // a tap walks the controlled object, unless TouchScreen has a handler
     int m_ulNotControlMove = 0;       // 1: the player may not walk
     int m_ulSceneType = 0;            // kDrawInCutScene during one
+
+    // Nothing in the client calls these.
+    static float CellToPixelX(int cell) { return centerOfCell(cell); }
+    static float CellToPixelY(int cell) { return centerOfCell(cell); }
+    static int PixelToCellX(float pixel) { return cellOfPixel(pixel); }
+    static int PixelToCellY(float pixel) { return cellOfPixel(pixel); }
+    static int64_t GetControlObjectId();
+    void setViewCenterOffset(Vec2 offset);  // from the point that is looked at to the window's centre
 
 private:
     // The touch of a single finger.

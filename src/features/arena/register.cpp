@@ -25,8 +25,6 @@ void registerLadder(Features& features) {
     features.window<ChallengeUI>("ChallengeUI");
     features.window<ChallengeBestRecordReward>("ChallengeBestRecordReward");
     features.frame("updateChanllengeData", [](Frame frame) { arena().updateStanding(frame.msg); });
-    features.frame("updateChanllengeRank",
-                   [](Frame frame) { UIManager::callUIFunction("ChallengeRank", "updateRank", frame.msg); });
     features.frame("updateChanllengeBattleArray", [](Frame frame) { arena().updateBattleArrayInfo(frame.msg); });
     features.frame("updateChanllengeTimes", [](Frame frame) { arena().updateChanllengeTimes(frame.msg); });
     features.frame("updateChanllengeRecord", [](Frame frame) { arena().updateReports(frame.msg); });

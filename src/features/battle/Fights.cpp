@@ -9,10 +9,6 @@ namespace vuro::Fights {
 
 bool isShown() { return combat().Layer != nullptr; }
 
-bool isWatching() { return combat().begin.View(); }
-
-bool isReplay() { return combat().videoPlay; }
-
 int round() { return combat().bout; }
 
 void showChat(int64_t charId, std::string_view text, const BubbleChoice& bubble) {

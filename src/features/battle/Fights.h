@@ -12,9 +12,7 @@ struct BubbleChoice;
 // What other features ask about fights and hear of them. The layers below the features have `fightState()`.
 namespace vuro::Fights {
 
-bool isShown();  // a fight of any kind is on screen
-bool isWatching();
-bool isReplay();
+bool isShown();     // a fight of any kind is on screen
 bool isTeaching();  // it runs without the server
 int round();        // 0 before the first
 

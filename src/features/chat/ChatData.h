@@ -44,7 +44,7 @@ public:
     bool isShowHomeUIMsgData = false;
     std::string lastSendMsg;
 
-    Signal<const Entry&> showChatMsg;  // for the ticker
+    Signal<const Entry&> showChatMsg;  // for a ticker; nothing in the client listens
 
 private:
     void addPrivateTipsData(const Entry& entry);

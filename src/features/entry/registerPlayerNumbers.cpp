@@ -114,9 +114,6 @@ void updateSkillPoint(const NetMessage& message) {
 void setSkillPurchases(const Value& count) { player().g_buySkillCount = count.toInt(player().g_buySkillCount); }
 
 void registerPoints(Features& features) {
-    features.frame("s2cAllPointPlan", [](const NetMessage& message) {
-        callUIFunction("RoleAddPropertyUI", "setAddPointPlan", message.msg);
-    });
     features.frame("updateSkillPoint", updateSkillPoint);
     features.script("s2c_skill_buycount", setSkillPurchases);
     features.script("s2c_skill_addpoint", [](const Value& data) { setSkillPurchases(data["buyTimes"]); });

@@ -73,9 +73,8 @@ std::vector<std::string_view> MoreBtnList();
 inline constexpr std::string_view mFightPanelBtnList[] = {"btnAward", "btnQianXiu"};
 inline constexpr std::string_view mFightHideBtn[] = {"btnPvp", "btnPk"};
 
-bool bIconShow();    // the first set is the one shown
-bool getIconShow();  // the row is unfolded
-void MoveBtn();      // unfolds it
+bool bIconShow();  // the first set is the one shown
+void MoveBtn();    // unfolds it
 void foldRow();
 void revealRowButton(std::string_view buttonName);  // unfolds the row and turns to that button's set
 void showMapPanel(bool unfolded);
@@ -87,7 +86,6 @@ void showPlayerStatus(bool shown, int kind);  // kind 4: matching
 void showLabaBtn(bool shown);
 void showBangChatBtn(bool shown);
 void setTempBackBtnStatus(bool shown);
-void showHeroBtn(bool shown);
 void showFBBtn(bool shown);
 void SetHongBaoBtn(bool shown);
 void showStarFightBtn(bool shown);  // in a fight that the player leads
@@ -104,8 +102,6 @@ void btnTaskClick();
 void btnTeamClick();
 
 void setTaskInfo(bool selectTab = false);  // rebuilds the list
-void setTaskLayout(bool shown);
-void setTeamMemberListVisible(bool shown);
 
 // Lines above the tasks, until the next map. A record without a text takes its line away.
 void SetTeamInstInfo(const Value& record);
@@ -116,6 +112,12 @@ void showKuaFuDLDStatus(const Value& record);
 
 void addChatMsgData(std::string_view markup);
 void clearHomeUIChatMsgData();
+
+// Nothing in the client calls these.
+bool getIconShow();  // the row is unfolded
+void showHeroBtn(bool shown);
+void setTaskLayout(bool shown);
+void setTeamMemberListVisible(bool shown);
 
 }  // namespace Home
 

@@ -52,9 +52,6 @@ void registerHouse(Features& features) {
     frame("s2cHouseJiajuAdd", HouseFurniture::s2cHouseJiajuAdd);
     frame("s2cHouseJiajuMove", HouseFurniture::s2cHouseJiajuAdd);
     frame("s2cHouseJiajuDel", HouseFurniture::s2cHouseJiajuDel);
-    frame("s2cHouseTaskList", [](const Value& tasks) { UIManager::callUIFunction("HouseTaskList", "SetData", tasks); });
-    frame("s2cHouseStonePets", [](const Value& pets) { UIManager::callUIFunction("HouseJJSL", "SetData", pets); });
-    frame("s2cHouseList", [](const Value& houses) { UIManager::callUIFunction("HouseList", "SetData", houses); });
     features.frame("s2cHouseJiajuList", [](const NetMessage& list) { HouseFurniture::s2cHouseJiajuList(list.msg); });
 
     features.start([] {

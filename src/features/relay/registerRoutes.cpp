@@ -143,6 +143,11 @@ const Route kFrameRoutes[] = {
     {"auctionMyShelf", passTo("Consignment", "setListData")},
     {"auctionPetDetail", passTo("Market", "setPetDetail")},
     {"auctionLinkSearch", passTo("Market", "setLinkedGoods")},
+    {"s2cHouseTaskList", passTo("HouseTaskList", "SetData", Payload::Needed)},
+    {"s2cHouseStonePets", passTo("HouseJJSL", "SetData", Payload::Needed)},
+    {"s2cHouseList", passTo("HouseList", "SetData", Payload::Needed)},
+    {"updateChanllengeRank", passTo("ChallengeRank", "updateRank")},
+    {"s2cAllPointPlan", passTo("RoleAddPropertyUI", "setAddPointPlan")},
 };
 
 }  // namespace

@@ -67,14 +67,12 @@ const ItemTable& getItemDataByPos(int pos);
 int openBackNum();
 int openStoreNum();
 int getBackEmptyGridNum();
-bool checkBackIsFull();  // MIND: true while there is room
 
 // By oid. Only the first also finds pet equipment that is worn.
 const ItemRecord* getItemDataByOid(int64_t oid);
 int getItemIdByOid(int64_t oid);
 int getCountByItemOid(int64_t oid);
 const ItemRecord* checkItemByOidPos(int64_t oid, int pos = g_ITEM_POSITION_POCKET);
-bool checkIsRoleEquipByOid(int64_t oid);
 
 // By item id. An oid of 0 means none.
 inline constexpr int kOwnPlaces[] = {g_ITEM_POSITION_POCKET, g_ITEM_POSITION_WILD, g_ITEM_POSITION_STORE,
@@ -93,10 +91,14 @@ ItemList getItemListByItemType(int type, std::optional<int> bind = {}, int pos =
 ItemList getItemListByFight(std::optional<int> fightType);
 ItemList getItemListByCategory(Category category);
 ItemList sort(std::optional<int> type = {});
+ItemList getFacePanelItemList();  // what is worn, then the bag
+
+// Nothing in the client calls these.
+bool checkBackIsFull();  // MIND: true while there is room
+bool checkIsRoleEquipByOid(int64_t oid);
 ItemList getConsignmentItemList();  // may be offered on the market
 ItemList getSHSellItemList();       // the shop buys them back
 ItemList getBackpackWeapon();
-ItemList getFacePanelItemList();  // what is worn, then the bag
 ItemList getCloakOnBody();
 const ItemRecord* getRoleWeapon();
 

@@ -82,12 +82,10 @@ public:
 
     // Announcements. Type 0 goes ahead on the bottom bar and is never dropped.
     void showMoveingNoticeMsg(std::string_view text, std::optional<int> type = {});
-    void showMoveingRightNoticeMsg(std::string_view imagePath);
     void showMoveingLeftGlobalNoticeMsg(std::string_view text);
     void clearMoveingLeftGlobalNoticeMsg();
     void initMoveingLeftEffectGlobalNoticeMsg();
     void showMoveingLeftEffectGlobalNoticeMsg(std::string_view text);
-    void clearMoveingLeftEffectGlobalNoticeMsg();
     void setEffectGlobalPosition(bool inFight);  // also holds for the broadcasts to come
 
     // The first two hold the floating messages back while they play.
@@ -95,14 +93,12 @@ public:
     void showMyLevelUp();
     void showHuoDongYiEffect(std::optional<int> effectId = {});
     void showHongBaoEffect();
-    void showLvlUp();
 
     WaitEnterGame* showWaitEnterGame();
     void removeWaitEnterGame();
 
     // Flights to a button of the home screen. Mode 1 unfolds its function row first, 2 its map panel.
     void showOpenBtn(const std::string& buttonName, std::string_view iconPath, int mode = 0);
-    void showSkillBtn(int skillId);
     bool showOpenBtnFlag = false;  // such a flight runs
     void endFlights();
 
@@ -128,6 +124,12 @@ public:
     };
     static Events& events();
     static void echo(std::string_view channel, std::string_view text);
+
+    // Nothing in the client calls these.
+    void showMoveingRightNoticeMsg(std::string_view imagePath);
+    void clearMoveingLeftEffectGlobalNoticeMsg();
+    void showLvlUp();
+    void showSkillBtn(int skillId);
 
 private:
     enum class Effect { None, TaskFinish, LevelUpWaits, LevelUp };

@@ -27,11 +27,9 @@ void SetLoginGame(bool loggedIn);  // false also ends the observer mode
 BaseObject* getObject(int64_t oid);
 BaseObject* getSelfObject();
 BaseObject* getRealIdObject(int64_t oid);  // also by mRealOid
-BaseObject* getNpcIdObject(int64_t npcId);
 BaseObject* getCharIdObject(int64_t charId);
 BaseObject* cObjectToScriptObject(const KMBaseObject& object);  // null unless it is registered
 std::vector<Ref<BaseObject>> allObjects();                      // a copy: objects may come and go while it is walked
-std::map<int64_t, Ref<BaseObject>> getTypeObject(int types);    // EObjectType bits
 
 bool isSelfOid(int64_t oid);
 bool IsNpc(int64_t oid);
@@ -81,13 +79,17 @@ constexpr int offsetOfPlace(int place) { return 4 + 3 * place; }  // cells behin
 void objectStopMove(KMBaseObject* object);                                     // its followers close up
 int followOffset(const KMBaseObject& leader, int64_t followerOid, int place);  // the leader's, else by place from 0
 Cell getValidPos(const KMBaseObject* object);                                  // a free cell near it, or its own
-void setSummonerOwnerInfo(KMBaseObject* summoner, int objectType, int64_t ownerOid);
 void turnObjectFaceMe(int64_t oid);
 void showTouchEffect(const KMBaseObject* object);
 void removeSelfPlayerStatus();
-KMBaseObject* getObjectShadow(const KMBaseObject* object);
 void showFlyShadow(bool show = true);
 void updateAllObjectMountPart();
 void MarrayHideAllObject(bool hide, int64_t firstOid = 0, int64_t count = 0);  // all but the ids first … first + count
+
+// Nothing in the client calls these.
+BaseObject* getNpcIdObject(int64_t npcId);
+std::map<int64_t, Ref<BaseObject>> getTypeObject(int types);  // EObjectType bits
+void setSummonerOwnerInfo(KMBaseObject* summoner, int objectType, int64_t ownerOid);
+KMBaseObject* getObjectShadow(const KMBaseObject* object);
 
 }  // namespace vuro::ObjectMng

@@ -124,7 +124,7 @@ TEST_F(FightLifecycle, AGapAsksForTheFightAndAWatcherStaysOne) {
     rounds = 8;
     playRound({hit(kMe, kFoe, 800)});
     EXPECT_THAT(confirmed(), ElementsAre(1, 9));
-    EXPECT_TRUE(Fights::isWatching() && combat().begin.maxRound == 30 && Fights::round() == 3);
+    EXPECT_TRUE(combat().begin.View() && combat().begin.maxRound == 30 && Fights::round() == 3);
 
     send(S2C_FIGHT_END);
     EXPECT_EQ(game.server.receivedScripts("L_C2S_M_40").at(0)["code"], 13);
@@ -229,7 +229,7 @@ TEST_F(FightReplay, PlaysRoundByRoundAtBothRatesAndTellsTheServerNothing) {
     const auto listener =
         combatEvents().SetBoutValue.subscribe([&](int, bool) { healthAtRoundStart.push_back(fighter(kFoe).curhp); });
     replay();
-    EXPECT_TRUE(Fights::isReplay() && combat().begin.mFightSpeedUpFlag == 1);
+    EXPECT_TRUE(combat().videoPlay && combat().begin.mFightSpeedUpFlag == 1);
     const double slow = secondsToTheEnd();
     EXPECT_THAT(healthAtRoundStart, ElementsAre(1000, 900, 800));
 
@@ -255,7 +255,7 @@ TEST_F(FightReplay, ReachesOnlyTheHandlersOfItsOwnFight) {
     record("videoPlay", Value::table({{"video", video}}));
     record("S107", lineUp());
     replay();
-    EXPECT_TRUE(Fights::isReplay() && TFighter::Get(kMe));
+    EXPECT_TRUE(combat().videoPlay && TFighter::Get(kMe));
     EXPECT_FALSE(game.sees("txtVerdict"));
 }
 

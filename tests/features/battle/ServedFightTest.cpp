@@ -247,7 +247,7 @@ TEST_F(ServedFight, AWatcherSeesTheRestOfAnothersFight) {
     };
     playRound(false);
     watchFight(game.server.player(), game.server.player("叶小满"));
-    ASSERT_TRUE(game.waitUntil(Fights::isWatching));
+    ASSERT_TRUE(game.waitUntil([] { return combat().begin.View(); }));
     EXPECT_FALSE(combat().MeIndex);
     while (!isOver() && !HasFailure()) playRound(true);
     EXPECT_TRUE(game.waitUntil([] { return !Fights::isShown(); }, 4));

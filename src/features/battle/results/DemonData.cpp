@@ -67,10 +67,7 @@ void DemonData::demon_FightInfo(const Value& reply) {
     runOnce(callbackFightInfo);
 }
 
-void DemonData::demon_Reward(const Value& reply) {
-    reward = reply;
-    runOnce(callbackReward);
-}
+void DemonData::demon_Reward(const Value&) { runOnce(callbackReward); }
 
 void DemonData::demon_RewardConf(const Value& reply) {
     keep(rewardConfig, reply);

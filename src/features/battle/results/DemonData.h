@@ -32,7 +32,6 @@ public:
 
     Value getDemonByIndex(int entryId) const;  // nothing when it isn't known
     Value getRewardConfByIndex(int entryId) const;
-    const Value& lastReward() const { return reward; }
     bool isInDeadList(int64_t fighter) const;
     double getPetHP(int64_t fighter) const;  // as a share
 
@@ -44,7 +43,6 @@ private:
     };
 
     std::map<int, Value> data, rewardConfig;
-    Value reward;
     std::map<int64_t, Health> deadList;
     Callback callbackFightInfo, callbackReward, callbackRewardConf;
 };
