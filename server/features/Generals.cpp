@@ -21,7 +21,7 @@ constexpr int kShareOfTable = 3;  // a third
 struct FirstGeneral {
     int index, task, standIn;
 };
-constexpr FirstGeneral kFirstGenerals[] = {{20000, 20128, 20012}, {20003, 17636, 20009}, {20005, 20130, 0}};
+constexpr FirstGeneral kFirstGenerals[] = {{20000, 20128, 20012}, {20003, 17636, 20010}, {20005, 20130, 0}};
 
 struct Roster {
     static constexpr char kSavedAs[] = "generals";
@@ -83,10 +83,15 @@ bool isStarSoul(const ItemRow& row) {
     return row.type == g_ITEM_TYPE_UNLOCK_HELPER && ItemTipsTypeConf::getDataByItemId(row.id);
 }
 
+bool isStillAwaited(const Role& role, int index) {
+    const auto first = std::ranges::find(kFirstGenerals, index, &FirstGeneral::index);
+    return first != std::end(kFirstGenerals) && role.level < tasks::planOf(first->task)->level;
+}
+
 // The next who doesn't serve.
 const StarGeneralRow* nextRecruit(const Role& role) {
     for (const StarGeneralRow& row : StarGeneralConf::data()) {
-        if (role.state<Roster>().endtime(row.id) == 0) return &row;
+        if (role.state<Roster>().endtime(row.id) == 0 && !isStillAwaited(role, row.id)) return &row;
     }
     return nullptr;
 }
@@ -107,7 +112,7 @@ void equipNewcomer(Role& role) {
     if (role.level == 1) return;
     auto& roster = role.state<Roster>();
     for (const auto& [index, task, standIn] : kFirstGenerals)
-        roster.endtimes[role.level < tasks::planOf(task)->level ? standIn : index] = kForGood;
+        roster.endtimes[isStillAwaited(role, index) ? standIn : index] = kForGood;
     roster.fillLineUp();
 }
 

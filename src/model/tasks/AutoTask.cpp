@@ -67,7 +67,7 @@ bool AutoTask::hasIdledLongEnough() const {
 }
 
 bool AutoTask::playsToNobody() const {
-    return doingTaskId && Clock::monotonic() - std::max(lastTouchTime, g_globalValues.lastPressKeyTime) >= kIdleSpan;
+    return Clock::monotonic() - std::max(lastTouchTime, g_globalValues.lastPressKeyTime) >= kIdleSpan;
 }
 
 }  // namespace vuro

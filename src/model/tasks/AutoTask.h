@@ -27,7 +27,7 @@ struct AutoTask {
     void setAutoTaskWaitBegin(double seconds = 0);  // the next step waits that long, and two seconds more
 
     bool hasIdledLongEnough() const;
-    bool playsToNobody() const;  // a task runs by itself, and the player hasn't touched anything for a whole idle span
+    bool playsToNobody() const;  // the player hasn't touched anything for a whole idle span
 
     std::optional<int> doingTaskId;
     std::optional<int> autoTalkNpcId;  // whose menu the running task has opened

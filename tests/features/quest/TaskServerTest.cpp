@@ -45,9 +45,9 @@ TEST_F(TaskServer, ALateStarterGetsTheTaskOfHisLevelWithoutItsStory) {
 }
 
 TEST_F(TaskServer, ALateStartersGeneralsAreNoStrangersOrCaptivesOfTheStory) {
-    const std::pair<int, std::vector<int>> cases[] = {{21, {20005, 20009, 20012}},
-                                                      {22, {20000, 20005, 20009}},
-                                                      {33, {20000, 20005, 20009}},
+    const std::pair<int, std::vector<int>> cases[] = {{21, {20005, 20010, 20012}},
+                                                      {22, {20000, 20005, 20010}},
+                                                      {33, {20000, 20005, 20010}},
                                                       {34, {20000, 20003, 20005}}};
     for (const auto& [level, expected] : cases) {
         server.options.startLevel = level;
