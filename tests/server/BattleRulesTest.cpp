@@ -105,6 +105,18 @@ TEST(BattleRules, AGuardianTakesTheBlowAndAFallenRoleCanBeRevived) {
     EXPECT_EQ(battle.find(1)->life(), 2100);
 }
 
+TEST(BattleRules, StarGeneralsTurnToWhomTheirSideHasMarked) {
+    Fighter weak = dummy(1);
+    weak.attributes[HP] = 5000;  // whom they would choose by themselves
+    Battle battle({{{dummy(90), dummy(100, {}, Kind::General)}, {weak, dummy(1), dummy(1)}}}, 1, 30);
+    for (const int marked : {4, 5}) {
+        battle.marked[0] = marked;
+        EXPECT_EQ(deedsOf<Attack>(play(battle, {{2, {}}})).at(0).targets, std::vector{marked});
+    }
+    battle.find(5)->state = State::Left;
+    EXPECT_NE(deedsOf<Attack>(play(battle, {{2, {}}})).at(0).targets, std::vector{5});
+}
+
 TEST(BattleRules, CatchingNamesItsObstacle) {
     using enum Catch::Result;
     const std::tuple<Fighter, int, int, Catch::Result> cases[] = {

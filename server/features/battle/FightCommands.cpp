@@ -122,6 +122,7 @@ void Fight::accept(const Fighter& fighter, const Command& command) {
 
 void Fight::giveOrder(const Viewer& viewer, const Value& request) {
     const int code = request["cmd_code"].toInt(), index = request["p1"].toInt();
+    if (code == FCMD_HELPER_COMMAND && battle_.find(index)) battle_.marked[viewer.side] = index;
     const std::string text = code == FCMD_FIGHT_COMMAND ? request["command"].toText() : "";
     if (text.size() > kLongestOrder || !utf8::isValid(text)) return;
     tellSide(viewer.side, [&](Player& player) {

@@ -134,6 +134,8 @@ void Round::cast(Fighter& fighter, const Command& command) {
         skill = fighter.normalAttack();
     }
     Fighter* target = battle.find(command.target);
+    Fighter* const marked = fighter.kind == Kind::General ? battle.find(battle.marked[fighter.side]) : nullptr;
+    if (marked && canAimAt(fighter, skill, *marked)) target = marked;
     if (!target || !canAimAt(fighter, skill, *target)) {
         // Going on to the next enemy needs no word.
         if (target && !hindrance && ruleOf(skill.id).helps())
