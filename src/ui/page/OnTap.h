@@ -1,8 +1,8 @@
 #pragma once
 
+#include "base/Clock.h"
 #include "engine/Director.h"
 #include "engine/widget/Widget.h"
-#include "ui/kit/Timeouts.h"
 #include "ui/page/PageSounds.h"
 
 namespace vuro {
@@ -10,10 +10,10 @@ namespace vuro {
 // True for the second tap of a double tap; asking counts as a tap. By then the answer to the first may have changed
 // what stands under the finger. A device that draws slowly hears the two further apart, hence the frames.
 inline bool isDoubleTap() {
-    static std::optional<uint64_t> heardAt;
-    const uint64_t frame = Director::frameCount();
-    if ((heardAt && frame - *heardAt < 6) || !Func::checkClickTime(500)) return true;
-    heardAt = frame;
+    static std::optional<std::pair<uint64_t, int64_t>> heard;  // frame, ms
+    const std::pair now(Director::frameCount(), Clock::monotonicMs());
+    if (heard && (now.first - heard->first < 6 || now.second - heard->second < 500)) return true;
+    heard = now;
     return false;
 }
 
