@@ -143,7 +143,7 @@ bool dig(Player& player, const ItemUse& use) {
     if (use.count != 1) return player.notice("藏宝图要一张一张地挖"), false;
     if (use.row.id == kGreatMap) return digForHoard(player);
     if (++player.role.state<Digging>().digs % kDigsToAGuard == 0) return wakeGuard(player);
-    if (!grantTreasure(player, 1)) return false;
+    if (!grantTreasure(player, 1)) return --player.role.state<Digging>().digs, false;
     const auto left = countOf(player.role, use.row.id) - 1;
     if (left == kMapsForGreatOne) {
         player.script("s2c_WB_exchange", Value::table({{"count", kMapsForGreatOne}}));

@@ -18,7 +18,7 @@ namespace {
 
 using testing::SizeIs;
 
-constexpr int kHunt = 1014, kTreasureMap = 5100, kDragon = 10020;
+constexpr int kHunt = 1014, kGuildErrand = 1016, kTreasureMap = 5100, kDragon = 10020;
 
 // A strong leader, and a weak role who follows him.
 class Spoils : public testing::Test {
@@ -40,16 +40,18 @@ protected:
         leader().role.states.restore(leader().role.states.saved().set(name, state));
     }
 
+    void playRound() {
+        for (auto& one : const_cast<std::deque<battle::Fighter>&>(fightOf(leader())->battle().fighters))
+            one.attributes[Attr::HP] = one.side == 0 ? one.maxLife() : 1;
+        for (Peer* peer : {&anna, &bert}) peer->send(C2S_HEARBEAT);
+        Clock::advance(31);
+        server.settle();
+    }
+
     // At the first blow.
     void win() {
         ASSERT_TRUE(isFighting(leader()));
-        while (const auto fight = fightOf(leader())) {
-            for (auto& one : const_cast<std::deque<battle::Fighter>&>(fight->battle().fighters))
-                one.attributes[Attr::HP] = one.side == 0 ? one.maxLife() : 1;
-            for (Peer* peer : {&anna, &bert}) peer->send(C2S_HEARBEAT);
-            Clock::advance(31);
-            server.settle();
-        }
+        while (isFighting(leader())) playRound();
     }
 
     void fightDragon() { ASSERT_TRUE(fightMonsters(leader(), {kDragon})); }
@@ -83,6 +85,20 @@ TEST_F(Spoils, WhatCostsOnlyTheLeaderPaysOnlyHim) {
         EXPECT_GT(silverOf(anna), own);
         EXPECT_EQ(silverOf(bert), before);
         EXPECT_EQ(bert.role().exp, 0);
+    }
+}
+
+TEST_F(Spoils, WhoQuitsTheGameAtTheLastBlowHasUsedATry) {
+    setState("doublePoints", Value::table({{"day", today()}, {"saves", true}}));
+    admit(server, *guildsOf(server, anna.role().serverid).front(), memberFor(anna.role()));
+    for (const auto& [begin, activity] : {std::pair(&huntDemon, kHunt), std::pair(&startGuildErrand, kGuildErrand)}) {
+        const int64_t silver = silverOf(anna);
+        begin(leader());
+        while (!fightOf(leader())->battle().isOver()) playRound();
+        anna.send(C2S_QUIT);
+        EXPECT_GT(silverOf(anna), silver);
+        EXPECT_EQ(timesDone(anna.role(), activity), 1);
+        anna.enter();
     }
 }
 

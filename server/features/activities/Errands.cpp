@@ -33,8 +33,8 @@ constexpr int kFirstCurrencyItem = 10000, kContributionAPoint = 4;
 constexpr int kOutlawsAMap = 3, kTreasureMap = 5100;
 constexpr int kHarderAStage = 12;    // per cent of the level
 constexpr int kWellPaidFights = 10;  // a day, of an activity without a limit
-// The star fiends' strength, in per cent of a lone party's.
-constexpr int kFiendsAlone = 138, kFiendsAFollower = 21;
+// The star fiends' strength, in per cent of a lone party's, for a team of one to five.
+constexpr int kFiendsStrength[] = {138, 175, 184, 203, 222};
 
 // Figures that fight when they are touched.
 struct Roamers {
@@ -195,8 +195,8 @@ void startErrand(Player& player, int activityId) {
         if (const Roamers* roamers = roamersOf(activityId); roamers && roamers->monster == id) foe.name = roamers->name;
     }
     if (activityId == kStarFiends) {
-        const auto followers = static_cast<int>(followersOf(player).size());
-        measureByParty(player.server, foes, kFiendsAlone + kFiendsAFollower * followers);
+        const size_t followers = std::min(followersOf(player).size(), std::size(kFiendsStrength) - 1);
+        measureByParty(player.server, foes, kFiendsStrength[followers]);
     }
     if (activityId == kGeneralsGauntlet) {
         foes.front().name = kGenerals[stage].name;

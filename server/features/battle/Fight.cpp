@@ -177,8 +177,11 @@ void Fight::release(int64_t charid) {
     released(player, fought);
     if (!fought) return;
     sendLineUp(player, battle_.fighters);
-    const Goods reward = won ? withCardBonus(player.role, setup_.rewards[charid]) : Goods();
-    awardSpoils(player, battle_.fighters, reward, setup_.namesReward && setup_.sendsResult);
+    const auto reward = setup_.rewards.find(charid);
+    const bool isPaid = won && reward != setup_.rewards.end();
+    awardSpoils(player, battle_.fighters, isPaid ? withCardBonus(player.role, reward->second) : Goods(),
+                setup_.namesReward && setup_.sendsResult);
+    if (isPaid && setup_.paid) setup_.paid(player);
 }
 
 void Fight::finish() {

@@ -40,8 +40,9 @@ struct FightSetup {
     bool canEscape = true;
     // By the character id of who gets them when he wins; his pets that fought get the experience too.
     std::map<int64_t, Goods> rewards;
-    bool namesReward = true;  // by notices; false: the feature tells in the end what was won
-    bool sendsResult = true;  // false: the feature sends a result message of its own, which names the reward
+    std::function<void(Player&)> paid;  // at once, also to one who is leaving the world: for what a reward costs
+    bool namesReward = true;            // by notices; false: the feature tells in the end what was won
+    bool sendsResult = true;            // false: the feature sends a result message of its own, which names the reward
     // Once, when the players are back on the map. They may have left the world.
     std::function<void(const FightOutcome&)> ended;
 };

@@ -107,7 +107,6 @@ Goods spoilsFor(const Role& role, int demon) {
 }
 
 void finishHunt(Player& hunter, const Goods& spoils, bool leads) {
-    countActivity(hunter, kActivity);
     Goods gains = withCardBonus(hunter.role, spoils);
     const int64_t extra = payDouble(hunter, spoils.exp);
     gains.exp += extra;
@@ -126,7 +125,9 @@ void huntDemon(Player& player) {
     const int kind = kDemons[Random::between(0, int(std::size(kDemons)) - 1)];
     std::vector demons(kDemonsAHunt, monster(kind, player.role.level));
     for (battle::Fighter& demon : demons) demon.petId = 0;
-    FightSetup setup{.sides = {partyOf(player), demons}, .namesReward = false};
+    FightSetup setup{.sides = {partyOf(player), demons},
+                     .paid = [](Player& hunter) { countActivity(hunter, kActivity); },
+                     .namesReward = false};
     for (const Player* hunter : bandOf(player)) {
         if (timesLeft(hunter->role, kActivity) > 0) setup.rewards[hunter->role.charid] = spoilsFor(hunter->role, kind);
     }

@@ -29,7 +29,7 @@ void setLife(battle::Fighter& fighter, int64_t life, int64_t most) {
 }
 
 bool fightForGuild(Player& player, FightSetup setup, std::function<void(Player&, const FightOutcome&)> ended) {
-    if (setup.sides[0].empty()) setup.sides[0] = partyOf(player);
+    setup.sides[0] = partyOf(player.server, player.role);
     setup.ended = [&world = player.server.world, charid = player.role.charid, ended](const FightOutcome& outcome) {
         if (Player* fighter = world.find(charid); fighter && !fighter->departs) ended(*fighter, outcome);
     };

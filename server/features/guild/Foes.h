@@ -9,7 +9,8 @@ namespace vuro::server {
 battle::Fighter guildFoe(std::string_view name, int body, int level, double hardiness = 1);
 void setLife(battle::Fighter& fighter, int64_t life, int64_t most);
 
-// As startFight, with the player's party unless the setup has one. `ended` is not called for one who has left.
+// As startFight, without his team, as only the player's own tries, wounds and gains count. `ended` is not called for
+// one who has left.
 bool fightForGuild(Player& player, FightSetup setup, std::function<void(Player&, const FightOutcome&)> ended);
 int64_t lifeLeftOfFoes(const FightOutcome& outcome);
 

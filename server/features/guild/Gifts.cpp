@@ -112,10 +112,13 @@ void onWorship(Player& player, Guild& guild, const Value& request) {
 
 void finishGuildErrand(Player& player, const Goods& reward) {
     earnForGuild(player, kErrandContribution, kErrandContribution);
+    endRun(player, "帮派任务胜利", reward + Goods::item(kContributionItem, kErrandContribution),
+           kErrandsADay - dayOf(player).errands, startGuildErrand);
+}
+
+void countErrand(Player& player) {
     countActivity(player, kErrandActivity);
-    const int left = kErrandsADay - ++dayOf(player).errands;
-    endRun(player, "帮派任务胜利", reward + Goods::item(kContributionItem, kErrandContribution), left,
-           startGuildErrand);
+    ++dayOf(player).errands;
 }
 
 }  // namespace
@@ -133,6 +136,7 @@ void startGuildErrand(Player& player) {
                    .type = g_FIGHT_SUBTYPE_QUICK_FIGHT,
                    .speedUp = 1,
                    .rewards = {{player.role.charid, reward}},
+                   .paid = countErrand,
                    .namesReward = false},
                   [reward](Player& fighter, const FightOutcome& outcome) {
                       if (outcome.wonBy(fighter.role.charid))

@@ -260,7 +260,7 @@ TEST_F(ServedFight, ItsReplayGoesThroughTheSameStatesAtBothRates) {
     for (const double rate : {1.0, 0.5}) {
         shown.clear();
         playVideo(game.server.player(), video);
-        ASSERT_TRUE(game.waitUntil(Fights::isReplay));
+        ASSERT_TRUE(game.waitUntil([] { return combat().videoPlay; }));
         TCombat::setRate(rate);
         EXPECT_TRUE(game.waitUntil([] { return !Fights::isShown(); }, 400));
         EXPECT_EQ(shown, allRounds());

@@ -3,6 +3,7 @@
 #include "ContestGame.h"
 #include "core/func/Times.h"
 #include "engine/widget/Widget.h"
+#include "features/battle/fight/CombatState.h"
 
 namespace vuro {
 namespace {
@@ -58,7 +59,7 @@ TEST(Convoy, ACartCrossesTheMapAndItsRobberyEntersTheLog) {
 
     game.tap("logBtn");
     game.tap("log_1__recordBtn");
-    EXPECT_TRUE(game.waitUntil(Fights::isReplay));
+    EXPECT_TRUE(game.waitUntil([] { return combat().videoPlay; }));
 }
 
 TEST(Convoy, AnotherCartIsRobbed) {
