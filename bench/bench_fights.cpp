@@ -47,9 +47,9 @@ struct Kind {
     double leastWon, mostWon, leastRounds, mostRounds;
 };
 constexpr Kind kStory{95, 100, 3, 8};
-constexpr Kind kHunt{95, 100, 1, 4};        // many times a day, or in passing
-constexpr Kind kOrdinary{85, 100, 1.9, 9};  // nobody should fall asleep
-constexpr Kind kTest{40, 95, 2, 12};        // of gear, pets and formation
+constexpr Kind kHunt{95, 100, 1, 4};      // many times a day, or in passing
+constexpr Kind kOrdinary{85, 100, 2, 9};  // nobody should fall asleep
+constexpr Kind kTest{40, 95, 2, 12};      // of gear, pets and formation
 
 bool allHolds = true;
 

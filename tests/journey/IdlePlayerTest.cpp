@@ -41,6 +41,16 @@ TEST_F(JourneyIdle, MissesNoLineInTenMinutes) {
     EXPECT_EQ(player.storyTask(), 2004);
 }
 
+// As at the end of a long fight on its own.
+TEST_F(JourneyIdle, FindsASceneWaitingAlsoWhenHeBeganTheTaskHimself) {
+    player.enterAtTask(2003);
+    game.tap("homeTask2003");
+    game.wait(0.5);
+    autoTask().setTouchTimeout(-1);
+    ASSERT_TRUE(game.waitFor("storyVeil", 60));
+    EXPECT_FALSE(autoTask().doingTaskId || g_ShowStage);
+}
+
 TEST_F(JourneyIdle, GoesWhereAWindowSendsHim) {
     player.enterAtTask(17900);
     autoTask().setActionTimeout(-5);
