@@ -89,7 +89,15 @@ int64_t& progressOf(Role& role, const Event& event) {
 }
 
 Claim tierClaim(const Event& event, size_t tier) {
-    return {valueToString("recharge", event.id, "/", tier), periodOf(event)};
+    return {valueToString("recharge", event.id, "/", tier), event.kind == Daily ? eventMonth().name : periodOf(event)};
+}
+
+// The tiers of the daily event are days: each is for the gold of one, and they come in turn.
+Claim claimOfTheDay(const Event& event) { return {valueToString("recharge", event.id), today()}; }
+
+bool isItsTurn(const Role& role, const Event& event, size_t tier) {
+    if (event.kind != Daily) return true;
+    return !isClaimed(role, claimOfTheDay(event)) && (tier == 0 || isClaimed(role, tierClaim(event, tier - 1)));
 }
 
 // The bonus needs no claim, and repeats. All shares come at once, or as many as the bag has room for.
@@ -114,11 +122,12 @@ Value recordOf(Role& role, const Event& event) {
     const int64_t progress = progressOf(role, event);
     Value tiers = Value::list();
     for (size_t index = 0; const Tier& tier : event.tiers) {
+        const bool isNow = isItsTurn(role, event, index);
         tiers.append(Value::table({{"1", tier.need},
                                    {"2", recordItems(tier.items)},
                                    {"3", int(isClaimed(role, tierClaim(event, index++)))},
-                                   {"4", int(progress >= tier.need)},
-                                   {"5", int(event.kind == Daily)}}));
+                                   {"4", int(isNow && progress >= tier.need)},
+                                   {"5", int(isNow && event.kind == Daily)}}));
     }
     Value record = Value::table({{"1", event.id},
                                  {"2", event.kind},
@@ -166,8 +175,11 @@ void claimTier(Player& player, const Value& request) {
     const auto tier = size_t(request["2"].toInt(-1));
     if (event == std::end(kEvents) || event->kind == Bonus || tier >= event->tiers.size())
         return player.notice("无法领取");
-    if (progressOf(player.role, *event) < event->tiers[tier].need) return player.notice("还没达到领取条件");
-    if (payClaim(player, tierClaim(*event, tier), {.items = event->tiers[tier].items})) sendEvents(player);
+    if (!isItsTurn(player.role, *event, tier) || progressOf(player.role, *event) < event->tiers[tier].need)
+        return player.notice("还没达到领取条件");
+    if (!payClaim(player, tierClaim(*event, tier), {.items = event->tiers[tier].items})) return;
+    if (event->kind == Daily) payClaim(player, claimOfTheDay(*event), {});
+    sendEvents(player);
 }
 
 void countRecharge(Player& player, int64_t gold) {

@@ -1,3 +1,4 @@
+#include "base/Clock.h"
 #include "engine/widget/ImageView.h"
 #include "features/gifts/GiftGame.h"
 #include "features/pay/PayGame.h"
@@ -79,6 +80,27 @@ TEST(DailyLimitedGoods, FollowTheirWeightAndAFailedPurchaseBlocksNoLaterOne) {
     EXPECT_THAT(game.notices, Contains("请求商城数据返回的信息错误"));
     EXPECT_THAT(game.server.receivedForms("shop_list"), SizeIs(3));
     EXPECT_TRUE(game.sees("goods2") && !game.sees("imgLoading"));
+}
+
+TEST(DailyRecharge, EachDaysGiftIsForThatDaysGold) {
+    constexpr int kFirstGift = 609, kSecondGift = 3008;  // each recharge of 300 brings three of the first besides
+    GiftGame game(60);
+    const auto claim = [&](int day) {
+        game.request("lpm_c2s_msg_2", valueToString(R"({"1":105,"2":)", day - 1, "}"));
+        game.wait(0.5);
+    };
+    const auto gained = [&, first = game.inBag(kFirstGift), second = game.inBag(kSecondGift)] {
+        return std::pair(game.inBag(kFirstGift) - first, game.inBag(kSecondGift) - second);
+    };
+    game.recharge(300);
+    for (const int day : {2, 1, 1, 2}) claim(day);
+    EXPECT_THAT(gained(), testing::Pair(6, 0));
+    Clock::setWall(Clock::wall() + 24 * 3600);
+    claim(2);
+    EXPECT_THAT(gained(), testing::Pair(6, 0));
+    game.recharge(300);
+    claim(2);
+    EXPECT_THAT(gained(), testing::Pair(9, 5));
 }
 
 TEST(PermanentRecharge, ItStandsInTheHubUntilTheFirstRechargesShortcutHasLeft) {
