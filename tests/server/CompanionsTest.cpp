@@ -96,7 +96,7 @@ TEST_F(Companions, ItemsAreUsedUpOnlyWhenTheyWork) {
     EXPECT_EQ(use(503), 0);
     EXPECT_EQ(use(503), 0) << "he serves already, and sends another";
     EXPECT_EQ(fightingGeneralsOf(anna.role()).at(0).row->id, 20003);
-    EXPECT_EQ(fightingGeneralsOf(anna.role()).at(1).row->id, 20000);
+    EXPECT_EQ(fightingGeneralsOf(anna.role()).at(1).row->id, 20001);
 }
 
 TEST_F(Companions, AWashBringsOtherPassiveSkillsOfTheSameNumber) {

@@ -40,6 +40,7 @@ struct Cart {
     SAVED_FIELDS(name, level, body, quality, route, begin, robberies, repelled, monsters, ambushes)
 
     bool fights = false, ownerDecides = false, shownAsProtected = true, waitsForRoom = false;
+    int64_t askedAt = 0;  // the owner, who decides
 
     const EscortQualityRow& grade() const { return *EscortQualityConf::getQualityByQuality(std::clamp(quality, 1, 3)); }
     int64_t age() const { return hasArrived() ? kTripSeconds : wallSeconds() - begin; }
@@ -240,9 +241,12 @@ void driveOn(Server& server, int64_t id) {
     }
     if (cart.shownAsProtected && !(cart.shownAsProtected = cart.isProtected())) publish(server, id);
     if (isRival(id) || cart.isImmune() || cart.ambushes >= 2) return;
-    const int64_t late = cart.age() - (cart.ambushes == 0 ? kRobberAfter : kMonstersAfter);
-    if (late < 0 || (cart.ownerDecides && late <= kToDecide)) return;
-    if (!cart.ownerDecides && (cart.ownerDecides = warnOwner(server, id))) return;
+    if (cart.age() < (cart.ambushes == 0 ? kRobberAfter : kMonstersAfter)) return;
+    if (cart.ownerDecides && wallSeconds() <= cart.askedAt + kToDecide) return;
+    if (!cart.ownerDecides && (cart.ownerDecides = warnOwner(server, id))) {
+        cart.askedAt = wallSeconds();
+        return;
+    }
     attack(server, id, Owner::StaysAway);
 }
 

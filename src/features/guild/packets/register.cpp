@@ -7,11 +7,17 @@
 #include "features/guild/packets/HongBaoResults.h"
 #include "features/guild/packets/RedPackets.h"
 #include "model/guild/Guild.h"
+#include "network/NetSend.h"
 #include "ui/notice/Tell.h"
 
 namespace vuro {
 
 namespace {
+
+void S150(const Value& packet) {
+    RedPackets::announce(packet);
+    if (HongBaoQHB::getInstance().IsShow()) NetSendScript("c2s_hongbao_list");
+}
 
 void endGrab(const Value& result) {
     const int64_t packetId = result["2"].toInt64();
@@ -34,7 +40,7 @@ void registerRedPackets(Features& features) {
     features.window<HongBaoDesc>("HongBaoDesc");
     features.window<HongBaoJL>("HongBaoJL");
 
-    features.script("S150", RedPackets::announce);
+    features.script("S150", S150);
     features.script("S151", RedPackets::offer);
     features.script("S152", [](const Value& records) { HongBaoJL::getInstance().SetData(records, HongBaoJL::selFHB); });
     features.script("S153", [](const Value& records) { HongBaoJL::getInstance().SetData(records, HongBaoJL::selQHB); });
