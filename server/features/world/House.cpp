@@ -17,6 +17,7 @@ namespace {
 constexpr int kFloor = 2, kFacing = 3, kUnitsAPixel = 1000;
 constexpr int64_t kFirstOid = int64_t{1} << 44;
 constexpr Place kArrival{kHouseMap, {142, 30}};
+constexpr Cell kDoor{120, 23};
 constexpr Vec2 kWallReach{160, 100};  // from the middle of a stretch of wall
 
 struct Piece {
@@ -90,7 +91,7 @@ bool fits(const Role& role, const Piece& piece) {
     if (piece.row().side == 1) return hangsOnAWall(piece);
     BlockGrid taken = blocksOf(kHouseMap);
     if (piece.standsInTheWay()) {
-        for (const Cell kept : {role.place.cell, kArrival.cell}) taken.set(kept, BlockGrid::kWall);
+        for (const Cell kept : {role.place.cell, kArrival.cell, kDoor}) taken.set(kept, BlockGrid::kWall);
         for (const Piece& other : role.state<Room>().pieces) {
             if (other.id == piece.id || !other.standsInTheWay()) continue;
             for (const Cell cell : other.cells()) taken.set(cell, BlockGrid::kWall);

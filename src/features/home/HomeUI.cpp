@@ -29,6 +29,7 @@
 #include "ui/page/uisys.h"
 #include "world/fly/FlyManager.h"
 #include "world/looks/ObjectRiding.h"
+#include "world/map/BattleHud.h"
 #include "world/map/MapManager.h"
 #include "world/player/ObjectManager.h"
 #include "world/team/Team.h"
@@ -210,7 +211,7 @@ void HomeUI::showPanels() {
 void HomeUI::setMountFlyBtnStatus() {
     BaseObject* const me = ObjectManager::getSelfObject();
     auto& button = part<Button>("btnMountFly");
-    button.setVisible(me && me->riding().isOnFlyMount() && !homeState().inFight);
+    button.setVisible(me && me->riding().isOnFlyMount() && !homeState().inFight && !MapManager::CheckMapIsJYFB());
     if (button.isVisible()) button.setImage(me->m_bFlyObject ? "home/btnMountLand.png" : "home/btnMountFly.png");
 }
 
