@@ -40,12 +40,13 @@ std::string_view stateOf(const ItemRecord& piece) {
     return piece.esra >= g_EQUIP_MAX_STAR ? "已达到最高星级" : "60级以上的优良装备才能升星";
 }
 
-void showCell(Widget& holder, const ItemRecord& item) {
+ItemGrid& showCell(Widget& holder, const ItemRecord& item) {
     holder.removeChildren();
     ItemGrid* cell = holder.add(ItemGrid::createMS());
     cell->setRecord(item);
     cell->setGridSize(holder.width(), holder.width());
     cell->setPosition(holder.size().center());
+    return *cell;
 }
 
 void showAmount(Widget& label, int64_t held, int64_t needed) {
@@ -122,7 +123,7 @@ void EquipUpStarUI::select(int64_t oid) {
     setText("txtStars", valueToString(nameOf(*piece), " 升至 +", step->starLv));
     setText("txtGain", valueToString("装备属性 +", step->starRate, "%"));
     setText("txtRate", valueToString("成功率 ", step->upRate, "%"));
-    showCell(get("stuffPanel"), {.id = step->stuffId});
+    showCell(get("stuffPanel"), {.id = step->stuffId}).setTouchEnabled(true);
     setText("txtStuff", ItemsConf::getItemsDataByItemId(step->stuffId)->name);
     showAmount(get("txtStuffCount"), BackpackData::getCountByItemId(step->stuffId), step->stuffCnt);
     setText("txtMoney", valueToString("银两 ", step->stuffMoney));

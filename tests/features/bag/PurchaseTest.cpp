@@ -78,6 +78,9 @@ TEST(Purchase, BoughtStarStonesAreSpentOnceHoweverOftenTheButtonIsTapped) {
     game.give({.coins = {{g_COINS_MONEY, 10'000'000}, {g_COINS_COIN, 100'000}}});
     game.server.replaceScript("c2s_equip_star", [](server::Player&, const Value&) {});
     UIManager::callUIFunction("EquipUpStarUI", "showUI");
+    game.click("stuffPanel");
+    EXPECT_TRUE(UIManager::isShow("ItemSourceTips")) << "what he lacks can be looked at";
+    UIManager::closeUI("ItemSourceTips");
     game.click("btnRaise");
     game.click("btnBuy");
     for (int taps = 0; taps < 3; ++taps) game.click("btnRaise");
