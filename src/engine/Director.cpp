@@ -52,6 +52,7 @@ struct State {
     TouchDispatcher touches;
     Backdrop backdrop;
     std::vector<InputEvent> injected;
+    Vec2 lastTouch;
     std::optional<Statistics> statistics;
     Events events;
     std::set<Key> keysTakenByFocus;  // those still held: a quick typist presses the next before releasing the last
@@ -69,7 +70,10 @@ void handle(const InputEvent& event) {
     using Kind = InputEvent::Kind;
     State& director = state();
     switch (event.kind) {
-        case Kind::TouchBegan: director.events.touchBegan(event.point); [[fallthrough]];
+        case Kind::TouchBegan:
+            director.lastTouch = event.point;
+            director.events.touchBegan(event.point);
+            [[fallthrough]];
         case Kind::TouchMoved:
         case Kind::TouchEnded:
         case Kind::TouchCancelled:
@@ -162,6 +166,8 @@ void run() {
 void quit() { state().quitting = true; }
 
 bool isQuitting() { return state().quitting; }
+
+Vec2 lastTouch() { return state().lastTouch; }
 
 uint64_t frameCount() { return Stage::frame(); }
 

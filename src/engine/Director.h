@@ -47,6 +47,8 @@ void setDisplayStats(bool on);
 // Taken in the next frame, like the player's own input. Points are in design units.
 void inject(InputEvent event);
 
+Vec2 lastTouch();  // where a finger last came down
+
 // The node that is offered keys and text first; null for none.
 void setFocus(Node* node);
 Node* focus();

@@ -16,6 +16,7 @@
 #include "ui/kit/Tween.h"
 #include "ui/kit/baseFunc.h"
 #include "ui/list/GridList.h"
+#include "ui/page/OnTap.h"
 #include "ui/scene/GameScene.h"
 
 namespace vuro {
@@ -86,6 +87,15 @@ TEST_F(Kit, TellsTapsFromLongPressesAndDrags) {
     hold(1.1);
     game.wait(1);
     EXPECT_EQ(calls.size(), 2u);
+}
+
+TEST_F(Kit, ADoubleTapCountsOnceButTwoButtonsCountEach) {
+    widget.onClick(singleTap([&] { calls.push_back(1); }));
+    Widget& other = *sceneLayer(Layer::HomeLayer).add(make<Panel>(Size(100, 60)));
+    other.setPosition({300, 0});
+    other.onClick(singleTap([&] { calls.push_back(2); }));
+    game.touch({10, 10}), game.touch({15, 12}), game.touch({310, 10}), game.touch({10, 10});
+    EXPECT_THAT(calls, ElementsAre(1, 2, 1));
 }
 
 TEST_F(Kit, IdleCountDownStartsOverAtATouchUntilItIsCancelled) {

@@ -1,5 +1,7 @@
 #include "features/activities/ActivityTipsUI.h"
 
+#include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "base/Clock.h"
@@ -19,7 +21,7 @@ namespace vuro {
 
 namespace {
 
-constexpr std::string_view kTimer = "ActivityTipsLeftTime";
+constexpr std::string_view kTimer = "ActivityTipsLeftTime", kWaitTimer = "ActivityTipsWait";
 constexpr std::string_view kToWindow = "ui_";  // a link
 constexpr float kAboveAllPages = 1000;
 
@@ -32,6 +34,11 @@ ActivityTipsUI::ActivityTipsUI() : Page("ActivityTipsUI") {
 }
 
 void ActivityTipsUI::showTips(const ActivityNotice& notice) {
+    constexpr std::array kVerdicts{"ChallengeWin", "ChallengeLose", "CampResultUI", "CampOverUI"};
+    if (std::ranges::any_of(kVerdicts, UIManager::isShow)) {
+        KMTimer::delayCall(kWaitTimer, 1, [this, notice] { showTips(notice); });
+        return;
+    }
     const ActivityRow* row = ActivityConf::getDataById(notice.eventid);
     if (!row || !checkIsNormalMap() || Convoy::checkMeIsEcorting() || Activities::isFinished(row->id)) return;
     if (row->dumpUrl.starts_with(kToWindow) && UIManager::isShow(row->dumpUrl.substr(kToWindow.size()))) return;
@@ -54,6 +61,11 @@ void ActivityTipsUI::AfterCreate() {
 void ActivityTipsUI::BeforeClose() {
     KMTimer::killTimer(kTimer);
     data = nullptr;
+}
+
+void ActivityTipsUI::Reset() {
+    KMTimer::killTimer(kWaitTimer);
+    Close();
 }
 
 void ActivityTipsUI::setData(const ActivityRow& row, const ActivityReminder& reminder) {

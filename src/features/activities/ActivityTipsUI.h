@@ -10,13 +10,13 @@ class ActivityTipsUI final : public Page<ActivityTipsUI> {
 public:
     ActivityTipsUI();
 
-    void showTips(const ActivityNotice& notice);  // unless the player is busy or has done it
+    void showTips(const ActivityNotice& notice);  // unless the player is busy or has done it; a verdict is read first
     void showSample() override;
 
 private:
     void AfterCreate() override;
     void BeforeClose() override;
-    void Reset() override { Close(); }
+    void Reset() override;
 
     void setData(const ActivityRow& row, const ActivityReminder& reminder);
     void countDown();

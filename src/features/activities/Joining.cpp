@@ -16,7 +16,6 @@ namespace {
 
 using namespace Activities;
 
-constexpr int kStarFiendTeamType = 18;
 constexpr char kWayToStarFiends[] = "map_1013_104_80";
 
 bool refuse(std::string_view objection) {

@@ -4,6 +4,7 @@
 
 namespace vuro {
 
+inline constexpr int kStarFiendTeamType = 18;  // asked of the window that founds a team; no target that it lists
 inline constexpr char kNotInInstance[] = "副本里不能使用此功能，请先离开副本";
 inline constexpr char kNotWhileFollowing[] = "正在跟随队长（可在队伍面板暂离或退出队伍）";
 

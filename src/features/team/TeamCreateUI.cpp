@@ -1,6 +1,7 @@
 #include "features/team/TeamCreateUI.h"
 
 #include "engine/widget/ListView.h"
+#include "features/activities/Joining.h"
 #include "features/team/TargetList.h"
 #include "ui/page/OnTap.h"
 
@@ -31,6 +32,7 @@ TeamCreateUI::TeamCreateUI() : Page("TeamCreateUI") {
 void TeamCreateUI::setTypeData(int type, int subType) {
     target_ = TeamConf::getTeamInfo(type, subType) ? TeamTarget{type, subType} : TeamTarget();
     Show();
+    forStarFiends_ = type == kStarFiendTeamType;
 }
 
 void TeamCreateUI::showSample() {

@@ -11,14 +11,17 @@ class TeamCreateUI final : public Page<TeamCreateUI> {
 public:
     TeamCreateUI();
     void setTypeData(int type, int subType);  // shows it on that target
+    bool isForStarFiends() const { return forStarFiends_; }
     void showSample() override;
 
 private:
     void AfterCreate() override;
+    void BeforeClose() override { forStarFiends_ = false; }
     void Reset() override;
     void redraw();
 
     TeamTarget target_;
+    bool forStarFiends_ = false;
     Weak<EntryList> list_;
 };
 

@@ -2,12 +2,14 @@
 
 #include "core/Features.h"
 #include "core/constants/Activities.h"
+#include "features/activities/Joining.h"
 #include "features/home/Home.h"
 #include "features/team/TeamApplyUI.h"
 #include "features/team/TeamChangeTargetUI.h"
 #include "features/team/TeamCreateUI.h"
 #include "features/team/TeamFriendsInviteUI.h"
 #include "features/team/TeamMemberUI.h"
+#include "model/activities/Activities.h"
 #include "network/NetSend.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/notice/Tell.h"
@@ -30,12 +32,17 @@ void markHomeScreen() {
     Home::showPlayerStatus(board().autoMatch || team().autoJoin() == 1, kMatchingStatus);
 }
 
-// Who has looked for a team sees the one that he has found.
+// Who has looked for a team sees the one that he has found, but who founds one to fight star fiends is led to them.
 void s2c_team_info(const Value& record) {
     team().setTeamInfo(record);
-    if (UIManager::isShow("TeamCreateUI")) {
-        TeamCreateUI::getInstance().Close();
-        TeamMemberUI::getInstance().Show();
+    if (TeamCreateUI& search = TeamCreateUI::getInstance(); search.IsShow()) {
+        if (search.isForStarFiends() && team().checkIsCaptain()) {
+            BasePage::CloseAll();  // other windows would hide the way
+            goToActivity(*ActivityConf::getDataById(Activities::diShaXingYunId));
+        } else {
+            search.Close();
+            TeamMemberUI::getInstance().Show();
+        }
     }
     callShownUIFunction("WuXianTiaoZhanUI", "setZhenFaData");
 }

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "base/Clock.h"
-#include "engine/Director.h"
 #include "engine/widget/Widget.h"
 #include "ui/page/PageSounds.h"
 
@@ -9,13 +7,7 @@ namespace vuro {
 
 // True for the second tap of a double tap; asking counts as a tap. By then the answer to the first may have changed
 // what stands under the finger. A device that draws slowly hears the two further apart, hence the frames.
-inline bool isDoubleTap() {
-    static std::optional<std::pair<uint64_t, int64_t>> heard;  // frame, ms
-    const std::pair now(Director::frameCount(), Clock::monotonicMs());
-    if (heard && (now.first - heard->first < 6 || now.second - heard->second < 500)) return true;
-    heard = now;
-    return false;
-}
+bool isDoubleTap();
 
 // For buttons that spend, claim, fight or switch over: a double tap counts once. Not where each tap is meant, such as
 // one potion a tap.

@@ -57,6 +57,15 @@ TEST(GoButtons, EachLeadsToItsActivity) {
     }
 }
 
+TEST(GoButtons, FoundingATeamForStarFiendsLeadsToThem) {
+    ActivityGame game(60);
+    goToActivity(*ActivityConf::getDataById(kStarFiends));
+    game.wait(1);
+    game.click("btnCreate");
+    EXPECT_TRUE(game.waitUntil([&] { return game.role().place.mapId == 1013; }, 30));
+    EXPECT_FALSE(UIManager::isShow("TeamMemberUI"));
+}
+
 TEST(GoButtons, OnlyMembersAreLedToTheGuild) {
     ActivityGame game(60);
     goToActivity(*ActivityConf::getDataById(2008));
@@ -67,7 +76,6 @@ TEST(GoButtons, OnlyMembersAreLedToTheGuild) {
 TEST(GoButtons, ATeamsLeaderFindsAndBeatsTheStarFiends) {
     ActivityGame game(80, {.draw = true});
     game.server.options.inhabited = true;
-    const ActivityRow& row = *ActivityConf::getDataById(kStarFiends);
     game.server.world.transfer(game.server.player(), *server::entranceOf(1013));
     game.wait(3);
     const auto challenge = [&game] {
@@ -80,10 +88,8 @@ TEST(GoButtons, ATeamsLeaderFindsAndBeatsTheStarFiends) {
     challenge();
     EXPECT_TRUE(game.isTold("挑战地煞星只能组队进行，并且由队长执行"));
 
-    goToActivity(row);
+    goToActivity(*ActivityConf::getDataById(kStarFiends));
     game.click("btnCreate");
-    game.click("btnClose");
-    goToActivity(row);
     EXPECT_TRUE(game.isTold("请到清河县和清河湿地等地图挑战地煞星"));
     challenge();
     ASSERT_TRUE(game.waitUntil([] { return fightState().inFight; }));

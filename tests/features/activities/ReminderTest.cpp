@@ -1,20 +1,32 @@
 #include "features/activities/ActivityGame.h"
+#include "features/battle/results/BattleResults.h"
 
 namespace vuro {
 namespace {
 
 constexpr int kCampWar = 2001;
+const Value kStartNotice = Value::table({{"1", kCampWar}, {"2", ActivityNotice::kStarted}});
 
 TEST(Reminder, NoneComesForWhatIsDoneForTheDay) {
     ActivityGame game;
-    const Value startNotice = Value::table({{"1", kCampWar}, {"2", ActivityNotice::kStarted}});
-    game.say("S41", startNotice);
+    game.say("S41", kStartNotice);
     EXPECT_TRUE(UIManager::isShow("ActivityTipsUI"));
     game.click("btn_cancel");
     server::countActivity(game.server.player(), kCampWar);
     EXPECT_TRUE(game.waitUntil([] { return Activities::getActivityDataById(kCampWar)->count == 1; }));
-    game.say("S41", startNotice);
+    game.say("S41", kStartNotice);
     EXPECT_FALSE(UIManager::isShow("ActivityTipsUI"));
+}
+
+TEST(Reminder, ItWaitsUntilTheVerdictIsRead) {
+    ActivityGame game(60);
+    s2c_showBattleResultUI(kPlainFight, Value::table({{"status", 1}}));
+    game.say("S41", kStartNotice);
+    game.wait(3);
+    EXPECT_FALSE(UIManager::isShow("ActivityTipsUI"));
+    game.click("btnOk");
+    game.wait(1.5);
+    EXPECT_TRUE(UIManager::isShow("ActivityTipsUI"));
 }
 
 }  // namespace
