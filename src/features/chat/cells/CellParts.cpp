@@ -70,8 +70,8 @@ Ref<Node> makeChatBubble(const ChatQiPaoConf::Row* style, Size size, bool mirror
 
 Ref<RichText2> makeChatText(std::string_view text, float width, int colorStyle, LinkSurface surface,
                             const ChatQiPaoConf::Row* style) {
-    // The colour of the lowest quality is white in every style.
-    const std::string legible = replaceAll(text, "#cc013", "#cc008");
+    // On paper neither the white of the lowest quality nor the pale yellow of a red packet's link can be read.
+    const std::string legible = replaceAll(replaceAll(text, "#cc013", "#cc008"), "0XFFFE90FF", "0XC0500CFF");
     const std::string colors = ChatColorChange(legible, colorStyle, style ? std::optional(style->id) : std::nullopt);
     const auto block = CreateRichItem2(width, 0, ToNewRichStr(colors, allFaces()), ChatLines::msgFontSize);
     block->setName("_richText");
