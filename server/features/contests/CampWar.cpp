@@ -7,6 +7,7 @@
 #include "base/Random.h"
 #include "server/Maps.h"
 #include "server/Server.h"
+#include "server/features/Mail.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/contests/CampScores.h"
 #include "server/features/contests/Contests.h"
@@ -56,6 +57,7 @@ struct War {
     std::map<int64_t, Soldier> soldiers;
     bool over = false;
     int run = 0;
+    Value verdict;  // of the last one
     double nextRivalFightAt = 0, endedAt = 0;
 };
 
@@ -112,26 +114,44 @@ void setQueued(Player& player, bool queued) {
     player.script("s2c_cw_join", queued ? 1 : 0);
 }
 
-int shareOf(const Player& player, int prize) { return soldierOf(player).wellPaid ? prize : prize / 10; }
+int shareOf(const Soldier& soldier, int prize) { return soldier.wellPaid ? prize : prize / 10; }
 
-void payFinalPrize(Player& player, const Scores& scores) {
-    const int rank = scores.rankOf(player.role.charid);
-    if (rank == 0) return;
-    const int money = tallyOf(player).camp == scores.leader() ? shareOf(player, kVictoryMoney) : 0;
-    const int coins = shareOf(player, std::max(kTopRanks + 1 - rank, 0) * kCoinsARank);
-    grant(player, Goods::coin(g_COINS_MONEY, money) + Goods::coin(g_COINS_GMONEY, coins));
-    player.notice(valueToString("阵营战结束，获得", money, "银两、", coins, "金币"));
+// Who has left meanwhile finds it in his mail.
+void payFinalPrize(Server& server, int64_t charid) {
+    War& war = server.service<War>();
+    Role* role = server.accounts.findRole(charid);
+    const int rank = war.scores.rankOf(charid);
+    if (!role || rank == 0) return;
+    const Soldier& soldier = war.soldiers[charid];
+    const bool won = war.scores.players[charid].camp == war.scores.leader();
+    const int money = won ? shareOf(soldier, kVictoryMoney) : 0;
+    const int coins = shareOf(soldier, std::max(kTopRanks + 1 - rank, 0) * kCoinsARank);
+    const Goods prize = Goods::coin(g_COINS_MONEY, money) + Goods::coin(g_COINS_GMONEY, coins);
+    const std::string words = valueToString("阵营战结束，获得", money, "银两、", coins, "金币");
+    if (Player* player = server.world.find(charid); player && !player->departs) {
+        grant(*player, prize);
+        player->notice(words);
+    } else if (money + coins > 0) {
+        sendMail(server, *role, {"阵营战奖励", words, prize});
+    }
 }
 
+void sendVerdict(Player& player) {
+    if (isOnField(player)) player.script("s2c_cw_end", warOf(player).verdict);
+}
+
+// Who is still fighting hears the verdict after his fight.
 void finish(Server& server) {
     War& war = server.service<War>();
     if (std::exchange(war.over, true)) return;
     war.endedAt = Clock::monotonic();
-    for (Player* player : server.world.players()) {
-        if (!war.scores.players.contains(player->role.charid)) continue;
+    war.verdict = war.scores.record().set("win", war.scores.leader());
+    for (const auto& [charid, tally] : war.scores.players) {
+        payFinalPrize(server, charid);
+        Player* player = server.world.find(charid);
+        if (!player) continue;
         setQueued(*player, false);
-        payFinalPrize(*player, war.scores);
-        if (isOnField(*player)) player->script("s2c_cw_end", war.scores.record().set("win", war.scores.leader()));
+        if (!isFighting(*player)) sendVerdict(*player);
     }
 }
 
@@ -159,7 +179,8 @@ void countBattle(Player& player, const Rival& rival, const FightOutcome& outcome
         soldierOf(player).wellPaid = true;
     }
     const int points = tally.count(won, foe.streak);
-    const int money = shareOf(player, points * kMoneyAPoint), coins = won ? shareOf(player, kCoinsForWin) : 0;
+    const int money = shareOf(soldierOf(player), points * kMoneyAPoint),
+              coins = won ? shareOf(soldierOf(player), kCoinsForWin) : 0;
     foe.count(!won);
     keepWounds(player, outcome, won);
     soldierOf(player).money += money;
@@ -195,7 +216,11 @@ void match(Player& player) {
     const int number = 2 * Random::between(0, kRivalsACamp - 1) + (tallyOf(player).camp == 1 ? 1 : 0);
     const Rival rival{number, player.role.level, kRivalHelpers};
     const auto ended = [rival, run = warOf(player).run](Player& fighter, const FightOutcome& outcome) {
-        if (warOf(fighter).run == run && !warOf(fighter).over) countBattle(fighter, rival, outcome);
+        const War& war = warOf(fighter);
+        if (war.run == run && !war.over) return countBattle(fighter, rival, outcome);
+        fighter.notice("本轮阵营战已经结束，这场战斗不计分");
+        if (war.run != run && isOnField(fighter)) sendInfo(fighter);
+        sendVerdict(fighter);
     };
     std::vector<battle::Fighter> foes = rival.party(player.server);
     const auto& [formation, positions] = kStances[size_t(number / 2) % std::size(kStances)];
@@ -211,7 +236,10 @@ void tick(Server& server) {
     const double now = Clock::monotonic();
     if (war.over && now >= war.endedAt + kPauseSeconds) {
         war.begin();
-        for (const Player* player : server.world.watchersOf(kCampWarMap)) player->script("S54");
+        for (Player* player : server.world.watchersOf(kCampWarMap)) {
+            player->script("S54");
+            if (!isFighting(*player)) sendInfo(*player);
+        }
     }
     if (server.world.watchersOf(kCampWarMap).empty() || !isOpen(server)) return;
     for (Player* player : server.world.watchersOf(kCampWarMap)) {

@@ -24,6 +24,7 @@ void openPage() {
 
 void s2c_cw_info(const Value& record) {
     war().updateMyInfo(record);
+    CampWar::startAutoSendMatch(true);
     war().wantsPage = true;
     openPage();
 }

@@ -1,6 +1,7 @@
 #include "features/campwar/CampWar.h"
 
 #include "ContestGame.h"
+#include "base/Json.h"
 #include "features/home/Home.h"
 #include "model/links/Links.h"
 #include "network/Protocol.h"
@@ -80,6 +81,31 @@ TEST(CampWar, ALineUpIsSetAFightWonAndTheQueueJoinedAgain) {
     EXPECT_TRUE(game.waitFor("okBtn"));
     EXPECT_FALSE(game.sees("matchBtn"));
     EXPECT_GT(game.role().coinsOf(g_COINS_GMONEY), coins);
+}
+
+TEST(CampWar, WhoFightsOrHasLeftAtItsEndMissesNothing) {
+    ContestGame game;
+    const auto endWar = [&] {
+        game.suspend(double(server::activityRun(game.server, CampWar::kActivityId).end) - Clock::wall() + 1);
+    };
+    enter(game);
+    game.tap("matchBtn");
+    ASSERT_TRUE(game.waitUntil(Fights::isShown, 15));
+    endWar();
+    EXPECT_FALSE(game.sees("okBtn"));
+    game.fight();
+    EXPECT_TRUE(game.isTold("这场战斗不计分"));
+    ASSERT_TRUE(game.waitFor("okBtn"));
+    game.tap("okBtn");
+    EXPECT_EQ(game.textOf("winTxt"), "0/0") << "the next war has begun";
+
+    game.wait(0.5);
+    game.tap("matchBtn");
+    game.fight();
+    server::Role& role = game.role();
+    game.server.world.remove(game.player());
+    endWar();
+    EXPECT_THAT(toJson(role.states.saved()), testing::HasSubstr("阵营战奖励"));
 }
 
 TEST(CampWar, ItsClockSurvivesSleepAndAnotherDateAndAnIdlePlayerIsQueued) {
