@@ -116,21 +116,14 @@ std::optional<Goods> payRun(Player& player, const ActivityRow& row) {
     return reward;
 }
 
-// Who leads is asked whether to go on, unless it roams and is looked for anew.
+// Who leads is asked whether to go on, unless it roams and is looked for anew. Followers help in any fight, but share
+// only in what is meant for teams.
 void endFight(Player& player, const ActivityRow& row, bool leads) {
-    const auto reward = payRun(player, row);
-    if (!reward) return;
+    const std::string verdict = valueToString(row.name, "胜利");
+    const auto reward = leads || row.teamType != teamType_danRen ? payRun(player, row) : std::nullopt;
+    if (!reward) return showVerdict(player, verdict, {});
     const int left = leads && !roamersOf(row.id) ? timesLeft(player.role, row.id) : 0;
-    endRun(player, valueToString(row.name, "胜利"), *reward, left,
-           [id = row.id](Player& asked) { startErrand(asked, id); });
-}
-
-// Followers help in any fight, but share only in what is meant for teams.
-std::vector<int64_t> sharersOf(Player& player, const ActivityRow& row) {
-    std::vector<int64_t> charids;
-    for (const Player* one : row.teamType == teamType_danRen ? std::vector{&player} : bandOf(player))
-        charids.push_back(one->role.charid);
-    return charids;
+    endRun(player, verdict, *reward, left, [id = row.id](Player& asked) { startErrand(asked, id); });
 }
 
 const Roamers* roamersAround(const Player& player) {
@@ -204,10 +197,12 @@ void startErrand(Player& player, int activityId) {
         foes.front().petId = 0;
         foes.front().talkGroup = 0;  // a bandit's
     }
-    const auto ended = [&world = player.server.world, &row, sharers = sharersOf(player, row), stage = stage + 1,
+    std::vector<int64_t> band;
+    for (const Player* one : bandOf(player)) band.push_back(one->role.charid);
+    const auto ended = [&world = player.server.world, &row, band, stage = stage + 1,
                         last = stages.size()](const FightOutcome& outcome) {
-        Player* const leader = world.find(sharers.front());
-        const bool won = leader && !leader->departs && outcome.wonBy(sharers.front());
+        Player* const leader = world.find(band.front());
+        const bool won = leader && !leader->departs && outcome.wonBy(band.front());
         if (won) stagesOf(*leader)[row.id] = stage % last;
         if (stage < last) {
             if (won) {
@@ -216,7 +211,7 @@ void startErrand(Player& player, int activityId) {
             }
             return;
         }
-        for (const int64_t charid : sharers) {
+        for (const int64_t charid : band) {
             Player* winner = world.find(charid);
             if (winner && outcome.wonBy(charid)) endFight(*winner, row, winner == leader);
         }

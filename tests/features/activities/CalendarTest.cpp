@@ -47,6 +47,7 @@ TEST(Calendar, AFollowerSharesInATeamsActivityButNotInASoloOne) {
     }
     EXPECT_EQ(server::timesDone(mate.role(), server::kWinePool), 1);
     EXPECT_EQ(server::timesDone(mate.role(), server::kOutlawHunt), 0);
+    EXPECT_EQ(mate.receivedScripts("s2cDungeonResult").size(), 2u) << "both were won";
 }
 
 TEST(Calendar, EntriesAreOrderedRecommendedAndOfferWhatTheirStateAllows) {
