@@ -18,6 +18,7 @@ namespace vuro::server {
 namespace {
 
 constexpr int kActivity = 1014, kPill = 8000;
+constexpr std::string_view kVictory = "降妖除魔胜利";
 constexpr int kPointsADay = 60, kPointsAClaim = 60, kPointsAPill = 60, kPointsAFight = 4;
 constexpr int kMostClaimed = 1000, kMostHeld = 2000;
 constexpr int kUsedUp = 1, kShort = 2;
@@ -110,7 +111,7 @@ void finishHunt(Player& hunter, const Goods& spoils, bool leads) {
     Goods gains = withCardBonus(hunter.role, spoils);
     const int64_t extra = payDouble(hunter, spoils.exp);
     gains.exp += extra;
-    endRun(hunter, "降妖除魔胜利", gains, leads ? timesLeft(hunter.role, kActivity) : 0, huntDemon);
+    endRun(hunter, kVictory, gains, leads ? timesLeft(hunter.role, kActivity) : 0, huntDemon);
     if (!leads && extra > 0 && pointsOf(hunter).claimed == 0) askForMore(hunter);
 }
 
@@ -128,14 +129,18 @@ void huntDemon(Player& player) {
     FightSetup setup{.sides = {partyOf(player), demons},
                      .paid = [](Player& hunter) { countActivity(hunter, kActivity); },
                      .namesReward = false};
+    std::vector<int64_t> band;
     for (const Player* hunter : bandOf(player)) {
-        if (timesLeft(hunter->role, kActivity) > 0) setup.rewards[hunter->role.charid] = spoilsFor(hunter->role, kind);
+        band.push_back(hunter->role.charid);
+        if (timesLeft(hunter->role, kActivity) > 0) setup.rewards[band.back()] = spoilsFor(hunter->role, kind);
     }
-    setup.ended = [&world = player.server.world, leader = player.role.charid,
-                   rewards = setup.rewards](const FightOutcome& outcome) {
-        for (const auto& [charid, spoils] : rewards) {
+    setup.ended = [&world = player.server.world, band, rewards = setup.rewards](const FightOutcome& outcome) {
+        for (const int64_t charid : band) {
             Player* hunter = world.find(charid);
-            if (hunter && !hunter->departs && outcome.wonBy(charid)) finishHunt(*hunter, spoils, charid == leader);
+            if (!hunter || hunter->departs || !outcome.wonBy(charid)) continue;
+            const auto spoils = rewards.find(charid);
+            spoils == rewards.end() ? showVerdict(*hunter, kVictory, {})
+                                    : finishHunt(*hunter, spoils->second, charid == band.front());
         }
     };
     startFight(player.server, std::move(setup));
