@@ -154,6 +154,7 @@ enum class Owner { Fights, StaysAway };
 void fightFor(Server& server, int64_t id, std::string_view attacker, Owner role, FightSetup setup,
               std::function<void(Cart&, const FightOutcome&)> ended) {
     Cart& cart = cartsOf(server).at(id);
+    cart.ownerDecides = false;  // another robber may have come while he was asked
     const Player* owner = isRival(id) ? nullptr : server.world.find(id);
     setup.sides[1] =
         owner ? partyOf(server, owner->role) : Rival{int(id % kRivalNumbers), cart.level, kRivalHelpers}.party(server);
@@ -202,7 +203,6 @@ void sendMonsters(Server& server, int64_t id, const Cart& cart, Owner owner) {
 
 void attack(Server& server, int64_t id, Owner owner) {
     Cart& cart = cartsOf(server).at(id);
-    cart.ownerDecides = false;
     ++cart.ambushes == 1 ? sendRobber(server, id, cart, owner) : sendMonsters(server, id, cart, owner);
 }
 

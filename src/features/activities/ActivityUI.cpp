@@ -39,7 +39,7 @@ std::string slotName(size_t place) { return valueToString("itemPanel_", place + 
 void addClaimMark(Node& box) {
     Node* mark = box.add(make<Node>(box.size()), 1, std::string("effectWidget"));
     particleEffect::runParticleRect(mark, 1, Rect({}, box.size()), 150, true, 0, 2);
-    Func::AddRedCircle(mark, {4, 4});
+    Func::AddRedCircle(mark, {12, 12});
 }
 
 }  // namespace

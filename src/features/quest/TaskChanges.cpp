@@ -72,6 +72,7 @@ void reportMission(std::string_view event, const StoryTaskRow& row) {
 
 void speak(int npcId, std::string_view text, int soundId) {
     if (npcId <= 0 || text.empty()) return;
+    autoTask().autoTalkNpcId.reset();  // the driver passes no story on
     NpcFuncData::setNpcTalk({.npcId = npcId, .text = std::string(text), .withoutButtons = true, .soundId = soundId});
 }
 

@@ -33,7 +33,7 @@ int facingOf(int dx, int dy) {
 std::vector<BaseObject*> candidatesAt(Vec2 mapPixel, const BaseObject* touched) {
     std::vector<BaseObject*> found;
     const auto take = [&](BaseObject* object) {
-        if (object && std::ranges::count(found, object) == 0) found.push_back(object);
+        if (canClickObject(object) && std::ranges::count(found, object) == 0) found.push_back(object);
     };
     for (const Ref<BaseObject>& object : ObjectMng::allObjects()) {
         if (!canClickObject(object.get()) || !object->isVisible()) continue;

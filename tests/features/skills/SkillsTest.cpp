@@ -68,6 +68,7 @@ TEST(Skills, AllRiseAtOnceUntilNothingCan) {
         game.tap("btnAllLevelUp");
         EXPECT_TRUE(game.waitUntil([&] { return game.seesText(notice); })) << notice;
         EXPECT_FALSE(JobSkills::CheckCanLevelUp());
+        game.wait(0.5);
     }
     EXPECT_EQ(OwnPlayer::getInstance().getSelfMoney(), silver - price.money);
     game.server.player().script("S201", Value::table({{"pm", 1}}));

@@ -91,8 +91,9 @@ void FactionLifeSkill::showExtras(const Skill& chosen) {
     }
     std::ranges::stable_partition(itemListData, &Material::gathered);
     itemListView.update();
-    setFitted(*bg(), "txtNextItems",
-              "下一级：" + getSkillListName(LifeSkillConf::getInfoKey(chosen.id, chosen.lvl + 1)));
+    const std::string now = getSkillListName(LifeSkillConf::getInfoKey(chosen.id, chosen.lvl));
+    const std::string next = getSkillListName(LifeSkillConf::getInfoKey(chosen.id, chosen.lvl + 1));
+    setFitted(*bg(), "txtNextItems", "下一级：" + (next == now ? "双份机会更高" : next));
 }
 
 void FactionLifeSkill::drawMaterial(Button& cell, int index) const {

@@ -167,7 +167,7 @@ private:
         view.removeChildren();
         const RewardItems items = target ? readRewardItems(target->itemInfo) : RewardItems();
         if (!items.empty() && items.front().id > 0) showTargetCell(view, index, items.front());
-        Func::SetRedCircle(&view, claimable);
+        Func::SetRedCircle(&view, claimable, {12, 12});
     }
 
     void showTargetCell(Node& view, int index, const RewardItem& item) {
