@@ -2,6 +2,7 @@
 #include "base/Clock.h"
 #include "server/GoldFlow.h"
 #include "server/Server.h"
+#include "server/features/Mail.h"
 #include "server/features/Numbers.h"
 #include "server/features/items/Prizes.h"
 #include "server/features/rewards/Claims.h"
@@ -93,11 +94,28 @@ Claim tierClaim(const Event& event, size_t tier) {
 }
 
 // The tiers of the daily event are days: each is for the gold of one, and they come in turn.
-Claim claimOfTheDay(const Event& event) { return {valueToString("recharge", event.id), today()}; }
+Claim claimOfDay(const Event& event, std::string day) { return {valueToString("recharge", event.id), std::move(day)}; }
 
 bool isItsTurn(const Role& role, const Event& event, size_t tier) {
     if (event.kind != Daily) return true;
-    return !isClaimed(role, claimOfTheDay(event)) && (tier == 0 || isClaimed(role, tierClaim(event, tier - 1)));
+    return !isClaimed(role, claimOfDay(event, today())) && (tier == 0 || isClaimed(role, tierClaim(event, tier - 1)));
+}
+
+// What an earlier day has earned and nobody has fetched comes by mail.
+void mailMissedGift(Player& player, const Event& event) {
+    const GoldCounts::Count count = player.role.state<GoldCounts>().byEvent[event.id];
+    if (event.kind != Daily || count.gold == 0 || count.period == today()) return;
+    progressOf(player.role, event) = 0;
+    if (isClaimed(player.role, claimOfDay(event, count.period))) return;
+    for (size_t index = 0; const Tier& tier : event.tiers) {
+        Claim claim = tierClaim(event, index++);
+        claim.period = count.period.substr(0, claim.period.size());  // that day's month
+        if (isClaimed(player.role, claim)) continue;
+        if (count.gold >= tier.need && payClaim(player, claim, {}))
+            sendMail(player.server, player.role,
+                     {event.name, "你有一份每日充值礼包忘了领取，随信附上。", {.items = tier.items}});
+        return;
+    }
 }
 
 // The bonus needs no claim, and repeats. All shares come at once, or as many as the bag has room for.
@@ -158,6 +176,7 @@ bool waitsForItsShortcut(const Player& player, const Event& event) {
 void sendEvents(Player& player) {
     Value list = Value::list();
     for (const Event& event : kEvents) {
+        mailMissedGift(player, event);
         if (event.kind == Bonus) payBonus(player, event);
         if ((event.kind == Single || event.kind == Daily) && !isOfferedFrom(player, kRechargeShortcutsLevel)) continue;
         if (isOver(player.role, event)) continue;
@@ -178,7 +197,7 @@ void claimTier(Player& player, const Value& request) {
     if (!isItsTurn(player.role, *event, tier) || progressOf(player.role, *event) < event->tiers[tier].need)
         return player.notice("还没达到领取条件");
     if (!payClaim(player, tierClaim(*event, tier), {.items = event->tiers[tier].items})) return;
-    if (event->kind == Daily) payClaim(player, claimOfTheDay(*event), {});
+    if (event->kind == Daily) payClaim(player, claimOfDay(*event, today()), {});
     sendEvents(player);
 }
 

@@ -2,6 +2,7 @@
 // follow him in his team rise and sink with him.
 
 #include "config/world/MountConf.h"
+#include "config/world/maps/MapInfoConf.h"
 #include "core/constants/Functions.h"
 #include "core/constants/ObjectKeys.h"
 #include "network/Protocol.h"
@@ -17,17 +18,12 @@ namespace vuro::server {
 namespace {
 
 constexpr int kCrane = 201, kShowsMount = 1;
-constexpr int kInn = 1101, kFirstClosedMap = 2002, kFirstStoryMap = 2131, kLastStoryMap = 2133;
 
 struct Flight {
     static constexpr char kSavedAs[] = "flight";
     bool flying = false;
     SAVED_FIELDS(flying)
 };
-
-bool hasOpenSky(int mapId) {
-    return mapId != kInn && (mapId < kFirstClosedMap || (mapId >= kFirstStoryMap && mapId <= kLastStoryMap));
-}
 
 bool ridesFlyingMount(const Role& role) {
     const MountRow* row = MountConf::getDataById(mountOf(role));
@@ -43,7 +39,8 @@ void setFlying(Player& player, bool flying) {
 // Whoever has lost his mount, his leader or the open sky comes down on the nearest free cell.
 void settle(Player& player) {
     const Role& guide = followsLeader(player) ? teamOf(player)->leader().role : player.role;
-    const bool flies = guide.state<Flight>().flying && ridesFlyingMount(guide) && hasOpenSky(player.role.place.mapId);
+    const bool flies =
+        guide.state<Flight>().flying && ridesFlyingMount(guide) && MapInfoConf::hasOpenSky(player.role.place.mapId);
     if (!player.watching || flies == player.role.state<Flight>().flying) return;
     if (!flies && !isInstance(player.role.place.mapId))
         player.server.world.transfer(player, freePlaceNear(player.role.place));
@@ -56,7 +53,7 @@ void onFly(Player& player, const Value& request) {
     if (!player.watching || isFighting(player) || up == flight.flying || followsLeader(player)) return;
     const Place below{player.role.place.mapId, {request["x"].toInt(-1), request["y"].toInt(-1)}};
     if (up && !ridesFlyingMount(player.role)) return player.notice("骑上飞行坐骑才能起飞");
-    if (up && !hasOpenSky(below.mapId)) return player.notice("这里不能飞行");
+    if (up && !MapInfoConf::hasOpenSky(below.mapId)) return player.notice("这里不能飞行");
     if (!up && blocksOf(below.mapId).isBlocked(below.cell)) return player.notice("这里无法降落");
     if (!up) player.server.world.transfer(player, below);  // he may have flown on since he asked
     setFlying(player, up);

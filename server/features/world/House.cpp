@@ -1,10 +1,12 @@
 // Each role has one furnished room, in which he puts his furniture down, moves it and packs it away.
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "config/world/house/FornitureConf.h"
 #include "config/world/house/HouseWallConf.h"
+#include "engine/map/PathFinder.h"
 #include "network/Protocol.h"
 #include "server/Maps.h"
 #include "server/Server.h"
@@ -97,7 +99,15 @@ bool fits(const Role& role, const Piece& piece) {
             for (const Cell cell : other.cells()) taken.set(cell, BlockGrid::kWall);
         }
     }
-    return std::ranges::none_of(piece.cells(), [&](Cell cell) { return taken.isBlocked(cell); });
+    if (std::ranges::any_of(piece.cells(), [&](Cell cell) { return taken.isBlocked(cell); })) return false;
+    if (!piece.standsInTheWay()) return true;
+    // The way to the door stays free, too.
+    for (const Cell cell : piece.cells()) taken.set(cell, BlockGrid::kWall);
+    taken.set(kDoor, 0);
+    return std::ranges::none_of(std::array{role.place.cell, kArrival.cell}, [&](Cell from) {
+        taken.set(from, 0);
+        return from != kDoor && findPath(taken, centerOf(from), centerOf(kDoor)).empty();
+    });
 }
 
 // A refusal is answered too, with the piece as it was.

@@ -4,6 +4,7 @@
 
 #include "base/Clock.h"
 #include "base/Text.h"
+#include "config/world/maps/MapInfoConf.h"
 #include "core/func/Numbers.h"
 #include "core/func/Times.h"
 #include "core/state/SafeArea.h"
@@ -211,7 +212,8 @@ void HomeUI::showPanels() {
 void HomeUI::setMountFlyBtnStatus() {
     BaseObject* const me = ObjectManager::getSelfObject();
     auto& button = part<Button>("btnMountFly");
-    button.setVisible(me && me->riding().isOnFlyMount() && !homeState().inFight && !MapManager::CheckMapIsJYFB());
+    button.setVisible(me && me->riding().isOnFlyMount() && !homeState().inFight &&
+                      MapInfoConf::hasOpenSky(MapManager::mMapId));
     if (button.isVisible()) button.setImage(me->m_bFlyObject ? "home/btnMountLand.png" : "home/btnMountFly.png");
 }
 
@@ -233,6 +235,7 @@ void HomeUI::arrangeButtons() {
     Node& row = part("functionRow");
     row.setVisible(home.rowUnfolded);
     part("btnFoldRow").setFlippedX(home.rowUnfolded);
+    part("btnFoldRow").setVisible(!MapManager::CheckMapIsJYFB());  // there the furniture lies over the row
 
     Vec2 place(row.width() - kRowStep / 2, row.height() / 2);
     const bool hasMore = std::ranges::any_of(Home::MoreBtnList(), Home::CheckOpenInfo);

@@ -78,6 +78,7 @@ void followModels() {
     });
     openFunctions().opened.connect(Home::ShowOpenHomeBtnEffect);
     MapManager::events().loaded.connect(dropTaskPanelLines);
+    MapManager::events().loaded.connect(Home::setMountFlyBtnStatus);
 }
 
 void followLowerLayers() {

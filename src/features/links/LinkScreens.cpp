@@ -242,6 +242,7 @@ const Screen kScreens[] = {
 
     // Items
     {"ItemSourceTips", openItemSources},
+    {"BadgeStoneSourceUI", [](const Link&) { MissionData::getAllMissionInfo(opening("BadgeStoneSourceUI", "Show")); }},
     {"EquipForging", [](const Link& link) { openForge(link, "EquipForging"); }, needsForging},
     {"DrugExtractionUI", [](const Link& link) { openForge(link, "DrugExtractionUI"); }},
     {"StoneInlay", opening("StoneInlay", "Show"), needsLevel<GameFunctionOpen::checkOpenStoneInlay>},

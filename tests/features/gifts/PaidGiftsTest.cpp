@@ -1,4 +1,5 @@
 #include "base/Clock.h"
+#include "base/Json.h"
 #include "engine/widget/ImageView.h"
 #include "features/gifts/GiftGame.h"
 #include "features/pay/PayGame.h"
@@ -101,6 +102,13 @@ TEST(DailyRecharge, EachDaysGiftIsForThatDaysGold) {
     game.recharge(300);
     claim(2);
     EXPECT_THAT(gained(), testing::Pair(9, 5));
+
+    for (const int gold : {680, 0}) {
+        Clock::setWall(Clock::wall() + 24 * 3600);
+        game.wait(1);
+        if (gold > 0) game.recharge(gold);
+    }
+    EXPECT_THAT(toJson(game.server.player().role.states.saved()), testing::HasSubstr("礼包忘了领取"));
 }
 
 TEST(PermanentRecharge, ItStandsInTheHubUntilTheFirstRechargesShortcutHasLeft) {

@@ -235,6 +235,7 @@ TEST(ItemUses, WhateverHasAUseButtonCanBeUsed) {
 TEST(BadgeStone, AStageThatIsNotReachedRefuses) {
     BagGame game;
     FuncKey::goTo(ItemsConf::getItemsDataByItemId(1526)->useUrl);
+    ASSERT_TRUE(game.waitFor("source100019__name"));
     EXPECT_THAT(game.textOf("source100019__name"), EndsWith("(未开放)"));
     game.click("source100019");
     EXPECT_TRUE(told(game, "该关卡尚未开放!"));

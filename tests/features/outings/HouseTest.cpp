@@ -1,5 +1,6 @@
 #include "Outing.h"
 #include "config/world/house/FornitureConf.h"
+#include "engine/map/PathFinder.h"
 #include "features/house/HouseFurniture.h"
 #include "network/NetSend.h"
 #include "server/Maps.h"
@@ -92,6 +93,21 @@ TEST_F(House, PiecesAreMovedPutBackAndPackedAway) {
     press("btnArrange");
     game.touch(onScreen(second + Vec2(0, 45)));
     EXPECT_TRUE(game.isTold("普通小桌子：舒适度30"));
+}
+
+TEST_F(House, NoWallOfFurnitureClosesTheDoor) {
+    constexpr struct {
+        int id, x, y;
+    } kAroundTheDoor[] = {{70001, 1928, 440}, {70002, 1928, 296}, {70004, 1800, 344},
+                          {70005, 2056, 344}, {70006, 1848, 408}, {70007, 2008, 408}};
+    for (const auto& [id, x, y] : kAroundTheDoor) {
+        const auto owned = std::ranges::find_if(HouseFurniture::pieces(),
+                                                [id](const auto& entry) { return entry.second["id"].toInt() == id; });
+        NetSendScript("c2s_house_place", Value::table({{"oid", owned->first}, {"pa", x * 1000}, {"pb", y * 1000}}));
+    }
+    game.wait(0.5);
+    EXPECT_TRUE(game.isTold("家具不能挡住"));
+    EXPECT_FALSE(findPath(SceneManager::map().blocks, me().position(), centerOf({120, 23})).empty());
 }
 
 TEST_F(House, AGuestGetsOnlyTheObjectsOfHisFloorAndHouse) {

@@ -28,6 +28,12 @@ inline constexpr int kLocalTestMap = 9001;
 std::span<const MapRow> data();
 const MapRow* getMapInfoDataById(int64_t id);
 
+// Where a flying mount can take off.
+constexpr bool hasOpenSky(int mapId) {
+    constexpr int kInn = 1101, kFirstClosedMap = 2002, kFirstStoryMap = 2131, kLastStoryMap = 2133;
+    return mapId != kInn && (mapId < kFirstClosedMap || (mapId >= kFirstStoryMap && mapId <= kLastStoryMap));
+}
+
 // The offline test mode enters its row, which stays from then on.
 void addLocalTestRow();
 
