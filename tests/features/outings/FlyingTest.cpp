@@ -1,6 +1,7 @@
 #include "Outing.h"
 #include "core/KMTimer.h"
 #include "core/constants/ObjectKeys.h"
+#include "network/NetSend.h"
 #include "server/Maps.h"
 #include "server/features/team/Rides.h"
 #include "support/OpenField.h"
@@ -51,7 +52,8 @@ TEST_F(Flying, ARoleTakesOffFliesOverABlockedCellAndCannotLandOnIt) {
     game.server.world.transfer(game.server.player(), *server::entranceOf(kInn));
     awaitMap(kInn);
     EXPECT_EQ(std::pair(me().m_bFlyObject, mapScale()), std::pair(false, 1.f));
-    game.tap("btnMountFly");
+    EXPECT_FALSE(game.sees("btnMountFly"));
+    NetSendScript("c2s_mount_fly", Value::table({{"fly", 1}}));
     EXPECT_TRUE(game.isTold("这里不能飞行"));
 }
 
