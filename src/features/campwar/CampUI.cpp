@@ -62,10 +62,10 @@ CampUI::CampUI() : Page("CampUI") {
     button("battleArrBtn", [this] { editLineUp(); });
     button("matchBtn", singleTap([] { CampWar::requestMatch(war().state == CampWar::kIdle); }));
     button("descBtn", [] { UIManager::showUI("CampRuleUI"); });
-    button("autoJoinBtn", [] {
-        if (Home::isEnterFight()) return TipsLayer::Instance().showNoticeMsg("战斗中无法操作");
-        war().setAutoJoin(!war().isAutoJoin, true);
-    });
+    button("autoJoinBtn", singleTap([] {
+               if (Home::isEnterFight()) return TipsLayer::Instance().showNoticeMsg("战斗中无法操作");
+               war().setAutoJoin(!war().isAutoJoin, true);
+           }));
 }
 
 void CampUI::showSample() {

@@ -24,6 +24,7 @@
 #include "ui/kit/Placement.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/kit/Tween.h"
+#include "ui/page/OnTap.h"
 #include "ui/page/OpenPages.h"
 #include "ui/page/PageSounds.h"
 #include "ui/page/UIManager.h"
@@ -111,7 +112,7 @@ void HomeUI::wireButtons() {
     onTap("tabTeam", Home::btnTeamClick);
     onTap("btnVitality", Home::askToBuyVitality);
     onTap("btnFB", [] { NetSendScript("c2s_instance_leave"); });
-    onTap("btnMountFly", FlyManager::toggleFly);
+    onTap("btnMountFly", singleTap(FlyManager::toggleFly));
     onTap("btnStarFight", [this] { pickStarFightTarget(part("imgFightTips")); });
     onTap("btnReturnLogin", [] { Home::events().returnLoginPressed(); });
 }

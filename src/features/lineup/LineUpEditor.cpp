@@ -15,6 +15,7 @@
 #include "ui/list/Pattern.h"
 #include "ui/list/ReusingGrid.h"
 #include "ui/notice/Tell.h"
+#include "ui/page/OnTap.h"
 #include "ui/page/Tabs.h"
 
 namespace vuro {
@@ -253,7 +254,7 @@ void LineUpEditor::fillPet(Widget& holder, int64_t oid) {
     holder.onTouch([this, oid, scale, shown = Weak<Node>(&cell)](Widget&, TouchPhase phase) {
         const bool held = phase == TouchPhase::Began || phase == TouchPhase::Moved;
         if (shown) shown->setScale(held ? scale * kPressedScale : scale);
-        if (phase == TouchPhase::Ended) tapPet(oid);
+        if (phase == TouchPhase::Ended && !isDoubleTap()) tapPet(oid);
     });
 }
 

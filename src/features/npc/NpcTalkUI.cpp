@@ -27,6 +27,7 @@ namespace vuro {
 namespace {
 
 constexpr size_t kMostOptions = 20;
+constexpr double kDoubleTapSeconds = 0.3;
 constexpr float kOptionsInView = 5.5f;  // half a row shows that the list goes on
 constexpr float kOptionGap = 6, kCaptionMargin = 14;
 constexpr int kVeilOpacity = 60;
@@ -66,7 +67,9 @@ void NpcTalkUI::AfterCreate() {
     moveToUpperLayer(*this);
     SetWindowPos(g_UIPOSTYPE_BOTTOM);
     AddMask(false, kVeilOpacity);
-    mask()->onClick([this] { dismiss(); });
+    mask()->onClick([this] {
+        if (Clock::monotonic() - mBeginShowTime >= kDoubleTapSeconds) dismiss();  // one on the speaker has opened it
+    });
     get("speech").onClick([this] { dismiss(); });
     watch(MapManager::events().loaded, [this] { Close(); });
 

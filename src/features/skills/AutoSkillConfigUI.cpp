@@ -45,7 +45,7 @@ void fillRow(Widget& row, int skillId) {
     row.find("icon")->removeChildren();
     baseFunc::createSkillIcon(row.find("icon"), skillId, {.scale = kIconScale});
     static_cast<Button&>(row).setSelected(chosen);
-    onTap(row, [skillId] { toggle(skillId); });
+    onTap(row, singleTap([skillId] { toggle(skillId); }));
 }
 
 }  // namespace

@@ -11,6 +11,7 @@
 #include "ui/kit/ScreenHelpers.h"
 #include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/OnTap.h"
 #include "world/walk/OwnWalk.h"
 
 namespace vuro {
@@ -33,7 +34,7 @@ bool hasLevelFor(const ActivityRow& activity) { return OwnPlayer::getInstance().
 
 DoubleUI::DoubleUI() : Page("DoubleUI") {
     setLayout("Double");
-    button("btnGet", [this] { unlock >= kMostClaimed ? tell("已达到领取上限！") : send(kClaim); });
+    button("btnGet", singleTap([this] { unlock >= kMostClaimed ? tell("已达到领取上限！") : send(kClaim); }));
     button("btnFreeze", [] { send(kFreeze); });
     button("btnGo", [this] { goToTask(); });
     button("btnHelp", [] { showHelpText(kHelpText); });

@@ -45,6 +45,7 @@ TEST(SchoolChallenge, ATaskIsTakenFoughtAndTheHardestTakenAgainForATokenAndRanke
     game.choose(140072, "领取挑战任务");
     game.tap("btnGet1");
     ASSERT_TRUE(game.hears("正在进行"));
+    game.wait(0.5);
     game.tap("btnGet1");
     game.tap("task30031__btnGo");
     UIManager::closeUI("SchoolChallengeUI");
@@ -107,10 +108,12 @@ TEST(DoublePoints, AreClaimedSpentOnTheHuntFrozenAndRefilled) {
     EXPECT_FALSE(game.sees("btnFreeze"));
     game.tap("btnGet");
     ASSERT_TRUE(game.hears("已领取:60"));
+    game.wait(0.5);
     game.tap("btnGet");
     game.tap("btn_sure");
     EXPECT_TRUE(game.hears("神异丹已经用完了"));
     server::grant(game.player(), server::Goods::item(8000));
+    game.wait(0.5);
     game.tap("btnGet");
     game.tap("btn_sure");
     EXPECT_TRUE(game.hears("双倍点数:60"));

@@ -98,6 +98,9 @@ TEST_F(NpcMenus, OnlyThePlayerDismissesALine) {
     EXPECT_EQ(dismissals, 0);
     speak();
     game.touch({300, 600});
+    EXPECT_TRUE(isTalking()) << "a double tap on the speaker";
+    game.wait(0.3);
+    game.touch({300, 600});
     letMessagesPass();
     EXPECT_EQ(dismissals, 1);
     EXPECT_FALSE(isTalking());

@@ -27,6 +27,7 @@
 #include "network/Protocol.h"
 #include "ui/kit/ColorTheme.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/OnTap.h"
 #include "ui/page/UIManager.h"
 #include "ui/scene/KMGameUILayer.h"
 #include "ui/text/TxtImage.h"
@@ -110,7 +111,7 @@ void FightLock() {
 }
 
 void AutoFight() {
-    if (!fightTeacher->takesAutoButton() || !commands().autoFightFlag) return;
+    if (isDoubleTap() || !fightTeacher->takesAutoButton() || !commands().autoFightFlag) return;
     combatUI().Layer->removeChild(resettstag);
     Nodouble::Close();
     NetSend(CS2_AUTO_FIGHT);

@@ -13,6 +13,7 @@
 #include "features/battle/windows/FightControl.h"
 #include "ui/effects/TargetAnimate.h"
 #include "ui/list/ReusingGrid.h"
+#include "ui/page/OnTap.h"
 #include "ui/text/RichItems.h"
 #include "ui/text/RichMarkup.h"
 #include "world/team/Team.h"
@@ -47,7 +48,7 @@ Ref<RichText2> statusText(const std::vector<Listed>& entries, float width) {
 
 FightStatusTips::FightStatusTips() : Page("FightStatusTips") {
     button("btnShow", [this] { btnShow(); });
-    button("btnSel", TeamOrders::switchPermission);
+    button("btnSel", singleTap(TeamOrders::switchPermission));
     for (int number = 0; number < kCategoryButtons; ++number) {
         button(valueToString("btnSel", number), [this, number] {
             if (number < std::ssize(mBtnInfo)) CreateStatus(mBtnInfo[number], false, number);
