@@ -158,12 +158,12 @@ Value recordOf(Role& role, const Event& event) {
     return record;
 }
 
-// The first recharge leaves once all is claimed.
+// These leave once all is claimed.
 bool isOver(const Role& role, const Event& event) {
     for (size_t tier = 0; tier < event.tiers.size(); ++tier) {
         if (!isClaimed(role, tierClaim(event, tier))) return false;
     }
-    return event.kind == First;
+    return event.kind == First || event.kind == Single;
 }
 
 // Under its own name the permanent event gets a shortcut that looks like the first recharge's. So it is an ordinary

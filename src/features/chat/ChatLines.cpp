@@ -62,8 +62,7 @@ void ChatLines::checkSoundMsg(ChatMessage& line) {
 
 void ChatLines::raiseBubble(const ChatMessage& line) {
     if (line.wintype == wintype_daLaBa) {
-        if (line.info)
-            spoken(*line.info, ChatColorChange(valueToString("<img=\"", laBaImgPath, "\">#cc000", line.msg), 1));
+        if (line.info) spoken(*line.info, valueToString("<img=\"", laBaImgPath, "\">", line.msg));
     } else if (isHeardAround(line.type)) {
         if (line.info && !line.sys) spoken(*line.info, line.msg);
         Mentions::getInstance().checkCallMsg(line);

@@ -42,6 +42,7 @@ constexpr HomeButton kButtons[] = {
     {"btnMiniMap", "地图"},
     {"btnHero", "英雄大会"},
 
+    {"btnRole", "角色", "BackpackUI"},
     {"PanelPet", "宠物", "SummonBeastUI"},
     {"btnBackpack", "背包", "BackpackUI"},
     {"btnTempBack", "临时背包", "TempBackUI"},

@@ -8,6 +8,7 @@
 #include "features/home/HomeState.h"
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
+#include "ui/kit/Tween.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/PageSounds.h"
 #include "ui/tips/tips.h"
@@ -46,6 +47,8 @@ void buyAddVitalityTips() {
     VitalityTips* const tip = tips::show<VitalityTips>(kTipPlace);
     if (!tip) return;
     tip->initDataView();
+    Tween::setInterval(
+        *tip, [tip] { tip->initDataView(); }, 1);
     const Node& box = *tip->find("bg");  // hangs from its upper left corner
     Button& buy = *box.parent()->add(makeStyled<Button>("button"), 0, "btnBuyVitality");
     buy.setText("购买体力");

@@ -43,8 +43,7 @@ TEST(RechargePages, ARechargeIsRewardedOnceFromItsShortcut) {
     game.touch(HomeShortcuts::unit(kSingleRechargeGroup)->worldBox().center());
     game.click("btnConfirm");
     EXPECT_EQ(game.owned(kPrize), before + 5);
-    EXPECT_EQ(game.textOf("txtOpt"), "前往充值");
-    EXPECT_FALSE(game.isRed(dbczIndex));
+    EXPECT_FALSE(RewardHub::findEntry(dbczIndex) || HomeShortcuts::unit(kSingleRechargeGroup));
 }
 
 TEST(RechargePages, AButtonClaimsItsOwnTierOrLeadsToRecharging) {

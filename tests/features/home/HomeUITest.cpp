@@ -130,8 +130,7 @@ INSTANTIATE_TEST_SUITE_P(Screens, HomeOnScreen,
 TEST(HomeUI, ATapOnAPlateDoesNotReachTheGroundBelow) {
     InWorld game;
     game.wait(2);
-    for (const char* name : {"btnRole", "txtRoleName", "txtGold", "txtMapName"})
-        game.touch(child(name).worldBox().center());
+    for (const char* name : {"txtRoleName", "txtGold", "txtMapName"}) game.touch(child(name).worldBox().center());
     const Rect tasks = child("ScrollTask").worldBox();
     game.touch({tasks.center().x, tasks.top() - 10});
     game.wait(1);

@@ -4,6 +4,8 @@
 #include "features/events/parts/EventParts.h"
 #include "features/rewards/parts/EventText.h"
 #include "ui/notice/Tell.h"
+#include "ui/page/BasePage.h"
+#include "ui/page/UIManager.h"
 #include "ui/text/RichItems.h"
 #include "world/tasks/TaskActions.h"
 #include "world/team/Team.h"
@@ -16,7 +18,9 @@ constexpr float kFontSize = 20;
 
 void pursue(const TaskEvent::Row& task) {
     if (Team::getInstance().getMyLeaveStatus() == 1) return tell(kNotWhileFollowing);
-    if (task.state == ClaimState::NotReached) StoryTaskData::doTaskAction(task.taskID);
+    if (task.state != ClaimState::NotReached) return;
+    StoryTaskData::doTaskAction(task.taskID);
+    if (BasePage::openPages().back()->GetClassName() == "RewardUI") UIManager::closeUI("RewardUI");  // it hides the way
 }
 
 void finishRow(Widget& row, const TaskEvent::Row& task) {

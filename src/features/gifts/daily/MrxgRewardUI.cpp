@@ -8,6 +8,7 @@
 #include "features/rewards/HubPage.h"
 #include "features/rewards/parts/RewardCells.h"
 #include "features/rewards/parts/ShopGoodsListRequest.h"
+#include "model/player/OwnPlayer.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/BasePage.h"
 #include "ui/page/UIManager.h"
@@ -33,7 +34,12 @@ public:
     MrxgRewardUI() : HubPage("MrxgRewardUI") {}
 
 private:
-    void AfterCreate() override { getGoodData(); }
+    void AfterCreate() override {
+        getGoodData();
+        watch(OwnPlayer::getInstance().numbersChanged, [this] {
+            if (!isBuying()) getGoodData();  // a purchase may have arrived
+        });
+    }
 
     void refresh() override { showFreeGift(*this, DailyPacks::kFreeLimitedGift); }
 
@@ -97,9 +103,10 @@ private:
 
     void fill(Widget& cell, const Value& goods) {
         cell.find<Widget>("titleTxt")->setText(goods["name"].toText());
-        cell.find<Widget>("btnTxt")->setText(goods["price"].toText() + "元购买");
         showCentred(*cell.find("TopInfo"), goods["desc"].toText());
         const int limit = goods["limit"].toInt();
+        const bool soldOut = goods["limit"].maybeInt() == 0;
+        cell.find<Widget>("btnTxt")->setText(soldOut ? "已购买" : goods["price"].toText() + "元购买");
         showCentred(*cell.find("BottomInfo"), valueToString("每日限购", limit, "/", std::max(1, limit)));
 
         ImageView& icon = *cell.find<ImageView>("iconImg");
@@ -108,6 +115,7 @@ private:
         icon.onClick([id = goods["game_items"]["itemid"].toInt()] {
             if (id > 0) showItemTip({id});
         });
+        cell.find<Widget>("gmBtn")->setEnabled(!soldOut);
         onClaimTap(*cell.find<Widget>("gmBtn"), [this, id = goods["item_id"].toText()] { buy(id); });
     }
 
