@@ -9,6 +9,7 @@
 #include "server/Server.h"
 #include "server/features/gifts/GiftCodes.h"
 #include "server/features/items/Prizes.h"
+#include "server/features/rewards/Claims.h"
 
 namespace vuro::server {
 
@@ -77,7 +78,9 @@ std::string withEntities(std::string_view text) {
 
 Value bodyOf(int64_t index, const Mail& mail) {
     Value coins = Value::list(), items = Value::list();
-    for (const auto& [kind, amount] : mail.goods.coins) coins.append(Value::table({{"type", kind}, {"count", amount}}));
+    for (const auto& [kind, amount] : mail.goods.coins) {
+        if (amount > 0) coins.append(Value::table({{"type", kind}, {"count", amount}}));
+    }
     const auto addItem = [&](int id, int64_t count) {
         if (count > 0) items.append(Value::table({{"id", id}, {"count", count}}));
     };
@@ -131,6 +134,7 @@ const Mail kWelcome[] = {
 
 void sendMail(Server& server, Role& role, Mail mail) {
     Mailbox& box = role.state<Mailbox>();
+    mail.goods = withCurrenciesAsCoins(std::move(mail.goods));
     const int64_t index = ++box.lastIndex;
     const Letter& letter = box.letters[index] = {std::move(mail), static_cast<int64_t>(Clock::wall())};
     const Player* player = server.world.find(role.charid);

@@ -127,7 +127,9 @@ void payFinalPrize(Server& server, int64_t charid) {
     const int money = won ? shareOf(soldier, kVictoryMoney) : 0;
     const int coins = shareOf(soldier, std::max(kTopRanks + 1 - rank, 0) * kCoinsARank);
     const Goods prize = Goods::coin(g_COINS_MONEY, money) + Goods::coin(g_COINS_GMONEY, coins);
-    const std::string words = valueToString("阵营战结束，获得", money, "银两、", coins, "金币");
+    std::string words = "阵营战结束";
+    if (money > 0) words += valueToString("，获得", money, "银两");
+    if (coins > 0) words += valueToString("，获得", coins, "金币");
     if (Player* player = server.world.find(charid); player && !player->departs) {
         grant(*player, prize);
         player->notice(words);
@@ -291,12 +293,8 @@ void registerCampWar(Server& server) {
         if (contest == Contest::CampWar && isOnField(player) && isOpen(player.server) && !isFighting(player))
             sendInfo(player);
     });
-    CalendarEvents& calendar = server.service<CalendarEvents>();
-    calendar.runEnded.connect([&server](int id) {
+    server.service<CalendarEvents>().runEnded.connect([&server](int id) {
         if (id == kActivity) finish(server);
-    });
-    calendar.runStarted.connect([&server](int id) {
-        if (id == kActivity) server.service<War>().begin();
     });
 }
 

@@ -73,6 +73,7 @@ bool takePills(Player& player, const ItemUse& use) {
     points.held += use.count * kPointsAPill;
     points.saves = false;
     sendPoints(player);
+    player.notice(valueToString("获得", use.count * kPointsAPill, "点双倍点数"));
     return true;
 }
 

@@ -19,7 +19,6 @@ namespace {
 constexpr int kWear = 1;
 constexpr int kLastWeaponShape = 10;
 constexpr int kShowCloak = 2;
-constexpr int kPercentAQuality = 20;  // for each above that of the row
 constexpr int kFirstPlainPetPiece = 190001, kPetLevelsATier = 10;
 constexpr int kDivineStone = 605, kDivineShard = 609, kShardsOfAStone = 10;
 constexpr ItemAmount kStarterGoods[] = {{301, 20}, {302, 10}, {2194}, {2195}, {108000}, {g_ITEM_YIN_QIAN_DAI, 5}};
@@ -161,9 +160,7 @@ Attributes bonusesOf(const std::vector<ItemRecord>& pieces) {
         const ItemRow* row = ItemsConf::getItemsDataByItemId(piece.id);
         if (!row) continue;
         const Attributes plain = bonusesOfRow(*row);
-        const StarUpRow* stars = EquipShengXingConf::getDataByType(piece.id, piece.quality, piece.esra);
-        const int percent =
-            100 + kPercentAQuality * std::max(piece.quality - row->quality, 0) + (stars ? stars->starRate : 0);
+        const int percent = 100 + EquipShengXingConf::percentOnTop(*row, piece.quality, piece.esra);
         for (size_t index = 0; index < plain.values.size(); ++index)
             bonuses.values[index] += plain.values[index] * percent / 100;
     }

@@ -56,6 +56,7 @@ void addContents(Server& server) {
             const Goods inside = times(contents.at(use.row.id), use.count);
             if (!grant(player, inside)) return false;
             tellCoins(player, inside);
+            if (inside.energy > 0) player.notice(valueToString("恢复了", inside.energy, "点体力"));
             return true;
         });
 }

@@ -33,10 +33,11 @@ ActivityTipsUI::ActivityTipsUI() : Page("ActivityTipsUI") {
     button("btn_sure", [this] { go(); });
 }
 
-void ActivityTipsUI::showTips(const ActivityNotice& notice) {
+void ActivityTipsUI::showTips(const ActivityNotice& notice, bool hasWaited) {
     constexpr std::array kVerdicts{"ChallengeWin", "ChallengeLose", "CampResultUI", "CampOverUI"};
-    if (std::ranges::any_of(kVerdicts, UIManager::isShow)) {
-        KMTimer::delayCall(kWaitTimer, 1, [this, notice] { showTips(notice); });
+    const bool isBusy = fightState().inFight || std::ranges::any_of(kVerdicts, UIManager::isShow);
+    if (isBusy || hasWaited) {  // a verdict may follow right after the fight
+        KMTimer::delayCall(kWaitTimer, 1, [=, this] { showTips(notice, isBusy); });
         return;
     }
     const ActivityRow* row = ActivityConf::getDataById(notice.eventid);

@@ -10,7 +10,8 @@ class ActivityTipsUI final : public Page<ActivityTipsUI> {
 public:
     ActivityTipsUI();
 
-    void showTips(const ActivityNotice& notice);  // unless the player is busy or has done it; a verdict is read first
+    // Unless the player is busy or has done it. A fight ends and its verdict is read first.
+    void showTips(const ActivityNotice& notice, bool hasWaited = false);
     void showSample() override;
 
 private:

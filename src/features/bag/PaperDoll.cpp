@@ -53,6 +53,10 @@ void PaperDoll::AfterCreate() {
     bindSource(6, 2194, {180, 180});
     bindSource(7, 2195, {200, 180});
     bindSource(kCloakSlot, 108000, {200, 180});
+    for (int slot = 0; slot < kFirstAccessorySlot; ++slot) {
+        onTap(get(valueToString("zbPanel_", slot)),
+              [] { TipsLayer::Instance().showNoticeMsg("请点击背包里的装备进行穿戴"); });
+    }
     bindTurn("roleturnleft", -kTurnStep);
     bindTurn("roleturnright", kTurnStep);
     for (const char* name : {"Image_5", "degreeLabel"})

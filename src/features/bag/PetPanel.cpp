@@ -15,6 +15,7 @@
 #include "ui/page/BasePage.h"
 #include "ui/page/OnTap.h"
 #include "ui/page/UIManager.h"
+#include "ui/page/WidgetHelpers.h"
 #include "ui/tips/AbilityChangeTips.h"
 #include "world/registry/UIObjects.h"
 
@@ -92,7 +93,7 @@ void PetPanel::fillCell(Node& place, size_t index) {
     PetGrid* cell = place.add(taken ? createPetListUnit(petListData_[index]) : PetGrid::createMS(0), 0,
                               valueToString("pet", index + 1));
     cell->setPosition(kCellPitch.center());
-    if (!taken) return;
+    if (!taken) return SetChildNodeVisible(cell, "imgIcon", false);
     const int64_t oid = petListData_[index].oid;
     const auto drawFrame = [this, cell, oid] { cell->selected(selected_ && selected_->oid == oid); };
     drawFrame();
@@ -140,8 +141,8 @@ void PetPanel::emptySlotTapped(int part) {
     if (!selected_) return;
     if (std::ranges::count(BackpackData::getItemListByItemType(g_ITEM_TYPE_PET_EQUIP), part, partOf) > 0)
         return tell("请点击背包里的召唤兽装备进行穿戴");
-    TipsLayer::Instance().showWarning("是否前往炼妖师处进行召唤兽装备锻造？", [this] {
-        window_.Close(0.1);
+    TipsLayer::Instance().showWarning("是否前往炼妖师处进行召唤兽装备锻造？", [] {
+        BasePage::CloseAll();
         FuncKey::goTo("npc_140603");
     });
 }

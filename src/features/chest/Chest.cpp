@@ -9,6 +9,7 @@
 #include "ui/kit/Timeouts.h"
 #include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/OnTap.h"
 #include "ui/page/uisys.h"
 #include "world/player/ObjectManager.h"
 
@@ -100,7 +101,7 @@ void Chest::drawHotItems(const ChestData::HotItems& hot) {
 }
 
 void Chest::draw(Draw kind) {
-    if (!Func::checkClickTime(500) || (select_ == kJade && kind == Draw::Free)) return;
+    if (isDoubleTap() || (select_ == kJade && kind == Draw::Free)) return;
     const ChestConf::Row& row = *ChestConf::getConig(select_);
     if (!ChestData::isOpen(select_)) return tell(row.vip ? "VIP达到11级才开放灵玉宝箱的哦" : "功能尚未开启！");
     const int64_t price = kind == Draw::Free ? 0 : kind == Draw::One ? row.onegold : row.tengold;

@@ -4,6 +4,7 @@
 #include "config/combat/AbilityTexts.h"
 #include "config/combat/SkillsConf.h"
 #include "config/items/ItemUses.h"
+#include "config/items/equipment/EquipShengXingConf.h"
 #include "config/names/Vocabulary.h"
 #include "config/tasks/MissionEntryConf.h"
 #include "core/constants/Items.h"
@@ -49,6 +50,8 @@ std::string attributeText(const ItemRow& row, const std::optional<ItemRecord>& p
     if (!row.propertyDesc.empty()) line(row.propertyDesc);
     if (row.type == g_ITEM_TYPE_XING_SHI) line(Func::parseEquipInfoByInt(row.effects.entry(1), row.effects.entry(2)));
     if (!piece) return text;
+    if (const int percent = EquipShengXingConf::percentOnTop(row, piece->quality, piece->esra); percent > 0)
+        line("品质、星级加成：+", percent, "%");
     if (const SkillRow* skill = SkillsConf::find(piece->ela.value_or(0)))
         line("注灵：", skill->name, " ", piece->elb.value_or(1), "级");
     if (const auto score = piece->d2 ? piece->d2 : piece->degree) line("评分：", *score);

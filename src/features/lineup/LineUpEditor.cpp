@@ -17,6 +17,7 @@
 #include "ui/notice/Tell.h"
 #include "ui/page/OnTap.h"
 #include "ui/page/Tabs.h"
+#include "ui/page/WidgetHelpers.h"
 
 namespace vuro {
 
@@ -242,7 +243,7 @@ void LineUpEditor::fillPet(Widget& holder, int64_t oid) {
     cell.setPosition(holder.size().center());
     cell.setIcon(pet ? pet->id : 0);
     holder.setTouchEnabled(false);
-    if (!pet) return;
+    if (!pet) return SetChildNodeVisible(&cell, "imgIcon", false);
 
     const CampData& camp = CampData::getInstance();
     cell.setLv(pet->level.value_or(0));

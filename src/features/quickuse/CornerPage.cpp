@@ -5,6 +5,7 @@
 #include "ui/effects/particleEffect.h"
 #include "ui/page/HomeSignals.h"
 #include "ui/page/OpenPages.h"
+#include "ui/page/uisys.h"
 
 namespace vuro {
 namespace {
@@ -26,7 +27,9 @@ void CornerPage::takePlace() {
     // It would lie on the commands of a fight or the buttons of a window, so it waits for the map.
     Widget& offer = get("offer");
     OpenPages& windows = vuro::openPages();
-    const auto showOver = [&offer](bool covered) { offer.setVisible(!fightState().inFight && !covered); };
+    const auto showOver = [&offer](bool covered) {
+        offer.setVisible(!fightState().inFight && !covered && !uisys::winUI::getShowUI());
+    };
     showOver(windows.g_TopShowUI);
     watch(windows.covered, showOver);
     watch(homeSignals.mapShown, [&offer, &windows](bool onMap) { offer.setVisible(onMap && !windows.g_TopShowUI); });

@@ -54,7 +54,8 @@ MaterialCheck checkMaterialCombinAble2(int itemId, int count) { return checkReci
 
 bool missionIsOpen(int index) {
     if (!MissionEntryConf::getDataByIndex(index)) return false;
-    return MissionData::getStarById(index) > 0 || MissionData::state().maxNormalIndex == index;
+    return MissionData::getStarById(index) > 0 || MissionData::state().maxNormalIndex == index ||
+           MissionData::isReached(index);
 }
 
 bool checkMaterialLevelOpen(int itemId) {

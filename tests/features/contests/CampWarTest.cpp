@@ -97,9 +97,9 @@ TEST(CampWar, WhoFightsOrHasLeftAtItsEndMissesNothing) {
     EXPECT_TRUE(game.isTold("这场战斗不计分"));
     ASSERT_TRUE(game.waitFor("okBtn"));
     game.tap("okBtn");
+    game.suspend(120);
+    game.wait(1);
     EXPECT_EQ(game.textOf("winTxt"), "0/0") << "the next war has begun";
-
-    game.wait(0.5);
     game.tap("matchBtn");
     game.fight();
     server::Role& role = game.role();

@@ -1,8 +1,10 @@
 #include "config/items/equipment/EquipShengXingConf.h"
 
+#include <algorithm>
 #include <vector>
 
 #include "config/Table.h"
+#include "config/items/ItemsConf.h"
 #include "config/items/equipment/EquipLines.h"
 
 namespace vuro {
@@ -129,6 +131,12 @@ Rows EquipShengXingConf::getDataByType(int id, int quality) {
 
 const StarUpRow* EquipShengXingConf::getDataByType(int id, int quality, int starLv) {
     return Table::find(getDataByType(id, quality), starLv, &StarUpRow::starLv);
+}
+
+int EquipShengXingConf::percentOnTop(const ItemRow& item, int quality, int stars) {
+    constexpr int kPercentAQuality = 20;
+    const StarUpRow* row = getDataByType(item.id, quality, stars);
+    return kPercentAQuality * std::max(quality - item.quality, 0) + (row ? row->starRate : 0);
 }
 
 }  // namespace vuro

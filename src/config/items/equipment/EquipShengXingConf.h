@@ -15,6 +15,8 @@ struct StarUpAttribute {
     std::array<int, 4> figures{};
 };
 
+struct ItemRow;
+
 struct StarUpSkill {
     int id = 0, active = 0;
     bool operator==(const StarUpSkill&) const = default;
@@ -47,6 +49,9 @@ const std::map<int, Rows>& getData();  // by item id
 Rows getDataByType(int id);               // by quality, then star
 Rows getDataByType(int id, int quality);  // by star
 const StarUpRow* getDataByType(int id, int quality, int starLv);
+
+// What stars, and each quality above the item's own, add to a worn piece.
+int percentOnTop(const ItemRow& item, int quality, int stars);
 
 }  // namespace EquipShengXingConf
 

@@ -1,5 +1,7 @@
 #include "features/baby/school/BabyLearnMe.h"
 
+#include <cmath>
+
 #include "config/combat/baby/BabyLearnConf.h"
 #include "core/constants/Items.h"
 #include "core/func/Times.h"
@@ -39,7 +41,7 @@ bool isFollowed(const Course& course) {
 
 std::string timeLeftUntil(int64_t endTime) {
     const double left = double(endTime) - double(Func::getCurServerTime());
-    return left > 0 ? "剩余 " + Func::second2DayHouMin(left).text : "即将下课";
+    return left > 0 ? "剩余 " + Func::second2DayHouMin(std::ceil(left / 60) * 60).text : "即将下课";
 }
 
 }  // namespace

@@ -37,7 +37,7 @@ void FactionRename::AfterCreate() {
 // The name is checked first, so that nobody buys the item for one that is then refused.
 void FactionRename::confirm() {
     const std::string name = get("input").text();
-    if (name.empty()) return Close();
+    if (name.empty() || name == Guild::GetFacName()) return Close();
     if (const std::string objection = GuildName::objectionTo(name, GuildName::kRenaming); !objection.empty())
         return tell(objection);
     const auto submit = [this, name] {

@@ -49,7 +49,9 @@ FactionDiscipline::FactionDiscipline() : GuildSkillPage("FactionDiscipline") {
 
 void FactionDiscipline::AfterCreate() {
     showBackArrow(*bg());
-    placeInMiddle(*get("PanelItem").add(Func::createItemGridByItemid(kCultivationItem), 0, kItemCell));
+    ItemGrid& pill = *get("PanelItem").add(Func::createItemGridByItemid(kCultivationItem), 0, kItemCell);
+    placeInMiddle(pill);
+    pill.showTips();
     GuildSkillPage::AfterCreate();
     watch(GuildSkills::events().cultivationRaised, [this](int skillId) { celebrate(skillId); });
     NetSendScript("c2s_getFactionSkList");

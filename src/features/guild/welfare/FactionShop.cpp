@@ -93,12 +93,12 @@ void FactionShop::ShowInfo() {
 
 void FactionShop::drawGood(Button& cell, const Good& good) {
     const ItemRow* item = ItemsConf::getItemsDataByItemId(good.id);
+    Node& icon = *cell.find("PanelIcon");
+    icon.removeChildren();  // the item's cell has a txtCount of its own
     auto& price = *cell.find<Label>("txtCount");
     price.setText(valueToString(good.price));
     price.setColor(styleColor(good.price > Guild::GetMyContri() ? "cinnabar" : "ink"));
     setFitted(cell, "txtName", item ? item->name : "");
-    Node& icon = *cell.find("PanelIcon");
-    icon.removeChildren();
     if (item) placeInMiddle(*icon.add(Func::createItemGridByItemidAndCount(good.id, good.cnt)));
     cell.find("imgLock")->setVisible(isLocked());
     cell.find("PanelMask")->setVisible(good.soldOut);
