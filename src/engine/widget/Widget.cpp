@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "engine/LastTap.h"
+
 namespace vuro {
 
 Widget::Widget() { setPassesColorDown(true); }
@@ -108,6 +110,7 @@ void Widget::release(Touch& touch, TouchPhase phase) {
     finger_.reset();
     ended_ = touch.location;
     setHighlighted(false);
+    if (phase == TouchPhase::Ended && switches_.swallow) lastWidgetTap = {touch.location, Clock::monotonic()};
     handleTouch(phase, touch);
     if (isInScene()) fire(phase);
 }

@@ -1,4 +1,5 @@
 #include "base/Clock.h"
+#include "engine/LastTap.h"
 #include "engine/world/DRObjectManager.h"
 #include "engine/world/SceneManager.h"
 
@@ -34,7 +35,9 @@ void SceneManager::dropTouches() {
 }
 
 bool SceneManager::touchBegan(const Touch& touch) {
-    if (IsInFight() || fingers_.size() >= (touchesType_ == kSeveralFingers ? kMaxFingers : 1)) return false;
+    if (IsInFight() || lastWidgetTap.isRepeatedAt(touch.location) ||
+        fingers_.size() >= (touchesType_ == kSeveralFingers ? kMaxFingers : 1))
+        return false;
     fingers_[touch.finger] = touch.location;
     if (fingers_.size() == 1) {
         touchPos_ = touch.location;

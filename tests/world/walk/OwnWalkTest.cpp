@@ -3,6 +3,7 @@
 #include "base/Clock.h"
 #include "core/constants/ObjectKeys.h"
 #include "core/state/Observer.h"
+#include "engine/widget/Panel.h"
 #include "engine/world/DRObjectManager.h"
 #include "engine/world/SceneManager.h"
 #include "network/Protocol.h"
@@ -11,6 +12,7 @@
 #include "support/Peer.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/HomeSignals.h"
+#include "ui/scene/GameScene.h"
 #include "world/click/GuidedWalk.h"
 #include "world/house/HouseManager.h"
 #include "world/map/MapManager.h"
@@ -156,6 +158,17 @@ TEST_F(OwnWalk, HastyTapsAndDragsAreThinnedOut) {
     game.server.requests.clear();
     game.drag({800, 400}, {900, 300}, 60);
     EXPECT_EQ(sentTargets().size(), 3u);
+}
+
+TEST_F(OwnWalk, ADoubleTapOnAWindowThatClosesReachesNoGroundBehindIt) {
+    Widget& window = *sceneLayer(Layer::WinLayer).add(make<Panel>(Size(100, 60)));
+    window.setPosition({700, 300});
+    window.onClick([&window] { window.remove(); });
+    game.touch({740, 330}), game.touch({742, 331});
+    EXPECT_TRUE(sentTargets().empty());
+    game.wait(0.5);
+    game.touch({742, 331});
+    EXPECT_EQ(sentTargets().size(), 1u);
 }
 
 TEST_F(OwnWalk, ATapOnAFigurePicksItInPlaceOfWalking) {
