@@ -89,18 +89,28 @@ void tellState(Server& server, const Guild& guild) {
     for (Player* member : onlineMembers(server, guild)) sendState(*member);
 }
 
-void settle(Player& player, int64_t guildId, int64_t damage) {
-    Guild* guild = findGuild(player.server, guildId);
+struct Attack {
+    int64_t guildId = 0;
+    std::string day;  // whose boss it was
+    int64_t damage = 0;
+    bool givenUp = false;
+};
+
+void settle(Player& player, const Attack& attack) {
+    const int64_t damage = attack.damage;
+    Guild* guild = findGuild(player.server, attack.guildId);
     if (!guild) return;
     Boss& boss = bossOf(player.server, *guild);
     boss.foughtBy = 0;
     if (!guild->member(player.role.charid)) return;
-    boss.hp = std::max<int64_t>(boss.hp - damage, 0);
-    boss.damages[player.role.charid] += damage;
+    if (boss.day == attack.day) {
+        boss.hp = std::max<int64_t>(boss.hp - damage, 0);
+        boss.damages[player.role.charid] += damage;
+    }
     const int64_t reward = kLeastReward + kRewardForAllLife * damage / std::max<int64_t>(boss.maxhp, 1);
     earnForGuild(player, reward, reward);
     showVerdict(player, valueToString("打掉BOSS", 100 * damage / std::max<int64_t>(boss.maxhp, 1), "%的生命"),
-                Goods::item(GuildRules::kContributionItem, static_cast<int>(reward)));
+                Goods::item(GuildRules::kContributionItem, static_cast<int>(reward)), !attack.givenUp);
     tellState(player.server, *guild);
 }
 
@@ -111,9 +121,14 @@ void onFight(Player& player, Guild& guild, const Value&) {
     Boss& boss = bossOf(player.server, guild);
     if (isBusy(player.server, boss)) return player.notice("有帮众正在挑战BOSS，请稍候");
     const battle::Fighter foe = fighterOf(boss, player.role.level);
-    const auto ended = [guildId = guild.id, hp = boss.hp > 0 ? boss.hp : boss.maxhp, life = foe.life()](
-                           Player& fighter, const FightOutcome& outcome) {
-        settle(fighter, guildId, hp * std::max<int64_t>(life - lifeLeftOfFoes(outcome), 0) / life);
+    const auto ended = [attack = Attack{guild.id, boss.day}, hp = boss.hp > 0 ? boss.hp : boss.maxhp,
+                        life = foe.life()](Player& fighter, const FightOutcome& outcome) mutable {
+        attack.damage = hp * std::max<int64_t>(life - lifeLeftOfFoes(outcome), 0) / life;
+        attack.givenUp = std::ranges::any_of(outcome.fighters, [&](const battle::Fighter& one) {
+            return one.owner == fighter.role.charid && one.kind == battle::Kind::Role &&
+                   one.state == battle::State::Left;
+        });
+        settle(fighter, attack);
     };
     if (!fightForGuild(player, {.sides = {{{}, {foe}}}, .mostRounds = kRounds, .sendsResult = false}, ended)) return;
     boss.foughtBy = player.role.charid;

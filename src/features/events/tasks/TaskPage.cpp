@@ -19,8 +19,9 @@ constexpr float kFontSize = 20;
 void pursue(const TaskEvent::Row& task) {
     if (Team::getInstance().getMyLeaveStatus() == 1) return tell(kNotWhileFollowing);
     if (task.state != ClaimState::NotReached) return;
+    const BasePage* const top = BasePage::openPages().back();
     StoryTaskData::doTaskAction(task.taskID);
-    if (BasePage::openPages().back()->GetClassName() == "RewardUI") UIManager::closeUI("RewardUI");  // it hides the way
+    if (BasePage::openPages().back() == top) UIManager::closeUI("RewardUI");  // it hides the way
 }
 
 void finishRow(Widget& row, const TaskEvent::Row& task) {
