@@ -105,6 +105,16 @@ std::string objectionTo(const Player& player, const Goods& price, const Goods& r
     return bag.objection ? bag.objection(role, taken, given) : "背包暂未开放";
 }
 
+Goods withCurrenciesAsCoins(Goods goods) {
+    static const std::map<int, int> kCoinOfItem{
+        {10000, g_COINS_MONEY}, {10001, g_COINS_COIN}, {10011, g_COINS_GMONEY}, {10075, g_COINS_BIND_COIN}};
+    for (const ItemAmount& item : std::exchange(goods.items, {})) {
+        const auto coin = kCoinOfItem.find(item.id);
+        goods = goods + (coin == kCoinOfItem.end() ? Goods{.items = {item}} : Goods::coin(coin->second, item.count));
+    }
+    return goods;
+}
+
 bool trade(Player& player, const Goods& price, const Goods& reward) {
     if (const std::string objection = objectionTo(player, price, reward); !objection.empty()) {
         player.notice(objection);

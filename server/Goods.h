@@ -35,6 +35,8 @@ struct Goods {
     Goods operator+(const Goods& more) const;
 };
 
+Goods withCurrenciesAsCoins(Goods goods);  // in place of the items that stand for them
+
 // False when the role lacks something or has no room, or an amount is negative; the player then sees why.
 bool trade(Player& player, const Goods& price, const Goods& reward);
 inline bool pay(Player& player, const Goods& price) { return trade(player, price, {}); }

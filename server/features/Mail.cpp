@@ -9,7 +9,6 @@
 #include "server/Server.h"
 #include "server/features/gifts/GiftCodes.h"
 #include "server/features/items/Prizes.h"
-#include "server/features/rewards/Claims.h"
 
 namespace vuro::server {
 

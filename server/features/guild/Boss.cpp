@@ -101,7 +101,7 @@ void settle(Player& player, const Attack& attack) {
     Guild* guild = findGuild(player.server, attack.guildId);
     if (!guild) return;
     Boss& boss = bossOf(player.server, *guild);
-    boss.foughtBy = 0;
+    if (boss.foughtBy == player.role.charid) boss.foughtBy = 0;
     if (!guild->member(player.role.charid)) return;
     if (boss.day == attack.day) {
         boss.hp = std::max<int64_t>(boss.hp - damage, 0);

@@ -57,16 +57,6 @@ private:
 
 }  // namespace
 
-Goods withCurrenciesAsCoins(Goods goods) {
-    static const std::map<int, int> kCoinOfItem{
-        {10000, g_COINS_MONEY}, {10001, g_COINS_COIN}, {10011, g_COINS_GMONEY}, {10075, g_COINS_BIND_COIN}};
-    for (const ItemAmount& item : std::exchange(goods.items, {})) {
-        const auto coin = kCoinOfItem.find(item.id);
-        goods = goods + (coin == kCoinOfItem.end() ? Goods{.items = {item}} : Goods::coin(coin->second, item.count));
-    }
-    return goods;
-}
-
 void publish(Server& server, std::function<void(Player&)> sendRecord) {
     server.service<Publisher>().sending.connect(std::move(sendRecord));
 }

@@ -42,9 +42,8 @@ struct Claim {
 int timesClaimed(const Role& role, const Claim& claim);
 inline bool isClaimed(const Role& role, const Claim& claim) { return timesClaimed(role, claim) >= claim.limit; }
 
-Goods withCurrenciesAsCoins(Goods goods);  // items that stand for a currency go into the purse
-
 // False when it is used up or the trade fails; the player then sees why, and keeps the claim.
+// Items that stand for a currency go into the purse.
 bool payClaim(Player& player, const Claim& claim, const Goods& reward, const Goods& price = {});
 
 // The two forms in which rewards travel: [id, bound, count], and {"1000" id, "1004" bound, "1012" count}.

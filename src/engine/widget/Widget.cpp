@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "engine/LastTap.h"
+#include "engine/Tap.h"
 
 namespace vuro {
 
@@ -110,7 +110,7 @@ void Widget::release(Touch& touch, TouchPhase phase) {
     finger_.reset();
     ended_ = touch.location;
     setHighlighted(false);
-    if (phase == TouchPhase::Ended && switches_.swallow) lastWidgetTap = {touch.location, Clock::monotonic()};
+    if (phase == TouchPhase::Ended && switches_.swallow) lastWidgetTap = Tap::now(touch.location);
     handleTouch(phase, touch);
     if (isInScene()) fire(phase);
 }

@@ -1,5 +1,5 @@
 #include "base/Clock.h"
-#include "engine/LastTap.h"
+#include "engine/Tap.h"
 #include "engine/world/DRObjectManager.h"
 #include "engine/world/SceneManager.h"
 
@@ -35,9 +35,8 @@ void SceneManager::dropTouches() {
 }
 
 bool SceneManager::touchBegan(const Touch& touch) {
-    if (IsInFight() || lastWidgetTap.isRepeatedAt(touch.location) ||
-        fingers_.size() >= (touchesType_ == kSeveralFingers ? kMaxFingers : 1))
-        return false;
+    if (IsInFight() || fingers_.size() >= (touchesType_ == kSeveralFingers ? kMaxFingers : 1)) return false;
+    if (lastWidgetTap && lastWidgetTap->isRepeatedBy(Tap::now(touch.location))) return false;
     fingers_[touch.finger] = touch.location;
     if (fingers_.size() == 1) {
         touchPos_ = touch.location;

@@ -63,9 +63,9 @@ CampUI::CampUI() : Page("CampUI") {
     button("matchBtn", singleTap([] { CampWar::requestMatch(war().state == CampWar::kIdle); }));
     button("descBtn", [] { UIManager::showUI("CampRuleUI"); });
     button("autoJoinBtn", singleTap([] {
-               if (Home::isEnterFight()) return TipsLayer::Instance().showNoticeMsg("战斗中无法操作");
-               war().setAutoJoin(!war().isAutoJoin, true);
-           }));
+        if (Home::isEnterFight()) return TipsLayer::Instance().showNoticeMsg("战斗中无法操作");
+        war().setAutoJoin(!war().isAutoJoin, true);
+    }));
 }
 
 void CampUI::showSample() {

@@ -6,7 +6,6 @@
 #include "network/NetSend.h"
 #include "ui/cells/CellImages.h"
 #include "ui/cells/ItemGrid.h"
-#include "ui/kit/Timeouts.h"
 #include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/OnTap.h"

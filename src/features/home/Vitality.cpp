@@ -47,8 +47,7 @@ void buyAddVitalityTips() {
     VitalityTips* const tip = tips::show<VitalityTips>(kTipPlace);
     if (!tip) return;
     tip->initDataView();
-    Tween::setInterval(
-        *tip, [tip] { tip->initDataView(); }, 1);
+    Tween::setInterval(*tip, [tip] { tip->initDataView(); }, 1);
     const Node& box = *tip->find("bg");  // hangs from its upper left corner
     Button& buy = *box.parent()->add(makeStyled<Button>("button"), 0, "btnBuyVitality");
     buy.setText("购买体力");

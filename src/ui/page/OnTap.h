@@ -6,7 +6,7 @@
 namespace vuro {
 
 // True for the second tap of a double tap; asking counts as a tap. By then the answer to the first may have changed
-// what stands under the finger. A device that draws slowly hears the two further apart, hence the frames.
+// what stands under the finger.
 bool isDoubleTap();
 
 // For buttons that spend, claim, fight or switch over: a double tap counts once. Not where each tap is meant, such as

@@ -166,7 +166,7 @@ TEST_F(OwnWalk, ADoubleTapOnAWindowThatClosesReachesNoGroundBehindIt) {
     window.onClick([&window] { window.remove(); });
     game.touch({740, 330}), game.touch({742, 331});
     EXPECT_TRUE(sentTargets().empty());
-    game.wait(0.5);
+    game.wait(0.6);
     game.touch({742, 331});
     EXPECT_EQ(sentTargets().size(), 1u);
 }

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <optional>
+
+#include "base/Clock.h"
+#include "engine/Director.h"
+
+namespace vuro {
+
+struct Tap {
+    Vec2 point;  // in the window
+    uint64_t frame;
+    int64_t ms;
+
+    static Tap now(Vec2 point) { return {point, Director::frameCount(), Clock::monotonicMs()}; }
+
+    // Both make a double tap. A device that draws slowly hears the two further apart, hence the frames.
+    bool isRepeatedBy(const Tap& next) const {
+        constexpr float kFingerWidth = 40;
+        return (next.frame - frame < 6 || next.ms - ms < 500) && (next.point - point).length() < kFingerWidth;
+    }
+};
+
+// The last that a widget took. When it has closed its window, the second of a double tap falls on what lay behind, and
+// isn't meant for that.
+inline std::optional<Tap> lastWidgetTap;
+
+}  // namespace vuro
