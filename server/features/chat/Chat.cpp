@@ -60,12 +60,18 @@ std::string cleaned(std::string_view words) {
     return FilterFontConf::replaceFilterByWordEx(line);
 }
 
+// Of the words that the filter masks, quotes and the percent sign come last; they offend nobody.
+bool isOffensive(std::string_view typed) {
+    const auto word = FilterFontConf::checkFilterByWordEx(typed);
+    return word && word->size() > 1;
+}
+
 // Banned words are masked in what others read, but whoever keeps typing them is muted for a while.
 bool isMuted(Player& speaker, const std::string& typed) {
     Relay& relay = speaker.server.service<Relay>();
     const double now = Clock::monotonic();
     double& until = relay.mutedUntil[speaker.role.charid];
-    if (now >= until && FilterFontConf::checkFilterByWordEx(typed)) {
+    if (now >= until && isOffensive(typed)) {
         std::deque<double>& offences = relay.offences[speaker.role.charid];
         std::erase_if(offences, [now](double then) { return now - then > kOffenceSeconds; });
         offences.push_back(now);

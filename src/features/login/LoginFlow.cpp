@@ -95,7 +95,6 @@ void openRoleCreation(const Value& reply) {
 }
 
 void enterWithRole(const Value& reply) {
-    FriendData::getInstance().checkSwitchAccount(reply);  // compares with MyInfo as it was
     LoginQueueUI::getInstance().Close();
     setMyInfoData(reply);
     rememberServer();
@@ -206,6 +205,7 @@ void chuangjian_callback(const Value& reply) {
 }
 
 void setMyInfoData(const Value& reply) {
+    FriendData::getInstance().checkSwitchAccount(reply);  // compares with MyInfo as it was
     MyInfo.sessionid = session().g_netSession = reply["sessionid"].toText();
     Log::addSecret(MyInfo.sessionid);
     MyInfo.username = session().g_netUserName = reply["username"].toText();

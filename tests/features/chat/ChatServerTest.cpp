@@ -61,10 +61,14 @@ TEST_F(ChatServer, KeepsToChannelsPausesAndPrices) {
 }
 
 TEST_F(ChatServer, MutesForAWhileWhoeverKeepsTypingBannedWords) {
-    const auto swear = [this] {
+    const auto type = [this](std::string_view typed) {
         Clock::advance(1);
-        peerSays(speaker, 3, "~@~", Value::table({{"nf_msg", "外挂"}}));
+        peerSays(speaker, 3, "~@~", Value::table({{"nf_msg", typed}}));
     };
+    const auto swear = [&] { type("50%外挂"); };
+    for (int i = 0; i < 4; ++i) type("\"经验\"+50%");
+    EXPECT_THAT(heardBy(reader), SizeIs(4));
+    reader.forget();
     for (int i = 0; i < 4; ++i) swear();
     EXPECT_THAT(heardBy(reader), SizeIs(2));
     const auto refusals = speaker.receivedScripts("forbid");

@@ -1,5 +1,6 @@
 #include "core/state/MyInfo.h"
 #include "features/friends/PrivateChats.h"
+#include "features/login/LoginFlow.h"
 #include "features/social/SocialGame.h"
 #include "network/Protocol.h"
 #include "server/features/Friends.h"
@@ -91,7 +92,8 @@ TEST(Friends, AStrangerIsTalkedToFromHisBarAndTheLinesAreThisRolesAlone) {
 
     friends().checkSwitchAccount(about("charid", MyInfo.charid).set("serverid", MyInfo.serverid));
     EXPECT_TRUE(PrivateChats::find(herId));
-    friends().checkSwitchAccount(about("charid", herId).set("serverid", MyInfo.serverid));
+    setLoginWin();
+    game.enterWorld("方采薇");
     EXPECT_FALSE(PrivateChats::find(herId));
 }
 
