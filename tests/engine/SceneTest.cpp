@@ -1,4 +1,5 @@
 #include "core/KMTimer.h"
+#include "engine/scene/Away.h"
 #include "support/Game.h"
 
 namespace vuro {
@@ -103,6 +104,13 @@ TEST_F(Scene, ForeverRunsOneCycleAFrameAndTimeScaleReachesTheSubtree) {
     game.frames(15);
     EXPECT_EQ(cycles, 15);
     EXPECT_NEAR(runner->position().x, 50, 0.01);
+    setAway(*fast, true);
+    game.wait(5);
+    EXPECT_FALSE(runner->isOnScreen());
+    EXPECT_NEAR(runner->position().x, 50, 0.01);
+    setAway(*fast, false);
+    game.frames(15);
+    EXPECT_NEAR(runner->position().x, 75, 0.01);
 }
 
 TEST_F(Scene, DetachPausesAndRemoveEnds) {
