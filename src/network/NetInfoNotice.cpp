@@ -40,9 +40,9 @@ NetInfoNotice& NetInfoNotice::getInstance() {
 void NetInfoNotice::onLinkUp() {
     linkUp();
     g_globalValues.enterGameTime = Clock::monotonic();
-    session().g_netConnect = true;  // first, so that a certification that fails to leave counts as a loss
+    session().g_netConnect = true;
     NetSend(C2S_CERTIFICATION, takeCertification());
-    if (session().g_netConnect) certified();
+    certified();
 }
 
 void NetInfoNotice::onConnectFailed() {

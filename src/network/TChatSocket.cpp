@@ -73,11 +73,7 @@ void TChatSocket::OnDisconnected() {
 void TChatSocket::Send(const Value& data, std::string_view fn) {
     if (!fn.empty()) cclogex("TChatSocket.Send,fn=", fn);
     std::string text = payloadText(fn.empty() ? data : scriptMessage(fn, data));
-    if (socket_.state() == TSocket::State::Up) {
-        socket_.Send(text);
-    } else {
-        waiting_ = std::move(text);
-    }
+    if (!socket_.Send(text)) waiting_ = std::move(text);
 }
 
 void TChatSocket::chat(Value record) {

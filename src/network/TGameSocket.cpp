@@ -118,7 +118,7 @@ void TGameSocket::OnConnected() {
     clearQueue();
     StopTimer();
     NetInfoNotice::getInstance().onLinkUp();
-    if (isConnected()) answered(true);
+    answered(true);
 }
 
 void TGameSocket::OnDisconnected() {

@@ -56,10 +56,8 @@ bool TSocket::Send(std::string_view body) {
     }
     const bool sent = sock_.send(*frame);
     if (testerFlags().g_logsocketsend) cclogex("TSocket Send ok = ", sent, ", err = ", sock_.error(), " ");
-    if (sent) return true;
-    cclogf("============ goSocket Send data error (%s)! ===========", sock_.error().c_str());
-    lose();
-    return false;
+    if (!sent) cclogf("============ goSocket Send data error (%s)! ===========", sock_.error().c_str());
+    return sent;
 }
 
 void TSocket::onFrame(double delta) {

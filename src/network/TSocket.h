@@ -30,7 +30,7 @@ public:
 
     // Drops the present link, then tries once a second, ten times. The result comes in a later frame.
     void Connect(std::string host, int port);
-    bool Send(std::string_view body);
+    bool Send(std::string_view body);  // the next poll tells of a link that fails here, not the midst of the sender
     void Close();
 
     State state() const { return state_; }

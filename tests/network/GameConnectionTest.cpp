@@ -287,6 +287,16 @@ TEST_F(GameConnection, WhatFollowsALossDependsOnWhereThePlayerIsAndWhoClosed) {
     }
 }
 
+TEST_F(GameConnection, ALossIsNotToldInTheMidstOfWhoSends) {
+    connect();
+    inWorld = true;
+    server.cut();
+    for (int i = 0; i < 3; ++i) NetSend(C2S_MAIL_LIST);
+    EXPECT_THAT(events, IsEmpty());
+    run(0.1);
+    EXPECT_THAT(events, ElementsAre("lost", "reconnect"));
+}
+
 TEST_F(GameConnection, NothingOfAnOldLinkIsHandedOnLater) {
     connect();
     game.lockRecvData = true;
