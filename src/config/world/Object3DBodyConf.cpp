@@ -182,6 +182,7 @@ constexpr BodyRow kWrittenRows[] = {
     person(1000525, "赐福仙官", 185),
     person(1000526, "虾兵", 185),
     person(1000527, "小白", 165),
+    person(1000528, "敖广", 185),
     person(1000602, "琵琶精"),
 
     // The cast of the peerless lessons

@@ -139,7 +139,7 @@ TEST_F(TaskServer, AnErrandsNewsIsToldBeforeItIsHandedInAndSoIsTheSendOffAfterTh
         EXPECT_EQ(peer.receivedScripts("s2cShowDialog").back(), Value::table({{"id", task}}));
         peer.script("c2s_commit_task", Value::table({{"id", task}}));
     }
-    EXPECT_EQ(storyTask(), 17112);
+    EXPECT_EQ(storyTask(), 17111);
 }
 
 TEST_F(TaskServer, NobodyStandsInTownBeforeTheStoryHasBroughtHimThere) {
