@@ -71,7 +71,7 @@ void onDonate(Player& player, Guild& guild, const Value& request) {
     const int64_t units = taken / unit;
     if (kind == kGold) {
         guild.note(GuildLogEntry::kDonated, {player.role.name, valueToString(taken)});
-        handOutPacket(player, guild, taken, kDonationShares, valueToString("我为帮派捐赠了", taken, "元宝！"));
+        handOutPacket(player, guild, taken, kDonationShares, valueToString("我为帮派捐赠了", taken, "元宝！"), true);
     }
     earnForGuild(player, units * contribution, units * exp);
     player.script(

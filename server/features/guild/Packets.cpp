@@ -1,11 +1,13 @@
 // Red packets: gold that a member hands out, shared among the first who grab.
 #include <algorithm>
+#include <ranges>
 
 #include "base/Random.h"
 #include "base/Utf8.h"
 #include "config/social/HongBaoConf.h"
 #include "config/words/FilterFontConf.h"
 #include "server/Server.h"
+#include "server/features/Mail.h"
 #include "server/features/Numbers.h"
 #include "server/features/WallTime.h"
 #include "server/features/guild/Roster.h"
@@ -15,7 +17,8 @@ namespace vuro::server {
 namespace {
 
 constexpr int64_t kDay = 24 * 3600;
-constexpr size_t kMostPackets = 50, kRecordsKept = 20, kLongestWish = 20;
+constexpr int kMostOfGuild = 50;
+constexpr size_t kRecordsKept = 20, kLongestWish = 20;
 constexpr int kTreat = 25, kTreatShares = 5;
 constexpr std::string_view kWish = "恭喜发财，大吉大利！";
 
@@ -33,11 +36,17 @@ struct Packet {
     int64_t money = 0;
     int count = 0;
     std::vector<Share> shares;
-    SAVED_FIELDS(id, guildId, sentAt, sender, wish, money, count, shares)
+    bool isDonation = false;  // its giver has been rewarded for all of it
+    SAVED_FIELDS(id, guildId, sentAt, sender, wish, money, count, shares, isDonation)
 
     bool isUsedUp() const { return std::ssize(shares) >= count; }
     bool isOpenTo(int64_t charid) const {
         return !isUsedUp() && sender.id != charid && std::ranges::count(shares, charid, &Share::charid) == 0;
+    }
+    int64_t left() const {
+        int64_t gold = money;
+        for (const Share& share : shares) gold -= share.amount;
+        return gold;
     }
     int64_t cut() const;
 };
@@ -69,21 +78,31 @@ void keep(std::deque<PacketRecord>& records, PacketRecord record) {
 
 // Each gets at least one gold, and at most twice the average of what is left.
 int64_t Packet::cut() const {
-    int64_t left = money;
-    for (const Share& share : shares) left -= share.amount;
-    const int64_t takers = count - std::ssize(shares);
-    if (takers == 1) return left;
-    return Random::between(1, static_cast<int>(std::max<int64_t>(1, std::min(2 * left / takers, left - takers + 1))));
+    const int64_t gold = left(), takers = count - std::ssize(shares);
+    if (takers == 1) return gold;
+    return Random::between(1, static_cast<int>(std::max<int64_t>(1, std::min(2 * gold / takers, gold - takers + 1))));
 }
 
-std::deque<Packet>& openPackets(Server& server) {
+// What nobody has grabbed goes back to the sender.
+void close(Server& server, std::deque<Packet>::const_iterator closed) {
     auto& all = server.state<Packets>().all;
-    std::erase_if(all, [](const Packet& packet) { return packet.sentAt + kDay < wallSeconds(); });
-    return all;
+    const Packet packet = *closed;
+    all.erase(closed);
+    Role* sender = server.accounts.findRole(packet.sender.id);
+    if (!sender || packet.left() == 0 || packet.isDonation) return;
+    sendMail(server, *sender,
+             {.title = "红包退回",
+              .content = valueToString("你发的红包还有", packet.left(), "元宝没人领取，现在退还给你。"),
+              .goods = Goods::coin(g_COINS_COIN, packet.left())});
+}
+
+void closeOld(Server& server) {
+    const auto& all = server.state<Packets>().all;
+    while (!all.empty() && hasCome(all.back().sentAt + kDay, kDay)) close(server, std::prev(all.end()));
 }
 
 Packet* find(Server& server, const Guild& guild, int64_t id) {
-    auto& all = openPackets(server);
+    auto& all = server.state<Packets>().all;
     const auto found = std::ranges::find(all, id, &Packet::id);
     return found == all.end() || found->guildId != guild.id ? nullptr : &*found;
 }
@@ -120,8 +139,10 @@ void handOut(Server& server, const Guild& guild, Packet packet) {
         if (!packet.isOpenTo(player->role.charid)) announced.set("50", 1);
         player->script("S150", announced);
     }
-    openPackets(server).push_front(std::move(packet));
-    if (packets.all.size() > kMostPackets) packets.all.pop_back();
+    packets.all.push_front(std::move(packet));
+    if (std::ranges::count(packets.all, guild.id, &Packet::guildId) <= kMostOfGuild) return;
+    const auto oldest = std::ranges::find(packets.all | std::views::reverse, guild.id, &Packet::guildId);
+    close(server, std::prev(oldest.base()));
 }
 
 // Once a day, so that one player alone has something to grab.
@@ -136,7 +157,7 @@ void letStandInTreat(Server& server, const Guild& guild) {
 void sendOpen(Player& player, const Guild& guild) {
     letStandInTreat(player.server, guild);
     Value ids = Value::list();
-    for (const Packet& packet : openPackets(player.server)) {
+    for (const Packet& packet : player.server.state<Packets>().all) {
         if (packet.guildId == guild.id && packet.isOpenTo(player.role.charid)) ids.append(packet.id);
     }
     player.script("S151", ids);
@@ -154,7 +175,7 @@ void onSend(Player& player, Guild& guild, const Value& request) {
 
 void onList(Player& player, Guild& guild, const Value&) {
     Value packets = Value::list();
-    for (const Packet& packet : openPackets(player.server)) {
+    for (const Packet& packet : player.server.state<Packets>().all) {
         if (packet.guildId == guild.id && packet.isOpenTo(player.role.charid)) packets.append(wire(packet));
     }
     player.script("S154", packets);
@@ -198,11 +219,15 @@ void onRecords(Player& player, Guild&, const Value& request) {
 }  // namespace
 
 // Each share is one gold at least.
-void handOutPacket(Player& player, const Guild& guild, int64_t gold, int shares, std::string wish) {
+void handOutPacket(Player& player, const Guild& guild, int64_t gold, int shares, std::string wish, bool isDonation) {
     shares = int(std::min<int64_t>(shares, gold));
     keep(player.role.state<PacketRecords>().sent, {wallSeconds(), player.role.name, gold});
     handOut(player.server, guild,
-            {.sender = memberFor(player.role), .wish = std::move(wish), .money = gold, .count = shares});
+            {.sender = memberFor(player.role),
+             .wish = std::move(wish),
+             .money = gold,
+             .count = shares,
+             .isDonation = isDonation});
 }
 
 void registerGuildPackets(Server& server) {
@@ -211,6 +236,7 @@ void registerGuildPackets(Server& server) {
     onGuildScript(server, "c2s_hongbao_grab", onGrab);
     onGuildScript(server, "c2s_hongbao_info", onDetails);
     onGuildScript(server, "c2s_hongbao_log", onRecords);
+    server.ticked.connect([&server] { closeOld(server); });
     server.service<GuildEvents>().told.connect([](Player& player, Guild& guild) { sendOpen(player, guild); });
 }
 

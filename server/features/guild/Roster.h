@@ -29,8 +29,9 @@ bool hasRight(Player& player, bool (*right)(int post));
 // Serves a request of members only.
 void onGuildScript(Server& server, std::string fn, std::function<void(Player&, Guild&, const Value&)> handler);
 
-// The gold must have been paid.
-void handOutPacket(Player& player, const Guild& guild, int64_t gold, int shares, std::string wish);
+// The gold must have been paid. What is left of it after a day goes back, unless it is a donation.
+void handOutPacket(Player& player, const Guild& guild, int64_t gold, int shares, std::string wish,
+                   bool isDonation = false);
 
 void registerGuildChannel(Server& server);
 void registerGuildJoining(Server& server);

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "base/Clock.h"
 #include "features/chat/ChatLines.h"
 #include "features/guild/GuildGame.h"
 #include "features/guild/joining/GuildDirectory.h"
@@ -14,6 +15,7 @@
 #include "model/items/BackpackData.h"
 #include "model/links/Links.h"
 #include "model/player/OwnPlayer.h"
+#include "network/Protocol.h"
 #include "support/CallLog.h"
 
 namespace vuro {
@@ -189,6 +191,36 @@ TEST(GuildWelfare, ARedPacketIsSharedAmongTheOthersAndEachGrabsOnce) {
     game.settle();
     EXPECT_TRUE(game.seesText("你已经抢过这个红包了"));
     EXPECT_EQ(game.role().coinsOf(g_COINS_COIN), after);
+}
+
+TEST(GuildWelfare, WhatNobodyGrabsOfARedPacketGoesBackToItsSender) {
+    GuildGame game;
+    Peer& leader = game.joinGuild();
+    leader.role().coins[g_COINS_COIN] = 50 * 25 + 10;
+    const auto refund = [&] {
+        leader.role().coins[g_COINS_COIN] = 0;
+        for (const Value& mail : leader.received(S2C_MAIL_NEW))
+            leader.send(C2S_MAIL_ATTACHMENT, Value::table({{"index", mail["index"]}}));
+        leader.forget();
+        return leader.role().coinsOf(g_COINS_COIN);
+    };
+    leader.script("c2s_faction_donate", Value::table({{"type", 2}, {"cnt", 10}}));
+    const int64_t before = game.role().coinsOf(g_COINS_COIN);
+    const auto send = [&] {
+        leader.script("c2s_hongbao_send", Value::table({{"type", 1}}));
+        leader.role().deeds = {};  // nobody is told so much at once
+    };
+    for (int sent = 0; sent < 50; ++sent) send();
+    EXPECT_EQ(refund(), 0) << "a donation has had its reward, and makes room for the fiftieth";
+    leader.role().coins[g_COINS_COIN] = 25;
+    send();
+    EXPECT_EQ(refund(), 25);
+
+    game.settle();
+    NetSendScript("c2s_hongbao_grab", withId(*RedPackets::canData().rbegin()));
+    game.settle();
+    Clock::setWall(Clock::wall() + 24 * 3600 + 1);
+    EXPECT_EQ(refund(), 50 * 25 - (game.role().coinsOf(g_COINS_COIN) - before));
 }
 
 TEST(GuildDirectory, GoesOnToTheNextPageThoughAGuildOfThisOneWasOnTheLast) {
