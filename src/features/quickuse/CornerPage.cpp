@@ -2,6 +2,7 @@
 
 #include "core/state/FightState.h"
 #include "engine/Director.h"
+#include "engine/scene/Away.h"
 #include "ui/effects/particleEffect.h"
 #include "ui/page/HomeSignals.h"
 #include "ui/page/OpenPages.h"
@@ -28,11 +29,11 @@ void CornerPage::takePlace() {
     Widget& offer = get("offer");
     OpenPages& windows = vuro::openPages();
     const auto showOver = [&offer](bool covered) {
-        offer.setVisible(!fightState().inFight && !covered && !uisys::winUI::getShowUI());
+        setAway(offer, fightState().inFight || covered || uisys::winUI::getShowUI());
     };
     showOver(windows.g_TopShowUI);
     watch(windows.covered, showOver);
-    watch(homeSignals.mapShown, [&offer, &windows](bool onMap) { offer.setVisible(onMap && !windows.g_TopShowUI); });
+    watch(homeSignals.mapShown, [&offer, &windows](bool onMap) { setAway(offer, !onMap || windows.g_TopShowUI); });
 }
 
 Widget& CornerPage::showOffer(std::string_view title, bool withHalo) {

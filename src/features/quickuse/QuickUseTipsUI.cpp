@@ -1,5 +1,6 @@
 #include "features/quickuse/QuickUseTipsUI.h"
 
+#include "model/items/BackpackData.h"
 #include "ui/cells/CellImages.h"
 #include "ui/page/OnTap.h"
 
@@ -8,26 +9,36 @@ namespace vuro {
 QuickUseTipsUI::QuickUseTipsUI() : CornerPage("QuickUseTipsUI") {
     button("opBtn", [this] {
         if (isDoubleTap()) return;
-        if (const auto func = func_) func();
+        if (const auto func = shown_.func) func();
         setDataInfo();
     });
 }
 
-void QuickUseTipsUI::addData(std::string title, std::string iconUrl, std::string btnTxt, std::function<void()> func) {
+bool QuickUseTipsUI::Offer::stands() const { return !item || BackpackData::checkItemByOidPos(*item); }
+
+void QuickUseTipsUI::AfterCreate() {
+    takePlace();
+    watch(BackpackData::events().changed, [this] {
+        if (!shown_.stands()) setDataInfo();
+    });
+}
+
+void QuickUseTipsUI::addData(std::string title, std::string iconUrl, std::string btnTxt, std::function<void()> func,
+                             std::optional<int64_t> item) {
     const bool opens = !IsShow() && Show();
-    listData_.push_back({std::move(title), std::move(iconUrl), std::move(btnTxt), std::move(func)});
+    listData_.push_back({std::move(title), std::move(iconUrl), std::move(btnTxt), std::move(func), item});
     if (opens) setDataInfo();
 }
 
 void QuickUseTipsUI::setDataInfo() {
+    std::erase_if(listData_, [](const Offer& offer) { return !offer.stands(); });
     if (listData_.empty() || !IsShow()) return Close();
-    const Offer offer = std::move(listData_.front());
+    shown_ = std::move(listData_.front());
     listData_.pop_front();
-    func_ = offer.func;
-    Widget& holder = showOffer(offer.title, true);
-    for (const std::string& image : {std::string("godui/base/B_imgitem.png"), offer.iconUrl})
+    Widget& holder = showOffer(shown_.title, true);
+    for (const std::string& image : {std::string("godui/base/B_imgitem.png"), shown_.iconUrl})
         addImage(holder, image, holder.size().center())->setScale(0.8f);
-    setText("opTxt", offer.btnTxt);
+    setText("opTxt", shown_.btnTxt);
 }
 
 }  // namespace vuro

@@ -11,22 +11,27 @@ class QuickUseTipsUI final : public CornerPage, public Single<QuickUseTipsUI> {
 public:
     QuickUseTipsUI();
 
-    void addData(std::string title, std::string iconUrl, std::string btnTxt, std::function<void()> func);
+    // An offer of an item of the bag goes with it.
+    void addData(std::string title, std::string iconUrl, std::string btnTxt, std::function<void()> func,
+                 std::optional<int64_t> item = {});
     void showSample() override { addData("领取升级礼包", "res/itemsIcon/2000116.png", "领 取", {}); }
 
 private:
     struct Offer {
         std::string title, iconUrl, btnTxt;
         std::function<void()> func;
+        std::optional<int64_t> item;
+
+        bool stands() const;
     };
 
-    void AfterCreate() override { takePlace(); }
-    void BeforeClose() override { func_ = nullptr; }
+    void AfterCreate() override;
+    void BeforeClose() override { shown_ = {}; }
     void Reset() override { listData_.clear(); }
     void setDataInfo();
 
     std::deque<Offer> listData_;
-    std::function<void()> func_;  // of the offer on show
+    Offer shown_;
 };
 
 }  // namespace vuro

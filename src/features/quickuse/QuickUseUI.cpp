@@ -80,7 +80,7 @@ void QuickUseUI::BeforeClose() {
 }
 
 void QuickUseUI::showPanel(bool ofItem) {
-    bg()->stopAllActions();
+    get("offer").stopAllActions();
     get("opTxt").stopAllActions();
     get("PanelItem").setVisible(ofItem);
     get("PanelLibao").setVisible(!ofItem);
@@ -132,12 +132,13 @@ void QuickUseUI::checkLiBaoGuide() {
     const LibaoGuideConf::Row* row = waiting.empty() ? nullptr : LibaoGuideConf::getInfo(waiting.front());
     if (!row || !IsShow()) return Close();
     waiting.pop_front();
+    curOid_ = 0;
     showPanel(false);
     setText("txtLBTitle", row->title);
     setText("txtLBDesc", row->desc);
     get<ImageView>("imgLB").loadOrStandIn(row->icon);
     openurl_ = row->openurl;
-    Close(kGuideSeconds);
+    get("offer").after(kGuideSeconds, [this] { Close(); });
 }
 
 void QuickUseUI::showSample() {

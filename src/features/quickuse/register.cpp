@@ -14,12 +14,10 @@
 namespace vuro {
 namespace {
 
-// `run` gets the item if the bag still holds it then.
-void offer(const ItemRow& row, int64_t oid, std::string button, std::function<void(int64_t)> run) {
-    QuickUseTipsUI::getInstance().addData(std::string(row.name), valueToString("itemsIcon/", row.icon, ".png"),
-                                          std::move(button), [oid, run = std::move(run)] {
-                                              if (BackpackData::checkItemByOidPos(oid)) run(oid);
-                                          });
+void offer(const ItemRow& row, int64_t oid, std::string button, void (*run)(int64_t)) {
+    QuickUseTipsUI::getInstance().addData(
+        std::string(row.name), valueToString("itemsIcon/", row.icon, ".png"), std::move(button), [=] { run(oid); },
+        oid);
 }
 
 // Once for a stack.

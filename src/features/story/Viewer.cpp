@@ -26,7 +26,7 @@ std::function<void()> awaited;
 void awaitViewer(std::function<void()> then) {
     if (shown) return;
     const Size window = Director::windowSize();
-    Panel* const veil = sceneLayer(Layer::WinLayer2).add(make<Panel>(), 0, "storyVeil");
+    Panel* const veil = sceneLayer(Layer::HomeLayer).add(make<Panel>(), 1, "storyVeil");
     shown = veil;
     awaited = std::move(then);
     veil->setAnchor({});

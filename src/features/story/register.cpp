@@ -9,13 +9,14 @@
 #include "model/player/OwnPlayer.h"
 #include "network/NetInfoNotice.h"
 #include "ui/page/HomeSignals.h"
+#include "world/map/MapManager.h"
 #include "world/registry/ObjectMng.h"
 
 namespace vuro {
 
 namespace {
 
-// What a lost link has cut off or kept from its viewer. Only the same role may see it.
+// What has been cut off or kept from its viewer. Only the same role may see it.
 struct {
     int64_t role = 0;
     std::function<void()> story;
@@ -31,26 +32,23 @@ void breakOff() {
 }
 
 void takeUpAgain() {
-    const auto [role, story] = std::exchange(missed, {});
-    if (story && role == ObjectMng::m_selfOid) stage::awaitViewer(story);
+    if (missed.story && missed.role == ObjectMng::m_selfOid) stage::awaitViewer(std::exchange(missed, {}).story);
 }
 
 }  // namespace
 
 void registerStories(Features& features) {
     features.window<VideoPlayerUI>("VideoPlayerUI");
-    features.reset(ResetStage::Notices, [] {
-        stage::forgetViewer();
-        stage::finish();
-    });
+    features.reset(ResetStage::Notices, breakOff);
     features.start([] {
         NetInfoNotice::getInstance().linkLost.connect(breakOff);
         OwnPlayer::getInstance().entryFinished.connect(takeUpAgain);
     });
-    // The server doesn't know who watches a story, and a team's leader may start a fight at any time.
+    // The server doesn't know who watches a story, and a team's leader may fight or travel at any time.
     features.start([] {
-        homeSignals.mapShown.connect([](bool onMap) {
-            if (!onMap) stage::finish();
+        homeSignals.mapShown.connect([](bool onMap) { onMap ? takeUpAgain() : breakOff(); });
+        MapManager::events().loaded.connect([] {
+            if (stage::isOffItsMap()) breakOff(), takeUpAgain();
         });
     });
 }

@@ -6,6 +6,7 @@
 #include "base/Log.h"
 #include "core/audio/AudioMananger.h"
 #include "engine/io/Files.h"
+#include "engine/scene/Away.h"
 #include "engine/world/SceneManager.h"
 #include "features/home/Home.h"
 #include "features/story/Operations.h"
@@ -25,6 +26,7 @@ namespace vuro::stage {
 namespace {
 
 constexpr Node::Tag kMapWaitTag = 1502;
+constexpr std::string_view kLeaving = "resetpos";  // the server puts the player elsewhere
 constexpr int kByLink = 3, kOrdinaryMap = 1;
 constexpr double kAfterVideo = 0.01;
 
@@ -38,7 +40,7 @@ struct Story {
     StageSet set;
     size_t playIndex = 0;
     int64_t bindViewOid = 0;
-    bool hasTheMap = false, quit = false, mWaitVideo = false;
+    bool hasTheMap = false, leavesTheMap = false, quit = false, mWaitVideo = false;
 };
 
 std::shared_ptr<Story> showing;
@@ -48,14 +50,15 @@ void tellJournal(int64_t id, int code) {
 }
 
 void showInterface(bool shown) {
-    for (const Layer layer : {Layer::WinLayer, Layer::HomeLayer, Layer::LoadingLayer, Layer::TipsLayer})
-        sceneLayer(layer).setVisible(shown);
+    for (const Layer layer : {Layer::WinLayer, Layer::HomeLayer, Layer::TipsLayer}) setAway(sceneLayer(layer), !shown);
+    sceneLayer(Layer::LoadingLayer).setVisible(shown);  // its time limit runs on
 }
 
 void play() {
     const std::shared_ptr<Story> story = showing;
     while (story->playIndex < story->data.actions.size()) {
         const StoryStep& step = story->data.actions[story->playIndex++];
+        if (step.action == kLeaving) story->leavesTheMap = true;
         Wait wait;
         guarded(valueToString(StoryScript::pathOf(story->id), ", step ", story->playIndex),
                 [&] { wait = runAction(story->set, step); });
@@ -68,7 +71,7 @@ void play() {
 
 void playLeftAction(Story& story) {
     for (const StoryStep& step : std::span(story.data.actions).subspan(story.playIndex)) {
-        if (step.action == "resetpos") runAction(story.set, step);
+        if (step.action == kLeaving) runAction(story.set, step);
     }
 }
 
@@ -226,6 +229,10 @@ void finish(End code) {
 
 int64_t stageId() { return showing ? showing->id : 0; }
 int playIndex() { return showing ? int(showing->playIndex) : 0; }
+bool isOffItsMap() {
+    return showing && showing->hasTheMap && !showing->leavesTheMap &&
+           MapManager::mMapId != showing->data.mapInfo->mapid;
+}
 
 Events& events() {
     static Events* const instance = new Events;

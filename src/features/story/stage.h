@@ -26,8 +26,9 @@ void close();                          // ends the story without waiting for its
 void skip();                           // still tells the server where the story would have left the player
 void finish(End code = End::Played);
 
-int64_t stageId();  // 0 while none shows
-int playIndex();    // of the present step, from 1; 0 before the first
+int64_t stageId();   // 0 while none shows
+int playIndex();     // of the present step, from 1; 0 before the first
+bool isOffItsMap();  // it plays on a map from which others have taken the player away
 
 struct Events {
     Signal<int64_t, std::optional<Color>> started;  // the story's id, and its extra colour for the bullet screen

@@ -108,6 +108,10 @@ TEST(QuickUse, AMapCutsInCountsDownAndIsDugUp) {
     game.give(kGiftPack);
     TreasureMap::useItemById(kMap);
     ASSERT_TRUE(game.waitUntil([&] { return game.textOf("opTxt") == "使用(9)"; }));
+    game.tap("btnSetUp");
+    game.wait(20);
+    EXPECT_EQ(BackpackData::getCountByItemId(kMap), 1) << "dug up unseen";
+    UIManager::closeUI("SystemSetUp");
     game.wait(8.5);
     EXPECT_EQ(game.textOf("opTxt"), "使用(1)");
     game.wait(1);
@@ -166,8 +170,23 @@ TEST(QuickUse, EveryLevelThatWasPassedBringsItsScanAndItsGuide) {
     game.click("PanelItem__btnClose");
     EXPECT_EQ(game.textOf("txtLBTitle"), "领取升级礼包");
     game.shot("itemuse/gift-guide");
+    ASSERT_TRUE(server::pay(game.server.player(), server::Goods::item(kGiftPack)));
+    game.settle();
+    EXPECT_TRUE(game.sees("PanelLibao")) << "it went with the item that was offered before";
     game.wait(60);
     EXPECT_FALSE(game.sees("PanelLibao"));
+}
+
+TEST(QuickUse, AnOfferToSellGoesWithItsTreasure) {
+    constexpr int kTreasures[] = {4004, 4005, 4006};
+    BagGame game;
+    for (const int treasure : kTreasures) game.give(treasure);
+    for (const int treasure : {kTreasures[1], kTreasures[0]}) {
+        EXPECT_EQ(game.textOf("nameLabel"), ItemsConf::getItemsDataByItemId(kTreasures[0])->name);
+        ASSERT_TRUE(server::pay(game.server.player(), server::Goods::item(treasure)));
+        game.settle();
+    }
+    EXPECT_EQ(game.textOf("nameLabel"), ItemsConf::getItemsDataByItemId(kTreasures[2])->name);
 }
 
 TEST(QuickUse, QueuedActionsRunInOrderAndOutliveAClosing) {

@@ -5,6 +5,7 @@
 #include "core/func/Times.h"
 #include "engine/render/TextureCache.h"
 #include "features/entry/InWorld.h"
+#include "features/story/StoryFixture.h"
 #include "model/player/OwnPlayer.h"
 #include "support/CallLog.h"
 #include "ui/notice/WaitEnterGame.h"
@@ -104,6 +105,34 @@ void showBroadcasts() {
     layer().showMoveingLeftEffectGlobalNoticeMsg(kBroadcast);
 }
 
+struct Notice {
+    const char* name;
+    std::function<void()> show;
+    double shotAfter, goneAfter;
+};
+const Notice kNotices[] = {
+    {"messages", showEveryNotice, 0.6, 3},
+    {"broadcasts", showBroadcasts, 7.5, 14},
+    {"bottom-bar", [] { layer().showMoveingNoticeMsg(kBroadcast); }, 1.5, 2},
+    {"banner", [] { layer().showMoveingRightNoticeMsg("ui/tips/new_pet.png"); }, 0.5, 3},
+    {"task-finished", [] { layer().showTaskFinish(); }, 0.6, 3},
+    {"level-up", [] { layer().showMyLevelUp(); }, 0.6, 3},
+    {"level-up-sprite", [] { layer().showLvlUp(); }, 0.5, 3},
+    {"event", [] { layer().showHuoDongYiEffect(); }, 0.6, 4},
+    {"event-second", [] { layer().showHuoDongYiEffect(111496); }, 0.6, 4},
+    {"red-envelope", [] { layer().showHongBaoEffect(); }, 0.6, 4},
+    {"new-function", [] { layer().showOpenBtn("btnPet", "home/row/btnPet.png", 1); }, 0.5, 2},
+    {"new-skill", [] { layer().showSkillBtn(10202); }, 0.2, 1},
+    {"power", [] { DegreeTips::getInstance().showByDegree(128000, 134600); }, 1.3, 2},
+    {"waiting", [] { layer().showWaitEnterGame()->after(1, [] { layer().removeWaitEnterGame(); }); }, 0.3, 1},
+};
+
+size_t nodesShown() {
+    size_t count = layer().childCount();
+    for (const Node* subLayer : layer().children()) count += subLayer->childCount();
+    return count;
+}
+
 // What scrolls is passed over.
 void expectTextsWithin(const Rect& frame, const Node& node) {
     if (!node.isVisible() || node.isClipping()) return;
@@ -136,47 +165,63 @@ TEST(EveryTip, OpensDrawsAndCloses) {
 }
 
 TEST(EveryTip, NoticesAndEffectsDrawAndLeaveNothingBehind) {
-    const struct {
-        const char* name;
-        std::function<void()> show;
-        double shotAfter, goneAfter;
-    } scenes[] = {
-        {"messages", showEveryNotice, 0.6, 3},
-        {"broadcasts", showBroadcasts, 7.5, 14},
-        {"bottom-bar", [] { layer().showMoveingNoticeMsg(kBroadcast); }, 1.5, 2},
-        {"banner", [] { layer().showMoveingRightNoticeMsg("ui/tips/new_pet.png"); }, 0.5, 3},
-        {"task-finished", [] { layer().showTaskFinish(); }, 0.6, 3},
-        {"level-up", [] { layer().showMyLevelUp(); }, 0.6, 3},
-        {"level-up-sprite", [] { layer().showLvlUp(); }, 0.5, 3},
-        {"event", [] { layer().showHuoDongYiEffect(); }, 0.6, 4},
-        {"event-second", [] { layer().showHuoDongYiEffect(111496); }, 0.6, 4},
-        {"red-envelope", [] { layer().showHongBaoEffect(); }, 0.6, 4},
-        {"new-function", [] { layer().showOpenBtn("btnPet", "home/row/btnPet.png", 1); }, 0.5, 2},
-        {"new-skill", [] { layer().showSkillBtn(10202); }, 0.2, 1},
-        {"power", [] { DegreeTips::getInstance().showByDegree(128000, 134600); }, 1.3, 2},
-        {"waiting", [] { layer().showWaitEnterGame()->after(1, [] { layer().removeWaitEnterGame(); }); }, 0.3, 1},
-    };
-    const auto nodesShown = [] {
-        size_t count = layer().childCount();
-        for (const Node* subLayer : layer().children()) count += subLayer->childCount();
-        return count;
-    };
     InWorld game({.draw = true});
     game.wait(kGreetingSeconds);
     const size_t idle = nodesShown();
-    for (const auto& scene : scenes) {
-        SCOPED_TRACE(scene.name);
-        scene.show();
-        game.wait(scene.shotAfter);
+    for (const Notice& notice : kNotices) {
+        SCOPED_TRACE(notice.name);
+        notice.show();
+        game.wait(notice.shotAfter);
         EXPECT_GT(nodesShown(), idle);
-        game.shot(valueToString("tips/notice-", scene.name));
-        game.wait(scene.goneAfter);
+        game.shot(valueToString("tips/notice-", notice.name));
+        game.wait(notice.goneAfter);
         EXPECT_EQ(nodesShown(), idle);
     }
     RepairDialog::events().wanted();
     RepairDialog::events().changed("修复完成，请重新启动游戏（3）", true);
     game.shot("tips/repair");
     EXPECT_THAT(TextureCache::missingImages(), testing::IsEmpty());
+}
+
+class ToldInAScene : public StoryFixture {
+protected:
+    // At most 6 s: the others wait for a touch.
+    double secondsLeft(size_t idle) {
+        int frames = 0;
+        for (; frames < 10 || (frames < 180 && (tips::getCurShowTips() || nodesShown() > idle)); ++frames)
+            game.frames();
+        tips::close();
+        layer().clearMoveingLeftGlobalNoticeMsg();
+        layer().clearMoveingLeftEffectGlobalNoticeMsg();
+        return frames / 30.;
+    }
+};
+
+TEST_F(ToldInAScene, StandsAfterItAsLongAsWithoutOne) {
+    Samples samples = unitSamples();
+    for (const Notice& notice : kNotices) samples.emplace(notice.name, notice.show);
+    for (const bool yes : {true, false}) {
+        const CountDownConfirm question{.text = kQuestion, .ret_fn = "answer", .time = 3, .choose = yes};
+        samples.emplace(valueToString("question-", yes), [=] { layer().showAlertByCountDown(question); });
+        samples.emplace(valueToString("question-single-", yes), [=] { layer().showAlertByCountDown_3(question); });
+    }
+    game.wait(kGreetingSeconds);
+    const size_t idle = nodesShown();
+    size_t answers = 0;
+    for (const auto& [name, show] : samples) {
+        SCOPED_TRACE(name);
+        show();
+        const double usual = secondsLeft(idle);
+        game.frames(3);  // for an answer
+        answers = game.server.receivedScripts("answer").size();
+        ASSERT_TRUE(playSteps(R"({"action": "delay", "actor": "stage", "delay": 600})"));
+        show();
+        game.wait(10);
+        EXPECT_EQ(game.server.receivedScripts("answer").size(), answers) << "answered unseen";
+        stage::finish();
+        EXPECT_NEAR(secondsLeft(idle), usual, 0.2);
+    }
+    EXPECT_GT(answers, 0u);
 }
 
 }  // namespace

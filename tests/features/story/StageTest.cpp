@@ -5,6 +5,7 @@
 #include "features/story/VideoPlayerUI.h"
 #include "features/story/Viewer.h"
 #include "network/NetSend.h"
+#include "network/Protocol.h"
 #include "server/Maps.h"
 #include "server/features/battle/Fights.h"
 
@@ -153,15 +154,36 @@ TEST_F(Stories, WhoFallsLeavesHisMountAndOnlyRolesWearLooseHair) {
     EXPECT_TRUE(has([](const auto& figure) { return figure->mRealBodyId == 1000014 && figure->mHair == kHair; }));
 }
 
-TEST_F(Stories, AStoryGivesWayToAFight) {
+TEST_F(Stories, AStoryGivesWayToAFightAndIsOfferedAfterIt) {
     ASSERT_TRUE(playSteps(R"({"action": "say", "actor": "A", "words": "且慢", "delay": 600})"));
     game.wait(1);
-    ASSERT_TRUE(server::fightMonsters(game.server.player(), {10001}));
-    ASSERT_TRUE(game.waitFor("cmd10"));
-    EXPECT_FALSE(g_ShowStage);
-    game.tap("cmd10");
-    ASSERT_TRUE(game.waitUntil([] { return !fightState().inFight; }, 120));
-    expectClientIsBack();
+    for (int fight = 0; fight < 2; ++fight) {  // the second while it waits for its viewer
+        ASSERT_TRUE(server::fightMonsters(game.server.player(), {10001}));
+        ASSERT_TRUE(game.waitUntil([] { return fightState().inFight; }));
+        game.wait(1);
+        EXPECT_FALSE(g_ShowStage || stage::awaitsViewer());
+        NetSend(C2S_QUIT_FIGHT);
+        ASSERT_TRUE(game.waitUntil([] { return !fightState().inFight; }, 120));
+        expectClientIsBack();
+        ASSERT_TRUE(stage::awaitsViewer());
+    }
+    while (game.sees("btnOk")) game.tap("btnOk");  // the verdicts
+    game.tap("storyVeil");
+    EXPECT_EQ(stage::stageId(), kOwnStory);
+}
+
+TEST_F(Stories, WhoIsTakenAwayFromOneIsOfferedItAgain) {
+    ASSERT_TRUE(playSteps(R"({"action": "say", "actor": "A", "words": "且慢", "delay": 600})"));
+    game.wait(1);
+    for (const int map : {1004, 1002}) {
+        game.server.world.transfer(game.server.player(), *server::entranceOf(map));
+        ASSERT_TRUE(game.waitUntil([&] { return MapManager::mMapId == map && stage::awaitsViewer(); }));
+        expectClientIsBack();
+    }
+    game.tap("storyVeil");
+    ASSERT_TRUE(game.waitFor("btnSkipStory"));
+    EXPECT_EQ(MapManager::mMapId, 1001);
+    EXPECT_THAT(cast(), SizeIs(1));
 }
 
 class FakePlayer final : public VideoPlayer {
