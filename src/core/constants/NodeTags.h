@@ -23,6 +23,7 @@ inline constexpr int EFFECTFRONT_TAG = 2300001;    // effects before the body
 inline constexpr int EFFECTBG_TAG = 2300002;       // effects behind the body
 inline constexpr int TAG_UIVIEWOBJECT = 2341231;   // model in a model panel
 inline constexpr int TAG_UIBUTTONTICK = 2341233;   // long-press repeat
+inline constexpr int OPENOVERLAY_TAG = 95885555;   // flight of a new function's icon
 inline constexpr int g_UIChild_AddTag = 50000000;  // base of list items' tags
 
 }  // namespace vuro

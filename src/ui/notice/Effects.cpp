@@ -1,6 +1,8 @@
 #include "core/constants/DrawOrder.h"
+#include "core/constants/NodeTags.h"
 #include "core/constants/Objects.h"
 #include "engine/Director.h"
+#include "engine/scene/Away.h"
 #include "ui/effects/KMEffect.h"
 #include "ui/notice/TipsLayer.h"
 
@@ -28,6 +30,9 @@ void TipsLayer::afterEffect(double seconds, Callback next) {
 void TipsLayer::endEffects() {
     showNoticeMsg();
     showEffect_ = Effect::None;
+    for (Node* node : children()) {
+        if (node->tag() == OPENOVERLAY_TAG) setAway(*node, false);
+    }
 }
 
 void TipsLayer::showTaskFinish() {

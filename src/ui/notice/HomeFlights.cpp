@@ -1,8 +1,10 @@
 #include "base/Log.h"
 #include "config/combat/SkillsConf.h"
 #include "config/shop/VipConf.h"
+#include "core/constants/NodeTags.h"
 #include "engine/Director.h"
 #include "engine/layout/Layout.h"
+#include "engine/scene/Away.h"
 #include "engine/sprite/ColorLayer.h"
 #include "engine/widget/ImageView.h"
 #include "model/player/OwnPlayer.h"
@@ -16,7 +18,7 @@ namespace vuro {
 
 namespace {
 
-constexpr Node::Tag kOpenOverlayTag = 95885555, kSkillOverlayTag = 95885556, kButtonIconTag = 10001;
+constexpr Node::Tag kSkillOverlayTag = 95885556, kButtonIconTag = 10001;
 constexpr Color kOverlayColor{6, 14, 35, 128};
 
 Vec2 middle() { return Director::windowSize().center(); }
@@ -83,7 +85,8 @@ void TipsLayer::showOpenBtn(const std::string& buttonName, std::string_view icon
     if (mode == 2) homeSignals.mapButtonsWanted();
     if (!button) return;
 
-    Node& overlay = *add(makeOverlay(!child(kOpenOverlayTag), "newui/home/openIconBg.png", 1), 0, kOpenOverlayTag);
+    Node& overlay = *add(makeOverlay(!child(OPENOVERLAY_TAG), "newui/home/openIconBg.png", 1), 0, OPENOVERLAY_TAG);
+    setAway(overlay, showEffect_ != Effect::None);  // it would lie over that
     showOpenBtnFlag = true;
     setButtonOpacity(*button, 1);
     Node& icon = *overlay.add(make<ImageView>(iconPath));
@@ -92,7 +95,7 @@ void TipsLayer::showOpenBtn(const std::string& buttonName, std::string_view icon
     const auto arrive = [this, &overlay, buttonName] {
         revealButton(buttonName);
         overlay.remove();
-        showOpenBtnFlag = child(kOpenOverlayTag) != nullptr;
+        showOpenBtnFlag = child(OPENOVERLAY_TAG) != nullptr;
         guideSignals.stepWanted();
     };
     // The button is aimed at only now, when its panel has unfolded.
@@ -118,7 +121,7 @@ void TipsLayer::showSkillBtn(int skillId) {
 
 void TipsLayer::endFlights() {
     for (Node* node : children()) {
-        if (node->tag() == kOpenOverlayTag || node->tag() == kSkillOverlayTag) node->remove();
+        if (node->tag() == OPENOVERLAY_TAG || node->tag() == kSkillOverlayTag) node->remove();
     }
     showOpenBtnFlag = false;
 }
