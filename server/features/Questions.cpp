@@ -1,13 +1,17 @@
 #include "server/features/Questions.h"
 
+#include "config/activities/ActivityConf.h"
 #include "server/Server.h"
 
 namespace vuro::server {
 
 namespace {
 
-constexpr char kAnswer[] = "c2s_confirm", kGoOn[] = "c2s_go_on";
+constexpr char kAnswer[] = "c2s_confirm";
 constexpr size_t kMostOpenQuestions = 16;
+
+// The client keeps a tick by the answer's name.
+std::string goOnWith(int activityId) { return valueToString("c2s_go_on_", activityId); }
 
 void onAnswer(Player& player, const Value& answer) {
     if (const auto question = player.openQuestions.extract(answer["cb"].toInt64())) {
@@ -15,7 +19,7 @@ void onAnswer(Player& player, const Value& answer) {
     }
 }
 
-void open(Player& player, const char* dialog, const char* answer, const Question& question,
+void open(Player& player, const char* dialog, const std::string& answer, const Question& question,
           std::function<void(Player&, bool yes)> answered) {
     static int64_t lastId = 0;
     player.openQuestions[++lastId] = std::move(answered);
@@ -33,15 +37,16 @@ void ask(Player& player, const Question& question, std::function<void(Player&, b
     open(player, "Confirm_Ui", kAnswer, question, std::move(answered));
 }
 
-void askToGoOn(Player& player, std::string_view result, std::function<void(Player&)> next) {
-    open(player, "Confirm_Ui_1", kGoOn, {.text = valueToString(result, "，是否继续？")},
+void askToGoOn(Player& player, int activityId, std::string_view result, std::function<void(Player&)> next) {
+    open(player, "Confirm_Ui_1", goOnWith(activityId), {.text = valueToString(result, "，是否继续？")},
          [next = std::move(next)](Player& asked, bool yes) {
              if (yes) next(asked);
          });
 }
 
 void registerQuestions(Server& server) {
-    for (const char* answer : {kAnswer, kGoOn}) server.onScript(answer, onAnswer);
+    server.onScript(kAnswer, onAnswer);
+    for (const ActivityRow& row : ActivityConf::data()) server.onScript(goOnWith(row.id), onAnswer);
 }
 
 }  // namespace vuro::server

@@ -7,7 +7,6 @@
 #include "config/activities/ActivityConf.h"
 #include "config/combat/ExpConf.h"
 #include "config/guild/GuildRules.h"
-#include "config/items/ItemsConf.h"
 #include "core/constants/Activities.h"
 #include "core/constants/Battle.h"
 #include "core/constants/ObjectKeys.h"
@@ -21,6 +20,7 @@
 #include "server/features/battle/Parties.h"
 #include "server/features/contests/Rivals.h"
 #include "server/features/guild/Guilds.h"
+#include "server/features/tasks/Records.h"
 #include "server/features/team/Teams.h"
 #include "server/features/world/Npcs.h"
 
@@ -123,7 +123,7 @@ void endFight(Player& player, const ActivityRow& row, bool leads) {
     const auto reward = leads || row.teamType != teamType_danRen ? payRun(player, row) : std::nullopt;
     if (!reward) return showVerdict(player, verdict, {});
     const int left = leads && !roamersOf(row.id) ? timesLeft(player.role, row.id) : 0;
-    endRun(player, verdict, *reward, left, [id = row.id](Player& asked) { startErrand(asked, id); });
+    endRun(player, row.id, verdict, *reward, left, [id = row.id](Player& asked) { startErrand(asked, id); });
 }
 
 const Roamers* roamersAround(const Player& player) {
@@ -154,20 +154,13 @@ void fightRoamer(Player& player, int64_t oid) {
     startErrand(player, roamers->activity);
 }
 
-std::string inWords(const Goods& reward) {
-    std::string gains = valueToString(reward.exp, "经验、", reward.coins.at(g_COINS_MONEY), "银两");
-    for (const ItemAmount& item : reward.items) {
-        const std::string count = item.count > 1 ? valueToString(item.count) : "";
-        gains += valueToString("、", count, ItemsConf::getItemsDataByItemId(item.id)->name);
-    }
-    return gains;
-}
-
 }  // namespace
 
-void endRun(Player& player, std::string_view verdict, const Goods& gains, int left, std::function<void(Player&)> next) {
+void endRun(Player& player, int activityId, std::string_view verdict, const Goods& gains, int left,
+            std::function<void(Player&)> next) {
     if (left == 0) return showVerdict(player, verdict, gains);
-    askToGoOn(player, valueToString(verdict, "，获得", inWords(gains), "。今天还剩", left, "次"), std::move(next));
+    tasks::sendRewardNotice(player, gains);  // who has ticked to go on sees no question
+    askToGoOn(player, activityId, valueToString(verdict, "，今天还剩", left, "次"), std::move(next));
 }
 
 void finishErrand(Player& player, int id) {
@@ -206,7 +199,7 @@ void startErrand(Player& player, int activityId) {
         if (won) stagesOf(*leader)[row.id] = stage % last;
         if (stage < last) {
             if (won) {
-                askToGoOn(*leader, valueToString(row.name, "已过第", stage, "关，共", last, "关"),
+                askToGoOn(*leader, row.id, valueToString(row.name, "已过第", stage, "关，共", last, "关"),
                           [id = row.id](Player& asked) { startErrand(asked, id); });
             }
             return;

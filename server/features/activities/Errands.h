@@ -12,7 +12,8 @@ inline constexpr int kTownErrands = 1001, kSwordArray = 1010, kOutlawHunt = 1017
 void startErrand(Player& player, int activityId);   // one fight of one of these
 void finishErrand(Player& player, int activityId);  // counts and pays a run, if the player may have another today
 // Tells what a won run has brought, and asks whether to do the next while any are left.
-void endRun(Player& player, std::string_view verdict, const Goods& gains, int left, std::function<void(Player&)> next);
+void endRun(Player& player, int activityId, std::string_view verdict, const Goods& gains, int left,
+            std::function<void(Player&)> next);
 void openSweep(Player& player);
 void enterAcademy(Player& player);  // for the team quiz
 void openPictureQuiz(Player& player);

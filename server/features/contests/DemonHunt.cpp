@@ -112,7 +112,7 @@ void finishHunt(Player& hunter, const Goods& spoils, bool leads) {
     Goods gains = withCardBonus(hunter.role, spoils);
     const int64_t extra = payDouble(hunter, spoils.exp);
     gains.exp += extra;
-    endRun(hunter, kVictory, gains, leads ? timesLeft(hunter.role, kActivity) : 0, huntDemon);
+    endRun(hunter, kActivity, kVictory, gains, leads ? timesLeft(hunter.role, kActivity) : 0, huntDemon);
     if (!leads && extra > 0 && pointsOf(hunter).claimed == 0) askForMore(hunter);
 }
 

@@ -112,7 +112,7 @@ void onWorship(Player& player, Guild& guild, const Value& request) {
 
 void finishGuildErrand(Player& player, const Goods& reward) {
     earnForGuild(player, kErrandContribution, kErrandContribution);
-    endRun(player, "帮派任务胜利", reward + Goods::item(kContributionItem, kErrandContribution),
+    endRun(player, kErrandActivity, "帮派任务胜利", reward + Goods::item(kContributionItem, kErrandContribution),
            kErrandsADay - dayOf(player).errands, startGuildErrand);
 }
 

@@ -1,6 +1,7 @@
 #include "server/features/tasks/Records.h"
 
 #include "config/combat/ExpConf.h"
+#include "config/guild/GuildRules.h"
 #include "config/tasks/TaskNpcConf.h"
 #include "config/tasks/TaskTempConf.h"
 #include "server/Maps.h"
@@ -123,8 +124,10 @@ void sendTask(const Player& player, const Plan& plan, bool actAtOnce) {
 }
 
 void sendRewardNotice(const Player& player, const Goods& reward) {
+    const auto contribution = std::ranges::find(reward.items, GuildRules::kContributionItem, &ItemAmount::id);
     player.script("S21", Value::table({{"exp", reward.exp},
                                        {"money", coinsIn(reward, g_COINS_MONEY)},
+                                       {"fctr", contribution == reward.items.end() ? 0 : contribution->count},
                                        {"skpt", coinsIn(reward, g_COINS_SP)}}));
 }
 

@@ -120,6 +120,7 @@ void registerTips(Features& features) {
         g_petUnlock = false;
         layer().clearMoveingLeftGlobalNoticeMsg();
         layer().forgetAnswers();
+        layer().showAlertByCountDown_2_Cancel = nullptr;
     });
     features.reset(ResetStage::Models, [] { layer().endFlights(); });
 }
