@@ -24,6 +24,7 @@ public:
     std::vector<Player*> players() const;
 
     void admit(Player& player, int64_t guildId);
+    bool greets(const Player& player) { return !std::exchange(soldiers_.at(player.role.charid).greeted, true); }
     void dismiss(int64_t charid) { soldiers_.erase(charid); }
     void tick();
 
@@ -41,6 +42,7 @@ private:
     struct Soldier {
         int side = 0;
         int64_t points = 0, downUntil = 0;
+        bool greeted = false;
     };
 
     const Soldier& soldier(const Player& player) const { return soldiers_.at(player.role.charid); }

@@ -54,7 +54,8 @@ void onEnter(Player& player, Guild& guild, const Value&) {
 }
 
 void onArrival(Player& player) {
-    if (matchOf(player) && !player.role.state<WarPrompt>().declined) player.script("CFM_S2C_Show", Value::table());
+    Match* match = matchOf(player);
+    if (match && match->greets(player) && !player.role.state<WarPrompt>().declined) player.script("CFM_S2C_Show");
 }
 
 // Whoever stands on the map without a match is shown out.
