@@ -66,8 +66,14 @@ void announceNewFeatures() {
     }
 }
 
+// On a new device the history lacks what the role has long had.
+void noteOldFeatures() {
+    while (const FunOpenTipsConf::Row* tip = GameFunctionOpen::getOpenFun()) GameFunctionOpen::addOpenFun(tip->id);
+}
+
 void followModels() {
     OwnPlayer& me = OwnPlayer::getInstance();
+    me.entryFinished.connect(noteOldFeatures);
     me.improvementsChanged.connect(Home::updateIsCanImprove);
     me.levelUpShown.connect(announceNewFeatures);
     me.energyBuyCountTold.connect(runVitalityCallback);
