@@ -20,6 +20,7 @@
 #include "features/home/Home.h"
 #include "ui/page/OpenPages.h"
 #include "ui/page/UIManager.h"
+#include "ui/tips/tips.h"
 #include "world/looks/ChatBubble.h"
 
 namespace vuro {
@@ -149,6 +150,8 @@ void registerBattle(Features& features) {
         Home::events().starFightPressed.connect([] { combat().selStarFight = true; });
         Fights::events().began.connect([] { CheckFightOpenUI(); });
         Fights::events().ended.connect(ShowFightOpenUI);
+        // A question about the fight goes with it, and one of a window that the fight has closed.
+        for (auto* event : {&Fights::events().began, &Fights::events().ended}) event->connect(tips::closeOwn);
     });
     features.reset(ResetStage::Battle, forgetFights);
 }

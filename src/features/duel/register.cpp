@@ -6,6 +6,7 @@
 #include "network/NetSend.h"
 #include "network/Protocol.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/tips/tips.h"
 
 namespace vuro {
 
@@ -21,8 +22,11 @@ void fightPkNotice(const NetMessage& frame) {
     };
     const std::string inviter =
         escapeRichText(invitation["name"].toText()) + (invitation["team"].toInt() > 0 ? "的队伍" : "");
-    TipsLayer::Instance().showWarning(valueToString(inviter, "想邀请你", kindOf(flag), "，是否同意？"), answer(1),
-                                      answer(0), "同意", "拒绝");
+    tips::ask({.text = valueToString(inviter, "想邀请你", kindOf(flag), "，是否同意？"),
+               .onSure = answer(1),
+               .sureText = "同意",
+               .onCancel = answer(0),
+               .cancelText = "拒绝"});
 }
 
 void fightPkReject(const NetMessage& frame) {

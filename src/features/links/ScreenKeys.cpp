@@ -13,7 +13,6 @@
 #include "model/rewards/RewardTypes.h"
 #include "network/NetSend.h"
 #include "ui/kit/ScreenHelpers.h"
-#include "ui/notice/TipsLayer.h"
 #include "ui/page/OpenBy.h"
 #include "ui/page/uisys.h"
 #include "ui/text/RichMarkup.h"
@@ -83,8 +82,8 @@ void showProgressBar(const Value& request) {
 void openSchoolChallenge(const Value& request) { callUIFunction("SchoolChallengeUI", "showWith", request["tabIndex"]); }
 
 void askToJoinThree(const Value& request) {
-    TipsLayer::Instance().showWarning(ChatColorChange(request["tabIndex"].toText(), 1),
-                                      [] { NetSendScript("ZYTZ_join_three"); });
+    tips::ask(
+        {.text = ChatColorChange(request["tabIndex"].toText(), 1), .onSure = [] { NetSendScript("ZYTZ_join_three"); }});
 }
 
 void openHouseTasks(const Value&) {

@@ -3,6 +3,7 @@
 #include "network/NetSend.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/text/RichMarkup.h"
+#include "ui/tips/tips.h"
 #include "world/player/ObjectManager.h"
 
 namespace vuro {
@@ -34,10 +35,10 @@ void Confirm_Ui_3(const Value& record) { layer().showAlertByCountDown_3(CountDow
 
 void s2c_check_msg(const Value& data) {
     if (!data.has("msg")) return;
-    layer().showWarning(Confirm{.text = ChatColorChange(data["msg"].toText(), 1),
-                                .onSure = sending(data["yes"].toText()),
-                                .onCancel = sending(data["no"].toText()),
-                                .timeout = data["dur"].maybeInt()});
+    tips::ask({.text = ChatColorChange(data["msg"].toText(), 1),
+               .onSure = sending(data["yes"].toText()),
+               .onCancel = sending(data["no"].toText()),
+               .timeout = data["dur"].maybeInt()});
 }
 
 void s2c_pvp_times_info(const Value& data) {

@@ -17,6 +17,7 @@
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
 #include "ui/tips/SourceTip.h"
+#include "ui/tips/tips.h"
 #include "world/map/MapClass.h"
 #include "world/registry/ObjectMng.h"
 #include "world/walk/OwnWalk.h"
@@ -82,9 +83,9 @@ void s2c_zh_goto_rwd(const Value& data) {
     const std::optional<ActivityRow> festival = Activities::buildJrHdConfById(data["1"].toInt());
     const std::string link(festival ? festival->dumpUrl : "");
     if (link.empty()) return;
-    TipsLayer::Instance().showWarning(
-        "你已被玩家" + escapeRichText(data["3"].toText()) + "选定为召回推荐人，可前往推荐员处领取奖励",
-        [link] { FuncKey::goTo(link); }, {}, "前往");
+    tips::ask({.text = "你已被玩家" + escapeRichText(data["3"].toText()) + "选定为召回推荐人，可前往推荐员处领取奖励",
+               .onSure = [link] { FuncKey::goTo(link); },
+               .sureText = "前往"});
 }
 
 }  // namespace

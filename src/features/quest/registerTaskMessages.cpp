@@ -12,8 +12,8 @@
 #include "network/KeyChange.h"
 #include "network/NetInfoNotice.h"
 #include "network/NetSend.h"
-#include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
+#include "ui/tips/tips.h"
 #include "world/tasks/Patrol.h"
 #include "world/tasks/TaskNpcs.h"
 #include "world/tasks/TaskTalks.h"
@@ -55,11 +55,10 @@ void s2cCanAccept(const Value& data) {
 }
 
 void s2cLSTask20(const Value&) {
-    TipsLayer::Instance().showWarning(
-        Confirm{.text = "今日已经做满20次西岐山任务，继续完成只能获得少量奖励，是否继续！",
-                .onSure = [] { NetSendScript("c2s_accept_lstask"); },
-                .sureText = "确定",
-                .timeout = kGoOnSeconds});
+    tips::ask({.text = "今日已经做满20次西岐山任务，继续完成只能获得少量奖励，是否继续！",
+               .onSure = [] { NetSendScript("c2s_accept_lstask"); },
+               .sureText = "确定",
+               .timeout = kGoOnSeconds});
 }
 
 void s2cShowDialog(const Value& data) {

@@ -9,6 +9,7 @@
 #include "network/NetSend.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/OpenBy.h"
+#include "ui/tips/tips.h"
 #include "world/player/ObjectManager.h"
 
 namespace vuro {
@@ -22,10 +23,9 @@ void onInvitation(const Value& invitation) {
     const auto join = [leader = invitation["0"]] {
         NetSendScript("L_C2S_M_40", Value::table({{"code", kJoinTeam}, {"leader_charid", leader}}));
     };
-    TipsLayer::Instance().showWarning(
-        valueToString("#green", escapeRichText(invitation["1"].toText()), "</color>邀请你加入#green",
-                      escapeRichText(invitation["2"].toText()), "</color>跨服战队，是否确认？"),
-        join, {}, "确定");
+    tips::ask({.text = valueToString("#green", escapeRichText(invitation["1"].toText()), "</color>邀请你加入#green",
+                                     escapeRichText(invitation["2"].toText()), "</color>跨服战队，是否确认？"),
+               .onSure = join});
 }
 
 void onMembership(const Value& result) {

@@ -3,7 +3,7 @@
 #include "core/func/RichEscape.h"
 #include "features/team/TeamBoard.h"
 #include "model/social/FriendData.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/tips/tips.h"
 #include "world/registry/ObjectMng.h"
 
 namespace vuro {
@@ -35,13 +35,12 @@ void TeamFriendsInviteUI::showInviteDialog(const Value& invitation) {
     if (inviter <= 0) return;
     const TeamTarget target{invitation["type"].toInt(), invitation["subtype"].toInt()};
     const std::string purpose = target.name() == TeamTarget().name() ? "" : valueToString("（", target.name(), "）");
-    TipsLayer::Instance().showWarning(
-        Confirm{.text = escapeRichText(invitation["name"].toText()) + "邀请你加入队伍" + purpose + "，是否同意？",
-                .onSure = std::bind_front(TeamRequests::answerInvitation, inviter, true),
-                .sureText = "同意",
-                .onCancel = std::bind_front(TeamRequests::answerInvitation, inviter, false),
-                .cancelText = "拒绝",
-                .timeout = kSecondsToAnswer});
+    tips::ask({.text = escapeRichText(invitation["name"].toText()) + "邀请你加入队伍" + purpose + "，是否同意？",
+               .onSure = std::bind_front(TeamRequests::answerInvitation, inviter, true),
+               .sureText = "同意",
+               .onCancel = std::bind_front(TeamRequests::answerInvitation, inviter, false),
+               .cancelText = "拒绝",
+               .timeout = kSecondsToAnswer});
 }
 
 void TeamFriendsInviteUI::showSample() {

@@ -27,8 +27,12 @@ Confirm dialogFor(const CountDownConfirm& question) {
             .onCancel = [question] { sendAnswer(question, false); }};
 }
 
-void countDown(ConfirmDialog* dialog, const CountDownConfirm& question) {
-    if (dialog && question.time > 0) dialog->answerAfter(question.time, question.choose == 1, "秒");
+template <class Dialog>
+void showCounting(const CountDownConfirm& question, Confirm confirm, Vec2 place = {}) {
+    tips::whenFree([question, confirm = std::move(confirm), place] {
+        Dialog* const dialog = tips::show<Dialog>(place, confirm);
+        if (dialog && question.time > 0) dialog->answerAfter(question.time, question.choose == 1, "秒");
+    });
 }
 
 }  // namespace
@@ -51,6 +55,10 @@ void TipsLayer::showWarning(std::string text, Callback onSure, Callback onCancel
 
 void TipsLayer::showWarning(Confirm confirm) { tips::show<RichWarningTips>(Vec2(), std::move(confirm)); }
 
+void tips::ask(Confirm confirm) {
+    whenFree([confirm = std::move(confirm)] { TipsLayer::Instance().showWarning(confirm); });
+}
+
 void TipsLayer::showSelect(std::string text, Selection::Callback onSure, Selection options) {
     tips::show<RichSelectTips>(Vec2(), std::move(text), std::move(onSure), std::move(options));
 }
@@ -67,18 +75,17 @@ void TipsLayer::showExitUI(bool force) {
 }
 
 void TipsLayer::showAlertByCountDown(const CountDownConfirm& question) {
-    countDown(tips::show<RichWarningTips>(Vec2(), dialogFor(question)), question);
+    showCounting<RichWarningTips>(question, dialogFor(question));
 }
 
 void TipsLayer::showAlertByCountDown_1(const CountDownConfirm& question) {
     if (showAlertByCountDown_1_data_.contains(question.ret_fn)) return sendAnswer(question, true);
-    showAlertByCountDown_1_gouImgVisible = false;
     Confirm confirm = dialogFor(question);
     confirm.onSure = [this, question] {
         if (showAlertByCountDown_1_gouImgVisible) showAlertByCountDown_1_data_.insert(question.ret_fn);
         sendAnswer(question, true);
     };
-    countDown(tips::show<RichWarningTipsOne>(Vec2(), std::move(confirm)), question);
+    showCounting<RichWarningTipsOne>(question, std::move(confirm));
 }
 
 void TipsLayer::showAlertByCountDown_2(const CountDownConfirm& question) {
@@ -90,13 +97,9 @@ void TipsLayer::showAlertByCountDown_3(const CountDownConfirm& question) {
     Confirm confirm = dialogFor(question);
     confirm.sureText = question.btn_b.empty() ? kHideButton : question.btn_b;
     confirm.cancelText = question.btn_a.empty() ? kHideButton : question.btn_a;
-    countDown(tips::show<RichWarningTips>(Vec2(0, -40), std::move(confirm)), question);
+    showCounting<RichWarningTips>(question, std::move(confirm), {0, -40});
 }
 
-void TipsLayer::forgetAnswers() {
-    showAlertByCountDown_1_data_.clear();
-    showAlertByCountDown_1_gouImgVisible = false;
-    showAlertByCountDown_2_Cancel = nullptr;
-}
+void TipsLayer::forgetAnswers() { showAlertByCountDown_1_data_.clear(); }
 
 }  // namespace vuro

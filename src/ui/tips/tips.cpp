@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "base/Log.h"
+#include "engine/Tap.h"
 #include "ui/kit/Placement.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/BasePage.h"
@@ -13,15 +14,10 @@ namespace vuro::tips {
 
 namespace {
 
-struct Deferred {
-    std::string key;
-    std::optional<Vec2> point;
-    Value argument;
-};
-
 struct Host {
     Ref<BaseTip> tip;  // may have taken itself off the layer
-    std::vector<Deferred> cache;
+    bool own = false;  // a tap of the player has opened it
+    std::vector<std::function<void()>> cache;
     Registry::ByName<std::function<Ref<BaseTip>(const Arguments&)>> units;
 };
 
@@ -45,9 +41,10 @@ bool removeCurrent() {
 
 void showDeferred() {
     while (!host().tip && !host().cache.empty()) {
-        const Deferred next = std::move(host().cache.back());
+        const auto next = std::move(host().cache.back());
         host().cache.pop_back();
-        show(next.key, next.point, {next.argument});
+        next();
+        host().own = false;
     }
 }
 
@@ -67,6 +64,7 @@ BaseTip* showUnit(const Ref<BaseTip>& unit, std::optional<Vec2> point) {
     layer().add(unit)->setDepth(BasePage::getTopZ());
     if (!unit->standsAtTouch()) Func::setWinUiPosition(*unit, g_UIPOSTYPE_CENTER, true);
     host().tip = unit;
+    host().own = lastWidgetTap && lastWidgetTap->frame == Director::frameCount();
     return unit.get();
 }
 
@@ -87,12 +85,15 @@ std::vector<std::string> unitNames() {
     return names;
 }
 
+void whenFree(std::function<void()> showTip) {
+    host().cache.push_back(std::move(showTip));
+    if (getCurShowTips()) return;
+    removeCurrent();
+    showDeferred();
+}
+
 void showCache(std::string name, std::optional<Vec2> point, Value argument) {
-    if (getCurShowTips()) {
-        host().cache.push_back({std::move(name), point, std::move(argument)});
-    } else {
-        show(name, point, {argument});
-    }
+    whenFree([=] { show(name, point, {argument}); });
 }
 
 BaseTip* getCurShowTips() { return host().tip && host().tip->parent() ? host().tip.get() : nullptr; }
@@ -103,6 +104,10 @@ void close(const std::function<void()>& then) {
     const bool closed = removeCurrent();
     if (then) guarded("a tip's callback", then);
     if (closed) showDeferred();
+}
+
+void closeOwn() {
+    if (host().own) close();
 }
 
 void reset() {

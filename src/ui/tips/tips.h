@@ -8,6 +8,7 @@
 
 #include "core/Registry.h"
 #include "ui/tips/BaseTip.h"
+#include "ui/tips/Confirm.h"
 
 // The tips host: one pop-up at a time, above all pages. A point is where the unit's layout stands beside; without one
 // it stands in the middle. Showing answers null when the unit can't be set up.
@@ -26,7 +27,11 @@ Unit* show(std::optional<Vec2> point, Data&&... data) {
 void define(std::string name, std::function<Ref<BaseTip>(const Arguments&)> makeUnit);
 BaseTip* show(std::string_view name, std::optional<Vec2> point = {}, const Arguments& arguments = {});
 std::vector<std::string> unitNames();
-// While a tip is shown this one waits; the last to be queued comes first.
+
+// For the server and other players, who may ask at any time: runs at once or, while a tip is shown, when that has
+// closed. The last to come is the first to go on.
+void whenFree(std::function<void()> showTip);
+void ask(Confirm confirm);
 void showCache(std::string name, std::optional<Vec2> point, Value argument);
 
 BaseTip* getCurShowTips();
@@ -34,7 +39,8 @@ Node& layer();
 
 // Empties the layer, but for the tutorial's mark. A waiting tip follows, unless `then` has shown another.
 void close(const std::function<void()>& then = {});
-void reset();  // forgets the waiting tips as well
+void closeOwn();  // the tip that a tap of the player has opened
+void reset();     // forgets the waiting tips as well
 
 inline bool g_GuideTask = false;  // the tutorial's task guide is to come back when the tip closes
 

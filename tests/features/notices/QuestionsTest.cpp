@@ -77,6 +77,29 @@ TEST_F(ServerQuestion, ATapIsTheOnlyAnswerAndWithoutATimeItWaits) {
     EXPECT_THAT(answers(), ElementsAre(kYes));
 }
 
+TEST_F(ServerQuestion, WaitsForTheAnswerToTheOneBefore) {
+    int bought = 0;
+    layer().showWarning("是否花费100元宝？", [&] { ++bought; });
+    for (const char* kind : {"Confirm_Ui", "Confirm_Ui_1", "Confirm_Ui_3"})
+        ask(kind, {{"time", 3}, {"btn_a", "拒绝"}, {"btn_b", "同意"}});
+    game.sayScript("s2c_check_msg", Value::table({{"msg", "走吗？"}, {"no", "answer"}, {"dur", 3}}));
+    game.wait(7);
+    EXPECT_TRUE(game.seesText("是否花费100元宝？"));
+    EXPECT_THAT(answers(), IsEmpty());
+    game.tap("btn_sure");
+    EXPECT_EQ(bought, 1);
+    EXPECT_TRUE(game.seesText("走吗？"));
+    game.tap("btn_sure");
+    for (int left = 3; left > 0; --left) {
+        EXPECT_TRUE(game.seesText("去吗？"));
+        game.wait(2.5);
+        EXPECT_THAT(answers(), IsEmpty());
+        EXPECT_TRUE(game.waitUntil([&] { return !game.server.receivedScripts("answer").empty(); }, 1));
+        EXPECT_THAT(answers(), ElementsAre(kNo));
+    }
+    EXPECT_FALSE(tips::getCurShowTips());
+}
+
 TEST_F(ServerQuestion, ATickedYesIsRememberedUntilTheNextLogin) {
     const auto tickAndTap = [&](int ticks, std::string_view button) {
         ask("Confirm_Ui_1");

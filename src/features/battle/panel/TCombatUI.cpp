@@ -76,9 +76,7 @@ void FightRun() {
         TCombat::setRate(TCombat::DefaultRate);
         return EndFightNow();
     }
-    TipsLayer::Instance().showWarning("战斗结果将会判断为失败处理，是否逃跑？", [fight = fightState().mCombatIndex] {
-        if (combat().Layer && fight == fightState().mCombatIndex) NetSend(C2S_QUIT_FIGHT);
-    });
+    TipsLayer::Instance().showWarning("战斗结果将会判断为失败处理，是否逃跑？", [] { NetSend(C2S_QUIT_FIGHT); });
 }
 
 void SetFightRateBtn() {

@@ -4,7 +4,7 @@
 #include "features/rewards/offers/LimitedPacks.h"
 #include "model/rewards/MYCardData.h"
 #include "model/rewards/RewardHub.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/tips/tips.h"
 
 namespace vuro {
 
@@ -17,8 +17,8 @@ void ltl_s2c_msg_1(const Value& list) {
 }
 
 void offerRenewal(std::string_view card, int64_t days) {
-    TipsLayer::Instance().showWarning(valueToString("您的", card, "时间只剩余", days, "天了，需要续费吗？"),
-                                      Home::recharge);
+    tips::ask(
+        {.text = valueToString("您的", card, "时间只剩余", days, "天了，需要续费吗？"), .onSure = Home::recharge});
 }
 
 void lcm_s2c_msg_1(const Value& record) {

@@ -125,6 +125,7 @@ void RichWarningTips::arrangeButtons() {
 }
 
 RichWarningTipsOne::RichWarningTipsOne(Confirm confirm) : ConfirmDialog("RichWarningTipsOne", std::move(confirm)) {
+    TipsLayer::Instance().showAlertByCountDown_1_gouImgVisible = false;
     handler["tipsPanel__gouBtn"] = [this] { gouBtnHandler(); };
 }
 
