@@ -55,5 +55,19 @@ TEST_F(Errands, TheNextRunIsOffered) {
     EXPECT_FALSE(game.waitUntil([] { return fightState().inFight; }, 2));
 }
 
+TEST_F(Errands, ATickHoldsForThatActivityUntilTheAutomaticFightIsCancelled) {
+    server::startErrand(game.server.player(), server::kOutlawHunt);
+    fight(true);
+    ASSERT_TRUE(game.isTold("今天还剩9次"));
+    game.click("gouBtn");
+    game.click("btn_sure");
+    fight(true);
+    EXPECT_TRUE(game.seesText("获得")) << "what the run has brought";
+    ASSERT_TRUE(game.waitUntil([] { return fightState().inFight; }));
+    game.tap("btnCancelAuto");
+    fight(true);
+    answer("今天还剩7次", false);
+}
+
 }  // namespace
 }  // namespace vuro

@@ -37,8 +37,11 @@ TEST(Duel, IsAskedForRefusedAndAccepted) {
     EXPECT_TRUE(game.waitUntil(Fights::isShown));
     game.wait(1);
     game.shot("duel/begun");
+    game.tap("run");
+    EXPECT_TRUE(game.seesText("是否逃跑"));
     other.send(C2S_QUIT_FIGHT);
     EXPECT_TRUE(game.waitUntil([&] { return game.seesText("切磋胜利"); }));
+    EXPECT_FALSE(game.seesText("是否逃跑"));
 }
 
 TEST(Duel, AFightingPlayerCanBeWatched) {

@@ -172,6 +172,11 @@ TEST(GuildWar, TheHeraldListsTheTeams) {
     game.enter();
     game.click("btnCancel");
     EXPECT_EQ(game.sent("CFM_C2S_Show"), 0u);
+    game.server.cut();
+    ASSERT_TRUE(game.waitFor("reconnectUI"));
+    ASSERT_TRUE(game.waitUntil([&] { return !game.sees("reconnectUI"); }, 30));
+    game.wait(2);
+    EXPECT_FALSE(game.sees("CheckBox1")) << "it has asked in this match";
     game.server.world.talkedTo(game.server.player(), Match::kHeraldOid);
     EXPECT_TRUE(game.isTold("查看参战人员"));
     BasePage::CloseAll();
