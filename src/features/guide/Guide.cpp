@@ -97,7 +97,15 @@ bool show(Entry& entry, int step) {
     return true;
 }
 
+// Such a step has its turn right after the one before it, and none once the window is closed.
+const GuidestepRow* closingStep(int id, int step) {
+    const GuidestepRow* row = GuidestepConf::getGuidestepInfo(id, step);
+    return row && row->control == "btnClose" ? row : nullptr;
+}
+
 bool showNextOf(Entry& entry, bool advance) {
+    if (const auto* closing = closingStep(entry.id, entry.curstep); closing && !UIManager::isShow(closing->ui))
+        ++entry.curstep;
     const int steps = GuidestepConf::getMaxStep(entry.id);
     const int reached = entry.curstep - (entry.startstep - 1);
     if (advance && steps > 0 && steps < reached) {
@@ -111,7 +119,7 @@ bool showNextOf(Entry& entry, bool advance) {
     const bool atStart = entry.curstep == entry.startstep || (entry.doing && entry.curstep < entry.startstep);
     if (atStart && show(entry, entry.curstep)) return entry.doing = true;
     for (int step = entry.curstep + atStart; step <= GuidestepConf::kMostSteps; ++step) {
-        if (!show(entry, step)) continue;
+        if ((step > entry.curstep && closingStep(entry.id, step)) || !show(entry, step)) continue;
         if (!entry.bindtask && steps < entry.curstep) finish(entry.guideid);
         return true;
     }

@@ -6,6 +6,7 @@
 #include "features/guide/FlyingFinger.h"
 #include "features/guide/Guide.h"
 #include "features/guide/GuideMarks.h"
+#include "features/guide/StepTargets.h"
 #include "features/guide/TouchLayer.h"
 #include "ui/scene/GameScene.h"
 #include "ui/tips/tips.h"
@@ -73,11 +74,17 @@ void drawAboveWindows(Node& layer, const Rect& box, const Highlight& look) {
     addMark(layer, box.size(), look).setPosition(box.center());
 }
 
+// A list that is filled anew has another widget for the same step.
+void findTargetAgain() {
+    const GuidestepRow* step = shownStep();
+    if (!step || ShowGuideByIdStep(step->id, step->step) == Shown::Nothing) RemoveEffect();
+}
+
 // The mark follows a target that moves, and goes with one that has gone.
 void watchTarget(Node& layer) {
     Showing& now = showing();
     if (!now.target || !now.target->isOnScreen()) {
-        if (++now.misses >= kMostMisses) RemoveEffect();
+        if (++now.misses >= kMostMisses) findTargetAgain();
     } else if (const Rect box = onScreen(*now.target, now.look); box != touchRules().guideRect) {
         drawAboveWindows(layer, box, now.look);
     }
@@ -115,7 +122,7 @@ void markInPlace(Node& target, const Highlight& look) {
 }
 
 void dropMessageWithoutTarget() {
-    if (const Node* target = showing().target; !target || !target->isOnScreen()) RemoveEffect();
+    if (const Node* target = showing().target; !target || !target->isOnScreen()) findTargetAgain();
 }
 
 }  // namespace

@@ -18,6 +18,7 @@
 #include "server/features/Session.h"
 #include "support/OnlineGame.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/BasePage.h"
 #include "ui/page/UIManager.h"
 #include "ui/scene/GameScene.h"
 
@@ -161,6 +162,25 @@ TEST_F(Tutorial, AStepWaitsForTheHomeScreenAndItsMaskGoesWithItsWindow) {
     UIManager::closeUI("SkillsUI");
     game.wait(0.5);
     EXPECT_TRUE(screenIsFree());
+}
+
+TEST_F(Tutorial, NobodyIsOrderedOutOfAWindowThatHeOpensLater) {
+    restPet();
+    Guide::CheckTaskGuide(kPetTask);
+    for (const char* next : {"PanelGuide1", "fightBtn", "btnClose"}) {
+        tapHighlight();
+        ASSERT_EQ(control(), next);
+    }
+    BasePage::CloseAll();
+    game.wait(0.5);
+    for (int choice = 0; choice < 3; ++choice) {
+        Guide::ShowTaskGuide(true);
+        UIManager::showUI("SummonBeastUI");
+        game.frames(3);
+        Guide::ShowTaskGuide(true);
+        EXPECT_TRUE(screenIsFree());
+        BasePage::CloseAll();
+    }
 }
 
 TEST_F(Tutorial, ACutLinkLeavesAWayOn) {

@@ -1,7 +1,9 @@
 #include "features/battle/Fights.h"
 #include "features/guide/Guide.h"
+#include "features/guide/GuideMarks.h"
 #include "features/guide/Highlight.h"
 #include "features/guide/TouchLayer.h"
+#include "features/home/Home.h"
 #include "features/story/stage.h"
 #include "model/tasks/StoryTaskData.h"
 #include "server/features/Session.h"
@@ -53,6 +55,9 @@ TEST_F(GuidedStory, ANewcomerIsLedThroughEveryGuideUpToHisFirstRaisedSkill) {
     game.server.options.inhabited = true;
     game.enterWorld();
     ASSERT_TRUE(Guide::shownStep());
+    Home::setTaskInfo();  // as any task record does
+    game.wait(1);
+    EXPECT_TRUE(Guide::messageBox()) << "gone unread";
     playUntil(17508);
     EXPECT_THAT(finished(), ElementsAre(2, 3, 4, 17));
     using Count = std::pair<const int, int>;

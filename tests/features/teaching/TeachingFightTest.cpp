@@ -157,6 +157,22 @@ TEST_F(Pupil, WhoseJobLacksTheHintedSkillIsShownHisFirst) {
     EXPECT_FALSE(game.sees("PanelList"));
 }
 
+TEST_F(Pupil, IsShownNoTargetWhenTheTimeForCommandsIsUp) {
+    const auto seesTarget = [] {
+        return std::ranges::any_of(TFighter::all(), [](auto* one) { return Guide::isHighlighted(&one->auraSprite); });
+    };
+    enter();
+    Guide::CheckTaskGuide(2008);
+    server::fightMonsters(game.server.player(), {10001, 10001, 10001});
+    for (int turn = 0; turn < 30 && !seesTarget(); ++turn) {
+        act();
+        game.wait(0.5);
+    }
+    ASSERT_TRUE(seesTarget());
+    game.wait(31);
+    EXPECT_FALSE(seesTarget());
+}
+
 TEST_F(NarrowPupil, IsShownSkillTargetAndAutoInTheFightOfATask) {
     enter();
     Guide::CheckTaskGuide(2008);

@@ -110,7 +110,6 @@ bool acceptsPress(int kind, int code) {
 
 void cancel(void (*showAgain)()) {
     ResetFightJiHuo();
-    fightTeacher->DeleteFightGuide();
     stopAiming();
     showAgain();
     SetSelTips("");

@@ -8,6 +8,7 @@
 #include "config/items/ItemsConf.h"
 #include "core/state/RoleFlags.h"
 #include "features/battle/fight/CombatState.h"
+#include "features/battle/fight/FightTeacher.h"
 #include "features/battle/fighter/TFighter.h"
 #include "world/player/ObjectManager.h"
 
@@ -157,6 +158,7 @@ void SetTargetFlag(const std::vector<int>& targets, bool silent) {
 void ResetTargetFlag() { SetTargetFlag({}); }
 
 void stopAiming() {
+    fightTeacher->DeleteFightGuide();
     combat().choice.stopAiming();
     ResetTargetFlag();
 }
