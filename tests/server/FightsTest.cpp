@@ -239,6 +239,41 @@ TEST_F(Fights, GoOnWithoutASilentPlayerAndBringItUpToDate) {
     EXPECT_EQ(foesLife(), fight->battle().find(2)->life());
 }
 
+TEST_F(Fights, OrdersMarksAndGivenCommandsAreToldAgainWithTheFight) {
+    start({alone(), alone("bert")}, {sturdy(), sturdy()});
+    const auto order = [&](int code, int fighter, const char* text) {
+        const Value request = Value::table({{"cmd_code", code}, {"p1", fighter}, {"command", text}});
+        bert.send(C2S_FIGHTCMD, request);
+    };
+    order(FCMD_FIGHT_COMMAND, 3, "封印");
+    order(FCMD_CLEAR_COMMAND, -1, "");
+    order(FCMD_FIGHT_COMMAND, 3, "集火");
+    order(FCMD_FIGHT_COMMAND, 1, "加血");
+    for (const int marked : {3, 4}) order(FCMD_HELPER_COMMAND, marked, "");
+    command(anna, 1, E_DEFENCE);
+    const auto expectAll = [&](const char* when) {
+        ASSERT_THAT(anna.receivedScripts("S100"), SizeIs(1)) << when;
+        EXPECT_EQ(anna.receivedScripts("S100")[0], Value::table({{"1", "加血"}, {"3", "集火"}})) << when;
+        EXPECT_EQ(anna.receivedScripts("S99").at(0)["index"], 4) << when;
+        EXPECT_EQ(anna.received(S2C_FIGHT_READY).at(0)["index"], 1) << when;
+        anna.forget();
+    };
+    anna.forget();
+    anna.send(C2S_QUERY_FIGHT_INFO);
+    EXPECT_EQ(anna.received(S2C_FIGHT_WAIT).at(0)["auto"], Value::list({1})) << "who is still waited for";
+    expectAll("while the others choose");
+    command(bert, 2, E_DEFENCE);
+    anna.forget();
+    anna.send(C2S_QUERY_FIGHT_INFO);
+    expectAll("while the round is shown");
+    bert.forget();
+    confirm(bert);
+    wait(15);
+    EXPECT_EQ(fight->battle().round, 2);
+    expectAll("to who hasn't confirmed the round");
+    EXPECT_THAT(bert.receivedScripts("S100"), IsEmpty());
+}
+
 TEST_F(Fights, APlayerWhoComesBackFindsTheFightOrItsEnd) {
     start({alone(), alone("bert")}, {sturdy()});
     command(anna, 1, E_DEFENCE);

@@ -105,6 +105,7 @@ private:
     Phase phase_ = Phase::Commanding;
     double notBefore_ = 0, deadline_ = 0;
     int sequence_ = 0;
+    std::array<Value, 2> orders_;  // the sides' texts over fighters, by index
     std::deque<Fighter> before_;  // the round that is shown
     RoundLog log_;
     Value video_ = Value::table();

@@ -122,18 +122,19 @@ void Fight::accept(const Fighter& fighter, const Command& command) {
 
 void Fight::giveOrder(const Viewer& viewer, const Value& request) {
     const int code = request["cmd_code"].toInt(), index = request["p1"].toInt();
-    if (code == FCMD_HELPER_COMMAND && battle_.find(index)) battle_.marked[viewer.side] = index;
     const std::string text = code == FCMD_FIGHT_COMMAND ? request["command"].toText() : "";
-    if (text.size() > kLongestOrder || !utf8::isValid(text)) return;
-    tellSide(viewer.side, [&](Player& player) {
-        if (!battle_.find(index)) {
-            if (code == FCMD_CLEAR_COMMAND) player.script("S101");
-        } else if (code == FCMD_HELPER_COMMAND) {
-            player.script("S99", Value::table({{"index", index}}));
-        } else if (code <= FCMD_CLEAR_COMMAND) {
-            player.script("S100", Value::table({{std::to_string(index), text}}));
-        }
-    });
+    if (code > FCMD_CLEAR_COMMAND || text.size() > kLongestOrder || !utf8::isValid(text)) return;
+    std::string_view fn = "S100";
+    Value data = Value::table({{std::to_string(index), text}});
+    if (!battle_.find(index)) {
+        if (code != FCMD_CLEAR_COMMAND) return;
+        fn = "S101", data = {}, orders_[viewer.side] = {};
+    } else if (code == FCMD_HELPER_COMMAND) {
+        fn = "S99", data = Value::table({{"index", index}}), battle_.marked[viewer.side] = index;
+    } else {
+        orders_[viewer.side].set(index, text);
+    }
+    tellSide(viewer.side, [&](Player& player) { player.script(fn, data); });
 }
 
 void Fight::setAuto(Player& player, const Value& request) {

@@ -84,13 +84,13 @@ void Fight::sendSlots(Player& player) {
 }
 
 void Fight::sendPrompt(Player& player) {
-    Value automatic = Value::list();
+    Value ready = Value::list();
     for (const auto& [charid, viewer] : viewers_) {
-        if (viewer.team > 0 && autoOf(charid).on) automatic.append(viewer.team);
+        if (viewer.team > 0 && (autoOf(charid).on || battle_.commands.contains(viewer.team))) ready.append(viewer.team);
     }
     const int seconds = static_cast<int>(std::ceil(deadline_ - Clock::monotonic() - 0.01));
     sendSlots(player);
-    player.send(S2C_FIGHT_WAIT, Value::table({{"t", seconds}, {"auto", automatic}}));
+    player.send(S2C_FIGHT_WAIT, Value::table({{"t", seconds}, {"auto", ready}}));
     if (viewers_.at(player.role.charid).offered)
         player.send(S2C_WS_STATE, Value::table({{"state", 1}, {"t", seconds}}));
 }
@@ -124,7 +124,13 @@ void Fight::sendState(Player& player, const std::deque<Fighter>& fighters) {
     player.send(S2C_FIGHT_ALLSTATUS, Value::table({{"allstatus", statusList(fighters)}}));
     for (const int side : {0, 1}) player.send(S2C_WS_VALUE, energyMessage(side, viewer));
     sendCalledPets(player);
-    if (viewer.team > 0 && autoOf(player.role.charid).on) sendAutoState(player);
+    if (viewer.team > 0) {
+        if (autoOf(player.role.charid).on) sendAutoState(player);
+        if (battle_.commands.contains(viewer.team))
+            player.send(S2C_FIGHT_READY, Value::table({{"index", viewer.team}}));
+        if (const int marked = battle_.marked[viewer.side]) player.script("S99", Value::table({{"index", marked}}));
+        if (!orders_[viewer.side].empty()) player.script("S100", orders_[viewer.side]);
+    }
     player.send(S2C_FIGHT_RF_END);
 }
 
