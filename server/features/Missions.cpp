@@ -156,7 +156,7 @@ void recordWin(Player& player, const Chapter& chapter, const MissionRow& mission
     ++campaign.fought[mission.index];
     if (hasBoss(mission) && !firstKillOf(player, mission.index, role.job)) {
         player.server.state<FirstKills>().kills.push_back(
-            {mission.index, role.job, role.level, outcome.rounds, role.name, outcome.video});
+            {mission.index, role.job, role.level, outcome.rounds, role.name, outcome.videos[0]});
     }
     sendRows(player, {mission.index});
     sendStars(player, chapter);

@@ -266,8 +266,8 @@ TEST_F(Fights, OrdersMarksAndGivenCommandsAreToldAgainWithTheFight) {
     anna.forget();
     anna.send(C2S_QUERY_FIGHT_INFO);
     expectAll("while the round is shown");
-    bert.forget();
     confirm(bert);
+    bert.forget();
     wait(15);
     EXPECT_EQ(fight->battle().round, 2);
     expectAll("to who hasn't confirmed the round");
@@ -325,6 +325,34 @@ TEST_F(Fights, ADuelNeedsAnInvitationAndEachSeesItselfOnTheOwnSide) {
     EXPECT_EQ(bert.receivedScripts("S14").at(0)["status"], 0);
     EXPECT_THAT(carl.received(S2C_FIGHT_END), SizeIs(1));
     EXPECT_THAT(carl.receivedScripts("S14"), IsEmpty());
+    for (Peer* peer : {&anna, &bert}) {
+        playLastFight(*server.world.find(peer->role().charid));
+        for (const auto& [position, call] : peer->received(S2C_FIGHT_VIDEO).at(0)["video"].entries()) {
+            if (call["fn"] != "S107") continue;
+            for (const Value& fighter : call["data"][g_ADDF_LIST].items()) {
+                const bool isOwn = fighter[g_FI_CHARID] == peer->role().charid;
+                if (fighter.has(g_FI_CHARID)) EXPECT_EQ(fighter[g_FI_SIDE], isOwn ? MY_SIDE : OTHER_SIDE);
+            }
+        }
+    }
+}
+
+TEST_F(Fights, FoesStandWhereTheirTalkLinesNameThem) {
+    const std::pair<int, std::vector<int>> cases[] = {{10006, {1, 0, 2}}, {10017, {1, 2, 3}}};
+    for (const auto& [leader, expected] : cases) {
+        start({alone()}, {monster(leader), monster(kBoar), monster(kBoar)});
+        std::vector<int> places;
+        for (const int foe : {2, 3, 4}) places.push_back(fight->battle().find(foe)->loc);
+        EXPECT_EQ(places, expected);
+        anna.send(C2S_QUIT_FIGHT);
+    }
+}
+
+TEST_F(Fights, WatchersOfAQuickFightKeepUpWithIt) {
+    ASSERT_TRUE(fightMonsters(player(), {kBoar}));
+    bert.script("c2s_fight_view", about(anna));
+    EXPECT_EQ(anna.received(S2C_FIGHT_BEGIN).back()[g_BF_FIGHTSPEEDUP], 1);
+    EXPECT_EQ(bert.received(S2C_FIGHT_BEGIN).back()[g_BF_FIGHTSPEEDUP], 3);
 }
 
 }  // namespace

@@ -110,7 +110,8 @@ void Fight::playRound() {
     deadline_ = Clock::monotonic() + kShowSeconds + kShowSecondsAStep * static_cast<double>(log_.steps.size());
     roundPlayed();
 
-    sendRound({}, [&](MessageCode code, const Value& payload) { record(code, payload); });
+    for (const int side : {0, 1})
+        sendRound({.side = side}, [&](MessageCode code, const Value& payload) { record(side, code, payload); });
     for (auto& [charid, viewer] : viewers_) {
         Player& player = *server_.world.find(charid);
         if (battle_.round - viewer.confirmed > kMostRoundsBehind) {
@@ -186,8 +187,8 @@ void Fight::release(int64_t charid) {
 
 void Fight::finish() {
     phase_ = Phase::Over;
-    record(S2C_FIGHT_END, Value::table({{"delay", 1}}));
-    const FightOutcome outcome{battle_.winner(), battle_.round, battle_.fighters, video_};
+    for (const int side : {0, 1}) record(side, S2C_FIGHT_END, Value::table({{"delay", 1}}));
+    const FightOutcome outcome{battle_.winner(), battle_.round, battle_.fighters, videos_};
     while (!viewers_.empty()) release(viewers_.begin()->first);
     finished(outcome);
     if (setup_.ended) guarded("the end of a fight", [&] { setup_.ended(outcome); });

@@ -83,10 +83,10 @@ private:
     void spendEnergy(int side, const std::vector<int>& fighters);
     const AutoFight& autoOf(int64_t charid) const;
 
-    void broadcast(MessageCode code, const Payload& payload);  // also to the recording
+    void broadcast(MessageCode code, const Payload& payload);  // also to the recordings
     void broadcast(MessageCode code, const Value& payload);
     void tellSide(int side, const std::function<void(Player&)>& tell);
-    void record(MessageCode code, const Value& payload);
+    void record(int side, MessageCode code, const Value& payload);
     void sendPrompt(Player& player);
     void sendSlots(Player& player);
     void sendAutoState(Player& player);
@@ -106,10 +106,9 @@ private:
     double notBefore_ = 0, deadline_ = 0;
     int sequence_ = 0;
     std::array<Value, 2> orders_;  // the sides' texts over fighters, by index
-    std::deque<Fighter> before_;  // the round that is shown
+    std::deque<Fighter> before_;   // the round that is shown
     RoundLog log_;
-    Value video_ = Value::table();
-    int recorded_ = 0;
+    std::array<Value, 2> videos_;
 };
 
 }  // namespace vuro::server::battle

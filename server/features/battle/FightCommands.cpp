@@ -211,6 +211,7 @@ void Fight::choosePeerless(Player& player, const Value& indexes) {
     for (const int index : battle_.peerless) {
         if (battle_.find(index)->team == viewer.team) chosen.push_back(index);
     }
+    if (chosen.size() < wanted.size()) player.notice("无双不足，无法使用");  // a comrade was quicker
     player.send(S2C_WS_SKILLS, Value::table({{"index", toSaved(chosen)}}));
 }
 

@@ -13,9 +13,15 @@
 
 namespace vuro::server::battle {
 
+namespace {
+
+constexpr int kShownAndOn = 3;  // watchers keep up with players who have switched it on
+
+}  // namespace
+
 void Fight::broadcast(MessageCode code, const Payload& payload) {
     for (const auto& [charid, viewer] : viewers_) server_.world.find(charid)->send(code, payload(viewer));
-    record(code, payload({}));
+    for (const int side : {0, 1}) record(side, code, payload({.side = side}));
 }
 
 void Fight::broadcast(MessageCode code, const Value& payload) {
@@ -28,10 +34,11 @@ void Fight::tellSide(int side, const std::function<void(Player&)>& tell) {
     }
 }
 
-void Fight::record(MessageCode code, const Value& payload) {
+void Fight::record(int side, MessageCode code, const Value& payload) {
     Value data = payload;
-    if (code == S2C_FIGHT_BEGIN) data.set(g_BF_VIEW, {});  // a replay has buttons of its own
-    video_.set(std::to_string(++recorded_), Value::table({{"fn", findProtocolEntry(code)->handler}, {"data", data}}));
+    // A replay has buttons of its own.
+    if (code == S2C_FIGHT_BEGIN) data.set(g_BF_VIEW, {}).set(g_BF_FIGHTSPEEDUP, setup_.speedUp);
+    videos_[side].append(Value::table({{"fn", findProtocolEntry(code)->handler}, {"data", data}}));
 }
 
 Value Fight::beginMessage(const Viewer& viewer) const {
@@ -46,7 +53,7 @@ Value Fight::beginMessage(const Viewer& viewer) const {
                          {g_BF_VIEW, viewer.team < 0 ? 1 : 0},
                          {g_BF_FIGHTTYPE, setup_.type},
                          {g_BF_FIGHTEXTTYPE, rolesOn(0) > 0 && rolesOn(1) > 0 ? g_FIGHT_TYPE_PVP : 0},
-                         {g_BF_FIGHTSPEEDUP, setup_.speedUp}});
+                         {g_BF_FIGHTSPEEDUP, setup_.speedUp > 0 && viewer.team < 0 ? kShownAndOn : setup_.speedUp}});
 }
 
 Value Fight::energyMessage(int side, const Viewer& viewer) const {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/combat/ExpConf.h"
+#include "config/combat/fight/FightTalkingConf.h"
 #include "core/constants/Battle.h"
 #include "core/constants/ObjectKeys.h"
 #include "network/Protocol.h"
@@ -51,13 +52,27 @@ struct Fights {
     std::set<int64_t> missedTheEnd;
 };
 
-// The talk lines name the places of the leader and of one beside him.
+// The leader stands in the middle, and those behind him where the group's talk lines name somebody.
 void placeSpeakers(FightSetup& setup) {
-    constexpr int kPlaces[] = {1, 0};
+    using enum FightTalkingRow::Trigger;
+    constexpr int kLeadersPlace = 1;
     std::vector<Fighter>& foes = setup.sides[1];
     if (setup.talkGroup == 0 && !foes.empty()) setup.talkGroup = foes.front().talkGroup;
-    for (size_t i = 0; setup.talkGroup != 0 && i < std::min(foes.size(), std::size(kPlaces)); ++i) {
-        if (foes[i].loc < 0) foes[i].loc = kPlaces[i];
+    if (setup.talkGroup == 0) return;
+    std::set<int> places;
+    for (const FightTalkingRow& row : FightTalkingConf::getInfoByGroup(setup.talkGroup)) {
+        for (const int speaker : row.pos) places.insert(speaker - 1);
+        if (row.mtype == kLowHealth || row.mtype == kSkillUsed) places.insert(row.param.entry(1));
+    }
+    places.erase(kLeadersPlace);
+    auto next = places.begin();
+    for (Fighter& foe : foes) {
+        if (foe.loc >= 0) continue;
+        if (&foe == &foes.front()) {
+            foe.loc = kLeadersPlace;
+        } else if (next != places.end()) {
+            foe.loc = *next++;
+        }
     }
 }
 
@@ -173,7 +188,10 @@ std::shared_ptr<Fight> startFight(Server& server, FightSetup setup) {
         if (fought) showFighting(player, false);
     });
     fight->finished.connect([&fights, charids](const FightOutcome& outcome) {
-        for (const int64_t charid : charids) fights.lastVideos[charid] = outcome.video;
+        for (const Fighter& one : outcome.fighters) {
+            if (one.kind == battle::Kind::Role && std::ranges::count(charids, one.owner) > 0)
+                fights.lastVideos[one.owner] = outcome.videos[one.side];
+        }
     });
     fights.running.push_back(fight);
     for (Player* player : players) {
@@ -212,9 +230,9 @@ Value describe(const Goods& gains) {
         {{"exp", gains.exp}, {"money", money == gains.coins.end() ? 0 : money->second}, {"rewards", items}});
 }
 
-void showVerdict(const Player& player, std::string_view verdict, const Goods& gains, bool won) {
+void showVerdict(const Player& player, std::string_view text, const Goods& gains, Verdict verdict) {
     player.script("s2cDungeonResult",
-                  describe(gains).set("status", 1).set("verdict", verdict).set("lost", won ? 0 : 1));
+                  describe(gains).set("status", 1).set("verdict", text).set("lost", static_cast<int>(verdict)));
 }
 
 void watchFight(Player& watcher, const Player& fighter) {

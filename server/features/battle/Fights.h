@@ -22,7 +22,7 @@ struct FightOutcome {
     int winner = 0;  // a side
     int rounds = 0;
     std::deque<battle::Fighter> fighters;  // as they ended
-    Value video;                           // for playVideo; a feature may save it
+    std::array<Value, 2> videos;           // for playVideo, as each side saw it; a feature may save one
 
     bool wonBy(int64_t charid) const;  // not by one who has fled
 };
@@ -61,7 +61,8 @@ bool fightMonsters(Player& player, const std::vector<int>& monsterIds,
 
 // For messages that open the client's result window. What was lost can have brought something, too.
 Value describe(const Goods& gains);
-void showVerdict(const Player& player, std::string_view verdict, const Goods& gains, bool won = true);
+enum class Verdict { Won, Lost, Drawn };
+void showVerdict(const Player& player, std::string_view text, const Goods& gains, Verdict verdict = Verdict::Won);
 
 std::shared_ptr<battle::Fight> fightOf(const Player& player);  // fought or watched
 inline bool isFighting(const Player& player) { return fightOf(player) != nullptr; }

@@ -52,7 +52,7 @@ Value statusRecord(const Status& status) {
                          {g_DMG_AR, status.addedIn},
                          {g_DMG_DRT, status.rounds},
                          {g_DMG_FENSHEN, unlessZero(statusRule(status.id).effect == Effect::Double)},
-                         {g_DMG_MC, status.stacks},
+                         {g_DMG_MC, statusRule(status.id).mostStacks()},
                          {g_DMG_GNOREMIANYI, unlessZero(status.rounds == kLasting)}});
 }
 
@@ -176,7 +176,9 @@ Value hurtList(const std::vector<Hurt>& hurts) {
     Value list = Value::list();
     for (const Hurt& hurt : hurts) {
         Value records = Value::list();
-        for (const Change& change : hurt.changes) records.append(damageRecord(change));
+        for (const Change& change : hurt.changes) {
+            for (int stack = 0; stack < change.status.stacks; ++stack) records.append(damageRecord(change));
+        }
         list.append(Value::table({{"id", hurt.fighter}, {"dmg", records}}));
     }
     return list;
@@ -194,7 +196,10 @@ Value stepTable(const std::vector<Step>& steps) {
 Value statusList(const std::deque<Fighter>& fighters) {
     Value list = Value::list();
     for (const Fighter& fighter : fighters) {
-        for (const Status& status : fighter.statuses) list.append(statusRecord(status).set(g_DMG_ID, fighter.index));
+        for (const Status& status : fighter.statuses) {
+            for (int stack = 0; stack < status.stacks; ++stack)
+                list.append(statusRecord(status).set(g_DMG_ID, fighter.index));
+        }
     }
     return list;
 }

@@ -227,8 +227,12 @@ void match(Player& player) {
     std::vector<battle::Fighter> foes = rival.party(player.server);
     const auto& [formation, positions] = kStances[size_t(number / 2) % std::size(kStances)];
     for (size_t i = 0; i < std::min(foes.size(), positions.size()); ++i) takePosition(foes[i], formation, positions[i]);
-    startFight(player.server, {.sides = {woundedPartyOf(player), std::move(foes)},
-                               .formations = {squadOf(player.role, Contest::CampWar).formation, formation},
+    std::vector<battle::Fighter> party = woundedPartyOf(player);
+    const int ownFormation = squadOf(player.role, Contest::CampWar).formation;
+    restrain(party, ownFormation, formation);
+    restrain(foes, formation, ownFormation);
+    startFight(player.server, {.sides = {std::move(party), std::move(foes)},
+                               .formations = {ownFormation, formation},
                                .sendsResult = false,
                                .ended = afterFight(player, ended)});
 }

@@ -178,7 +178,7 @@ void noteRobbery(Server& server, int64_t id, Cart& cart, std::string_view robber
     }
     cart.robberies.push_back({wallSeconds(), inRed(robber) + "抢走了你的部分生辰纲！"});
     tellOwner(server, id, cart.robberies.back().text);
-    if (!isRival(id)) server.service<Onlookers>().videos[id][int(cart.robberies.size())] = outcome.video;
+    if (!isRival(id)) server.service<Onlookers>().videos[id][int(cart.robberies.size())] = outcome.videos[1];
 }
 
 // The richer the cargo, the stronger the robber that it draws.
@@ -197,7 +197,7 @@ void sendMonsters(Server& server, int64_t id, const Cart& cart, Owner owner) {
                  attacked.monsters = {wallSeconds(), outcome.winner == 0 ? "山贼打退了你的队伍，好在生辰纲没有损失。"
                                                                          : "你击退了拦路的山贼，生辰纲没有损失。"};
                  tellOwner(server, id, attacked.monsters.text);
-                 server.service<Onlookers>().videos[id][kMonsterVideo] = outcome.video;
+                 server.service<Onlookers>().videos[id][kMonsterVideo] = outcome.videos[1];
              });
 }
 

@@ -112,6 +112,14 @@ void takePosition(Fighter& fighter, int formation, int position) {
         applyEffect(*effect, fighter.attributes);
 }
 
+void restrain(std::vector<Fighter>& party, int formation, int others) {
+    if (formation == 0 || formation == others) return;
+    for (Fighter& fighter : party) {
+        for (const Attr rate : {Attr::WLA, Attr::FSA})
+            fighter.attributes[rate] += 10 * ZhenfaConf::restraint(formation, others);
+    }
+}
+
 std::vector<Fighter> partyOf(const Player& player, Contest contest) {
     const Role& role = player.role;
     const Squad squad = squadOf(role, contest);

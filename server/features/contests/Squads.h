@@ -23,7 +23,8 @@ struct SquadEvents {
 
 Squad squadOf(const Role& role, Contest contest);  // without those who have left his service
 
-void takePosition(battle::Fighter& fighter, int formation, int position);  // with the place and the gains; from 1
+void takePosition(battle::Fighter& fighter, int formation, int position);       // with the place and the gains; from 1
+void restrain(std::vector<battle::Fighter>& party, int formation, int others);  // what it does to another one
 
 // The role first. Every fighter carries its object id.
 std::vector<battle::Fighter> partyOf(const Player& player, Contest contest);

@@ -7,6 +7,7 @@
 #include "server/features/Numbers.h"
 #include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
+#include "server/features/battle/Fight.h"
 #include "server/features/guild/Foes.h"
 #include "server/features/guild/Roster.h"
 
@@ -26,7 +27,7 @@ struct Boss {
     int index = 0, id = 1;
     int64_t hp = kLife, maxhp = kLife;
     std::map<int64_t, int64_t> damages;  // by character id
-    int64_t foughtBy = 0;
+    std::weak_ptr<battle::Fight> fight;
     SAVED_FIELDS(day, index, id, hp, maxhp, damages)
 };
 
@@ -65,9 +66,9 @@ Boss& bossOf(Server& server, const Guild& guild) {
     return boss;
 }
 
-bool isBusy(Server& server, const Boss& boss) {
-    const Player* fighter = server.world.find(boss.foughtBy);
-    return fighter && isFighting(*fighter);
+bool isBusy(const Boss& boss) {
+    const auto fight = boss.fight.lock();
+    return fight && fight->phase() != battle::Fight::Phase::Over;
 }
 
 void sendState(Player& player) {
@@ -80,7 +81,7 @@ void sendState(Player& player) {
                                        {"3", boss.index},
                                        {"4", boss.hp},
                                        {"5", boss.maxhp},
-                                       {"10", isBusy(player.server, boss) ? 0 : 1},
+                                       {"10", isBusy(boss) ? 0 : 1},
                                        {"11", done},
                                        {"12", done + timesLeft(player.role, kActivity)}}));
 }
@@ -101,7 +102,6 @@ void settle(Player& player, const Attack& attack) {
     Guild* guild = findGuild(player.server, attack.guildId);
     if (!guild) return;
     Boss& boss = bossOf(player.server, *guild);
-    if (boss.foughtBy == player.role.charid) boss.foughtBy = 0;
     if (!guild->member(player.role.charid)) return;
     if (boss.day == attack.day) {
         boss.hp = std::max<int64_t>(boss.hp - damage, 0);
@@ -110,7 +110,8 @@ void settle(Player& player, const Attack& attack) {
     const int64_t reward = kLeastReward + kRewardForAllLife * damage / std::max<int64_t>(boss.maxhp, 1);
     earnForGuild(player, reward, reward);
     showVerdict(player, valueToString("打掉BOSS", 100 * damage / std::max<int64_t>(boss.maxhp, 1), "%的生命"),
-                Goods::item(GuildRules::kContributionItem, static_cast<int>(reward)), !attack.givenUp);
+                Goods::item(GuildRules::kContributionItem, static_cast<int>(reward)),
+                attack.givenUp ? Verdict::Lost : Verdict::Won);
     tellState(player.server, *guild);
 }
 
@@ -119,7 +120,7 @@ void onFight(Player& player, Guild& guild, const Value&) {
     if (!isFreeToSetOut(player) || !requireActivity(player, kActivity)) return;
     if (timesLeft(player.role, kActivity) <= 0) return player.notice("今天的次数已经用完！");
     Boss& boss = bossOf(player.server, guild);
-    if (isBusy(player.server, boss)) return player.notice("有帮众正在挑战BOSS，请稍候");
+    if (isBusy(boss)) return player.notice("有帮众正在挑战BOSS，请稍候");
     const battle::Fighter foe = fighterOf(boss, player.role.level);
     const auto ended = [attack = Attack{guild.id, boss.day}, hp = boss.hp > 0 ? boss.hp : boss.maxhp,
                         life = foe.life()](Player& fighter, const FightOutcome& outcome) mutable {
@@ -130,8 +131,8 @@ void onFight(Player& player, Guild& guild, const Value&) {
         });
         settle(fighter, attack);
     };
-    if (!fightForGuild(player, {.sides = {{{}, {foe}}}, .mostRounds = kRounds, .sendsResult = false}, ended)) return;
-    boss.foughtBy = player.role.charid;
+    boss.fight = fightForGuild(player, {.sides = {{{}, {foe}}}, .mostRounds = kRounds, .sendsResult = false}, ended);
+    if (!isBusy(boss)) return;
     countActivity(player, kActivity);
     tellState(player.server, guild);
 }
@@ -157,7 +158,7 @@ void onReset(Player& player, Guild& guild, const Value&) {
     Boss& boss = bossOf(player.server, guild);
     if (boss.hp > 0) return player.notice("BOSS还没有被击败");
     if (boss.index > 0) return player.notice("今天已经重置过了");
-    if (isBusy(player.server, boss)) return player.notice("有帮众正在挑战BOSS，请稍候");
+    if (isBusy(boss)) return player.notice("有帮众正在挑战BOSS，请稍候");
     if (guild.liveness < kResetLiveness) return player.notice(valueToString("重置需要", kResetLiveness, "帮派活跃"));
     guild.liveness -= kResetLiveness;
     guild.note(GuildLogEntry::kBossReset, {player.role.name, valueToString(kResetLiveness)});

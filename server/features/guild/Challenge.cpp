@@ -131,7 +131,7 @@ void onChallenge(Player& player, Guild&, const Value& request) {
     const int64_t power = attributesOf(player.server, player.role).degree();
     fightForGuild(player, setup, [row, power, began = wallSeconds()](Player& fighter, const FightOutcome& outcome) {
         if (outcome.wonBy(fighter.role.charid))
-            pass(fighter, row->id, {wallSeconds(), wallSeconds() - began, power}, outcome.video);
+            pass(fighter, row->id, {wallSeconds(), wallSeconds() - began, power}, outcome.videos[0]);
     });
 }
 

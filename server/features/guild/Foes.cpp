@@ -28,12 +28,13 @@ void setLife(battle::Fighter& fighter, int64_t life, int64_t most) {
     fighter.attributes[Attr::MHP] = std::max<int64_t>(most, 1);
 }
 
-bool fightForGuild(Player& player, FightSetup setup, std::function<void(Player&, const FightOutcome&)> ended) {
-    setup.sides[0] = partyOf(player.server, player.role);
+std::shared_ptr<battle::Fight> fightForGuild(Player& player, FightSetup setup,
+                                             std::function<void(Player&, const FightOutcome&)> ended) {
+    if (setup.sides[0].empty()) setup.sides[0] = partyOf(player.server, player.role);
     setup.ended = [&world = player.server.world, charid = player.role.charid, ended](const FightOutcome& outcome) {
         if (Player* fighter = world.find(charid); fighter && !fighter->departs) ended(*fighter, outcome);
     };
-    return startFight(player.server, std::move(setup)) != nullptr;
+    return startFight(player.server, std::move(setup));
 }
 
 int64_t lifeLeftOfFoes(const FightOutcome& outcome) {

@@ -9,9 +9,10 @@ namespace vuro::server {
 battle::Fighter guildFoe(std::string_view name, int body, int level, double hardiness = 1);
 void setLife(battle::Fighter& fighter, int64_t life, int64_t most);
 
-// As startFight, without his team, as only the player's own tries, wounds and gains count. `ended` is not called for
-// one who has left.
-bool fightForGuild(Player& player, FightSetup setup, std::function<void(Player&, const FightOutcome&)> ended);
+// As startFight, with the player's own party unless another is given, and without his team, as only his own tries,
+// wounds and gains count. `ended` is not called for one who has left.
+std::shared_ptr<battle::Fight> fightForGuild(Player& player, FightSetup setup,
+                                             std::function<void(Player&, const FightOutcome&)> ended);
 int64_t lifeLeftOfFoes(const FightOutcome& outcome);
 
 // False, with a notice, in a fight or an instance.

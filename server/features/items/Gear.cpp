@@ -17,7 +17,7 @@ namespace vuro::server {
 namespace {
 
 constexpr int kWear = 1;
-constexpr int kLastWeaponShape = 10;
+constexpr int kLastWeaponShape = 5;  // the last with a model
 constexpr int kShowCloak = 2;
 constexpr int kFirstPlainPetPiece = 190001, kPetLevelsATier = 10;
 constexpr int kDivineStone = 605, kDivineShard = 609, kShardsOfAStone = 10;

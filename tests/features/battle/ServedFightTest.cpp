@@ -35,8 +35,10 @@ Field fieldOf(const Battle& battle) {
     for (const Fighter& one : battle.fighters) {
         if (!one.stands()) continue;
         std::multiset<std::string> statuses;
-        for (const auto& status : one.statuses)
-            statuses.insert(valueToString(status.id, "x", status.stacks, "@", status.addedIn));
+        for (const auto& status : one.statuses) {
+            for (int stack = 0; stack < status.stacks; ++stack)
+                statuses.insert(valueToString(status.id, "@", status.addedIn));
+        }
         const int slot = slotOf(one.side == 0 ? MY_SIDE : OTHER_SIDE, one.loc + 1);
         field[one.index] = lineAbout(one.life(), one.maxLife(), one.mana(), slot, statuses);
     }
@@ -48,7 +50,7 @@ Field clientsField() {
     for (const TFighter* one : TFighter::all()) {
         std::multiset<std::string> statuses;
         for (const DamageRecord& status : one->statuses.status)
-            statuses.insert(valueToString(status.status, "x", status.stacks, "@", status.addedRound));
+            statuses.insert(valueToString(status.status, "@", status.addedRound));
         if (one->life.isAlive())
             field[one->sevindex] = lineAbout(one->curhp, one->maxhp, one->cursp, one->index, statuses);
     }
@@ -98,7 +100,7 @@ protected:
         game.server.requests.clear();
         server::FightSetup setup = randomFights::setupOf(seed, charid ? charid : game.server.player().role.charid);
         if (pace.batched) setup.type = g_FIGHT_SUBTYPE_QUICK_FIGHT, setup.speedUp = 2;
-        setup.ended = [this](const server::FightOutcome& outcome) { video = outcome.video; };
+        setup.ended = [this](const server::FightOutcome& outcome) { video = outcome.videos[0]; };
         fight = startFight(game.server, std::move(setup));
         randomFights::noteOpening(occurred, fight->battle());
         fight->roundPlayed.connect([this] {

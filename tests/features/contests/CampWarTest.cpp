@@ -158,5 +158,18 @@ TEST(CampWar, TheServerRefusesALineUpWithStrangersOrTwins) {
     }
 }
 
+TEST(CampWarFormations, StrengthenAndWeakenAsTheFightsTipTells) {
+    const std::tuple<int, int, int> cases[] = {{1, 2, 100}, {2, 1, -100}, {1, 6, 50}, {6, 1, -50},
+                                               {1, 0, 50},  {3, 3, 0},    {0, 3, 0}};
+    for (const auto& [own, others, gain] : cases) {
+        std::vector<server::battle::Fighter> party(2);
+        server::restrain(party, own, others);
+        for (auto& fighter : party) {
+            for (const auto rate : {server::Attr::WLA, server::Attr::FSA})
+                EXPECT_EQ(fighter.attributes[rate], gain) << own << " against " << others;
+        }
+    }
+}
+
 }  // namespace
 }  // namespace vuro

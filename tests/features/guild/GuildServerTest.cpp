@@ -5,6 +5,7 @@
 #include "config/guild/LifeSkillConf.h"
 #include "features/guild/GuildGame.h"
 #include "network/Protocol.h"
+#include "server/features/battle/Fights.h"
 #include "server/features/items/Items.h"
 #include "support/Noon.h"
 
@@ -81,6 +82,19 @@ TEST_F(GuildServer, QuittingFreezesHalfTheContributionAndBarsApplyingForAWhile) 
     EXPECT_EQ(contributionOf(member), 50);
     member.script("c2s_faction_donate", Value::table({{"type", 2}, {"cnt", 4}}));
     EXPECT_EQ(contributionOf(member), 90);
+}
+
+TEST_F(GuildServer, WhoDropsOutOfTheFightWithTheBossLeavesItToOthers) {
+    const auto isFree = [this] {
+        leader.script("c2s_fb_info");
+        return leader.receivedScripts("S32").back()["10"] == 1;
+    };
+    member.script("c2s_fb_fight");
+    EXPECT_FALSE(isFree());
+    member.send(C2S_QUIT);
+    member.enter();
+    ASSERT_TRUE(server::fightMonsters(server.player("叶小满"), {10001}));
+    EXPECT_TRUE(isFree());
 }
 
 TEST_F(GuildServer, DonationsEndAtTheDaysLimit) {

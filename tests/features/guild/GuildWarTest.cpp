@@ -6,6 +6,9 @@
 #include "model/guild/GuildLeague.h"
 #include "network/Protocol.h"
 #include "server/features/activities/Calendar.h"
+#include "server/features/battle/Fight.h"
+#include "server/features/battle/Parties.h"
+#include "server/features/guild/Foes.h"
 #include "server/features/guild/war/Match.h"
 #include "ui/page/BasePage.h"
 
@@ -151,6 +154,42 @@ TEST(GuildWar, EndsByTheClockAndAMemberWhoLeavesTheGuildIsShownOut) {
     EXPECT_EQ(Guild::GetMyContri(), 0);
     game.ask("c2s_faction_quit");
     EXPECT_NE(game.role().place.mapId, server::kGuildWarMap);
+}
+
+TEST(GuildWar, BuffsStrengthenAndAUnitsLifeCountsOnce) {
+    War game(Game::Options{});
+    game.open("FactionFightDZ");
+    game.enter();
+    game.skip(Match::kPreparation);
+    server::Battlefield& field = server::matchOf(game.server.player())->field;
+    auto& beast = const_cast<server::WarUnit&>(field.unitOf(Kind::DragonTiger, server::WarUnit::kNeutral));
+    field.hurt(beast, server::WarUnit::kFullLife, 0, static_cast<int64_t>(Clock::wall()));
+    const int64_t plain = server::partyOf(game.server, game.role()).front().attributes[server::Attr::GJ];
+    game.might = 100'000;
+    game.attack(Kind::Guard, 1);
+    const auto fight = server::fightOf(game.server.player());
+    ASSERT_TRUE(fight);
+    EXPECT_GE(fight->battle().fighters.front().attributes[server::Attr::GJ], (plain + game.might) * 13 / 10 - 1);
+    auto& guard = const_cast<server::WarUnit&>(field.unitOf(Kind::Guard, 1));
+    guard.life = server::WarUnit::kFullLife * 7 / 10;  // others have been at it
+    game.fightOn();
+    EXPECT_THAT(field.points[0], testing::AllOf(testing::Gt(0), testing::Le(14)));
+    EXPECT_EQ(guard.life, 0);
+}
+
+TEST(GuildWar, WhoHasLeftKeepsHisOwnFightWhenTheMatchIsDecided) {
+    War game(Game::Options{});
+    game.open("FactionFightDZ");
+    game.enter();
+    game.ask("c2s_instance_leave");
+    ASSERT_TRUE(game.waitUntil([&] { return game.role().place.mapId != server::kGuildWarMap; }));
+    game.wait(1);
+    server::battle::Fighter foe = server::monster(10001);
+    server::setLife(foe, 1'000'000'000, 1'000'000'000);
+    startFight(game.server, {.sides = {partyOf(game.server.player()), {foe}}});
+    game.skip(Match::kPreparation + Match::kDuration);
+    EXPECT_TRUE(game.fights());
+    EXPECT_FALSE(game.seesText("本场联赛"));
 }
 
 TEST(GuildWar, ThePairingsOfAnEarlierDayComeWhenItIsPicked) {

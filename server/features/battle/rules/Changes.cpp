@@ -12,7 +12,6 @@ namespace {
 
 using enum Change::What;
 
-constexpr int kMostStacks = 3;
 constexpr int kRebornLife = 50, kRageBelow = 50, kRageLife = 20, kRageGrowth = 25;  // per cent
 constexpr int kRageHue = 350;
 
@@ -63,7 +62,7 @@ void Round::revive(Fighter& fighter, int64_t life) {
 
 void Round::addStatus(Fighter& fighter, Status status) {
     if (const Status* old = fighter.status(status.id)) {
-        if (statusRule(status.id).effect == Effect::Poison) status.stacks = std::min(old->stacks + 1, kMostStacks);
+        status.stacks = std::min(old->stacks + 1, statusRule(status.id).mostStacks());
         removeStatus(fighter, status.id);
     }
     status.addedIn = battle.round;
@@ -72,8 +71,9 @@ void Round::addStatus(Fighter& fighter, Status status) {
 }
 
 void Round::removeStatus(Fighter& fighter, int statusId) {
+    const Status* old = fighter.status(statusId);
+    note(fighter, {.what = Loses, .status = {.id = statusId, .stacks = old ? old->stacks : 1}});
     std::erase_if(fighter.statuses, [&](const Status& status) { return status.id == statusId; });
-    note(fighter, {.what = Loses, .status = {statusId}});
 }
 
 void Round::spreadAuras(Fighter& fighter) {

@@ -72,6 +72,7 @@ struct StatusRule {
 
     bool isSeal() const { return effect == Effect::Hold || effect == Effect::Silence; }
     bool harms() const { return effect == Effect::Lower || effect >= Effect::Poison; }
+    int mostStacks() const { return effect == Effect::Poison ? 3 : 1; }
 };
 
 const StatusRule& statusRule(int statusId);  // throws for an unknown one

@@ -142,7 +142,7 @@ void Match::attack(Player& player, int64_t oid) {
         const int64_t left = (lifeLeftOfFoes(outcome) * WarUnit::kFullLife + most - 1) / most;
         match->settleFight(fighter, index, std::max(life - int(left), 0), outcome.wonBy(fighter.role.charid));
     };
-    const auto party = strengthened(partyOf(player), field.bonusOf(attacker.side));
+    const auto party = strengthened(partyOf(server_, player.role), field.bonusOf(attacker.side));
     fightForGuild(player, {.sides = {party, {foe}}, .sendsResult = false}, ended);
 }
 
@@ -150,6 +150,7 @@ void Match::settleFight(Player& player, size_t index, int damage, bool won) {
     if (decided_ || !has(player)) return;
     Soldier& fighter = soldiers_.at(player.role.charid);
     WarUnit& unit = field.units[index];
+    damage = std::min(damage, unit.life);  // others may have struck it meanwhile
     const int points = lookOf(unit).points * damage / WarUnit::kFullLife;
     fighter.points += points;
     field.points[fighter.side] += points;
@@ -226,7 +227,8 @@ void Match::decide(std::optional<int> winner) {
     for (const auto& [charid, one] : soldiers_) {
         Player* player = server_.world.find(charid);
         if (!player) continue;
-        if (const auto fight = fightOf(*player)) fight->quit(*player);
+        const bool isHere = has(*player);  // who has left is about something else
+        if (const auto fight = fightOf(*player); fight && isHere) fight->quit(*player);
         const bool won = one.side == winner, scored = one.points > 0 && guildOf(server_, player->role);
         const int full = !scored ? 0 : won ? kWinnersContribution : kOthersContribution;
         // The day's other matches pay a tenth.
@@ -235,8 +237,15 @@ void Match::decide(std::optional<int> winner) {
             earnForGuild(*player, contribution, contribution);
             countActivity(*player, kGuildWarActivity);
         }
+        if (!isHere) {
+            if (scored) player->notice(valueToString("联赛结束，获得", contribution, "帮贡"));
+            continue;
+        }
         showVerdict(*player, winner ? "「" + pairing_.names[*winner] + "」赢得了本场联赛" : "本场联赛双方战平",
-                    scored ? Goods::item(GuildRules::kContributionItem, contribution) : Goods(), won || !winner);
+                    scored ? Goods::item(GuildRules::kContributionItem, contribution) : Goods(),
+                    won       ? Verdict::Won
+                    : !winner ? Verdict::Drawn
+                              : Verdict::Lost);
     }
 }
 

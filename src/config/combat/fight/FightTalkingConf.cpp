@@ -24,7 +24,6 @@ constexpr FightTalkingRow kRows[] = {
     {19, 579, kLowHealth, {1, 3000}, 1, {2}, "今日不宜斗法，贫道改日再来。"},
     {20, 580, kRound, {1}, 0, {}, "光天化日，哪来的妖怪！"},
     {21, 580, kSkillUsed, {1, 1005}, 1, {2}, "尝尝我的三昧真火！"},
-    {22, 580, kHeadcount, {1}, 1, {2}, "怎么只剩我一个了？"},
 };
 static_assert(Table::isSorted(kRows, &FightTalkingRow::index) &&
               std::ranges::is_sorted(kRows, {}, &FightTalkingRow::group));

@@ -48,13 +48,21 @@ int ZhenfaConf::changePos(int position) {
     return position >= 1 && position <= std::ssize(kSlots) ? kSlots[position - 1] : 0;
 }
 
+int ZhenfaConf::restraint(int id, int otherId) {
+    const ZhenfaRow* row = getInfo(id);
+    if (row && row->kz2.contains(otherId)) return 10;
+    if (row && row->kz3.contains(otherId)) return -5;
+    if (row && row->kz4.contains(otherId)) return -10;
+    return 5;
+}
+
 std::string_view ZhenfaConf::getKZInfo(int id, int otherId) {
-    if (const ZhenfaRow* row = getInfo(id)) {
-        if (row->kz2.contains(otherId)) return "#green克制 +10%";
-        if (row->kz3.contains(otherId)) return "#coral被克制 -5%";
-        if (row->kz4.contains(otherId)) return "#coral被克制 -10%";
+    switch (restraint(id, otherId)) {
+        case 10: return "#green克制 +10%";
+        case -5: return "#coral被克制 -5%";
+        case -10: return "#coral被克制 -10%";
+        default: return "#green克制 +5%";
     }
-    return "#green克制 +5%";
 }
 
 const ZhenFaEffectRow* ZhenFaEffectConf::getInfo(int number) { return Table::numbered(kEffects, number); }

@@ -30,7 +30,8 @@ std::span<const ZhenfaRow> data();
 const ZhenfaRow* getInfo(int id);
 std::optional<int> getPos(int id, int position);  // positions count from 1
 int changePos(int position);                      // the battle slot of one of the nine, or 0
-std::string_view getKZInfo(int id, int otherId);  // rich text
+int restraint(int id, int otherId);               // what one side's damage gains against the other's, in per cent
+std::string_view getKZInfo(int id, int otherId);  // the same as rich text
 
 }  // namespace ZhenfaConf
 

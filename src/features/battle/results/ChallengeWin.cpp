@@ -1,5 +1,7 @@
 #include "features/battle/results/ChallengeWin.h"
 
+#include <algorithm>
+
 #include "core/constants/Battle.h"
 #include "engine/widget/ImageView.h"
 #include "features/battle/records/BattleMessages.h"
@@ -74,9 +76,13 @@ void ChallengeWin::redraw() {
     setText("txtVerdict", verdict.empty() ? valueToString(battleTypeName(battleType_), "胜利") : verdict);
     setText("txtGains", gainsOf(result_));
     setText("txtLineUp", namesOf(lineUp_));
-    const bool lost = result_["lost"].toInt() == 1;
-    get<ImageView>("imgCrest").load(lost ? "fight/result/lose.png" : "fight/result/win.png");
-    setText("txtPraise", lost ? "胜败乃兵家常事，少侠不必气馁。" : "少侠好身手，江湖又添一段佳话。");
+    constexpr std::pair<const char*, const char*> kVerdicts[] = {
+        {"fight/result/win.png", "少侠好身手，江湖又添一段佳话。"},
+        {"fight/result/lose.png", "胜败乃兵家常事，少侠不必气馁。"},
+        {"fight/result/draw.png", "棋逢对手，来日再分高下。"}};
+    const auto& [crest, praise] = kVerdicts[std::clamp(result_["lost"].toInt(), 0, 2)];
+    get<ImageView>("imgCrest").load(crest);
+    setText("txtPraise", praise);
     get("txtPraise").setVisible(rewards.empty());
     showRewards(get("rewards"), rewards);
 }
