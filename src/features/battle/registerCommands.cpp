@@ -66,7 +66,10 @@ void followRounds(CombatEvents& fight) {
         if (state.on) Nodouble::Close();
         SetAutoFight(state);
     });
-    fight.SetWSValue.connect(SetWSValue);
+    fight.SetWSValue.connect([](const GaugeChange& change) {
+        SetWSValue(change);
+        Nodouble::followEnergy();
+    });
     fight.WSState.connect([](int state) { commands().state = state; });
     fight.clearPetLastSk.connect(RememberedSkills::clearPetLastSk);
     fight.ShowSkillName.connect(ShowSkillName);

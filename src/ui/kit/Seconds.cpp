@@ -1,5 +1,6 @@
 #include "ui/kit/Seconds.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "base/Clock.h"
@@ -12,6 +13,15 @@ void everySecond(Node& node, std::function<bool(int64_t)> tick) {
         if (!tick(std::llround(Clock::monotonic() - start))) Tween::stopInterval(node);
     };
     Tween::setInterval(node, step, 1);
+}
+
+void countDown(Node& node, int seconds, std::function<void(int)> show) {
+    const auto tick = [seconds, show = std::move(show)](int64_t passed) {
+        const int left = static_cast<int>(std::max(seconds - passed, int64_t{0}));
+        show(left);
+        return left > 0;
+    };
+    if (tick(0)) everySecond(node, tick);
 }
 
 void nowAndEverySecond(Node& node, const std::function<bool()>& tick) {

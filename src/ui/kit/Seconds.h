@@ -10,6 +10,8 @@ namespace vuro {
 // Once a second, in place of the node's other actions, until `tick` answers false. It is told the seconds that have
 // really passed: they jump after the client was suspended, and don't when the date is changed.
 void everySecond(Node& node, std::function<bool(int64_t passed)> tick);
+// Tells the seconds that are left, now and at each change, last of all 0.
+void countDown(Node& node, int seconds, std::function<void(int left)> show);
 void nowAndEverySecond(Node& node, const std::function<bool()>& tick);
 
 }  // namespace vuro

@@ -3,6 +3,7 @@
 #include "config/combat/StatusConf.h"
 #include "config/combat/fight/FightCtrlConf.h"
 #include "engine/widget/ImageView.h"
+#include "engine/widget/Label.h"
 #include "features/battle/ScriptedFight.h"
 #include "features/battle/commands/RememberedSkills.h"
 #include "features/battle/commands/Targets.h"
@@ -174,6 +175,79 @@ TEST_F(CommandPanel, ThePeerlessChoiceKeepsItsOrderWithinTheEnergy) {
     EXPECT_FALSE(game.sees("icon2007"));
 }
 
+TEST_F(CommandPanel, TheRoundsTimeGoesOnWhileTheClientSleeps) {
+    open();
+    energy(7);
+    send(S2C_FIGHT_WAIT, Value::table({{"t", 30}}));
+    Clock::advance(25);
+    offerPeerless("OK");  // late, as after a reconnect
+    game.tap("icon1002");
+    game.wait(4);
+    EXPECT_EQ(toJson(game.server.received(C2S_SELWSSKILLS).at(0)), R"({"id":[1]})");
+
+    offerSlots(E_FCMD_SPELL, {skill(1001)});
+    send(S2C_FIGHT_WAIT, Value::table({{"t", 30}}));
+    game.tap("cmd4");
+    EXPECT_TRUE(game.sees("skill1001"));
+    Clock::advance(30);
+    game.wait(1.1);
+    EXPECT_FALSE(game.sees("skill1001"));
+}
+
+TEST_F(CommandPanel, AComradeWhoSpendsTheEnergyTakesBackTheLastChoice) {
+    open();
+    energy(7);
+    offerPeerless("OK");
+    for (const char* icon : {"icon1002", "icon1007"}) game.tap(icon);
+    energy(4, -3);
+    EXPECT_TRUE(game.isTold("无双不足，无法使用"));
+    EXPECT_EQ(game.textOf("mews__count"), "4/10");
+    game.tap("shapebg__fight");
+    deliver();
+    EXPECT_EQ(toJson(game.server.received(C2S_SELWSSKILLS).at(0)), R"({"id":[1]})");
+}
+
+TEST_F(CommandPanel, TheOverlayTakesOneFingerAndLeavesTheFieldItsOwn) {
+    open();
+    energy(7);
+    offerSlots(E_FCMD_ATTACK);
+    offerPeerless("OK");
+    const Node &first = *Hands::findOnScreen("icon1002"), &second = *Hands::findOnScreen("icon1007");
+    const auto touch = [&](int finger, InputEvent::Kind kind, const Node& icon) {
+        Director::inject({.kind = kind, .point = icon.worldBox().center(), .finger = finger});
+        game.frames(2);
+    };
+    touch(1, InputEvent::Kind::TouchBegan, first);
+    touch(2, InputEvent::Kind::TouchBegan, second);
+    touch(2, InputEvent::Kind::TouchEnded, second);
+    touch(1, InputEvent::Kind::TouchEnded, first);
+    game.wait(0.5);
+    EXPECT_EQ(first.scale().x, 1);
+    EXPECT_THAT(Nodouble::overlay().Selects, ElementsAre(2));
+
+    game.touch(chestOf(kFoe));
+    EXPECT_THAT(commands(), IsEmpty()) << "the buttons are covered";
+    hold(chestOf(kFoe));
+    EXPECT_EQ(game.textOf("txtHp"), "生命值:1000/1000");
+}
+
+TEST_F(CommandPanel, EachOfAMatesFightersHasACornerOfItsOwn) {
+    open(Value::table({{g_BF_TEAM, 1}}));
+    const std::pair<std::vector<int>, std::vector<int>> cases[] = {
+        {{2, 8}, {6, 4}}, {{5, 11}, {1, 4}}, {{11, 13}, {1, 4}}, {{3, 5, 14}, {1, 4, 6}}};
+    for (const auto& [places, expected] : cases) {
+        Value fighters = Value::list();
+        for (const int place : places) {
+            const int index = static_cast<int>(fighters.length()) + 1;
+            fighters.append(wire::fighter(index, place - 1, "弟子", g_OBJECT_PET, 102).set(g_FI_TEAMID, kOwnTeam));
+        }
+        send(S2C_FIGHT_FIGHTERS, Value::table({{g_ADDF_TEAMID, kOwnTeam}, {g_ADDF_LIST, fighters}}));
+        std::vector<int> shapes;
+        for (const int place : places) shapes.push_back(Nodouble::TeamIndexChange(place, kOwnTeam));
+        EXPECT_EQ(shapes, expected);
+    }
+}
+
 TEST_F(CommandPanel, PeerlessTargetsAreFixedOrGoRound) {
     open();
     offerPeerless("OK");
@@ -234,14 +308,18 @@ TEST_F(CommandPanel, OverlappingFightersAreToldApartByAChooser) {
     game.shot("fighter_tip");
 }
 
-TEST_F(CommandPanel, TheBarCopiesTheHomeButtonsWithTheirDots) {
+TEST_F(CommandPanel, TheBarCopiesTheHomeButtonsWithTheirDotsAndTexts) {
+    auto& countdown = *Home::getChild("btnBackpack")->add(make<Label>("00:05", 20, kWhite), 0, std::string("left"));
     open();
     Func::checkActivityUIRedCircle(true);
     EXPECT_TRUE(Hands::findOnScreen("btnShow")->child(Func::kRedCircleTag));
     game.tap("btnShow");
     game.wait(0.4);
     Func::AddRedCircle(Home::getChild("btnBackpack"));
+    countdown.setText("00:04");
     game.wait(1.1);
+    EXPECT_EQ(game.textOf("fightExtBar__btnBackpack__left"), "00:04");
+    EXPECT_FALSE(game.sees("btnSwitchShow")) << "there are no more buttons";
     EXPECT_TRUE(Hands::findOnScreen("fightExtBar__btnBackpack")->child(Func::kRedCircleTag));
     EXPECT_FALSE(game.sees("btnPvp"));
     game.shot("fight_bar");
@@ -252,6 +330,8 @@ TEST_F(CommandPanel, TheBarCopiesTheHomeButtonsWithTheirDots) {
     game.wait(0.4);
     game.tap("btnBackpack");
     EXPECT_TRUE(UIManager::isShow("BackpackUI"));
+    game.wait(0.4);
+    EXPECT_FALSE(game.sees("fightExtBar"));
 }
 
 TEST_F(CommandPanel, AReplayIsSpedUpAndLeftWithoutAWordToTheServer) {
@@ -309,10 +389,14 @@ TEST_F(CommandPanel, TheBabyIsOfferedFirstWhenTheRoundAllowsIt) {
 }
 
 TEST_F(CommandPanel, AQuickFightOffersItsSwitchAndShowsTheCardsThatTheServerSends) {
-    open(Value::table({{g_BF_FIGHTTYPE, g_FIGHT_SUBTYPE_QUICK_FIGHT}, {g_BF_FIGHTSPEEDUP, 3}}));
+    const Value begin =
+        Value::table({{g_BF_ID, 9}, {g_BF_FIGHTTYPE, g_FIGHT_SUBTYPE_QUICK_FIGHT}, {g_BF_FIGHTSPEEDUP, 3}});
+    open(begin);
     EXPECT_EQ(game.textOf("txtSpeedUp"), "正常表演");
     game.tap("btnSpeedUp");
     EXPECT_FALSE(combat().m_bSPEEDUP);
+    open(begin);  // as after a lost link
+    EXPECT_EQ(game.textOf("txtSpeedUp"), "加速表演");
     const Value card = Value::table({{"name", "武松"}, {"body", 102}}), cards = Value::list({card, card, card});
     script("s2c_TDFightCast", Value::table({{"left", cards}, {"lpos", 1}, {"right", cards}, {"rpos", 0}}));
     const std::vector<Node*> row = combat().skilllayer->child(8881)->children();

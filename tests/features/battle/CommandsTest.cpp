@@ -229,11 +229,14 @@ TEST_F(Commands, BothWaysOutLeadBackToTheMap) {
 TEST_F(Commands, APeerlessSkillIsChosenPaidAndPlayed) {
     grantPet(me(), 101);
     start([](std::vector<Fighter>& party) { party.at(1).skills.push_back({10102}); });
-    for (int round = 2; !game.sees("shapebg") && round < 6; ++round) {
+    for (int round = 2; !game.sees("skDesc") && round < 6; ++round) {
         game.tap("cmd2");
         game.tap("cmd2");
         awaitRound(round);
     }
+    game.shot("commands_peerless_introduced");
+    game.touch({300, 300});  // ends the introduction of the new pet
+    game.wait(0.6);
     const int pet = indexOf(Kind::Pet), energy = fight->battle().energy[0], place = TFighter::Get(pet)->loc;
     game.touch(chestOf(indexOf(Kind::Monster)));
     game.tap(valueToString("icon", 1000 + place));

@@ -72,11 +72,13 @@ void TCombat::Show(const Opening& opening) {
     state.videoPlay = opening.replay;
     state.test = opening.teachingFight;
     if (opening.replay) state.Rate = combat().Rate;
+    const int speedUp = opening.begin.mFightSpeedUpFlag;
+    const bool comesAgain = opening.begin.id != 0 && opening.begin.id == combat().begin.id;  // after a lost link
+    state.m_bSPEEDUP = comesAgain ? combat().m_bSPEEDUP : speedUp == 2 || speedUp == 3;
     leaveMapForFight();
     ++fightState().mCombatIndex;
     buildWith(std::move(state));
-    const int speedUp = opening.begin.mFightSpeedUpFlag;
-    combat().m_bSPEEDUP = CheckFightQuick() && (speedUp == 2 || speedUp == 3);
+    combat().m_bSPEEDUP &= CheckFightQuick();
     Guide::skipCurGuide();
     if (!opening.teachingFight) combatEvents().ShowUI(false);
     Fights::events().began();

@@ -36,12 +36,13 @@ public:
     void aim(const Content& content) { content_ = content, SelectIndex_ = true, targetflag_.clear(); }
     void mark(std::set<int> fighters) { targetflag_ = std::move(fighters); }
     void stopAiming() { SelectIndex_ = false; }
+    void setCovered(bool covered) { covered_ = covered; }  // the panel is, so no tap on the field completes it
 
     // A picker opens; until it brings a choice, the attack that was aimed before can still be completed.
     void choose(int listType) { content_.listType = listType; }
     void returnToAttack();  // it has closed without one
 
-    bool isAiming() const { return SelectIndex_; }
+    bool isAiming() const { return SelectIndex_ && !covered_; }
     bool canAimAt(int fighter) const { return targetflag_.contains(fighter); }
     const Content* operator->() const { return &content_; }
     int kind() const;       // OBJECT_HUMAN or OBJECT_SUMMONER
@@ -49,7 +50,7 @@ public:
 
 private:
     Content content_;
-    bool SelectIndex_ = false;
+    bool SelectIndex_ = false, covered_ = false;
     std::set<int> targetflag_;
 };
 

@@ -115,6 +115,11 @@ void FighterBars::setTypeIcon(const FighterRecord& record) {
     if (const JobClassRow* row = JobClassConf::getClass(fighter_.body.classId())) show(row->jobClass);
 }
 
+std::string FighterBars::typeIcon() const {
+    const auto* icon = partOf<ImageView>(hpTopBar, "icon");
+    return icon ? icon->path() : "";
+}
+
 void FighterBars::setShown(bool shown) {
     if (hpTopBar) hpTopBar->setVisible(shown && !fighter_.hide_hp);
 }

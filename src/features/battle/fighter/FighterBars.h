@@ -25,7 +25,8 @@ public:
     void setHpRedBar();
     void hideTimer(bool shown = false);  // true shows the command timer
     void setTypeIcon(const FighterRecord& record);
-    void setShown(bool shown);  // never with `hide_hp`
+    std::string typeIcon() const;  // its picture
+    void setShown(bool shown);     // never with `hide_hp`
 
     void SetName(std::string_view name);
     void setNameColor(Color color);

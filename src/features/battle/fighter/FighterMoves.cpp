@@ -64,7 +64,8 @@ RushTimes FighterMoves::Rush2Target(const TFighter* target, const RushOptions& o
     const auto rush = [=](TFighter& runner) {
         runner.moves.moveflag = true;
         runner.moves.powerMe = covers;
-        if (!covers) runner.body.loop(EAction_RUSH, runner.nDir);
+        const bool isThere = (to - runner.GetXY()).length() < 1;  // from its last blow
+        if (!covers && !isThere) runner.body.loop(EAction_RUSH, runner.nDir);
         runner.moves.run(glide(runner, seconds, to, std::max(times.rush / 2, kLeastEaseRate)));
     };
     ActionStep step;

@@ -22,6 +22,7 @@
 #include "ui/effects/particleEffect.h"
 #include "ui/kit/ColorTheme.h"
 #include "ui/kit/Pointers.h"
+#include "ui/kit/Seconds.h"
 #include "ui/page/OnTap.h"
 
 namespace vuro::TCombatUI {
@@ -170,12 +171,6 @@ void moveBannerAside(Widget& banner) {
     banner.runAction(act::moveTo(0.5, banner.parent()->toLocal(corner)));
 }
 
-void showAutoSec(ImageView& digit, int auto_sec) {
-    if (auto_sec <= 0) return digit.remove();
-    digit.load(valueToString("godui/base/digits/fight2/", auto_sec, ".png"));
-    digit.after(1, [&digit, auto_sec] { showAutoSec(digit, auto_sec - 1); });
-}
-
 }  // namespace
 
 void drawPanel() {
@@ -191,6 +186,7 @@ void InitPanelIcon() { show(PanelContent::Nothing); }
 void setPanelCovered(bool covered) {
     if (!combatUI().PanelIcon) return;
     combatUI().PanelIcon->setVisible(!covered);
+    combat().choice.setCovered(covered);
     showCornerWhenFree();
 }
 
@@ -199,7 +195,9 @@ void SetAutoSec(int seconds) {
     ClearAutoSec();
     ImageView& digit = put(make<ImageView>(), kAboveFirst, "autoSec");
     digit.setTag(kAutoSecTag);
-    showAutoSec(digit, seconds);
+    countDown(digit, seconds, [&digit](int auto_sec) {
+        auto_sec > 0 ? void(digit.load(valueToString("godui/base/digits/fight2/", auto_sec, ".png"))) : digit.remove();
+    });
 }
 
 void ClearAutoSec() {

@@ -26,6 +26,7 @@
 #include "network/NetSend.h"
 #include "network/Protocol.h"
 #include "ui/kit/ColorTheme.h"
+#include "ui/kit/Seconds.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/OnTap.h"
 #include "ui/page/UIManager.h"
@@ -47,28 +48,32 @@ Widget& part(std::string_view path) { return *combatUI().Layer->find<Widget>(pat
 
 bool isOnGuildWarMap() { return MapManager::mapInfo && MapManager::mapInfo->typeinfo == kGuildWarMap; }
 
-void countDown(TxtImage& digits, int left, void (*ended)()) {
-    digits.setTxtImg(std::to_string(left));
-    digits.after(1, [&digits, left, ended] { left > 1 ? countDown(digits, left - 1, ended) : ended(); });
-}
-
-void startCountdown(Node& parent, Node::Tag tag, Vec2 place, int seconds, void (*ended)()) {
+void startCountdown(Node& parent, Node::Tag tag, Vec2 place, int seconds, void (*tick)(int left)) {
     parent.removeChild(tag);
     TxtImage& digits = *parent.add(TxtImage::createMS("", "fight", -2, TxtImage::Centre), 0, tag);
     digits.setPosition(place);
     digits.setScale(fightScale());
-    countDown(digits, seconds, ended);
+    countDown(digits, seconds, [&digits, tick](int left) {
+        if (left > 0) digits.setTxtImg(std::to_string(left));
+        tick(left);
+    });
 }
 
-void onRoundTimeOver() {
+// Who ponders over the peerless skills keeps his choice, and the time for his commands.
+void onRoundTick(int left) {
     if (fightTeacher->waitsForever()) return;
+    if (left > 0 && left <= kPeerlessDeadline) Nodouble::addTimer(left);
+    if (left > 0) return;
     Nodouble::Close();
     ClearTimes();
 }
 
 void ShowResetTimes(int seconds) {
     const Vec2 place(Director::windowSize().width - 50, 90);
-    if (combatUI().Layer) startCountdown(*combatUI().Layer, resettstag, place, seconds, [] { ClearTimes(true); });
+    if (combatUI().Layer)
+        startCountdown(*combatUI().Layer, resettstag, place, seconds, [](int left) {
+            if (left == 0) ClearTimes(true);
+        });
 }
 
 void FightRun() {
@@ -213,10 +218,7 @@ void ShowCenterTimes(int seconds) {
     cclogex("战斗回合倒计时 ", seconds);
     const Widget& formation = part("btnZhen7");
     const Vec2 place(335 + (formation.isVisible() ? formation.width() : 0), 70);
-    startCountdown(*combatUI().boutui, centertstag, place, seconds, onRoundTimeOver);
-    // Who ponders over the peerless skills keeps his choice, and the time for his commands.
-    if (!fightTeacher->waitsForever())
-        combatUI().boutui->child(centertstag)->after(std::max(seconds - kPeerlessDeadline, 0), Nodouble::addTimer);
+    startCountdown(*combatUI().boutui, centertstag, place, seconds, onRoundTick);
 }
 
 void ShowTimes(int seconds) {

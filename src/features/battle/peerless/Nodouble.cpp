@@ -27,6 +27,7 @@
 #include "network/NetSend.h"
 #include "network/Protocol.h"
 #include "ui/kit/Pointers.h"
+#include "ui/kit/Seconds.h"
 #include "ui/notice/Tell.h"
 #include "ui/text/TxtImage.h"
 
@@ -95,12 +96,14 @@ Node* GetSprite(Vec2 point) {
     return nullptr;
 }
 
+// One finger at a time, and only on an icon: the field below hears all others.
 bool onPress(Touch& touch) {
     RemovePetGuide();
+    Node* icon = pressedIcon ? nullptr : GetSprite(touch.location);
+    if (!icon) return false;
+    pressedIcon = icon;
     SetConfirm(false);
     tipOpened = false;
-    pressedIcon = GetSprite(touch.location);
-    if (!pressedIcon) return true;
     pressedIcon->setScale(isCopy(*pressedIcon) ? 0.8f : 1.1f);
     if (!isCopy(*pressedIcon)) ShowNodoubleTipsInfo(*pressedIcon, keyOfIcon(*pressedIcon));
     return true;
@@ -111,6 +114,7 @@ void endPress() {
     if (!pressedIcon) return;
     DelTouchProc(pressedIcon);
     pressedIcon->setScale(isCopy(*pressedIcon) ? kCopyScale : 1);
+    pressedIcon = nullptr;
 }
 
 void onRelease(Touch& touch) {
@@ -137,7 +141,8 @@ void RegisterListener() {
     fightButton().onClick(NodoubleFight);
     overlay().bg->addTouchListener({.began = onPress, .ended = onRelease, .cancelled = [](Touch&) { endPress(); }});
     // While an introduction hides the hexagon, no touch reaches the field either.
-    overlay().layer->addTouchListener({.ended = [](Touch&) { ShowWsIcon(); }});
+    overlay().layer->addTouchListener(
+        {.began = [](Touch&) { return overlay().petindex.has_value(); }, .ended = [](Touch&) { ShowWsIcon(); }});
 }
 
 void addShape(int shape, int key) {
@@ -175,18 +180,6 @@ Vec2 rootPosition(Size root) {
     const Size window = Director::windowSize();
     const Vec2 room(window.width - root.width, window.height - root.height);
     return (startup().g_Scale >= 1 ? room : room * 0.5f) + Vec2(160 - safeArea().g_RIGHT_EMPTY_WIDTH, 40);
-}
-
-void tickToSubmit() {
-    const int left = overlay().ts = std::max(overlay().ts - 1, 0);
-    if (left == 0) return MakeResut();
-    Widget& button = fightButton();
-    button.removeChild(kCountDownTag);
-    Node& digits =
-        *button.add(TxtImage::createMS(valueToString(left), "fightts", -2, TxtImage::Centre), 0, kCountDownTag);
-    digits.setPosition(button.width() / 2, -8);
-    if (left <= kUrgentCount) setChildColor(digits, {255, 0, 0});
-    overlay().layer->after(1, tickToSubmit, kCountDownTag);
 }
 
 void showTip(int key) {
@@ -258,6 +251,15 @@ void SetSelect(int key) {
     GetNextGuide();
 }
 
+void followEnergy() {
+    if (!overlay().layer) return;
+    while (getChosenWsValue() > TCombatUI::gauge().remevalue && !overlay().Selects.empty()) {
+        SetSelect(overlay().Selects.back());
+        tell("无双不足，无法使用");
+    }
+    showIconByWs();
+}
+
 void MakeResut() {
     if (!overlay().layer) return;
     Value indexes = Value::list();
@@ -275,10 +277,17 @@ void SetConfirm(bool enabled) {
     setChildColor(fightButton(), enabled ? kWhite : kGreyed);
 }
 
-void addTimer() {
-    if (!overlay().layer) return;
-    overlay().layer->stopActionsByTag(kCountDownTag);
-    tickToSubmit();
+void addTimer(int secondsLeft) {
+    if (!overlay().layer || fightButton().child(kCountDownTag)) return;
+    Widget& button = fightButton();
+    TxtImage& digits = *button.add(TxtImage::createMS("", "fightts", -2, TxtImage::Centre), 0, kCountDownTag);
+    digits.setPosition(button.width() / 2, -8);
+    countDown(digits, std::min(secondsLeft, kSubmitCount) - 1, [&digits](int left) {
+        overlay().ts = left;
+        if (left == 0) return MakeResut();
+        digits.setTxtImg(valueToString(left));
+        if (left <= kUrgentCount) setChildColor(digits, {255, 0, 0});
+    });
 }
 
 void ShowNodoubleTipsInfo(Node& icon, int key) {

@@ -1,6 +1,7 @@
 #include "features/battle/peerless/PeerlessChoice.h"
 
 #include <algorithm>
+#include <set>
 
 #include "config/combat/SkillsConf.h"
 #include "config/world/BodyIds.h"
@@ -46,6 +47,23 @@ int shapeInFormation(int place, int64_t teamId) {
     return rank > 0 && ahead < std::ssize(kShapes) ? kShapes[ahead] : 0;
 }
 
+// The first nine places have shapes of their own. Who stands elsewhere takes one that his comrades leave free.
+int shapeInBlock(int place, int64_t teamId) {
+    constexpr int kShapes[] = {1, 6, 1, 6, 1, 6, 4, 4, 4};
+    std::set<int> places, free{1, 4, 6};
+    for (const TFighter* fighter : TFighter::all()) {
+        if (isOfTeam(*fighter, teamId)) places.insert(fighter->loc);
+    }
+    for (const int taken : places) {
+        if (free.empty()) return 0;
+        int shape = taken >= 1 && taken <= std::ssize(kShapes) ? kShapes[taken - 1] : 0;
+        if (!free.contains(shape)) shape = *free.begin();
+        if (taken == place) return shape;
+        free.erase(shape);
+    }
+    return 0;
+}
+
 }  // namespace
 
 Overlay& overlay() {
@@ -67,10 +85,9 @@ std::optional<int> getPetIndex(int place) {
 }
 
 int TeamIndexChange(int place, int64_t teamId) {
-    constexpr int kShapes[] = {1, 6, 1, 6, 1, 6, 4, 4, 4};
     if (!firstFighter([&](const TFighter& one) { return one.loc == place && isOfTeam(one, teamId); })) return 0;
     if (TCombatUI::commands().ZhenData.contains(MY_SIDE)) return shapeInFormation(place, teamId);
-    return place >= 1 && place <= std::ssize(kShapes) ? kShapes[place - 1] : 0;
+    return shapeInBlock(place, teamId);
 }
 
 int GetPosByType(int64_t body) {
@@ -101,13 +118,15 @@ int needws(const TFighter& fighter) {
     return fighter.wushuang > 0 ? SkillsConf::getSkillById(fighter.wushuang).ws : 1;
 }
 
-int getLeftWsValue() {
-    int left = TCombatUI::gauge().remevalue;
+int getChosenWsValue() {
+    int sum = 0;
     for (const int key : overlay().Selects) {
-        if (const TFighter* fighter = getActorById(key)) left -= needws(*fighter);
+        if (const TFighter* fighter = getActorById(key)) sum += needws(*fighter);
     }
-    return std::max(left, 0);
+    return sum;
 }
+
+int getLeftWsValue() { return std::max(TCombatUI::gauge().remevalue - getChosenWsValue(), 0); }
 
 int GetSelectIndex(int key) {
     const std::vector<int>& chosen = overlay().Selects;

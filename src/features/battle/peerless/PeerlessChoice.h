@@ -54,6 +54,7 @@ TFighter* getActorByPos(int side, int place);
 const PeerlessEntry* entryOf(const TFighter* fighter);
 
 int needws(const TFighter& fighter);
+int getChosenWsValue();  // the energy that the choice costs
 int getLeftWsValue();
 int GetSelectIndex(int key);  // from 1; 0 when it isn't chosen
 bool isCanScale(int key);     // offered, and able

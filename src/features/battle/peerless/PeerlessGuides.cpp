@@ -52,7 +52,7 @@ void ProcGuidePet(const Node& target, std::string_view text) {
 
 void introduceIfNew(int key) {
     const TFighter* fighter = getActorById(key);
-    if (!fighter || overlay().petindex || combat().bout != 1) return;
+    if (!fighter || overlay().petindex) return;
     const int body = int(fighter->body.oldbody);
     if (!Guide::CheckPetGuide(body)) return;
     if (const SkillRow* skill = SkillsConf::find(PetInfoData::GetWsSkillByBodyid(body)))

@@ -27,9 +27,7 @@ void setGreyed(Node& icon, bool greyed) {
 void showFighter(Widget& icon, const TFighter& fighter) {
     const int64_t body = fighter.body.oldbody;
     icon.find<ImageView>("Panel_shape__icon")->load(portraitPath(body, kDefaultPortrait));
-    const PetRow* pet = PetsConf::getInfoByBodyid(roleNumber(body) > 0 ? roleNumber(body) : int(body));
-    auto& badge = *icon.find<ImageView>("status");
-    badge.setVisible(pet && badge.load(numberedImage("godui/pet/petType", pet->petType)));
+    icon.find<ImageView>("status")->load(fighter.bars.typeIcon());  // several pets share a body
     icon.find<Widget>("count")->setText(valueToString(needws(fighter)));
     if (fighter.wushuang > 0) icon.find<Widget>("num")->setText(SkillsConf::getSkillById(fighter.wushuang).name);
 }

@@ -25,7 +25,7 @@ void showSkillTip(int64_t skillId, int level) {
     PeerlessTipInfo info{row.icon, std::string(row.name), {}, level, Func::parseAddtionDesc(row.desc, level)};
     if (const std::string more = Func::parseAddtionDesc(row.addtionDesc, level); !more.empty())
         info.desc += "\n" + more;
-    const Vec2 place(fromBottomRight({-750, 0}).x, Director::windowSize().height / 2 + 218 * fightScale());
+    const Vec2 place(fromBottomRight({-766, 0}).x, Director::windowSize().height / 2 + 218 * fightScale());
     TCombatUI::showPopUp(place).CreateWsTips(info);
 }
 
@@ -46,10 +46,12 @@ void TCombatUI::CloseTips(bool now) {
     if (bubble) now ? bubble->remove() : void(bubble->runAction(act::sequence({act::delay(0.3), act::removeSelf()})));
 }
 
-fighterTips& TCombatUI::showPopUp(Vec2 place) {
+fighterTips& TCombatUI::showPopUp(Vec2 place, bool swallow) {
     DelTipsInfo();
     Node& layer = *combatUI().Layer;
-    layer.add(make<Panel>(Director::windowSize()), 0, kCatcherTag)->onClick(DelTipsInfo);
+    Panel& catcher = *layer.add(make<Panel>(Director::windowSize()), 0, kCatcherTag);
+    catcher.setSwallowTouches(swallow);
+    catcher.onClick(DelTipsInfo);
     fighterTips& popUp = *layer.add(make<fighterTips>(), 0, kPopUpTag);
     popUp.setPosition(place);
     return popUp;
@@ -57,7 +59,7 @@ fighterTips& TCombatUI::showPopUp(Vec2 place) {
 
 void TCombatUI::ShowFightBtn(const std::vector<TouchedFighter>& fighters, Vec2 place) {
     if (!combatUI().Layer) return;
-    fighterTips& chooser = showPopUp(place);
+    fighterTips& chooser = showPopUp(place, false);  // a tap beside it picks another fighter
     chooser.CreateButton(fighters);
     const Rect box = chooser.bg->worldBox();
     chooser.setY(place.y + std::max(-box.y, 0.f) - std::max(box.top() - Director::windowSize().height, 0.f));

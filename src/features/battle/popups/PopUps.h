@@ -10,7 +10,8 @@ namespace TCombatUI {
 void ShowTips(std::string_view text, Vec2 place = {300, 300}, std::optional<double> seconds = {});  // a bubble
 void CloseTips(bool now);
 
-fighterTips& showPopUp(Vec2 place);  // an empty one, which a tap beside it closes; the layer must stand
+// An empty one, which a tap beside it closes; the layer must stand. `swallow`: that tap does nothing else.
+fighterTips& showPopUp(Vec2 place, bool swallow = true);
 void ShowFightBtn(const std::vector<TouchedFighter>& fighters, Vec2 place);
 void DelTipsInfo();
 

@@ -9,6 +9,7 @@ namespace vuro {
 
 BattleBegin readBattleBegin(const Value& message) {
     BattleBegin begin;
+    begin.id = message[g_BF_ID].toInt64();
     begin.group = std::max(message[g_BF_MONIDX].toInt(), 0);
     begin.mTeam = message[g_BF_TEAM].toInt() == 1;
     begin.maxRound = message[g_BF_MR].maybeInt();

@@ -11,6 +11,7 @@ namespace vuro {
 
 // What stays the same for a whole fight, also across a resynchronisation.
 struct BattleBegin {
+    int64_t id = 0;
     int group = 0;  // of the monsters' talk lines; 0 for none
     bool mTeam = false;
     std::optional<int> maxRound;

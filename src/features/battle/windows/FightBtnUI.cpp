@@ -7,6 +7,8 @@
 #include "engine/Director.h"
 #include "engine/widget/Button.h"
 #include "features/home/Home.h"
+#include "ui/effects/TargetAnimate.h"
+#include "ui/effects/particleEffect.h"
 #include "ui/kit/Placement.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/page/UIManager.h"
@@ -47,12 +49,31 @@ std::optional<bool> checkBtnRedByName(std::string_view name) {
            UIManager::callExistUIFunction("QiHunXingWeiUI", "lingYanManRedFlag").isTruthy();
 }
 
+bool hasMore() {
+    const Node* more = homeButton("PanelIcon", "btnMore");
+    return more && more->isVisible();
+}
+
+// A copy has no actions, so that sparks and glows would stand still.
 Ref<Node> copyOf(const Node& source) {
     const Ref<Node> copy = source.clone();
+    particleEffect::stopParticleEffect(copy.get());
+    copy->removeChild(kTargetAnimateTag);
     copy->setVisible(true);
     copy->setAnchor({});
     if (auto* widget = dynamic_cast<Widget*>(copy.get())) widget->setEnabled(true), widget->setTouchEnabled(true);
     return copy;
+}
+
+// Some count down.
+void copyTexts(const Node& source, const Node& copy) {
+    for (const Node* from : source.children()) {
+        Node* to = copy.child(from->name());
+        if (!to) continue;
+        const auto* label = dynamic_cast<const Widget*>(from);
+        if (auto* shown = dynamic_cast<Widget*>(to); label && shown) shown->setText(label->text());
+        copyTexts(*from, *to);
+    }
 }
 
 }  // namespace
@@ -71,9 +92,17 @@ void FightBtnUI::AfterCreate() {
     bg()->setOrder(-1);
     Widget& layer = get("layer");
     layer.setX(-layer.width());
-    layer.onClick([this] { btnHide(); });
     layer.runAction(act::forever(act::sequence({act::delay(1), act::call([this] { refresh(); })})));
-    get("PanelBG").addTouchListener({.began = [this](Touch&) { return btnHide(), false; }});
+    // Any touch closes the bar: one on its buttons when it ends, as they slide away with it.
+    get("PanelBG").addTouchListener({.began =
+                                         [this, &layer](Touch& touch) {
+                                             const bool onBar = layer.contains(touch.location);
+                                             if (!onBar) btnHide();
+                                             return onBar && !get(kSwitch).contains(touch.location);
+                                         },
+                                     .ended = [this](Touch&) { btnHide(); },
+                                     .swallow = false,
+                                     .priority = -1});
     resetPosition();
     updateUIBtn(true);
 }
@@ -99,7 +128,7 @@ void FightBtnUI::resetPosition() {
 
 FightBtnUI::Bar FightBtnUI::baseBar() const {
     Bar bar{get(kBaseBar), {}, true};
-    for (const std::string_view name : bIconShow ? Home::HomeBtnList() : Home::MoreBtnList()) {
+    for (const std::string_view name : bIconShow || !hasMore() ? Home::HomeBtnList() : Home::MoreBtnList()) {
         if (Home::CheckOpenInfo(name)) take(bar.sources, homeButton("PanelIcon", name), true);
     }
     return bar;
@@ -127,7 +156,8 @@ void FightBtnUI::rebuildBar(const Bar& bar) {
     }
     if (auto* flip = bar.panel.child<Button>(kSwitch)) {
         flip->setImage(bIconShow ? "res/godui/home/btnShow.png" : "res/godui/home/btnHide.png");
-        x -= flip->width() + kGap;
+        flip->setVisible(hasMore());
+        if (flip->isVisible()) x -= flip->width() + kGap;
     }
     for (const Node* source : bar.sources) {
         redflag |= hasDot(*source);
@@ -138,13 +168,15 @@ void FightBtnUI::rebuildBar(const Bar& bar) {
     }
 }
 
-// Brings the copy's dot up to date; false when there is no copy.
+// Brings the copy's dot and texts up to date; false when there is no copy.
 bool FightBtnUI::checkBtnInPanel(const Node& source, const Node& panel) {
     const auto ownRule = checkBtnRedByName(source.name());
     redflag |= !ownRule && hasDot(source);
     Node* copy = panel.child(source.name());
+    if (!copy) return false;
     Func::SetRedCircle(copy, ownRule.value_or(hasDot(source)));
-    return copy != nullptr;
+    copyTexts(source, *copy);
+    return true;
 }
 
 bool FightBtnUI::checkBar(const Bar& bar) {
@@ -174,7 +206,7 @@ void FightBtnUI::updateAllUIBtnRed() {
 void FightBtnUI::refresh() {
     if (!get("layer").isVisible() || get("layer").position().x <= kOpeningFrom) return;
     const double entered = g_globalValues.enterGameTime;
-    entered == 0 || Clock::wall() - entered <= kSettlingSeconds ? updateUIBtn(false) : updateAllUIBtnRed();
+    entered == 0 || Clock::monotonic() - entered <= kSettlingSeconds ? updateUIBtn(false) : updateAllUIBtnRed();
 }
 
 void FightBtnUI::switchIcon() {

@@ -24,7 +24,7 @@ namespace vuro {
 
 namespace {
 
-constexpr Size kSlot{105, 115};
+constexpr Size kSlot{115, 115};
 
 bool isCommand(const SlotSkill& entry) { return entry.id == E_ATTACK || entry.id == E_DEFENCE; }
 
@@ -61,7 +61,7 @@ void FightSkillUI::showSample() {
     InitData({{{1001}, {1002, 2}, {1003}, {2201}, {4002}, {E_ATTACK}, {E_DEFENCE}}, OBJECT_HUMAN, 0, "请选择人物行动"});
 }
 
-void FightSkillUI::SetUIPosition() { placePicker(*this, 570); }
+void FightSkillUI::SetUIPosition() { placePicker(*this, 610); }
 
 void FightSkillUI::createListUnit(Widget& cell, const SlotSkill& entry) {
     cell.setTag(entry.id);

@@ -109,8 +109,11 @@ void FightStatusTips::CheckStatusBtn() {
 }
 
 void FightStatusTips::CreateStatus(int category, bool first, int chosenButton) {
-    for (int number = 0; number < kCategoryButtons; ++number)
-        get<Button>(valueToString("btnSel", number)).setSelected(number == chosenButton);
+    for (int number = 0; number < kCategoryButtons; ++number) {
+        auto& button = get<Button>(valueToString("btnSel", number));
+        button.setSelected(number == chosenButton);
+        button.setTouchEnabled(number != chosenButton);
+    }
     std::vector<Listed> entries = mStatus;
     std::erase_if(entries, [&](const Listed& entry) {
         return !entry.hasIcon() || (category != kEveryCategory && entry.category() != category);
