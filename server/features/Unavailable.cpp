@@ -13,8 +13,8 @@ constexpr std::pair<const char*, const char*> kRequests[] = {
 };
 
 // The client sends these by itself, for features that are placeholders, and waits for no answer.
-constexpr const char* kUnanswered[] = {"c2s_lilian_info", "c2s_mountList", "c2s_zhenfa_list",
-                                       "L_C2S_M_9_1",     "L_C2S_M_13_1",  "L_C2S_M_28"};
+constexpr const char* kUnanswered[] = {"c2s_lilian_info", "c2s_mountList", "c2s_zhenfa_list", "L_C2S_M_9_1",
+                                       "L_C2S_M_13_1",    "L_C2S_M_28",    "setNewbieProcess"};
 
 }  // namespace
 

@@ -1,9 +1,12 @@
 #include "base/Log.h"
 #include "core/Features.h"
+#include "core/audio/AudioMananger.h"
+#include "core/audio/DRAudioEngine.h"
 #include "engine/io/Files.h"
 #include "support/Game.h"
 #include "ui/page/BasePage.h"
 #include "ui/page/BaseSubPage.h"
+#include "ui/page/ButtonSounds.h"
 #include "ui/page/OpenPages.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/register.h"
@@ -178,6 +181,18 @@ TEST_F(Pages, AButtonGivenWhileShownServesThatTreeOnly) {
     game.tap("btnClose");
     EXPECT_EQ(std::pair(first, second), std::pair(1, 1));
     EXPECT_TRUE(a.IsShow()) << "a handler of its own takes the place of closing";
+}
+
+TEST_F(Pages, AButtonMayHaveAClickOfItsOwn) {
+    AudioMananger::getInstance().setCloseAudio(false);
+    soundConf()["A"]["btnClose"] = "levelUp.mp3";
+    EXPECT_EQ(GetSoundPath("A", "btnHelp"), "sound/ui/btnChick.mp3");
+    a.Show();
+    game.tap("btnClose");
+    std::vector<std::string> heard;
+    DRAudioEngine::forEachChannel(DRAudioEngine::ChannelType::EFFECT,
+                                  [&](const DRAudioEngine::Channel& channel) { heard.push_back(channel.soundFile); });
+    EXPECT_THAT(heard, testing::Contains("sound/ui/levelUp.mp3"));
 }
 
 TEST_F(Pages, GlobalResetReachesAClosedPageOnceAtItsNextShow) {

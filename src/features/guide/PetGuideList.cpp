@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "config/combat/PetsConf.h"
+#include "core/func/TableText.h"
 #include "core/func/UserSettings.h"
-#include "core/func/Values.h"
 
 namespace vuro::Guide {
 
@@ -14,8 +14,7 @@ namespace {
 constexpr char kSetting[] = "petguide";
 
 std::vector<int> GetPetGuide() {
-    const std::string stored = getUserString(kSetting);
-    const Value list = stored.empty() ? Value() : kmjsondecode(stored);
+    const Value list = tableLoadString(getUserString(kSetting)).value_or(Value());
     std::vector<int> petguidelist;
     for (const auto& [place, petId] : list.entries()) petguidelist.push_back(petId.toInt());
     return petguidelist;
@@ -24,7 +23,7 @@ std::vector<int> GetPetGuide() {
 void SavePetGuide(const std::vector<int>& petguidelist) {
     Value list = Value::list();
     for (const int petId : petguidelist) list.append(petId);
-    setUserString(kSetting, Func::tbToString(list));
+    setUserString(kSetting, tableToString(list));
 }
 
 }  // namespace

@@ -2,7 +2,10 @@
 
 #include "config/combat/PetsConf.h"
 #include "core/constants/Items.h"
+#include "engine/widget/Label.h"
 #include "engine/widget/ProgressBar.h"
+#include "model/pets/ObjInfoData.h"
+#include "model/pets/PetInfoData.h"
 #include "ui/cells/CellImages.h"
 #include "ui/cells/RoleHead.h"
 #include "ui/effects/KMEffect.h"
@@ -11,6 +14,7 @@ namespace vuro {
 namespace {
 
 constexpr int kStandInHead = 1000500;
+constexpr Color kGrey{100, 100, 100};
 
 }  // namespace
 
@@ -21,6 +25,13 @@ Ref<PetGrid> PetGrid::createMS(int id, bool idIsBody) {
     head.setVisible(true);
     if (id > 0) loadNumbered(head, "roleIcon/", idIsBody ? id : PetsConf::getBodyid(id), kStandInHead);
     return cell;
+}
+
+void PetGrid::setInfo(const PetRecord& record) {
+    setIcon(record.id);
+    if (record.level) setLv(*record.level);
+    if (record.tr) setGuiZhongIcon(*record.tr);
+    setBind(record.bind);
 }
 
 void PetGrid::setIcon(int petId) {
@@ -47,9 +58,14 @@ void PetGrid::setLv(int level) {
 }
 
 void PetGrid::setHpBar(float percent) {
+    setExpBar(percent);
+    part("imgBar").setVisible(percent > 0);
+}
+
+void PetGrid::setExpBar(float percent) {
     part("PanelBar").setVisible(true);
     auto& bar = part<ProgressBar>("imgBar");
-    bar.setVisible(percent > 0);
+    bar.setVisible(true);
     bar.setPercent(percent);
 }
 
@@ -68,11 +84,52 @@ void PetGrid::setGuiZhongIcon(int precious) { part("imgGZ").setVisible(precious 
 
 void PetGrid::selected(bool on) { part("imgSel").setVisible(on); }
 
+void PetGrid::setSelChange(std::optional<int> mode) {
+    part("PanelSel").setVisible(mode.has_value());
+    part("imgPetSel1").setVisible(mode != 1);
+    part("imgPetSel2").setVisible(mode == 1);
+}
+
+void PetGrid::setGrey(bool grey) { part("imgIcon").setTint(grey ? kGrey : kWhite); }
+
+void PetGrid::checkAdvanced(std::optional<int64_t> oid) {
+    const PetRecord* pet = oid ? ObjInfoData::getInstance().getInfoByOid(*oid) : nullptr;
+    setGrey(oid && !(pet && pet->evo == 1));
+}
+
+void PetGrid::updateUnlockState(std::optional<int> petId) {
+    setGrey(petId && !PetInfoData::getInstance().checkPetUnlockAbled(*petId));
+}
+
 void PetGrid::addEffect(int effectId) {
     Widget& holder = part("PanelBox");
     holder.removeChildren();
     holder.setVisible(true);
     holder.add(KMEffect::create(effectId))->setPosition(holder.size().center());
+}
+
+void PetGrid::setGridColor(Color color) {
+    for (Node* node : look().children()) node->setTint(color);
+}
+
+void PetGrid::setPetGridOpacity(int opacity) {
+    for (Widget* widget : {static_cast<Widget*>(this), &part("imgIcon"), &part("imgBg")}) widget->setOpacity(opacity);
+}
+
+Label& PetGrid::shownName() {
+    auto& label = part<Label>("txtPetName");
+    label.setVisible(true);
+    return label;
+}
+
+void PetGrid::setTitleName(std::string_view text) { shownName().setText(text); }
+void PetGrid::setTitleNameFontColor(Color color) { shownName().setColor(color); }
+void PetGrid::setTitleNameFontSize(float size) { shownName().setFontSize(size); }
+void PetGrid::setTitleNameFontName(std::string_view) { shownName(); }
+
+void PetGrid::setTitleNameOffset(float dx, float dy) {
+    Label& label = shownName();
+    label.setPosition(label.position() + Vec2(dx, dy));
 }
 
 }  // namespace vuro

@@ -5,11 +5,12 @@
 #include <utility>
 
 #include "base/Log.h"
+#include "core/audio/AudioMananger.h"
 #include "engine/Director.h"
 #include "engine/scene/Backdrop.h"
 #include "engine/widget/Panel.h"
 #include "ui/kit/Placement.h"
-#include "ui/page/PageSounds.h"
+#include "ui/page/ButtonSounds.h"
 #include "ui/page/WidgetHelpers.h"
 #include "ui/page/uisys.h"
 #include "ui/scene/GameScene.h"
@@ -132,8 +133,8 @@ void BasePage::wireButtons() {
 void BasePage::wireButton(std::string_view name, std::function<void(Widget&)> handler) {
     Widget* widget = GetChild(name);
     if (!widget) return cclogex("btn ", name, " not find");
-    widget->onClick([widget, handler = std::move(handler)] {
-        PlayDefSound();
+    widget->onClick([widget, sound = GetSoundPath(GetClassName(), name), handler = std::move(handler)] {
+        AudioMananger::getInstance().playEffect(sound);
         handler(*widget);
     });
 }

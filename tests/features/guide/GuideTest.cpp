@@ -3,6 +3,7 @@
 #include "config/combat/PetsConf.h"
 #include "core/func/UserSettings.h"
 #include "features/guide/GuideChecks.h"
+#include "features/guide/GuideData.h"
 #include "features/guide/GuideMarks.h"
 #include "features/guide/Highlight.h"
 #include "features/guide/PetGuideList.h"
@@ -225,6 +226,10 @@ TEST_F(Tutorial, ARelogInDropsTheMaskAndTheServerKeepsOnlyRealGuides) {
     for (const int id : {17, 999, -1}) NetSendScript("c2s_guidelevel_add", Value::table({{"id", id}}));
     game.frames(3);
     EXPECT_THAT(finished(), ElementsAre(17));
+    GuideData::setNewbieProcess(17, 2);
+    game.frames(3);
+    EXPECT_THAT(game.server.receivedScripts("setNewbieProcess"),
+                ElementsAre(Value::table({{"gid", 17}, {"process", 2}})));
     Guide::CheckTaskGuide(kSkillTask);
     GameScene::Instance().clearToReLogin();
     EXPECT_TRUE(screenIsFree());
@@ -252,12 +257,17 @@ TEST(GuideMarks, ASmallFramePulsesAroundItsLeastSizeAndABubbleTakesTheFingerAlon
 
 TEST(PetGuideList, APetIsIntroducedAsOftenAsItWasUnlocked) {
     Game game;
-    setUserString("petguide", "{{{");
+    for (const char* stored : {"{{{", "do local ret={[1]=0} return ret end"}) {
+        setUserString("petguide", stored);
+        EXPECT_FALSE(Guide::CheckPetGuide(1000203));
+    }
     int petId = 100;
     while (petId < 1000 && PetsConf::isGuide(petId) != 1) ++petId;
     ASSERT_LT(petId, 1000);
     const int body = PetsConf::getPetsDataByPetId(petId)->body;
     for (const int unlocked : {petId, 0, petId}) Guide::AddPetGuide(unlocked);
+    EXPECT_EQ(getUserString("petguide"),
+              valueToString("do local ret={[1]=0,[2]=", petId, ",[3]=", petId, "} return ret end"));
     for (const bool waits : {true, true, false}) EXPECT_EQ(Guide::CheckPetGuide(body), waits);
 }
 

@@ -8,6 +8,7 @@
 #include "engine/widget/Panel.h"
 #include "engine/widget/ScrollView.h"
 #include "model/items/EquipData.h"
+#include "model/pets/ObjInfoData.h"
 #include "model/player/OwnPlayer.h"
 #include "model/tasks/MissionData.h"
 #include "support/CallLog.h"
@@ -143,6 +144,53 @@ TEST(PetGrid, StatusesLeaveTheOtherMarksAlone) {
     EXPECT_EQ(shown(*PetGrid::createMS(777, true), "imgIcon"), "roleIcon/1000500.png");
 }
 
+TEST(PetGrid, TellsWhatAPetLacksAndTakesItsLooksFromItsWindow) {
+    Game game;
+    constexpr Color kGrey{100, 100, 100}, kRed{255, 0, 0};
+    const auto cell = PetGrid::createMS(101);
+    const Node& head = cell->part("imgIcon");
+    cell->setInfo({.id = 401, .level = 128, .tr = 1, .bind = 1});
+    EXPECT_EQ(shownText(*cell, "txtLv"), "128");
+    EXPECT_TRUE(cell->part("imgGZ").isVisible() && cell->part("imgBind").isVisible());
+
+    ObjInfoData::getInstance().pushInfoByOid(9, Value::table({{"evo", 0}}));
+    ObjInfoData::getInstance().pushInfoByOid(10, Value::table({{"evo", 1}}));
+    for (const auto& [oid, tint] : {std::pair(9, kGrey), {10, kWhite}, {11, kGrey}}) {
+        cell->checkAdvanced(oid);
+        EXPECT_EQ(head.tint(), tint) << oid;
+    }
+    cell->checkAdvanced({});
+    EXPECT_EQ(head.tint(), kWhite);
+    cell->updateUnlockState(401);
+    EXPECT_EQ(head.tint(), kGrey);
+    cell->updateUnlockState({});
+    EXPECT_EQ(head.tint(), kWhite);
+
+    const auto ticks = [&] {
+        return std::pair(shown(*cell, "imgPetSel1").empty(), shown(*cell, "imgPetSel2").empty());
+    };
+    for (const auto& [mode, hidden] : {std::pair(std::optional(1), std::pair(true, false)), {0, {false, true}}}) {
+        cell->setSelChange(mode);
+        EXPECT_EQ(ticks(), hidden);
+    }
+    cell->setSelChange({});
+    EXPECT_FALSE(cell->part("PanelSel").isVisible());
+
+    cell->setExpBar(0);
+    EXPECT_TRUE(cell->part("imgBar").isVisible()) << "a bar of experience begins empty";
+    cell->setGridColor(kRed);
+    cell->setPetGridOpacity(90);
+    EXPECT_EQ(head.tint(), kRed);
+    EXPECT_EQ(head.opacity(), 90);
+
+    const Node& name = cell->part("txtPetName");
+    const Vec2 place = name.position();
+    cell->setTitleName("火凤");
+    cell->setTitleNameOffset(5, -3);
+    EXPECT_EQ(shownText(*cell, "txtPetName"), "火凤");
+    EXPECT_EQ(name.position(), place + Vec2(5, -3));
+}
+
 TEST(MonsterGrid, OnlyABossIsLargerAndCarriesTheBadge) {
     Game game;
     const auto cell = MonsterGrid::create(10006);
@@ -266,12 +314,11 @@ TEST(Cells, GalleryLacksNoImage) {
 
     next = {60, 465};
     PetGrid* pet = put(PetGrid::createMS());
-    pet->setIcon(401);
-    pet->setLv(128);
-    pet->setBind(true);
-    pet->setGuiZhongIcon(1);
+    pet->setInfo({.id = 401, .level = 128, .tr = 1, .bind = 1});
     pet->setStatus(PetGrid::kFighting);
     pet->setHpBar(70);
+    pet->setSelChange(1);
+    pet->setTitleName("火凤");
     put(PetGrid::createMS(101))->selected(true);
     put(PetGrid::createMS(212))->setStatus(PetGrid::kDead);
     put(PetGrid::createMS(0));
