@@ -46,7 +46,7 @@ struct Roamers {
     int64_t firstOid() const { return (int64_t{1} << 41) + 1000 * activity; }
     bool roam(int mapId) const { return std::ranges::count(maps, mapId) > 0; }
 };
-constexpr Roamers kRoamers[] = {{kPhantomHunt, "幻魔", 10012, 1000216, {1005, 1011}},
+constexpr Roamers kRoamers[] = {{kPhantomHunt, "幻魔", 10012, 1000219, {1005, 1011}},
                                 {kStarFiends, "地煞星", 10021, 1000121, {1013, 1014}}};
 constexpr Cell kRoamingPlaces[] = {{-16, 6}, {18, -8}, {4, 14}};  // from the map's entrance
 

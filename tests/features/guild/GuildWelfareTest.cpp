@@ -86,6 +86,7 @@ TEST(GuildWelfare, CultivationIsATabOfTheSkillsWindow) {
     game.click("tabDiscipline");
     game.shot("guild-cultivation-tab");
     EXPECT_EQ(game.textOf("txtMaxLv"), "Lv.0");
+    EXPECT_FALSE(game.sees("tabHeroSk") || game.sees("tabXingShenSk"));
     game.click("tabJobSk");
     game.click("tabDiscipline");
     game.click("btnXL1");

@@ -19,7 +19,7 @@ constexpr MapRow kMaps[] = {
     {1005, "西岐山", "xiqishan", "19022.mp3"},
     country(1006, "金鳌岛"),
     pass(1007, "陈塘关外"),
-    {1009, "东海", "donghai", "19022.mp3"},
+    {1009, "东海碧游宫", "donghai", "19022.mp3"},
     country(1010, "终南山"),
     pass(1011, "临潼关"),
     country(1012, "朝歌城外"),

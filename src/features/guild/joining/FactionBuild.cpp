@@ -51,8 +51,7 @@ void FactionBuild::showConditions() const {
 
 void FactionBuild::create() const {
     const std::string name = get("input").text();
-    if (const std::string objection = GuildName::objectionTo(name, GuildName::kFounding); !objection.empty())
-        return tell(objection);
+    if (const std::string objection = GuildName::objectionToFounding(name); !objection.empty()) return tell(objection);
     if (me().mVip < kNeededVip) return tell("VIP等级不足");
     const auto send = [name] {
         if (!isDoubleTap()) NetSendScript("c2s_create_faction", Value::table({{"name", name}}));

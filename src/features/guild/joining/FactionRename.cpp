@@ -37,9 +37,8 @@ void FactionRename::AfterCreate() {
 // The name is checked first, so that nobody buys the item for one that is then refused.
 void FactionRename::confirm() {
     const std::string name = get("input").text();
-    if (name.empty() || name == Guild::GetFacName()) return Close();
-    if (const std::string objection = GuildName::objectionTo(name, GuildName::kRenaming); !objection.empty())
-        return tell(objection);
+    if (name.empty()) return Close();
+    if (const std::string objection = GuildName::objectionToRenaming(name); !objection.empty()) return tell(objection);
     const auto submit = [this, name] {
         if (!IsShow()) return;
         NetSendScript("c2s_faction_process", Value::table({{"1", kRename}, {"2", name}}));

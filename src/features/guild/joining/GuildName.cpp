@@ -2,21 +2,40 @@
 
 #include "base/Value.h"
 #include "config/guild/GuildRules.h"
+#include "config/words/FilterFontConf.h"
 #include "config/words/NameFiltersConf.h"
 #include "core/func/RichEscape.h"
 #include "core/func/Strings.h"
 
 namespace vuro::GuildName {
 
-std::string objectionTo(std::string_view name, const Wording& wording) {
-    const auto naming = [&](std::string_view fault, std::string_view part) {
-        return valueToString(wording.subject, fault, "#red", escapeRichText(part), "#white，请重新输入");
-    };
-    if (name.find(' ') != name.npos) return "帮派名含空格，请重新输入";
-    if (const auto word = checkName(name)) return naming("有过滤字", *word);
-    if (const auto found = Func::checkSpecialCharByTxt(name)) return naming("含有非法字符", found->character);
+namespace {
+
+constexpr char kHoldsSpace[] = "帮派名含空格，请重新输入";
+
+bool holdsSpace(std::string_view name) { return name.find(' ') != name.npos; }
+bool isTooLong(std::string_view name) { return Func::getGBKCharNumber(name) > GuildRules::kWidestName; }
+
+std::string naming(std::string_view fault, std::string_view part) {
+    return valueToString(fault, "#red", escapeRichText(part), "#white，请重新输入");
+}
+
+}  // namespace
+
+std::string objectionToFounding(std::string_view name) {
+    if (holdsSpace(name)) return kHoldsSpace;
+    if (const auto word = checkName(name)) return naming("帮派名有过滤字", *word);
+    if (const auto found = Func::checkSpecialCharByTxt(name)) return naming("帮派名含有非法字符", found->character);
     if (name.empty()) return "请输入帮派名字";
-    return std::string(Func::getGBKCharNumber(name) > GuildRules::kWidestName ? wording.tooLong : "");
+    return isTooLong(name) ? "帮派名字不能超过6个中文" : "";
+}
+
+std::string objectionToRenaming(std::string_view name) {
+    if (isTooLong(name)) return "最多只能输入6个中文字符或12个英文字符。";
+    if (holdsSpace(name)) return kHoldsSpace;
+    if (const auto word = FilterFontConf::checkFilterByWordEx(name)) return naming("指令有过滤字", *word);
+    if (const auto found = Func::checkSpecialCharByTxt(name)) return naming("指令含有非法字符", found->character);
+    return "";
 }
 
 }  // namespace vuro::GuildName

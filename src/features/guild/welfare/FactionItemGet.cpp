@@ -3,19 +3,22 @@
 #include "config/activities/ActivityConf.h"
 #include "config/items/ItemsConf.h"
 #include "core/state/FightState.h"
-#include "engine/widget/ImageView.h"
 #include "model/links/Links.h"
+#include "ui/cells/CellImages.h"
 #include "ui/notice/Tell.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {
+
+constexpr int kAnyWay = 1;  // the picture for an activity that has no item's
 
 void FactionItemGet::AfterCreate() {
     AddMask(false, 0);
     entries_.clear();
     rows_.build(get("PanelInfo"), &entries_, [this](Button& row, int index) {
         const ActivityRow& activity = *entries_[index];
-        row.find<ImageView>("iconImg")->loadOrStandIn(valueToString("godui/activity/icon/", activity.icon, ".png"));
+        const ItemRow* item = ItemsConf::getItemsDataByItemId(Value(activity.icon).toInt());
+        loadNumbered(*row.find<ImageView>("iconImg"), "itemsIcon/", item ? item->icon : kAnyWay, kAnyWay);
         row.setTag(activity.id);
         setFitted(row, "txtName", activity.name);
         row.onClick([this, index] { SetSelectIndex(index); });
