@@ -77,7 +77,15 @@ TEST(RewardTables, ActivitiesTasksStagesAndTheBabyGiveWhatIsOfUse) {
             }
         }
     }
-    for (const BabyEnergyRow& row : BabyEnergyConf::data()) prizes.insert(prizes.end(), {row.common, row.rare});
+    for (const BabyEnergyRow& row : BabyEnergyConf::data()) {
+        std::string named;
+        for (const ItemAmount& item : row.yields) {
+            prizes.push_back(item.id);
+            named += valueToString(named.empty() ? "" : "、", ItemsConf::getItemsDataByItemId(item.id)->name, "*",
+                                   item.count);
+        }
+        EXPECT_THAT(std::string(row.desc), EndsWith("随机获得：" + named));
+    }
     for (const int id : prizes) {
         const ItemRow* item = ItemsConf::getItemsDataByItemId(id);
         ASSERT_TRUE(item) << id;

@@ -20,7 +20,6 @@ using BabyRules::sum;
 
 constexpr int kSatietyOfFood = 5, kHungerOfMaking = 20;
 constexpr int kExpOfTraining[] = {200, 1000, 5000};  // as BabyRules::kTrainingItems
-constexpr int kRarePercent = 25;
 
 // How many items the request offers; 0, after a notice, when the player hasn't that many.
 int offered(Player& player, int itemId, const Value& request) {
@@ -103,13 +102,13 @@ void make(Player& player, Baby& baby, const Value&) {
     if (baby.satiety < g_BABY_MAKENEEDFEED) return player.notice("宝贝太饿了，请先喂食");
     const BabyEnergyRow* specialty = BabyEnergyConf::getInfo(baby.specialty);
     if (!specialty) specialty = &BabyEnergyConf::data().front();
-    const int item = Random::between(1, 100) <= kRarePercent ? specialty->rare : specialty->common;
-    if (!grant(player, Goods::item(item))) return;
+    const auto made = specialty->yields.entry(Random::between(1, int(specialty->yields.size())));
+    if (!grant(player, Goods::item(made.id, made.count))) return;
     --baby.makingsLeft;
     baby.satiety -= kHungerOfMaking;
     baby.houseVitality -= g_BABY_MAKECOSTHL;
     sendHouseVitality(player, baby);
-    player.notice(valueToString("宝贝制造出了", ItemsConf::getItemsDataByItemId(item)->name));
+    player.notice(valueToString("宝贝制造出了", ItemsConf::getItemsDataByItemId(made.id)->name, "*", made.count));
 }
 
 void spendPoints(Player& player, Baby& baby, const Value& request) {

@@ -46,6 +46,13 @@ void addContents(Server& server) {
         {3006, Goods::coin(g_COINS_MONEY, 888)},
         {3007, Goods::coin(g_COINS_COIN, 60)},
         {3008, {.energy = 20}},
+        {6226, Goods::item(103)},
+        {6227, Goods::item(3003)},
+        {6228, Goods::item(3201)},
+        {6229, Goods::item(106, 5)},
+        {6230, Goods::item(103, 2)},
+        {6231, Goods::item(609, 5)},
+        {6232, Goods::item(613, 3)},
         {g_ITEM_YIN_QIAN_DAI, Goods::coin(g_COINS_MONEY, 10'000)},
         {g_ITEM_JIN_QIAN_DAI, Goods::coin(g_COINS_GMONEY, 100)},
     };

@@ -7,12 +7,11 @@
 namespace vuro {
 namespace {
 
-// What someone or something takes from the bag: smiths, guilds, the army, the apothecary, windows, events, and
-// merchants for a good price.
-constexpr int kAskedFor[] = {110,  200,  605,  609,   900,   901,   902,   903,   904,   905,  906,
-                             907,  3011, 3101, 4004,  4005,  4006,  4007,  4008,  4013,  5001, 5041,
-                             6018, 6089, 6379, 10025, 18008, 18101, 18102, 18103, 18104, 61031};
+// What someone or something takes from the bag: smiths, guilds, the army, the apothecary, windows and events.
+constexpr int kAskedFor[] = {110,  200,  605,  609,  900,  901,  902,  903,   904,   905,   906,  907,
+                             3011, 3101, 4008, 4013, 5001, 5041, 6018, 18101, 18102, 18103, 18104};
 static_assert(std::ranges::is_sorted(kAskedFor));
+constexpr std::string_view kTreasure = "财宝";  // merchants pay a good price for it
 
 constexpr int kHerbs = 1, kOres = 2;           // the kinds of life-skill materials that are worked up
 constexpr int kWithoutEffect[] = {105, 1526};  // "use" leads to a screen that can't spend them
@@ -22,7 +21,8 @@ constexpr int kWithoutEffect[] = {105, 1526};  // "use" leads to a screen that c
 bool isOfUse(const ItemRow& item) {
     if (item.type == g_ITEM_TYPE_CAILIAO_ITEM) return item.subType == kHerbs || item.subType == kOres;
     return (item.use == 1 && std::ranges::count(kWithoutEffect, item.id) == 0) || item.wear == 1 ||
-           !item.fight.empty() || !item.petType.empty() || std::ranges::binary_search(kAskedFor, item.id);
+           !item.fight.empty() || !item.petType.empty() || item.typeDesc == kTreasure ||
+           std::ranges::binary_search(kAskedFor, item.id);
 }
 
 std::string_view whatFor(const ItemRow& item) {

@@ -3,6 +3,7 @@
 #include "base/Clock.h"
 #include "base/Json.h"
 #include "config/guild/LifeSkillConf.h"
+#include "config/items/market/SHItemConf.h"
 #include "features/guild/GuildGame.h"
 #include "network/Protocol.h"
 #include "server/features/battle/Fights.h"
@@ -141,6 +142,10 @@ TEST_F(GuildServer, GatherersBringHomeMoreAndHaveItWorkedUp) {
     for (int i = 0; i < 2; ++i) server::brewHerbs(player), server::meltOres(player);
     EXPECT_EQ(std::pair(countOfKind(1), countOfKind(2)), std::pair(int64_t{0}, int64_t{1}));
     EXPECT_THAT(member.role().state<server::Belongings>().items, SizeIs(3)) << "potions, a star stone and an ore";
+    int64_t worth = 0;
+    for (const auto& [oid, item] : member.role().state<server::Belongings>().items)
+        worth += item.count * ItemsConf::getItemsDataByItemId(item.id)->recoveryPrice;
+    EXPECT_LT(worth, 3 * *SHItemConf::priceOf(80000) + 5 * *SHItemConf::priceOf(80103)) << "silver without end";
 }
 
 TEST_F(GuildServer, TheChannelReachesMembersOnlyAndNewsAndCallsEveryone) {

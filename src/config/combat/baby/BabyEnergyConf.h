@@ -3,15 +3,18 @@
 #include <span>
 #include <string_view>
 
+#include "config/ItemAmount.h"
+#include "config/SmallList.h"
+
 namespace vuro {
 
 // A specialty of the baby companion.
 struct BabyEnergyRow {
     int id = 0;
     std::string_view name;
-    int icon = 0;              // of an item
-    int common = 0, rare = 0;  // the items that it makes
-    std::string_view desc;     // rich text
+    int icon = 0;                     // of an item
+    SmallList<ItemAmount, 7> yields;  // a making brings one of them
+    std::string_view desc;            // rich text
 };
 
 namespace BabyEnergyConf {

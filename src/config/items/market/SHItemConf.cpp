@@ -4,6 +4,7 @@
 #include "config/items/ItemUses.h"
 #include "config/items/market/MarketGoods.h"
 #include "config/items/stones/StarStones.h"
+#include "core/constants/Items.h"
 
 namespace vuro {
 namespace {
@@ -12,6 +13,7 @@ using Rows = std::map<int, SHItemRow>;
 
 constexpr int64_t kMarkUp = 3;  // on what the item is sold back for
 constexpr int kLowestValue = 100;
+constexpr int kValueOfLevel = 10;  // of a material, which is worth more when it has been worked up
 
 constexpr SHItemTypeRow kTypes[] = {
     {1, "星石", {1, 2, 3, 4}, {"1级星石", "2级星石", "3级星石", "天工符"}},
@@ -33,6 +35,9 @@ Rows makeRows() {
         for (int level = 1; level <= 3; ++level) list(1, level, {StarStones::stoneId(kind, level)});
     }
     list(1, 4, {631});
+    for (const ItemRow& item : ItemsConf::data()) {
+        if (item.type == g_ITEM_TYPE_CAILIAO_ITEM && isOfUse(item)) list(3, item.subType, {item.id});
+    }
     list(4, 1, {106});
     list(4, 2, {105});
     list(4, 3, {103, 104});
@@ -58,7 +63,8 @@ const SHItemRow* SHItemConf::getDataByItemId(int itemId) {
 std::optional<int64_t> SHItemConf::priceOf(int itemId) {
     const ItemRow* item = getDataByItemId(itemId) ? ItemsConf::getItemsDataByItemId(itemId) : nullptr;
     if (!item || !isOfUse(*item)) return std::nullopt;
-    return kMarkUp * std::max(kLowestValue, item->recoveryPrice);
+    const int worked = item->type == g_ITEM_TYPE_CAILIAO_ITEM ? kValueOfLevel * item->level : 0;
+    return kMarkUp * std::max({kLowestValue, worked, item->recoveryPrice});
 }
 
 std::span<const SHItemTypeRow> SHItemTypesConf::getTbData() { return kTypes; }

@@ -22,6 +22,10 @@ constexpr ItemRow book(int id, Text name, int quality, Text desc) {
     return forBaby(id, name, quality, desc, kSkillTab);
 }
 
+constexpr ItemRow madeByBaby(int id, Text name, int quality, Text desc) {
+    return usable(id, name, quality, g_ITEM_TYPE_GIVE_SOMETHING, desc, "宝贝制造");
+}
+
 // clang-format off
 constexpr ItemRow kRows[] = {
     treat(6177, "桂花糕", 1, "香甜软糯，宝贝吃一块恢复5点饱食度。"),
@@ -66,6 +70,23 @@ constexpr ItemRow kRows[] = {
     book(6216, "初阶两小无猜秘籍", 1, "用于提升宝贝的两小无猜技能。"),
     book(6217, "中阶两小无猜秘籍", 2, "用于提升宝贝的两小无猜技能。"),
     book(6218, "高阶两小无猜秘籍", 3, "用于提升宝贝的两小无猜技能。"),
+    madeByBaby(6226, "炼化卡", 2, "以真火一炼，化作一枚洗髓丹。"),
+    madeByBaby(6227, "宝宝卡", 3, "卡上的小兽眨了眨眼，使用后得到一枚灵兽蛋。"),
+    madeByBaby(6228, "星能卡包", 3, "拆开可以得到一张星能卡。"),
+    madeByBaby(6229, "基础培养包", 1, "装着五份灵兽口粮。"),
+    madeByBaby(6230, "特殊培养包", 2, "装着两枚洗髓丹。"),
+    madeByBaby(6231, "锻造材料包", 2, "装着五块神工石碎片。"),
+    madeByBaby(6232, "升星礼包", 3, "装着三枚龙睛石。"),
+    valuable(6233, "凌云魂魄", 3, 10000),
+    valuable(6234, "幽魅魂魄", 3, 10000),
+    valuable(6235, "涅槃魂魄", 3, 10000),
+    valuable(6236, "星将碎片", 1, 1000),
+    valuable(6237, "玄天石", 3, 10000),
+    valuable(6238, "御魂石", 3, 10000),
+    valuable(6239, "不醉石", 3, 10000),
+    valuable(6240, "地阴石", 3, 10000),
+    valuable(6241, "疾风马召唤符", 3, 10000),
+    valuable(6242, "呆呆羊召唤符", 3, 10000),
 };
 // clang-format on
 static_assert(Table::isSorted(kRows));
