@@ -2,7 +2,6 @@
 #include "base/Clock.h"
 #include "config/rewards/SignRewardsConf.h"
 #include "server/Server.h"
-#include "server/features/Numbers.h"
 #include "server/features/items/Prizes.h"
 #include "server/features/rewards/Claims.h"
 #include "server/features/rewards/Rewards.h"
@@ -16,13 +15,17 @@ struct Target {
 };
 constexpr Target kTargets[] = {{2, {10075, 50}}, {7, {106, 5}}, {14, {609, 10}}, {21, {605, 1}}, {28, {5101, 3}}};
 
+double now() { return Clock::wall() - SignRewardsConf::kDayTurnsAt; }
+std::string signDay() { return Clock::formatLocalTime("%F", now()); }
+std::string signMonth() { return Clock::formatLocalTime("%Y-%m", now()); }
+
 std::span<const SignRewardsConf::Row> monthRows() {
-    return SignRewardsConf::getMonthData(Clock::localTime(Clock::wall()).tm_mon + 1);
+    return SignRewardsConf::getMonthData(Clock::localTime(now()).tm_mon + 1);
 }
 
 // Each sign-in is one claim of the month's rewards.
-Claim monthClaim() { return {"sign", eventMonth().name, int(monthRows().size())}; }
-Claim targetClaim(int index) { return {valueToString("signTarget", index), eventMonth().name}; }
+Claim monthClaim() { return {"sign", signMonth(), int(monthRows().size())}; }
+Claim targetClaim(int index) { return {valueToString("signTarget", index), signMonth()}; }
 int signDaysOf(const Role& role) { return timesClaimed(role, monthClaim()); }
 
 struct SignIn {
@@ -31,7 +34,7 @@ struct SignIn {
     SAVED_FIELDS(lastDay)
 };
 
-bool isSigned(const Role& role) { return role.state<SignIn>().lastDay == today() || isClaimed(role, monthClaim()); }
+bool isSigned(const Role& role) { return role.state<SignIn>().lastDay == signDay() || isClaimed(role, monthClaim()); }
 
 void sendSignInfo(Player& player) {
     const int days = signDaysOf(player.role);
@@ -49,7 +52,7 @@ void sign(Player& player, const Value&) {
     const SignRewardsConf::Row& row = monthRows()[signDaysOf(player.role)];
     const int times = row.vip > 0 && player.role.vip >= row.vip ? 2 : 1;
     if (!payClaim(player, monthClaim(), {.items = {{row.itemid, row.count * times}, wordOfSignIn(row.day)}})) return;
-    player.role.state<SignIn>().lastDay = today();
+    player.role.state<SignIn>().lastDay = signDay();
     player.script("S15", Value::table({{"signDays", row.day}}));
     sendSignInfo(player);
 }

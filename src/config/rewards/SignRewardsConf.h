@@ -11,6 +11,8 @@ inline constexpr std::string_view des =
     "在特定的日子，达到相应VIP等级的侠士可以再领一份同样的奖励；当天提升VIP等级后也可以补领。\n"
     "每日签到在06:00刷新，当天没有领取的奖励不能补领。";
 
+inline constexpr int kDayTurnsAt = 6 * 3600;  // seconds after midnight
+
 struct Row {
     int mon = 0;
     int day = 0;  // which sign-in of the month, not a date

@@ -67,8 +67,9 @@ void SevenDaysData::claim(int day) { NetSendScript("SDA_get_award", Value::table
 void LevelGiftsData::set(const Value& state) {
     levels_.clear();
     for (const LevelGiftsConf::Row& row : LevelGiftsConf::getDataTb()) {
-        const int value = state[row.key].toInt();
-        if (value == 1 || value == 2) levels_[row.key] = ClaimState(value);
+        const std::optional<int> value = state[row.key].maybeInt();
+        if (value == 0) levels_[row.key] = ClaimState::NotReached;
+        if (value == 1 || value == 2) levels_[row.key] = ClaimState(*value);
     }
     changed();
 }

@@ -41,6 +41,7 @@ public:
     bool hasClaimable() const;
     bool allClaimed() const;
     std::vector<const LevelGiftsConf::Row*> getLevelGiftsConfListData() const;  // the claimed last
+    bool knows(int level) const { return levels_.contains(level); }
 
     static void claim(int level);
 

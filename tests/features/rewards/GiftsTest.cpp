@@ -37,6 +37,19 @@ TEST(RewardGifts, ALevelGiftLightsTheAwardButtonUntilItIsInTheBag) {
     EXPECT_EQ(game.inRow(1, "titleLabel")->text(), "20级礼包") << "the claimed one has gone to the end";
 }
 
+TEST(RewardGifts, ALevelOfWhichTheServerTellsNothingKnownHasABrightButtonWithoutATouch) {
+    HubGame game(20);
+    game.push("s2c_lvlawd_info", Value::table({{"10", 7}, {"20", 1}}));
+    game.open(djlbIndex);
+    const auto looks = [&](int place) {
+        const Widget& button = *game.inRow(place, "lqBtn");
+        return std::pair(button.isEnabled(), button.isTouchEnabled());
+    };
+    EXPECT_EQ(looks(2), std::pair(true, true));
+    for (const int place : {1, 3}) EXPECT_EQ(looks(place), std::pair(true, false)) << place;
+    EXPECT_FALSE(game.inRow(1, "conditionLabel")->isVisible());
+}
+
 TEST(RewardGifts, ADoubleTapClaimsOnceAndTheServerPaysOnce) {
     HubGame game(20);
     game.open(djlbIndex);
@@ -82,7 +95,12 @@ TEST(RewardGifts, SigningInOnTwoDaysReachesTheFirstTarget) {
     EXPECT_FALSE(RewardHub::getAwardTypeByIdx(mrqdIndex)->red);
     EXPECT_NEAR(Hands::findOnScreen("PanelRatebar")->width(), 21, 0.1) << "half of the first stretch";
 
-    game.passTime(HubGame::kDay);
+    const auto passTo = [&](std::string_view hour) {
+        while (Clock::formatLocalTime("%H", Clock::wall()) != hour) game.passTime(900);
+    };
+    passTo("05");
+    EXPECT_FALSE(game.sees("signDay2__signEffectImg"));
+    passTo("06");
     EXPECT_TRUE(game.sees("signDay2__signEffectImg"));
     tapDay(2);
     EXPECT_TRUE(RewardHub::getAwardTypeByIdx(mrqdIndex)->red) << "for the target";

@@ -66,7 +66,6 @@ TEST(RewardRecharge, AnEventThatArrivesChangesNeitherTheOpenPageNorItsClaim) {
     const Node* page = Hands::findOnScreen("PanelList");
 
     game.push("S34", Value::table({{"1", 1}, {"2", 77}, {"3", "丁"}, {"20", 1}}));
-    game.push("ltl_s2c_msg_1", Value::list({Value::table({{"1", 1}, {"10", 2'000'000'000}, {"203", "4|||1"}})}));
     game.push("lpm_s2c_msg_1", listOf({activity(8, 2, "丙"), activity(9, 2, "戊"), activity(3, 3, "己")}));
     EXPECT_EQ(Hands::findOnScreen("PanelList"), page);
     EXPECT_EQ(game.textOf("txtTile"), "丙!");
@@ -77,6 +76,34 @@ TEST(RewardRecharge, AnEventThatArrivesChangesNeitherTheOpenPageNorItsClaim) {
 
     game.claimRow(2, "btnGet");
     EXPECT_THAT(game.server.receivedScripts("lpm_c2s_msg_2"), ElementsAre(Value::table({{"1", 8}, {"2", 1}})));
+}
+
+TEST(RewardOffers, ANewListOfPacksKeepsTheShownPackOrElseTurnsToTheFirstEntry) {
+    HubGame game;
+    const auto list = [&](std::initializer_list<int> groups) {
+        Value packs = Value::list();
+        for (const int group : groups)
+            packs.append(Value::table({{"1", group}, {"10", 2'000'000'000}, {"203", valueToString(group, "|||0")}}));
+        game.push("ltl_s2c_msg_1", packs);
+        return RewardHub::shownEntry();
+    };
+    EXPECT_FALSE(list({4, 5}));
+    const auto first = [] { return RewardHub::btnListData().front().key(); };
+    game.open(xslbIndex, 5);
+    EXPECT_EQ(list({3, 5}), (HubKey{xslbIndex, 5}));
+    EXPECT_EQ(list({3}), first());
+    game.open(mrqdIndex);
+    ASSERT_NE(RewardHub::shownEntry(), first());
+    EXPECT_EQ(list({3, 4}), first());
+}
+
+TEST(RewardOffers, AFirstRechargeThatIsAllClaimedAsksForNothing) {
+    HubGame game;
+    game.push("lpm_s2c_msg_1", listOf({activity(1, 1, "甲", 1)}));
+    game.open(sclbIndex, 1);
+    EXPECT_THAT(game.textOf("txtNeed"), HasSubstr("即可领取"));
+    game.push("lpm_s2c_msg_1", listOf({activity(1, 1, "甲", 9)}));
+    EXPECT_EQ(game.textOf("txtNeed"), "");
 }
 
 TEST(RewardRecharge, ThePermanentRechargeGoesToItsGiftPagesInTheFirstWeek) {

@@ -2,6 +2,7 @@
 #include "features/rewards/Pages.h"
 #include "features/rewards/parts/RewardList.h"
 #include "model/rewards/GiftStates.h"
+#include "ui/cells/ItemGrid.h"
 #include "ui/notice/TipsLayer.h"
 
 namespace vuro {
@@ -16,6 +17,18 @@ void lqLevelGiftsBtnClick(int level) {
         case ClaimState::Claimed: return TipsLayer::Instance().showNoticeMsg("已经领取过了");
         case ClaimState::Claimable: return LevelGiftsData::claim(level);
     }
+}
+
+void finishRow(Widget& unit, int level) {
+    unit.setName(valueToString(level));
+    unit.find("conditionLabel")->setVisible(false);
+    for (Node* node : unit.find("itemPanel")->children()) {
+        if (auto* cell = dynamic_cast<ItemGrid*>(node)) cell->itemQuality.reset();  // the tip shows the item's own
+    }
+    if (levelGiftsData().knows(level)) return;
+    Widget& button = *unit.find<Widget>("lqBtn");
+    button.setEnabled(true);
+    button.setTouchEnabled(false);
 }
 
 class LevelGiftsPage final : public HubPage {
@@ -43,7 +56,7 @@ private:
                             .state = levelGiftsData().stateOf(level),
                             .buttonText = valueToString(level, "级领取"),
                             .claim = [level] { lqLevelGiftsBtnClick(level); },
-                            .finish = [level](Widget& unit) { unit.setName(valueToString(level)); }});
+                            .finish = [level](Widget& unit) { finishRow(unit, level); }});
         }
         list_.setRows(std::move(rows));
         list_.scrollToClaimable();

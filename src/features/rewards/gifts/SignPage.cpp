@@ -75,7 +75,7 @@ public:
 
 private:
     void AfterCreate() override {
-        const int month = Clock::localTime(double(Func::getCurServerTime())).tm_mon + 1;
+        const int month = Clock::localTime(double(Func::getCurServerTime() - SignRewardsConf::kDayTurnsAt)).tm_mon + 1;
         signConfData = SignRewardsConf::getMonthData(month);
         claimSeconds_.clear();
         createSignListView();
@@ -181,8 +181,10 @@ private:
 
     void tapTarget(int index, const RewardItem& item) {
         const TaskData::SignTarget* target = targetOf(index);
-        const auto second = int64_t(Clock::wall());
-        if (target && target->state == TaskData::kClaimable && claimSeconds_[index] + 1 < second) {
+        const auto second = int64_t(Clock::monotonic());
+        const auto last = claimSeconds_.find(index);
+        const bool mayClaim = last == claimSeconds_.end() || last->second + 1 < second;
+        if (target && target->state == TaskData::kClaimable && mayClaim) {
             claimSeconds_[index] = second;
             return NetSendScript("dailySignMuBiao", Value::table({{"index", index}}));
         }

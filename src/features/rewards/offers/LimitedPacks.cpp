@@ -97,7 +97,9 @@ void LimitedPacks::replaceAll(const Value& list) {
     showShortcuts();
 
     if (const std::optional<HubKey> shown = RewardHub::shownEntry()) {
-        if (shown->type == xslbIndex) RewardHub::updateRewardUI(*shown);
+        const bool stays = shown->type == xslbIndex && allXslbData.contains(shown->dataId);
+        stays ? RewardHub::updateRewardUI(*shown)
+              : RewardHub::events().selectionWanted(RewardHub::btnListData().front().key());
     } else if (toOpen) {
         openBy("RewardUI", "showRewardByType", xslbIndex, *toOpen);
     }

@@ -16,7 +16,7 @@ Ref<ItemGrid> makeRewardCell(const RewardItem& item, float side) {
     const Ref<ItemGrid> cell = Func::createItemGridByItemidAndCount(item.id, item.count);
     cell->setGridSize(side, side);
     cell->setBind(item.bind);
-    if (item.frame > 0) cell->setSpecialBox(*item.frame);
+    if (item.frame) cell->setSpecialBox(*item.frame);
     cell->mbShowObjectDetail = true;
     cell->showTips();
     return cell;

@@ -41,7 +41,7 @@ void showItemDetails(int itemId, Vec2 windowPoint) {
 }
 
 void adorn(ItemGrid& cell, int itemId, const FirstRechargePosConf::Grid* look) {
-    if (look && look->frame > 0) cell.setSpecialBox(look->frame);
+    if (look) cell.setSpecialBox(look->frame);
     if (look && look->glow) {
         Node* glow = cell.add(KMEffect::create(kGlowEffect), 1);
         glow->setPosition(cell.size().center());
@@ -86,8 +86,14 @@ private:
         if (activity()->title) setText("txtTile", *activity()->title);
         setText("txtTime", endHourText(*activity()));
         setText("txtOpt", isClaimable() ? "领 取" : "充点小钱");
-        const int64_t need = activity()->tiers.empty() ? 0 : activity()->tiers[currentTier()].need;
-        setText("txtNeed", need > 1 ? valueToString("累计充值", need, "元宝，即可领取") : "充值任意金额，即可领取");
+        setText("txtNeed", neededText());
+    }
+
+    std::string neededText() const {
+        const std::vector<RechargeTier>& tiers = activity()->tiers;
+        if (std::ranges::all_of(tiers, &RechargeTier::taken)) return "";
+        const int64_t need = tiers[currentTier()].need;
+        return need > 1 ? valueToString("累计充值", need, "元宝，即可领取") : "充值任意金额，即可领取";
     }
 
     void setFRechargeList() const {
