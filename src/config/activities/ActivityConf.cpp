@@ -12,7 +12,7 @@ constexpr std::string_view kToGuildSteward = "npc_200117";
 
 struct Face {
     std::string_view icon, rewardTypeIcon;
-    SmallList<int, 8> reward;
+    ActivityRow::Rewards reward;
     std::string_view link, desc;
 };
 
@@ -150,7 +150,10 @@ constexpr ActivityRow kRows[] = {
     daily(1041, "每日分享", 20, teamType_danRen, 1, 0,
           {"500041", "icon_money", {10000}, "", "把你的江湖见闻分享给朋友。"}),
     daily(1042, "挑战地煞", 60, teamType_zuDui, ActivityRow::kNoLimit, 0,
-          {"500042", "icon_stone", {10004, 613}, "",
+          {"500042",
+           "icon_stone",
+           {10004, 613},
+           "",
            "地煞星下凡，实力非同小可，请结伴前往。每天的前10场奖励最多，首胜另得龙睛石。"}),
     announced("阵营战已经开始，是否前往？",
               anyTime(timed(2001, "阵营战", 30, teamType_danRen, "周三21:00-22:00", 10,

@@ -11,6 +11,7 @@ namespace vuro {
 struct ActivityRow {
     static constexpr int kLivenessChests = -1, kDaily = 0, kTimed = 1, kFestival = 2;  // `type`
     static constexpr int kNoLimit = -1;                                                // `totalCnt`
+    using Rewards = SmallList<int, 40>;
 
     int id = 0;
     std::string_view name;
@@ -33,7 +34,7 @@ struct ActivityRow {
     int factionFlag = 0;
     std::string_view tipsDesc1, tipsDesc2, tipsDesc3;  // reminders for the notice kinds 1, 3 and 4
     int tipsTime1 = 0, tipsTime2 = 0, tipsTime3 = 0;   // their seconds; 0: none
-    SmallList<int, 8> reward;                          // item ids
+    Rewards reward;                                    // item ids
 };
 
 namespace ActivityConf {

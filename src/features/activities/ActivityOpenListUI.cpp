@@ -1,9 +1,5 @@
 #include "features/activities/ActivityOpenListUI.h"
 
-#include <algorithm>
-#include <iterator>
-#include <vector>
-
 #include "base/Clock.h"
 #include "engine/widget/ScrollView.h"
 #include "features/activities/ActivityDescUI.h"
@@ -15,10 +11,6 @@ namespace vuro {
 namespace {
 
 constexpr int kDays = 7;
-
-bool opensSomething(const ActivityOpenListConf::Row& row) {
-    return std::ranges::any_of(row.days(), [](const ActivityOpenListConf::Cell& cell) { return !cell.name.empty(); });
-}
 
 }  // namespace
 
@@ -37,8 +29,7 @@ void ActivityOpenListUI::AfterCreate() {
     wday = Clock::localTime(Clock::wall()).tm_wday + 1;
     for (int day = 1; day <= kDays; ++day) get(valueToString("wdayImg_", day)).setVisible(day == wday);
 
-    std::vector<ActivityOpenListConf::Row> rows;  // an hour at which nothing ever opens tells the player nothing
-    std::ranges::copy_if(ActivityOpenListConf::getData(), std::back_inserter(rows), opensSomething);
+    const auto rows = ActivityOpenListConf::getData();
     ScrollView& list = get<ScrollView>("listView");
     const float lineHeight = get("PanelUnit1").height();
     list.setInnerSize({list.width(), lineHeight * static_cast<float>(rows.size())});

@@ -7,10 +7,10 @@ namespace vuro {
 
 namespace {
 
-constexpr size_t kMostRewards = 8;
+constexpr size_t kMostRewards = 40;  // a player could see no more
 
-SmallList<int, 8> readRewards(std::string_view joined) {
-    SmallList<int, 8> ids;
+ActivityRow::Rewards readRewards(std::string_view joined) {
+    ActivityRow::Rewards ids;
     while (!joined.empty() && ids.size() < kMostRewards) {
         const size_t end = joined.find("<>");
         if (const auto id = Value(joined.substr(0, end)).maybeInt()) ids.push_back(*id);

@@ -49,7 +49,7 @@ struct FestivalActivity {
     std::string link, name, icon, levelText, description, timeText, rewardTypeIcon;
     int teamForm = 0, weight = 0, state = 0;
     int64_t startTime = 0;
-    SmallList<int, 8> rewards;
+    ActivityRow::Rewards rewards;
 
     static FestivalActivity from(const Value& record);
     ActivityRow row(int id) const;  // its texts point into this record

@@ -92,6 +92,8 @@ TEST(Calendar, EntriesAreOrderedRecommendedAndOfferWhatTheirStateAllows) {
     EXPECT_EQ(game.textOf("hdsjLabel") + game.textOf("rwxsLabel") + game.textOf("djxsLabel"), "全天开启单人10级");
     EXPECT_EQ(Hands::findOnScreen("itemPanel")->childCount(), 2u);
     EXPECT_EQ(Activities::rowOf(31)->icon, "");
+    const Value rich = Value::table({{"15", "1<>2<>3<>4<>5<>6<>7<>8<>9<>10"}});
+    EXPECT_EQ(FestivalActivity::from(rich).rewards.size(), 10u);
     game.touch({30, 360});
     game.wait(0.3);
     game.sayJson("s2c_stopEvent", R"({"id": 1005})");
@@ -104,7 +106,7 @@ TEST(Calendar, WhatOpensSoonMovesOverWithTheLevelAndTheWeeklyTableLeadsBack) {
     game.shot("activities/today");
     EXPECT_FALSE(game.sees("activity1017") || game.sees("activity2021"));
     game.click("hdzlTabBtn");
-    game.click("line1__column3");
+    game.click("line4__column3");
     EXPECT_EQ(game.textOf("hdsjLabel"), ActivityConf::getDataById(kQuiz)->hdsjTxt);
     game.close("ActivityDescUI");
     game.click("jjkqBtn");

@@ -4,6 +4,7 @@
 #include "features/gifts/festival/FestivalGifts.h"
 #include "features/gifts/online/OnlineTime.h"
 #include "features/gifts/weekly/WeeklyPicks.h"
+#include "model/activities/Activities.h"
 #include "server/features/events/Events.h"
 
 namespace vuro {
@@ -143,6 +144,8 @@ TEST(OnlineRewards, LightUpWithTheTimeAndTheShortcutLeavesUntilTheNextDay) {
     game.passTime(HubGame::kDay);
     EXPECT_TRUE(game.waitUntil([&] { return shortcut() != nullptr; }));
     EXPECT_FALSE(hasBadge(shortcut()));
+    Activities::setFestivals({});
+    EXPECT_FALSE(shortcut() || RewardHub::isDataIdInBtnList(mBtnIndexOnline)) << "the festival is over";
 }
 
 TEST(OnlineRewards, ThePageCountsOnAndAsksOnceAfterAThresholdEvenWhenItsSecondIsMissed) {

@@ -70,7 +70,7 @@ private:
         panel.onClick([this, slot] { claim(slot); });
         ItemGrid* cell = showRewardCell(*panel.find("itemIconPanel"), reward.item);
         Func::SetRedCircle(cell, claimable, kDotOffset);
-        if (claimable) particleEffect::runParticleRect(cell, 1, Rect({}, cell->size()), kSparkSpeed);
+        if (claimable) particleEffect::runParticleRect(cell, 1, Rect({}, cell->size()), kSparkSpeed, true, 0, 2);
         cell->onTouch([this, slot, claimable, item = reward.item](Widget&, TouchPhase phase) {
             if (phase != TouchPhase::Ended) return;
             if (claimable) claim(slot);

@@ -33,9 +33,9 @@ int64_t secondsSinceMidnight() {
 bool isOn() { return Activities::jrData().contains(kFestival); }
 
 void keepHomeButton() {
-    if (isKnown() && isOnlineDone()) {
+    if (!isOn() || (isKnown() && isOnlineDone())) {
         HomeShortcuts::delHomeBtnData(kType, kType, true);
-    } else if (isOn() && !HomeShortcuts::isHomeBtnDataExist(kType, kType)) {
+    } else if (!HomeShortcuts::isHomeBtnDataExist(kType, kType)) {
         HomeShortcuts::setHomeBtnData(kType, {.btnType = kType});
         HomeShortcuts::ShowHomeBtnData();
     }
@@ -111,8 +111,11 @@ void recvData(const Value& record) {
 }
 
 void followFestivalList() {
-    if (!isOn()) return RewardHub::dropEntry(kEntry);
-    RewardHub::addAwardType(kEntry.type, getRedCircleState(), kEntry.dataId, "在线奖励");
+    if (isOn()) {
+        RewardHub::addAwardType(kEntry.type, getRedCircleState(), kEntry.dataId, "在线奖励");
+    } else {
+        RewardHub::dropEntry(kEntry);
+    }
     keepHomeButton();
 }
 

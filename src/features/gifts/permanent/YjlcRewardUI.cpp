@@ -24,14 +24,14 @@ namespace {
 
 using namespace PermanentRecharge;
 
-constexpr int kJiangZiYaShape = 1000106;
+constexpr int kPortrait = 1000130;
 constexpr float kHeroScale = 0.6f;
 constexpr int jiangZiYaId = 524, kJiangZiYaGeneral = 20005;
 constexpr float kSparkInset = 5, kSparkSpeed = 500;
 constexpr double kGoldPerYuan = 10;
 
 void setSpinePanel(Node& panel) {
-    const RoleShapeRow* row = RoleShapeConf::getInfo(kJiangZiYaShape);
+    const RoleShapeRow* row = RoleShapeConf::getInfo(kPortrait);
     if (!row) return;
     const std::string stem(row->spinePath);
     const auto hero = KMAnimationSpine::createWithJsonFile(stem + ".json", stem + ".atlas");
