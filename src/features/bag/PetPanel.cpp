@@ -141,8 +141,9 @@ void PetPanel::emptySlotTapped(int part) {
     if (!selected_) return;
     if (std::ranges::count(BackpackData::getItemListByItemType(g_ITEM_TYPE_PET_EQUIP), part, partOf) > 0)
         return tell("请点击背包里的召唤兽装备进行穿戴");
-    TipsLayer::Instance().showWarning("是否前往炼妖师处进行召唤兽装备锻造？", [] {
-        BasePage::CloseAll();
+    TipsLayer::Instance().showWarning("是否前往炼妖师处进行召唤兽装备锻造？", [this] {
+        window_.Close(0.1);
+        UIManager::closeUI("BabyProperty");  // the bag may stand on it, and the way leads over the map
         FuncKey::goTo("npc_140603");
     });
 }

@@ -5,6 +5,7 @@
 #include "features/campwar/CampWar.h"
 #include "ui/cells/RoleHead.h"
 #include "ui/kit/Seconds.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 
@@ -62,8 +63,9 @@ void CampResultUI::draw(const Result& shown) {
 void CampResultUI::goOn() {
     Close();
     CampWar::requestInfo();
-    const bool goesOn = result == kWon && CampWar::getInstance().isAutoJoin;
-    goesOn ? CampWar::requestMatch(true) : CampWar::startAutoSendMatch(true);
+    if (result == kWon && CampWar::getInstance().isAutoJoin) return CampWar::requestMatch(true);
+    CampWar::startAutoSendMatch(true);
+    if (result == kWon) tell("乘胜追击！点击“开始匹配”，再战一场");
 }
 
 }  // namespace vuro

@@ -2,7 +2,7 @@
 
 #include "core/state/SafeArea.h"
 #include "engine/Director.h"
-#include "ui/cells/ItemGrid.h"
+#include "features/rewards/parts/RewardCells.h"
 #include "ui/notice/TipsLayer.h"
 
 namespace vuro {
@@ -39,9 +39,12 @@ void MineIncomeUI::AfterCreate() {
 void MineIncomeUI::drawAmount() {
     Widget& holder = get("PanalIcon");
     holder.removeChildren();
-    ItemGrid& cell = *holder.add(makeCell(Mines::getValidMoney(mMineId)));
+    const int64_t amount = Mines::getValidMoney(mMineId);
+    ItemGrid& cell = *holder.add(makeCell(amount));
     cell.setPosition(holder.size().center());
-    cell.showTips();
+    cell.onTouch([amount](Widget&, TouchPhase phase) {
+        if (phase == TouchPhase::Ended) showItemTip({Mines::kIncomeItem, amount});
+    });
 }
 
 void MineIncomeUI::btnGet() {

@@ -46,6 +46,13 @@ Box boxOf(int number) {
             (held.rwd >> (number - 1) & 1) != 0};
 }
 
+// A hint stands beside the stage that it is about.
+void placeAt(const Node& stage, MissionHint* hint) {
+    if (!hint) return;
+    const Vec2 point = hint->toLocal(stage.worldBox().center());
+    hint->initData(point.x, point.y);
+}
+
 }  // namespace
 
 MissionUI::MissionUI() : Page("MissionUI") {
@@ -132,13 +139,14 @@ void MissionUI::addStage(int mission, ChapterConf::Place place) {
 
 void MissionUI::touchStage(int mission) {
     const auto at = MissionData::find(mission);
+    const Node& stage = get(valueToString("stage", mission));
     if (!MissionData::isReached(mission)) {
-        if (!at->position) return void(tips::show<MissionHideBossTips>({}, at->side));
+        if (!at->position) return placeAt(stage, tips::show<MissionHideBossTips>({}, at->side));
         return tell(isElite() ? "请先通关对应的普通关卡和前面的精英关卡" : "请先通关前面的关卡");
     }
     if (const int task = MissionData::getCompTaskById(mission); task > 0) {
         const auto* row = StoryTaskConf::getDataById(task);
-        return void(tips::show<MissionTips>({}, row ? std::string(row->taskName) : ""));
+        return placeAt(stage, tips::show<MissionTips>({}, row ? std::string(row->taskName) : ""));
     }
     ui = StagePanel::over(*bg(), mission, [this] { ui->remove(); });
 }

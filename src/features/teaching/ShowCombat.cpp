@@ -73,6 +73,7 @@ void ShowTalk(int test, int bout, size_t spoken = 0) {
 }
 
 void end() {
+    RememberedSkills::Reset();
     EndFightNow();
     roleFlags().g_mTeachFight = true;
     roleFlags().g_mTeachFightId = ObjectManager::myCharid();
@@ -88,7 +89,7 @@ Lesson lessonOf(int bout) {
     if (bout == 1) return {E_SPELL, "请点击技能", "选择技能"};
     if (bout > 2) return {E_AUTO, "点击自动战斗", "选择自动"};
     if (Staging::ownJobClass() == kJobClassThatAttacks) return {E_ATTACK, "点击普通攻击", "请选择普通攻击"};
-    return {FightTeacher::kLastSkillButton, "点击最近使用的技能", "选择最近使用的技能"};
+    return {FightTeacher::kLastSkillButton, "点击最近使用技能", "选择最近使用技能"};
 }
 
 }  // namespace

@@ -127,6 +127,11 @@ void mount(BaseObject& object, const ObjectRecord& record) {
     if (!record.mount && record.npcMount <= 0) takeSharedSeat(object);
 }
 
+// None would undo the clothes' dye.
+void recolour(BaseObject& object, int hue) {
+    if (hue != 0 || object.mDress == 0) object.switchObjectColor(hue);
+}
+
 void dress(BaseObject& object, const ObjectRecord& record, int body) {
     ObjectRiding& riding = object.riding();
     riding.shapeBody = record.shapeBody;
@@ -140,8 +145,7 @@ void dress(BaseObject& object, const ObjectRecord& record, int body) {
     riding.SetCloak(object.ck);
     mount(object, record);
     Outfit::wearHairAndClothes(object, body, object.pmClothes);
-    if (record.hue != 0 || object.mDress == 0)
-        object.switchObjectColor(record.hue);  // none would undo the clothes' dye
+    recolour(object, record.hue);
 }
 
 void showMapSky(bool show) { FlyManager::showMapSky(show, true); }
@@ -265,7 +269,7 @@ BaseObject* AddMapObject(const ObjectRecord& record, std::optional<int> serverTy
     label(*statue, record);
     Outfit::wearHairAndClothes(*statue, body, statue->pmClothes);
     if (record.dir) statue->setFaceDir(kStatueFacing);
-    statue->switchObjectColor(record.hue);
+    recolour(*statue, record.hue);
     statue->riding().updateSpeed();
     return statue;
 }

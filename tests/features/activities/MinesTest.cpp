@@ -37,6 +37,9 @@ TEST(Mines, AreSentExploringAndCollected) {
     game.click("btnAllCollect");
     EXPECT_EQ(shownAmount(), 2);
     game.shot("activities/mine_income");
+    game.click("PanalIcon");
+    EXPECT_TRUE(UIManager::isShow("ItemBaseTips"));
+    game.close("ItemBaseTips");
     game.click("btnGet");
     EXPECT_EQ(game.role().coinsOf(g_COINS_BIND_COIN), 3);
     EXPECT_EQ(game.textOf("RatebarInfo") + game.textOf("txtMine3"), "30/100开始探索");

@@ -64,6 +64,7 @@ TEST(CampWar, ALineUpIsSetAFightWonAndTheQueueJoinedAgain) {
     game.shot("contests/campResult");
     game.wait(5);
     EXPECT_EQ(CampWar::getInstance().state, CampWar::kIdle) << "nobody asked for another match";
+    EXPECT_TRUE(game.isTold("再战一场"));
     game.tap("matchBtn");
     EXPECT_TRUE(game.hears("取消匹配", 5));
     EXPECT_EQ(game.textOf("winTxt"), "1/1");

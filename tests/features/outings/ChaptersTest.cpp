@@ -1,12 +1,14 @@
 #include "Outing.h"
 #include "base/Clock.h"
 #include "base/Json.h"
+#include "config/tasks/ChapterConf.h"
 #include "core/constants/Missions.h"
 #include "features/missions/MissionScreens.h"
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"
+#include "ui/tips/tips.h"
 
 namespace vuro {
 namespace {
@@ -57,6 +59,14 @@ TEST_F(Chapters, StagesAreFoughtForStarsAndTheBoxIsClaimedOnce) {
     show(1, g_MISSION_INDEX_NORMAL);
     game.tap(valueToString("stage", kFirstBoss));
     EXPECT_TRUE(game.isTold("请先通关前面的关卡"));
+    const std::string hiddenBoss = valueToString("stage", ChapterConf::getDataById(1)->hide[0]);
+    game.tap(hiddenBoss);
+    const Vec2 beside =
+        tips::getCurShowTips()->uilayout()->worldBox().origin() - Hands::findOnScreen(hiddenBoss)->worldBox().center();
+    EXPECT_NEAR(beside.x, 5, 2);
+    EXPECT_NEAR(beside.y, 5, 2);
+    game.shot("outings/hidden-boss");
+    tips::close();
     ask("missionFight", R"({"chap": 1, "id": 2})");
     EXPECT_TRUE(game.isTold("该关卡尚未开放"));
 

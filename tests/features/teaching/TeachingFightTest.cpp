@@ -32,7 +32,7 @@ protected:
         game.wait(0.3);
     }
     std::string hint() const {
-        for (const char* text : {"请点击技能", "请选择目标", "点击最近使用的技能", "点击普通攻击", "请选择技能",
+        for (const char* text : {"请点击技能", "请选择目标", "点击最近使用技能", "点击普通攻击", "请选择技能",
                                  "请选择召唤兽技能", "请选择自动", "选择技能"}) {
             const Node* box = Guide::messageBox();
             if (box && game.seesText(text)) return text;
@@ -74,7 +74,7 @@ TEST_F(WatchedPupil, IsLedThroughTheTeachingFight) {
     EXPECT_FALSE(TFighter::Get(2)->Sprite->isVisible());
     int picture = 10;
     playToTheEnd([&] { game.shot(valueToString("teaching/fight", ++picture)); });
-    EXPECT_THAT(hints, ElementsAre("请点击技能", "选择技能", "请选择目标", "点击最近使用的技能", "请选择目标"));
+    EXPECT_THAT(hints, ElementsAre("请点击技能", "选择技能", "请选择目标", "点击最近使用技能", "请选择目标"));
     EXPECT_THAT(game.server.received(C2S_FIGHTCMD), IsEmpty());
     EXPECT_TRUE(game.sees("PanelHead"));
     startTeachingFight();

@@ -40,6 +40,7 @@ void BabyPointSetUI::AfterCreate() {
     wireTips();
     watchBaby([this] { updateAttrView(); });
     resetUIData();
+    updateAttrView();
 }
 
 void BabyPointSetUI::wireStep(Widget& stepButton, size_t index, int step) {
@@ -104,15 +105,13 @@ void BabyPointSetUI::checkAttrChange(const BabyRules::Yield& yield, const BabyPo
     label.setVisible(gain >= 1);
 }
 
-void BabyPointSetUI::resetUIData() {
-    baseAttrAdd = {};
-    updateAttrView();
-}
-
 void BabyPointSetUI::recommend() {
     if (remaining() < 0) return;
     const auto openPlan = [this] {
-        BabyPointAutoSetUI::getInstance().setCallBack([this] { resetUIData(); });
+        BabyPointAutoSetUI::getInstance().setCallBack([this] {
+            resetUIData();
+            updateAttrView();
+        });
         BabyPointAutoSetUI::getInstance().Show();
     };
     if (BabyRules::sum(BabyData::GetData().autoPlan) >= BabyRules::kPointsPerLevel) return openPlan();
@@ -133,7 +132,7 @@ void BabyPointSetUI::confirm() {
     if (usePoint() <= 0) return tell("你还没有分配点数！");
     ask("你确定这样分配潜力点吗？", [this, points = baseAttrAdd] {
         BabyRequests::spendPoints(points);
-        resetUIData();
+        resetUIData();  // the old numbers stay until the baby's update
     });
 }
 

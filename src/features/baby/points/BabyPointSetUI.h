@@ -17,7 +17,7 @@ private:
     bool changeAttrPoint(size_t index, int step);
     void updateAttrView();
     void checkAttrChange(const BabyRules::Yield& yield, const BabyPoints& base, int aptitude);
-    void resetUIData();
+    void resetUIData() { baseAttrAdd = {}; }
 
     void recommend();
     void setRemommendPoint();

@@ -71,7 +71,6 @@ void NpcProgressBar::progressEnd() {
 }
 
 void LevelUpTips::initView() {
-    dimBackground();
     Widget& panel = get("effectPanel");
     panel.add(KMEffect::create(kLevelUpEffect))->setPosition(panel.size().center() + Vec2(0, 52));
     closeAfter(3);
@@ -124,7 +123,6 @@ void StoryTaskReward::setItemCount(int slot, int itemId, int64_t count) {
 }
 
 void ZdfbResult::initView() {
-    dimBackground();
     get<ImageView>("vs").load(result_ == 0 ? "newui/fightresult/zi5.png" : "newui/fightresult/zi6.png");
     auto* count = getChild<ImageView>("ts");
     if (!count) return;
