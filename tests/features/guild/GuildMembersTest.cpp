@@ -164,7 +164,7 @@ TEST(GuildMembers, NoticeAndNameNeedTheirRightsAndAreShownAsTyped) {
     game.click("btnEditName");
     for (const auto& [name, refusal] : {std::pair("一二三四五六 七", "最多只能输入6个中文字符"),
                                         {"竹 溪", "帮派名含空格"},
-                                        {"竹溪％", "指令含有非法字符"}}) {
+                                        {"竹溪#", "指令含有非法字符"}}) {
         game.type("input", name);
         game.click("btnConfirm");
         EXPECT_TRUE(game.isTold(refusal)) << name;
