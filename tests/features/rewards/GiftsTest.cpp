@@ -39,14 +39,14 @@ TEST(RewardGifts, ALevelGiftLightsTheAwardButtonUntilItIsInTheBag) {
 
 TEST(RewardGifts, ALevelOfWhichTheServerTellsNothingKnownHasABrightButtonWithoutATouch) {
     HubGame game(20);
-    game.push("s2c_lvlawd_info", Value::table({{"10", 7}, {"20", 1}}));
+    game.push("s2c_lvlawd_info", Value::table({{"10", 1}, {"20", 7}}));
     game.open(djlbIndex);
     const auto looks = [&](int place) {
         const Widget& button = *game.inRow(place, "lqBtn");
         return std::pair(button.isEnabled(), button.isTouchEnabled());
     };
-    EXPECT_EQ(looks(2), std::pair(true, true));
-    for (const int place : {1, 3}) EXPECT_EQ(looks(place), std::pair(true, false)) << place;
+    EXPECT_EQ(looks(1), std::pair(true, true));
+    for (const int place : {2, 3}) EXPECT_EQ(looks(place), std::pair(true, false)) << place;
     EXPECT_FALSE(game.inRow(1, "conditionLabel")->isVisible());
 }
 
