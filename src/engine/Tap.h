@@ -25,4 +25,13 @@ struct Tap {
 // isn't meant for that.
 inline std::optional<Tap> lastWidgetTap;
 
+// The finger that has come down on a widget and is still there.
+inline std::optional<Tap> widgetPress;
+
+// While true, nothing may change under the finger: a widget that is replaced loses its tap.
+inline bool isTapUnderWay() {
+    constexpr int64_t kLongestTapMs = 400;
+    return widgetPress && Clock::monotonicMs() - widgetPress->ms < kLongestTapMs;
+}
+
 }  // namespace vuro

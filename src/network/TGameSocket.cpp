@@ -9,6 +9,7 @@
 #include "core/KMTimer.h"
 #include "core/Registry.h"
 #include "core/state/Observer.h"
+#include "engine/Tap.h"
 #include "network/Dispatch.h"
 #include "network/KeyChange.h"
 #include "network/NetInfoNotice.h"
@@ -161,6 +162,7 @@ void TGameSocket::clearQueue() {
 }
 
 void TGameSocket::tick() {
+    if (isTapUnderWay()) return;
     const double start = Clock::monotonic();
     for (int count = 0; count < kMostPerTick && !lockRecvData && !gameData_.empty(); ++count) {
         GameDataPacket packet = std::move(gameData_.front());

@@ -62,6 +62,7 @@ void Widget::onEnterScene() { listen(); }
 void Widget::onLeaveScene() {
     if (!isPressed()) return;
     finger_.reset();
+    widgetPress.reset();
     setHighlighted(false);
 }
 
@@ -90,6 +91,7 @@ bool Widget::press(Touch& touch) {
     if (!takesTouchAt(touch.location)) return false;
     if (isPressed() && finger_ != touch.finger) return true;
     finger_ = touch.finger;
+    widgetPress = Tap::now(touch.location);
     began_ = moved_ = touch.location;
     setHighlighted(true);
     handleTouch(TouchPhase::Began, touch);
@@ -108,6 +110,7 @@ void Widget::drag(Touch& touch) {
 void Widget::release(Touch& touch, TouchPhase phase) {
     if (finger_ != touch.finger) return;
     finger_.reset();
+    widgetPress.reset();
     ended_ = touch.location;
     setHighlighted(false);
     if (phase == TouchPhase::Ended && switches_.swallow) lastWidgetTap = Tap::now(touch.location);

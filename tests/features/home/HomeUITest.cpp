@@ -228,8 +228,20 @@ TEST(HomeUI, ListsTasksGoalsAndTheTeam) {
     ASSERT_TRUE(entry);
     int actedOn = 0;
     const auto listener = StoryTaskData::events().acting.subscribe([&](int id) { actedOn = id; });
-    game.touch(entry->worldBox().center());
+    const Vec2 middle = entry->worldBox().center();
+    game.touch(middle);
+    EXPECT_EQ(std::exchange(actedOn, 0), 1001);
+
+    // Nor does a message: it waits until the finger has gone.
+    Hands::finger(InputEvent::Kind::TouchBegan, middle);
+    game.sayScript("S7", Value::table({{"1", 2001}, {"del", 1}}));
+    Hands::finger(InputEvent::Kind::TouchEnded, middle);
+    game.frames();
     EXPECT_EQ(actedOn, 1001);
+    game.wait(0.2);
+    EXPECT_FALSE(HomeUI::get()->find(2001));
+    EXPECT_TRUE(entry) << "the tutorial may point at it";
+    holdTasks();
 
     GuildWar::SetTaskData(json(R"({"43": [5, 5, 1]})"));
     sayMapType(game, 15);
