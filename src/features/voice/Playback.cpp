@@ -41,7 +41,7 @@ void setPlayRichItem(RichText2* item) {
 // True when the message had been tapped.
 bool endMessage() {
     KMTimer::killTimer(kPlayTimer);
-    state.waitForPlaySound = false;
+    if (std::exchange(state.waitForPlaySound, false)) audio().stopRecordSound();
     state.playKey.clear();
     if (!std::exchange(state.bCurPlay, false)) return false;
     setPlayRichItem(nullptr);
@@ -49,9 +49,7 @@ bool endMessage() {
     return true;
 }
 
-bool checkPlaySound();
-
-// It ends by the seconds of its chat line, whether or not the sound can be heard.
+// It ends by the seconds of its chat line, whether the sound can't be heard or is longer.
 void playOneSoundFile(const VoiceFile& file) {
     state.waitForPlaySound = true;
     if (state.bCurPlay) {
@@ -75,18 +73,6 @@ void playOneSoundInfo(const PlayEntry& entry) {
     if (!file) return state.downloads.fetchNow(entry);
     playOneSoundFile(*file);
     state.downloads.tryDownloadSound();
-}
-
-// True when a message has had its turn. An automatic one also waits for one that is still being fetched.
-bool checkPlaySound() {
-    if (state.soundFileList.empty() || (!state.soundFileList.front().bImmediate && !state.playKey.empty())) {
-        state.downloads.tryDownloadSound();
-        return false;
-    }
-    const PlayEntry entry = state.soundFileList.front();
-    state.soundFileList.pop_front();
-    playOneSoundInfo(entry);
-    return true;
 }
 
 void onDownloadEnd(const std::string& key, const VoiceDownloads::Failure* failure) {
@@ -128,14 +114,23 @@ void soundGetAndPlay(std::string_view key, int seconds, RichText2* richItem, boo
     checkPlaySound();
 }
 
+// An automatic message also waits for one that is still being fetched, and keeps out of a recording.
+void checkPlaySound() {
+    const bool mustWait = !state.playKey.empty() || isInRecord();
+    if (state.soundFileList.empty() || (!state.soundFileList.front().bImmediate && mustWait))
+        return state.downloads.tryDownloadSound();
+    const PlayEntry entry = state.soundFileList.front();
+    state.soundFileList.pop_front();
+    playOneSoundInfo(entry);
+}
+
 const std::string& playKey() { return state.playKey; }
 
 void stopAll() {
-    resetRecording();
     state.soundFileList.clear();
+    resetRecording();
     state.downloads.clear();
     endMessage();
-    audio().stopRecordSound();
 }
 
 }  // namespace vuro::SoundRecMng

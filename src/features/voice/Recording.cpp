@@ -1,5 +1,7 @@
 #include "features/voice/Recording.h"
 
+#include <unistd.h>
+
 #include <algorithm>
 #include <cmath>
 
@@ -10,6 +12,7 @@
 #include "engine/audio/KMSoundRecordMng.h"
 #include "engine/io/Files.h"
 #include "engine/widget/Widget.h"
+#include "features/voice/Playback.h"
 #include "features/voice/SpeechRecognition.h"
 #include "features/voice/Upload.h"
 #include "ui/notice/Tell.h"
@@ -46,7 +49,7 @@ struct State {
     int sendChannel = 0;
     int64_t sendChatId = 0;
     bool bInit = false, bOpenRecord = false, bHasRecord = false;
-    int saveIncKey = 1;
+    int saveIncKey = getpid() % 100 * 10'000 + 1;  // two clients may share a folder; later ones take the names again
 } state;
 
 KMSoundRecordMng* recorder() { return state.bInit ? KMSoundRecordMng::getInstance() : nullptr; }
@@ -84,6 +87,7 @@ void recEnd(End code, std::string_view message = {}) {
         tell(message);
     }
     AudioMananger::getInstance().resumeMusic();
+    checkPlaySound();
 }
 
 int recordedSeconds(const KMSoundRecordMng& from) {

@@ -16,6 +16,7 @@
 #include "engine/io/Digest.h"
 #include "network/NetSend.h"
 #include "network/Protocol.h"
+#include "network/TGameSocket.h"
 #include "network/http/KMHttpRequest.h"
 #include "network/http/Replies.h"
 #include "ui/notice/TipsLayer.h"
@@ -68,6 +69,7 @@ void uploadRecordSound(const std::string& path, const Message& message) {
     const auto onReply = [message](KMHttpPostFile& reply, bool ok, int code1, int code2) {
         if (message.charid != MyInfo.charid) return;  // another role plays by now
         if (const auto failure = failureOf(reply, ok, code1, code2)) return reportFailure(*failure);
+        if (!TGameSocket::getInstance().isConnected()) return reportFailure("与服务器断开连接，语音消息没有发出。");
         sendChatMsg(message);
     };
     const Value fields = Value::table({{"key", message.key}, {"userid", message.charid}});

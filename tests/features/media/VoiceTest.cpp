@@ -14,6 +14,7 @@
 #include "engine/io/Digest.h"
 #include "engine/io/Files.h"
 #include "features/chat/ChatGame.h"
+#include "features/login/LoginFlow.h"
 #include "features/voice/Playback.h"
 #include "features/voice/Recording.h"
 #include "features/voice/SpeechRecognition.h"
@@ -236,6 +237,9 @@ TEST_F(Voice, AFailedUploadIsToldAndSendsNoLine) {
         game.server.replacePage(kVoicePage, [reply = reply](const auto&) { return reply; });
         EXPECT_THAT(upload(), ElementsAre(told));
     }
+    game.server.replacePage(kVoicePage, [](const auto&) { return server::WebReply{R"({"msg": {"result": 1}})"}; });
+    disconnectSilently();
+    EXPECT_THAT(upload(), ElementsAre("与服务器断开连接，语音消息没有发出。"));
     settings().g_SoundUpload = settings().g_SoundGet = TestServer().url("/");  // gone again at once
     EXPECT_THAT(upload(), ElementsAre("音频上传失败，错误号：7-0"));
     soundGetAndPlay("key", 2, nullptr, true);
@@ -269,6 +273,16 @@ TEST_F(Voice, AutomaticMessagesTakeTurnsAndATapJumpsTheQueue) {
     EXPECT_FALSE(sounds());
     EXPECT_TRUE(game.waitUntil(sounds, 1));
     EXPECT_THAT(game.takeNotices(), IsEmpty());
+
+    SoundRecMng::stopAll();
+    SoundRecMng::startSoundRecord(kTeam);
+    soundGetAndPlay(stored("g"), 1, nullptr, false);
+    game.wait(1.2);
+    EXPECT_FALSE(sounds()) << "into the microphone";
+    SoundRecMng::cancelSoundRecord();
+    EXPECT_TRUE(game.waitUntil(sounds, 0.5));
+    game.wait(1.1);
+    EXPECT_FALSE(sounds()) << "longer than its line says";
 
     soundGetAndPlay(a, 2, nullptr, false);
     SoundRecMng::startSoundRecord(kTeam);
