@@ -69,6 +69,7 @@ bool offerToFocus(const InputEvent& event) { return focus() && Stage::offerInput
 void handle(const InputEvent& event) {
     using Kind = InputEvent::Kind;
     State& director = state();
+    if (event.kind >= Kind::Wheel && event.kind < Kind::Paused) director.events.active();
     switch (event.kind) {
         case Kind::TouchBegan:
             director.lastTouch = event.point;

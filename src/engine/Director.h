@@ -56,6 +56,7 @@ Node* focus();
 struct Events {
     Signal<Vec2> touchBegan;  // before any listener
     Signal<Key> keyReleased;  // unless the focus took it
+    Signal<> active;          // a key, a text or the wheel, whoever takes it
     Signal<> paused, resumed;
     std::function<void()> onCloseButton;  // of the window; without it the button quits
 };

@@ -23,7 +23,6 @@ constexpr int kMapTypeWithoutHome = 2;
 
 void onKeyReleased(Key key) {
     cclogex("keycode:", key);
-    g_globalValues.lastPressKeyTime = Clock::monotonic();
     if (key != Key::Escape) return;
     ExitUI& question = ExitUI::getInstance();
     question.IsShow() ? question.playOn() : TipsLayer::Instance().showExitUI();
@@ -55,6 +54,7 @@ void onCloseButton() {
 
 void registerKeypad() {
     Director::events().keyReleased.connect(onKeyReleased);
+    Director::events().active.connect([] { g_globalValues.lastPressKeyTime = Clock::monotonic(); });
     cclog("register keyboard");
 }
 

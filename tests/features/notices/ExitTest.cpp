@@ -19,6 +19,12 @@ TEST(Exit, EscapeAsksAndThePlayerPlaysOnOrQuits) {
     game.press(Key::Escape);
     EXPECT_GT(g_globalValues.lastPressKeyTime, 0);
     EXPECT_TRUE(game.sees("btnExit"));
+    for (const InputEvent::Kind kind : {InputEvent::Kind::Text, InputEvent::Kind::Wheel}) {
+        g_globalValues.lastPressKeyTime = 0;
+        Director::inject({.kind = kind});
+        game.frames();
+        EXPECT_GT(g_globalValues.lastPressKeyTime, 0);
+    }
     game.press(Key::Escape);
     EXPECT_FALSE(game.sees("btnExit")) << "a second Escape takes it back";
     game.press(Key::Escape);
