@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "base/Utf8.h"
 #include "config/items/ItemsConf.h"
 #include "core/constants/Battle.h"
 #include "network/Protocol.h"
@@ -12,6 +11,7 @@
 #include "server/features/battle/Wire.h"
 #include "server/features/battle/rules/SkillRules.h"
 #include "server/features/battle/rules/Tactics.h"
+#include "server/features/chat/Chat.h"
 #include "server/features/team/Teams.h"
 
 namespace vuro::server::battle {
@@ -122,8 +122,8 @@ void Fight::accept(const Fighter& fighter, const Command& command) {
 
 void Fight::giveOrder(const Viewer& viewer, const Value& request) {
     const int code = request["cmd_code"].toInt(), index = request["p1"].toInt();
-    const std::string text = code == FCMD_FIGHT_COMMAND ? request["command"].toText() : "";
-    if (code > FCMD_CLEAR_COMMAND || text.size() > kLongestOrder || !utf8::isValid(text)) return;
+    const std::string text = code == FCMD_FIGHT_COMMAND ? cleaned(request["command"].toText()) : "";
+    if (code > FCMD_CLEAR_COMMAND || text.size() > kLongestOrder) return;
     std::string_view fn = "S100";
     Value data = Value::table({{std::to_string(index), text}});
     if (!battle_.find(index)) {

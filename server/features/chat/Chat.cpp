@@ -54,12 +54,6 @@ struct Relay {
     std::map<int64_t, double> mutedUntil;
 };
 
-std::string cleaned(std::string_view words) {
-    std::string line = utf8::repaired(words);
-    std::erase_if(line, [](unsigned char byte) { return byte < ' '; });
-    return FilterFontConf::replaceFilterByWordEx(line);
-}
-
 // Of the words that the filter masks, quotes and the percent sign come last; they offend nobody.
 bool isOffensive(std::string_view typed) {
     const auto word = FilterFontConf::checkFilterByWordEx(typed);
@@ -211,6 +205,12 @@ void onPlayerCard(Player& viewer, const Value& request) {
 
 void setChatAudience(Server& server, ChatChannel channel, ChatAudience audience) {
     server.service<Relay>().audiences[channel] = std::move(audience);
+}
+
+std::string cleaned(std::string_view words) {
+    std::string line = utf8::repaired(words);
+    std::erase_if(line, [](unsigned char byte) { return byte < ' '; });
+    return FilterFontConf::replaceFilterByWordEx(line);
 }
 
 ChatEvents& chatEvents(Server& server) { return server.service<ChatEvents>(); }

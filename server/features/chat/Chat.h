@@ -33,6 +33,7 @@ void setChatAudience(Server& server, ChatChannel channel, ChatAudience audience)
 // Lines that the server composes. They take markup: escape what a player has typed.
 Value chatLine(ChatChannel channel, const Role& speaker, std::string_view markup);
 Value systemLine(std::optional<ChatChannel> channel, std::string_view markup);  // without one: the system's channel
+std::string cleaned(std::string_view words);  // what a player has typed: one line, its banned words masked
 void sendChat(const std::vector<Player*>& readers, const Value& line);
 // News of a player: to all on his server it runs across the screen, and stands on the system's channel.
 void announce(const Player& player, std::string_view markup);

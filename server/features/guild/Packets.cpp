@@ -3,13 +3,14 @@
 #include <ranges>
 
 #include "base/Random.h"
+#include "base/Text.h"
 #include "base/Utf8.h"
 #include "config/social/HongBaoConf.h"
-#include "config/words/FilterFontConf.h"
 #include "server/Server.h"
 #include "server/features/Mail.h"
 #include "server/features/Numbers.h"
 #include "server/features/WallTime.h"
+#include "server/features/chat/Chat.h"
 #include "server/features/guild/Roster.h"
 
 namespace vuro::server {
@@ -167,10 +168,8 @@ void onSend(Player& player, Guild& guild, const Value& request) {
     const HongBaoConf::Row* row = HongBaoConf::getInfo(request["type"].toInt(), 0);
     if (!row) return player.notice("没有这种红包");
     if (!pay(player, Goods::coin(g_COINS_COIN, row->costvalue))) return;
-    const std::string wish = request["msg"].toText();
-    const std::string_view fitting = utf8::firstCharacters(wish, kLongestWish);
-    handOutPacket(player, guild, row->costvalue, row->playercount,
-                  FilterFontConf::replaceFilterByWordEx(fitting.empty() ? kWish : fitting));
+    const std::string wish = cleaned(utf8::firstCharacters(request["msg"].toText(), kLongestWish));
+    handOutPacket(player, guild, row->costvalue, row->playercount, std::string(trim(wish).empty() ? kWish : wish));
 }
 
 void onList(Player& player, Guild& guild, const Value&) {
