@@ -90,7 +90,8 @@ private:
             text += meanings[known];
             return true;
         }
-        auto unit = letter == 'u' ? readCodeUnit() : std::nullopt;
+        if (letter != 'u') return text += letter, true;  // an unescaped text of an older client
+        auto unit = readCodeUnit();
         if (unit && *unit >= 0xD800 && *unit <= 0xDFFF) {
             const auto low = *unit < 0xDC00 && take("\\u") ? readCodeUnit() : std::nullopt;
             if (!low || *low < 0xDC00 || *low > 0xDFFF) return false;

@@ -92,6 +92,7 @@ TEST(WireTable, WritesBareNumberKeysAndCannotBeBrokenOutOf) {
 
     const Value chat = Value::table({{"msg", R"(hi","gm":"1)"}, {"oid", int64_t{100000000000000001}}});
     EXPECT_EQ(*parseWireTable(toWireTable(chat)), chat);
+    EXPECT_EQ(*parseWireTable(R"({1:"C:\d\"50\%"})"), Value::list({R"(C:d"50%)"}));
 }
 
 }  // namespace

@@ -49,14 +49,13 @@ std::string filtered(std::string_view text) {
 std::string checkChatShowItem(std::string_view typed, const ChatShowRecord& record) {
     std::vector<std::string> pieces = splitAtMarkers(typed);
     const auto ofItsKind = std::ranges::find(chatShowItemTb, record.funcType, &ChatShowRecord::funcType);
-    if (ofItsKind != chatShowItemTb.end()) {
-        *ofItsKind = record;
-    } else {
-        chatShowItemTb.push_back(record);
-        pieces.emplace_back();
-    }
+    const auto place = static_cast<size_t>(ofItsKind - chatShowItemTb.begin());
+    if (ofItsKind == chatShowItemTb.end()) pieces.emplace_back();
     std::string text = pieces[0];
-    for (size_t i = 0; i < chatShowItemTb.size(); ++i) text += chatShowItemTb[i].marker() + pieces[i + 1];
+    for (size_t i = 0; i + 1 < pieces.size(); ++i)
+        text += (i == place ? record : chatShowItemTb[i]).marker() + pieces[i + 1];
+    // The one that it replaces stays behind it until the next split, since the text may be refused.
+    chatShowItemTb.insert(ofItsKind, record);
     return text;
 }
 
