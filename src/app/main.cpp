@@ -1,7 +1,9 @@
 #include <unistd.h>
 
+#include <csignal>
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
 #include <stdexcept>
 
 #include "app/Options.h"
@@ -42,7 +44,9 @@ void applySettingsFile(const std::string& path) {
 
 void useDataFolder(const std::string& path) {
     Files::setWritableFolder(path);
-    if (access(Files::writableFolder().c_str(), W_OK) != 0) throw std::invalid_argument("cannot write to " + path);
+    const std::string& folder = Files::writableFolder();
+    if (!std::filesystem::is_directory(folder) || access(folder.c_str(), W_OK) != 0)
+        throw std::invalid_argument("cannot write to " + path);
 }
 
 int play(const Options& options) {
@@ -57,6 +61,8 @@ int play(const Options& options) {
         Director::quit();
     };
 
+    // The terminal was closed. SDL makes a farewell of the other two.
+    std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
     startClient({.frame = options.frame, .offscreen = options.offscreen, .draw = !options.noDraw});
     const Subscription opener = mainEntered().subscribe([&] {
         if (options.window.empty()) return;
