@@ -30,6 +30,11 @@ void ListView::refresh() {
     setInnerSize(isVertical() ? Size(width(), length) : Size(length, height()));
 }
 
+void ListView::scrollTo(const Node& entry) {
+    const float centred = along(size()) / 2 - along(entry.boundingBox().center());
+    setContentOffset(alongAxis(std::clamp(centred, along(minOffset()), along(maxOffset()))));
+}
+
 void ListView::tapped(Vec2 ownPoint) {
     const auto handler = selectHandler_;
     const auto all = entries();

@@ -22,6 +22,8 @@ public:
     void setGap(float gap);
     void refresh();  // after entries have changed their size; hidden ones take no room
 
+    void scrollTo(const Node& entry);  // until it stands in the middle, or as near as it gets
+
     // A tap on an entry, counted from 0, unless a widget in it has swallowed the touch.
     void onSelect(std::function<void(size_t index, Node& entry)> handler) { selectHandler_ = std::move(handler); }
 

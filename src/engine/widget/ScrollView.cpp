@@ -49,9 +49,11 @@ ScrollView::ScrollView(const ScrollView& other)
     : Panel(other),
       direction_(other.direction_),
       innerSize_(other.innerSize_),
+      place_(other.place_),
       offset_(other.offset_),
       bounces_(other.bounces_),
-      scrollHandler_(other.scrollHandler_) {
+      scrollHandler_(other.scrollHandler_),
+      moveHandler_(other.moveHandler_) {
     if (other.bar_) bar_ = addInner(other.bar_->cloneAs<ImageView>(), 1);
 }
 
@@ -69,20 +71,13 @@ Node& ScrollView::content() const {
 }
 
 void ScrollView::setInnerSize(Size size) {
-    const float distance = distanceFromStart();
     innerSize_ = size;
-    moveToDistance(distance);
+    showAt(chosenOffset());
 }
 
 void ScrollView::setSize(Size view) {
-    const float distance = distanceFromStart();
     Panel::setSize(view);
-    moveToDistance(distance);
-}
-
-void ScrollView::resizeContent(Size inner, Vec2 offset) {
-    innerSize_ = inner;
-    moveTo(clamped(along(offset)));
+    showAt(chosenOffset());
 }
 
 void ScrollView::setDirection(ScrollDirection direction) {
@@ -103,15 +98,14 @@ void ScrollView::setContentOffset(Vec2 offset, bool animated) {
     if (!std::isfinite(along(offset))) return;
     stop();
     if (!animated) return moveTo(along(offset));
-    target_ = along(offset);
+    place_ = distanceAt(along(offset));
+    glides_ = true;
     setUpdating(true);
 }
 
 void ScrollView::jumpToTop() { setContentOffset(isVertical() ? minOffset() : maxOffset()); }
 
 void ScrollView::jumpToBottom() { setContentOffset(isVertical() ? maxOffset() : minOffset()); }
-
-float ScrollView::overscroll() const { return (offset_ - clamped(offset_)) * (isVertical() ? -1 : 1); }
 
 float ScrollView::lowest() const {
     const float spare = along(size()) - along(innerSize_);
@@ -122,9 +116,12 @@ float ScrollView::highest() const { return std::max(lowest(), 0.f); }
 
 float ScrollView::clamped(float offset) const { return std::clamp(offset, lowest(), highest()); }
 
-void ScrollView::moveToDistance(float fromStart) { moveTo(clamped(isVertical() ? lowest() + fromStart : -fromStart)); }
-
 void ScrollView::moveTo(float offset) {
+    place_ = distanceAt(offset);
+    showAt(offset);
+}
+
+void ScrollView::showAt(float offset) {
     const bool changed = std::exchange(offset_, offset) != offset;
     content().setSize(innerSize_);
     content().setPosition(getContentOffset());
@@ -135,7 +132,7 @@ void ScrollView::moveTo(float offset) {
 
 void ScrollView::stop() {
     velocity_ = draggedThisFrame_ = 0;
-    target_.reset();
+    glides_ = false;
     setUpdating(isPressed());
 }
 
@@ -155,6 +152,7 @@ void ScrollView::handleTouch(TouchPhase phase, Touch& touch) {
     if (phase == TouchPhase::Moved) {
         if (gesture_ == Gesture::Drag) {
             follow(along(toLocal(touch.location) - toLocal(touch.previous)));
+            tellMoved(along(toLocal(touch.location) - toLocal(touch.start)), 0);
         } else if (gesture_ != Gesture::Foreign && (touch.location - touch.start).length() > kDragThreshold) {
             decideGesture(touch);
         }
@@ -162,7 +160,10 @@ void ScrollView::handleTouch(TouchPhase phase, Touch& touch) {
     }
     justReleased_ = true;
     setUpdating(true);
-    const bool tap = std::exchange(gesture_, Gesture::Foreign) == Gesture::Tap && phase == TouchPhase::Ended;
+    const Gesture gesture = std::exchange(gesture_, Gesture::Foreign);
+    if (gesture == Gesture::Drag)
+        return tellMoved(along(toLocal(touch.location) - toLocal(touch.start)), offset_ - clamped(offset_));
+    const bool tap = gesture == Gesture::Tap && phase == TouchPhase::Ended;
     if (tap && (touch.location - touch.start).length() <= kDragThreshold) tapped(toLocal(touch.location));
 }
 
@@ -191,6 +192,7 @@ void ScrollView::decideGesture(Touch& touch) {
     gesture_ = Gesture::Drag;
     touch.takeOver();
     follow(along(way));
+    tellMoved(along(way), 0);
 }
 
 void ScrollView::follow(float step) {
@@ -203,8 +205,16 @@ bool ScrollView::onInput(const InputEvent& event) {
     if (event.kind != InputEvent::Kind::Wheel || !isEnabled() || !isTouchEnabled()) return false;
     if (lowest() == highest()) return !isInsideList(*this);
     const float step = event.wheel * kWheelStep * (isVertical() ? -1 : 1);
-    setContentOffset(alongAxis(clamped(target_.value_or(offset_) + step)), true);
+    const float wanted = (glides_ ? chosenOffset() : offset_) + step;
+    setContentOffset(alongAxis(clamped(wanted)), true);
+    tellMoved(step, wanted - clamped(wanted));
     return true;
+}
+
+// Both along the axis. The content of a vertical view moves up, that of a horizontal one left, away from the start.
+void ScrollView::tellMoved(float way, float beyond) {
+    const float sign = isVertical() ? 1 : -1;
+    if (const auto handler = moveHandler_) handler(way * sign, -beyond * sign);
 }
 
 void ScrollView::update(double delta) {
@@ -213,10 +223,10 @@ void ScrollView::update(double delta) {
     const float speed = std::clamp(std::exchange(draggedThisFrame_, 0.f) / seconds, -kMaxSpeed, kMaxSpeed);
     if (isPressed() || speed != 0) velocity_ = std::lerp(velocity_, speed, 0.6f);
     if (std::exchange(justReleased_, false) || isPressed()) return;
-    if (!target_) return coast(std::min(seconds, kLongestStep));
-    const float next = approach(offset_, *target_, seconds);
-    if (next == *target_) stop();
-    moveTo(next);
+    if (!glides_) return coast(std::min(seconds, kLongestStep));
+    const float next = approach(offset_, chosenOffset(), seconds);
+    if (next == chosenOffset()) stop();
+    showAt(next);
 }
 
 void ScrollView::coast(float seconds) {

@@ -23,7 +23,9 @@ public:
 
     Node& content() const;
     Size innerSize() const { return innerSize_; }
-    void setInnerSize(Size size);  // this and `setSize` keep the distance from the start, as far as possible
+    // The view stays as far from the start as the player or the offset has moved it last, as nearly as the new size
+    // allows. So a list that is emptied and filled again keeps its place; with other things it needs `jumpToTop`.
+    void setInnerSize(Size size);
     void setSize(Size view) override;
 
     bool isVertical() const { return direction_ == ScrollDirection::Vertical; }
@@ -38,20 +40,23 @@ public:
     void jumpToTop();     // the left of a horizontal view
     void jumpToBottom();  // its right
 
-    // How far it is pulled beyond its start (positive) or end (negative). Still there in the handler of a release.
-    float overscroll() const;
     void onScroll(std::function<void()> handler) { scrollHandler_ = std::move(handler); }  // every change of offset
+
+    // The player moves the view, by finger or wheel: how far away from its start since the finger came down, and how
+    // far beyond its start (positive) or end (negative) he has let it go.
+    using MoveHandler = std::function<void(float way, float beyond)>;
+    void onMoved(MoveHandler handler) { moveHandler_ = std::move(handler); }
 
     bool keepsDrag() const override { return isPressed() && gesture_ == Gesture::Drag; }
 
 protected:
-    virtual void scrolled() {}                    // the offset or a size has changed
-    virtual void tapped(Vec2 /*ownPoint*/) {}     // no drag, and no widget inside has swallowed the touch
-    void resizeContent(Size inner, Vec2 offset);  // the offset is clamped
+    virtual void scrolled() {}                 // the offset or a size has changed
+    virtual void tapped(Vec2 /*ownPoint*/) {}  // no drag, and no widget inside has swallowed the touch
+    void settle() { place_ = distanceFromStart(); }
     float along(Vec2 vector) const { return isVertical() ? vector.y : vector.x; }
     float along(Size size) const { return isVertical() ? size.height : size.width; }
     Vec2 alongAxis(float length) const { return isVertical() ? Vec2(0, length) : Vec2(length, 0); }
-    float distanceFromStart() const { return isVertical() ? offset_ - lowest() : -offset_; }
+    float distanceFromStart() const { return distanceAt(offset_); }
 
     Ref<Node> cloneSelf() const override;
     bool hearsChildren() const override { return true; }
@@ -65,8 +70,11 @@ private:
     float lowest() const;
     float highest() const;
     float clamped(float offset) const;
+    float distanceAt(float offset) const { return isVertical() ? offset - lowest() : -offset; }
+    float chosenOffset() const { return clamped(isVertical() ? lowest() + place_ : -place_); }
     void moveTo(float offset);
-    void moveToDistance(float fromStart);
+    void showAt(float offset);
+    void tellMoved(float way, float beyond);
     void stop();
     void beginGesture(Touch& touch);
     void decideGesture(Touch& touch);
@@ -76,11 +84,12 @@ private:
 
     ScrollDirection direction_;
     Size innerSize_;
+    float place_ = 0;  // the distance from the start that was chosen last
     float offset_ = 0, velocity_ = 0, draggedThisFrame_ = 0;
-    std::optional<float> target_;
     Gesture gesture_ = Gesture::Foreign;
-    bool bounces_ = true, justReleased_ = false;
+    bool bounces_ = true, justReleased_ = false, glides_ = false;  // to the chosen place
     std::function<void()> scrollHandler_;
+    MoveHandler moveHandler_;
     mutable Weak<Node> content_;
     ImageView* bar_ = nullptr;
 };

@@ -26,12 +26,10 @@ void TableView::setDirection(ScrollDirection direction) {
 void TableView::reloadData() {
     reloadWanted_ = filling_;
     if (filling_) return;
-    const bool couldScroll = minOffset() != maxOffset();
     measureCells();
     putAside(0, -1);
-    const float length = starts_.back();
-    resizeContent(isVertical() ? Size(width(), length) : Size(length, height()),
-                  couldScroll ? getContentOffset() : Vec2(0, height() - length));
+    setInnerSize(isVertical() ? Size(width(), starts_.back()) : Size(starts_.back(), height()));
+    settle();
 }
 
 void TableView::measureCells() {

@@ -39,8 +39,7 @@ public:
 
     TableEvents events;
 
-    // Asks for count, sizes and cells anew. Keeps the offset, clamped: in a vertical view that is the distance from the
-    // END. A view that had nothing to scroll starts at the top.
+    // Asks for count, sizes and cells anew.
     void reloadData();
     Ref<TableViewCell> dequeueCell();             // with the children it had; null when none is spare
     TableViewCell* cellAtIndex(int index) const;  // null when not in view

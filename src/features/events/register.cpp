@@ -53,6 +53,7 @@ void addRankings(Features& features) {
     route(features, "S140", rankEvents(), &RankEvents::setList);
     route(features, "S141", rankEvents(), &RankEvents::setRankInfo);
     features.reset(ResetStage::Models, [] { rankEvents().reset(); });
+    RewardHub::events().closed.connect([] { rankEvents().rankings.clear(); });
     features.window<PHHDRankRewardUI>("PHHDRankRewardUI");
     HubPage::add<PHHDReward>(phhdIndex);
 }

@@ -80,6 +80,7 @@ void showSkills(Node& card, const std::vector<SkillRecord>& skills) {
     if (list.data()["skills"] == shown) return;
     list.data().set("skills", shown);
     list.clear();
+    list.jumpToTop();
     for (const SkillRecord& skill : skills) {
         const SkillRow* row = SkillsConf::find(skill.id);
         if (!row) continue;

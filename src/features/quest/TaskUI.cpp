@@ -83,9 +83,7 @@ void TaskUI::AfterCreate() {
 void TaskUI::showTask(int taskId) {
     taskData().curTab = kHeld;
     const Node* row = Show() ? GetChild<Node>(valueToString("task", taskId)) : nullptr;
-    if (!row) return;
-    auto& list = get<ListView>("tasks");
-    list.setContentOffset({0, std::clamp(-row->boundingBox().y, list.minOffset().y, list.maxOffset().y)});
+    if (row) get<ListView>("tasks").scrollTo(*row);
 }
 
 void TaskUI::showOffers() {

@@ -90,6 +90,7 @@ void SkillsUI::drawColumn(int number, std::string_view title, std::span<const in
     setText(column + "__title", title);
     auto& list = get<ListView>(column + "__skills");
     list.clear();
+    list.jumpToTop();
     for (int id : skills) {
         Widget& row = *list.append(loadLayout("SkillRow"));
         row.setTag(id);

@@ -37,9 +37,7 @@ void fillTargetList(ListView& list, TeamTarget chosen, std::string_view textForN
             if (target == chosen) chosenRow = row.get();
         }
     }
-    if (!chosenRow) return;
-    const float centred = list.height() / 2 - chosenRow->boundingBox().center().y;
-    list.setContentOffset({0, std::clamp(centred, list.minOffset().y, list.maxOffset().y)});
+    if (chosenRow) list.scrollTo(*chosenRow);
 }
 
 }  // namespace vuro

@@ -6,8 +6,6 @@ namespace vuro {
 
 namespace {
 
-constexpr float kNudge = 0.001f;  // so that the scroll listener hears of every update
-
 Ref<TableViewCell> defaultCell(TableView& view, int index) {
     Ref<TableViewCell> cell = view.dequeueCell();
     if (!cell) cell = make<TableViewCell>();
@@ -47,21 +45,8 @@ void TableViewWrap::Reset() {
 }
 
 void TableViewWrap::Update(std::optional<int> count) {
-    const Size oldContent = innerSize();
-    Vec2 offset = getContentOffset();
     maxCeil = count ? *count : cellsForData();
     Reset();
-
-    if (minOffset() == maxOffset()) return;
-    if (isVertical()) {
-        offset.y += oldContent.height - innerSize().height;
-        if (offset.y >= height() - ItemH / 2) offset.y = 0;
-        offset.y -= kNudge;
-    } else {
-        if (offset.x < 0 && offset.x + innerSize().width < ItemW) offset.x = minOffset().x;
-        offset.x += kNudge;
-    }
-    setContentOffset(offset);
 }
 
 Ref<TableViewWrap> createTableView(Node* parent, Size size) { return createView<TableViewWrap>(parent, size); }

@@ -11,6 +11,7 @@ protected:
     ListView& list = dynamic_cast<ListView&>(show(R"({"type": "list", "size": [400, 300], "column": [
         {"repeat": 10, "name": "row{n}", "size": [400, 100], "row": [{"style": "button", "name": "btn{n}"}]}]})"));
     float offset() const { return list.getContentOffset().y; }
+    void turnWheel(float notches) { send({.kind = InputEvent::Kind::Wheel, .point = {300, 150}, .wheel = notches}); }
 };
 
 TEST_F(ScrollViewTest, ADragCancelsThePressedButtonAndATapBelongsToButtonOrRow) {
@@ -43,23 +44,47 @@ TEST_F(ScrollViewTest, AFlingCoastsAndAFingerThatCatchesItSelectsNothing) {
 }
 
 TEST_F(ScrollViewTest, ItSpringsBackFromBeyondItsEndAndTheWheelStaysInside) {
-    float atRelease = 0;
-    list.onTouch([&](Widget&, TouchPhase phase) { atRelease = phase == TouchPhase::Ended ? list.overscroll() : 0; });
+    std::pair<float, float> moved;
+    list.onMoved([&](float way, float beyond) { moved = {way, beyond}; });
     pull({300, 250}, {300, 50});
-    EXPECT_EQ(atRelease, 100);
+    EXPECT_EQ(moved, std::pair(-200.f, 100.f));
     game.wait(1);
     EXPECT_EQ(offset(), -700);
-    for (const auto& [notches, expected] : {std::pair{-2.f, -540.f}, {-50.f, 0.f}}) {
-        send({.kind = InputEvent::Kind::Wheel, .point = {300, 150}, .wheel = notches});
+    const std::tuple<float, float, std::pair<float, float>> turns[] = {
+        {-2, -540, {160, 0}}, {-50, 0, {4000, -3460}}, {10, -700, {-800, 100}}};
+    for (const auto& [notches, expected, told] : turns) {
+        turnWheel(notches);
+        EXPECT_EQ(moved, told);
         game.wait(1);
         EXPECT_EQ(offset(), expected);
     }
 }
 
+TEST_F(ScrollViewTest, ARefillKeepsThePlaceAsNearlyAsTheRowsAllow) {
+    const auto refilled = [this](int rows) {
+        list.clear();
+        for (int row = 0; row < rows; ++row) list.append(make<Panel>(Size(400, 100)));
+        return offset() - list.minOffset().y;
+    };
+    pull({300, 50}, {300, 250});
+    game.wait(3);
+    const float place = offset() + 700;
+    EXPECT_GT(place, 0);
+    EXPECT_EQ(refilled(12), place);
+    EXPECT_EQ(refilled(4), 100);
+    EXPECT_EQ(refilled(2), 0);
+    EXPECT_EQ(refilled(12), place);
+    list.jumpToTop();
+    turnWheel(-3);
+    refilled(11);
+    game.wait(1);
+    EXPECT_EQ(refilled(12), 240);
+}
+
 TEST_F(ScrollViewTest, TheWheelPassesItsOwnButtonsButNothingThatCoversIt) {
     const auto wheelScrolls = [this] {
         list.jumpToTop();
-        send({.kind = InputEvent::Kind::Wheel, .point = {300, 150}, .wheel = -1});
+        turnWheel(-1);
         game.wait(1);
         return offset() != -700;
     };

@@ -66,6 +66,18 @@ TEST(ChatPlayed, ALineWithEmoticonItemAndMentionArrivesLightsTheBadgeAndOpensThe
     ASSERT_TRUE(game.tapLink([] { return UIManager::isShow("EquipTips"); }));
     EXPECT_EQ(game.textOf("txtName"), name);
     game.shot("chat/shown-item");
+
+    UIManager::showUI("CallMsgUI");
+    const auto hear = [&] {
+        peerSays(other, 2, mentionMark("程远山") + "还在吗");
+        game.wait(0.5);
+    };
+    for (int i = 0; i < 4; ++i) hear();
+    auto& mentions = dynamic_cast<ScrollView&>(*Hands::findOnScreen("msgScrollView"));
+    EXPECT_EQ(mentions.getContentOffset(), mentions.minOffset());
+    mentions.jumpToBottom();
+    hear();
+    EXPECT_EQ(mentions.getContentOffset().y, 0) << "the one that is being read stays";
 }
 
 TEST(ChatPlayed, ThePlayerComposesFromPicksAndTheOtherHearsIt) {
@@ -187,6 +199,30 @@ TEST(ChatPlayed, ADragLocksTheListAndAPullPastTheTopShowsWhatHasCome) {
     EXPECT_FALSE(game.sees("lockTipsPanel"));
     EXPECT_FLOAT_EQ(list.innerSize().height, height / 10 * 51);
     EXPECT_GT(list.getContentOffset().y, list.minOffset().y);
+}
+
+TEST(ChatPlayed, TheWheelLocksAndUnlocksTheListLikeAFinger) {
+    ChatGame game;
+    const auto add = [](int count) {
+        for (int i = 0; i < count; ++i)
+            ChatLines::getInstance().addMsgData({.type = "5", .msg = "话", .info = ChatSender{.id = 7, .name = "甲"}});
+    };
+    add(30);
+    game.tap("btnChat");
+    const auto& list = dynamic_cast<ScrollView&>(*Hands::findOnScreen("chatView"));
+    const auto turnAndHear = [&](float notches) {
+        Director::inject({.kind = InputEvent::Kind::Wheel, .point = list.worldBox().center(), .wheel = notches});
+        game.wait(0.5);
+        add(2);
+        game.wait(0.5);
+        return list.getContentOffset().y - list.minOffset().y;
+    };
+    EXPECT_EQ(turnAndHear(-2), 160);
+    EXPECT_EQ(turnAndHear(1), 80) << "on the way up it stays locked";
+    EXPECT_EQ(game.textOf("tipsCntLabel"), "4条未读消息");
+    turnAndHear(2);
+    EXPECT_FALSE(game.sees("lockTipsPanel"));
+    EXPECT_EQ(turnAndHear(1), 0);
 }
 
 TEST(ChatPlayed, AHeadAsksForTheCardOrMentionsAndAVoiceLinePlays) {

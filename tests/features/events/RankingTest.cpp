@@ -39,6 +39,19 @@ TEST(RankingEvent, TheShortcutLeadsToTheListAndAPullBringsTheNextPage) {
 
     game.click("jlBtn");
     EXPECT_TRUE(game.seesText("4~10"));
+    game.click("btnClose");
+
+    Director::inject({.kind = InputEvent::Kind::Wheel, .point = view->worldBox().center(), .wheel = -30});
+    game.wait(1);
+    EXPECT_THAT(pagesAsked(game), ElementsAre(1, 2, 3));
+
+    const HubKey ranking = *RewardHub::shownEntry();
+    RewardHub::onSwitchToSubPage(mrqdIndex);
+    RewardHub::events().selectionWanted(ranking);
+    game.settle();
+    EXPECT_THAT(pagesAsked(game), SizeIs(3)) << "what has come stays until the hub is closed";
+    game.open(phhdIndex, ranking.dataId);
+    EXPECT_THAT(pagesAsked(game), ElementsAre(1, 2, 3, 1));
 }
 
 TEST(RankingEvent, LevelsAndTheFirstExchangesHaveListsOfTheirOwn) {

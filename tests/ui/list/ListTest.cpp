@@ -76,6 +76,8 @@ TEST_F(GridListTest, UpdateKeepsTheRowsInViewWhileSomeAreLeft) {
     EXPECT_EQ(topOf(10), 320);
     view.Update(10);
     EXPECT_EQ(topOf(9), 80);
+    view.Update(8);
+    EXPECT_EQ(topOf(7), 80) << "no blank below the last";
     view.Update(2);
     EXPECT_EQ(topOf(0), 320);
     view.Update(30);

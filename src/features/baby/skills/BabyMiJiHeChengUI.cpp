@@ -44,7 +44,6 @@ void BabyMiJiHeChengUI::showList(std::vector<ItemRecord> groups) {
         onTap(cell, [this, group] { place(group); });
         onTap(part(unit, "btnTakeBack"), [this, group] { takeBack(group); });
     }
-    list.jumpToTop();
     get("txtNoBooks").setVisible(listData.empty());
     setSelectedItemData();
 }

@@ -51,8 +51,11 @@ Ref<Widget> makeCell(const Mentions::Mention& mention) {
     return cell;
 }
 
+// A new one comes on top, and the one that is being read stays where it is.
 void list(CallMsgUI& page, const std::deque<Mentions::Mention>& mentions) {
     auto& view = page.get<ScrollView>("msgScrollView");
+    const float offset = view.getContentOffset().y;
+    const bool reads = offset > view.minOffset().y;
     page.get("npcPanel").setVisible(mentions.empty());
     view.setVisible(!mentions.empty());
     view.content().removeChildren();
@@ -63,7 +66,7 @@ void list(CallMsgUI& page, const std::deque<Mentions::Mention>& mentions) {
     float y = std::max(total, view.height());
     view.setInnerSize({view.width(), y});
     for (Node* cell : cells) cell->setPosition(0, y -= cell->height());
-    view.jumpToTop();
+    view.setContentOffset({0, reads ? std::max(offset, view.minOffset().y) : view.minOffset().y});
 }
 
 }  // namespace

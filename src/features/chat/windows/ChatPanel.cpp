@@ -38,10 +38,7 @@ ChatPanel::ChatPanel() : Page("ChatPanel") {
         const bool inGuild = curChannel() == factionChannel;
         CallPlayerUI::getInstance().showUIByType(inGuild ? CallPlayerUI::factionType : CallPlayerUI::teamType);
     });
-    button("stBtn", [this] {
-        setLocked(!isLock_);
-        if (isLock_) setLockTipsPanelVisible(true);
-    });
+    button("stBtn", [this] { isLock_ ? setLocked(false) : lock(); });
     button("lockTipsPanel", [this] {
         setLockTipsPanelVisible(false);
         initShowCurChannelMsg();
@@ -67,13 +64,7 @@ void ChatPanel::AfterCreate() {
         if (allowsMentions(curChannel())) setCallPlayerInput(sender.name);
         return allowsMentions(curChannel());
     };
-    const auto onEnd = [this](Touch& touch) { onDragEnded(touch); };
-    get("chatMsgPanel")
-        .addTouchListener({.began = [this](Touch& touch) { return chatView_->contains(touch.location); },
-                           .ended = onEnd,
-                           .cancelled = onEnd,
-                           .swallow = false,
-                           .hearsChildren = true});
+    chatView_->onMoved([this](float way, float beyond) { onMoved(way, beyond); });
 
     const ChatChannel* channel = findChatChannel(curChannel());
     changeChannel(channel ? *channel : chatChannels().front());
@@ -150,18 +141,20 @@ void ChatPanel::onLine(const ChatMessage& line) {
     }
 }
 
-void ChatPanel::onDragEnded(const Touch& touch) {
-    if (touch.location.y - touch.start.y > ScrollView::kDragThreshold) {
-        setLocked(true);
-        return setLockTipsPanelVisible(true);
-    }
-    if (chatView_->overscroll() <= 0) return;
+void ChatPanel::onMoved(float way, float beyond) {
+    if (way > 0) return lock();
+    if (beyond <= 0) return;
     setLocked(false);
     setLockTipsPanelVisible(false);
     const float before = chatView_->innerSize().height;
     initShowCurChannelMsg();
     if (chatView_->innerSize().height > before + kPeek)
         chatView_->setContentOffset({0, std::min(chatView_->height() - before - kPeek, 0.f)});
+}
+
+void ChatPanel::lock() {
+    setLocked(true);
+    setLockTipsPanelVisible(true);
 }
 
 void ChatPanel::setLocked(bool locked) {
@@ -187,7 +180,9 @@ void ChatPanel::callMsgDingWei(const ChatMessage& line) {
     // A locked list may not have got as far as the line.
     const auto& history = ChatLines::getInstance().history(curChannel());
     if (std::ranges::count(history, line.msgIdx, &ChatMessage::msgIdx) > 0) initShowCurChannelMsg();
-    if (!line.msgIdx || !chatView_->scrollTo(*line.msgIdx)) tell("这条信息已经淹没在聊天的海洋里了，暂时无法定位");
+    if (!line.msgIdx || !chatView_->scrollTo(*line.msgIdx))
+        return tell("这条信息已经淹没在聊天的海洋里了，暂时无法定位");
+    lock();  // or the next line would take it out of sight
 }
 
 void ChatPanel::callMsgHuiFu(const ChatMessage& line) {

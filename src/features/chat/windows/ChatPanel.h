@@ -29,7 +29,8 @@ private:
     void changeChannel(const ChatChannel& channel);
     void initShowCurChannelMsg();
     void onLine(const ChatMessage& line);
-    void onDragEnded(const Touch& touch);
+    void onMoved(float way, float beyond);
+    void lock();
     void setLocked(bool locked);
     void setLockTipsPanelVisible(bool shown);
     void setCallTipsPanelVisible();

@@ -50,7 +50,6 @@ void PreviewPage::refresh() {
         column.append(isHeading ? headingCell(text, column.width()) : blueText(trim(text), column.width()));
         empty = false;
     }
-    column.jumpToTop();
     get("emptyTxt").setVisible(empty);
 }
 

@@ -1,7 +1,5 @@
 #include "features/events/ranking/PHHDReward.h"
 
-#include <utility>
-
 #include "engine/widget/ImageView.h"
 #include "features/events/ranking/PHHDRankRewardUI.h"
 #include "features/events/ranking/RankCells.h"
@@ -31,10 +29,7 @@ void PHHDReward::AfterCreate() {
 }
 
 void PHHDReward::refresh() {
-    if (std::exchange(selectedRankIdx, data().categoryIndex()) != data().categoryIndex()) {
-        listData.clear();
-        ownInfo = {};
-    }
+    selectedRankIdx = data().categoryIndex();
     showHeader();
     showRanks(1);
     if (storedRows() <= m_RankLoadSize) requireRank();
@@ -42,15 +37,9 @@ void PHHDReward::refresh() {
                   true);
 }
 
-void PHHDReward::BeforeClose() {
-    selectedRankIdx = 0;
-    listData.clear();
-    ownInfo = {};
-}
-
 int PHHDReward::storedRows() const {
     int count = 0;
-    while (listData.contains(count + 1)) ++count;
+    while (ranking().rows.contains(count + 1)) ++count;
     return count;
 }
 
@@ -60,12 +49,12 @@ void PHHDReward::createRankList() {
         get("phhdListPanel"), [this] { return std::max(storedRows(), m_RankLoadSize); }, pattern->size(),
         [pattern] { return pattern->cloneAs<Widget>(); },
         [this](Widget& unit, int index) {
-            const auto row = listData.find(index + 1);
-            showRankRow(unit, index + 1, row == listData.end() ? nullptr : &row->second, selectedRankIdx);
+            const auto& rows = ranking().rows;
+            const auto row = rows.find(index + 1);
+            showRankRow(unit, index + 1, row == rows.end() ? nullptr : &row->second, selectedRankIdx);
         });
-    view_->onTouch([this](Widget&, TouchPhase phase) {
-        const bool released = phase == TouchPhase::Ended || phase == TouchPhase::Cancelled;
-        if (released && view_->overscroll() < -kPullDistance) requireRank();
+    view_->onMoved([this](float, float beyond) {
+        if (beyond < -kPullDistance) requireRank();
     });
 }
 
@@ -84,7 +73,7 @@ void PHHDReward::showRanks(int topRow) {
     view_->stopActionsByTag(kScrollAction);
     view_->after(
         kScrollDelay, [this, topRow] { SetMTVContentOffsetByIndex(view_, topRow); }, kScrollAction);
-    showOwnRank(get("myRankPanel"), ownInfo, selectedRankIdx);
+    showOwnRank(get("myRankPanel"), ranking().own, selectedRankIdx);
 }
 
 void PHHDReward::requireRank() const {
@@ -98,8 +87,8 @@ void PHHDReward::setRankInfo(const RankReply& reply) {
     if (reply.type != selectedRankIdx) return;
     const int before = std::max(storedRows(), m_RankLoadSize);
     int64_t position = reply.top;
-    for (const RankRow& row : reply.data) listData[position++] = row;
-    if (reply.own || reply.top <= 2) ownInfo = reply.own.value_or(RankRow());
+    for (const RankRow& row : reply.data) ranking().rows[position++] = row;
+    if (reply.own || reply.top <= 2) ranking().own = reply.own.value_or(RankRow());
 
     // The view is one page high; its last line is the first new row, or the end.
     const int lastShown = std::min(before + 1, std::max(storedRows(), m_RankLoadSize));

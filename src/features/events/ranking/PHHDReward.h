@@ -18,9 +18,9 @@ private:
     bool hasData() const override { return rankEvents().allData.contains(dataId()); }
     void AfterCreate() override;
     void refresh() override;
-    void BeforeClose() override;
 
     const RankEventRecord& data() const { return rankEvents().allData.at(dataId()); }
+    RankEvents::Ranking& ranking() const { return rankEvents().rankings[selectedRankIdx]; }
     int storedRows() const;  // without a gap from the first
     void createRankList();
     void showHeader() const;
@@ -30,8 +30,6 @@ private:
     void jlBtn() const;
 
     int selectedRankIdx = 0;
-    std::map<int64_t, RankRow> listData;  // by position
-    RankRow ownInfo;
     Weak<TableViewWrap> view_;
 };
 

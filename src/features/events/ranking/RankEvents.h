@@ -46,7 +46,14 @@ struct RankEvents {
     void setRankInfo(const Value& reply);
     void reset() { allData.clear(); }
 
+    // What has come of a category's list, as long as the hub is open.
+    struct Ranking {
+        std::map<int64_t, RankRow> rows;  // by position
+        RankRow own;
+    };
+
     std::map<int64_t, RankEventRecord> allData;
+    std::map<int, Ranking> rankings;
     Signal<const RankReply&> replied;
 };
 

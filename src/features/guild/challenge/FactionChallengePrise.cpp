@@ -48,7 +48,7 @@ void FactionChallengePrise::showSample() {
 
 void FactionChallengePrise::AfterCreate() {
     rows_.build(get("PanelList"), &GuildChallenge::prizes(), setListItem, {.unit = "PanelListItem"});
-    watch(GuildChallenge::events().prizesChanged, [this] { rows_.reload(); });
+    watch(GuildChallenge::events().prizesChanged, [this] { rows_.update(); });
     watch(Guild::events().cleared, [this] { Close(); });
     GuildChallenge::requestPrizes(mRankLevelId ? Value(valueToString(*mRankLevelId)) : Value(1));
 }

@@ -27,7 +27,7 @@ void RankList::build(Node& panel, RankColumns columns, const Rows::Names& names,
 
 void RankList::show(std::vector<RankLine> lines) {
     lines_ = std::move(lines);
-    rows_.reload();
+    rows_.update();
     rows_.setVisible(true);
 }
 

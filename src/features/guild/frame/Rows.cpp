@@ -31,13 +31,6 @@ void Rows::update() {
     setVisible(view_->isVisible());
 }
 
-void Rows::reload() {
-    if (!view_) return;
-    view_->maxCeil = view_->cellsForData();
-    view_->Reset();
-    setVisible(view_->isVisible());
-}
-
 void Rows::scrollTo(int index) { SetMTVContentOffsetByIndex(view_, index + 1); }
 
 void Rows::setVisible(bool visible) {

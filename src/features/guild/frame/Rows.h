@@ -19,7 +19,6 @@ public:
     void build(Node& panel, ListData data, Fill fill) { build(panel, std::move(data), std::move(fill), Names()); }
     void build(Node& panel, ListData data, Fill fill, const Names& names);
     void update();  // the rows in view stay
-    void reload();  // from the top
     void scrollTo(int index);
     void setVisible(bool visible);
     Ref<Node> newUnit() const;

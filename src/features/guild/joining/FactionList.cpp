@@ -59,9 +59,8 @@ void FactionList::HideBtn(bool inGuild) const {
 
 void FactionList::AddData(const Value& reply) {
     if (!IsShow()) return;
-    const bool first = data.list.empty();
     data.AddData(reply);
-    first ? rows_.reload() : rows_.update();
+    rows_.update();
 }
 
 void FactionList::SetIdData(const Value& reply) {
@@ -175,7 +174,7 @@ void FactionList::showSample() {
                              1 + id % 5, 100 + id % 100, 200, "顺天应人，扶周灭纣。凡我门下，每日祭天，不得懈怠。"});
     }
     data.applylist = {1001, 1004};
-    rows_.reload();
+    rows_.update();
     select(1002);
 }
 

@@ -44,7 +44,7 @@ void FactionMsg::SetData(const Value& reply) {
     data.clear();
     for (const Value& entry : reply["l"].items()) data.push_back({entry[1].toInt64(), markupOf(entry)});
     std::ranges::stable_sort(data, std::greater(), &Entry::time);
-    rows_.reload();
+    rows_.update();
 }
 
 void FactionMsg::showSample() {

@@ -42,7 +42,7 @@ void MemberTable::sortBy(MemberKey key, Node& arrow) {
 
 void MemberTable::redraw() {
     if (selSort) sortMembers(members_, *selSort, ascending_);
-    rows_.reload();
+    rows_.update();
 }
 
 void MemberTable::fill(Button& row, int index) {

@@ -33,12 +33,12 @@ void HongBaoQHB::SetData(const Value& packets) {
     data_.clear();
     for (const Value& packet : packets.items())
         data_.push_back({packet["7"].toInt64(), packet["3"].toText(), packet["4"].toText()});
-    rows_.reload();
+    rows_.update();
 }
 
 void HongBaoQHB::DeleteHongBao(int64_t packetId) {
     std::erase_if(data_, [packetId](const Packet& packet) { return packet.id == packetId; });
-    rows_.reload();
+    rows_.update();
 }
 
 void HongBaoQHB::showSample() {

@@ -24,7 +24,7 @@ void HongBaoDesc::SetData(const Value& details) {
     setFitted(*bg(), "txtSender", details["3"].toText() + "：" + details["4"].toText());
     setText("txtTotal", valueToString("共", details["5"].toInt64(), "元宝，已领取",
                                       fraction(std::ssize(shares_), details["6"].toInt64())));
-    rows_.reload();
+    rows_.update();
 }
 
 void HongBaoDesc::showSample() {
@@ -54,7 +54,7 @@ void HongBaoJL::SetData(const Value& records, Tab tab) {
     data_.clear();
     for (const Value& record : records.items())
         data_.push_back({record[1].toInt64(), record[2].toText(), record[3].toInt64()});
-    rows_.reload();
+    rows_.update();
 }
 
 void HongBaoJL::showSample() {

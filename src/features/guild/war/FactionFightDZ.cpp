@@ -66,7 +66,7 @@ void FactionFightDZ::fill() {
 }
 
 void FactionFightDZ::drawSchedule() {
-    dayRows_.reload();
+    dayRows_.update();
     SetSelectBtnIndex(GetMyIndex(), true);
 }
 
@@ -89,7 +89,7 @@ void FactionFightDZ::SetSelectBtnIndex(int position, bool scroll) {
 
 void FactionFightDZ::drawPairings() {
     pairings_ = days()[selected_].pairings.value_or(std::vector<FactionFightPairing>());
-    pairingRows_.reload();
+    pairingRows_.update();
 }
 
 void FactionFightDZ::enter() {

@@ -67,7 +67,7 @@ void FactionFightTeam::SetData(const Value& rows) {
     setText("txtTeamCount", teams_.size());
     setText("txtPlayerCount", players_.size());
     listTeams();
-    playerRows_.reload();
+    playerRows_.update();
 }
 
 void FactionFightTeam::listTeams() {

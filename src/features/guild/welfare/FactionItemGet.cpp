@@ -32,7 +32,7 @@ void FactionItemGet::initData(int itemId) {
         const ActivityRow* activity = place > ItemsConf::kFirstStageId ? nullptr : ActivityConf::getDataById(place);
         if (activity) entries_.push_back(activity);
     }
-    rows_.reload();
+    rows_.update();
 }
 
 void FactionItemGet::SetSelectIndex(int index) {
@@ -49,7 +49,7 @@ void FactionItemGet::showSample() {
     for (const ActivityRow& activity : ActivityConf::data()) {
         if (activity.factionFlag != 0) entries_.push_back(&activity);
     }
-    rows_.reload();
+    rows_.update();
 }
 
 }  // namespace vuro

@@ -68,6 +68,7 @@ void ServerPanel::fill() {
         });
         zones.append(tab);
     }
+    if (const Node* chosen = zones.content().child(Node::Tag(server_global.selectGroupServer))) zones.scrollTo(*chosen);
     listServers();
 }
 
@@ -85,6 +86,9 @@ void ServerPanel::listServers() {
         }
     }
     list.jumpToTop();
+    for (const Node* row : list.entries()) {
+        if (row->child(Node::Tag(server_global.selectId))) list.scrollTo(*row);
+    }
     markChoice();
 }
 
