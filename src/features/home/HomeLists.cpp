@@ -39,7 +39,6 @@ Ref<Panel> card(float width, std::string_view markup) {
     panel->setBackground("home/glass.png");
     panel->setTouchEnabled(true);
     panel->add(text)->setPosition(panel->size().center());
-    panel->data() = markup;
     return panel;
 }
 
@@ -149,12 +148,7 @@ void HomeUI::setTaskInfo() {
     }
     for (const auto& [topic, markup] : homeState().taskPanelLines) cards.push_back(card(list.width(), markup));
     for (const TaskRecord* task : StoryTaskData::tbTaskSortData()) {
-        if (hasEventPage(*task)) continue;
-        cards.push_back(taskCard(list.width(), *task));
-        // One that reads the same stays, for the tutorial that points at it.
-        Node* former = list.content().child(cards.back()->tag());
-        if (former && former->data() == cards.back()->data())
-            cards.back() = std::static_pointer_cast<Panel>(former->detach());
+        if (!hasEventPage(*task)) cards.push_back(taskCard(list.width(), *task));
     }
 
     list.clear();

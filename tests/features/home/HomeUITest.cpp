@@ -240,7 +240,6 @@ TEST(HomeUI, ListsTasksGoalsAndTheTeam) {
     EXPECT_EQ(actedOn, 1001);
     game.wait(0.2);
     EXPECT_FALSE(HomeUI::get()->find(2001));
-    EXPECT_TRUE(entry) << "the tutorial may point at it";
     holdTasks();
 
     GuildWar::SetTaskData(json(R"({"43": [5, 5, 1]})"));
