@@ -81,18 +81,16 @@ TEST_F(LivingWorld, ADoorOpensOnlyForWhoStandsInIt) {
 }
 
 TEST_F(LivingWorld, LinksLeadToFreeGroundOnKnownMapsOnly) {
-    for (const int refused : {0, -1, 4711, 2049, server::kGuildMap, MazeConf::kMapId}) {
+    for (const int refused : {0, -1, 4711, 2003, 2049, server::kCampWarMap, server::kGuildMap, MazeConf::kMapId}) {
         anna.send(C2S_CHANGEMAP, Value::table({{"index", refused}, {"dir", 3}, {"type", 1}}));
         EXPECT_EQ(anna.role().place.mapId, kTown) << refused;
     }
     for (const MapRow& map : MapInfoConf::data()) {
-        if (map.type == MapRow::kHouse || map.id == MazeConf::kMapId || map.id == server::kGuildMap) continue;
+        if (map.type == MapRow::kHouse || server::isInstance(map.id) || map.id == server::kGuildMap) continue;
         anna.send(C2S_CHANGEMAP, Value::table({{"index", map.id}, {"dir", 3}, {"type", 1}}));
         anna.send(C2S_CHANGEMAP_OK);
-        const bool showsOut = map.id == 2202 || map.id == 2203 || map.id == 2205;  // who has no business there
-        if (showsOut) anna.send(C2S_CHANGEMAP_OK);
         const auto [mapId, cell] = anna.role().place;
-        EXPECT_EQ(mapId, showsOut ? kTown : map.id);
+        EXPECT_EQ(mapId, map.id);
         EXPECT_FALSE(server::blocksOf(mapId).isBlocked(cell)) << map.id;
     }
 }

@@ -226,6 +226,7 @@ void jumpToStoryTask(Player& player, int taskId) {
 }
 
 bool talkAboutTasks(Player& player, int npcId) {
+    onQuitPatrol(player);
     const auto plans = heldPlans(player);
     const auto due = std::ranges::find(plans, npcId, [&](const Plan* plan) { return dueNpcOf(player, *plan); });
     if (due == plans.end()) return npcId >= TaskNpcConf::kFirstId;

@@ -30,12 +30,14 @@ void goThroughDoor(World& world, Player& player, const Value& index) {
     player.notice("这里没有传送点");
 }
 
-bool isAdmitted(Player& player, int mapId) { return mapId != kGuildMap || requireGuild(player); }
+// An instance has an entrance of its own: an NPC, an activity.
+bool isAdmitted(Player& player, int mapId) {
+    if (isInstance(mapId) || !entranceOf(mapId)) return player.notice("无法前往该地图"), false;
+    return mapId != kGuildMap || requireGuild(player);
+}
 
 void goToMap(World& world, Player& player, const Value& mapId) {
-    const auto entrance = entranceOf(mapId.toInt());
-    if (!entrance) return player.notice("无法前往该地图");
-    if (isAdmitted(player, mapId.toInt())) world.transfer(player, *entrance);
+    if (isAdmitted(player, mapId.toInt())) world.transfer(player, *entranceOf(mapId.toInt()));
 }
 
 void onChangeMap(World& world, Player& player, const Value& request) {
@@ -47,7 +49,7 @@ void onTaskTransfer(World& world, Player& player, const Value& request) { goToMa
 
 void onNpcTransfer(World& world, Player& player, const Value& request) {
     const NpcRow* npc = NpcInfoConf::getDataById(request["npcId"].toInt64());
-    if (!npc || !entranceOf(npc->mapId)) return player.notice("找不到这个人");
+    if (!npc) return player.notice("找不到这个人");
     if (!isAdmitted(player, npc->mapId)) return;
     world.transfer(player, freePlaceNear({npc->mapId, {npc->mapX + kBesideNpc.x, npc->mapY + kBesideNpc.y}}));
 }

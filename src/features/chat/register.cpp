@@ -30,6 +30,7 @@
 #include "ui/notice/TipsLayer.h"
 #include "ui/text/RichMarkup.h"
 #include "world/looks/ObjectDecorations.h"
+#include "world/looks/ObjectRiding.h"
 #include "world/registry/ObjectMng.h"
 
 namespace vuro {
@@ -42,7 +43,9 @@ void showBubble(const ChatSender& sender, const std::string& text) {
     BaseObject* speaker = sender.oid       ? ObjectMng::getObject(*sender.oid)
                           : sender.id != 0 ? ObjectMng::getCharIdObject(sender.id)
                                            : nullptr;
-    if (speaker) speaker->decorations().showChat(text, kBubbleSeconds, {sender.qp, sender.job});
+    if (!speaker) return;
+    BaseObject* driver = ObjectMng::getObject(speaker->riding().m_rider1Oid);  // who shows both on a shared mount
+    (driver ? driver : speaker)->decorations().showChat(text, kBubbleSeconds, {sender.qp, sender.job});
 }
 
 // The channels' own colours are too dark for the glass.

@@ -49,8 +49,9 @@ void enterNewMap(const NetMessage& message) {
     UIManager::closeUI("MapWorldUI");
 }
 
-// A guided walk that has led through a transfer goes on.
+// A guided walk that has led through a transfer goes on. One that was to end on another map is over.
 void resumeTask() {
+    if (!StoryTaskData::canArriveHere()) StoryTaskData::triggerTaskCallback(TaskResult::Interrupted);
     const bool talkAhead = StoryTaskData::talkAhead.has_value();
     if (!talkAhead && !StoryTaskData::hasTaskCallback()) return;
     DelayCallTask(

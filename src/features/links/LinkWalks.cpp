@@ -108,17 +108,9 @@ bool walkToCell(const Link& link) {
     const auto mapId = link.key.smallNumber(2), x = link.key.smallNumber(3), y = link.key.smallNumber(4);
     if (!mapId || !x || !y) return true;
     const auto walk = [=](TaskResult result) {
-        setTaskCallback();
-        if (result == TaskResult::Arrived && isOnMap(mapId))
-            StoryTaskData::GoToPos(*x, *y, std::bind_front(arriveAtCell, link));
+        if (result == TaskResult::Arrived) StoryTaskData::GoToPos(*x, *y, std::bind_front(arriveAtCell, link));
     };
-    if (isOnMap(mapId)) {
-        walk(TaskResult::Arrived);
-    } else {
-        stopPlayer();
-        setTaskCallback(walk);
-        StoryTaskData::taskTransfer(*mapId);
-    }
+    isOnMap(mapId) ? walk(TaskResult::Arrived) : StoryTaskData::transferThen(*mapId, walk);
     return true;
 }
 

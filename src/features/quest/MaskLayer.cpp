@@ -156,7 +156,7 @@ void taskTimerCheck() {
 }
 
 void tick() {
-    if (fightState().inFight) return;
+    if (fightState().inFight || !checkIsNormalMap()) return;
     acceptTaskTimerCheck();
     taskTimerCheck();
 }

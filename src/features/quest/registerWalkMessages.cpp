@@ -70,7 +70,7 @@ void walkToTaskNpc(const Value& data) {
             if (!TipsLayer::Instance().showAlertByCountDown_2_Cancel) ObjectMng::removeSelfPlayerStatus();
         });
     };
-    npc["2"].toInt() == MapManager::mMapId ? walk(TaskResult::Arrived) : setTaskCallback(walk);
+    npc["2"].toInt() == MapManager::mMapId ? walk(TaskResult::Arrived) : setTaskCallback(walk, npc["2"].toInt());
 }
 
 void walkThenSend(Cell goal, const std::string& request, const Value& requestData) {
@@ -91,10 +91,9 @@ void RunToPosDo(const Value& data) {
     const auto walk =
         std::bind_front(walkThenSend, Cell{data["x"].toInt(), data["y"].toInt()}, data["f"].toText(), data["d"]);
     if (data["id"].toInt() == MapManager::mMapId) return walk();
-    setTaskCallback();
-    ObjectMng::objectStopMove(ObjectMng::getSelfObject());
-    setTaskCallback([walk](TaskResult result) { result == TaskResult::Arrived ? walk() : setTaskCallback(); });
-    taskTransfer(data["id"].toInt());
+    transferThen(data["id"].toInt(), [walk](TaskResult result) {
+        if (result == TaskResult::Arrived) walk();
+    });
 }
 
 struct Labour {

@@ -7,10 +7,13 @@
 #include "core/constants/Tasks.h"
 #include "model/tasks/AutoTask.h"
 #include "network/NetSend.h"
+#include "ui/notice/TipsLayer.h"
 #include "ui/page/OpenPages.h"
 #include "world/click/ObjectClicks.h"
 #include "world/looks/ObjectDecorations.h"
+#include "world/map/MapClass.h"
 #include "world/map/MapManager.h"
+#include "world/walk/OwnWalk.h"
 #include "world/walk/ServerWalks.h"
 
 namespace vuro::StoryTaskData {
@@ -20,6 +23,7 @@ namespace {
 constexpr int kGuidedWalkIcon = 1;
 
 TaskCallback pending;
+std::optional<int> arrivalMap;  // the only one on which `pending` can arrive
 uint64_t timesSet = 0;
 
 const NpcRow* findNpcRow(int npcId) {
@@ -29,8 +33,16 @@ const NpcRow* findNpcRow(int npcId) {
 }
 
 bool isReached(Cell cell) { return ObjectManager::isAroundMe(cell.x, cell.y, g_iDropStep); }
-bool isOnThisMap(const NpcRow& row) { return MapManager::mapInfo && MapManager::mapInfo->id == row.mapId; }
+std::optional<int> thisMap() { return MapManager::mapInfo ? MapManager::mapInfo->id : std::nullopt; }
 void stopPlayer() { ObjectMng::objectStopMove(ObjectMng::getSelfObject()); }
+
+bool mayGo(bool leavesMap) {
+    const char* objection = ObjectMng::meIsMember()            ? "队员不能执行该操作"
+                            : leavesMap && !checkIsNormalMap() ? "副本里不能使用此功能，请先离开副本"
+                                                               : nullptr;
+    if (objection) TipsLayer::Instance().showNoticeMsg(objection);
+    return !objection;
+}
 
 void walkTo(int cellX, int cellY) {
     BaseObject* me = ObjectMng::getSelfObject();
@@ -44,31 +56,22 @@ void endGuidance() {
     setTaskCallback();
 }
 
-// The slot is empty while the player stops, so that the end of his walk isn't taken for the arrival.
-void transferThenGoToNpc(const NpcRow& row, TaskCallback callback) {
-    setTaskCallback();
-    stopPlayer();
-    setTaskCallback([npcId = row.npcId, callback = std::move(callback)](TaskResult result) {
-        if (result == TaskResult::Interrupted) return setTaskCallback();
-        GoToNpc(npcId, callback);
-    });
-    taskTransfer(row.mapId);
-}
-
 }  // namespace
 
 bool hasTaskCallback() { return pending != nullptr; }
+bool canArriveHere() { return arrivalMap == thisMap(); }
 
-void setTaskCallback(TaskCallback callback) {
+void setTaskCallback(TaskCallback callback, std::optional<int> mapId) {
     ++timesSet;
     pending = std::move(callback);
+    arrivalMap = mapId ? mapId : thisMap();
     if (pending) return;
     npcid = waitnpcid = std::nullopt;
     patrol = false;
 }
 
 void triggerTaskCallback(TaskResult result, bool keep) {
-    if (!pending) return;
+    if (!pending || (result == TaskResult::Arrived && !canArriveHere())) return;
     TaskCallback running = std::exchange(pending, nullptr);
     const uint64_t timesSetBefore = timesSet;
     running(result);
@@ -83,33 +86,40 @@ void GoToNpc(int npcId, TaskCallback callback) {
     if (!row) return;
     if (!ObjectMng::getSelfObject()) return setTaskCallback();
     const BaseObject* npc = ObjectManager::getNpc(npcId);
-    if (!npc && !isOnThisMap(*row)) return transferThenGoToNpc(*row, std::move(callback));
-
+    const bool isHere = npc || thisMap() == row->mapId, reached = npc && isReached(npc->getPos());
+    if (!reached && !mayGo(!isHere)) return;
+    if (!isHere) {
+        return transferThen(row->mapId, [npcId, callback = std::move(callback)](TaskResult result) {
+            if (result == TaskResult::Arrived) GoToNpc(npcId, callback);
+        });
+    }
     setTaskCallback(std::move(callback));
     npcid = npcId;
-    if (npc && isReached(npc->getPos())) return triggerTaskCallback();
-    walkTo(row->mapX, row->mapY);
+    reached ? triggerTaskCallback() : walkTo(row->mapX, row->mapY);
 }
 
 void GoToPos(int cellX, int cellY, TaskCallback callback) {
+    const bool reached = isReached({cellX, cellY});
+    if (!reached && !mayGo(false)) return;
     setTaskCallback(std::move(callback));
-    if (isReached({cellX, cellY})) return triggerTaskCallback();
-    walkTo(cellX, cellY);
+    reached ? triggerTaskCallback() : walkTo(cellX, cellY);
+}
+
+void transferThen(int mapId, TaskCallback callback) {
+    setTaskCallback();  // or the map's change would end a patrol, and this with it
+    setTaskCallback(std::move(callback), mapId);
+    stopPlayer();
+    taskTransfer(mapId);
 }
 
 void callbackChickMe(int npcId, TaskResult result) {
-    const NpcRow* row = result == TaskResult::Arrived ? findNpcRow(npcId) : nullptr;
-    if (!row) return endGuidance();
-    if (ObjectManager::getNpc(npcId)) {
-        if (autoTask().doingTaskId) {
-            if (openPages().g_TopShowUI) return endGuidance();  // the task goes on when the window is closed
-            autoTask().autoTalkNpcId = npcId;
-        }
-        return chickNpcByNpcid(npcId);
+    if (result == TaskResult::Interrupted || !findNpcRow(npcId)) return endGuidance();
+    if (!ObjectManager::getNpc(npcId)) return GoToNpc(npcId, std::bind_front(callbackChickMe, npcId));
+    if (autoTask().doingTaskId) {
+        if (openPages().g_TopShowUI) return endGuidance();  // the task goes on when the window is closed
+        autoTask().autoTalkNpcId = npcId;
     }
-    if (isOnThisMap(*row)) return walkTo(row->mapX, row->mapY);
-    stopPlayer();
-    taskTransfer(row->mapId);
+    chickNpcByNpcid(npcId);
 }
 
 void chickNpcByNpcid(int npcId) {

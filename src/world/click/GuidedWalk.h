@@ -18,14 +18,18 @@ inline std::optional<int> waitnpcid;  // his place is reached, but he isn't on t
 inline bool patrol = false;
 
 bool hasTaskCallback();
-// Replaces the pending one without running it. None also clears `npcid`, `waitnpcid` and `patrol`.
-void setTaskCallback(TaskCallback callback = {});
+bool canArriveHere();  // the pending one is meant for this map
+// Replaces the pending one without running it. It can arrive on the given map only; without one, on the present map.
+// None also clears `npcid`, `waitnpcid` and `patrol`.
+void setTaskCallback(TaskCallback callback = {}, std::optional<int> mapId = {});
 // With `keep` it stays pending, unless it was replaced meanwhile or has cleared itself on arrival.
 void triggerTaskCallback(TaskResult result = TaskResult::Arrived, bool keep = false);
 
+// These tell a player why he may not leave his team leader or an instance, and then change nothing.
 void GoToNpc(int npcId, TaskCallback callback = {});
 void GoToPos(int cellX, int cellY, TaskCallback callback = {});
-void callbackChickMe(int npcId, TaskResult result);  // the arrival step of a walk that ends in a talk
+void transferThen(int mapId, TaskCallback callback);  // which runs on that map
+void callbackChickMe(int npcId, TaskResult result);   // the arrival step of a walk that ends in a talk
 void chickNpcByNpcid(int npcId);
 void AutoTalkToNpc(int npcId);  // he has appeared on the map
 void taskTransfer(int mapId);

@@ -43,7 +43,6 @@ void ObjectRiding::SetMount(int mount, bool keep) {
     bOnFlyMount = row && row->flies();
     if (object_.isOwnPlayer() && !keep) homeSignals.flightChanged();
     fitToMount();
-    updateCloud();
 }
 
 void ObjectRiding::getOn(int mount) {
@@ -119,6 +118,7 @@ void ObjectRiding::fitToMount() {
     if (auto* decorations = object_.findComponent<ObjectDecorations>()) decorations->placeOverHead();
     if (auto* effects = object_.findComponent<ObjectEffects>()) effects->mountCheckObjectEffect();
     object_.checkHideAllPart();
+    updateCloud();
 }
 
 bool ObjectRiding::isMountHidden() const {
@@ -159,7 +159,11 @@ void ObjectRiding::setObjectFly(bool fly, bool zoom) {
     if (Sprite* shadow = object_.mShadowSprite()) shadow->setPosition(object_.mShadowOffset);
 }
 
-void ObjectRiding::updateCloud() { showCloud(object_.m_bFlyObject && !bOnFlyMount && FlyManager::isShowFlySky()); }
+// Also for one whose flying mount isn't shown.
+void ObjectRiding::updateCloud() {
+    const bool isCarried = bOnFlyMount && object_.GetBodyPartId(OBJECTBODY_MOUNT) > 0;
+    showCloud(object_.m_bFlyObject && !isCarried && FlyManager::isShowFlySky());
+}
 
 void ObjectRiding::showCloud(bool show, int effect) {
     if (show) {

@@ -24,6 +24,8 @@ struct Round {
     bool over = false;
 };
 
+std::weak_ptr<Round> current;  // lives as long as its callback
+
 void showIcon() {
     if (BaseObject* me = ObjectMng::getSelfObject()) me->decorations().showPlayerStatus(kPatrolIcon);
 }
@@ -44,6 +46,7 @@ void walkLeg(Round& round) {
 
 void startRound(bool ofServer) {
     const auto round = std::make_shared<Round>(Round{.ofServer = ofServer});
+    current = round;
     setTaskCallback();
     walkLeg(*round);
     if (round->over) return;
@@ -83,22 +86,20 @@ void s2c_pt_enter_patrol(const PatrolBlock& block) {
     const PatrolBlock::Point start = block.pt[Func::mathRandom(1, static_cast<int>(block.pt.size())) - 1];
     if (block.id == MapManager::mMapId)
         return block.flag ? beginServerRound() : GoToPos(start.x, start.y, arriveAtStart);
-
-    // The slot is empty while the player stops, so that the end of his walk isn't taken for the arrival.
-    setTaskCallback();
-    ObjectMng::objectStopMove(ObjectMng::getSelfObject());
-    setTaskCallback([mapId = block.id, start](TaskResult) {
-        if (mapId == MapManager::mMapId) GoToPos(start.x, start.y, arriveAtStart);
+    transferThen(block.id, [start](TaskResult result) {
+        if (result == TaskResult::Arrived) GoToPos(start.x, start.y, arriveAtStart);
     });
-    taskTransfer(block.id);
 }
 
 void s2c_show_patrol(bool patrolling) {
     BaseObject* me = ObjectMng::getSelfObject();
     if (!me) return;
-    patrol = patrolling;
+    const bool wasOn = std::exchange(patrol, patrolling);
     if (patrolling) return showIcon();
+    if (hasTaskCallback() && current.expired()) return;  // he has left it for another goal
     ObjectMng::removeSelfPlayerStatus();
+    if (!wasOn) return;  // he has broken it off, and is on his way elsewhere
+    setTaskCallback();
     ObjectMng::objectStopMove(me);
 }
 

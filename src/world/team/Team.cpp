@@ -4,6 +4,8 @@
 #include <utility>
 
 #include "engine/world/SceneManager.h"
+#include "world/click/GuidedWalk.h"
+#include "world/walk/OwnWalk.h"
 #include "world/walk/ServerWalks.h"
 
 namespace vuro {
@@ -149,6 +151,8 @@ void Team::replaceMembers(std::vector<TeamMember> members) {
 }
 
 void Team::lineUp() {
+    if (getMyLeaveStatus() && !ObjectMng::meIsMember())
+        StoryTaskData::triggerTaskCallback(TaskResult::Interrupted);  // his way is the leader's now
     SceneManager::getInstance().m_ulNotControlMove = getMyLeaveStatus();
     BaseObject* const leader = actingLeader() ? ObjectMng::getObject(actingLeader()->oid) : nullptr;
 

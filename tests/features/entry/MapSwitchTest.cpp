@@ -142,7 +142,7 @@ TEST(MapSwitch, AMapThatCannotBeShownIsToldOfAndNotReported) {
 TEST(MapSwitch, AGuidedWalkArrivesASecondAfterTheLoad) {
     InWorld game;
     std::optional<TaskResult> result;
-    StoryTaskData::setTaskCallback([&](TaskResult how) { result = how; });
+    StoryTaskData::setTaskCallback([&](TaskResult how) { result = how; }, kMountain.mapId);
     game.travel(kMountain);
     EXPECT_EQ(result, std::nullopt);
     game.wait(1.2);

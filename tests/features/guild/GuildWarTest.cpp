@@ -230,6 +230,18 @@ TEST(GuildWar, TheHeraldListsTheTeams) {
     game.click("PanelList1__unit2__btnSelect");
     game.click("btnLT");
     EXPECT_TRUE(UIManager::isShow("FriendsContact"));
+
+    Peer mate(game.server, "叶小满");
+    mate.enter();
+    mate.script("c2s_apply_faction", withId(game.guild().id));
+    ASSERT_TRUE(game.waitUntil([&] { return server::guildOf(game.server, mate.role()) != nullptr; }));
+    mate.script("CFM_C2S_ENTER");
+    for (const char* counts : {"12", "20"}) {  // two alone, then one team of both
+        game.ask("CFM_C2S_Team");
+        EXPECT_EQ(game.textOf("txtTeamCount") + game.textOf("txtPlayerCount"), counts);
+        game.ask("c2s_invite_join_team", Value::table({{"char_id", mate.role().charid}}));
+        mate.script("c2s_team_invite_reply", Value::table({{"char_id", game.role().charid}, {"ok", 1}}));
+    }
 }
 
 TEST(GuildWar, TheRevivalCountsDownToZero) {

@@ -82,8 +82,9 @@ TEST_F(LinkWalks, ACellWithinReachNeedsNoWalk) {
 
 TEST_F(LinkWalks, ACellOnAnotherMapIsReachedByATransferUnlessThatIsInterrupted) {
     FuncKey::goTo("map_999999_40_16", "useitem_5001");
-    StoryTaskData::triggerTaskCallback(TaskResult::Interrupted, true);
     StoryTaskData::triggerTaskCallback();  // on the wrong map
+    EXPECT_TRUE(StoryTaskData::hasTaskCallback());
+    StoryTaskData::triggerTaskCallback(TaskResult::Interrupted);
     EXPECT_FALSE(StoryTaskData::hasTaskCallback());
 
     FuncKey::goTo("map_1002_60_30", "rounds_60_30", 7);
@@ -128,6 +129,7 @@ TEST_F(LinkWalks, ARefusalTellsWhyAndLeavesThePendingWalk) {
     MapManager::mapInfo->typeinfo = 3;
     EXPECT_THAT(refusal("npc_140001"), HasSubstr("副本里不能使用此功能，请先离开副本"));
     formTeam(77, ownOid, 40);
+    StoryTaskData::setTaskCallback([](TaskResult) {});  // following has ended the other
     for (const char* link : {"npc_140001", "map_1001_5_5"}) EXPECT_THAT(refusal(link), HasSubstr("队员不能执行该操作"));
     combat().Layer = make<Node>();
     for (const char* link : {"npc_140001", "map_1001_5_5", "round"})

@@ -301,6 +301,29 @@ TEST_F(GuidedWalk, LeadsAcrossMapsToTheTalk) {
     EXPECT_EQ(talksSent(), 1u);
 }
 
+TEST_F(GuidedWalk, EndsWhenThePlayerIsTakenElsewhereOrFollowsALeader) {
+    const auto setOut = [] {
+        StoryTaskData::GoToNpc(140005, std::bind_front(StoryTaskData::callbackChickMe, 140005));
+        return StoryTaskData::hasTaskCallback();
+    };
+    ASSERT_TRUE(setOut());
+    game.wait(0.5);
+    game.server.world.transfer(game.server.player(), {1002, {56, 30}});
+    game.wait(4);
+    EXPECT_EQ(MapManager::mMapId, 1002);
+    EXPECT_FALSE(StoryTaskData::hasTaskCallback());
+    EXPECT_THAT(game.server.receivedScripts("c2s_task_transfer"), IsEmpty());
+
+    game.server.world.transfer(game.server.player(), {1001, {135, 70}});
+    game.wait(1);
+    ASSERT_TRUE(setOut());
+    Team::getInstance().setTeamMember(
+        Value::list({Value::table({{"oid", 77}, {"leader", 1}}), Value::table({{"oid", me().GetOid()}})}));
+    EXPECT_FALSE(StoryTaskData::hasTaskCallback());
+    EXPECT_FALSE(setOut());
+    EXPECT_TRUE(game.isTold("队员不能执行该操作"));
+}
+
 TEST_F(GuidedWalk, ATalkPlannedAheadBeginsOnTheNextMap) {
     const NpcRow& row = *NpcInfoConf::getDataById(kWoodcutter);
     StoryTaskData::talkAhead = {kWoodcutter, row.mapX, row.mapY};

@@ -153,6 +153,26 @@ TEST_F(TaskMessages, APatrolEndsOnceAfterItsLastLegOrAtATouch) {
     EXPECT_THAT(sent("pt_quit_patrol"), SizeIs(1));
 }
 
+TEST_F(TaskMessages, APatrolThatTheServerEndsIsOverAndOneBrokenOffStopsNoWalk) {
+    game.server.replaceScript("pt_enter_patrol", [](server::Player& player, const Value&) {
+        player.script("S4", Value::table({{"status", 1}}));
+    });
+    game.server.replaceScript("pt_quit_patrol", [](server::Player& player, const Value&) {
+        player.script("S4", Value::table({{"status", 0}}));
+    });
+    const auto patrolThenTap = [&](bool taps) {
+        say("s2c_pt_enter_patrol", R"({"id": 1001, "pt": [[20, 20], [20, 30]], "flag": 1})");
+        game.wait(0.5);
+        EXPECT_TRUE(isWalking() && hasTaskCallback());
+        taps ? game.touch({500, 300}) : say("S4", R"({"status": 0})");
+        game.wait(0.3);
+        EXPECT_FALSE(hasTaskCallback());
+        return isWalking();
+    };
+    EXPECT_FALSE(patrolThenTap(false));
+    EXPECT_TRUE(patrolThenTap(true));
+}
+
 TEST_F(TaskMessages, RewardsAreToldInTheirOrder) {
     say("S21", R"({"exp": 0, "w": 80})");
     say("S21", R"({"exp": 100, "sexp": 7, "w": 120, "skpt": 3, "money": 5})");

@@ -3,6 +3,7 @@
 #include "config/items/ItemTipsTypeConf.h"
 #include "config/tasks/StoryTalkConf.h"
 #include "core/constants/ObjectKeys.h"
+#include "core/constants/Tasks.h"
 #include "network/Protocol.h"
 #include "server/features/Generals.h"
 #include "server/features/Pets.h"
@@ -109,6 +110,15 @@ TEST_F(TaskServer, APatrolThatThePlayerBreaksOffIsNotStoppedASecondTime) {
     peer.script("c2s_enter_patrol");
     peer.script("c2s_quit_patrol");
     EXPECT_THAT(peer.receivedScripts("S4"), ElementsAre(Value::table({{"status", 1}})));
+}
+
+TEST_F(TaskServer, WhoTalksPatrolsNoMore) {
+    peer.enter();
+    tasks::accept(server.player(), *tasks::planOf(30006));
+    peer.script("c2s_enter_patrol");
+    peer.send(C2S_TALKTO, Value::table({{"id", 140003}, {"action", g_NPCTALKTOACTION_DEF}}));
+    const Value on = Value::table({{"status", 1}}), off = Value::table({{"status", 0}});
+    EXPECT_THAT(peer.receivedScripts("S4"), ElementsAre(on, off));
 }
 
 TEST_F(TaskServer, OnlyOneOfTheOfferedPetsIsGivenAndOnlyOnce) {

@@ -1,5 +1,6 @@
 // The requests of the guild war's map, and the matches that run there.
 #include <algorithm>
+#include <ranges>
 
 #include "config/activities/ActivityConf.h"
 #include "server/Maps.h"
@@ -8,6 +9,7 @@
 #include "server/features/guild/Foes.h"
 #include "server/features/guild/Roster.h"
 #include "server/features/guild/war/Match.h"
+#include "server/features/team/Teams.h"
 
 namespace vuro::server {
 
@@ -72,20 +74,34 @@ Value wirePlayer(const GuildMember& member) {
     return Value::table({{"104", member.name}, {"107", member.job}, {"108", member.head}, {"110", member.id}});
 }
 
+using Party = std::vector<const GuildMember*>;  // the leader first; or one alone
+
+Value wireParty(const Party& party) {
+    Value row = wirePlayer(*party.front()), followers = Value::list();
+    for (const GuildMember* member : party | std::views::drop(1)) followers.append(wirePlayer(*member));
+    return followers.length() > 0 ? row.set("103", 1).set("109", followers) : row;
+}
+
 // The stand-ins who are online march as one team.
 void sendTeams(Player& player, Match& match) {
-    constexpr size_t kTeamSize = 5;
     Guild* guild = requireGuild(player);
     if (!guild) return;
-    Value rows = Value::list(), followers = Value::list(), leader;
-    for (const Player* one : match.players()) {
-        if (const GuildMember* member = guild->member(one->role.charid)) rows.append(wirePlayer(*member));
+    const auto fights = [&](const Player& one) { return match.has(one) && guild->member(one.role.charid); };
+    Value rows = Value::list();
+    for (Player* one : match.players()) {
+        const Team* team = teamOf(*one);
+        if (!fights(*one) || (team && &team->leader() != one && fights(team->leader()))) continue;
+        Party party{guild->member(one->role.charid)};
+        for (const Player* other : team&& & team->leader() == one ? team->players() : std::vector<Player*>()) {
+            if (other != one && fights(*other)) party.push_back(guild->member(other->role.charid));
+        }
+        rows.append(wireParty(party));
     }
+    Party standIns;
     for (const GuildMember& member : guild->members) {
-        if (!member.standInOnline || followers.length() == kTeamSize - 1) continue;
-        leader.isNothing() ? leader = wirePlayer(member) : followers.append(wirePlayer(member));
+        if (member.standInOnline && standIns.size() < Team::kSeats) standIns.push_back(&member);
     }
-    if (!leader.isNothing()) rows.append(leader.set("103", 1).set("109", followers));
+    if (!standIns.empty()) rows.append(wireParty(standIns));
     player.script("CFM_S2C_Team", rows);
 }
 
