@@ -21,17 +21,6 @@ void add(T& sum, T more) {
     }
 }
 
-std::string_view coinName(int kind) {
-    switch (kind) {
-        case g_COINS_COIN: return "元宝";
-        case g_COINS_MONEY: return "银两";
-        case g_COINS_GMONEY: return "金币";
-        case g_COINS_SP: return "技能点";
-        case g_COINS_BIND_COIN: return "绑定元宝";
-        default: return "积分";
-    }
-}
-
 bool isSound(const Goods& goods) {
     return goods.exp >= 0 && goods.energy >= 0 &&
            std::ranges::all_of(goods.coins, [](const auto& coin) { return coin.second >= 0; }) &&
@@ -77,6 +66,17 @@ void changeExperience(Player& player, int64_t change) {
 }
 
 }  // namespace
+
+std::string_view coinName(int kind) {
+    switch (kind) {
+        case g_COINS_COIN: return "元宝";
+        case g_COINS_MONEY: return "银两";
+        case g_COINS_GMONEY: return "金币";
+        case g_COINS_SP: return "技能点";
+        case g_COINS_BIND_COIN: return "绑定元宝";
+        default: return "积分";
+    }
+}
 
 Goods eitherGold(const Role& role, int64_t amount) {
     return Goods::coin(role.coinsOf(g_COINS_BIND_COIN) >= amount ? g_COINS_BIND_COIN : g_COINS_COIN, amount);

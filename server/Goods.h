@@ -19,8 +19,10 @@ struct Role;
 struct ItemAmount {
     int id = 0;
     int count = 1;
-    bool bound = false;  // of what is given
-    SAVED_FIELDS(id, count, bound)
+    // Of what is given.
+    bool bound = false;
+    int quality = 0;  // 0: the one that the item usually has
+    SAVED_FIELDS(id, count, bound, quality)
 };
 
 struct Goods {
@@ -35,6 +37,7 @@ struct Goods {
     Goods operator+(const Goods& more) const;
 };
 
+std::string_view coinName(int kind);
 Goods withCurrenciesAsCoins(Goods goods);  // in place of the items that stand for them
 
 // False when the role lacks something or has no room, or an amount is negative; the player then sees why.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/names/Vocabulary.h"
+#include "config/shop/VipConf.h"
 #include "config/tasks/ChapterConf.h"
 #include "config/tasks/MissionEntryConf.h"
 #include "core/constants/Battle.h"
@@ -19,7 +20,7 @@ namespace {
 
 using Chapter = ChapterConf::Row;
 
-constexpr int kAllStars = 3, kMostSweeps = 10, kMostPurchases = 3;
+constexpr int kAllStars = 3, kMostSweeps = 10;
 constexpr int kLevelsAChapter = 9, kEliteLevels = 6;
 // The strength of elite stages, in per cent of a party's. The last of each chapter can be lost at its own level; how
 // much that takes depends on its boss's skills.
@@ -225,7 +226,8 @@ void onBuyTimes(Player& player, const Value& request) {
     if (!mission || mission->times == 0 || countOf(campaign.fought, mission->index) < mission->times)
         return player.notice("还有挑战次数，无需购买");
     const int bought = countOf(campaign.bought, mission->index);
-    if (bought >= kMostPurchases) return player.notice("今日购买次数已用完");
+    if (bought >= VipConf::getEliteReset(player.role.vip))
+        return player.notice("今日购买次数已用完，提升VIP等级可购买更多次数");
     if (!pay(player, Goods::coin(g_COINS_COIN, ChapterConf::priceOfMoreTimes(bought)))) return;
     ++campaign.bought[mission->index];
     campaign.fought.erase(mission->index);

@@ -86,7 +86,8 @@ struct Value::Table {
         return std::move(taken.value);
     }
 
-    // Whoever looks through the fields does this, so threads may share a table only once it has been looked through.
+    // Whoever reads does this first, so that what he is given a reference to stays where it is until the next change.
+    // Threads may share a table only once it has been read.
     void closeGaps() {
         if (std::exchange(gaps, 0) == 0) return;
         std::erase_if(fields, [](const Entry& entry) { return entry.value.isNothing(); });
@@ -161,11 +162,13 @@ const void* Value::opaqueOf(const std::type_info& type) const {
 
 const Value::Table* Value::tableOrNull() const {
     const auto* table = std::get_if<std::shared_ptr<Table>>(&data_);
-    return table ? table->get() : nullptr;
+    if (!table) return nullptr;
+    (*table)->closeGaps();
+    return table->get();
 }
 
 Value::Table& Value::ownTable() {
-    if (!tableOrNull()) data_ = std::make_shared<Table>();
+    if (!isTable()) data_ = std::make_shared<Table>();
     auto& table = std::get<std::shared_ptr<Table>>(data_);
     if (table.use_count() > 1) table = std::make_shared<Table>(*table);
     return *table;
@@ -250,10 +253,8 @@ std::span<const Value> Value::items() const {
 }
 
 std::span<const Value::Entry> Value::fields() const {
-    const auto* table = std::get_if<std::shared_ptr<Table>>(&data_);
-    if (!table) return {};
-    (*table)->closeGaps();
-    return (*table)->fields;
+    const Table* table = tableOrNull();
+    return table ? std::span(table->fields) : std::span<const Entry>();
 }
 
 std::vector<Value::Entry> Value::entries() const {

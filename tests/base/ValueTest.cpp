@@ -42,9 +42,10 @@ TEST(Value, LargeTablesKeepOrderAcrossRemovals) {
     Value table;
     for (int i = 0; i < 100; ++i) table.set(valueToString("k", i), i);
     table.set("k10", {});
-    EXPECT_EQ(table["k99"], 99);
+    const Value& last = table["k99"];
     EXPECT_FALSE(table.has("k10"));
     EXPECT_EQ(table.fields()[10].key, "k11");
+    EXPECT_EQ(last, 99) << "reading moves nothing";
 }
 
 TEST(Value, ReadingATableCostsAboutAsMuchAsItsLengthWhateverTheOrderOfItsKeys) {

@@ -165,7 +165,7 @@ void endRun(Player& player, int activityId, std::string_view verdict, const Good
 
 void finishErrand(Player& player, int id) {
     const ActivityRow& row = *ActivityConf::getDataById(id);
-    if (const auto reward = payRun(player, row)) showVerdict(player, valueToString(row.name, "胜利"), *reward);
+    showVerdict(player, valueToString(row.name, "胜利"), payRun(player, row).value_or(Goods()));
 }
 
 void startErrand(Player& player, int activityId) {

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "config/contests/ChanllengeRankRewardConf.h"
+#include "config/shop/VipConf.h"
 #include "core/func/RichEscape.h"
 #include "network/Protocol.h"
 #include "server/Server.h"
@@ -75,7 +76,7 @@ Rival rivalAt(int rank, const Role& role) {
     return {100 + rank, std::clamp(level, 1, kTopLevel), 4 - rank / 30};
 }
 
-int purchasesLeft(Player& player) { return 1 + player.role.vip - ladderOf(player).purchases; }
+int purchasesLeft(Player& player) { return VipConf::getBuyArenaCountUse(player.role.vip) - ladderOf(player).purchases; }
 
 void sendTimes(Player& player) {
     const Ladder& ladder = ladderOf(player);

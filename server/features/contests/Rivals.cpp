@@ -5,6 +5,7 @@
 #include <functional>
 
 #include "base/Clock.h"
+#include "config/combat/JobConf.h"
 #include "config/names/NameConf.h"
 #include "server/Server.h"
 #include "server/features/battle/Parties.h"
@@ -13,7 +14,7 @@ namespace vuro::server {
 
 namespace {
 
-constexpr int kJobs = 6, kMoneyItem = 10000;
+constexpr int kMoneyItem = 10000;
 
 const std::string& pick(std::span<const std::string> names, int number) { return names[size_t(number) % names.size()]; }
 
@@ -24,7 +25,7 @@ std::string Rival::name() const {
            pick(job() % 2 == 1 ? BoyNameConf::getData() : GirlNameConf::getData(), number * 13);
 }
 
-int Rival::job() const { return 1 + number % kJobs; }
+int Rival::job() const { return playedJob(number); }
 
 std::vector<General> Rival::helpers() const {
     const auto rows = StarGeneralConf::data();

@@ -1,6 +1,7 @@
 // The school challenge: a task of each difficulty a week, fought before the examiner.
 
 #include "base/Clock.h"
+#include "config/combat/JobConf.h"
 #include "config/tasks/StoryTaskConf.h"
 #include "server/Server.h"
 #include "server/features/WallTime.h"
@@ -15,7 +16,7 @@ namespace vuro::server {
 namespace {
 
 constexpr int kLeastLevel = 30, kHardest = 3, kToken = 110, kTokensForRetake = 1;
-constexpr int kRankedRivals = 9, kJobs = 6;
+constexpr int kRankedRivals = 9;
 enum Status { Offered, Running, Succeeded, Failed };
 
 struct Week {
@@ -25,6 +26,12 @@ struct Week {
     int bestSeconds = 0;      // of a victory on the hardest; 0 without one
     SAVED_FIELDS(week, won, bestSeconds)
 };
+
+// The number of a rival of that job.
+int rivalOf(int job, int turn = 0) {
+    const auto place = std::ranges::find(kPlayedJobs, job) - std::begin(kPlayedJobs);
+    return int(place + turn * std::ssize(kPlayedJobs));
+}
 
 const tasks::Plan& planOf(int difficulty) { return *tasks::planOf(kFirstSchoolChallenge + difficulty - 1); }
 
@@ -104,7 +111,7 @@ void fightSchoolChallenge(Player& player) {
     if (difficulty == 0) return player.notice("请先领取挑战任务");
     const tasks::Plan& plan = planOf(difficulty);
     if (tasks::isReached(player, plan)) return void(tasks::handIn(player, plan));  // the reward had found no room
-    const Rival senior{player.role.job - 1, std::max(player.role.level - 8 + 4 * difficulty, 1), difficulty + 1};
+    const Rival senior{rivalOf(player.role.job), std::max(player.role.level - 8 + 4 * difficulty, 1), difficulty + 1};
     startFight(player.server,
                {.sides = {partyOf(player.server, player.role), senior.party(player.server)},
                 .ended = afterFight(player, [began = wallSeconds()](Player& fighter, const auto& outcome) {
@@ -123,7 +130,7 @@ void showSchoolRanking(Player& player) {
     };
     for (int i = 0; i < kRankedRivals; ++i) {
         const int late = (47 * i + 31 * week) % 180;  // the quicker, the stronger
-        const Rival rival{role.job - 1 + kJobs * i, role.level - late / 20};
+        const Rival rival{rivalOf(role.job, i), role.level - late / 20};
         add(rival.name(), rival.level, 60 + late, rival.party(player.server).front().attributes.degree());
     }
     if (state.bestSeconds > 0)

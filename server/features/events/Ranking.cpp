@@ -5,7 +5,9 @@
 #include <utility>
 
 #include "base/Clock.h"
+#include "config/combat/JobConf.h"
 #include "server/Server.h"
+#include "server/features/Mail.h"
 #include "server/features/WallTime.h"
 #include "server/features/events/Events.h"
 #include "server/features/guild/Guilds.h"
@@ -49,7 +51,7 @@ constexpr const char* kStandIns[] = {"剑啸九天", "云中子",   "醉卧昆�
                                      "铁面判官", "踏雪寻梅", "南山樵夫", "紫电青霜", "月下独酌", "小桃夭",   "沧浪客",
                                      "听风阁主", "渭水闲人", "赤松游",   "半盏清茶", "牧云童子", "初入江湖"};
 constexpr const char* kStandInGuilds[] = {"昆仑剑阁", "西岐义军", "桃源居"};
-constexpr int kBestStandInLevel = 72, kStandInLevelStep = 3, kJobs = 6;
+constexpr int kBestStandInLevel = 72, kStandInLevelStep = 3;
 
 struct Win {
     int eventId = 0, position = 0;
@@ -91,7 +93,7 @@ std::vector<Entrant> standings(Server& server, int serverid, int category) {
         all.push_back({role->charid, role->name, guild ? guild->name : "", role->body(), value});
     }
     for (int index = 0; category != ExchangeTime && index < std::ssize(kStandIns); ++index) {
-        const Role standIn{.job = 1 + index % kJobs, .level = kBestStandInLevel - kStandInLevelStep * index};
+        const Role standIn{.job = playedJob(index), .level = kBestStandInLevel - kStandInLevelStep * index};
         all.push_back({0, kStandIns[index], kStandInGuilds[index % std::ssize(kStandInGuilds)], standIn.body(),
                        category == Level ? standIn.level : attributesAt(standIn.level, standIn.job).degree()});
     }
@@ -109,21 +111,20 @@ const Band* bandOf(const Win& win) {
     return band == board->bands.end() ? nullptr : &*band;
 }
 
-// What finds no room in the bag waits for the next time.
+// What finds no room in the bag comes by mail.
 void payPrizes(Player& player) {
-    auto& owed = player.server.state<Week>().owed;
-    const auto own = owed.find(player.role.charid);
-    if (own == owed.end()) return;
-    std::erase_if(own->second, [&](const Win& win) {
+    for (const Win& win : std::exchange(player.server.state<Week>().owed[player.role.charid], {})) {
         const Band* band = bandOf(win);
-        if (band && !grant(player, {.items = band->items})) return false;
-        if (band) {
-            const char* title = std::ranges::find(kBoards, win.eventId, &Board::eventId)->title;
-            player.notice(valueToString("你在", title, "中获得第", win.position, "名，奖励已放入背包"));
+        if (!band) continue;
+        const char* title = std::ranges::find(kBoards, win.eventId, &Board::eventId)->title;
+        const std::string news = valueToString("你在", title, "中获得第", win.position, "名，奖励");
+        const Goods prize{.items = band->items};
+        if (objectionTo(player, {}, prize).empty() && grant(player, prize)) {
+            player.notice(news + "已放入背包");
+        } else {
+            sendMail(player.server, player.role, {title, news + "随信附上。", prize});
         }
-        return true;
-    });
-    if (own->second.empty()) owed.erase(own);
+    }
 }
 
 void closeWeekIfOver(Server& server) {

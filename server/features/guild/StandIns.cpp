@@ -1,4 +1,5 @@
 // Guilds and applicants without players, so that one player alone has company.
+#include "config/combat/JobConf.h"
 #include "server/Server.h"
 #include "server/features/WallTime.h"
 #include "server/features/guild/Roster.h"
@@ -8,7 +9,6 @@ namespace vuro::server {
 namespace {
 
 constexpr int64_t kDay = 24 * 3600;
-constexpr int kJobs = 6;
 
 struct Plan {
     std::string_view name, notice;
@@ -36,7 +36,7 @@ GuildMember newStandIn(Guilds& guilds) {
             .name = valueToString(kFamilyNames[number % std::size(kFamilyNames)],
                                   kGivenNames[number % std::size(kGivenNames)]),
             .level = static_cast<int>(30 + number * 17 % 50),
-            .job = static_cast<int>(1 + number % kJobs),
+            .job = playedJob(static_cast<int>(number)),
             .lastSeen = wallSeconds(),
             .standInOnline = true};
 }

@@ -129,13 +129,6 @@ int usualPiece(const Role& role, int slot) {
         .itemId();
 }
 
-void forge(Player& player, const Goods& price, int piece, int quality) {
-    if (const std::string objection = objectionTo(player, price, Goods::item(piece)); !objection.empty())
-        return player.notice(objection);
-    pay(player, price);
-    grantPiece(player, piece, quality);
-}
-
 // A role that starts above level 1 has missed the tasks that would have equipped it.
 void equipLateStarter(Role& role) {
     if (role.level == 1) return;
@@ -194,14 +187,15 @@ void forgePetEquipment(Player& player) {
     const int slot = Random::between(0, kPetSlots - 1), levels = player.role.level - petPieceLevel(0);
     const int piece = levels < 0 ? kFirstPlainPetPiece + slot
                                  : petPieceId(slot + 1, std::min(levels / kPetLevelsATier, kPetTiers - 1));
-    forge(player, Goods::coin(g_COINS_MONEY, kPetGearPrice), piece,
-          Random::between(g_ITEM_QUALITY_YOU_LIAN, g_ITEM_QUALITY_SHEN_GONG));
+    const int quality = Random::between(g_ITEM_QUALITY_YOU_LIAN, g_ITEM_QUALITY_SHEN_GONG);
+    trade(player, Goods::coin(g_COINS_MONEY, kPetGearPrice), {.items = {{.id = piece, .quality = quality}}});
 }
 
 void forgeDivineEquipment(Player& player) {
     // Clothes begin with the second tier.
     const int slot = player.role.level < 10 ? g_EQUIP_CAP : Random::between(g_EQUIP_CAP, g_EQUIP_SHOE);
-    forge(player, Goods::item(kDivineStone), usualPiece(player.role, slot), g_ITEM_QUALITY_SHEN_GONG);
+    const int piece = usualPiece(player.role, slot);
+    trade(player, Goods::item(kDivineStone), {.items = {{.id = piece, .quality = g_ITEM_QUALITY_SHEN_GONG}}});
 }
 
 void joinDivineShards(Player& player) {

@@ -105,7 +105,7 @@ bool breakDown(Player& player, int64_t oid) {
     if (row->resolve != 1) return player.notice("这件物品不能分解"), false;
     // The piece's cell makes room for what is left of it.
     const int quality = itemOf(player.role, oid)->quality;
-    const ItemAmount remains = row->type != g_ITEM_TYPE_ZHUANG_BEI ? kRemainsOfPetGear
+    const ItemAmount remains = row->type == g_ITEM_TYPE_PET_EQUIP ? kRemainsOfPetGear
                                : quality == g_ITEM_QUALITY_SHEN_GONG
                                    ? ItemAmount{kDivineShard, kShardsOfAPiece, true}
                                    : ItemAmount{kFirstStarStone + row->subType, quality + 1};

@@ -52,13 +52,12 @@ void announce(const Player& player, const std::vector<Gain>& gains) {
     if (std::ranges::any_of(gains, spilled)) player.notice("背包已满，物品已放入临时背包");
 }
 
-std::string give(Belongings& own, const Role& role, const ItemAmount& amount, std::optional<int> quality,
-                 std::vector<Gain>& gains) {
+std::string give(Belongings& own, const Role& role, const ItemAmount& amount, std::vector<Gain>& gains) {
     const ItemRow* row = ItemsConf::getItemsDataByItemId(amount.id);
     if (!row) return "没有这种物品";
     int64_t oid = 0;
     for (int left = amount.count; left > 0; left -= row->stackMaxNum) {
-        ItemRecord item = own.make(role, *row, quality.value_or(row->quality));
+        ItemRecord item = own.make(role, *row, amount.quality > 0 ? amount.quality : row->quality);
         item.count = std::min(left, row->stackMaxNum);
         item.bind = amount.bound ? g_BIND_ITEM : g_NO_BIND_ITEM;
         oid = own.receive(item);
@@ -75,7 +74,7 @@ std::string exchange(Belongings& own, const Role& role, ItemKeeper::Items taken,
         if (!own.takeFromBag(amount.id, amount.count)) return valueToString(row ? row->name : "物品", "不足");
     }
     for (const ItemAmount& amount : given) {
-        if (std::string refusal = give(own, role, amount, {}, gains); !refusal.empty()) return refusal;
+        if (std::string refusal = give(own, role, amount, gains); !refusal.empty()) return refusal;
     }
     return {};
 }
@@ -116,13 +115,6 @@ bool takeItem(Player& player, int64_t oid, int count) {
         own.take(oid, count);
         return {};
     });
-}
-
-bool grantPiece(Player& player, int itemId, int quality) {
-    std::vector<Gain> gains;
-    changeItems(player, [&](Belongings& own) { return give(own, player.role, {itemId}, quality, gains); });
-    announce(player, gains);
-    return !gains.empty();
 }
 
 void lendTaskItem(Player& player, int itemId) {

@@ -10,9 +10,7 @@ class Server;
 const ItemRecord* itemOf(const Role& role, int64_t oid, int pos = g_ITEM_POSITION_POCKET);
 int64_t countOf(const Role& role, int itemId);  // in the bag
 
-// These refuse with a notice.
-bool takeItem(Player& player, int64_t oid, int count = 1);  // from the bag
-bool grantPiece(Player& player, int itemId, int quality);
+bool takeItem(Player& player, int64_t oid, int count = 1);  // from the bag; refuses with a notice
 
 // What a task has the player use lies among the task items for as long as it is needed.
 void lendTaskItem(Player& player, int itemId);

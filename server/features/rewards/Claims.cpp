@@ -74,8 +74,12 @@ int timesClaimed(const Role& role, const Claim& claim) {
 bool payClaim(Player& player, const Claim& claim, const Goods& reward, const Goods& price) {
     const int before = timesClaimed(player.role, claim);
     if (before >= claim.limit) return player.notice("已经领取过了"), false;
-    if (!trade(player, price, withCurrenciesAsCoins(reward))) return false;
+    const Goods goods = withCurrenciesAsCoins(reward);
+    if (!trade(player, price, goods)) return false;
     player.role.state<Claims>().byName[claim.name] = {claim.period, before + claim.times};
+    for (const auto& [kind, amount] : goods.coins) {  // the client names items by itself
+        if (amount > 0) player.notice(valueToString("获得", amount, coinName(kind)));
+    }
     return true;
 }
 

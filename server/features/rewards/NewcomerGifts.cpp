@@ -1,5 +1,6 @@
 // The gifts for the first seven days on which a role plays, and for every tenth level.
 #include "base/Clock.h"
+#include "config/items/ItemsConf.h"
 #include "config/rewards/LevelGiftsConf.h"
 #include "config/rewards/SevenDaysGiftsConf.h"
 #include "server/Server.h"
@@ -26,10 +27,13 @@ int playedDaysOf(Role& role) {
     return days.count;
 }
 
+// Gear is as good as its frame promises.
 Goods giftFor(const Role& role, const GiftItems& gift) {
     Goods goods;
     for (const GiftItem& item : gift) {
-        if (item.isFor((role.job + 1) / 2)) goods.items.push_back({item.id, item.count, true});
+        const ItemRow* row = ItemsConf::getItemsDataByItemId(item.id);
+        if (item.isFor((role.job + 1) / 2))
+            goods.items.push_back({item.id, item.count, true, row && row->isEquipment() ? item.frame : 0});
     }
     return goods;
 }

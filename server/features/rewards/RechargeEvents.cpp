@@ -128,7 +128,7 @@ void payBonus(Player& player, const Event& event) {
         if (claim.times <= 0) return;
         Goods bonus{.items = tier.items};
         for (ItemAmount& item : bonus.items) item.count *= claim.times;
-        if (!objectionTo(player, {}, bonus).empty()) {
+        if (!objectionTo(player, {}, withCurrenciesAsCoins(bonus)).empty()) {
             most = claim.times / 2;
         } else if (!payClaim(player, claim, bonus)) {
             return;

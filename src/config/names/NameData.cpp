@@ -2,6 +2,7 @@
 
 #include "base/Random.h"
 #include "config/names/NameConf.h"
+#include "config/words/NameFiltersConf.h"
 
 namespace vuro {
 namespace {
@@ -11,8 +12,11 @@ const std::string& draw(std::span<const std::string> names) { return names[Rando
 }  // namespace
 
 std::string NameData::random_name(int sex) {
-    const std::string& family = draw(FirstNameConf::getData());
-    return family + draw(sex == 0 ? BoyNameConf::getData() : GirlNameConf::getData());
+    std::string name;
+    do {
+        name = draw(FirstNameConf::getData()) + draw(sex == 0 ? BoyNameConf::getData() : GirlNameConf::getData());
+    } while (checkName(name));  // two harmless halves may spell a banned word
+    return name;
 }
 
 }  // namespace vuro

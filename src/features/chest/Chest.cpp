@@ -3,13 +3,13 @@
 #include "core/func/Times.h"
 #include "features/chest/Carousel.h"
 #include "features/chest/ChestReward.h"
+#include "features/purchase/Purchase.h"
 #include "network/NetSend.h"
 #include "ui/cells/CellImages.h"
 #include "ui/cells/ItemGrid.h"
 #include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/OnTap.h"
-#include "ui/page/uisys.h"
 #include "world/player/ObjectManager.h"
 
 namespace vuro {
@@ -20,11 +20,11 @@ using ChestConf::kJade, ChestConf::kSilver;
 constexpr std::string_view titleImgTb[] = {"zi7", "zi6", "zi5"};
 constexpr float kHotSize = 70, kHotPitch = 80;
 
-void offerMoneyJar() {
-    TipsLayer::Instance().showWarning("银两不足，是否使用招财罐？", [] {
+void offerMoneyJar(int64_t missing, Purchase::Continuation then) {
+    TipsLayer::Instance().showWarning("银两不足，是否使用招财罐？", [=] {
         if (ObjectManager::myLevel() < g_LevelFunction_BuyMoney)
             return tell(valueToString("等级达到", g_LevelFunction_BuyMoney, "级才能使用此功能！"));
-        uisys::winUI::showUI("LuckyTank", 1);
+        Purchase::autoExchangeMoney(missing, then);
     });
 }
 
@@ -104,9 +104,12 @@ void Chest::draw(Draw kind) {
     const ChestConf::Row& row = *ChestConf::getConig(select_);
     if (!ChestData::isOpen(select_)) return tell(row.vip ? "VIP达到11级才开放灵玉宝箱的哦" : "功能尚未开启！");
     const int64_t price = kind == Draw::Free ? 0 : kind == Draw::One ? row.onegold : row.tengold;
-    if (row.coin == g_COINS_MONEY && price > ObjectManager::myMoney()) return offerMoneyJar();
-    NetSendScript("treasure_drawBox", Value::table({{"type", kind == Draw::Many ? row.tenType : row.oneType}}));
-    type = select_;
+    const auto send = [box = select_, drawn = kind == Draw::Many ? row.tenType : row.oneType] {
+        NetSendScript("treasure_drawBox", Value::table({{"type", drawn}}));
+        type = box;
+    };
+    const int64_t missing = row.coin == g_COINS_MONEY ? price - ObjectManager::myMoney() : 0;
+    missing > 0 ? offerMoneyJar(missing, send) : send();
 }
 
 void Chest::showSample() {

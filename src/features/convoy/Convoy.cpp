@@ -117,6 +117,9 @@ std::vector<const ConvoyCart*> Convoy::cartsToShow() const {
 }
 
 void Convoy::addLogData(const ConvoyCart& cart) {
+    for (ConvoyLogEntry& entry : logData) {
+        if (entry.time < cart.begintime) entry.video = 0;  // the server keeps those of the latest trip
+    }
     for (const ConvoyLogEntry& entry : cart.events) insertLogData(entry);
 }
 

@@ -22,27 +22,35 @@ namespace vuro {
 
 namespace {
 
-constexpr int kMoneyItem = 10000, kGoldItem = 10001, kExpItem = 10004;
+constexpr int kMoneyItem = 10000, kIngotItem = 10001, kExpItem = 10004, kCoinItem = 10011, kPetExpItem = 10017;
 constexpr size_t kShownRewards = 3;
 constexpr float kCellSide = 68;
 constexpr Vec2 kDotOffset{-8, -8};
 constexpr std::string_view kEmptyTexts[] = {"眼下没有任务在身", "暂时没有可接的任务", "今日的目标都完成了",
                                             "成就都已达成"};
 
-std::vector<ItemAmount> withAmounts(std::vector<ItemAmount> items, int64_t exp, int64_t money, int64_t gold) {
-    for (const auto& [id, amount] : {std::pair(kExpItem, exp), {kMoneyItem, money}, {kGoldItem, gold}}) {
+std::vector<ItemAmount> withNumbers(std::vector<ItemAmount> items,
+                                    std::initializer_list<std::pair<int, int64_t>> numbers) {
+    for (const auto& [id, amount] : numbers) {
         if (amount > 0) items.push_back({id, Value(amount).toInt()});
     }
     return items;
 }
 
 std::vector<ItemAmount> rewardsOf(const StoryTaskRow& row) {
-    return withAmounts(row.itemsFor(ObjectManager::myJobNoSex()), row.exp, row.money, row.gold);
+    return withNumbers(row.itemsFor(ObjectManager::myJobNoSex()),
+                       {{kExpItem, row.exp}, {kMoneyItem, row.money}, {kIngotItem, row.gold}, {kCoinItem, row.jinb}});
 }
 
 std::vector<ItemAmount> rewardsOf(const TaskRecord& task) {
-    if (task.rwd) return withAmounts(task.rwd->item, task.rwd->exp, task.rwd->money, task.rwd->gold);
-    return task.row() ? rewardsOf(*task.row()) : std::vector<ItemAmount>();
+    if (!task.rwd) return task.row() ? rewardsOf(*task.row()) : std::vector<ItemAmount>();
+    // Here `gold` isn't what the task table calls so.
+    const TaskReward& given = *task.rwd;
+    return withNumbers(given.item, {{kExpItem, given.exp},
+                                    {kPetExpItem, given.petexp},
+                                    {kMoneyItem, given.money},
+                                    {kIngotItem, given.coin},
+                                    {kCoinItem, given.gold}});
 }
 
 void showRewards(Node& row, std::vector<ItemAmount> rewards) {

@@ -417,7 +417,7 @@ TEST(ItemSellUI, IsOfferedOnceForAValuable) {
 TEST(Decomposing, GoesThroughOneQualityAndEndsAtAFailure) {
     BagGame game(1, {.draw = true});
     for (const auto& [id, quality] : {std::pair(kSword, 3), {kSword, 1}, {108000, 3}, {190001, 3}, {kSword, 3}})
-        server::grantPiece(game.server.player(), id, quality);
+        server::grant(game.server.player(), {.items = {{.id = id, .quality = quality}}});
     game.settle();
     game.click("btnBackpack");
     game.click("PanelList__cell1");

@@ -22,7 +22,8 @@ using BackpackData::getCountByItemId;
 constexpr int kGift = 3013, kPetFood = 106, kShard = 609, kShirt = 100100;
 
 void givePieces(BagGame& game, int itemId, std::initializer_list<int> qualities) {
-    for (const int quality : qualities) ASSERT_TRUE(server::grantPiece(game.server.player(), itemId, quality));
+    for (const int quality : qualities)
+        ASSERT_TRUE(server::grant(game.server.player(), {.items = {{.id = itemId, .quality = quality}}}));
     game.settle();
     UIManager::closeUI("QuickUseUI");
 }

@@ -18,7 +18,7 @@ namespace {
 constexpr int kShirt = 100100, kStaff = 102100, kGiftPack = 3001, kRedPacket = 3006, kMap = 5100;
 
 void givePiece(BagGame& game, int itemId, int quality) {
-    ASSERT_TRUE(server::grantPiece(game.server.player(), itemId, quality));
+    ASSERT_TRUE(server::grant(game.server.player(), {.items = {{.id = itemId, .quality = quality}}}));
     game.settle();
 }
 

@@ -3,6 +3,7 @@
 #include "model/items/BackpackData.h"
 #include "model/tasks/TaskData.h"
 #include "network/NetSend.h"
+#include "server/features/items/Belongings.h"
 
 namespace vuro {
 namespace {
@@ -60,6 +61,12 @@ TEST(RewardGifts, ADoubleTapClaimsOnceAndTheServerPaysOnce) {
     game.wait(0.6);
     EXPECT_THAT(game.server.receivedScripts("lvlawd_get_award"), SizeIs(1));
 
+    NetSendScript("lvlawd_get_award", Value::table({{"level", 20}}));
+    game.wait(0.3);
+    const auto given = game.player().role.state<server::Belongings>().where(
+        [](const ItemRecord& item) { return item.id == 100002 && item.pos == g_ITEM_POSITION_POCKET; });
+    ASSERT_EQ(given.size(), 1u);
+    EXPECT_EQ(given.front().quality, 2) << "as its frame has it";
     for (const int level : {10, 30, 11}) NetSendScript("lvlawd_get_award", Value::table({{"level", level}}));
     NetSendScript("SDA_get_award", Value::table({{"p1", 2}}));
     NetSendScript("dailySignMuBiao", Value::table({{"index", 1}}));

@@ -37,7 +37,8 @@ private:
     void AfterCreate() override {
         getGoodData();
         watch(OwnPlayer::getInstance().numbersChanged, [this] {
-            if (!isBuying()) getGoodData();  // a purchase may have arrived
+            requestShopGoods({.timerId = "MrxgRewardUI_renew"},  // a purchase may have arrived
+                             [this](const ShopGoods& goods) { takeGoods(goods); });
         });
     }
 
@@ -56,15 +57,21 @@ private:
                           .encodingText = "请求商城数据返回失败,请稍后再试!",
                           .contentText = "请求商城数据返回的信息错误",
                           .onEnd = [this] { endRequest(); }},
-                         [this](const ShopGoods& goods) { takeGoods(goods.group(ShopGoods::DailyLimited)); });
+                         [this](const ShopGoods& goods) {
+                             takeGoods(goods);
+                             offerWanted();
+                         });
     }
 
-    void takeGoods(std::vector<Value> goods) {
+    void takeGoods(const ShopGoods& shop) {
         if (!bg()) return;
+        std::vector<Value> goods = shop.group(ShopGoods::DailyLimited);
         std::ranges::stable_sort(goods, {}, [](const Value& record) { return record["weight"].toNumber(); });
         goods.resize(std::min(goods.size(), kMostGoods));
         if (std::exchange(goodList, std::move(goods)) != goodList) buildList();
+    }
 
+    void offerWanted() const {
         const auto isWanted = [this](const Value& record) { return record["item_id"].toText() == buyItemId; };
         const auto wanted = std::find_if(goodList.rbegin(), goodList.rend(), isWanted);
         if (wanted == goodList.rend()) return;

@@ -70,7 +70,7 @@ void FactionList::SetIdData(const Value& reply) {
     rows_.setVisible(false);
     result.removeChildren();
     get("txtNotFound").setVisible(reply.has("none"));
-    if (reply.has("none")) return;
+    if (reply.has("none")) return deselect();
     data.found = GuildRow::from(reply);
     placeInMiddle(*result.add(rows_.newUnit()));
     select(data.found->id);
@@ -134,14 +134,18 @@ void FactionList::search() {
     sendAbout("c2s_faction_search", id);
 }
 
-void FactionList::clearSearch() {
+void FactionList::deselect() {
     Selected.reset();
+    setText("PanelInfo", "");
+}
+
+void FactionList::clearSearch() {
+    deselect();
     data.found.reset();
     get("PanelResult").removeChildren();
     get("txtNotFound").setVisible(false);
     get("btnInfoDel").setVisible(false);
     setText("txtEnterId", "请输入帮派ID");
-    setText("PanelInfo", "");
     rows_.setVisible(true);
     rows_.update();
 }

@@ -30,6 +30,7 @@ private:
     void openPad();
     void enter(std::string digits);
     void search();
+    void deselect();
     void clearSearch();
 
     void join();

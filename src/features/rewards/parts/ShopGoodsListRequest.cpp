@@ -40,11 +40,15 @@ Value form() {
     return fields;
 }
 
+void tellOfFailure(const std::string& text) {
+    if (!text.empty()) tell(text);
+}
+
 void readReply(const Run& run, const KMHttpPostFile& post, bool ok) {
-    if (!post.resultIsUTF8String()) return tell(run.request.encodingText);
-    if (!ok) return tell(run.request.failureText);
+    if (!post.resultIsUTF8String()) return tellOfFailure(run.request.encodingText);
+    if (!ok) return tellOfFailure(run.request.failureText);
     const Value reply = parseJson(post.getRecvInfo()).value_or(Value::table());
-    if (!reply.isTable() || reply["error"].toText() == "empty") return tell(run.request.contentText);
+    if (!reply.isTable() || reply["error"].toText() == "empty") return tellOfFailure(run.request.contentText);
     run.onGoods({reply});
 }
 
@@ -62,7 +66,7 @@ void attempt(const std::weak_ptr<Run>& asked, int number) {
     const std::string& url = settings().g_GoodsPhp;
     if (number > kTries || url.empty()) {
         running.erase(run->request.timerId);
-        tell(run->request.failureText);
+        tellOfFailure(run->request.failureText);
         if (run->request.onEnd) run->request.onEnd();
         return;
     }

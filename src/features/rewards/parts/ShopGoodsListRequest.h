@@ -20,8 +20,8 @@ struct ShopGoods {
 
 struct ShopGoodsListRequest {
     std::string timerId;  // names the asker: while its request runs, a further one is dropped
-    std::string failureText, encodingText, contentText;
-    std::function<void()> onEnd;  // after the goods or the notice
+    std::string failureText, encodingText, contentText;  // without them it fails silently
+    std::function<void()> onEnd;                         // after the goods or the notice
 };
 
 // Ends in `onGoods` or in one of the notices, and in neither after a relogin.
