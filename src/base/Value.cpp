@@ -89,7 +89,8 @@ struct Value::Table {
     // Whoever reads does this first, so that what he is given a reference to stays where it is until the next change.
     // Threads may share a table only once it has been read.
     void closeGaps() {
-        if (std::exchange(gaps, 0) == 0) return;
+        if (gaps == 0) return;
+        gaps = 0;
         std::erase_if(fields, [](const Entry& entry) { return entry.value.isNothing(); });
         reindex();
     }
