@@ -225,6 +225,25 @@ TEST_F(Pages, StackShowsOneAtATimeAndFindsTheWayBack) {
     EXPECT_EQ(winUI::showUI("Unknown"), nullptr);
 }
 
+TEST_F(Pages, TheWayBackEndsWithThePageThatStandsOnIt) {
+    using namespace uisys;
+    const std::function<void()> kEnds[] = {[] { T::getInstance().Close(); }, BasePage::CloseAll, winUI::closeUI};
+    for (const auto& end : kEnds) {
+        S::getInstance().Show();
+        T::getInstance().Show();
+        end();
+        EXPECT_TRUE(winUI::uilst().empty());
+        T::getInstance().Show();
+        winUI::back();
+        EXPECT_EQ(winUI::getShowUI(), nullptr);
+    }
+    S::getInstance().Show();
+    T::getInstance().Show();
+    T::getInstance().Show();
+    winUI::back();
+    EXPECT_TRUE(winUI::isShowUI("S")) << "a page that is built anew keeps the way to it";
+}
+
 TEST_F(Pages, TellTheHomeScreenWhenItIsCovered) {
     std::vector<bool> covered;
     const Subscription watching = openPages().covered.subscribe([&](bool flag) { covered.push_back(flag); });

@@ -32,6 +32,7 @@ std::string reportLines() {
 
 ChallengeUI::ChallengeUI() : Page("ChallengeUI") {
     setReopenedAfterFight();
+    setStackPage();
     button("lineUpBtn", [] { UIManager::callUIFunction("StarFightUI", "ShowDataUI"); });
     button("ruleBtn", [] { showRules(ChallengeDescConf::getDescByKey("challengeRuleDesc")); });
 }

@@ -7,6 +7,7 @@
 #include "model/player/OwnPlayer.h"
 #include "ui/figure/Enlargement.h"
 #include "ui/figure/Figure.h"
+#include "ui/page/uisys.h"
 #include "ui/text/RichMarkup.h"
 #include "world/object/BodyClips.h"
 
@@ -44,10 +45,11 @@ void stress(Widget& stand, bool speaks) {
 
 TalkPage::TalkPage(std::string className) : BasePage(std::move(className)) {
     setLayout("StoryTalk");
-    setStackPage();
+    setStackPage(false);
 }
 
 void TalkPage::AfterCreate() {
+    uisys::winUI::clearCache();  // after a talk the player stands on the map, whatever it has interrupted
     npcBody_ = 0;
     SetWindowPos(g_UIPOSTYPE_BOTTOM);
     AddMask(false, kVeilOpacity);

@@ -78,10 +78,7 @@ void speak(int npcId, std::string_view text, int soundId) {
 
 void closeAllUI() {
     Guide::RemoveEffect();
-    if (!fightState().inFight) {
-        BasePage::CloseAll();
-        uisys::winUI::closeUI();
-    }
+    if (!fightState().inFight) BasePage::CloseAll();
     Guide::ShowTaskGuide();
 }
 

@@ -8,7 +8,6 @@
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/BasePage.h"
 #include "ui/page/OpenBy.h"
-#include "ui/page/uisys.h"
 #include "world/map/MapManager.h"
 #include "world/player/ObjectManager.h"
 #include "world/registry/ObjectFrames.h"
@@ -102,7 +101,6 @@ void onResistances(const Value& members) {
 
 void onFloorResult(const Value& result) {
     BasePage::CloseAll();
-    uisys::winUI::closeUI();
     callUIFunction("LingLongTaUI", "setCeng", result["261"]);
     if (result["262"].toInt() != 1) openBy("TowerChallengeLose", "OpenByLevel", result["261"]);
 }

@@ -9,7 +9,6 @@
 #include "ui/cells/RoleHead.h"
 #include "ui/page/FloatingPages.h"
 #include "ui/page/OnTap.h"
-#include "ui/page/uisys.h"
 #include "world/click/ObjectClicks.h"
 #include "world/looks/MultiRiderMng.h"
 
@@ -55,13 +54,10 @@ std::vector<Offer> offersFor(const BaseObject& object) {
 
 TargetBar::TargetBar(std::string className) : BasePage(std::move(className)) {
     setLayout("Target");
-    setStackPage();
+    setStackPage(false);
 }
 
 void TargetBar::AfterCreate() { closeOnTouchOutside(*this); }
-
-// Else the way back from a page that has replaced the bar would show it again, for nobody.
-void TargetBar::BeforeClose() { uisys::winUI::forget(GetClassName()); }
 
 void TargetBar::setObject(BaseObject* object) {
     if (!object || !IsShow()) return;

@@ -22,7 +22,6 @@ protected:
 
 private:
     void AfterCreate() override;
-    void BeforeClose() override;
     void closeWhenGone(int64_t oid);
 };
 

@@ -92,12 +92,13 @@ bool BasePage::Show(Node* givenParent) {
     if (pages().needReset && pages().resetSinceGlobalReset.insert(this).second) CallBasePageReset();
     if (std::ranges::count(pages().everShown, this) == 0) pages().everShown.push_back(this);
     const Weak<Node> parent = givenParent ? givenParent : &sceneLayer(Layer::WinLayer);
+    const auto way = uisys::winUI::uilst();  // of which closing may be the end
     Close();
 
     cclogf("============ %d : %s:Show()============", pageId(), GetClassName().c_str());
     const Ref<Node> root = parent ? buildTree() : nullptr;
     if (!root) return false;
-    if (stackPage_) uisys::winUI::pageOpens(*this);
+    if (stackPage_) uisys::winUI::pageOpens(*this, way);
     if (!parent) return false;
     root->setDepth(depthOn(givenParent));
     pages().open.push_back(this);

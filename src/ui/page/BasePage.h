@@ -35,6 +35,7 @@ public:
     void CallBasePageReset() { resetWithSubPages(); }
 
     bool isStackPage() const { return stackPage_; }
+    bool comesBack() const { return comesBack_; }
     bool isOverlay() const { return overlay_; }
     bool isReopenedAfterFight() const { return reopenedAfterFight_; }
     CellTip cellTip() const { return cellTip_; }
@@ -64,7 +65,8 @@ protected:
     void button(std::string name);  // handled by Click
 
     // For the constructor.
-    void setStackPage() { stackPage_ = true; }  // one such page is shown at a time: see uisys.h
+    // One such page is shown at a time: see uisys.h. The way back passes over one that can't fill itself again.
+    void setStackPage(bool comesBack = true) { stackPage_ = true, comesBack_ = comesBack; }
     void setOverlay() { overlay_ = true; }      // leaves the home screen visible around it
     void setReopenedAfterFight() { reopenedAfterFight_ = true; }
     void setCellTip(CellTip tip) { cellTip_ = tip; }  // while the page is open
@@ -82,7 +84,7 @@ private:
 
     std::vector<std::pair<std::string, std::function<void(Widget&)>>> buttons_;
     Weak<Widget> mask_;
-    bool stackPage_ = false, overlay_ = false, reopenedAfterFight_ = false, built_ = false;
+    bool stackPage_ = false, comesBack_ = false, overlay_ = false, reopenedAfterFight_ = false, built_ = false;
     CellTip cellTip_ = CellTip::Summary;
 };
 

@@ -28,7 +28,6 @@ void registerPlaceholders(Features& features) {
 void resetPages() {
     BasePage::CloseAll();
     ClearAllInstPages();
-    uisys::winUI::closeUI();
     openPages().g_FightOpenUI.clear();
     openPages().g_TopShowUI = false;
 }

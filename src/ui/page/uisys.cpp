@@ -37,14 +37,16 @@ bool winUI::isShowUI(std::string_view nameOrAlias) {
 }
 
 void winUI::back() {
+    std::vector<Entry> way = entries;  // closing forgets it
     if (shown) shown->Close();
-    if (shown || entries.empty()) return;
-    const Entry below = entries.back();
+    if (shown || way.size() < 2) return;
+    way.pop_back();
+    entries = way;
+    const Entry& below = way.back();
     showUI(below.name, below.data, below.position, below.dim);
 }
 
 void winUI::closeUI() {
-    entries.clear();
     if (shown) shown->Close();
 }
 
@@ -62,9 +64,12 @@ void winUI::forget(std::string_view nameOrAlias) {
 
 Node& winUI::layer() { return sceneLayer(Layer::WinLayer); }
 
-void winUI::pageOpens(BasePage& page) {
-    // No longer `shown` as it closes, the page below keeps its entry.
-    if (BasePage* below = std::exchange(shown, nullptr)) below->Close();
+void winUI::pageOpens(BasePage& page, std::vector<Entry> way) {
+    if (BasePage* below = std::exchange(shown, nullptr)) {
+        below->Close();
+        if (!below->comesBack()) way.pop_back();
+    }
+    entries = std::move(way);
     forget(page.GetClassName());
     entries.push_back({page.GetClassName()});
     shown = &page;
@@ -73,7 +78,7 @@ void winUI::pageOpens(BasePage& page) {
 void winUI::pageCloses(BasePage& page) {
     if (shown != &page) return;
     shown = nullptr;
-    forget(page.GetClassName());
+    entries.clear();
 }
 
 void home::define(std::string key, std::function<Ref<Node>()> build) {

@@ -12,7 +12,8 @@ namespace vuro {
 class BasePage;
 
 // The window stack: of the pages that called setStackPage() at most one is shown, and the list remembers the way to
-// it. A stack page's own Show and Close keep the list in order, so either way of opening it will do.
+// it, and is empty without one. A stack page's own Show and Close keep the list in order, so either way of opening it
+// will do.
 namespace uisys::winUI {
 
 struct Entry {
@@ -28,7 +29,7 @@ BasePage* getShowUI();
 bool isShowUI(std::string_view nameOrAlias);  // is this the page on top?
 
 void back();        // closes the top and shows the entry below again
-void closeUI();     // closes the top and forgets the way
+void closeUI();     // closes the top, and with it the way
 void clearCache();  // forgets the way to the top
 
 const std::vector<Entry>& uilst();
@@ -36,8 +37,8 @@ void forget(std::string_view nameOrAlias);  // an entry below the top
 Node& layer();
 
 // BasePage's side.
-void pageOpens(BasePage& page);
-void pageCloses(BasePage& page);
+void pageOpens(BasePage& page, std::vector<Entry> way);
+void pageCloses(BasePage& page);  // the way ends with the page on it, unless another has taken its place
 
 }  // namespace uisys::winUI
 

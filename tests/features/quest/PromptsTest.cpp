@@ -2,6 +2,7 @@
 
 #include "core/constants/Objects.h"
 #include "features/quest/Questing.h"
+#include "ui/page/uisys.h"
 #include "world/click/GuidedWalk.h"
 #include "world/house/HouseManager.h"
 #include "world/looks/ObjectEffects.h"
@@ -86,6 +87,22 @@ TEST_F(Prompts, AGameAnswersOnceAlsoWhenItIsLeft) {
         if (game.sees("choice1")) ++games, game.tap("btnClose");
     }
     EXPECT_THAT(games, AllOf(Gt(0u), Lt(30u), Eq(sent("CGQ_Client_Op_4").size())));
+}
+
+TEST_F(Prompts, ATalkEndsWithWhatItHasInterrupted) {
+    const auto talk = [&] {
+        uisys::winUI::showUI("TaskUI");
+        uisys::winUI::showUI("Chest");
+        say("S31", R"({"1": 1000112, "2": "看招", "3": "哪吒"})");
+        EXPECT_EQ(game.textOf("speech__txtTalk"), "看招");
+    };
+    talk();
+    game.tap("speech");
+    EXPECT_TRUE(BasePage::openPages().empty());
+    talk();
+    uisys::winUI::showUI("VipUpUI");
+    game.tap("btnVipOk");
+    EXPECT_TRUE(BasePage::openPages().empty()) << "nobody could go on with the talk";
 }
 
 TEST_F(Prompts, OffersNameWhatIsKnown) {
