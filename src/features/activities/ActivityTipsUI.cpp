@@ -13,6 +13,7 @@
 #include "model/links/Links.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/FloatingPages.h"
+#include "ui/page/HomeSignals.h"
 #include "ui/page/UIManager.h"
 #include "world/map/MapClass.h"
 #include "world/walk/OwnWalk.h"
@@ -29,6 +30,7 @@ constexpr float kAboveAllPages = 1000;
 
 ActivityTipsUI::ActivityTipsUI() : Page("ActivityTipsUI") {
     setOverlay();
+    setPartOfPlace();
     button("btn_cancel", [this] { Close(); });
     button("btn_sure", [this] { go(); });
 }
@@ -43,13 +45,12 @@ void ActivityTipsUI::showTips(const ActivityNotice& notice, bool hasWaited) {
     const ActivityRow* row = ActivityConf::getDataById(notice.eventid);
     if (!row || !checkIsNormalMap() || Convoy::checkMeIsEcorting() || Activities::isFinished(row->id)) return;
     if (row->dumpUrl.starts_with(kToWindow) && UIManager::isShow(row->dumpUrl.substr(kToWindow.size()))) return;
-    const ActivityReminder reminder = ActivityReminder::of(*row, notice.key);
-    if (reminder.seconds != 0 && Show()) setData(*row, reminder);
+    if (ActivityReminder::of(*row, notice.key).seconds != 0 && Show()) setData(*row, notice);
 }
 
 void ActivityTipsUI::showSample() {
     const ActivityRow& row = *ActivityConf::getDataById(Activities::qiYuanId);
-    if (Show()) setData(row, ActivityReminder::of(row, ActivityNotice::kStarted));
+    if (Show()) setData(row, {row.id, ActivityNotice::kStarted});
 }
 
 void ActivityTipsUI::AfterCreate() {
@@ -69,11 +70,15 @@ void ActivityTipsUI::Reset() {
     Close();
 }
 
-void ActivityTipsUI::setData(const ActivityRow& row, const ActivityReminder& reminder) {
+void ActivityTipsUI::setData(const ActivityRow& row, const ActivityNotice& notice) {
+    const ActivityReminder reminder = ActivityReminder::of(row, notice.key);
     data = &row;
     setText("msg", reminder.text);
     closesAt_ = Clock::monotonic() + reminder.seconds;
     KMTimer::setTimerAndTrigger(kTimer, 1, KMTimer::kEndless, [this] { countDown(); });
+    watch(homeSignals.mapShown, [notice, this](bool onMap) {
+        if (!onMap) showTips(notice, true), Close();  // anew after the fight
+    });
 }
 
 void ActivityTipsUI::countDown() {
@@ -85,14 +90,11 @@ void ActivityTipsUI::countDown() {
 void ActivityTipsUI::go() {
     if (!data) return Close();
     TipsLayer& tips = TipsLayer::Instance();
-    if (!isPlayedAnywhere(*data)) {
-        if (fightState().inFight) return tips.showNoticeMsg("战斗中不能执行该操作");
-        if (ObjectMng::meIsMember()) return tips.showNoticeMsg(kNotWhileFollowing);
-    }
+    if (!isPlayedAnywhere(*data) && ObjectMng::meIsMember()) return tips.showNoticeMsg(kNotWhileFollowing);
     const std::string_view link = data->dumpUrl;
-    // Other windows would hide the way.
-    fightState().inFight ? Close() : CloseAll();
+    Close();
     if (!checkIsNormalMap()) return tips.showNoticeMsg(kNotInInstance);
+    closeOwn();  // other windows would hide the way
     FuncKey::goTo(link);
 }
 

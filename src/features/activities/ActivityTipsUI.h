@@ -19,7 +19,7 @@ private:
     void BeforeClose() override;
     void Reset() override;
 
-    void setData(const ActivityRow& row, const ActivityReminder& reminder);
+    void setData(const ActivityRow& row, const ActivityNotice& notice);
     void countDown();
     void go();
 

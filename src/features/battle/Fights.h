@@ -20,7 +20,7 @@ void showChat(int64_t charId, std::string_view text, const BubbleChoice& bubble)
 void leave();  // on this side only, for the way back to the login
 
 struct Events {
-    Signal<> began;  // the scene stands; not again after a resynchronisation
+    Signal<> began;  // it clears the screen for itself; not again after a resynchronisation
     Signal<> ended;  // the map is back
 };
 Events& events();

@@ -57,7 +57,7 @@ void followObject(const ChatLink& link, LinkSurface surface) {
         case g_CHAT_BABY_TIPS:
             return NetSendScript("L_C2S_M_47", Value::table({{"code", kBabyDetails}, {"1", link.oid}}));
         case g_CHAT_PET_TIPS:
-            if (surface == LinkSurface::Ticker) BasePage::CloseAll();
+            if (surface == LinkSurface::Ticker) BasePage::closeOwn();
             return askForDetails(link.oid);
         case g_CHAT_MCARD: return void(FuncKey::goTo(valueToString("ui_MallUI_", g_ITEM_YUE_KA)));
         case g_CHAT_YCARD: return void(FuncKey::goTo(valueToString("ui_MallUI_", g_ITEM_BAN_NIAN_KA)));

@@ -3,7 +3,6 @@
 #include "base/Clock.h"
 #include "engine/layout/Layout.h"
 #include "engine/widget/ScrollView.h"
-#include "features/battle/Fights.h"
 #include "network/NetSend.h"
 
 namespace vuro {
@@ -38,10 +37,7 @@ void EscortLogUI::showSample() {
     Show();
 }
 
-void EscortLogUI::AfterCreate() {
-    watch(Fights::events().began, [this] { Close(); });
-    setLogList();
-}
+void EscortLogUI::AfterCreate() { setLogList(); }
 
 void EscortLogUI::setLogList() {
     ScrollView& list = get<ScrollView>("logLayer");

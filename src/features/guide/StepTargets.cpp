@@ -25,7 +25,6 @@ using Step = GuidestepRow;
 
 constexpr int kFirstMapWithoutTasks = 8;
 constexpr Node::Tag kFirstShortcutOfGroup52 = 52000001, kPetListTag = 500001;
-constexpr std::string_view kBesideHome[] = {"ChatPanel", "QuickUseUI", "LingLongTaGuide"};
 constexpr std::string_view kSistersOfInlay[] = {"EquipForging", "StoneCompose", "EquipUpQualityUI"};
 
 Node* named(const Node* root, std::string_view name) { return root ? root->find(name) : nullptr; }
@@ -39,11 +38,9 @@ Node* ifEnabled(Node* node) {
 
 // Nothing on the window layer hides the home screen.
 bool CheckWinChild() {
-    return std::ranges::all_of(sceneLayer(Layer::WinLayer).children(), [](const Node* node) {
-        return std::ranges::any_of(kBesideHome, [node](std::string_view name) {
-            const BasePage* page = shownPage(name);
-            return page && (node == page->bg() || node == page->mask());
-        });
+    const BasePage* chat = shownPage("ChatPanel");
+    return std::ranges::all_of(sceneLayer(Layer::WinLayer).children(), [chat](const Node* node) {
+        return chat && (node == chat->bg() || node == chat->mask());
     });
 }
 

@@ -140,7 +140,6 @@ void setBtnInfoByKey(std::string buttonName, int openLevel) {
 bool bIconShow() { return homeState().bIconShow; }
 bool getIconShow() { return homeState().rowUnfolded; }
 void MoveBtn() { set(&HomeState::rowUnfolded, true); }
-void foldRow() { set(&HomeState::rowUnfolded, false); }
 void showMapPanel(bool unfolded) { set(&HomeState::mapButtonsUnfolded, unfolded); }
 void setOpenIconPosIndex(int column) { set(&HomeState::openIconPosIndex, column); }
 void setOpenBtnIcon(std::optional<int> icon) { set(&HomeState::openBtnIcon, icon); }

@@ -73,9 +73,8 @@ std::vector<std::string_view> MoreBtnList();
 inline constexpr std::string_view mFightPanelBtnList[] = {"btnAward", "btnQianXiu"};
 inline constexpr std::string_view mFightHideBtn[] = {"btnPvp", "btnPk"};
 
-bool bIconShow();  // the first set is the one shown
-void MoveBtn();    // unfolds it
-void foldRow();
+bool bIconShow();                                   // the first set is the one shown
+void MoveBtn();                                     // unfolds it
 void revealRowButton(std::string_view buttonName);  // unfolds the row and turns to that button's set
 void showMapPanel(bool unfolded);
 

@@ -236,7 +236,6 @@ void HomeUI::arrangeButtons() {
     Node& row = part("functionRow");
     row.setVisible(home.rowUnfolded);
     part("btnFoldRow").setFlippedX(home.rowUnfolded);
-    part("btnFoldRow").setVisible(!MapManager::CheckMapIsJYFB());  // there the furniture lies over the row
 
     Vec2 place(row.width() - kRowStep / 2, row.height() / 2);
     const bool hasMore = std::ranges::any_of(Home::MoreBtnList(), Home::CheckOpenInfo);

@@ -16,6 +16,7 @@ constexpr float kAbovePiece = 40;
 
 HouseJiaJuMove::HouseJiaJuMove() : Page("HouseJiaJuMove") {
     setOverlay();
+    setPartOfPlace();
     button("btnPutDown", HouseFurniture::putDown);
     button("btnPutBack", HouseFurniture::putBack);
     button("btnPack", HouseFurniture::packAway);

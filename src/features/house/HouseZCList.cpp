@@ -5,7 +5,6 @@
 #include "engine/widget/ImageView.h"
 #include "engine/widget/ScrollView.h"
 #include "features/bag/parts/ItemSlot.h"
-#include "features/home/Home.h"
 #include "features/house/HouseFurniture.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/OnTap.h"
@@ -16,7 +15,7 @@ namespace vuro {
 namespace {
 
 constexpr float kPitch = 100;
-constexpr float kButtonsWidth = 140;  // of the home screen's, in the lower right corner
+constexpr Vec2 kBesideButtons{-100, 100};  // of the home screen, in the lower right corner
 
 bool isArranging() { return HouseManager::getInstance().GetMoveFlag(); }
 
@@ -24,14 +23,14 @@ bool isArranging() { return HouseManager::getInstance().GetMoveFlag(); }
 
 HouseZCList::HouseZCList() : Page("HouseZCList") {
     setOverlay();
+    setPartOfPlace();
     button("btnArrange", [] { HouseFurniture::setArranging(!isArranging()); });
 }
 
 void HouseZCList::AfterCreate() {
     RemoveMask();
-    SetWindowPos(g_UIPOSTYPE_BOTTOMRIGHT);  // beside the chat strip
-    bg()->setX(bg()->position().x - kButtonsWidth * bg()->scale().x);
-    Home::foldRow();
+    SetWindowPos(g_UIPOSTYPE_BOTTOMRIGHT);
+    bg()->setPosition(bg()->position() + kBesideButtons * bg()->scale().y);
     watch(HouseFurniture::changed(), [this] { redraw(); });
     watch(MapManager::events().loaded, [this] { Close(); });
     redraw();

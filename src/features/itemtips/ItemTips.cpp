@@ -216,7 +216,7 @@ void ItemTipPage::drawSources(const ItemRow& row) {
     for (const ItemSource& source : row.source) {
         addRow(source.name, valueToString("godui/activity/icon/", source.icon, ".png"))
             ->onClick(closingFirst([link = source.link] {
-                if (FuncKey::goTo(link) && !link.starts_with("ui_")) CloseAll();  // the way leads over the map
+                if (FuncKey::goTo(link) && !link.starts_with("ui_")) closeOwn();  // the way leads over the map
             }));
     }
     for (int index : row.chapter) {

@@ -78,7 +78,7 @@ void speak(int npcId, std::string_view text, int soundId) {
 
 void closeAllUI() {
     Guide::RemoveEffect();
-    if (!fightState().inFight) BasePage::CloseAll();
+    if (!fightState().inFight) BasePage::closeOwn();
     Guide::ShowTaskGuide();
 }
 

@@ -1,10 +1,8 @@
 #include "features/quickuse/CornerPage.h"
 
-#include "core/state/FightState.h"
 #include "engine/Director.h"
 #include "engine/scene/Away.h"
 #include "ui/effects/particleEffect.h"
-#include "ui/page/HomeSignals.h"
 #include "ui/page/OpenPages.h"
 #include "ui/page/uisys.h"
 
@@ -20,20 +18,18 @@ constexpr double kHaloSeconds = 15;
 CornerPage::CornerPage(std::string name) : BasePage(std::move(name)) {
     setLayout("QuickUseUI");
     setOverlay();
+    setPartOfPlace();
 }
 
 void CornerPage::takePlace() {
     RemoveMask();
     bg()->setPosition(bg()->parent()->toLocal({Director::windowSize().width - kFromRight, kFromBottom}));
-    // It would lie on the commands of a fight or the buttons of a window, so it waits for the map.
+    // It waits while the home screen is covered.
     Widget& offer = get("offer");
     OpenPages& windows = vuro::openPages();
-    const auto showOver = [&offer](bool covered) {
-        setAway(offer, fightState().inFight || covered || uisys::winUI::getShowUI());
-    };
+    const auto showOver = [&offer](bool covered) { setAway(offer, covered || uisys::winUI::getShowUI()); };
     showOver(windows.g_TopShowUI);
     watch(windows.covered, showOver);
-    watch(homeSignals.mapShown, [&offer, &windows](bool onMap) { setAway(offer, !onMap || windows.g_TopShowUI); });
 }
 
 Widget& CornerPage::showOffer(std::string_view title, bool withHalo) {

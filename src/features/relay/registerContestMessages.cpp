@@ -100,7 +100,7 @@ void onResistances(const Value& members) {
 }
 
 void onFloorResult(const Value& result) {
-    BasePage::CloseAll();
+    BasePage::closeOwn();
     callUIFunction("LingLongTaUI", "setCeng", result["261"]);
     if (result["262"].toInt() != 1) openBy("TowerChallengeLose", "OpenByLevel", result["261"]);
 }

@@ -37,7 +37,7 @@ void s2c_team_info(const Value& record) {
     team().setTeamInfo(record);
     if (TeamCreateUI& search = TeamCreateUI::getInstance(); search.IsShow()) {
         if (search.isForStarFiends() && team().checkIsCaptain()) {
-            BasePage::CloseAll();  // other windows would hide the way
+            BasePage::closeOwn();  // other windows would hide the way
             goToActivity(*ActivityConf::getDataById(Activities::diShaXingYunId));
         } else {
             search.Close();

@@ -1,6 +1,5 @@
 #include "features/trials/DemonsInfoUI.h"
 
-#include "features/battle/Fights.h"
 #include "model/links/Links.h"
 #include "network/NetSend.h"
 #include "ui/kit/Placement.h"
@@ -18,6 +17,7 @@ constexpr float kFontSize = 22;
 
 DemonsInfoUI::DemonsInfoUI() : Page("DemonsInfoUI") {
     setOverlay();
+    setPartOfPlace();
     button("leaveBtn", [] { NetSendScript("c2s_xm_leave"); });
 }
 
@@ -33,9 +33,6 @@ void DemonsInfoUI::showSample() { showWith(Value::table({{"pass", 3}, {"nn", "ç—
 void DemonsInfoUI::AfterCreate() {
     Func::setWindowPosBySafeArea(bg(), g_UIPOSTYPE_TOPRIGHT, true);
     RemoveMask();
-    bg()->setVisible(!Fights::isShown());
-    watch(Fights::events().began, [this] { bg()->setVisible(false); });
-    watch(Fights::events().ended, [this] { bg()->setVisible(true); });
 }
 
 void DemonsInfoUI::setDataInfo() {

@@ -4,7 +4,6 @@
 
 #include "engine/widget/ProgressBar.h"
 #include "ui/kit/Tween.h"
-#include "ui/scene/GameScene.h"
 
 namespace vuro {
 
@@ -25,7 +24,7 @@ void TaskProgress::BeforeClose() {
 }
 
 void TaskProgress::showTitleByTime(std::string_view title, std::function<void()> then, double seconds) {
-    if (!Show(&sceneLayer(Layer::HomeLayer))) return;
+    if (!Show()) return;
     setText("txtProgress", title);
     auto& bar = get<ProgressBar>("barProgress");
     const auto step = static_cast<float>(100 * kStepSeconds / std::max(seconds, kStepSeconds));

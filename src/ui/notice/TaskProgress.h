@@ -9,7 +9,7 @@ class TaskProgress final : public Page<TaskProgress> {
 public:
     static constexpr double kDefaultSeconds = 2.5;
 
-    TaskProgress() : Page("TaskProgress") {}
+    TaskProgress() : Page("TaskProgress") { setPartOfPlace(); }
 
     // Shows it, also anew. When the bar is full it closes and runs `then`; closed before, it doesn't.
     void showTitleByTime(std::string_view title, std::function<void()> then, double seconds = kDefaultSeconds);

@@ -91,7 +91,7 @@ void BasePage::Click(Widget& widget) { cclogex("BasePage.Click tag = ", widget.t
 bool BasePage::Show(Node* givenParent) {
     if (pages().needReset && pages().resetSinceGlobalReset.insert(this).second) CallBasePageReset();
     if (std::ranges::count(pages().everShown, this) == 0) pages().everShown.push_back(this);
-    const Weak<Node> parent = givenParent ? givenParent : &sceneLayer(Layer::WinLayer);
+    const Weak<Node> parent = givenParent ? givenParent : partOfPlace_ ? &placeLayer() : &sceneLayer(Layer::WinLayer);
     const auto way = uisys::winUI::uilst();  // of which closing may be the end
     Close();
 
@@ -236,6 +236,13 @@ void BasePage::Back() {
 
 void BasePage::CloseAll() {
     for (size_t count = pages().open.size(); count > 0 && !pages().open.empty(); --count) pages().open.front()->Close();
+}
+
+void BasePage::closeOwn() {
+    for (BasePage* page : std::vector(pages().open)) {
+        const bool isTip = page->bg_ && page->bg_->isInside(sceneLayer(Layer::TipsLayer));
+        if (!page->partOfPlace_ && !isTip) page->Close();
+    }
 }
 
 BasePage* GetPageInst(std::string_view className) {

@@ -13,8 +13,8 @@ public:
     // What a tap on an item's cell tells: what it is, or where to get it, or that beside the piece that it improves.
     enum class CellTip { Summary, Source, SourceOrPiece };
 
-    // On the window layer unless a parent is given; a page that is shown is closed first. False when the layout
-    // can't be read or AfterCreate fails: nothing is left on the screen then.
+    // On the window layer, or the place layer, unless a parent is given; a page that is shown is closed first. False
+    // when the layout can't be read or AfterCreate fails: nothing is left on the screen then.
     bool Show(Node* parent = nullptr);
     void Close(double delay = 0);
     void Clear();  // closes without the hook that counts the open pages
@@ -49,6 +49,7 @@ public:
     static const std::vector<BasePage*>& openPages();  // oldest first
     static void Back();
     static void CloseAll();
+    static void closeOwn();  // what the player has opened: neither parts of the place nor tips
 
     struct Hooks {
         Signal<> opened, closed;  // `closed` comes before the tree goes, also for a page that wasn't shown
@@ -67,8 +68,11 @@ protected:
     // For the constructor.
     // One such page is shown at a time: see uisys.h. The way back passes over one that can't fill itself again.
     void setStackPage(bool comesBack = true) { stackPage_ = true, comesBack_ = comesBack; }
-    void setOverlay() { overlay_ = true; }      // leaves the home screen visible around it
+    void setOverlay() { overlay_ = true; }  // leaves the home screen visible around it
+    // A fight closes what the player has opened. This has it open again afterwards,
     void setReopenedAfterFight() { reopenedAfterFight_ = true; }
+    // and this only hides it meanwhile, with its time: it belongs to the map, and lies below the windows.
+    void setPartOfPlace() { partOfPlace_ = true; }
     void setCellTip(CellTip tip) { cellTip_ = tip; }  // while the page is open
 
     virtual void Click(Widget& widget);
@@ -84,7 +88,8 @@ private:
 
     std::vector<std::pair<std::string, std::function<void(Widget&)>>> buttons_;
     Weak<Widget> mask_;
-    bool stackPage_ = false, comesBack_ = false, overlay_ = false, reopenedAfterFight_ = false, built_ = false;
+    bool stackPage_ = false, comesBack_ = false, overlay_ = false, reopenedAfterFight_ = false, partOfPlace_ = false;
+    bool built_ = false;
     CellTip cellTip_ = CellTip::Summary;
 };
 

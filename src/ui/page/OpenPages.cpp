@@ -6,6 +6,7 @@
 #include "base/Log.h"
 #include "config/combat/fight/FightUIConf.h"
 #include "engine/Director.h"
+#include "engine/scene/Away.h"
 #include "ui/page/BasePage.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"
@@ -14,8 +15,6 @@
 namespace vuro {
 
 namespace {
-
-constexpr std::string_view kFightButtons = "FightBtnUI";
 
 bool isOnWindowLayer(const BasePage* page) {
     return page->bg() && page->bg()->parent() == &sceneLayer(Layer::WinLayer);
@@ -46,29 +45,18 @@ void CheckOpenBase() {
 
 bool CheckFightOpenUI() {
     openPages().g_FightOpenUI.clear();
-    for (BasePage* page : std::vector(BasePage::openPages())) {
-        if (!page->isReopenedAfterFight() || !page->IsShow()) continue;
-        page->Close();
-        openPages().g_FightOpenUI.push_back(page->GetClassName());
+    for (const BasePage* page : BasePage::openPages()) {
+        if (page->isReopenedAfterFight() && page->IsShow()) openPages().g_FightOpenUI.push_back(page->GetClassName());
     }
-    for (BasePage* page : std::vector(BasePage::openPages())) {
-        if (!isOnWindowLayer(page) || page->GetClassName() == kFightButtons) continue;
-        if (page->mask() && page->mask()->isVisible()) {
-            page->Close();
-        } else {
-            page->bg()->setVisible(false);
-            openPages().hiddenForFight.emplace_back(page->bg());
-        }
-    }
+    BasePage::closeOwn();
+    setAway(placeLayer(), true);
     return std::ranges::any_of(FightUIConf::getData(), [](const FightUIRow& row) {
         return row.isclose.entry(1) == 1 && UIManager::isShow(row.name);
     });
 }
 
 void ShowFightOpenUI() {
-    for (const Weak<Node>& page : std::exchange(openPages().hiddenForFight, {})) {
-        if (page) page->setVisible(true);
-    }
+    setAway(placeLayer(), false);
     for (const std::string& name : std::exchange(openPages().g_FightOpenUI, {})) UIManager::showUI(name);
 }
 

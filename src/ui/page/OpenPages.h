@@ -15,15 +15,14 @@ struct OpenPages {
     bool g_TopShowUI = false;                // a page covers the home screen
     Signal<bool> covered;                    // after every count while the home screen exists, with g_TopShowUI
     std::vector<std::string> g_FightOpenUI;  // closed for a battle, to be shown again after it
-    std::vector<Weak<Node>> hiddenForFight;
 };
 OpenPages& openPages();
 
 int GetOpenBasePageCnt();
 void CheckOpenBase();
 
-// Clears the field for a battle: closes the pages that cover the map, and hides those that only lie on it until
-// ShowFightOpenUI. True when a page that a battle must close is still open.
+// Clears the field for a battle, until ShowFightOpenUI: see BasePage::setPartOfPlace. True when a page that a battle
+// must close is still open.
 bool CheckFightOpenUI();
 void ShowFightOpenUI();
 

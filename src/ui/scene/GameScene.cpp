@@ -18,6 +18,8 @@ constexpr std::pair<Layer, const char*> kLayers[] = {
     {Layer::TipsLayer, "TipsLayer"},   {Layer::LoadingLayer, "LoadingLayer"}, {Layer::MaskLayer, "MaskLayer"},
 };
 
+constexpr const char* kPlaceLayer = "PlaceLayer";
+
 int countWindows(Layer which) {
     const auto isWindow = [](const Node* child) { return child->tag() != GameScene::kTutorialMaskTag; };
     return static_cast<int>(std::ranges::count_if(sceneLayer(which).children(), isWindow));
@@ -42,6 +44,7 @@ void GameScene::initLayers() {
     for (const auto& [which, name] : kLayers) {
         layers_.push_back(add(make<Node>(Director::windowSize()), static_cast<int>(which), name));
     }
+    layer(Layer::HomeLayer).add(make<Node>(Director::windowSize()), 1, kPlaceLayer);
     layer(Layer::cacheLayer).setTag(kCacheLayerTag);
     layer(Layer::cacheLayer).setVisible(false);
     KMGameUILayer::setLayer(&layer(Layer::FightLayer));
@@ -52,6 +55,8 @@ Node& GameScene::layer(Layer which) {
     return *layers_[static_cast<size_t>(std::ranges::find(kLayers, which, &std::pair<Layer, const char*>::first) -
                                         kLayers)];
 }
+
+Node& placeLayer() { return *sceneLayer(Layer::HomeLayer).child(kPlaceLayer); }
 
 void GameScene::loadMap() { LoadingLayer::Instance().show(); }
 

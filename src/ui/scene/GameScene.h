@@ -42,6 +42,8 @@ private:
 };
 
 inline Node& sceneLayer(Layer which) { return GameScene::Instance().layer(which); }
+// On the home layer, over the home screen: what belongs to the map, such as trackers and offers. A fight hides it.
+Node& placeLayer();
 
 // Both count without the tutorial's mask.
 namespace WinLayer {

@@ -22,10 +22,12 @@
 #include "features/battle/fighter/TFighter.h"
 #include "features/battle/scene/Picking.h"
 #include "features/battle/scene/TCombat.h"
+#include "features/battle/windows/FightBtnUI.h"
 #include "features/guide/Guide.h"
 #include "network/NetSend.h"
 #include "network/http/JournalHttp.h"
 #include "ui/page/UIManager.h"
+#include "ui/scene/GameScene.h"
 #include "world/Memory.h"
 #include "world/tasks/TaskTalks.h"
 
@@ -44,7 +46,7 @@ void buildWith(CombatState state) {
     combat() = std::move(state);
     TCombat::buildScene();
     TCombat::listenToTouches();
-    UIManager::showUI("FightBtnUI");
+    if (FightBtnUI& bar = FightBtnUI::getInstance(); !bar.IsShow()) bar.Show(&sceneLayer(Layer::WinLayer));
 }
 
 // The server may name the special kind before the fight begins.
@@ -75,13 +77,13 @@ void TCombat::Show(const Opening& opening) {
     const int speedUp = opening.begin.mFightSpeedUpFlag;
     const bool comesAgain = opening.begin.id != 0 && opening.begin.id == combat().begin.id;  // after a lost link
     state.m_bSPEEDUP = comesAgain ? combat().m_bSPEEDUP : speedUp == 2 || speedUp == 3;
+    Fights::events().began();
     leaveMapForFight();
     ++fightState().mCombatIndex;
     buildWith(std::move(state));
     combat().m_bSPEEDUP &= CheckFightQuick();
     Guide::skipCurGuide();
     if (!opening.teachingFight) combatEvents().ShowUI(false);
-    Fights::events().began();
 }
 
 void TCombat::rebuild() {

@@ -4,7 +4,6 @@
 #include "features/guide/Guide.h"
 #include "model/tasks/AutoTask.h"
 #include "ui/effects/ResData.h"
-#include "ui/page/UIManager.h"
 #include "world/Memory.h"
 #include "world/click/DelayedTask.h"
 #include "world/looks/ObjectRiding.h"
@@ -47,7 +46,6 @@ void followOwnObject() {
 void leaveMapForFight() {
     autoTask().noteDeparture();
     MapManager::EnterFighting(false);
-    for (const char* window : {"NpcTalkUI", "ChallengeWin"}) UIManager::closeUI(window);  // the last fight's verdict
     ObjectMng::objectStopMove(ObjectMng::getSelfObject());
     SceneManager::SetInFight(true);
     MapManager::setAllMapSpinePause(true);

@@ -183,7 +183,6 @@ void Close() {
     CombatWidgets& ui = combatUI();
     if (!ui.Layer) return;
     UIManager::closeUI("FactionFightUI");
-    if (isOnGuildWarMap()) UIManager::showUI("FactionFightUI");
     CloseOptUI(true);
     for (const char* window : {"FightStatusTips", "FightControl"}) UIManager::closeUI(window);
     TCombat::endWushuang();

@@ -80,6 +80,7 @@ void copyTexts(const Node& source, const Node& copy) {
 
 FightBtnUI::FightBtnUI() : Page("FightBtnUI") {
     setOverlay();
+    setPartOfPlace();
     button("btnShow", [this] { btnShow(); });
     button("btnHide", [this] { btnHide(); });
     button(std::string(kSwitch), [this] { switchIcon(); });

@@ -29,6 +29,7 @@ bool allowsMentions(std::string_view channel) { return channel == factionChannel
 
 ChatPanel::ChatPanel() : Page("ChatPanel") {
     setOverlay();
+    setReopenedAfterFight();
     for (const ChatChannel& channel : chatChannels()) {
         if (!channel.tab.empty()) button(std::string(channel.tab), [this, &channel] { pressTab(channel.id); });
     }

@@ -6,6 +6,7 @@
 #include "engine/Director.h"
 #include "engine/layout/Layout.h"
 #include "features/chat/ChatLinks.h"
+#include "ui/page/HomeSignals.h"
 #include "ui/page/OnTap.h"
 #include "ui/page/PageSounds.h"
 #include "ui/text/RichItems.h"
@@ -19,7 +20,7 @@ constexpr float kSide = 450, kTextWidth = 375, kRollStart = 365, kRollSpeed = 50
 constexpr float kStepHeight = 10, kLineHeight = 30, kFrameHeight = 55;
 constexpr int kSteps = 31, kColors = 5;
 constexpr double kStepSeconds = 0.01, kShownSeconds = 50;
-constexpr Node::Tag kHideTag = 1;
+constexpr Node::Tag kHideTag = 1, kToggleTag = 2;
 
 Weak<DaLaBaShowChatUI> instance;
 
@@ -71,6 +72,10 @@ DaLaBaShowChatUI::DaLaBaShowChatUI() {
     settle(false);
     hide();
     setUIPosition(false);
+    hold(homeSignals.mapShown.subscribe([this](bool) {  // unfolded it would lie over the fighters
+        stopActionsByTag(kToggleTag);
+        settle(false);
+    }));
 }
 
 void DaLaBaShowChatUI::setUIPosition(bool shifted) {
@@ -111,7 +116,8 @@ void DaLaBaShowChatUI::toggle() {
     const auto unfolding = [this](Node&) {
         return [this](float share) { setStep(static_cast<int>((expanded_ ? 1 - share : share) * kSteps)); };
     };
-    runAction(act::sequence({act::tween(kSteps * kStepSeconds, unfolding), act::call([this] { settle(!expanded_); })}));
+    runAction(act::sequence({act::tween(kSteps * kStepSeconds, unfolding), act::call([this] { settle(!expanded_); })}),
+              kToggleTag);
 }
 
 void DaLaBaShowChatUI::setStep(int step) {

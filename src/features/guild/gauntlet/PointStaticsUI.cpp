@@ -24,6 +24,7 @@ float slowingDown(float share) {
 
 PointStaticsUI::PointStaticsUI() : Page("PointStaticsUI") {
     setOverlay();
+    setPartOfPlace();
     button("pointBtn", [this] { showDetails(true); });
     button("rankBtn", [this] { slideRanking(!rankingIsOut_); });
     button("incomBtn", [this] { slideRanking(false); });

@@ -10,6 +10,7 @@
 #include "ui/kit/ScreenHelpers.h"
 #include "ui/kit/Seconds.h"
 #include "ui/page/WidgetHelpers.h"
+#include "ui/scene/GameScene.h"
 
 namespace vuro {
 
@@ -61,6 +62,7 @@ struct FactionFightUI::Side {
 
 FactionFightUI::FactionFightUI() : Page("FactionFightUI") {
     setOverlay();
+    setPartOfPlace();
     button("btnOpen", [this] { toggleFold(); });
     button("btnHelp", [] { showHelpText(kHelpText); });
     button("btnGuide", [] { FactionFightGuide::getInstance().Show(); });
@@ -93,7 +95,7 @@ void FactionFightUI::AfterCreate() {
 
 void FactionFightUI::ShowByFight() {
     NetSendScript("CFM_C2S_Fight");
-    if (!Show()) return;
+    if (!Show(&sceneLayer(Layer::WinLayer))) return;
     for (const char* part : {"PanelMain", "btnOpen", "PanelChick"}) get(part).setVisible(false);
     get("PanelInfo").setVisible(true);
 }

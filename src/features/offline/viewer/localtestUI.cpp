@@ -47,6 +47,7 @@ void turn(BaseObject& avatar) { avatar.setFaceDir((avatar.m_iFaceDir + 1) % kDir
 
 localtestUI::localtestUI() : Page("localtestUI") {
     setOverlay();
+    setPartOfPlace();
     button("btnShowMap", [this] {
         if (togglePanel("PanelMap")) showBlocking();
     });
