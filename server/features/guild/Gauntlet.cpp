@@ -79,7 +79,7 @@ void sendScores(Player& player, Guild& guild) {
     player.script(
         "s2c_faction_cg_info",
         Value::table({{"ts", run.total()}, {"ms", run.target()}, {"sc", ownScore}, {"key", key}, {"value", rows}}));
-    if (!run.isCleared()) return;
+    if (!run.isCleared() || isFighting(player)) return;  // who fights on hears of it afterwards
     player.script("s2c_faction_cg_clr", Value::table({{"lr", run.stage},
                                                       {"ml", kStages},
                                                       {"sc", ownScore},
@@ -97,7 +97,8 @@ void tellScores(Server& server, Guild& guild) {
 
 void score(Player& player, const FightOutcome& outcome) {
     Guild* guild = guildOf(player.server, player.role);
-    if (!guild || !outcome.wonBy(player.role.charid)) return;
+    if (!guild) return;
+    if (!outcome.wonBy(player.role.charid)) return sendScores(player, *guild);
     Run& run = runOf(player.server, *guild);
     run.scores[player.role.charid] += kPointsAWin;
     for (int helpers = 0; const GuildMember& member : guild->members) {

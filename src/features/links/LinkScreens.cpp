@@ -194,6 +194,7 @@ const Screen kScreens[] = {
     {"FactionShop", opening("FactionShop", "Show"), needsGuild},
     {"FactionContribute", opening("FactionContribute", "Show"), needsGuild},
     {"FactionDiscipline", opening("FactionDiscipline", "Show"), needsGuild},
+    {"FactionFightDZ", opening("FactionFightDZ", "Show"), needsGuild},
     {"FactionChallenge", [](const Link&) { UIManager::showUI("FactionChallengeUI"); }, needsGuild},
     {"FactionJiTian", [](const Link&) { NetSendScript("c2s_faction_pray_info"); }, needsGuild},
     {"ChatPanel", openChat},

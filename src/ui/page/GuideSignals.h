@@ -7,7 +7,7 @@ namespace vuro {
 // What the layers below the features have to tell the tutorial. Features use features/guide/Guide.h.
 struct GuideSignals {
     Signal<> stepWanted;      // what was in its way has gone
-    Signal<bool> screenFree;  // false: a fight or a question takes the screen and its touches
+    Signal<bool> screenFree;  // false: a fight, its verdict or a question takes the screen and its touches
 };
 
 inline GuideSignals guideSignals;

@@ -184,6 +184,16 @@ TEST_F(Tutorial, NobodyIsOrderedOutOfAWindowThatHeOpensLater) {
     }
 }
 
+TEST_F(Tutorial, AVerdictIsReadBeforeAForcedStepGoesOn) {
+    Guide::CheckTaskGuide(kSkillTask);
+    ASSERT_TRUE(Guide::state().mForce);
+    GetPageInst("ChallengeWin")->showSample();
+    game.tap("btnOk");
+    EXPECT_FALSE(UIManager::isShow("ChallengeWin"));
+    tapHighlight();
+    EXPECT_EQ(control(), "firstSkill");
+}
+
 TEST_F(Tutorial, ACutLinkLeavesAWayOn) {
     Guide::CheckTaskGuide(kSkillTask);
     tapHighlight();

@@ -3,6 +3,7 @@
 #include "features/guild/GuildFights.h"
 #include "model/guild/GuildChallenge.h"
 #include "network/Protocol.h"
+#include "server/Maps.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/battle/Fight.h"
 #include "server/features/items/Items.h"
@@ -169,6 +170,32 @@ TEST(GuildGauntlet, PointsClearAStageWhoseRewardComesOnce) {
     EXPECT_FALSE(game.sees("infoLayer"));
     game.ask("c2s_instance_leave");
     EXPECT_TRUE(game.waitUntil([] { return !UIManager::isShow("PointStaticsUI"); }));
+}
+
+TEST(GuildGauntlet, WhoStillFightsHearsOfAClearedStageAfterwards) {
+    constexpr int64_t kGuard = (int64_t{1} << 42) + 2203'000;
+    GuildFights game(Game::Options{});
+    Peer mate(game.server, "叶小满");
+    mate.enter();
+    mate.script("c2s_apply_faction", withId(game.guild().id));
+    ASSERT_TRUE(game.waitUntil([&] { return server::guildOf(game.server, mate.role()) != nullptr; }));
+    mate.role().state<server::battle::AutoFight>().on = true;
+    game.might = 100'000;
+    server::Player& other = game.server.player("叶小满");
+    for (server::Player* player : {&game.server.player(), &other})
+        game.server.world.transfer(*player, *server::entranceOf(2203));
+    game.wait(2);
+    game.server.world.attacked(game.server.player(), kGuard);
+    ASSERT_TRUE(game.waitUntil([] { return fightState().inFight; }));
+    for (int wins = 0; wins < 2; ++wins) {
+        game.server.world.attacked(other, kGuard + 1);
+        ASSERT_TRUE(game.waitUntil([&] { return server::fightOf(other)->battle().isOver(); }, 90));
+        mate.send(C2S_QUIT_FIGHT);  // the rest of the showing
+    }
+    game.wait(1);
+    EXPECT_FALSE(UIManager::isShow("PointRewardUI"));
+    game.fightOn();
+    EXPECT_TRUE(UIManager::isShow("PointRewardUI"));
 }
 
 TEST(GuildCoop, AWonFightIsRankedByItsTimeAndPaysTheWholeTeam) {

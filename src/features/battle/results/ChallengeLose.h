@@ -2,6 +2,7 @@
 
 #include "features/battle/results/BattleResults.h"
 #include "ui/page/BasePage.h"
+#include "ui/page/GuideSignals.h"
 #include "ui/page/uisys.h"
 
 namespace vuro {
@@ -20,7 +21,11 @@ public:
     }
 
 private:
-    void AfterCreate() override { redraw(); }
+    void AfterCreate() override {
+        guideSignals.screenFree(false);
+        redraw();
+    }
+    void BeforeClose() override { guideSignals.screenFree(true); }
     void redraw() { setText("txtVerdict", valueToString(battleTypeName(battleType_), "失败")); }
 
     int battleType_ = kPlainFight;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ui/page/BasePage.h"
+#include "ui/page/GuideSignals.h"
 
 namespace vuro {
 
@@ -14,7 +15,11 @@ public:
     void showSample() override;
 
 private:
-    void AfterCreate() override { redraw(); }
+    void AfterCreate() override {
+        guideSignals.screenFree(false);
+        redraw();
+    }
+    void BeforeClose() override { guideSignals.screenFree(true); }
     void Reset() override { result_ = {}, lineUp_.clear(); }
     void redraw();
 
