@@ -24,6 +24,7 @@
 #include "server/features/rewards/Cards.h"
 #include "support/CallLog.h"
 #include "ui/kit/RedCircle.h"
+#include "ui/page/HomeSignals.h"
 #include "ui/page/UIManager.h"
 #include "world/looks/BubbleAnchor.h"
 #include "world/map/MapManager.h"
@@ -289,6 +290,11 @@ TEST(ChatPlayed, TheLoudspeakerCostsItsItemAndRunsInTheTicker) {
     EXPECT_FALSE(game.sees("rollMsgPanel"));
     EXPECT_EQ(dynamic_cast<ScrollView*>(Hands::findOnScreen("chatScrollView"))->content().childCount(), 50u);
     game.shot("chat/ticker-open");
+    homeSignals.mapShown(false);
+    EXPECT_TRUE(game.sees("rollMsgPanel")) << "unfolded it would lie over the fight";
+    homeSignals.mapShown(true);
+    game.tap("changBtn");
+    game.wait(0.5);
     Home::getChild("changBtn")->parent()->parent()->setTimeScale(100);
     game.wait(0.6);
     EXPECT_FALSE(game.sees("changBtn"));
