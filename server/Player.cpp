@@ -1,6 +1,7 @@
 #include "server/Player.h"
 
 #include "base/Clock.h"
+#include "base/Json.h"
 #include "core/constants/ObjectKeys.h"
 #include "core/constants/Objects.h"
 #include "network/Protocol.h"
@@ -15,6 +16,10 @@ constexpr int kFloatingNotice = 0;
 }  // namespace
 
 void Player::send(MessageCode code, const Value& payload) const {
+    if (overheard) {
+        if (code != S2C_SYSTEM_MSG_ME) *overheard += valueToString(code, toJson(payload));
+        return;
+    }
     if (!connection) return;
     server.noteHearer(*this);
     connection->send(code, payload);

@@ -3,6 +3,8 @@
 #include <functional>
 #include <map>
 #include <optional>
+#include <set>
+#include <string>
 #include <string_view>
 
 #include "network/MessageCode.h"
@@ -31,15 +33,24 @@ public:
     Connection* connection = nullptr;
     double connectionLostAt = 0;
 
-    bool started = false;   // this connection has reported its first stage
-    bool watching = false;  // its client has the map loaded, and is told what happens there
-    bool visible = false;   // the others on the map know of it
-    bool departs = false;   // it is being taken out of the world
+    bool started = false;     // this connection has reported its first stage
+    bool watching = false;    // its client has the map loaded, and is told what happens there
+    bool visible = false;     // the others on the map know of it
+    bool departs = false;     // it is being taken out of the world
+    std::set<int64_t> shown;  // the other roles whose objects its client has
     std::optional<Cell> walkTarget;
     int64_t leaderOid = 0;  // whom it followed on its last walk
     int64_t talksTo = 0;    // the NPC whose menu it was sent last, on this map
 
     std::map<int64_t, std::function<void(Player&, bool yes)>> openQuestions;
+
+    // What this connection has asked for, and goes on being told: see Server::onQuery.
+    struct Query {
+        std::function<void(Player&)> tell;
+        std::string answer;
+    };
+    std::map<std::string, Query> queries;
+    std::string* overheard = nullptr;  // while set, it takes what would be sent
 };
 
 }  // namespace vuro::server

@@ -59,7 +59,8 @@ struct Role {
     int64_t coinsOf(int kind) const { return coins.contains(kind) ? coins.at(kind) : 0; }
 
     // Too large for a double, so that a client that rounds ids is found out at once.
-    int64_t oid() const { return (int64_t{1} << 54) + charid; }
+    static int64_t oidOf(int64_t charid) { return (int64_t{1} << 54) + charid; }
+    int64_t oid() const { return oidOf(charid); }
     int body() const { return 1'000'000 + job; }
 
     Value saved() const;

@@ -23,6 +23,8 @@ constexpr double kLongestWebTurn = 0.05;                   // seconds, while the
 constexpr size_t kMostUnansweredBytes = 16 * 1024 * 1024;  // of all web requests
 constexpr size_t kMostLoggedNames = 1000;
 constexpr size_t kLongestLoggedName = 64;
+constexpr double kSecondsBetweenNews = 1;
+constexpr size_t kMostQueries = 100, kLongestQuery = 200;  // of one client
 
 template <class Map, class Key>
 typename Map::mapped_type handlerOf(const Map& handlers, const Key& key) {
@@ -32,6 +34,26 @@ typename Map::mapped_type handlerOf(const Map& handlers, const Key& key) {
 
 void requireNew(bool isNew, std::string_view name) {
     if (!isNew) throw std::logic_error(valueToString("the server has two handlers for ", name));
+}
+
+std::string answerOf(const Player::Query& query, Player& player) {
+    std::string answer;
+    player.overheard = &answer;
+    guarded("a repeated query", [&] { query.tell(player); });
+    player.overheard = nullptr;
+    return answer;
+}
+
+Server::Handler repeated(std::string name, Server::Handler handler) {
+    return [name = std::move(name), handler = std::move(handler)](Player& player, const Value& data) {
+        handler(player, data);
+        const std::string key = name + toJson(data);
+        if (key.size() > kLongestQuery) return;
+        if (player.queries.size() >= kMostQueries) player.queries.clear();
+        Player::Query& query = player.queries[key];
+        query.tell = [handler, data](Player& asking) { handler(asking, data); };
+        query.answer = answerOf(query, player);
+    };
 }
 
 }  // namespace
@@ -109,7 +131,12 @@ bool Server::poll() {
     removeEndedLinks();
     world.removeAbsent();
     ticked();
-    if (const double now = Clock::monotonic(); now >= nextSaveAt_) {
+    const double now = Clock::monotonic();
+    if (now >= nextNewsAt_) {
+        nextNewsAt_ = now + kSecondsBetweenNews;
+        tellNews();
+    }
+    if (now >= nextSaveAt_) {
         nextSaveAt_ = now + kSecondsBetweenSaves;
         save();
     }
@@ -152,6 +179,17 @@ void Server::removeEndedLinks() {
     std::erase_if(gameLinks_, [](const Connection& link) { return link.isOver(); });
 }
 
+void Server::tellNews() {
+    for (Player* player : world.players()) {
+        world.showOthers(*player);
+        for (auto& [name, query] : player->queries) {
+            const std::string answer = answerOf(query, *player);
+            if (std::exchange(query.answer, answer) != answer && !answer.empty())
+                guarded(name, [&] { query.tell(*player); });
+        }
+    }
+}
+
 void Server::receive(Connection& connection, MessageCode code, const Value& payload) {
     requestCame(connection.player ? connection.player->role.charid : 0, code, payload);
     const bool isScript = code == C2S_SCRIPT_DEAL;
@@ -191,6 +229,18 @@ void Server::onFrame(MessageCode code, Handler handler) {
 void Server::onScript(std::string fn, Handler handler) {
     requireNew(!scripts_.contains(fn), fn);
     replaceScript(std::move(fn), std::move(handler));
+}
+
+void Server::onQuery(std::string fn, Handler handler) { onScript(fn, repeated(fn, std::move(handler))); }
+
+void Server::onQuery(MessageCode code, Handler handler) {
+    onFrame(code, repeated(std::string(getProtocolName(code)), std::move(handler)));
+}
+
+void Server::publish(std::function<void(Player&)> tell) {
+    const auto ask = repeated(valueToString("published ", published_++),
+                              [tell = std::move(tell)](Player& player, const Value&) { tell(player); });
+    playerReady.connect([ask](Player& player) { ask(player, {}); });
 }
 
 void Server::onCertification(Certifier handler) {

@@ -70,6 +70,12 @@ public:
     // Registering twice throws. Requests come from certified clients only, with fields of any kind.
     void onFrame(MessageCode code, Handler handler);
     void onScript(std::string fn, Handler handler);
+    // For handlers that only tell, and may do so again: once a second the server looks whether the answer to a client
+    // has changed since it asked, such as at midnight or by what another player did, and then sends it anew.
+    void onQuery(std::string fn, Handler handler);
+    void onQuery(MessageCode code, Handler handler);
+    // The same, as if each client asked at its login.
+    void publish(std::function<void(Player&)> tell);
     void onCertification(Certifier handler);
     // Serves every path that ends so: clients append the names of scripts to whatever base they are given.
     void onPage(std::string pathEnd, Page page);
@@ -126,6 +132,7 @@ public:
     Signal<const Role&, Value&> describingLogin;
 
 private:
+    void tellNews();
     bool load();
     bool restore(const Value& saved);
     bool acceptLinks();
@@ -145,6 +152,7 @@ private:
     std::map<MessageCode, Handler> frames_;
     std::map<std::string, Handler> scripts_;
     Certifier certify_;
+    int published_ = 0;
     std::map<std::string, Page> pages_;
     std::set<std::string> loggedAsUnserved_;
 
@@ -154,7 +162,7 @@ private:
     bool loaded_ = false;
     std::optional<SaveFile> saveFile_;
     bool isKept_ = true;
-    double nextSaveAt_ = 0;
+    double nextSaveAt_ = 0, nextNewsAt_ = 0;
 };
 
 }  // namespace vuro::server

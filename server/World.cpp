@@ -1,7 +1,9 @@
 #include "server/World.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdlib>
+#include <ranges>
 #include <utility>
 
 #include "base/Clock.h"
@@ -15,6 +17,7 @@ namespace {
 
 constexpr int kOrdinaryMap = 1;
 constexpr int kFigureCells = 4;
+constexpr size_t kMostShown = 50;
 constexpr int kStepsAside[] = {0, 6, -6, 12, -12};  // sideways: a door lies above or below where it puts one down
 
 bool shareMap(const Role& one, const Role& other) {
@@ -73,6 +76,7 @@ void World::detach(Player& player) {
     player.started = player.watching = false;
     player.walkTarget.reset();
     player.openQuestions.clear();
+    player.queries.clear();
 }
 
 void World::remove(Player& player) {
@@ -90,8 +94,34 @@ void World::removeAbsent() {
 }
 
 void World::vanish(Player& player) {
-    if (!std::exchange(player.visible, false)) return;
-    tellOnlookers(player, S2C_DELOBJECT, Value::table({{"1", player.role.oid()}}));
+    player.visible = false;
+    for (Player* other : players()) {
+        if (other->watching && other->shown.erase(player.role.charid) > 0)
+            other->send(S2C_DELOBJECT, Value::table({{"1", player.role.oid()}}));
+    }
+}
+
+// Answers with the records of the nearest whom the client lacks, as many as it has room for.
+Value World::addToShown(Player& player) {
+    const auto distance = [spot = player.role.place.cell](const Player* other) {
+        const Cell cell = other->role.place.cell;
+        return std::hypot(cell.x - spot.x, cell.y - spot.y);
+    };
+    Value records = Value::list();
+    if (player.shown.size() >= kMostShown) return records;
+    std::vector<Player*> others = inSightOf(player);
+    std::erase_if(others, [&](const Player* other) { return player.shown.contains(other->role.charid); });
+    std::ranges::sort(others, {}, distance);
+    for (const Player* other : others | std::views::take(kMostShown - player.shown.size())) {
+        player.shown.insert(other->role.charid);
+        records.append(other->objectRecord());
+    }
+    return records;
+}
+
+void World::showOthers(Player& player) {
+    if (!player.watching) return;
+    if (const Value newcomers = addToShown(player); !newcomers.empty()) player.send(S2C_ADDOBJECT_ALL, newcomers);
 }
 
 void World::sendMap(Player& player) {
@@ -110,16 +140,28 @@ void World::sendMap(Player& player) {
 
 void World::arrive(Player& player) {
     if (std::exchange(player.watching, true)) return;
-    Value objects = Value::list();
-    for (const Player* other : inSightOf(player)) objects.append(other->objectRecord());
+    const std::set<int64_t> before = std::exchange(player.shown, {});
+    Value objects = addToShown(player);
     listingObjects(player, objects);
     player.send(S2C_ADDOBJECT_ALL, objects);
     player.script("s2c_instance_info", instanceInfoOf(player.role.place.mapId));
 
     // Onlookers that still have the object bring it up to date.
     player.visible = true;
-    tellOnlookers(player, S2C_ADDOBJECT, player.objectRecord());
+    for (Player* other : onlookers(player)) {
+        if (other->shown.size() < kMostShown) other->shown.insert(player.role.charid);
+        if (other->shown.contains(player.role.charid)) other->send(S2C_ADDOBJECT, player.objectRecord());
+    }
     arrived(player);
+
+    // A client takes its team mates along to the next map. Those who follow are on their way there by now.
+    Value gone = Value::list();
+    for (const int64_t charid : before) {
+        const Player* other = find(charid);
+        if (other && !other->visible && shareMap(other->role, player.role)) player.shown.insert(charid);
+        if (!player.shown.contains(charid)) gone.append(Role::oidOf(charid));
+    }
+    if (!gone.empty()) player.send(S2C_DELOBJECT_LIST, gone);
 }
 
 void World::transfer(Player& player, Place place) {

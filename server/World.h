@@ -33,6 +33,8 @@ public:
     void arrive(Player& player);
     // To another map, or to another cell of the same.
     void transfer(Player& player, Place place);
+    // Sends the nearest of those whom the client lacks when it has room for them: once a second.
+    void showOthers(Player& player);
     // Moves a role that is about to appear a few steps aside when another stands on its spot.
     void stepAside(Role& newcomer);
 
@@ -47,6 +49,7 @@ public:
 
 private:
     std::vector<Player*> othersOnMap(const Player& player, bool Player::*flag);
+    Value addToShown(Player& player);
     void vanish(Player& player);
 
     Server& server_;

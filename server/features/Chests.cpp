@@ -25,9 +25,7 @@ struct FreeDraws {
     int silverTaken = 0;  // on that day
     SAVED_FIELDS(nextAt, day, silverTaken)
 
-    int64_t waitFor(int box) {
-        return hasCome(nextAt[box], ChestConf::getConig(box)->times) ? 0 : nextAt[box] - wallSeconds();
-    }
+    bool waits(int box) { return !hasCome(nextAt[box], ChestConf::getConig(box)->times); }
 };
 
 FreeDraws& freeDrawsOf(Role& role) {
@@ -56,9 +54,9 @@ ItemAmount prizeOf(int box, bool lucky) {
 
 void sendTimes(Player& player) {
     FreeDraws& draws = freeDrawsOf(player.role);
-    player.script("updateChestTimes", Value::table({{"silver", draws.waitFor(kSilver)},
-                                                    {"gold", draws.waitFor(kGold)},
-                                                    {"silvercount", draws.silverTaken}}));
+    const auto wait = [&](int box) { return draws.waits(box) ? secondsUntil(player, draws.nextAt[box]) : 0; };
+    player.script("updateChestTimes",
+                  Value::table({{"silver", wait(kSilver)}, {"gold", wait(kGold)}, {"silvercount", draws.silverTaken}}));
 }
 
 void sendHotItems(Player& player, const Value&) {
@@ -72,7 +70,7 @@ void draw(Player& player, const ChestConf::Row& row, bool many) {
     if (row.vip && VipConf::getBox(player.role.vip) == 0) return player.notice("VIP达到11级才开放灵玉宝箱的哦");
     if (player.role.level < kOpenLevel) return player.notice("功能尚未开启！");
     FreeDraws& draws = freeDrawsOf(player.role);
-    const bool free = !many && draws.waitFor(row.box) == 0 && (row.maxcnt == 0 || draws.silverTaken < row.maxcnt);
+    const bool free = !many && !draws.waits(row.box) && (row.maxcnt == 0 || draws.silverTaken < row.maxcnt);
 
     Goods prizes;
     Value told = Value::list();
@@ -103,11 +101,11 @@ void registerChests(Server& server) {
     mustBeOfUse(kFine);
     mustBeOfUse(kRare);
     server.onScript("treasure_getLeftTime", [](Player& player, const Value&) { sendTimes(player); });
-    server.onScript("treasure_getHotItems", sendHotItems);
-    server.onScript("treasure_drawBox", onDraw);
-    server.playerReady.connect([](Player& player) {
+    server.publish([](Player& player) {
         if (player.role.level >= kOpenLevel) sendTimes(player);
     });
+    server.onQuery("treasure_getHotItems", sendHotItems);
+    server.onScript("treasure_drawBox", onDraw);
 }
 
 }  // namespace vuro::server

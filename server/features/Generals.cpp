@@ -174,8 +174,7 @@ void hireGeneral(Player& player) {
 
 void registerGenerals(Server& server) {
     onItemUse(server, isStarSoul, useStarSoul);
-    server.playerReady.connect(sendAll);
-    server.levelRose.connect([](Player& player, int) { sendAll(player); });
+    server.publish(sendAll);
     server.roleCreated.connect(equipNewcomer);
 }
 

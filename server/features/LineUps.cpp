@@ -63,7 +63,7 @@ void setLineUp(Player& player, const Value& request) {
 }  // namespace
 
 void registerLineUps(Server& server) {
-    server.onFrame(C2S_GET_NORMAL_LINEUP, sendLineUp);
+    server.onQuery(C2S_GET_NORMAL_LINEUP, sendLineUp);
     server.onFrame(C2S_SET_ALL_LINEUP, setLineUp);
 }
 

@@ -291,7 +291,7 @@ void equipLateStarter(Role& role) {
 void registerMissions(Server& server) {
     server.roleCreated.connect(equipLateStarter);
     server.playerReady.connect(sendHighestChapters);
-    server.onScript("sendMissionInfo", onChapterInfo);
+    server.onQuery("sendMissionInfo", onChapterInfo);
     server.onScript("missionFight", onFight<&Chapter::team>);
     server.onScript("missionFightElite", onFight<&Chapter::elite>);
     server.onScript("missionFightHide", onFight<&Chapter::hide>);

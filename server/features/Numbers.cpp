@@ -13,7 +13,7 @@ namespace vuro::server {
 
 namespace {
 
-// The last point of energy that came by itself, or the last moment at which the bar was full.
+// The last point of energy that came by itself, or 0 while the bar is full.
 struct Recovery {
     static constexpr char kSavedAs[] = "energyRecovery";
     int64_t lastAt = 0;
@@ -24,7 +24,9 @@ void recoverEnergy(Player& player) {
     Role& role = player.role;
     int64_t& lastAt = role.state<Recovery>().lastAt;
     const int64_t now = wallSeconds(), missing = EnergyConf::fullAt(role.level) - role.energy;
-    if (missing <= 0 || lastAt == 0 || lastAt > now) {
+    if (missing <= 0) {
+        lastAt = 0;
+    } else if (lastAt == 0 || lastAt > now) {
         lastAt = now;
     } else if (const int64_t points = (now - lastAt) / EnergyConf::secondsAPoint; points > 0) {
         lastAt += points * EnergyConf::secondsAPoint;
@@ -87,8 +89,9 @@ void sendExperience(const Player& player) {
 }
 
 void sendEnergy(const Player& player) {
+    const int64_t lastAt = player.role.state<Recovery>().lastAt;
     player.send(S2C_ENERGY, Value::table({{"energy", player.role.energy},
-                                          {"energyLastUpdate", player.role.state<Recovery>().lastAt}}));
+                                          {"energyLastUpdate", lastAt == 0 ? wallSeconds() : lastAt}}));
 }
 
 void sendVip(const Player& player) {

@@ -175,6 +175,7 @@ void TGameSocket::tick() {
 }
 
 bool TGameSocket::deferred(GameDataPacket& packet) const {
+    if (packet.code() == S2C_SCRIPT_DEAL) return addScriptCmd && addScriptCmd(packet);
     if (!isProcOid || !addSocketCmd) return false;
     if (among(kAboutOneObject, packet.code())) {
         if (isProcOid(oidOf(packet))) return false;

@@ -39,9 +39,10 @@ public:
     bool lockRecvData = false;
 
     // The world takes over the movement and looks of other objects, to apply them when it has time. Until it has set
-    // both of these, nothing is deferred.
-    std::function<bool(int64_t oid)> isProcOid;        // the own object or a team member's, which can't wait
-    std::function<void(GameDataPacket)> addSocketCmd;  // must give the packets to HandleGame(), in this order
+    // these, nothing is deferred.
+    std::function<bool(int64_t oid)> isProcOid;         // the own object or a team member's, which can't wait
+    std::function<void(GameDataPacket)> addSocketCmd;   // must give the packets to HandleGame(), in this order
+    std::function<bool(GameDataPacket&)> addScriptCmd;  // takes a script message over, or leaves it and returns false
 
     // After the notice, with true for a link that came up, false for a failed connect or a loss. The server list marks
     // itself as answered (`isCallBack`), and on false removes its waiting panel.

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <deque>
+
 #include "base/Clock.h"
 #include "base/Json.h"
 #include "network/Protocol.h"
@@ -150,13 +152,53 @@ TEST_F(SharedWorld, ATransferChangesWhoSeesWhom) {
     anna.walkTo({1, 2});
     EXPECT_THAT(news(anna), ElementsAre("S2C_DELOBJECT"));
     EXPECT_THAT(bert.received(S2C_ADDOBJECT_ALL), ElementsAre(Value::list({"an NPC"})));
-    EXPECT_THAT(news(bert), ElementsAre("S2C_DEL_ALL_OBJECT", "S2C_NEWMAP", "S2C_ADDOBJECT_ALL", "s2c_instance_info"));
+    EXPECT_THAT(bert.received(S2C_DELOBJECT_LIST), ElementsAre(Value::list({anna.oid()}))) << "she may be a team mate";
+    EXPECT_THAT(news(bert), ElementsAre("S2C_DEL_ALL_OBJECT", "S2C_NEWMAP", "S2C_ADDOBJECT_ALL", "s2c_instance_info",
+                                        "S2C_DELOBJECT_LIST"));
 
     server.world.transfer(server.player("anna"), {1002, {7, 8}});
     EXPECT_THAT(news(bert), IsEmpty());
     anna.send(C2S_CHANGEMAP_OK);
     server.world.transfer(server.player("anna"), {1002, {9, 9}});
     EXPECT_THAT(news(bert), ElementsAre("S2C_ADDOBJECT", "S2C_RESETPOS"));
+}
+
+TEST_F(SharedWorld, AClientHasTheNearestFiftyAndAnotherWhenOneLeaves) {
+    std::deque<Peer> crowd;
+    for (int number = 0; number < 52; ++number) crowd.emplace_back(server, valueToString("路人", number)).enter();
+    anna.enter();
+    const Value shown = anna.received(S2C_ADDOBJECT_ALL).at(0);
+    ASSERT_EQ(shown.length(), 50u);
+    anna.forget();
+    std::ranges::find(crowd, shown[1]["1"].toInt64(), &Peer::oid)->send(C2S_QUIT);
+    wait(1);
+    EXPECT_EQ(anna.received(S2C_DELOBJECT).size(), 1u);
+    EXPECT_EQ(anna.received(S2C_ADDOBJECT_ALL).at(0).length(), 1u);
+}
+
+TEST_F(SharedWorld, WhatAClientHasAskedForIsToldAgainWhenItHasChangedAndOnlyThen) {
+    server.options.startLevel = 60;
+    anna.enter();
+    anna.script("sendMissionInfo", Value::table({{"chap", 1}}));
+    anna.send(C2S_PKRANKING_GET_LINEUP);
+    anna.script("treasure_drawBox", Value::table({{"type", 1}}));
+    EXPECT_EQ(anna.receivedScripts("updateChestTimes").back()["silvercount"], 1);
+    wait(1);
+    anna.forget();
+    for (int second = 0; second < 60; ++second) {
+        wait(1);
+        if (second % 10 == 0) anna.send(C2S_HEARBEAT);
+    }
+    std::map<std::string, int> idle;
+    for (const std::string& name : news(anna)) ++idle[name];
+    idle.erase("S2C_HEARTBEAT");
+    EXPECT_FALSE(idle.contains("updateChestTimes"));
+    for (const auto& [name, times] : idle) EXPECT_EQ(times, 1) << name;
+
+    Clock::setWall(Clock::wall() + 12 * 3600);
+    wait(1);
+    ASSERT_EQ(anna.receivedScripts("updateChestTimes").size(), 1u);
+    EXPECT_EQ(anna.receivedScripts("updateChestTimes").back()["silvercount"], 0);
 }
 
 TEST_F(SharedWorld, ANewcomerDoesNotAppearInsideAnother) {

@@ -16,6 +16,7 @@
 #include "engine/io/Files.h"
 #include "network/Protocol.h"
 #include "server/features/Numbers.h"
+#include "support/Noon.h"
 #include "support/Peer.h"
 
 namespace vuro::server {
@@ -68,6 +69,20 @@ TEST_F(Saving, TheStateOfRolesAndWorldOutlastsARunThatNeverAsksForIt) {
         EXPECT_EQ(anna.role().state<Mailbox>(), full);
         EXPECT_EQ(server.state<Mailbox>(), Mailbox{.letters = {}});
     }
+}
+
+TEST_F(Saving, AnIdleMinuteWritesNothing) {
+    stopClocksAtNoon();
+    TestServer server({.dataFolder = folder, .startLevel = 60});
+    Peer anna(server, "anna");
+    anna.enter();
+    const auto pass = [&](int seconds) {
+        for (; seconds > 0; --seconds) Clock::advance(1), anna.send(C2S_HEARBEAT);
+        return Files::read(file);
+    };
+    const auto before = pass(10);
+    ASSERT_TRUE(before);
+    EXPECT_EQ(before, pass(60));
 }
 
 TEST_F(Saving, AFileWithoutAVersionLoadsAndANewerOneIsLeftAlone) {

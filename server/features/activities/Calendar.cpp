@@ -41,9 +41,19 @@ struct ActivityLog {
     std::map<int, int>& countsFor(const ActivityRow& row) { return row.refreshType == 1 ? ofWeek : ofDay; }
 };
 
+// What a role has ever done by itself, but for the day and the week that its log holds.
+struct Victories {
+    static constexpr char kSavedAs[] = "victories";
+    std::set<int> activities;
+    SAVED_FIELDS(activities)
+};
+
 ActivityLog& logOf(const Role& role) {
     ActivityLog& log = role.states.get<ActivityLog>();
     if (log.day == today()) return log;
+    for (const auto& counts : {log.ofDay, log.ofWeek}) {
+        for (const auto& [id, times] : counts) role.states.get<Victories>().activities.insert(id);
+    }
     const std::string week = Clock::formatLocalTime("%G-%V", Clock::wall());
     if (log.week != week) log.ofWeek.clear();
     log = {.day = today(), .week = week, .ofWeek = log.ofWeek};
@@ -231,6 +241,10 @@ int timesLeft(const Role& role, int id) {
     const ActivityRow* row = ActivityConf::getDataById(id);
     if (!row) return 0;
     return row->totalCnt == ActivityRow::kNoLimit ? INT_MAX : std::max(row->totalCnt - timesDone(role, id), 0);
+}
+
+bool hasEverDone(const Role& role, int id) {
+    return timesDone(role, id) > 0 || role.state<Victories>().activities.contains(id);
 }
 
 void countActivity(Player& player, int id, int times) {

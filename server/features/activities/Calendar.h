@@ -37,6 +37,7 @@ bool requireActivity(Player& player, int id);
 // Today, or this week where the row counts so. Liveness is paid for the row's `totalCnt` times at most.
 int timesDone(const Role& role, int id);
 int timesLeft(const Role& role, int id);
+bool hasEverDone(const Role& role, int id);
 void countActivity(Player& player, int id, int times = 1);
 int livenessOf(const Role& role);
 

@@ -1,6 +1,4 @@
 // Pays the day's remaining runs of an activity without their fights, to a role that has won it once.
-#include <set>
-
 #include "config/activities/ActivityConf.h"
 #include "config/activities/SweepConf.h"
 #include "config/guild/GuildRules.h"
@@ -19,13 +17,6 @@ using namespace SweepConf;
 
 constexpr int kSeniorBossCoins = 100, kSeniorBossGold = 10, kBossContribution = 20;
 
-// The activities that a role has ever done by itself.
-struct Victories {
-    static constexpr char kSavedAs[] = "victories";
-    std::set<int> activities;
-    SAVED_FIELDS(activities)
-};
-
 struct Runs {
     int done = 0, allowed = 0;
 };
@@ -34,7 +25,7 @@ struct Runs {
 Runs runsOf(Player& player, const Row& row) {
     const ActivityRow& activity = *ActivityConf::getDataById(row.id);
     if (!isActivityOffered(player.server, row.id) || player.role.level < activity.level ||
-        !player.role.state<Victories>().activities.contains(row.id))
+        !hasEverDone(player.role, row.id))
         return {};
     if (row.needsGuild() && !guildOf(player.server, player.role)) return {};
     const int done = timesDone(player.role, row.id);
@@ -99,8 +90,6 @@ void openSweep(Player& player) {
 }
 
 void registerSweep(Server& server) {
-    server.service<CalendarEvents>().counted.connect(
-        [](Player& player, int activity) { player.role.state<Victories>().activities.insert(activity); });
     server.onScript("SDM_C2S_1", [](Player& player, const Value&) { openSweep(player); });
     server.onScript("SDM_C2S_2", onSweep);
 }

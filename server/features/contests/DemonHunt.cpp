@@ -151,8 +151,7 @@ void registerDemonHunt(Server& server) {
     offerActivity(server, kActivity);
     server.onScript("c2s_getDoubleExpPoints", [](Player& player, const Value&) { sendPoints(player); });
     server.onScript("c2s_lockDoubleExpPoints", onMovePoints);
-    server.playerReady.connect(sendPoints);
-    server.service<CalendarEvents>().dayTurned.connect(sendPoints);
+    server.publish(sendPoints);
     onItemUse(
         server, [](const ItemRow& row) { return row.id == kPill; }, takePills);
 }

@@ -140,7 +140,7 @@ void registerSquads(Server& server) {
     server.onFrame(C2S_SET_SPEC_LINEUP, [](Player& player, const Value& request) {
         if (request["1"].toInt() == kCampLineUp) setSquad(player, Contest::CampWar, request["2"], request["3"]);
     });
-    server.onFrame(C2S_PKRANKING_GET_LINEUP, [](Player& player, const Value&) { sendSquad(player, Contest::Arena); });
+    server.onQuery(C2S_PKRANKING_GET_LINEUP, [](Player& player, const Value&) { sendSquad(player, Contest::Arena); });
     server.onFrame(C2S_PKRANKING_SET_LINEUP, [](Player& player, const Value& request) {
         setSquad(player, Contest::Arena, request["1"], request["2"]);
     });

@@ -12,6 +12,9 @@ namespace {
 
 enum Code { Ask = 1, Take };
 
+constexpr int kSecondsAtOnce = 300;
+constexpr int kLongestTick = 30;  // seconds; in a longer one the computer slept
+
 struct Slot {
     int minutes;
     ItemAmount item;
@@ -24,12 +27,15 @@ struct OnlineDay {
     static constexpr char kSavedAs[] = "onlineDay";
     std::string day;
     int64_t seconds = 0;
+    int64_t latest = 0;  // and these, which are added later, so that not every second changes what is saved
     SAVED_FIELDS(day, seconds)
+
+    void addLatest() { seconds += std::exchange(latest, 0); }
 };
 
 int64_t secondsOnline(const Role& role) {
     const OnlineDay& online = role.state<OnlineDay>();
-    return online.day == today() ? online.seconds : 0;
+    return online.day == today() ? online.seconds + online.latest : 0;
 }
 
 bool isReached(const Role& role, const Slot& slot) { return secondsOnline(role) >= slot.minutes * 60; }
@@ -48,14 +54,6 @@ void sendGifts(Player& player) {
                   Value::table({{"1", slot.minutes}, {"2", slot.item.id}, {"3", state}, {"4", slot.item.count}}));
     }
     player.script("OR_S2C_1", Value::table({{"1", secondsOnline(player.role)}, {"2", slots}}));
-}
-
-// A new day starts at nothing.
-void count(Player& player, int64_t seconds) {
-    const size_t before = slotsReached(player.role);
-    OnlineDay& online = player.role.state<OnlineDay>();
-    online = {today(), online.day == today() ? online.seconds + seconds : 0};
-    if (slotsReached(player.role) != before) sendGifts(player);
 }
 
 void onRequest(Player& player, const Value& request) {
@@ -78,6 +76,17 @@ void listInCalendar(Value& festivals) {
 
 }  // namespace
 
+// A new day starts at nothing.
+void countOnlineTime(Player& player, int64_t seconds) {
+    const size_t before = slotsReached(player.role);
+    OnlineDay& online = player.role.state<OnlineDay>();
+    if (online.day != today()) online = {.day = today()}, seconds = 0;
+    online.latest += seconds;
+    if (slotsReached(player.role) == before && online.latest < kSecondsAtOnce) return;
+    online.addLatest();
+    if (slotsReached(player.role) != before) sendGifts(player);
+}
+
 void registerOnlineGifts(Server& server) {
     for (const Slot& slot : kSlots) mustBeOfUse(slot.item);
     const HubRecords& hub = server.service<HubRecords>();
@@ -89,10 +98,13 @@ void registerOnlineGifts(Server& server) {
     server.ticked.connect([&server, &hub, last = int64_t(Clock::wall())]() mutable {
         const auto now = int64_t(Clock::wall());
         const int64_t passed = now - std::exchange(last, now);
-        if (passed <= 0 || !hub.announced) return;
+        if (passed <= 0 || passed > kLongestTick || !hub.announced) return;
         for (Player* player : server.world.players()) {
-            if (player->started) count(*player, passed);
+            if (player->started) countOnlineTime(*player, passed);
         }
+    });
+    server.world.leaving.connect([&hub](Player& player) {
+        if (hub.announced) player.role.state<OnlineDay>().addLatest();
     });
 }
 

@@ -35,6 +35,12 @@ void sendPresence(Player& player) {
     sendMember(player.server, *guild, member);
 }
 
+Server::Handler forMembers(GuildHandler handler) {
+    return [handler = std::move(handler)](Player& player, const Value& request) {
+        if (Guild* guild = requireGuild(player)) handler(player, *guild, request);
+    };
+}
+
 void onReady(Player& player) {
     const bool removed = std::exchange(player.role.state<GuildStanding>().removedUnseen, false);
     if (Guild* guild = guildOf(player.server, player.role)) {
@@ -99,10 +105,12 @@ bool hasRight(Player& player, bool (*right)(int)) {
     return false;
 }
 
-void onGuildScript(Server& server, std::string fn, std::function<void(Player&, Guild&, const Value&)> handler) {
-    server.onScript(std::move(fn), [handler = std::move(handler)](Player& player, const Value& request) {
-        if (Guild* guild = requireGuild(player)) handler(player, *guild, request);
-    });
+void onGuildScript(Server& server, std::string fn, GuildHandler handler) {
+    server.onScript(std::move(fn), forMembers(std::move(handler)));
+}
+
+void onGuildQuery(Server& server, std::string fn, GuildHandler handler) {
+    server.onQuery(std::move(fn), forMembers(std::move(handler)));
 }
 
 std::vector<Player*> onlineMembers(Server& server, const Guild& guild) {

@@ -231,7 +231,7 @@ void handOutPacket(Player& player, const Guild& guild, int64_t gold, int shares,
 
 void registerGuildPackets(Server& server) {
     onGuildScript(server, "c2s_hongbao_send", onSend);
-    onGuildScript(server, "c2s_hongbao_list", onList);
+    onGuildQuery(server, "c2s_hongbao_list", onList);
     onGuildScript(server, "c2s_hongbao_grab", onGrab);
     onGuildScript(server, "c2s_hongbao_info", onDetails);
     onGuildScript(server, "c2s_hongbao_log", onRecords);

@@ -27,7 +27,9 @@ void bringStandInApplicants(Server& server, Guild& guild);
 // False, with a notice, unless the player's post has that right.
 bool hasRight(Player& player, bool (*right)(int post));
 // Serves a request of members only.
-void onGuildScript(Server& server, std::string fn, std::function<void(Player&, Guild&, const Value&)> handler);
+using GuildHandler = std::function<void(Player&, Guild&, const Value&)>;
+void onGuildScript(Server& server, std::string fn, GuildHandler handler);
+void onGuildQuery(Server& server, std::string fn, GuildHandler handler);  // see Server::onQuery
 
 // The gold must have been paid. What is left of it after a day goes back, unless it is a donation.
 void handOutPacket(Player& player, const Guild& guild, int64_t gold, int shares, std::string wish,

@@ -76,7 +76,10 @@ void onPosition(World& world, Player& player, const Value& report) {
 }
 
 void onObjectInfo(World& world, Player& player, const Value& request) {
-    if (const Player* other = inSight(world, player, request["oid"])) player.send(S2C_ADDOBJECT, other->objectRecord());
+    const Player* other = inSight(world, player, request["oid"]);
+    if (!other) return;
+    player.shown.insert(other->role.charid);
+    player.send(S2C_ADDOBJECT, other->objectRecord());
 }
 
 }  // namespace

@@ -113,7 +113,10 @@ void registerMessages(Features& features) {
     features.script("s2c_finishEvents", s2c_finishEvents);
     features.script("s2c_stopEvent", [](const Value& data) { Activities::withdraw(data["id"].toInt()); });
     features.script("s2c_clearEventLog", [](const Value&) { startOver(false); });
-    features.script("s2c_reloadEvent", [](const Value&) { startOver(true); });
+    features.script("s2c_reloadEvent", [](const Value&) {
+        startOver(true);
+        Activities::events().dayTurned();
+    });
 }
 
 }  // namespace

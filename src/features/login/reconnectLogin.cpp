@@ -72,6 +72,7 @@ void giveUp() {
 
 void askForTicket(int tryTimes) {
     if (tryTimes == kPeriods) return giveUp();
+    if (tryTimes == 1) bringPanelToView();  // one that began unseen must offer the way out too
     KMTimer::delayCall(kTimer, kPeriodSeconds, [tryTimes] { askForTicket(tryTimes + 1); });
     login_deal::Login_server(lastLogin->serverid, lastLogin->username, server_select_callback, true);
 }
@@ -88,7 +89,7 @@ void checkVersionAndAsk() {
 
 void awaitNetwork(int sightings, int seconds) {
     if (sightings == kSightingsOfNetwork) return checkVersionAndAsk();
-    if (seconds == kPeriodSeconds) bringPanelToView();  // one that began unseen must offer the way out too
+    if (seconds == kPeriodSeconds) bringPanelToView();
     KMTimer::delayCall(kTimer, 1,
                        [=] { awaitNetwork(Func::getActiveNetworkType().empty() ? 0 : sightings + 1, seconds + 1); });
 }

@@ -2,6 +2,7 @@
 
 #include "config/items/ItemsConf.h"
 #include "config/tasks/StoryTaskConf.h"
+#include "model/tasks/StoryTaskData.h"
 #include "network/NetSend.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/OnTap.h"
@@ -42,6 +43,9 @@ void SchoolChallengeUI::AfterCreate() {
             prizes += valueToString("\n", ItemsConf::getItemsDataByItemId(prize.itemId)->name, "×", prize.count);
         setText(valueToString("prizes", difficulty), prizes);
     }
+    watch(StoryTaskData::events().leaving, [this](const TaskRecord& task) {
+        if (task.taskID == task_id) Close();
+    });
 }
 
 void SchoolChallengeUI::showWith(const Value& state) {

@@ -23,6 +23,7 @@ struct Events {
     Signal<int> runEnded;  // the id of a timed activity; also when its next run follows at once
     Signal<const ActivityNotice&> reminderDue;
     Signal<> badgeStale;
+    Signal<> dayTurned;
 };
 Events& events();
 

@@ -57,6 +57,7 @@ void MailData::mailList(const Value& reply) {
 void MailData::newMail(const Value& mail) {
     const auto id = mail["index"].maybeInt64();
     if (!id) return;
+    if (!list.contains(*id)) ++mailCount;
     list[*id] = readRecord(mail);
     changed();
     mailCame();

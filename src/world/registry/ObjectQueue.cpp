@@ -27,7 +27,7 @@ struct Addition {
 struct Removal {};
 
 struct Command {
-    int64_t oid = 0;  // 0 for a frame
+    int64_t oid = 0;  // 0 for a frame, but not for a script message
     std::variant<Addition, Removal, GameDataPacket> what;
 
     bool isAddition() const { return std::holds_alternative<Addition>(what); }
@@ -65,7 +65,8 @@ void apply(const Command& command) {
 
 // What overtakes the queue is newer than all that waits there for the same object, and must not be undone by it.
 void overtake(int64_t oid) {
-    if (cmdList && oid > 0) cmdList->dropIf([oid](const Command& command) { return command.oid == oid; });
+    if (!cmdList || oid <= 0) return;
+    cmdList->dropIf([oid](const Command& command) { return command.oid == oid && !command.isFrame(); });
 }
 
 void remove(int64_t oid, bool atOnce) {
@@ -126,6 +127,17 @@ void addObjectCmd(ObjectRecord record, bool force) {
 void addSocketCmd(GameDataPacket packet) {
     if (!cmdList) return HandleGame(packet);
     cmdList->entries.push_back({0, std::move(packet)});
+}
+
+bool addScriptCmd(GameDataPacket& packet) {
+    if (!cmdList || cmdList->entries.empty()) return false;
+    for (const auto& [key, value] : packet.message()["data"].entries()) {
+        const int64_t oid = value.toInt64();
+        if (oid <= 0 || std::ranges::find(cmdList->entries, oid, &Command::oid) == cmdList->entries.end()) continue;
+        cmdList->entries.push_back({oid, std::move(packet)});
+        return true;
+    }
+    return false;
 }
 
 size_t waitingAdds() { return cmdList ? cmdList->cnt : 0; }

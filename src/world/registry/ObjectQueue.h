@@ -14,6 +14,7 @@ void runCmdList();  // at a map switch: applies what concerns the player and his
 
 void addObjectCmd(ObjectRecord record, bool force = false);  // dropped when more than 50 wait
 void addSocketCmd(GameDataPacket packet);
+bool addScriptCmd(GameDataPacket& packet);  // only one that names an object for which something waits already
 size_t waitingAdds();
 
 // The server's additions and removals, at once or through the queue.

@@ -20,6 +20,7 @@ namespace {
 void start() {
     TGameSocket::getInstance().isProcOid = ObjectMng::isProcOid;
     TGameSocket::getInstance().addSocketCmd = ObjectMng::addSocketCmd;
+    TGameSocket::getInstance().addScriptCmd = ObjectMng::addScriptCmd;
     ObjectMng::initCmd();
     ObjectMng::listenToWalks();
     ObjectMng::listenToTouches();

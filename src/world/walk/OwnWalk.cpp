@@ -170,11 +170,12 @@ void onStartMove(KMBaseObject& object, const ObjectEvent::StartMove& start) {
     }
 }
 
+// What a fight interrupts is told after it.
 void reportPlace() {
+    if (SceneManager::IsInFight()) return;
     const auto place = std::exchange(unreportedPlace, std::nullopt);
     BaseObject* const me = getSelfObject();
-    if (place && me && place->map == MapManager::loadMapValue && !SceneManager::IsInFight())
-        sendMovePos(*me, place->cell);
+    if (place && me && place->map == MapManager::loadMapValue) sendMovePos(*me, place->cell);
 }
 
 void onMove(KMBaseObject& object, const ObjectEvent::Move& move) {

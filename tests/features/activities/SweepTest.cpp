@@ -9,15 +9,15 @@ namespace {
 
 using testing::ElementsAre;
 
-// As on an earlier day.
-void doAllOnce(ActivityGame& game) {
-    for (const SweepConf::Row& row : SweepConf::kRows)
-        game.server.service<server::CalendarEvents>().counted(game.server.player(), row.id);
+void doAllOnTheDayBefore(ActivityGame& game) {
+    for (const SweepConf::Row& row : SweepConf::kRows) server::countActivity(game.server.player(), row.id);
+    Clock::setWall(Clock::wall() + 86400);
+    game.settle();
 }
 
 TEST(Sweep, FinishesWhatIsTickedAndPaysItOnce) {
     ActivityGame game(36, {.draw = true});
-    doAllOnce(game);
+    doAllOnTheDayBefore(game);
     server::countActivity(game.server.player(), 1017, 3);
     server::openSweep(game.server.player());
     game.settle();
@@ -50,7 +50,7 @@ TEST(Sweep, PaysNothingThatTheRoleHasNeverWon) {
 
 TEST(Sweep, TheSeniorBossIsChargedAndEveryRowCanBeSwept) {
     ActivityGame game(60);
-    doAllOnce(game);
+    doAllOnTheDayBefore(game);
     game.role().vip = 1;
     game.role().coins[g_COINS_GMONEY] = 1500;
     NetSendScript("c2s_create_faction", Value::table({{"name", "云溪"}}));

@@ -61,7 +61,8 @@ TEST(SchoolChallenge, ATaskIsTakenFoughtAndTheHardestTakenAgainForATokenAndRanke
     game.tap("btnGet3");
     game.wait(0.3);
     NetSendScript("c2s_abandon_task", Value::table({{"id", 30033}}));
-    UIManager::closeUI("SchoolChallengeUI");
+    game.wait(0.3);
+    EXPECT_FALSE(UIManager::isShow("SchoolChallengeUI"));
     game.choose(140072, "领取挑战任务");
     ASSERT_TRUE(game.hears("消耗1个挑战令"));
     game.tap("btnGet3");

@@ -4,6 +4,7 @@
 #include "features/rewards/HubGame.h"
 #include "features/shortcuts/HomeShortcuts.h"
 #include "network/NetSend.h"
+#include "server/features/gifts/Gifts.h"
 #include "ui/page/BasePage.h"
 
 namespace vuro {
@@ -36,6 +37,10 @@ public:
     void request(std::string_view message, std::string_view data = "{}") {
         NetSendScript(message, json(data));
         wait(0.3);
+    }
+    void stayOnline(int64_t seconds) {
+        server::countOnlineTime(player(), seconds);
+        wait(0.5);
     }
     void serveShop(std::string reply) {
         server.replacePage("shop_list", [reply](const server::WebRequest&) { return server::WebReply{reply}; });

@@ -40,7 +40,7 @@ TEST(GiftPages, AreDrawnWaitingClaimableAndClaimed) {
     server::grantGrowthFund(game.player());
     server::extendCard(game.player(), server::CardKind::Month);
     game.recharge(325);
-    game.passTime(1000);
+    game.stayOnline(1000);
     game.request("OR_C2S_1", R"({"code":2,"id":1})");
     game.wait(6);
     BasePage::CloseAll();
@@ -51,7 +51,7 @@ TEST(GiftPages, AreDrawnWaitingClaimableAndClaimed) {
     drawWindows(game, "b", {"YjlcTwoRewardUI"});
 
     server::grant(game.player(), server::Goods::coin(g_COINS_COIN, 1000));
-    game.passTime(7200);
+    game.stayOnline(7200);
     for (const int level : {30, 35, 40, 45, 50, 55, 60, 70, 80})
         NetSendScript("CZJJ_C2S_2", Value::table({{"p1", 1}, {"p2", level}}));
     for (const int index : {0, 1, 1, 1, 2, 2, 3, 4, 5})

@@ -127,7 +127,7 @@ TEST(OnlineRewards, LightUpWithTheTimeAndTheShortcutLeavesUntilTheNextDay) {
     game.request("OR_C2S_1", R"({"code":2,"id":1})");
     EXPECT_EQ(game.inBag(609), 0);
 
-    game.passTime(60);
+    game.stayOnline(60);
     EXPECT_TRUE(hasBadge(shortcut()) && game.isRed(mBtnIndexOnline));
     game.tap("iconBtn80__btnIcon");
     game.wait(0.5);
@@ -137,7 +137,10 @@ TEST(OnlineRewards, LightUpWithTheTimeAndTheShortcutLeavesUntilTheNextDay) {
     EXPECT_TRUE(game.sees("PanelItem1__ImageGet"));
     EXPECT_FALSE(hasBadge(shortcut()) || game.isRed(mBtnIndexOnline));
 
-    game.passTime(7200);
+    game.passTime(7200);  // asleep
+    game.request("OR_C2S_1", R"({"code":2,"id":6})");
+    EXPECT_TRUE(shortcut());
+    game.stayOnline(7200);
     for (int slot = 1; slot <= 6; ++slot) game.request("OR_C2S_1", valueToString(R"({"code":2,"id":)", slot, "}"));
     EXPECT_EQ(game.inBag(609), 2);
     EXPECT_FALSE(shortcut());

@@ -193,6 +193,16 @@ TEST(GuildMembers, TheListIsAskedForPageByPage) {
     EXPECT_THAT(game.server.receivedScripts("c2s_apply_factions"), SizeIs(1));
 }
 
+TEST(GuildMembers, AnEmptyListSaysSoOnceItHasCome) {
+    GuildGame game;
+    game.joinGuild();
+    game.server.replaceScript("c2s_fct_log", [](server::Player&, const Value&) {});
+    game.open("FactionMsg");
+    EXPECT_FALSE(game.seesText("暂时没有帮派事件"));
+    game.say("s2c_fct_log", Value::table({{"l", Value::list()}}));
+    EXPECT_TRUE(game.seesText("暂时没有帮派事件"));
+}
+
 TEST(GuildMembers, LeavingAndAReloginClearEverything) {
     GuildGame game;
     game.joinGuild();

@@ -253,6 +253,11 @@ TEST(GuildWar, TheRevivalCountsDownToZero) {
     EXPECT_TRUE(game.waitUntil([&] { return game.textOf("txtTime") == "0 秒"; }, 3));
     game.wait(1.2);
     EXPECT_FALSE(UIManager::isShow("FactionFightDead"));
+
+    game.say("CFM_S2C_ReviveCd", Value::table({{"cd", 20}}));
+    Clock::advance(18);  // the client was suspended
+    game.wait(1.2);
+    EXPECT_EQ(game.textOf("txtTime"), "0 秒");
 }
 
 TEST(GuildWar, ReadsHealthAndBuffs) {

@@ -318,6 +318,19 @@ TEST(Reconnect, ALongStayInTheBackgroundRenewsTheLinkUnseen) {
     EXPECT_TRUE(game.comesBack());
 }
 
+TEST(Reconnect, OneThatBeganUnseenShowsItsPanelWhileNoTicketComes) {
+    PlayingGame game;
+    clientConfig().g_SpeedUpDelay = 20;
+    answerWith(game.server, kServerPage, "");
+    game.wait(1);
+    Clock::advance(42);
+    KMGameInterface::getInstance().raiseCallback("nativeOnResume");
+    game.wait(20);
+    EXPECT_FALSE(game.sees("reconnectUI"));
+    game.wait(15);
+    EXPECT_TRUE(game.sees("btnReturnLogin"));
+}
+
 TEST(Reconnect, NoSecretOfTheWholeRoadIsLogged) {
     OnlineGame game;
     std::string log;

@@ -68,10 +68,13 @@ TEST(Mail, TheListIsFetchedAgainWhileMoreWaitOnTheServer) {
         EXPECT_EQ(game.server.received(C2S_MAIL_LIST).size(), lists);
         EXPECT_EQ(mailbox().list.size(), held);
     }
+    sendMail(game.server, game.me().role, {"家书", ""});
+    game.wait(0.5);
+    EXPECT_EQ(mailbox().mailCount, 20);
     game.hearFrame(S2C_MAIL_LIST, json(R"({"mailCount": 1, "key": {"index": 0}, "value": [[99]]})"));
     game.hearFrame(S2C_MAIL_DELETE, about("index", 777));
-    EXPECT_EQ(mailbox().list.size(), 19u);
-    EXPECT_EQ(mailbox().mailCount, 18);
+    EXPECT_EQ(mailbox().list.size(), 20u);
+    EXPECT_EQ(mailbox().mailCount, 19);
 }
 
 }  // namespace

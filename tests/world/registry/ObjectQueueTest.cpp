@@ -65,6 +65,20 @@ TEST_F(ObjectQueue, KeepsTheOrderOfArrivalAndRestsAfterASlowFrame) {
     EXPECT_EQ(getObject(oid(2))->getPos(), (Cell{50, 51}));
 }
 
+TEST_F(ObjectQueue, WhatIsSaidOfOneWhoWaitsFollowsHimInItsOrder) {
+    const auto allMount = [&](int mount) {
+        for (int number = 0; number < 5; ++number)
+            game.server.player().script("s2c_mount_update_ref", Value::table({{"oid", oid(number)}, {"mount", mount}}));
+    };
+    game.server.player().send(S2C_ADDOBJECT_ALL, crowd(5));
+    allMount(101);
+    ASSERT_TRUE(game.waitUntil([] { return isThere(1); }));
+    ASSERT_FALSE(isThere(4));
+    allMount(201);
+    game.wait(1);
+    for (int number = 0; number < 5; ++number) EXPECT_EQ(getObject(oid(number))->mountId, 201) << number;
+}
+
 TEST_F(ObjectQueue, NpcsDontWaitAndAnOlderRemovalDoesntUndoThem) {
     arrives(1, OBJECT_NPC);
     arrives(2, OBJECT_NPC);

@@ -100,6 +100,17 @@ TEST_F(OwnWalk, ReportsAFreeCellAndNoneOfTheMapBefore) {
                                                                              {"f", Value::list({me().m_iFaceDir})}})));
 }
 
+TEST_F(OwnWalk, TellsAfterAFightWhereItInterruptedHim) {
+    showField();
+    me().SetPos(60, 60);
+    SceneManager::SetInFight(true);
+    game.wait(1.2);
+    EXPECT_THAT(game.server.received(C2S_CURRPOS), testing::IsEmpty());
+    SceneManager::SetInFight(false);
+    game.wait(1.2);
+    EXPECT_EQ(game.server.player().role.place.cell, (server::Cell{60, 60}));
+}
+
 TEST_F(OwnWalk, ATaskHearsOfArrivalInterruptionAndAMissingNpc) {
     std::vector<TaskResult> results;
     const auto guide = [&](Cell target) {

@@ -228,7 +228,7 @@ void recordResult(Server& server, int serverid, const std::string& dayKey, int64
 
 void registerGuildLeague(Server& server) {
     offerActivity(server, kGuildWarActivity, inRounds(6 * 60, 0));
-    onGuildScript(server, "CFM_C2S_Schedule", onSchedule);
+    onGuildQuery(server, "CFM_C2S_Schedule", onSchedule);
     onGuildScript(server, "CFM_C2S_Date_S", onDay);
     onGuildScript(server, "CFM_C2S_M_rank", onRanking);
     onGuildScript(server, "CFM_C2S_H_Rank", onMonths);

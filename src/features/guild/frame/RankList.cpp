@@ -22,13 +22,11 @@ void RankList::build(Node& panel, RankColumns columns, const Rows::Names& names,
         if (finishRow) finishRow(row, index);
     };
     rows_.build(panel, &lines_, fill, names);
-    rows_.setVisible(false);
 }
 
 void RankList::show(std::vector<RankLine> lines) {
     lines_ = std::move(lines);
     rows_.update();
-    rows_.setVisible(true);
 }
 
 }  // namespace vuro

@@ -10,6 +10,7 @@ void Rows::build(Node& panel, ListData data, Fill fill, const Names& names) {
     template_ = panel.child(names.unit);
     emptyHint_ = panel.child(names.empty);
     template_->setVisible(false);
+    filled_ = false;
     const auto fillUnit = [fill = std::move(fill), row = names.row](Node& unit, int index) {
         unit.setName(valueToString("unit", index + 1));
         fill(*unit.find<Button>(row), index);
@@ -27,6 +28,7 @@ Ref<Node> Rows::newUnit() const {
 
 void Rows::update() {
     if (!view_) return;
+    filled_ = true;
     view_->Update();
     setVisible(view_->isVisible());
 }
@@ -34,8 +36,9 @@ void Rows::update() {
 void Rows::scrollTo(int index) { SetMTVContentOffsetByIndex(view_, index + 1); }
 
 void Rows::setVisible(bool visible) {
+    if (!view_) return;
     view_->setVisible(visible);
-    if (emptyHint_) emptyHint_->setVisible(visible && view_->data.count() == 0);
+    if (emptyHint_) emptyHint_->setVisible(visible && filled_ && view_->data.count() == 0);
 }
 
 void shadeRow(Button& row, int index) { row.setImage(index % 2 == 1 ? "godui/rank/button1_3.png" : "skin/row.png"); }

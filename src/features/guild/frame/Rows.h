@@ -6,7 +6,8 @@
 namespace vuro {
 
 // A list or grid over a panel that holds the hidden template "PanelUnit", and perhaps a "txtEmpty" for a list without
-// entries. The units are named "unit1" … after their entries; `fill` gets a unit's "btnSelect".
+// entries, which shows from the first update() on: before, nobody knows. The units are named "unit1" … after their
+// entries; `fill` gets a unit's "btnSelect".
 class Rows {
 public:
     using Fill = std::function<void(Button& row, int index)>;
@@ -26,6 +27,7 @@ public:
 private:
     Weak<TableViewWrap> view_;
     Weak<Node> template_, emptyHint_;
+    bool filled_ = false;
 };
 
 void shadeRow(Button& row, int index);

@@ -41,12 +41,12 @@ FactionList::FactionList() : GuildPage("FactionList", "帮派列表") {
 void FactionList::fill() {
     data = {};
     m_LastClickTime.reset();
+    clearSearch();
     rows_.build(get("PanelList"), &data.list, [this](Button& row, int index) {
         shadeRow(row, index);
         drawRow(row, data.list[index]);
         if (const auto page = data.nextPage(); page && index + 1 == std::ssize(data.list)) askForPage(*page);
     });
-    clearSearch();
     watch(Guild::events().recordChanged, [this] { HideBtn(Guild::GetFactionId() != 0); });
     HideBtn(Guild::GetFactionId() != 0);
     askForPage(1);

@@ -1,5 +1,8 @@
 #include "features/guild/war/FactionFightDead.h"
 
+#include <cmath>
+
+#include "base/Clock.h"
 #include "config/guild/GuildRules.h"
 #include "model/items/BackpackData.h"
 #include "network/NetSend.h"
@@ -35,13 +38,14 @@ void FactionFightDead::showSample() {
 }
 
 void FactionFightDead::SetData(const Value& record) {
-    secondsLeft_ = record["cd"].toInt(kUsualSeconds);
-    if (secondsLeft_ <= 0) return Close();
+    const int wait = record["cd"].toInt(kUsualSeconds);
+    if (wait <= 0) return Close();
     ObjectMng::objectStopMove(ObjectMng::getSelfObject());
     pillsNeeded_ = std::max(record["n"].toInt(), 1);
-    nowAndEverySecond(get("txtTime"), [this] {
-        if (secondsLeft_ < 0) return Close(), false;
-        setText("txtTime", valueToString(secondsLeft_--, " 秒"));
+    nowAndEverySecond(get("txtTime"), [this, end = Clock::monotonic() + wait] {
+        const auto left = std::llround(end - Clock::monotonic());
+        if (left < 0) return Close(), false;
+        setText("txtTime", valueToString(left, " 秒"));
         return true;
     });
 }

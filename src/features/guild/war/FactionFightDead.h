@@ -15,7 +15,7 @@ public:
 private:
     void askToRevive() const;
 
-    int64_t pillsNeeded_ = 1, secondsLeft_ = 0;
+    int64_t pillsNeeded_ = 1;
 };
 
 }  // namespace vuro

@@ -4,6 +4,7 @@
 #include "core/constants/Items.h"
 #include "features/guild/frame/Rows.h"
 #include "features/purchase/Purchase.h"
+#include "model/activities/Activities.h"
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
 #include "network/http/JournalHttp.h"
@@ -41,6 +42,7 @@ void FactionSanders::fill() {
             placeInMiddle(*slots.at(i++)->add(Func::createItemGridByItemidAndCount(itemId, amount)));
         setText(valueToString("txtCost", level), valueToString("花费 ", worship.price, currencyOf(worship)));
     }
+    watch(Activities::events().dayTurned, [] { NetSendScript("c2s_faction_pray_info"); });
     JournalHttp::caoZuoLog(Value::table({{"caozuo", "帮派祭天UI"}}));
 }
 
