@@ -84,11 +84,12 @@ int64_t Packet::cut() const {
     return Random::between(1, static_cast<int>(std::max<int64_t>(1, std::min(2 * gold / takers, gold - takers + 1))));
 }
 
-// What nobody has grabbed goes back to the sender.
+// The guild's members lose their buttons for it, and what nobody has grabbed goes back to the sender.
 void close(Server& server, std::deque<Packet>::const_iterator closed) {
     auto& all = server.state<Packets>().all;
     const Packet packet = *closed;
     all.erase(closed);
+    if (const Guild* guild = findGuild(server, packet.guildId)) tellGuild(server, *guild, "S155", packet.id);
     Role* sender = server.accounts.findRole(packet.sender.id);
     if (!sender || packet.left() == 0 || packet.isDonation) return;
     sendMail(server, *sender,

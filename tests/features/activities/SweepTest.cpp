@@ -10,9 +10,11 @@ namespace {
 using testing::ElementsAre;
 
 void doAllOnTheDayBefore(ActivityGame& game) {
+    const double now = Clock::wall();
+    Clock::setWall(now - 86400);
     for (const SweepConf::Row& row : SweepConf::kRows) server::countActivity(game.server.player(), row.id);
-    Clock::setWall(Clock::wall() + 86400);
-    game.settle();
+    Clock::setWall(now);
+    game.wait(1);
 }
 
 TEST(Sweep, FinishesWhatIsTickedAndPaysItOnce) {

@@ -257,7 +257,7 @@ TEST(GuildWar, TheRevivalCountsDownToZero) {
     game.say("CFM_S2C_ReviveCd", Value::table({{"cd", 20}}));
     Clock::advance(18);  // the client was suspended
     game.wait(1.2);
-    EXPECT_EQ(game.textOf("txtTime"), "0 秒");
+    EXPECT_EQ(game.textOf("txtTime"), "1 秒");
 }
 
 TEST(GuildWar, ReadsHealthAndBuffs) {

@@ -222,6 +222,7 @@ TEST(GuildWelfare, WhatNobodyGrabsOfARedPacketGoesBackToItsSender) {
     game.settle();
     Clock::setWall(Clock::wall() + 24 * 3600 + 1);
     EXPECT_EQ(refund(), 50 * 25 - (game.role().coinsOf(g_COINS_COIN) - before));
+    EXPECT_TRUE(game.waitUntil([] { return !RedPackets::CheckCanQHB(); }));
 }
 
 TEST(GuildDirectory, GoesOnToTheNextPageThoughAGuildOfThisOneWasOnTheLast) {
