@@ -49,7 +49,7 @@ void queue(FightResultItem item) {
 void speak(const Line& line, std::function<void()> then) {
     UIManager::callUIFunction("NpcTalkUI", "showLine", withOwnName(inInk(line.text)),
                               line.name.empty() ? ObjectManager::myName() : line.name,
-                              line.body > 0 ? line.body : ObjectManager::myBody(), line.soundId);
+                              line.body > 0 ? figureOf(line.body) : ObjectManager::myBody(), line.soundId);
     awaitSilence(std::move(then));
 }
 
@@ -81,6 +81,11 @@ void playRound(std::vector<FightStep> steps) {
     fightResults().append({result::RoundBegin{}});
     for (FightStep& step : steps) fightResults().append(std::move(step));
     queue(result::RoundEnd{});
+}
+
+int figureOf(int body) {
+    constexpr int kLuZhishen = 101, kShiJin = 114;
+    return body == kLuZhishen ? 1000506 : body == kShiJin ? 1000101 : body;
 }
 
 int ownBodyNumber() { return ObjectManager::myBody() % kFirstBody; }

@@ -24,6 +24,7 @@ void showPanel();  // without a way to give up, and without a round until the fi
 void beginBout(int bout);
 void playRound(std::vector<FightStep> steps);
 
+int figureOf(int body);  // for the few of a lesson's cast whose number names somebody else on the map
 int ownBodyNumber();  // 1 to 14
 int ownJobClass();    // 1 to 7
 

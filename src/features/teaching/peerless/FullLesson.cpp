@@ -58,7 +58,7 @@ void regainAndGoOn() {
 }
 
 void welcomeHelp() {
-    speak({"<26|00>#selfname莫慌，洒家来也！", "鲁智深", 506}, [] {
+    speak({"<26|00>#selfname莫慌，洒家来也！", "鲁智深", 101}, [] {
         speak({"<26|00>#selfname，众兄弟听你号令，一齐出手！", "晁盖", 152}, nextBoutOfAll);
     });
 }
@@ -87,7 +87,7 @@ void RoundEnd() {
             return speak({"<26|00>妖怪太多，快撑不住了……"}, [] {
                 speak({"<26|00>哈哈哈，今日谁也救不了你们！", "燕妖", 1065}, bringHelp);
             });
-        case 3: return speak({"<26|00>那魔医专给同伙疗伤，先吃洒家一杖！", "鲁智深", 506}, regainAndGoOn);
+        case 3: return speak({"<26|00>那魔医专给同伙疗伤，先吃洒家一杖！", "鲁智深", 101}, regainAndGoOn);
         case 4: return speak({"<26|00>大家靠过来，我来护住你们。", "李瓶儿", 131}, regainAndGoOn);
         default: return finish();
     }

@@ -26,8 +26,8 @@ struct Member {
 
 constexpr Member kOpeningCast[] = {
     {1, 0, 0, "", 0, 5000},
-    {2, 1, 506, "鲁智深", 10102, 5000},
-    {4, 3, 101, "史进", 11902, 5000},
+    {2, 1, 101, "鲁智深", 10102, 5000},
+    {4, 3, 114, "史进", 11902, 5000},
     {6, 5, 141, "林冲", 13102, 5000},
     {11, 0, 117, "魔·董平", 30171, 9000, OTHER_SIDE, true},
     {12, 1, 1046, "魔族小兵", 12402, 3000, OTHER_SIDE},
@@ -49,7 +49,7 @@ constexpr Member kFullCast[] = {
     {35, 5, 1046, "魔族小兵", 12402, 1000, OTHER_SIDE},
 };
 constexpr Member kReinforcements[] = {
-    {2, 1, 152, "晁盖", 13102, 6000}, {3, 2, 137, "扈三娘", 11902, 2500}, {4, 3, 506, "鲁智深", 10102, 5800}};
+    {2, 1, 152, "晁盖", 13102, 6000}, {3, 2, 137, "扈三娘", 11902, 2500}, {4, 3, 101, "鲁智深", 10102, 5800}};
 
 constexpr Color kOwnName{51, 254, 50}, kAllyName{255, 205, 0}, kEnemyName{89, 168, 207};
 constexpr int kLastHumanBody = 100, kLateKeys = 100;
@@ -64,7 +64,7 @@ TFighter& add(const Member& member, bool hidden) {
     const bool isPlayer = member.body == 0;
     FighterRecord record{.index = member.index, .side = member.dir, .loc = member.loc};
     record.name = isPlayer ? ObjectManager::myName() : std::string(member.name);
-    record.body = isPlayer ? ObjectManager::myBody() : member.body;
+    record.body = isPlayer ? ObjectManager::myBody() : Staging::figureOf(member.body);
     record.type = member.body > kLastHumanBody ? g_OBJECT_MONSTER : g_OBJECT_HUMAN;
     record.wushuang = isPlayer ? Staging::ownJobClass() * 1000 + 1 : member.wushuang;
     record.wushuanglv = 1;

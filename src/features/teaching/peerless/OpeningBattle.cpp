@@ -30,7 +30,7 @@ const Entrance kEntrances[] = {
     {{1}, {"<26|00>好重的魔气，就是这里了。"}},
     {{2, 4, 6}, {"<26|00>董平兄弟，回头是岸！", "林冲", 141}},
     {{11}, {"<26|00>董平已死，站在这里的是魔！", "魔·董平", 117}},
-    {{12, 14, 16}, {"<26|00>多说无益，打醒他便是！", "鲁智深", 506}},
+    {{12, 14, 16}, {"<26|00>多说无益，打醒他便是！", "鲁智深", 101}},
 };
 
 void btnSkipClick() {
@@ -75,7 +75,7 @@ void start() {
 
 void RoundEnd() {
     TCombat::shakeScreen();
-    Staging::after(2.5, [] { Staging::speak({"<26|00>山要塌了，快走！", "史进", 101}, btnSkipClick); });
+    Staging::after(2.5, [] { Staging::speak({"<26|00>山要塌了，快走！", "史进", 114}, btnSkipClick); });
 }
 
 }  // namespace
