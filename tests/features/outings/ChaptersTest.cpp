@@ -121,6 +121,11 @@ TEST_F(Chapters, AnEliteStageIsSweptUntilItsTriesEndAndMoreAreBought) {
     game.wait(0.5);
     game.tap("btnFight");
     game.tap("btn_sure");
+    EXPECT_TRUE(game.isTold("提升VIP等级可购买更多次数"));
+    game.server.player().role.vip = 3;
+    game.wait(0.5);
+    game.tap("btnFight");
+    game.tap("btn_sure");
     EXPECT_TRUE(game.isTold("挑战次数购买成功"));
     EXPECT_EQ(gold(), before - 20);
     EXPECT_EQ(game.textOf("txtTimes"), "今日次数：3/3");
