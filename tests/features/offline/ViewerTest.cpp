@@ -188,7 +188,7 @@ TEST(Viewer, AThirdQuickPressLogsTheModels) {
     EXPECT_THAT(Log::collected(), Not(HasSubstr(">>>>")));
     pressThrice("btnSwitchKeyFrame");
     EXPECT_THAT(Log::collected(),
-                HasSubstr(">>>> : 当前模型信息：\r\n阴阳师女\r\n  : res/res3d/body/1000014\r\n  : mesh name : [\""));
+                HasSubstr(">>>> : 当前模型信息：\n阴阳师女\n  : res/res3d/body/1000014\n  : mesh name : [\""));
 
     pressThrice("btnLoadPlayerInfo");
     EXPECT_THAT(Log::collected(), HasSubstr(">>>> : 剑客男 : res/res3d/body/1000001  : mesh name : [\""));

@@ -16,7 +16,7 @@ namespace {
 
 constexpr double kQuickSeconds = 0.4;
 constexpr float kFar = 999999;
-constexpr char kMark[] = ">>>> : ", kLineEnd[] = "\r\n";
+constexpr char kMark[] = ">>>> : ", kLineEnd[] = "\n";
 
 const PartSprite* bodySpriteOf(const BaseObject& avatar) {
     return avatar.body3D() ? avatar.body3D()->partSprite(OBJECTBODY_BODY) : nullptr;
