@@ -1,5 +1,6 @@
-// How the server's fights go for a party that fights automatically: won % / rounds / life left %. Each fight is begun
-// by its own request; a cell takes in a role of each class.
+// How the server's fights go for a party that fights automatically: won % / rounds / life left %; of the story, also
+// about how many seconds they are shown for. Each fight is begun by its own request; a cell takes in a role of each
+// class.
 //
 //     build/bench_fights          the story, and all other fights at some levels
 //     build/bench_fights 35 45    the others at these levels only
@@ -42,30 +43,33 @@ constexpr int kLevelsAChapter = 9;
 constexpr int kServer = 101, kTimes = 10;  // that each fight is played, with other dice
 constexpr int kAllOpen = 60;               // the level from which every fight can be had
 
-// How hard a fight is meant to be. In per cent won, and in rounds.
+// How hard a fight is meant to be. In per cent won, in rounds, and in seconds.
 struct Kind {
-    double leastWon, mostWon, leastRounds, mostRounds;
+    double leastWon, mostWon, leastRounds, mostRounds, mostSeconds = 0;  // 0: not judged
 };
-constexpr Kind kStory{95, 100, 3, 8};
-constexpr Kind kHunt{95, 100, 1, 4};      // many times a day, or in passing
-constexpr Kind kOrdinary{85, 100, 2, 9};  // nobody should fall asleep
-constexpr Kind kTest{40, 95, 2, 12};      // of gear, pets and formation
+constexpr Kind kStory{95, 100, 2, 5, 30}, kFinale{90, 100, 4, 8, 60};  // plainly; the end of a chapter
+constexpr Kind kHunt{95, 100, 1, 4};                                   // many times a day, or in passing
+constexpr Kind kOrdinary{85, 100, 2, 9};                               // nobody should fall asleep
+constexpr Kind kTest{40, 95, 2, 12};                                   // of gear, pets and formation
+constexpr double kSecondsABlow = 1.7, kTogether = 0.45;                // as the client shows them
 
 bool allHolds = true;
 
 struct Tally {
     int fights = 0, rounds = 0;
     double won = 0, life = 0;  // per cent, summed up
+    double seconds = 0;
 
     std::string judged(const Kind& kind) const {
         if (fights == 0) return "-";
-        const double wins = won / fights, length = std::round(10. * rounds / fights) / 10;
-        const bool holds =
-            wins >= kind.leastWon && wins <= kind.mostWon && length >= kind.leastRounds && length <= kind.mostRounds;
+        const double wins = won / fights, length = std::round(10. * rounds / fights) / 10, shown = seconds / fights;
+        const bool judgesTime = kind.mostSeconds > 0;
+        const bool holds = wins >= kind.leastWon && wins <= kind.mostWon && length >= kind.leastRounds &&
+                           length <= kind.mostRounds && (!judgesTime || shown <= kind.mostSeconds);
         allHolds &= holds;
-        char cell[32];
-        std::snprintf(cell, sizeof cell, "%.0f/%.1f/%.0f%s", wins, length, life / fights, holds ? "" : "!");
-        return cell;
+        char cell[48];
+        std::snprintf(cell, sizeof cell, "%.0f/%.1f/%.0f", wins, length, life / fights);
+        return valueToString(cell, judgesTime ? valueToString(" ", std::lround(shown), " s") : "", holds ? "" : "!");
     }
 };
 
@@ -79,16 +83,23 @@ double lifeLeft(const battle::Battle& battle, int side) {
     return 100.0 * double(life) / double(most);
 }
 
-// The role and its pet attack plainly, and peerless skills are used when they help.
-void playRound(battle::Battle& battle) {
+// The role uses its best attack and its pet the normal one, as automatic fighting does unless it is told otherwise, and
+// peerless skills are used when they help.
+battle::RoundLog playRound(battle::Battle& battle) {
     for (const battle::Fighter& one : battle.fighters) {
         const bool commanded = one.owner != 0 && (one.kind == battle::Kind::Role || one.isCompanion());
-        if (commanded && one.stands()) battle.commands[one.index] = {};
+        if (commanded && one.stands())
+            battle.commands[one.index] = {.id = one.kind == battle::Kind::Role ? bestAttack(battle, one) : 0};
         if (battle.peerlessReadiness(one) == battle::Readiness::Ready &&
             isWorthUsing(battle, one, *one.peerlessSkill()))
             battle.choosePeerless(one.index);
     }
-    battle.playRound();
+    return battle.playRound();
+}
+
+double secondsOf(const battle::RoundLog& round) {
+    const auto isBlow = [](const auto& step) { return std::holds_alternative<battle::Attack>(step.deed); };
+    return kSecondsABlow * double(std::ranges::count_if(round.steps, isBlow));
 }
 
 // A fight of few rounds wears its foe down: there the life that it takes counts.
@@ -98,7 +109,9 @@ void play(const battle::Battle& begun, Tally& tally) {
         battle::Battle battle = begun;
         battle.dice = battle::Dice(7919 * static_cast<uint64_t>(time));
         battle.takeItem = [](const battle::Fighter&, int) { return false; };
-        for (playRound(battle); !battle.isOver(); playRound(battle)) battle.beginRound();
+        double seconds = secondsOf(playRound(battle));
+        for (; !battle.isOver(); seconds += secondsOf(playRound(battle))) battle.beginRound();
+        tally.seconds += seconds * (battle::isCrowded(begun) ? kTogether : 1);
         ++tally.fights;
         tally.rounds += battle.round;
         tally.won += wearsDown ? 100 - lifeLeft(battle, 1) : 100 * (battle.winner() == 0);
@@ -418,7 +431,8 @@ void printStory() {
     }
     for (const tasks::Plan& plan : tasks::storyPlans()) {
         if (!plan.foes.empty())
-            printRow(valueToString("task ", plan.id, ", level ", plan.level), {tallies[plan.id].judged(kStory)});
+            printRow(valueToString("task ", plan.id, ", level ", plan.level),
+                     {tallies[plan.id].judged(tasks::endsChapter(plan) ? kFinale : kStory)});
     }
     printRow("at the chapter's level", {"last stage", "first elite", "last elite"});
     for (const auto& [chapter, fights] : stages) {

@@ -24,7 +24,8 @@ constexpr int kAllStars = 3, kMostSweeps = 10;
 constexpr int kLevelsAChapter = 9, kEliteLevels = 6;
 // The strength of elite stages, in per cent of a party's. The last of each chapter can be lost at its own level; how
 // much that takes depends on its boss's skills.
-constexpr int kLastElites[] = {310, 360, 230, 210, 235, 150}, kOtherElites = 150;
+constexpr int kLastElites[] = {350, 360, 230, 240, 260, 150}, kOtherElites = 160;
+constexpr int kLastNormals[] = {0, 0, 0, 210, 230, 0};  // 0: as its row has it
 // Elites grow with whoever comes late, and stay so many levels behind him; the last of a chapter lose so much of their
 // lead for each level that he is above them.
 constexpr int kElitesLag = 3, kLostLead = 4;
@@ -186,8 +187,11 @@ void onFight(Player& player, const Value& request) {
     for (const int id : mission->monsterGroup) {
         if (id != 0) setup.sides[1].push_back(monster(id, level));
     }
+    const int side = elite ? g_MISSION_INDEX_ELITE : g_MISSION_INDEX_NORMAL;
+    const bool last = mission->index == ChapterConf::missionsOf(*chapter, side).back();
+    if (const int strength = kLastNormals[chapter->id - 1]; last && !elite && strength > 0)
+        measureByParty(player.server, setup.sides[1], strength);
     if (elite) {
-        const bool last = mission->index == ChapterConf::missionsOf(*chapter, g_MISSION_INDEX_ELITE).back();
         const int lost = kLostLead * std::max(player.role.level - ownLevel, 0);
         measureByParty(player.server, setup.sides[1],
                        last ? std::max(kLastElites[chapter->id - 1] - lost, kOtherElites) : kOtherElites);

@@ -31,10 +31,10 @@ namespace {
 constexpr int kPhantomHunt = 1009;
 constexpr int kFirstCurrencyItem = 10000, kContributionAPoint = 4;
 constexpr int kOutlawsAMap = 3, kTreasureMap = 5100;
-constexpr int kHarderAStage = 12;    // per cent of the level
-constexpr int kWellPaidFights = 10;  // a day, of an activity without a limit
+constexpr int kFirstStage = 106, kHarderAStage = 12;  // per cent of the level
+constexpr int kWellPaidFights = 10;                   // a day, of an activity without a limit
 // The star fiends' strength, in per cent of a lone party's, for a team of one to five.
-constexpr int kFiendsStrength[] = {138, 175, 184, 203, 222};
+constexpr int kFiendsStrength[] = {138, 186, 220, 255, 290};
 
 // Figures that fight when they are touched.
 struct Roamers {
@@ -175,7 +175,7 @@ void startErrand(Player& player, int activityId) {
     std::vector<battle::Fighter> foes;
     const auto stages = Table::findAll(kErrands, activityId);
     const size_t stage = std::min(stagesOf(player)[activityId], stages.size() - 1);
-    const int level = player.role.level * (100 + kHarderAStage * static_cast<int>(stage)) / 100;
+    const int level = player.role.level * (kFirstStage + kHarderAStage * static_cast<int>(stage)) / 100;
     for (const int id : stages[stage].monsters) {
         battle::Fighter& foe = foes.emplace_back(monster(id, level));
         if (const Roamers* roamers = roamersOf(activityId); roamers && roamers->monster == id) foe.name = roamers->name;

@@ -11,14 +11,16 @@ namespace vuro::server::battle {
 // What a role's automatic fighting does; it holds from one fight to the next.
 struct AutoFight {
     static constexpr char kSavedAs[] = "autoFight";
-    static constexpr int kDefend = -2, kNobody = -1;
+    static constexpr int kBestAttack = -3, kDefend = -2, kNobody = -1;
     static constexpr size_t kMostSkills = 5;
 
     bool on = false;
-    int skill = 0, petSkill = 0;  // 0: the normal attack
-    std::vector<int> order;       // the role uses the first of these that helps, in place of `skill`
+    int skill = kBestAttack, petSkill = 0;  // 0: the normal attack
+    std::vector<int> order;                 // the role uses these in turn, as far as they help, in place of `skill`
     SAVED_FIELDS(on, skill, petSkill, order)
 };
+
+bool isCrowded(const Battle& battle);  // blow by blow its rounds would drag
 
 // A battle with its players and watchers: gathers the commands, has the round played, waits until it has been shown.
 class Fight {
@@ -106,6 +108,7 @@ private:
     double notBefore_ = 0, deadline_ = 0;
     int sequence_ = 0;
     std::array<Value, 2> orders_;  // the sides' texts over fighters, by index
+    std::map<int, int> lastAuto_;  // the last skill of each fighter that followed such an order
     std::deque<Fighter> before_;   // the round that is shown
     RoundLog log_;
     std::array<Value, 2> videos_;

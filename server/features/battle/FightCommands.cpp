@@ -163,13 +163,18 @@ void Fight::showAuto(Player& player) {
 Command Fight::autoCommand(const Fighter& fighter, const AutoFight& wishes) {
     const bool isRole = fighter.kind == Kind::Role;
     const int wish = isRole ? wishes.skill : wishes.petSkill;
-    const std::vector<int> order = isRole && !wishes.order.empty() ? wishes.order : std::vector{wish};
+    std::vector<int> order = isRole && !wishes.order.empty() ? wishes.order : std::vector{wish};
     if (order.front() == AutoFight::kDefend) return {What::Defend};
+    if (order.front() == AutoFight::kBestAttack) return {.id = bestAttack(battle_, fighter)};
+    int& last = lastAuto_[fighter.index];
+    if (const auto used = std::ranges::find(order, last); used != order.end())
+        std::rotate(order.begin(), used + 1, order.end());
     const auto helps = [&](int id) {
         const Skill* skill = fighter.skill(id);
         return skill && canUseNow(battle_, fighter, *skill) && isWorthUsing(battle_, fighter, *skill);
     };
     const auto first = std::ranges::find_if(order, helps);
+    if (first != order.end()) last = *first;
     return {.id = first == order.end() ? 0 : *first};
 }
 

@@ -10,12 +10,13 @@
 #include "server/Server.h"
 #include "server/features/battle/Fight.h"
 #include "server/features/battle/Wire.h"
+#include "server/features/battle/rules/Tactics.h"
 
 namespace vuro::server::battle {
 
 namespace {
 
-constexpr int kShownAndOn = 3;  // watchers keep up with players who have switched it on
+constexpr int kShownAndOn = 3;
 
 }  // namespace
 
@@ -26,6 +27,11 @@ void Fight::broadcast(MessageCode code, const Payload& payload) {
 
 void Fight::broadcast(MessageCode code, const Value& payload) {
     broadcast(code, Payload([&](const Viewer&) { return payload; }));
+}
+
+bool isCrowded(const Battle& battle) {
+    constexpr int kCrowd = 7;
+    return std::ranges::count_if(battle.fighters, &Fighter::stands) >= kCrowd;
 }
 
 void Fight::tellSide(int side, const std::function<void(Player&)>& tell) {
@@ -46,6 +52,8 @@ Value Fight::beginMessage(const Viewer& viewer) const {
         return std::ranges::count_if(battle_.fighters,
                                      [&](const Fighter& one) { return one.kind == Kind::Role && one.side == side; });
     };
+    // Watchers keep up with players who have switched it on.
+    const bool startsFast = setup_.speedUp > 0 && (viewer.team < 0 || isCrowded(battle_));
     return Value::table({{g_BF_ID, id_},
                          {g_BF_MONIDX, setup_.talkGroup},
                          {g_BF_TEAM, rolesOn(viewer.side) > 1 ? 1 : 0},
@@ -53,7 +61,7 @@ Value Fight::beginMessage(const Viewer& viewer) const {
                          {g_BF_VIEW, viewer.team < 0 ? 1 : 0},
                          {g_BF_FIGHTTYPE, setup_.type},
                          {g_BF_FIGHTEXTTYPE, rolesOn(0) > 0 && rolesOn(1) > 0 ? g_FIGHT_TYPE_PVP : 0},
-                         {g_BF_FIGHTSPEEDUP, setup_.speedUp > 0 && viewer.team < 0 ? kShownAndOn : setup_.speedUp}});
+                         {g_BF_FIGHTSPEEDUP, startsFast ? kShownAndOn : setup_.speedUp}});
 }
 
 Value Fight::energyMessage(int side, const Viewer& viewer) const {
@@ -107,7 +115,8 @@ void Fight::sendAutoState(Player& player) {
     Value state = Value::table({{g_AF_FLAG, wishes.on ? 1 : 0}, {g_AF_PETSKILLID, AutoFight::kNobody}});
     for (const Fighter* fighter : commandedBy(viewers_.at(player.role.charid))) {
         const bool isRole = fighter->kind == Kind::Role;
-        const int wish = !isRole ? wishes.petSkill : wishes.order.empty() ? wishes.skill : wishes.order.front();
+        int wish = !isRole ? wishes.petSkill : wishes.order.empty() ? wishes.skill : wishes.order.front();
+        if (wish == AutoFight::kBestAttack) wish = bestAttack(battle_, *fighter);
         state.set(isRole ? g_AF_SKILLID : g_AF_PETSKILLID,
                   wish == AutoFight::kDefend || fighter->skill(wish) ? wish : 0);
     }

@@ -115,6 +115,7 @@ void setAutoSkills(Player& player, const Value& request) {
         const int id = entry.toInt();
         if (known.contains(id) && battle::isCastable({id}) && std::ranges::count(order, id) == 0) order.push_back(id);
     }
+    if (order.empty()) player.role.state<battle::AutoFight>().skill = 0;
     const bool tooMany = order.size() > battle::AutoFight::kMostSkills;
     tooMany ? player.notice("最多选择5个技能") : void(player.role.state<battle::AutoFight>().order = std::move(order));
     sendAutoSkills(player);

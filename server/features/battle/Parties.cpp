@@ -24,7 +24,7 @@ using namespace battle;
 using enum Attr;
 
 constexpr int kBossScale = 120, kBossSpoils = 4;
-constexpr int kArchers = 6;  // a job class
+constexpr int kArchers = 3;  // a job class
 constexpr int kLevelsPerSkillLevel = 5;
 
 // What a monster has beyond its row.

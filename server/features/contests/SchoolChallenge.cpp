@@ -17,6 +17,7 @@ namespace {
 
 constexpr int kLeastLevel = 30, kHardest = 3, kToken = 110, kTokensForRetake = 1;
 constexpr int kRankedRivals = 9;
+constexpr int kSeniorsLead[] = {-4, 0, 8};  // in levels, by difficulty
 enum Status { Offered, Running, Succeeded, Failed };
 
 struct Week {
@@ -111,7 +112,8 @@ void fightSchoolChallenge(Player& player) {
     if (difficulty == 0) return player.notice("请先领取挑战任务");
     const tasks::Plan& plan = planOf(difficulty);
     if (tasks::isReached(player, plan)) return void(tasks::handIn(player, plan));  // the reward had found no room
-    const Rival senior{rivalOf(player.role.job), std::max(player.role.level - 8 + 4 * difficulty, 1), difficulty + 1};
+    const Rival senior{rivalOf(player.role.job), std::max(player.role.level + kSeniorsLead[difficulty - 1], 1),
+                       difficulty + 1};
     startFight(player.server,
                {.sides = {partyOf(player.server, player.role), senior.party(player.server)},
                 .ended = afterFight(player, [began = wallSeconds()](Player& fighter, const auto& outcome) {

@@ -1,5 +1,6 @@
 #include "server/features/tasks/Plans.h"
 
+#include "config/Table.h"
 #include "config/items/ItemsConf.h"
 #include "config/tasks/TaskNpcConf.h"
 #include "config/tasks/TaskTempConf.h"
@@ -20,7 +21,15 @@ constexpr int kSoldierBody = 1000121;
 constexpr int kPotion = 301, kEdict = 5057, kBanner = 5058;
 constexpr int kFormationBook = 21;  // a type of items
 constexpr int kTown = 1001, kOldGearLevel = 30;
-constexpr int kFoeLevelPercent = 90, kPercentPerHelper = 7;
+constexpr int kFoeLevelPercent = 90, kFinaleLevelPercent = 105, kPercentPerHelper = 7;
+
+// The fights that end a chapter, in per cent of what such foes have. They are for who cares for gear, pet and skills.
+struct Finale {
+    int taskId, attack, leaderLife;
+};
+constexpr Finale kFinales[] = {{17112, 130, 250}, {17508, 150, 600}, {17725, 145, 200}, {17833, 215, 200},
+                               {17920, 205, 150}, {18028, 225, 200}, {18122, 210, 300}};
+static_assert(Table::isSorted(kFinales, &Finale::taskId));
 
 constexpr Plan kStory[] = {
     {20130, Talk, 1},
@@ -79,13 +88,13 @@ constexpr Plan kStory[] = {
     {17930, Talk, 48},
     {18000, Talk, 49},
     {20061, Talk, 50},
-    {18008, Fight, 51, {kFox, kFox}},
+    {18008, Fight, 51, {kFox, kFox, kFox}},
     {18012, Fight, 52, {kGhost, kGhost, kGhost}},
     {18022, Report, 53},
     {18028, Fight, 54, {kAssassin, kFox, kSnake}},
     {18049, Talk, 55},
     {18100, Talk, 56},
-    {18107, Fight, 57, {kBandit, kArcher}},
+    {18107, Fight, 57, {kBandit, kBandit, kArcher}},
     {18111, Talk, 58},
     {18122, Fight, 59, {kBandit, kBandit, kArcher}},
     {18126, Talk, 60},
@@ -138,19 +147,23 @@ std::span<const Plan> errandsOfClass(int taskClass) {
     return kMountain;
 }
 
+bool endsChapter(const Plan& plan) { return Table::find(kFinales, plan.id, &Finale::taskId) != nullptr; }
+
 // Those of the leader's kind look like him. Whoever brings star generals or friends finds the foes warned: they are
-// stronger, they are more, and their leader lasts longer.
+// stronger and their leader lasts longer; they are more, too, except in the story's plain fights.
 std::vector<battle::Fighter> foesOf(const Plan& plan, const std::vector<battle::Fighter>& party) {
     const auto helps = [](const battle::Fighter& one) {
         return one.kind == battle::Kind::General || one.kind == battle::Kind::Role;
     };
     const auto helpers = static_cast<int>(std::ranges::count_if(party, helps)) - 1;
-    const int percent = kFoeLevelPercent + kPercentPerHelper * helpers;
+    const Finale* finale = Table::find(kFinales, plan.id, &Finale::taskId);
+    const int percent = (finale ? kFinaleLevelPercent : kFoeLevelPercent) + kPercentPerHelper * helpers;
     const int level = std::max(1, (plan.isStory() ? plan.level : party.front().level) * percent / 100);
     const NpcRow& npc = *NpcInfoConf::getDataById(plan.goalNpc());
 
     std::vector<int> ids(plan.foes.begin(), plan.foes.end());
-    ids.insert(ids.end(), (helpers + 1) / 2, ids.back());
+    const bool isPlain = plan.isStory() && !finale;
+    if (!isPlain) ids.insert(ids.end(), (helpers + 1) / 2, ids.back());
     std::vector<battle::Fighter> foes;
     for (const int id : ids) {
         battle::Fighter& foe = foes.emplace_back(monster(id, level));
@@ -167,7 +180,12 @@ std::vector<battle::Fighter> foesOf(const Plan& plan, const std::vector<battle::
         foe.trueBody = 0;
     }
     Attributes& leader = foes.front().attributes;
-    leader[Attr::HP] = leader[Attr::MHP] *= party.size() == 1 ? 1 : 3;
+    const int life = party.size() == 1 ? 100 : finale ? finale->leaderLife : isPlain && helpers > 0 ? 200 : 300;
+    leader[Attr::HP] = leader[Attr::MHP] = leader[Attr::MHP] * life / 100;
+    for (battle::Fighter& foe : foes) {
+        for (const Attr attack : {Attr::GJ, Attr::JS})
+            foe.attributes[attack] = foe.attributes[attack] * (finale ? finale->attack : 100) / 100;
+    }
     return foes;
 }
 

@@ -55,6 +55,7 @@ bool isWanted(const Plan& plan, const ItemRecord& item);  // by a goal to own so
 std::span<const Plan> storyPlans();
 std::span<const Plan> errandsOfClass(int taskClass);  // in their turn
 
+bool endsChapter(const Plan& plan);  // by its fight
 std::vector<battle::Fighter> foesOf(const Plan& plan, const std::vector<battle::Fighter>& party);
 
 }  // namespace vuro::server::tasks

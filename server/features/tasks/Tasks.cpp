@@ -7,6 +7,7 @@
 #include "base/Clock.h"
 #include "config/guide/GuideFightConf.h"
 #include "config/tasks/TaskNpcConf.h"
+#include "core/constants/Battle.h"
 #include "network/Protocol.h"
 #include "server/Server.h"
 #include "server/features/Pets.h"
@@ -54,8 +55,7 @@ void fight(Player& player, const Plan& plan) {
     Server& server = player.server;
     const auto ended = [&server, &plan, charid = player.role.charid](const FightOutcome& outcome) {
         Player* fighter = server.world.find(charid);
-        if (!fighter || !heldPlan(*fighter, plan.id)) return;
-        if (!outcome.wonBy(charid)) return fighter->notice("胜败乃兵家常事，升级技能后再来挑战吧");
+        if (!fighter || !heldPlan(*fighter, plan.id) || !outcome.wonBy(charid)) return;
         server.service<Story>().fightWon(*fighter);
         reachGoal(*fighter, plan);
         // A task that ends with its fight celebrates by itself.
@@ -65,7 +65,9 @@ void fight(Player& player, const Plan& plan) {
     // The tutorial points at commands, which automatic fighting would hide.
     if (!GuideFightConf::getFightInfo(plan.id).empty()) player.role.state<battle::AutoFight>().on = false;
     const std::vector<battle::Fighter> party = partyOf(player);
-    startFight(server, {.sides = {party, foesOf(plan, party)}, .ended = ended});
+    startFight(
+        server,
+        {.sides = {party, foesOf(plan, party)}, .type = g_FIGHT_SUBTYPE_QUICK_FIGHT, .speedUp = 1, .ended = ended});
 }
 
 void offerPets(const Player& player, const Plan& plan) {

@@ -125,4 +125,14 @@ Offers& offers() {
     return instance;
 }
 
+std::optional<BagItem> gearWorthWearing() {
+    for (const ItemRecord& record : BackpackData::getItemListByItemType(g_ITEM_TYPE_ZHUANG_BEI)) {
+        const auto piece = BagItem::of(record.oid);
+        if (piece && piece->row->level <= ObjectManager::myLevel() && suitsPlayer(*piece->row) &&
+            beatsWhatIsWorn(*piece))
+            return piece;
+    }
+    return std::nullopt;
+}
+
 }  // namespace vuro

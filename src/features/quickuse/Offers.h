@@ -44,4 +44,6 @@ private:
 
 Offers& offers();
 
+std::optional<BagItem> gearWorthWearing();  // of the bag
+
 }  // namespace vuro

@@ -25,7 +25,7 @@ inline void requestRaiseAll() { requestRaise(0); }
 
 inline Value skillPlans;  // for automatic fights, as the server sent them
 
-// An automatic fight uses the first of these that helps. Without any, it uses the action chosen in the fight.
+// An automatic fight uses these in turn, as far as they help. Without any, it uses the action chosen in the fight.
 const std::vector<int>& autoSkills();
 void setAutoSkills(const Value& ids);
 void requestAutoSkills(const std::vector<int>& ids);  // holds at once; the server's answer may correct it

@@ -262,6 +262,11 @@ TEST_F(CommandPanel, PeerlessTargetsAreFixedOrGoRound) {
     }
     game.wait(0.6);
     EXPECT_THAT(marked(), ElementsAre(kFoe, kThirdFoe));
+
+    fighter(kSecondFoe).life.deadcheck = true;
+    NodoubleGetTarget(20, 2, "目标");
+    game.wait(0.6);
+    EXPECT_THAT(marked(), ElementsAre(kFoe, kThirdFoe)) << "a grave is no target";
 }
 
 TEST_F(CommandPanel, ALongPressShowsStatusesAndSendsAnOwnOrderWithoutItsQuotes) {

@@ -184,11 +184,11 @@ protected:
     }
 };
 
-TEST_F(VeteransCommands, AutoFightUsesTheFirstOfTheChosenSkillsThatIsReady) {
+TEST_F(VeteransCommands, AutoFightUsesTheChosenSkillsInTurn) {
     constexpr int kSweep = 1002;
     start([](std::vector<Fighter>& party) {
         party.resize(1);
-        party[0].skills = {{100}, {kStrike, 1, 99}, {kSweep}};
+        party[0].skills = {{100}, {kStrike}, {kSweep}};
     });
     game.tap("cmd10");
     game.tap("btnAutoSetUp");
@@ -199,7 +199,10 @@ TEST_F(VeteransCommands, AutoFightUsesTheFirstOfTheChosenSkillsThatIsReady) {
     game.shot("commands_auto_skills");
     game.tap("btnClose");
     awaitRound(Fights::round() + 2);
-    EXPECT_THAT(skillsUsed(), Contains(kSweep));
+    const std::vector<int> before = skillsUsed();
+    awaitRound(Fights::round() + 1);
+    EXPECT_THAT(before, testing::SizeIs(1));
+    EXPECT_THAT(skillsUsed(), ElementsAre(before == std::vector{kStrike} ? kSweep : kStrike));
 
     game.tap("btnRoleAction");  // leads back to the choice
     game.tap("btnClear");

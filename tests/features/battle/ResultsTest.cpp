@@ -5,6 +5,7 @@
 #include "features/battle/results/FightData.h"
 #include "model/pets/PetInfoData.h"
 #include "network/Protocol.h"
+#include "server/features/items/Items.h"
 #include "ui/cells/ItemGrid.h"
 #include "ui/page/BasePage.h"
 
@@ -35,6 +36,17 @@ TEST_F(FightResults, EachResultShowsItsVerdictOrNone) {
     }
     game.tap("btnOk");
     EXPECT_FALSE(game.sees("txtVerdict"));
+}
+
+TEST_F(FightResults, ALossNamesTheFirstThingLeftUndone) {
+    constexpr int kStaff = 102100, kSword = 101200;
+    const auto adviceWith = [&](int itemId) {
+        server::grant(game.server.player(), server::Goods::item(itemId));
+        script("S14", json(R"({"status": 0})"));
+        return game.textOf("txtAdvice");
+    };
+    EXPECT_THAT(adviceWith(kStaff), testing::Not(testing::HasSubstr("背包里的"))) << "it is another class's";
+    EXPECT_EQ(adviceWith(kSword), "背包里的铁剑还没穿上，换好装备再战。");
 }
 
 TEST_F(FightResults, AWinShowsWhatItBrought) {

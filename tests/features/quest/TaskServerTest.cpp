@@ -187,7 +187,7 @@ TEST_F(TaskServer, AnAchievementIsClaimedOnce) {
 
 // Without a weapon or a raised skill, with either pet, and with the star generals that the story has brought.
 TEST_F(TaskServer, TheStorysFightsAreWonWithoutACommandYetNotAtOnce) {
-    int fights = 0, won = 0;
+    std::array<int, 2> fights{}, won{};  // the others, and those that end a chapter
     for (const int job : {1, 3, 5, 7, 9, 13}) {
         const std::string name = valueToString("侠客", job);
         Peer hero(server, name);
@@ -201,7 +201,7 @@ TEST_F(TaskServer, TheStorysFightsAreWonWithoutACommandYetNotAtOnce) {
                 const std::vector<battle::Fighter> party = partyOf(player);
                 battle::Battle fight({party, tasks::foesOf(plan, party)}, seed, 30);
                 for (fight.open(); !fight.isOver(); fight.playRound()) fight.beginRound();
-                ++fights, won += fight.winner() == 0;
+                ++fights[tasks::endsChapter(plan)], won[tasks::endsChapter(plan)] += fight.winner() == 0;
                 rounds += fight.round;
             }
             if (!plan.foes.empty()) EXPECT_GE(rounds, 2 * kFights) << "job " << job << ", task " << plan.id;
@@ -221,7 +221,9 @@ TEST_F(TaskServer, TheStorysFightsAreWonWithoutACommandYetNotAtOnce) {
         }
         EXPECT_EQ(player.role.level, 60);
     }
-    EXPECT_GE(won * 100, fights * 95);
+    EXPECT_GE(won[0] * 100, fights[0] * 95);
+    EXPECT_GE(won[1] * 100, fights[1] * 60);  // he wears nothing, not even a weapon
+    EXPECT_LT(won[1] * 100, fights[1] * 95);
 }
 
 }  // namespace

@@ -69,6 +69,24 @@ bool isWorthUsing(Battle& battle, const Fighter& fighter, const Skill& skill) {
     }
 }
 
+// By what it takes from all whom it strikes; a healing that is due comes first.
+int bestAttack(Battle& battle, const Fighter& fighter) {
+    constexpr double kForce = 1.5;
+    const double attack = kForce * attributeNow(fighter, Attr::GJ), spirit = kForce * attributeNow(fighter, Attr::JS);
+    const auto foes = static_cast<int>(battle.standing(1 - fighter.side).size());
+    std::pair best{attack, 0};
+    for (const Skill& skill : fighter.skills) {
+        if (!canUseNow(battle, fighter, skill) || !isWorthUsing(battle, fighter, skill)) continue;
+        const SkillRule rule = ruleOf(skill.id);
+        const double strength = strengthOf(skill, fighter);
+        if (rule.deed == Deed::Heal) return skill.id;
+        if (rule.deed != Deed::Strike && rule.deed != Deed::Spell) continue;
+        const double force = rule.deed == Deed::Strike ? attack * strength / 100 : strength + spirit;
+        best = std::max(best, std::pair{force * std::min(rule.targets, foes) * rule.hits, skill.id});
+    }
+    return best.second;
+}
+
 Command decide(Battle& battle, const Fighter& fighter) {
     std::vector<int> skills;
     for (const Skill& skill : fighter.skills) {

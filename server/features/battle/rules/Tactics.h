@@ -12,5 +12,6 @@ Fighter* bestTarget(Battle& battle, const Fighter& caster, const Skill& skill); 
 bool canUseNow(const Battle& battle, const Fighter& fighter, const Skill& skill);
 bool isWorthUsing(Battle& battle, const Fighter& fighter, const Skill& skill);
 Command decide(Battle& battle, const Fighter& fighter);
+int bestAttack(Battle& battle, const Fighter& fighter);  // a skill; 0: the normal attack
 
 }  // namespace vuro::server::battle

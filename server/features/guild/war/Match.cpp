@@ -22,7 +22,7 @@ namespace {
 
 constexpr int kMarchSeconds = 10, kMonsterId = 10005, kPills = 1;
 constexpr int kWinnersContribution = 100, kOthersContribution = 40;
-constexpr int kCommandersFury = 55;  // per cent of attack
+constexpr int kCommandersFury = 70;  // per cent of attack
 
 struct Look {
     std::string_view name;

@@ -44,8 +44,12 @@ const Places kEnemyRows[] = {{14, 11, 8, 7, 9, 13, 15}, {10, 4, 2, 6, 12}, {3, 1
 // The own side's line n faces the enemy's line n, which has these places from the other end.
 const Places kOwnLines[kLines] = {{14}, {11, 10}, {8, 4, 3}, {7, 2, 1}, {9, 6, 5}, {13, 12}, {15}};
 
+// Friends may be raised; a fallen enemy is past hurting.
 Places ChangeTarget(Places places, int side, int except = 0) {
-    std::erase_if(places, [&](int place) { return place == except || !getActorByPos(side, place); });
+    std::erase_if(places, [&](int place) {
+        const TFighter* fighter = getActorByPos(side, place);
+        return place == except || !fighter || (side == OTHER_SIDE && fighter->life.deadcheck);
+    });
     return places;
 }
 

@@ -26,7 +26,7 @@ private:
         redraw();
     }
     void BeforeClose() override { guideSignals.screenFree(true); }
-    void redraw() { setText("txtVerdict", valueToString(battleTypeName(battleType_), "失败")); }
+    void redraw();
 
     int battleType_ = kPlainFight;
 };
