@@ -34,7 +34,8 @@ TEST(VipTables, TextsFollowTheNumbersOfTheirLevel) {
     EXPECT_FALSE(VipLvConf::getDataById(0) || VipLvUpConf::getDataById(16));
     EXPECT_THAT(*VipLvConf::getDataById(1), AllOf(Not(HasSubstr("VIP0")), Not(HasSubstr("精英")), HasSubstr("元宝")));
     EXPECT_THAT(*VipLvConf::getDataById(10),
-                AllOf(HasSubstr("<20|02>10000<20|01>"), HasSubstr("VIP9"), Not(HasSubstr("宝箱"))));
+                AllOf(HasSubstr("<20|02>10000<20|01>"), HasSubstr("VIP9"), HasSubstr("招财罐次数：<20|02>100"),
+                      HasSubstr("心魔"), Not(HasSubstr("宝箱"))));
     EXPECT_THAT(*VipLvConf::getDataById(11), HasSubstr("宝箱"));
     EXPECT_THAT(*VipLvUpConf::getDataById(1), Not(HasSubstr("<img")));
     EXPECT_THAT(*VipLvUpConf::getDataById(2),

@@ -19,9 +19,19 @@ constexpr int kRecharge[VipConf::max + 1] = {0,    10,   100,   300,   500,   10
 
 constexpr Privilege kAllowances[] = {{VIP_REEL, "每天免费领取扫荡券："},
                                      {VIP_POWER, "每天可购买体力次数："},
+                                     {VIP_COPPER, "每天可使用招财罐次数："},
                                      {VIP_ELITE_RESET, "每天可重置精英关卡次数："},
                                      {VIP_ARENA_COUNT, "每天可购买竞技场挑战次数："}};
 
+constexpr Privilege kFeatures[] = {{VIP_SWEEP, "开启扫荡关卡"},
+                                   {VIP_SWEEP_BY_ONE, "开启一键扫荡十次"},
+                                   {VIP_SKILL_COUNT, "开启购买技能强化点"},
+                                   {VIP_SHOP_2_OPEN, "可永久召唤云游商人"},
+                                   {VIP_SHOP_3_OPEN, "可永久召唤神秘商人"},
+                                   {VIP_BOX, "可召唤灵玉宝箱"},
+                                   {VIP_SKILL_CEIL, "技能点上限提升至20"}};
+
+constexpr int kInnerDemonLevel = 10;
 constexpr std::string_view kLabel = "<20|03>", kNumber = "<20|02>", kNew = "<20|01>";
 
 bool hasText(int level) { return level >= 1 && level <= VipConf::max; }
@@ -31,9 +41,11 @@ void addLine(std::string& text, const Pieces&... pieces) {
     text += valueToString(text.empty() ? "" : "<br>", pieces...);
 }
 
-// The other flags open what everyone may do, or what isn't there yet.
 void addFeaturesOpenedAt(std::string& text, int level, std::string_view run) {
-    if (VipConf::lowestLevelWith(VIP_BOX) == level) addLine(text, run, "可开启灵玉宝箱");
+    for (const auto& [column, label] : kFeatures) {
+        if (VipConf::lowestLevelWith(column) == level) addLine(text, run, label);
+    }
+    if (level == kInnerDemonLevel) addLine(text, run, "每天可进入心魔副本两次");
 }
 
 }  // namespace
