@@ -28,6 +28,7 @@ void fill(Node& row, const ConvoyLogEntry& entry) {
 }  // namespace
 
 EscortLogUI::EscortLogUI() : Page("EscortLogUI") {
+    setReopenedAfterFight();  // a replay, most of all
     button("closeBtn", [this] { Close(); });
 }
 

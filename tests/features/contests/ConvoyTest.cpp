@@ -4,6 +4,7 @@
 #include "core/func/Times.h"
 #include "engine/widget/Widget.h"
 #include "features/battle/fight/CombatState.h"
+#include "features/battle/fight/Lifecycle.h"
 
 namespace vuro {
 namespace {
@@ -59,7 +60,10 @@ TEST(Convoy, ACartCrossesTheMapAndItsRobberyEntersTheLog) {
 
     game.tap("logBtn");
     game.tap("log_1__recordBtn");
-    EXPECT_TRUE(game.waitUntil([] { return combat().videoPlay; }));
+    ASSERT_TRUE(game.waitUntil([] { return combat().videoPlay; }));
+    EXPECT_FALSE(UIManager::isShow("EscortLogUI")) << "it lies over the fight";
+    EndFightNow();
+    EXPECT_TRUE(game.waitFor("log_1__recordBtn")) << "there are more to watch";
 }
 
 TEST(Convoy, AnotherCartIsRobbed) {

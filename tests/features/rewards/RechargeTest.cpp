@@ -95,6 +95,10 @@ TEST(RewardOffers, ANewListOfPacksKeepsTheShownPackOrElseTurnsToTheFirstEntry) {
     game.open(mrqdIndex);
     ASSERT_NE(RewardHub::shownEntry(), first());
     EXPECT_EQ(list({3, 4}), first());
+    for (const HubEntry& entry : std::vector(RewardHub::btnListData()))
+        RewardHub::delAwardType(entry.type, entry.dataId);
+    list({});
+    EXPECT_TRUE(game.waitUntil([] { return !UIManager::isShow("RewardUI"); }));
 }
 
 TEST(RewardOffers, AFirstRechargeThatIsAllClaimedAsksForNothing) {

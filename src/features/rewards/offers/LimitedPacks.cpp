@@ -97,9 +97,9 @@ void LimitedPacks::replaceAll(const Value& list) {
     showShortcuts();
 
     if (const std::optional<HubKey> shown = RewardHub::shownEntry()) {
-        const bool stays = shown->type == xslbIndex && allXslbData.contains(shown->dataId);
-        stays ? RewardHub::updateRewardUI(*shown)
-              : RewardHub::events().selectionWanted(RewardHub::btnListData().front().key());
+        const std::vector<HubEntry>& entries = RewardHub::btnListData();
+        const bool stays = entries.empty() || (shown->type == xslbIndex && allXslbData.contains(shown->dataId));
+        stays ? RewardHub::updateRewardUI(*shown) : RewardHub::events().selectionWanted(entries.front().key());
     } else if (toOpen) {
         openBy("RewardUI", "showRewardByType", xslbIndex, *toOpen);
     }
