@@ -34,4 +34,10 @@ inline bool isTapUnderWay() {
     return widgetPress && Clock::monotonicMs() - widgetPress->ms < kLongestTapMs;
 }
 
+// Whether this frame does what the player has tapped for. It begins with the tap of any widget, and goes on with what
+// had to wait for something else.
+inline uint64_t lastTapFrame = -1;
+inline void goOnWithTap() { lastTapFrame = Director::frameCount(); }
+inline bool isInTap() { return lastTapFrame == Director::frameCount(); }
+
 }  // namespace vuro

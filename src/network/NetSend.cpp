@@ -14,14 +14,20 @@ Value scriptMessage(std::string_view fn, const Value& data) {
 
 std::string payloadText(const Value& payload) { return payload.isTable() ? toWireTable(payload) : payload.toText(); }
 
-void NetSend(MessageCode code, const Value& payload) { TGameSocket::getInstance().Send(code, payloadText(payload)); }
+void NetSend(MessageCode code, const Value& payload, bool eachTapCounts) {
+    TGameSocket::getInstance().Send(code, payloadText(payload), eachTapCounts);
+}
 
-void NetSendScript(std::string_view fn, const Value& data) { NetSend(C2S_SCRIPT_DEAL, scriptMessage(fn, data)); }
+void NetSendScript(std::string_view fn, const Value& data, bool eachTapCounts) {
+    NetSend(C2S_SCRIPT_DEAL, scriptMessage(fn, data), eachTapCounts);
+}
 
-void NetSendScriptByArray(std::string_view fn, const Value& data) {
+void NetSendScriptByArray(std::string_view fn, const Value& data, bool eachTapCounts) {
     const auto text = Func::infoToJsonStr(scriptMessage(fn, data), true);
     if (!text) return cclogex("NetSendScriptByArray: the data of ", fn, " can't be written as JSON, Not Send");
-    NetSend(C2S_SCRIPT_DEAL, *text);
+    NetSend(C2S_SCRIPT_DEAL, *text, eachTapCounts);
 }
+
+bool isAwaited(std::string_view fn) { return TGameSocket::getInstance().openRequests().has(fn); }
 
 }  // namespace vuro

@@ -34,7 +34,7 @@ void Timer() {
     }
     beat.lastSent = now;
     beat.unanswered = true;
-    NetSend(C2S_HEARBEAT, Value::table({{"1", static_cast<int64_t>(Clock::wall())}}));
+    NetSend(C2S_HEARBEAT, text());
 }
 
 }  // namespace
@@ -45,6 +45,8 @@ void StartTimer(double interval) {
 }
 
 void StopTimer() { KMTimer::killTimer(kTimer); }
+
+std::string text() { return payloadText(Value::table({{"1", static_cast<int64_t>(Clock::wall())}})); }
 
 double tInterval() { return beat.interval; }
 

@@ -103,15 +103,19 @@ void TGameSocket::Timer() {
     Init(host_, port_);
 }
 
-void TGameSocket::Send(MessageCode code, std::string_view text) {
+void TGameSocket::Send(MessageCode code, std::string_view text, bool eachTapCounts) {
     // The server ends observer mode, so a new link must be able to certify in spite of it.
     if (bGMCamera && code != C2S_CERTIFICATION && !observerMaySend(code, text)) return;
     if (isConnecting()) return cclog("GameSocket Connecting, Please Wait!");
     if (!isConnected()) return;
+    const bool isTapped = isInTap() && !eachTapCounts && !among(kUnlogged, code);
+    if (isTapped && openRequests_.repeats(code, text)) return cclogex("awaits the answer: ", getProtocolName(code));
     if (!among(kUnlogged, code)) {
         cclogex(">>>>> net send:[", getProtocolName(code), "]:[", code == C2S_CERTIFICATION ? "***" : text, "]");
     }
     socket_.Send(PackGameData(code, text));
+    if (isTapped) socket_.Send(PackGameData(C2S_HEARBEAT, SocketHeartBeat::text()));
+    if (isTapped || code == C2S_HEARBEAT) openRequests_.beatSent(code, text);
 }
 
 void TGameSocket::OnConnected() {
@@ -157,6 +161,7 @@ void TGameSocket::onBody(std::string_view body) {
 }
 
 void TGameSocket::clearQueue() {
+    openRequests_.clear();
     gameData_.clear();
     queuedBytes_ = 0;
 }
@@ -170,6 +175,7 @@ void TGameSocket::tick() {
         queuedBytes_ -= weightOf(packet);
         socket_.holdReading(queuedBytes_ > kMostQueuedBytes);
         if (!deferred(packet)) HandleGame(packet);
+        if (packet.code() == S2C_HEARTBEAT) openRequests_.beatCame();
         if (Clock::monotonic() - start > kTickBudgetSeconds) return;
     }
 }

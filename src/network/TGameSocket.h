@@ -7,6 +7,7 @@
 
 #include "base/Signal.h"
 #include "network/Frames.h"
+#include "network/OpenRequests.h"
 #include "network/TSocket.h"
 
 namespace vuro {
@@ -29,7 +30,9 @@ public:
     void StartTimer(double seconds);
     void StopTimer();
 
-    void Send(MessageCode code, std::string_view text);
+    // What a tap asks for isn't sent again before its answer, unless each tap counts.
+    void Send(MessageCode code, std::string_view text, bool eachTapCounts = false);
+    const OpenRequests& openRequests() const { return openRequests_; }
 
     bool isConnected() const { return state_ == TSocket::State::Up; }
     bool isConnecting() const { return state_ == TSocket::State::Connecting; }
@@ -66,6 +69,7 @@ private:
     TSocket::State state_ = TSocket::State::Closed;  // as the notices have told it
     std::deque<GameDataPacket> gameData_;
     size_t queuedBytes_ = 0;
+    OpenRequests openRequests_;
 };
 
 }  // namespace vuro

@@ -39,6 +39,8 @@ OnlineGame::~OnlineGame() {
     server.pollUntil([] { return Background::settle(0); });
 }
 
+void OnlineGame::setSlow(bool slow) { TGameSocket::getInstance().lockRecvData = slow; }
+
 void OnlineGame::signIn(std::string_view name) {
     if (!sees("editAccount")) showLoginWindow();
     type("editAccount", name);

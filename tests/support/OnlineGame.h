@@ -21,6 +21,8 @@ public:
     void signIn(std::string_view name);  // up to the server list
     // From the login window, or without any, until the staged start is over and map and home screen stand.
     void enterWorld(std::string_view name = "程远山");
+
+    void setSlow(bool slow);  // while it is, no answer reaches the client
 };
 
 }  // namespace vuro

@@ -134,7 +134,7 @@ void ConversationPage::send() {
         return TipsLayer::Instance().showNoticeMsg("对方不在线");
 
     const BuiltMessage built = MessageBuilder::buildChatShowSameItem(typed);
-    NetSend(C2S_SAY, built.request(friendChatChannel).set("id", partner));
+    NetSend(C2S_SAY, built.request(friendChatChannel).set("id", partner), kEachTapCounts);
     SentHistory::addHistoryMsg({typed, built.msg});
     composer_->clear();
 }

@@ -17,8 +17,6 @@
 namespace vuro {
 namespace {
 
-constexpr double kAnswerSeconds = 5;  // a refusal is only a notice, so the button comes back by itself
-constexpr Node::Tag kAnswerTag = 1;
 constexpr Color kGoodInk = Color::rgb(0x23792F), kLackingInk = Color::rgb(0xB23222);
 
 const StarUpRow* nextStep(const ItemRecord& piece) {
@@ -86,11 +84,7 @@ const BackpackData::Candidate* EquipUpStarUI::pieceOf(int64_t oid) const {
 }
 
 void EquipUpStarUI::updateUI() {
-    if (!IsShow()) return;
-    Widget& button = get("btnRaise");
-    button.stopActionsByTag(kAnswerTag);
-    button.setEnabled(true);
-    redraw();
+    if (IsShow()) redraw();
 }
 
 void EquipUpStarUI::redraw() {
@@ -137,16 +131,7 @@ void EquipUpStarUI::raise(int64_t oid) {
     const int64_t missing = step->stuffCnt - BackpackData::getCountByItemId(step->stuffId);
     if (missing > 0) return Purchase::aotoBuyItemById(step->stuffId, int(missing), goOn);
     const int64_t owed = step->stuffMoney - OwnPlayer::getInstance().getSelfMoney();
-    owed > 0 ? Purchase::autoExchangeMoney(owed, goOn) : send(oid);
-}
-
-// Until the answer the materials still look as if they were there for a second try.
-void EquipUpStarUI::send(int64_t oid) {
-    ItemRequests::raiseStar(oid);
-    Widget& button = get("btnRaise");
-    button.setEnabled(false);
-    button.after(
-        kAnswerSeconds, [&button] { button.setEnabled(true); }, kAnswerTag);
+    owed > 0 ? Purchase::autoExchangeMoney(owed, goOn) : ItemRequests::raiseStar(oid);
 }
 
 }  // namespace vuro

@@ -25,7 +25,6 @@ private:
     void select(int64_t oid);
     void redraw();
     void raise(int64_t oid);
-    void send(int64_t oid);
     const BackpackData::Candidate* pieceOf(int64_t oid) const;
 
     BackpackData::CandidateList pieces_;

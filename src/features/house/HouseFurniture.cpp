@@ -79,7 +79,8 @@ void s2cHouseJiajuList(const Value& records) {
 
 void s2cHouseJiajuAdd(const Value& record) {
     if (house().IsMyHouse() == 1) keep(record);
-    showAsRecorded(record);
+    const bool takenUpAgain = record["oid"].toInt64() == HouseMObject::movedOid;  // since the request that this answers
+    if (!takenUpAgain) showAsRecorded(record);
     changed()();
 }
 

@@ -128,7 +128,7 @@ void PetAddExp::SendPetUseItem(int64_t petOid) {
     if (pet && isAtLimit(*pet)) return refuse("已经达到等级上限哦");
     if (!pet || id_ == 0) return cclog("PetAddExp: no pet or no item"), refuse("助战数据错误，无法使用经验道具");
     if (BackpackData::getCountByItemOid(id_) <= 0) return refuse("经验道具已经用完了");
-    NetSend(C2S_ITEM_USE, valueToString(R"({"oid":)", id_, R"(,"count":1,"targetOid":)", petOid, "}"));
+    NetSend(C2S_ITEM_USE, valueToString(R"({"oid":)", id_, R"(,"count":1,"targetOid":)", petOid, "}"), kEachTapCounts);
 }
 
 void PetAddExp::updatePetInfo(int64_t oid) {

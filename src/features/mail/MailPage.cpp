@@ -60,7 +60,7 @@ void MailPage::Reset() {
 }
 
 MailInfoUI::MailInfoUI() : MailPage("MailInfoUI") {
-    button("btnClaim", [this] { claim(); });
+    button("btnClaim", [this] { MailData::sendGetMailAttachment(body_.index); });
 }
 
 void MailInfoUI::AfterCreate() {
@@ -71,13 +71,6 @@ void MailInfoUI::AfterCreate() {
     gifts.resize(std::min(gifts.size(), kMostGifts));
     for (const MailBody::Gift& gift : gifts)
         get<ListView>("gifts").append(Func::createItemGridByItemidAndCount(gift.id, gift.count))->showTips();
-    watch(MailData::getInstance().claimAnswered, [this](bool) { get("btnClaim").setEnabled(true); });
-}
-
-// A second tap would be answered with a failure.
-void MailInfoUI::claim() {
-    get("btnClaim").setEnabled(false);
-    MailData::sendGetMailAttachment(body_.index);
 }
 
 }  // namespace vuro

@@ -33,7 +33,6 @@ public:
 
 private:
     void AfterCreate() override;
-    void claim();
 };
 
 std::string mailTimeText(int64_t time);

@@ -51,7 +51,7 @@ SHBuyUI::SHBuyUI() : Page("SHBuyUI") {
     button("lessBtn", [this] { setCount(count_ - 1); });
     button("addBtn", [this] { setCount(count_ + 1); });
     button("cntBg", [this] { NumberPad::edit(kPadOffset, 1, kMostAtOnce, [this](int count) { setCount(count); }); });
-    button("gmItemBtn", singleTap([this] { buy(); }));
+    button("gmItemBtn", [this] { buy(); });
 }
 
 void SHBuyUI::AfterCreate() {

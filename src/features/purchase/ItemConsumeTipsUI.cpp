@@ -3,6 +3,7 @@
 #include "config/items/ItemsConf.h"
 #include "config/items/PricesConf.h"
 #include "core/constants/Player.h"
+#include "engine/Tap.h"
 #include "features/numberpad/NumberPad.h"
 #include "model/items/BackpackData.h"
 #include "model/player/OwnPlayer.h"
@@ -13,7 +14,6 @@ namespace vuro {
 namespace {
 
 constexpr int kMostAtOnce = 999;
-constexpr double kAnswerSeconds = 5;  // a refusal is only a notice, so the button comes back by itself
 constexpr Vec2 kPadOffset{0, 175};
 
 }  // namespace
@@ -83,15 +83,13 @@ void ItemConsumeTipsUI::buy() {
     } else {
         NetSendScript("c2s_sc_buy", Value::table({{"id", offer_.product.id}, {"count", offer_.count}}));
     }
-    Widget& buyButton = get("btnBuy");
-    buyButton.setEnabled(false);
-    buyButton.after(kAnswerSeconds, [&buyButton] { buyButton.setEnabled(true); });
 }
 
 // Goods that spilled into the temporary bag are of no use to the continuation.
 void ItemConsumeTipsUI::finish() {
     const Purchase::Continuation then = held() >= *awaited_ ? offer_.callBackFunc : nullptr;
     Close();
+    goOnWithTap();
     if (then) then();
 }
 

@@ -6,25 +6,31 @@
 namespace vuro::BabyRequests {
 namespace {
 
-void SendToSev(int code, std::initializer_list<Value::Entry> arguments = {}) {
+constexpr char kRequest[] = "L_C2S_M_47";
+
+void SendToSev(int code, std::initializer_list<Value::Entry> arguments = {}, bool eachTapCounts = false) {
     Value request = Value::table({{"code", code}});
     for (const auto& [key, value] : arguments) request.set(key, value);
-    NetSendScriptByArray("L_C2S_M_47", request);
+    NetSendScriptByArray(kRequest, request, eachTapCounts);
 }
 
 }  // namespace
 
 void rename(std::string_view name) { SendToSev(g_BABY_CODE_RENAME, {{"name", name}}); }
 void setFight(bool fights) { SendToSev(g_BABY_CODE_SETFIGHT, {{"flag", fights ? 1 : 0}}); }
-void feed(int count) { SendToSev(g_BABY_CODE_FEED, {{"count", count}}); }
-void train(int itemId, int count) { SendToSev(g_BABY_CODE_TRAIN, {{"item_id", itemId}, {"count", count}}); }
+void feed(int count) { SendToSev(g_BABY_CODE_FEED, {{"count", count}}, count == 1 && kEachTapCounts); }
+void train(int itemId, int count) {
+    SendToSev(g_BABY_CODE_TRAIN, {{"item_id", itemId}, {"count", count}}, count == 1 && kEachTapCounts);
+}
 void changeSpecialty() { SendToSev(g_BABY_CODE_ENERGY); }
 void make() { SendToSev(g_BABY_CODE_MAKE); }
 
 void learn(int course) { SendToSev(g_BABY_CODE_LEARN, {{"classid", course}}); }
 void forgetSubjectOf(int course) { SendToSev(g_BABY_CODE_YIWANG, {{"classid", course}}); }
 
+// The plan is sent as a whole, so each change needs the answer to the one before.
 void setPlan(std::span<const int> courses) {
+    if (isAwaited(kRequest)) return;
     Value plan = Value::list();
     for (const int course : courses) plan.append(course);
     SendToSev(g_BABY_CODE_PLAN, {{"plan", plan}});

@@ -54,7 +54,7 @@ bool checkRedCircle(std::optional<int> levelId) {
 
 void requstChallenge() {
     ++held.listsAskedFor;
-    NetSendScript("BPTZ_C2S_1");
+    NetSendScript("BPTZ_C2S_1", {}, kEachTapCounts);  // since they are counted
 }
 
 void requestPrizes(const Value& levelId) { NetSendScript("BPTZ_C2S_2", Value::table({{"guan", levelId}})); }

@@ -53,7 +53,9 @@ void extendKnapsack(int pos, int openCells) {
     NetSend(C2S_EXTEND_KNAPSACK, Value::table({{"pos", pos}, {"count", openCells}}));
 }
 
-void use(int64_t oid, int count) { NetSend(C2S_ITEM_USE, Value::table({{"oid", oid}, {"count", count}})); }
+void use(int64_t oid, int count) {
+    NetSend(C2S_ITEM_USE, Value::table({{"oid", oid}, {"count", count}}), kEachTapCounts);
+}
 
 void sell(int64_t oid, int count) { NetSend(C2S_ITEM_SELL, Value::table({{"oid", oid}, {"count", count}})); }
 

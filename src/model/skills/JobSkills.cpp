@@ -56,7 +56,7 @@ bool CheckFirstSkill() {
     return tree && obstacleTo(tree->skillList_1[0]) == Obstacle::None;
 }
 
-void requestRaise(int skillId) { NetSendScript("c2s_skill_up", Value::table({{"id", skillId}})); }
+void requestRaise(int skillId) { NetSendScript("c2s_skill_up", Value::table({{"id", skillId}}), kEachTapCounts); }
 
 const std::vector<int>& autoSkills() { return autoOrder; }
 
@@ -71,7 +71,7 @@ void setAutoSkills(const Value& ids) {
 void requestAutoSkills(const std::vector<int>& ids) {
     Value list = Value::list();
     for (const int id : ids) list.append(id);
-    NetSendScript("c2s_auto_skill", Value::table({{"plan", ids.empty() ? 0 : 1}, {"ids", list}}));
+    NetSendScript("c2s_auto_skill", Value::table({{"plan", ids.empty() ? 0 : 1}, {"ids", list}}), kEachTapCounts);
     ++unanswered;
     autoOrder = ids;
     autoSkillsChanged();

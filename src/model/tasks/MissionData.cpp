@@ -139,7 +139,7 @@ std::optional<Whereabouts> find(int mission) {
 void sc2s_mission_get_info(Step step, int chapter) {
     ++getChapNum;
     whenAnswered(std::move(step));
-    NetSendScript("sendMissionInfo", Value::table({{"chap", chapter}}));
+    NetSendScript("sendMissionInfo", Value::table({{"chap", chapter}}), kEachTapCounts);
 }
 
 void getAllMissionInfo(Step step) {

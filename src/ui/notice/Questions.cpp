@@ -18,7 +18,7 @@ constexpr int kQuestionColors = 4, kWaitingStatusWord = 1;
 void sendAnswer(const CountDownConfirm& question, bool yes) {
     if (question.ret_fn.empty()) return;
     cclogex("showAlertByCountDown:", question.ret_fn, " ", yes ? 1 : 0);
-    NetSendScript(question.ret_fn, Value::table({{"p1", yes ? 1 : 0}, {"cb", question.cb}}));
+    NetSendScript(question.ret_fn, Value::table({{"p1", yes ? 1 : 0}, {"cb", question.cb}}), kEachTapCounts);
 }
 
 Confirm dialogFor(const CountDownConfirm& question) {

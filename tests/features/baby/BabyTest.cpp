@@ -126,7 +126,11 @@ TEST(Baby, ALessonEndsAndTheNextInThePlanStarts) {
     game.click("PanelKeList__unit2");
     game.agree("course111");
     game.shot("baby/plan");
+    game.setSlow(true);
     game.agree("PanelList__unit3__btnDel");
+    game.agree("PanelList__unit5__btnDel");  // would bring the first ones back
+    game.setSlow(false);
+    game.settle();
     EXPECT_THAT(record().school.plan, ElementsAre(12, 111));
 
     Clock::setWall(Clock::wall() + 2 * 3600);

@@ -2,6 +2,7 @@
 
 #include "features/bag/BagGame.h"
 #include "features/numberpad/NumberPad.h"
+#include "network/Protocol.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {
@@ -64,8 +65,10 @@ TEST(Purchase, TheContinuationIsDroppedWhenThePurchaseFails) {
     game.server.replaceScript("c2s_exchange_money",
                               [](server::Player& player, const Value&) { player.notice("不行"); });
     Purchase::autoExchangeGoldCoin(150, [&] { ++runs; });
-    game.click("btnBuy");
-    game.click("btnBuy");
+    game.setSlow(true);
+    for (int taps = 0; taps < 2; ++taps) game.click("btnBuy");
+    game.setSlow(false);
+    game.settle();
     game.click("btnCancel");
     game.give(server::Goods::coin(g_COINS_GMONEY, 1000));
     EXPECT_THAT(game.server.receivedScripts("c2s_exchange_money"),
@@ -77,6 +80,7 @@ TEST(Purchase, BoughtStarStonesAreSpentOnceHoweverOftenTheButtonIsTapped) {
     BagGame game(60);
     game.give({.coins = {{g_COINS_MONEY, 10'000'000}, {g_COINS_COIN, 100'000}}});
     game.server.replaceScript("c2s_equip_star", [](server::Player&, const Value&) {});
+    game.server.replaceFrame(C2S_HEARBEAT, [](server::Player&, const Value&) {});
     UIManager::callUIFunction("EquipUpStarUI", "showUI");
     game.click("stuffPanel");
     EXPECT_TRUE(UIManager::isShow("ItemSourceTips")) << "what he lacks can be looked at";
@@ -85,10 +89,9 @@ TEST(Purchase, BoughtStarStonesAreSpentOnceHoweverOftenTheButtonIsTapped) {
     game.click("btnBuy");
     for (int taps = 0; taps < 3; ++taps) game.click("btnRaise");
     EXPECT_EQ(game.server.receivedScripts("c2s_equip_star").size(), 1u);
-    game.server.player().script("S204", Value::table({{"3", g_ITEM_TYPE_ZHUANG_BEI}}));
-    game.settle();
+    game.wait(5);
     game.click("btnRaise");
-    EXPECT_EQ(game.server.receivedScripts("c2s_equip_star").size(), 2u);
+    EXPECT_EQ(game.server.receivedScripts("c2s_equip_star").size(), 2u) << "not every server answers each heartbeat";
 }
 
 TEST(Purchase, APurseIsBoughtFromTheBagAndOpened) {

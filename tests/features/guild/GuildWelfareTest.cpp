@@ -29,21 +29,20 @@ using testing::IsEmpty;
 TEST(GuildWelfare, DonatingAndLearningMoveContributionAndBadges) {
     GuildGame game(false, {.draw = true});
     game.joinGuild();
-    game.give(Goods::coin(g_COINS_MONEY, 220'000) + Goods::item(5001, 7) + Goods::item(5041, 1));
+    game.give(Goods::coin(g_COINS_MONEY, 320'000) + Goods::item(5001, 7) + Goods::item(5041, 1));
     EXPECT_FALSE(GuildSkills::getRedCircleFlag());
     game.click("btnFaction");
     game.click("btnFacAct");
     game.click("unit2__opBtn");
     game.click("btnMoneyJZ3");
     EXPECT_THAT(game.server.receivedScripts("c2s_faction_donate"), IsEmpty());
-    game.click("btnMoneyJZ2");
-    game.click("btnMoneyJZ2");  // a slip, though the silver would last
-    game.wait(0.5);
+    for (int taps = 0; taps < 2; ++taps) game.tap("btnMoneyJZ2");
+    game.settle();
     game.click("btnItemJZ2");
-    EXPECT_EQ(game.textOf("txtMoneyTotal") + game.textOf("txtItemTotal"), "（10万/50万）（7/50）");
+    EXPECT_EQ(game.textOf("txtMoneyTotal") + game.textOf("txtItemTotal"), "（20万/50万）（7/50）");
     EXPECT_EQ(game.textOf("itemCount"), "0");
-    EXPECT_EQ(Guild::GetMyContri(), 120);
-    EXPECT_EQ(Guild::record().exp, 240);
+    EXPECT_EQ(Guild::GetMyContri(), 170);
+    EXPECT_EQ(Guild::record().exp, 340);
 
     game.click("btnClose");
     game.click("btnFacReward");
@@ -52,8 +51,9 @@ TEST(GuildWelfare, DonatingAndLearningMoveContributionAndBadges) {
     EXPECT_FALSE(game.hasDot("unit7__btnSelect"));  // healing doesn't suit a warrior
     const int64_t bonus = OwnPlayer::getInstance().mMeInfo.mAbility["WLA"].toInt64();
     game.click("btnXL10");  // the silver lasts for six
+    game.settle();
     game.shot("guild-cultivation");
-    EXPECT_EQ(game.textOf("txtMyLv") + " " + game.textOf("txtMaxLv") + " " + game.textOf("txtMyBG"), "Lv.1 Lv.4 60");
+    EXPECT_EQ(game.textOf("txtMyLv") + " " + game.textOf("txtMaxLv") + " " + game.textOf("txtMyBG"), "Lv.1 Lv.4 110");
     EXPECT_EQ(OwnPlayer::getInstance().mMeInfo.mAbility["WLA"].toInt64(), bonus + 20);
     EXPECT_TRUE(game.hasDot("unit1__btnSelect"));
     game.click("btnDYXL1");
@@ -66,7 +66,7 @@ TEST(GuildWelfare, DonatingAndLearningMoveContributionAndBadges) {
     game.click("btnDYXL1");
     game.click("btnDYXL1");
     game.click("btnDYXL10");
-    EXPECT_EQ(game.textOf("txtMyLv") + " " + game.textOf("txtMyBG"), "Lv.1 30");
+    EXPECT_EQ(game.textOf("txtMyLv") + " " + game.textOf("txtMyBG"), "Lv.1 80");
     EXPECT_EQ(game.server.receivedScripts("c2s_fct_lvsk_learn").size(), 2u);
 }
 
@@ -121,7 +121,13 @@ TEST(GuildWelfare, WorshipPaysForAPurchaseAtTheMerchant) {
     game.confirm("unit1__txtName");
     EXPECT_TRUE(game.sees("unit1__PanelMask"));
     EXPECT_EQ(Value(game.textOf("txtBG")).toInt(), 80 - price);
+    game.setSlow(true);
     game.confirm("btnRefresh");
+    game.click("btnRefresh");
+    game.click("unit2__txtName");
+    EXPECT_FALSE(game.sees("btn_sure")) << "price and goods are about to change";
+    game.setSlow(false);
+    game.settle();
     EXPECT_FALSE(game.sees("unit1__PanelMask"));
     game.click("btnRefresh");
     EXPECT_TRUE(game.seesText("是否花费20帮贡"));

@@ -34,8 +34,13 @@ TEST(Chests, FreeDrawsAreTakenAndThenCountDownAndTheDotGoesOut) {
     game.settle();
     EXPECT_EQ(game.textOf("txtFreeTips"), "免费次数1/1") << "the gold chest is preselected";
     game.shot("itemuse/chest-free");
+    game.give(server::Goods::coin(g_COINS_COIN, 1000));
     const auto coins = game.role().coins;
-    draw(game, "btnFree");
+    game.setSlow(true);
+    for (int taps = 0; taps < 3; ++taps) draw(game, "btnFree");
+    game.setSlow(false);
+    game.settle();
+    EXPECT_THAT(game.server.receivedScripts("treasure_drawBox"), SizeIs(1)) << "the next ones aren't free";
     EXPECT_GT(BackpackData::getCountByItemId(game.shownAt("prize1").first), 0);
     UIManager::closeUI("QuickUseUI");
     game.click("btnSure");

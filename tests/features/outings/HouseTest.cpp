@@ -77,7 +77,13 @@ TEST_F(House, PiecesAreMovedPutBackAndPackedAway) {
     EXPECT_TRUE(piece(kTable)->position() == first && isBlocked(first));
 
     drag(kTable, second);
+    game.setSlow(true);
     press("btnPutDown");
+    drag(kTable, first);
+    game.setSlow(false);
+    game.wait(0.5);
+    EXPECT_LT((piece(kTable)->position() - first).length(), 20) << "the late answer took it out of the hand";
+    press("btnPutBack");
     EXPECT_TRUE(isBlocked(second) && !isBlocked(first));
 
     drag(kScroll, first);

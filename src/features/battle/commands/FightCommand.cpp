@@ -16,7 +16,7 @@ void FightCommand::send() const {
                                        {"p3", p3},
                                        {"command", command}});
     cclogex("C2S_FIGHTCMD ", payloadText(record));
-    NetSend(C2S_FIGHTCMD, record);
+    NetSend(C2S_FIGHTCMD, record, kEachTapCounts);
 }
 
 }  // namespace vuro

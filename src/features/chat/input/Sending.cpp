@@ -93,7 +93,7 @@ bool shout(const std::string& typed) {
     if (typed.empty()) return false;
     if (isTooLong(typed)) return refuse("聊天内容不能超过50个汉字");
     const BuiltMessage built = MessageBuilder::buildChatShowSameItem(typed);
-    NetSend(C2S_SAY, built.request(worldChannel).set("lb", 1));
+    NetSend(C2S_SAY, built.request(worldChannel).set("lb", 1), kEachTapCounts);
     SentHistory::addHistoryMsg({typed, built.msg});
     return true;
 }

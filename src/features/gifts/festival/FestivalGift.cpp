@@ -1,7 +1,7 @@
+#include "base/Clock.h"
 #include "config/rewards/FestivalGiftConf.h"
 #include "engine/widget/ImageView.h"
 #include "engine/widget/ScrollView.h"
-#include "features/gifts/ClaimSpacing.h"
 #include "features/gifts/Pages.h"
 #include "features/gifts/festival/FestivalGifts.h"
 #include "features/rewards/HubPage.h"
@@ -62,9 +62,7 @@ private:
 
         Widget& button = *cell.find<Widget>("ButtonGet");
         showClaimButton(button, nullptr, gift.isClaimable() ? ClaimState::Claimable : ClaimState::NotReached,
-                        [this, id = gift.activityId] {
-                            if (spacing_.admits(id)) FestivalGifts::claim(id);
-                        });
+                        [id = gift.activityId] { FestivalGifts::claim(id); });
         Func::SetRedCircle(&button, gift.isClaimable());
         cell.find("BitmapLabelGet")->setVisible(gift.isClaimable());
         cell.find("BitmapLabelWait")->setVisible(!gift.isClaimable());
@@ -72,7 +70,6 @@ private:
 
     std::vector<FestivalGiftRecord> gifts_;
     Weak<TableViewWrap> list_;
-    ClaimSpacing spacing_;
 };
 
 }  // namespace

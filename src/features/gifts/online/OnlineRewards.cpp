@@ -2,7 +2,6 @@
 
 #include "config/items/ItemsConf.h"
 #include "core/func/Times.h"
-#include "features/gifts/ClaimSpacing.h"
 #include "features/gifts/Pages.h"
 #include "features/gifts/online/OnlineTime.h"
 #include "features/rewards/HubPage.h"
@@ -67,19 +66,15 @@ private:
         const bool claimable = reward.state == ClaimState::Claimable;
         panel.find("claimTxt")->setVisible(claimable);
         panel.setTouchEnabled(claimable);
-        panel.onClick([this, slot] { claim(slot); });
+        panel.onClick([slot] { OnlineTime::claim(slot); });
         ItemGrid* cell = showRewardCell(*panel.find("itemIconPanel"), reward.item);
         Func::SetRedCircle(cell, claimable, kDotOffset);
         if (claimable) particleEffect::runParticleRect(cell, 1, Rect({}, cell->size()), kSparkSpeed, true, 0, 2);
-        cell->onTouch([this, slot, claimable, item = reward.item](Widget&, TouchPhase phase) {
+        cell->onTouch([slot, claimable, item = reward.item](Widget&, TouchPhase phase) {
             if (phase != TouchPhase::Ended) return;
-            if (claimable) claim(slot);
+            if (claimable) OnlineTime::claim(slot);
             showItemTip(item);
         });
-    }
-
-    void claim(int slot) {
-        if (mTouchCheckTime.admits(slot)) OnlineTime::claim(slot);
     }
 
     void checkInASecond() {
@@ -132,7 +127,6 @@ private:
 
     int passed_ = 0;                              // thresholds, at the last look
     std::pair<int, std::string> shownCountdown_;  // slot and text
-    ClaimSpacing mTouchCheckTime;
 };
 
 }  // namespace

@@ -48,7 +48,11 @@ void FactionChallengePrise::showSample() {
 
 void FactionChallengePrise::AfterCreate() {
     rows_.build(get("PanelList"), &GuildChallenge::prizes(), setListItem, {.unit = "PanelListItem"});
-    watch(GuildChallenge::events().prizesChanged, [this] { rows_.update(); });
+    rows_.setVisible(false);  // until its own level's come: those that are held may be another's
+    watch(GuildChallenge::events().prizesChanged, [this] {
+        rows_.update();
+        rows_.setVisible(true);
+    });
     watch(Guild::events().cleared, [this] { Close(); });
     GuildChallenge::requestPrizes(mRankLevelId ? Value(valueToString(*mRankLevelId)) : Value(1));
 }

@@ -4,16 +4,13 @@
 #include "features/rewards/parts/ClaimButton.h"
 #include "network/NetSend.h"
 #include "ui/kit/ScreenHelpers.h"
-#include "ui/page/OnTap.h"
 
 namespace vuro {
 
 PointRewardUI::PointRewardUI() : Page("PointRewardUI") {
     button("closeBtn", [this] { Close(); });
     button("helpBtn", [] { Func::showHelpDescByKey("FactionDesc"); });
-    button("rewardBtn", [] {
-        if (!isDoubleTap()) NetSendScript("c2s_faction_cg_rwd");
-    });
+    button("rewardBtn", [] { NetSendScript("c2s_faction_cg_rwd"); });
     button("fightBtn", [this] {
         NetSendScript("c2s_faction_cg_next");
         Close();

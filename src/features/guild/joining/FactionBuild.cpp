@@ -8,7 +8,6 @@
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
 #include "ui/notice/Tell.h"
-#include "ui/page/OnTap.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/WidgetHelpers.h"
 
@@ -53,9 +52,7 @@ void FactionBuild::create() const {
     const std::string name = get("input").text();
     if (const std::string objection = GuildName::objectionToFounding(name); !objection.empty()) return tell(objection);
     if (me().mVip < kNeededVip) return tell("VIP等级不足");
-    const auto send = [name] {
-        if (!isDoubleTap()) NetSendScript("c2s_create_faction", Value::table({{"name", name}}));
-    };
+    const auto send = [name] { NetSendScript("c2s_create_faction", Value::table({{"name", name}})); };
     me().mGoldCoin >= kFoundingPrice ? send() : Purchase::autoExchangeGoldCoin(kFoundingPrice - me().mGoldCoin, send);
 }
 

@@ -15,7 +15,7 @@ namespace {
 constexpr int kShortcutGroup = 4, kShortcutIcon = 5;
 constexpr int kGuildChannel = 1;
 
-std::set<int64_t> grabbable, asked;
+std::set<int64_t> grabbable;
 
 void addShortcut() {
     if (HomeShortcuts::isHomeBtnDataExist(kShortcutGroup, kShortcutIcon)) return;
@@ -45,21 +45,15 @@ void announce(const Value& packet) {
 
 void offer(const Value& packetIds) {
     const bool any = packetIds.length() > 0;
-    for (const Value& id : packetIds.items()) {
-        grabbable.insert(id.toInt64());
-        asked.erase(id.toInt64());
-    }
+    for (const Value& id : packetIds.items()) grabbable.insert(id.toInt64());
     if (any) addShortcut();
     Home::SetHongBaoBtn(any);
 }
 
-void grab(int64_t packetId) {
-    if (asked.insert(packetId).second) NetSendScript("c2s_hongbao_grab", Value::table({{"id", packetId}}));
-}
+void grab(int64_t packetId) { NetSendScript("c2s_hongbao_grab", Value::table({{"id", packetId}})); }
 
 void withdraw(int64_t packetId) {
     grabbable.erase(packetId);
-    asked.erase(packetId);
     if (CheckCanQHB()) return;
     HomeShortcuts::clearGroup(kShortcutGroup);
     HomeShortcuts::ShowHomeBtnData();
@@ -67,7 +61,6 @@ void withdraw(int64_t packetId) {
 }
 
 void Reset() {
-    asked.clear();
     if (std::exchange(grabbable, {}).size() > 0) withdraw(0);
 }
 

@@ -12,7 +12,7 @@ inline bool CheckCanQHB() { return !canData().empty(); }
 
 void announce(const Value& packet);  // in the guild channel
 void offer(const Value& packetIds);
-void grab(int64_t packetId);  // once, until the answer withdraws the packet
+void grab(int64_t packetId);  // its answer withdraws the packet
 void withdraw(int64_t packetId);
 void Reset();
 

@@ -98,7 +98,8 @@ void FactionDiscipline::learn(int way, int times) const {
         tell("请先加入帮派后再进行修炼吧！");
         UIManager::showUI("FactionList");
     } else if (mayLearn(times)) {
-        NetSendScript("c2s_factionSkLearn", Value::table({{"id", chosen().id}, {"type", way}, {"cnt", times}}));
+        NetSendScript("c2s_factionSkLearn", Value::table({{"id", chosen().id}, {"type", way}, {"cnt", times}}),
+                      times == 1 && kEachTapCounts);
     }
 }
 

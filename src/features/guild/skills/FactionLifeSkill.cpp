@@ -30,8 +30,8 @@ std::string getSkillListName(const LifeSkillConf::Row* row) {
     std::string names;
     int count = 0;
     for (const ItemRow& item : ItemsConf::data()) {
-        const bool yielded = best && item.type == g_ITEM_TYPE_CAILIAO_ITEM && item.subType == best->subType &&
-                             item.level == best->level;
+        const bool yielded =
+            best && item.type == g_ITEM_TYPE_CAILIAO_ITEM && item.subType == best->subType && item.level == best->level;
         if (yielded && ++count <= kNamesInLine) names += valueToString(names.empty() ? "" : ",", item.name);
     }
     return names.empty() ? "暂无可采集材料" : names + (count > kNamesInLine ? "..." : "");
@@ -106,7 +106,9 @@ void FactionLifeSkill::drawMaterial(Button& cell, int index) const {
 }
 
 void FactionLifeSkill::learn(int times) const {
-    if (mayLearn(times)) NetSendScript("c2s_fct_lvsk_learn", Value::table({{"id", chosen().id}, {"cnt", times}}));
+    if (!mayLearn(times)) return;
+    NetSendScript("c2s_fct_lvsk_learn", Value::table({{"id", chosen().id}, {"cnt", times}}),
+                  times == 1 && kEachTapCounts);
 }
 
 }  // namespace vuro

@@ -9,7 +9,6 @@
 #include "network/NetSend.h"
 #include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
-#include "ui/page/OnTap.h"
 #include "ui/tips/SourceTip.h"
 
 namespace vuro {
@@ -23,8 +22,7 @@ constexpr int64_t kWan = 10'000, kYi = 100'000'000;
 OwnPlayer& me() { return OwnPlayer::getInstance(); }
 
 void donate(Donation kind, int64_t amount) {
-    if (isDoubleTap()) return;
-    NetSendScript("c2s_faction_donate", Value::table({{"type", kind}, {"cnt", amount}}));
+    NetSendScript("c2s_faction_donate", Value::table({{"type", kind}, {"cnt", amount}}), kEachTapCounts);
 }
 
 void SendMoney(int64_t amount) {

@@ -20,6 +20,8 @@
 
 namespace vuro {
 
+constexpr char kRefresh[] = "c2s_faction_shop_rfsh";  // until its answer, all goods are about to change
+
 FactionShop::FactionShop() : Page("FactionShop") {
     button("btnRefresh", [this] { refresh(); });
     button("btnClose", [this] {
@@ -108,7 +110,7 @@ void FactionShop::drawGood(Button& cell, const Good& good) {
 
 void FactionShop::buy(const Good& good) const {
     const ItemRow* item = ItemsConf::getItemsDataByItemId(good.id);
-    if (!item || !good.price) return;
+    if (!item || !good.price || isAwaited(kRefresh)) return;
     if (*good.price > Guild::GetMyContri()) return tell(valueToString("帮贡不足，需要", good.price, "帮贡"));
     TipsLayer::Instance().showWarning({valueToString("是否花费", good.price, "帮贡购买", good.cnt, "个", item->name),
                                        [request = Value::table({{"type", _index}, {"sn", good.serial}})] {
@@ -117,10 +119,11 @@ void FactionShop::buy(const Good& good) const {
 }
 
 void FactionShop::refresh() const {
+    if (!list.contains(_index) || isAwaited(kRefresh)) return;
     const int64_t price = GuildRules::refreshPrice(rfcnt);
     if (price > Guild::GetMyContri()) return tell(valueToString("帮贡不足，本次刷新需要", price, "帮贡"));
     TipsLayer::Instance().showWarning(
-        {valueToString("是否花费", price, "帮贡立即刷新帮派商店？"), [] { NetSendScript("c2s_faction_shop_rfsh"); }});
+        {valueToString("是否花费", price, "帮贡立即刷新帮派商店？"), [] { NetSendScript(kRefresh); }});
 }
 
 void FactionShop::showSample() {

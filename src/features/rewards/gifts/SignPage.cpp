@@ -13,7 +13,6 @@
 #include "model/tasks/TaskData.h"
 #include "network/NetSend.h"
 #include "ui/kit/RedCircle.h"
-#include "ui/page/OnTap.h"
 #include "ui/page/UIManager.h"
 #include "ui/tips/tips.h"
 #include "ui/tips/units/InfoTips.h"
@@ -65,7 +64,7 @@ void showDayState(const Widget& unit, int state) {
 
 void tapDay(const Row& row, Vec2 point) {
     if (row.itemid <= 0) return;
-    if (stateOfDay(row.day) == g_SIGN_REWARDS_CAN_GET && !isDoubleTap()) TaskData::dailySignDoSign();
+    if (stateOfDay(row.day) == g_SIGN_REWARDS_CAN_GET) TaskData::dailySignDoSign();
     tips::show<TaskTip>(point, TaskTip::Data{.itemid = row.itemid, .day = row.day});
 }
 
