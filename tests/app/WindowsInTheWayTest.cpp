@@ -49,6 +49,7 @@ TEST_F(OpenWindow, MakesRoomForAFight) {
         Fights::events().began();
         MapManager::EnterFighting(false);
         EXPECT_FALSE(page.IsShow() && page.bg()->isOnScreen()) << "it lies over the fight";
+        Fights::events().began();  // the next one comes before the client has shown this to its end
         MapManager::EnterFighting(true);
         Fights::events().ended();
         game.wait(page.GetClassName() == "ActivityTipsUI" ? 3 : 0.1);  // it lets the verdict be read first

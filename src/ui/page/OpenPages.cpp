@@ -44,7 +44,6 @@ void CheckOpenBase() {
 }
 
 bool CheckFightOpenUI() {
-    openPages().g_FightOpenUI.clear();
     for (const BasePage* page : BasePage::openPages()) {
         if (page->isReopenedAfterFight() && page->IsShow()) openPages().g_FightOpenUI.push_back(page->GetClassName());
     }

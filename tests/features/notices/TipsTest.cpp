@@ -54,12 +54,14 @@ TEST(TipsHost, ATouchOutsideClosesAndGoesOnAsTheKindOfTipSays) {
     } cases[] = {{"TipsLabel", true, 1},   {"TipsErrorLog", false, 1}, {"MissionTips", true, 0},
                  {"LevelUpTips", true, 0}, {"WarningTips", false, 0},  {"RichSelectTips", false, 0}};
     Game game;
-    int taps = 0;
+    int taps = 0, turns = 0;
     coverScreen(taps);
     for (const auto& [unit, closes, tapsBelow] : cases) {
         ASSERT_TRUE(tips::show(unit));
+        tips::whenFree([&turns] { ++turns; });
         game.touch(kCorner);
         EXPECT_EQ(!tips::getCurShowTips(), closes) << unit;
+        EXPECT_EQ(std::exchange(turns, 0) > 0, closes) << unit << ": what waits has its turn";
         EXPECT_EQ(std::exchange(taps, 0), tapsBelow) << unit;
     }
     tips::close();

@@ -25,6 +25,7 @@ class RankList {
 public:
     void build(Node& panel, RankColumns columns, const Rows::Names& names, Rows::Fill finishRow = {});
     void show(std::vector<RankLine> lines);
+    void jumpToTop() { rows_.scrollTo(0); }
 
 private:
     Rows rows_;

@@ -38,6 +38,7 @@ void MemberTable::sortBy(MemberKey key, Node& arrow) {
     ascending_ = arrow.scale().y > 0;
     arrow.setScale(1, ascending_ ? -1 : 1);
     redraw();
+    rows_.scrollTo(0);
 }
 
 void MemberTable::redraw() {

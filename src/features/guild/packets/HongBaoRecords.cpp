@@ -45,6 +45,7 @@ void HongBaoJL::AfterCreate() {
     });
     bindTabs(get("tabs"), selQHB, [this](int tab) {
         tab_ = tab;
+        rows_.scrollTo(0);
         NetSendScript("c2s_hongbao_log", Value::table({{"type", tab}}));
     });
 }

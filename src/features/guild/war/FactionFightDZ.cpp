@@ -76,7 +76,10 @@ void FactionFightDZ::drawDay(Button& row, int position) {
     SetWidgetText(&row, "txtName", valueToString("场次", position < 9 ? "0" : "", position + 1));
     SetWidgetText(&row, "txtDate", valueToString("(", day.month, "月", day.day, "日)"));
     row.setSelected(position == selected_);
-    row.onClick([this, position] { SetSelectBtnIndex(position, false); });
+    row.onClick([this, position] {
+        pairingRows_.scrollTo(0);
+        SetSelectBtnIndex(position, false);
+    });
 }
 
 void FactionFightDZ::SetSelectBtnIndex(int position, bool scroll) {

@@ -48,6 +48,7 @@ FactionFightRecord::FactionFightRecord() : LeaguePage("FactionFightRecord", kHis
     for (int month = 1; month <= kMonths; ++month) {
         button(valueToString("btnMonth", month), [this, month] {
             setMonth(month);
+            list_.jumpToTop();
             loadMonth();
         });
     }

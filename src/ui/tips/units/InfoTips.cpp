@@ -123,8 +123,6 @@ void MissionHint::initData(float x, float y) {
                             y + size.height > g_BASE_HEIGHT ? y - size.height - 5 : y + 5);
 }
 
-void MissionHint::close() { remove(); }
-
 void MissionTips::initView() {
     const std::string text = valueToString("<color=0XFF0000>完成剧情任务</color><color=0XFDCB00FF>", taskName_,
                                            "</color><color=0XFF0000>后开放挑战！</color>");

@@ -92,11 +92,10 @@ public:
     TestTip() : BaseTip("TestTip") {}
 };
 
-// A hint of the mission screen. It takes only itself away, and may be used without the host.
+// A hint of the mission screen.
 class MissionHint : public BaseTip {
 public:
     void initData(float x, float y);  // beside this design point
-    void close() override;
 
 protected:
     explicit MissionHint(std::string name) : BaseTip(std::move(name), Outside::ClosesOnRelease) {}
