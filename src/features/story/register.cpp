@@ -39,7 +39,7 @@ void takeUpAgain() {
 
 void registerStories(Features& features) {
     features.window<VideoPlayerUI>("VideoPlayerUI");
-    features.reset(ResetStage::Notices, breakOff);
+    features.reset(ResetStage::Pages, breakOff);  // after the end of a fight has offered one again
     features.start([] {
         NetInfoNotice::getInstance().linkLost.connect(breakOff);
         OwnPlayer::getInstance().entryFinished.connect(takeUpAgain);

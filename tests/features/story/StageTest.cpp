@@ -2,6 +2,7 @@
 #include "core/state/FightState.h"
 #include "engine/Director.h"
 #include "engine/platform/Platform.h"
+#include "features/login/LoginFlow.h"
 #include "features/story/VideoPlayerUI.h"
 #include "features/story/Viewer.h"
 #include "network/NetSend.h"
@@ -184,6 +185,21 @@ TEST_F(Stories, WhoIsTakenAwayFromOneIsOfferedItAgain) {
     ASSERT_TRUE(game.waitFor("btnSkipStory"));
     EXPECT_EQ(MapManager::mMapId, 1001);
     EXPECT_THAT(cast(), SizeIs(1));
+}
+
+TEST_F(Stories, OneCutOffByAFightWaitsForItsOwnRoleOnly) {
+    ASSERT_TRUE(playSteps(R"({"action": "say", "actor": "A", "words": "且慢", "delay": 600})"));
+    ASSERT_TRUE(server::fightMonsters(game.server.player(), {10001}));
+    ASSERT_TRUE(game.waitUntil([] { return fightState().inFight; }));
+    setLoginWin();
+    EXPECT_FALSE(stage::awaitsViewer());
+    game.enterWorld("旁人");
+    EXPECT_FALSE(stage::awaitsViewer());
+    setLoginWin();
+    game.enterWorld();
+    ASSERT_TRUE(game.waitUntil([] { return fightState().inFight; }));
+    NetSend(C2S_QUIT_FIGHT);
+    EXPECT_TRUE(game.waitUntil(stage::awaitsViewer, 120));
 }
 
 class FakePlayer final : public VideoPlayer {
