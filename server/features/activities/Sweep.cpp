@@ -7,6 +7,7 @@
 #include "server/features/activities/Calendar.h"
 #include "server/features/activities/Errands.h"
 #include "server/features/battle/Fights.h"
+#include "server/features/battle/Parties.h"
 #include "server/features/guild/Guilds.h"
 
 namespace vuro::server {
@@ -75,6 +76,7 @@ void onSweep(Player& player, const Value& request) {
         gains = sweepAll(player, request["ids"]);
     }
     openSweep(player);
+    sendLineUp(player, {});  // nobody fought
     if (gains.exp > 0) showVerdict(player, "扫荡完成", gains);
 }
 

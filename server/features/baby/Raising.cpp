@@ -62,7 +62,10 @@ void rename(Player& player, Baby& baby, const Value& request) {
     player.notice("改名成功");
 }
 
-void setFight(Player&, Baby& baby, const Value& request) { baby.fights = request["flag"].toInt() != 0; }
+void setFight(Player& player, Baby& baby, const Value& request) {
+    baby.fights = request["flag"].toInt() != 0;
+    if (baby.fights) player.notice("宝贝会在场边候命，战斗中点“召唤”让它上场");
+}
 
 // What it can't eat stays in the bag.
 void feed(Player& player, Baby& baby, const Value& request) {

@@ -131,6 +131,7 @@ void Fight::giveOrder(const Viewer& viewer, const Value& request) {
         fn = "S101", data = {}, orders_[viewer.side] = {};
     } else if (code == FCMD_HELPER_COMMAND) {
         fn = "S99", data = Value::table({{"index", index}}), battle_.marked[viewer.side] = index;
+        tellSide(viewer.side, [](Player& player) { player.notice("星将会优先攻击带星标的对手"); });
     } else {
         orders_[viewer.side].set(index, text);
     }

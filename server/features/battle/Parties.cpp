@@ -8,6 +8,7 @@
 #include "config/combat/JobConf.h"
 #include "config/combat/MonsterEntryConf.h"
 #include "config/combat/PetsConf.h"
+#include "core/constants/Baby.h"
 #include "server/Server.h"
 #include "server/features/Friends.h"
 #include "server/features/Generals.h"
@@ -249,8 +250,8 @@ void awardSpoils(Player& player, const std::deque<Fighter>& fighters, const Good
 void sendLineUp(const Player& player, const std::deque<Fighter>& fighters) {
     Value oids = Value::list();
     for (const Fighter& one : fighters) {
-        const bool isCompanion = one.kind == Kind::Pet || one.kind == Kind::General;
-        if (one.owner == player.role.charid && isCompanion && one.hasEntered) oids.append(one.oid);
+        if (one.owner != player.role.charid || one.kind == Kind::Role || !one.hasEntered) continue;
+        oids.append(one.kind == Kind::Baby ? g_BABY_IN_LINEUP : one.oid);
     }
     player.script("s2c_get_team_lineup", Value::table({{"lineup", oids}}));
 }

@@ -26,7 +26,7 @@ struct Boss {
     std::string day;
     int index = 0, id = 1;
     int64_t hp = kLife, maxhp = kLife;
-    std::map<int64_t, int64_t> damages;  // by character id
+    std::map<int64_t, int64_t> damages;  // by character id, as they were seen in the fights
     std::weak_ptr<battle::Fight> fight;
     SAVED_FIELDS(day, index, id, hp, maxhp, damages)
 };
@@ -55,7 +55,8 @@ Boss summon(const Guild& guild, int index) {
     Boss boss{.day = today(), .index = index, .id = id};
     for (const GuildMember& member : guild.members) {
         if (!member.isStandIn() || std::ssize(boss.damages) == kStandInFighters) continue;
-        boss.hp -= boss.damages[member.id] = boss.maxhp * member.level / 1000;
+        boss.hp -= boss.maxhp * member.level / 1000;
+        boss.damages[member.id] = fighterOf({.id = id}, member.level).maxLife() * member.level / 1000;
     }
     return boss;
 }
@@ -92,24 +93,23 @@ void tellState(Server& server, const Guild& guild) {
 
 struct Attack {
     int64_t guildId = 0;
-    std::string day;  // whose boss it was
-    int64_t damage = 0;
+    std::string day;                   // whose boss it was
+    int64_t damage = 0, lostLife = 0;  // in the fight, and of the guild's boss
     bool givenUp = false;
 };
 
 void settle(Player& player, const Attack& attack) {
-    const int64_t damage = attack.damage;
     Guild* guild = findGuild(player.server, attack.guildId);
     if (!guild) return;
     Boss& boss = bossOf(player.server, *guild);
     if (!guild->member(player.role.charid)) return;
     if (boss.day == attack.day) {
-        boss.hp = std::max<int64_t>(boss.hp - damage, 0);
-        boss.damages[player.role.charid] += damage;
+        boss.hp = std::max<int64_t>(boss.hp - attack.lostLife, 0);
+        boss.damages[player.role.charid] += attack.damage;
     }
-    const int64_t reward = kLeastReward + kRewardForAllLife * damage / std::max<int64_t>(boss.maxhp, 1);
+    const int64_t reward = kLeastReward + kRewardForAllLife * attack.lostLife / std::max<int64_t>(boss.maxhp, 1);
     earnForGuild(player, reward, reward);
-    showVerdict(player, valueToString("打掉BOSS", 100 * damage / std::max<int64_t>(boss.maxhp, 1), "%的生命"),
+    showVerdict(player, valueToString("打掉BOSS", 100 * attack.lostLife / std::max<int64_t>(boss.maxhp, 1), "%的生命"),
                 Goods::item(GuildRules::kContributionItem, static_cast<int>(reward)),
                 attack.givenUp ? Verdict::Lost : Verdict::Won);
     tellState(player.server, *guild);
@@ -124,7 +124,8 @@ void onFight(Player& player, Guild& guild, const Value&) {
     const battle::Fighter foe = fighterOf(boss, player.role.level);
     const auto ended = [attack = Attack{guild.id, boss.day}, hp = boss.hp > 0 ? boss.hp : boss.maxhp,
                         life = foe.life()](Player& fighter, const FightOutcome& outcome) mutable {
-        attack.damage = hp * std::max<int64_t>(life - lifeLeftOfFoes(outcome), 0) / life;
+        attack.damage = std::max<int64_t>(life - lifeLeftOfFoes(outcome), 0);
+        attack.lostLife = hp * attack.damage / life;
         attack.givenUp = std::ranges::any_of(outcome.fighters, [&](const battle::Fighter& one) {
             return one.owner == fighter.role.charid && one.kind == battle::Kind::Role &&
                    one.state == battle::State::Left;

@@ -26,6 +26,8 @@ inline constexpr char g_BABY_KEY_ATTR[] = "102";       // attributes
 inline constexpr char g_BABY_KEY_SKILL[] = "103";      // skills by kind
 inline constexpr char g_BABY_KEY_POINT[] = "104";      // points spent
 
+inline constexpr int g_BABY_IN_LINEUP = -1;  // in place of an oid, of which it has none
+
 // Baby skill kinds.
 inline constexpr char g_BABY_YUSHOU_SKILL[] = "1";   // beast control
 inline constexpr char g_BABY_ZHANDOU_SKILL[] = "2";  // combat

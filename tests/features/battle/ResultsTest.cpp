@@ -3,6 +3,7 @@
 #include "features/battle/results/CampData.h"
 #include "features/battle/results/DemonData.h"
 #include "features/battle/results/FightData.h"
+#include "model/baby/BabyData.h"
 #include "model/pets/PetInfoData.h"
 #include "network/Protocol.h"
 #include "server/features/items/Items.h"
@@ -55,8 +56,9 @@ TEST_F(FightResults, AWinShowsWhatItBrought) {
     EXPECT_EQ(Hands::findOnScreen("rewards")->childCount(), 1u);
 
     PetInfoData::getInstance().addPetInfo(json(R"({"oid": 9001, "id": 101, "name": "阿狸"})"));
-    script("s2c_get_team_lineup", json(R"({"lineup": [0, 101, 987654]})"));
-    EXPECT_EQ(game.textOf("txtLineUp"), "出战：阿狸");
+    BabyData::SetData(json(R"({"1": "团团"})"));
+    script("s2c_get_team_lineup", json(R"({"lineup": [0, 101, 987654, -1]})"));
+    EXPECT_EQ(game.textOf("txtLineUp"), "出战：阿狸、团团");
 
     script("s2cDungeonResult", json(R"({"status": 1, "verdict": "联赛惜败", "lost": 1})"));
     EXPECT_TRUE(game.seesText("胜败乃兵家常事，少侠不必气馁。"));

@@ -29,6 +29,8 @@ TEST(GuildBoss, AFightEntersTheRankingAndAnOfficerSummonsTheSecondBoss) {
 
     game.might = 1'000'000;
     game.click("btnFight");
+    ASSERT_TRUE(game.waitUntil([] { return fightState().inFight; }));
+    const int64_t lifeInFight = server::fightOf(game.server.player())->battle().fighters.back().life();
     game.fightOn();
     EXPECT_EQ(game.textOf("txtVerdict"), valueToString("打掉BOSS", life / 10'000, "%的生命"));
     game.click("btnOk");
@@ -38,7 +40,7 @@ TEST(GuildBoss, AFightEntersTheRankingAndAnOfficerSummonsTheSecondBoss) {
     EXPECT_GT(Guild::GetMyContri(), 0);
     game.click("btnRank");
     EXPECT_EQ(game.textOf("txtMyRank"), "1");
-    EXPECT_EQ(game.textOf("txtMyHurt"), valueToString(life));
+    EXPECT_EQ(game.textOf("txtMyHurt"), valueToString(lifeInFight)) << "as the blows showed it";
     game.shot("guild-boss-ranking");
     UIManager::closeUI("FactionBossRank");
 

@@ -32,7 +32,7 @@ struct Look {
 // By WarUnit::Kind.
 constexpr Look kLooks[] = {{"守卫", 1000121, 20, 6},
                            {"将军", 1000123, 40, 9},
-                           {"统帅", 1000136, 100, 22},
+                           {"统帅", 1000136, 100, 25},
                            {"龙虎", 1000206, 30, 9},
                            {"狮妖", 1000125, 30, 6}};
 constexpr Inhabitant kHerald{Match::kHeraldOid, OBJECT_NPC, Battlefield::kFirstNpcId + 100, "传令官", 1000503};

@@ -6,6 +6,7 @@
 #include "engine/widget/ImageView.h"
 #include "features/battle/records/BattleMessages.h"
 #include "features/battle/results/BattleResults.h"
+#include "model/baby/BabyData.h"
 #include "model/pets/ObjInfoData.h"
 #include "model/pets/PetInfoData.h"
 #include "ui/cells/ItemGrid.h"
@@ -32,7 +33,10 @@ std::string namesOf(const std::vector<int64_t>& lineUp) {
     for (const int64_t member : lineUp) {
         const PetRecord* record = ObjInfoData::getInstance().getInfoByOid(member);
         if (!record) record = PetInfoData::getInstance().getInfoByid(Value(member).toInt());
-        if (record) line += (line.empty() ? "出战：" : "、") + record->shownName();
+        const std::string name = member == g_BABY_IN_LINEUP ? BabyData::GetData().name.value_or("")
+                                 : record                   ? record->shownName()
+                                                            : "";
+        if (!name.empty()) line += (line.empty() ? "出战：" : "、") + name;
     }
     return line;
 }
@@ -77,7 +81,7 @@ void ChallengeWin::redraw() {
     setText("txtGains", gainsOf(result_));
     setText("txtLineUp", namesOf(lineUp_));
     constexpr std::pair<const char*, const char*> kVerdicts[] = {
-        {"fight/result/win.png", "少侠好身手，江湖又添一段佳话。"},
+        {"fight/result/win.png", "大功告成，江湖又添一段佳话。"},
         {"fight/result/lose.png", "胜败乃兵家常事，少侠不必气馁。"},
         {"fight/result/draw.png", "棋逢对手，来日再分高下。"}};
     const auto& [crest, praise] = kVerdicts[std::clamp(result_["lost"].toInt(), 0, 2)];
