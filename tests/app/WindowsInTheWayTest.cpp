@@ -55,13 +55,13 @@ TEST_F(OpenWindow, MakesRoomForAFight) {
         game.wait(page.GetClassName() == "ActivityTipsUI" ? 3 : 0.1);  // it lets the verdict be read first
         for (const BasePage* open : BasePage::openPages()) thereAgain.push_back(open->GetClassName());
     });
-    EXPECT_THAT(thereAgain,
-                UnorderedElementsAre(
-                    // opened by the player
-                    "ChallengeUI", "ChatPanel", "EscortUI", "FactionBoss", "FactionChallengeUI", "MissionUI",
-                    // parts of the place
-                    "ActivityTipsUI", "DemonsInfoUI", "HouseJiaJuMove", "HouseZCList", "PointStaticsUI",
-                    "QuickUseTipsUI", "QuickUseUI", "TaskProgress"));
+    EXPECT_THAT(thereAgain, UnorderedElementsAre(
+                                // opened by the player
+                                "ChallengeUI", "ChatPanel", "EscortLogUI", "EscortUI", "FactionBoss",
+                                "FactionChallengeUI", "MissionUI",
+                                // parts of the place
+                                "ActivityTipsUI", "DemonsInfoUI", "HouseJiaJuMove", "HouseZCList", "PointStaticsUI",
+                                "QuickUseTipsUI", "QuickUseUI", "TaskProgress"));
 }
 
 TEST_F(OpenWindow, ComesBackAsItWasOrNotAtAll) {
