@@ -3,7 +3,8 @@
 //
 //     build/bench_days
 //
-// It fails when a day of this outruns the story, or when the levels after the story's end take minutes.
+// It also tells the silver. It fails when a day of this outruns the story, when the levels after the story's end take
+// minutes, or when what takes long pays no better by the minute than what is done at once.
 #include <cstdio>
 
 #include "base/Log.h"
@@ -12,13 +13,17 @@
 #include "config/shop/EnergyConf.h"
 #include "config/tasks/ChapterConf.h"
 #include "config/tasks/MissionEntryConf.h"
+#include "config/world/maps/MazeConf.h"
+#include "network/Protocol.h"
 #include "server/features/Numbers.h"
+#include "server/features/Outings.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/activities/Errands.h"
 #include "server/features/battle/Fight.h"
 #include "server/features/contests/Contests.h"
 #include "server/features/guild/Guilds.h"
 #include "server/features/guild/Roster.h"
+#include "server/features/items/Items.h"
 #include "server/features/tasks/Ledger.h"
 #include "server/features/tasks/Tasks.h"
 #include "support/Noon.h"
@@ -31,6 +36,7 @@ using namespace server;
 
 constexpr int kStoryEnds = 60, kLastLevel = 80;
 constexpr double kMostInTheStory = 650, kMostAfterwards = 800;  // a day; an hour of the story brings over a thousand
+constexpr double kLong = 3;                                     // minutes
 constexpr int kMostRuns = 100, kMostStages = 8;
 
 // One who wins every fight at the first blow.
@@ -112,52 +118,84 @@ void wildBeast(Champion& one) {
     fightMonsters(one.player(), {kStrongest});
 }
 
+void maze(Champion& one) {
+    enterMaze(one.player());
+    one.player().watching = true;
+    one.role().place.cell = {MazeConf::kExitX, MazeConf::kExitY};
+    one.peer.script("L_C2S_M_1001", Value::table({{"code", 2}}));
+}
+
+void treasureMap(Champion& one) {
+    constexpr int kMap = 5100;
+    grant(one.player(), Goods::item(kMap));
+    for (const auto& [oid, item] : one.role().state<Belongings>().items) {
+        if (item.id == kMap) return one.peer.send(C2S_ITEM_USE, Value::table({{"oid", oid}, {"count", 1}}));
+    }
+}
+
+void schoolChallenge(Champion& one) {
+    one.peer.script("ZYTZ_join", Value::table({{"p1", 3}}));
+    fightSchoolChallenge(one.player());
+}
+
 struct Row {
     std::string_view name;
+    double minutes;  // that a run takes
     void (*run)(Champion&);
 };
 
 constexpr Row kRows[] = {
-    {"town errands", townErrand},
-    {"demon hunts", demonHunt},
-    {"outlaws", errand<kOutlawHunt>},
-    {"phantoms", errand<1009>},
-    {"star fiends", errand<kStarFiends>},
-    {"wine pool", errand<kWinePool>},
-    {"sword array", errand<kSwordArray>},
-    {"other realm", errand<kOtherRealm>},
-    {"generals' gauntlet", errand<kGeneralsGauntlet>},
-    {"academy", [](Champion& one) { finishErrand(one.player(), 1030); }},
-    {"picture quiz", pictureQuiz},
-    {"inner demons", innerDemon},
-    {"guild errands", [](Champion& one) { startGuildErrand(one.player()); }},
-    {"guild bandits", errand<kGuildBandits>},
-    {"wild beasts", wildBeast},
-    {"stages, by energy", stages},
+    {"town errands", 1, townErrand},
+    {"demon hunts", 1, demonHunt},
+    {"outlaws", 1, errand<kOutlawHunt>},
+    {"phantoms", 1.5, errand<1009>},
+    {"star fiends", 1.5, errand<kStarFiends>},
+    {"wine pool", 1.5, errand<kWinePool>},
+    {"sword array", 5, errand<kSwordArray>},
+    {"other realm", 4, errand<kOtherRealm>},
+    {"generals' gauntlet", 6, errand<kGeneralsGauntlet>},
+    {"academy", 2, [](Champion& one) { finishErrand(one.player(), 1030); }},
+    {"picture quiz", 3, pictureQuiz},
+    {"inner demons", 1.5, innerDemon},
+    {"guild errands", 1, [](Champion& one) { startGuildErrand(one.player()); }},
+    {"guild bandits", 1, errand<kGuildBandits>},
+    {"wild beasts", 1, wildBeast},
+    {"stages, by energy", 1, stages},
+    {"school challenge", 3, schoolChallenge},
+    {"maze", 3, maze},
+    {"treasure maps", 0.5, treasureMap},
 };
 
-// Of the level, in per cent. A run may have several stages, and pays at its end.
-double runOnce(Champion& one, const Row& row, int level) {
+struct Gains {
+    double levels = 0;  // in per cent
+    double silver = 0;
+    int runs = 0;
+};
+
+// A run may have several stages, and pays at its end.
+Gains runOnce(Champion& one, const Row& row, int level) {
     Role& role = one.role();
     role.level = level;
     role.exp = 0;
-    for (int stage = 0; stage < kMostStages && role.exp == 0 && role.level == level; ++stage) {
+    const int64_t purse = role.coinsOf(g_COINS_MONEY);
+    const auto isPaid = [&] { return role.exp > 0 || role.level > level || role.coinsOf(g_COINS_MONEY) > purse; };
+    for (int stage = 0; stage < kMostStages && !isPaid(); ++stage) {
         row.run(one);
         one.server.settle();
         one.win();
     }
     double levels = double(role.exp) / double(expConf::barOf(role.level));
     for (; role.level > level; --role.level) ++levels;
-    return 100 * levels;
+    return {100 * levels, double(role.coinsOf(g_COINS_MONEY) - purse), 1};
 }
 
-double allDay(Champion& one, const Row& row, int level) {
-    const double first = runOnce(one, row, level);
-    double sum = first;
-    for (int runs = 1; runs < kMostRuns && first > 0; ++runs) {
-        const double more = runOnce(one, row, level);
-        if (more < first / 3) break;
-        sum += more;
+Gains allDay(Champion& one, const Row& row, int level) {
+    const Gains first = runOnce(one, row, level);
+    Gains sum = first;
+    while (sum.runs < kMostRuns && (first.levels > 0 || first.silver > 0)) {
+        const Gains more = runOnce(one, row, level);
+        if (more.levels < first.levels / 3 || more.silver < first.silver / 3) break;
+        sum = {sum.levels + more.levels, sum.silver + more.silver, sum.runs + 1};
     }
     return sum;
 }
@@ -176,20 +214,43 @@ int main() {
     Random::seed(1);
     Log::setConsole(false);
     std::vector<double> levels, sums;
-    std::map<const Row*, std::vector<double>> table;
+    std::map<const Row*, std::vector<double>> experience, silver, silverAMinute;
     for (int level = 20; level <= kLastLevel; level += 10) {
         stopClocksAtNoon();
         Champion one(level);
         levels.push_back(level);
         sums.push_back(0);
-        for (const Row& row : kRows) sums.back() += table[&row].emplace_back(allDay(one, row, level));
+        for (const Row& row : kRows) {
+            const Gains gains = allDay(one, row, level);
+            sums.back() += experience[&row].emplace_back(gains.levels);
+            silver[&row].push_back(gains.silver / 1000);
+            silverAMinute[&row].push_back(gains.silver / 1000 / gains.runs / row.minutes);
+        }
     }
-    print("level", levels);
-    for (const Row& row : kRows) print(row.name, table[&row]);
+    const auto printAll = [&](std::string_view title, auto& table) {
+        print(title, levels);
+        for (const Row& row : kRows) print(row.name, table[&row]);
+    };
+    printAll("% of a LEVEL, at", experience);
     print("a whole day", sums);
+    printAll("1000 SILVER, at", silver);
+    printAll("SILVER A MINUTE, at", silverAMinute);
     bool holds = true;
     for (size_t i = 0; i < levels.size(); ++i)
         holds &= sums[i] <= (levels[i] < kStoryEnds ? kMostInTheStory : kMostAfterwards);
     if (!holds) std::puts("BAD: that is too fast");
+    for (size_t i = 0; i < levels.size(); ++i) {
+        struct {
+            double silver = 0, count = 0;
+            double mean() const { return silver / count; }
+        } kinds[2];
+        for (const Row& row : kRows) {
+            if (const double pay = silverAMinute[&row][i]; pay > 0)
+                kinds[row.minutes >= kLong].silver += pay, ++kinds[row.minutes >= kLong].count;
+        }
+        if (kinds[1].mean() > kinds[0].mean()) continue;
+        std::printf("BAD: at level %.0f long activities pay less silver a minute than short ones\n", levels[i]);
+        holds = false;
+    }
     return holds ? 0 : 1;
 }

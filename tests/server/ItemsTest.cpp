@@ -2,10 +2,13 @@
 
 #include <gmock/gmock.h>
 
+#include "config/items/PricesConf.h"
 #include "config/items/market/SHItemConf.h"
+#include "config/shop/ChestConf.h"
 #include "core/func/Values.h"
 #include "network/Protocol.h"
 #include "server/features/baby/Baby.h"
+#include "server/features/battle/Fight.h"
 #include "server/features/items/Gear.h"
 #include "support/Noon.h"
 #include "support/Peer.h"
@@ -36,20 +39,93 @@ struct Items : testing::Test {
     Peer peer{server, "路人甲"};
 };
 
-TEST_F(Items, NpcsSellNothingThatBringsMoreSilver) {
-    constexpr int64_t kPurse = 10'000'000;
-    peer.role().level = kTopLevel;
-    for (const auto service : {sellBabyGoods, forgePetEquipment}) {
-        peer.role().coins[g_COINS_MONEY] = kPurse;
-        int64_t worth = 0;
-        for (int times = 0; times < 50; ++times) {
-            own() = {};
-            service(server.player());
-            for (const auto& [oid, item] : own().items)
-                worth += int64_t{item.count} * ItemsConf::getItemsDataByItemId(item.id)->recoveryPrice;
+// Buys what can be had again and again, makes the most of it, and counts all in silver.
+struct Merchant : Items {
+    static constexpr int kPlainMap = 5100, kGreatMap = 5101;
+
+    Merchant() { peer.role().level = kTopLevel; }
+
+    int64_t wealth() {
+        int64_t sum =
+            peer.role().coinsOf(g_COINS_MONEY) + PricesConf::perGold(g_COINS_MONEY) * peer.role().coinsOf(g_COINS_COIN);
+        for (const auto& [oid, item] : own().items)
+            sum += int64_t{item.count} * ItemsConf::getItemsDataByItemId(item.id)->recoveryPrice;
+        return sum;
+    }
+
+    void pause() {  // nobody is heard without one
+        Clock::advance(1);
+        peer.send(C2S_HEARBEAT);
+    }
+
+    void use(int64_t oid) {
+        pause();
+        peer.forget();
+        peer.send(C2S_ITEM_USE, Value::table({{"oid", oid}, {"count", 1}}));
+        while (const auto fight = fightOf(server.player())) {
+            for (auto& one : const_cast<std::deque<battle::Fighter>&>(fight->battle().fighters))
+                one.attributes[Attr::HP] = one.side == 0 ? one.maxLife() : 1;
+            peer.send(C2S_HEARBEAT);
+            Clock::advance(31);
+            server.poll();
         }
-        EXPECT_LT(worth, kPurse - peer.role().coinsOf(g_COINS_MONEY));
-        EXPECT_GT(worth, 0);
+    }
+
+    void digUp(int map) {
+        while (countOf(peer.role(), map) > 0) {
+            const int64_t oid = own().where([&](const ItemRecord& item) { return item.id == map; }).front().oid;
+            use(oid);
+            const auto ways = peer.receivedScripts("S2");
+            if (ways.empty()) continue;
+            peer.role().place = {ways[0]["mapid"].toInt(), {ways[0]["x"].toInt(), ways[0]["y"].toInt()}};
+            use(oid);
+        }
+    }
+
+    int64_t gainFrom(const std::function<void()>& buy) {
+        own() = {};
+        peer.role().coins = {{g_COINS_MONEY, 1'000'000'000}, {g_COINS_COIN, 1'000'000}};
+        const int64_t before = wealth();
+        pause();
+        buy();
+        EXPECT_FALSE(own().items.empty());
+        for (const int map : {kPlainMap, kGreatMap}) digUp(map);
+        for (const ItemRecord& gear :
+             own().where([](const ItemRecord& it) { return it.type == g_ITEM_TYPE_PET_EQUIP; }))
+            pause(), peer.send(C2S_EQUIP_DECOMPOSE, Value::table({{"oid", gear.oid}}));
+        return wealth() - before;
+    }
+};
+
+TEST_F(Merchant, NothingThatCanBeHadWithoutLimitBringsMoreThanItCosts) {
+    constexpr int kTimes = 50;
+    const auto buy = [this](const char* shop, int id) {
+        return gainFrom([&] { peer.script(shop, Value::table({{"id", id}, {"count", kTimes}})); });
+    };
+    for (const auto& [id, row] : SHItemConf::getTbData()) {
+        if (SHItemConf::priceOf(id)) EXPECT_LT(buy("c2s_sh_buy", id), 0) << row.name;
+    }
+    peer.script("c2s_sc_goods");
+    const Value goods = peer.receivedScripts("s2c_sc_all_goods").at(0);
+    for (const Value& good : goods.items()) {
+        const ItemRow& row = *ItemsConf::getItemsDataByItemId(good["id"].toInt());
+        EXPECT_LE(row.recoveryPrice, good["price"].toInt() * PricesConf::perGold(g_COINS_MONEY)) << row.name;
+    }
+    EXPECT_LT(buy("c2s_sc_buy", kGreatMap), 0);
+    for (const auto service : {sellBabyGoods, forgePetEquipment}) {
+        EXPECT_LT(gainFrom([&] {
+                      for (int i = 0; i < kTimes; ++i) service(server.player());
+                  }),
+                  0);
+    }
+    for (const ChestConf::Row& chest : ChestConf::config) {
+        peer.role().vip = 15;
+        EXPECT_LT(gainFrom([&] {
+                      for (int i = 0; i < kTimes; ++i)
+                          pause(), peer.script("treasure_drawBox", Value::table({{"type", chest.tenType}}));
+                  }),
+                  0)
+            << chest.gold;
     }
 }
 

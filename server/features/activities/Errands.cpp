@@ -218,7 +218,8 @@ void startErrand(Player& player, int activityId) {
 Goods rewardForRuns(const Role& role, int activityId, int runs) {
     const ActivityRow& row = *ActivityConf::getDataById(activityId);
     const int64_t points = int64_t{std::max(row.perHyValue, 1)} * runs;
-    Goods reward = Goods::coin(g_COINS_MONEY, points * (1000 + 50 * role.level)) +
+    const int64_t stages = Table::findAll(kErrands, activityId).size();  // the longer, the more silver
+    Goods reward = Goods::coin(g_COINS_MONEY, points * std::max<int64_t>(stages, 1) * (1000 + 50 * role.level)) +
                    Goods{.exp = points * expConf::barOf(role.level) * 3 / 100};
     const int done = timesDone(role, activityId);
     const int maps = activityId == kOutlawHunt ? (done + runs) / kOutlawsAMap - done / kOutlawsAMap : 0;

@@ -21,7 +21,7 @@ namespace {
 using namespace MazeConf;
 
 constexpr int kByDoor = 2, kExitReach = 6;
-constexpr int kRewardsADay = 3, kMoney = 2000;
+constexpr int kRewardsADay = 3, kMoney = 60'000;
 
 struct MazeVisits {
     static constexpr char kSavedAs[] = "maze";

@@ -3,7 +3,8 @@
 #include <vector>
 
 #include "config/Table.h"
-#include "config/items/rows/ItemRows.h"
+#include "config/items/ItemUses.h"
+#include "config/items/rows/ItemKinds.h"
 #include "core/constants/Items.h"
 
 namespace vuro {
@@ -15,6 +16,14 @@ constexpr const ItemRows* kKinds[] = {&kEquipmentLineRows, &kCraftingRows, &kSki
                                       &kEquipmentRows,     &kPetGoodsRows, &kPetCardsRows,    &kMaterialsRows,
                                       &kStarStonesRows,    &kLooksRows,    &kConsumablesRows, &kValuablesRows,
                                       &kFestivalRows,      &kChildrenRows, &kTaskGoodsRows,   &kPrizeRows};
+
+// What is good for nothing but its price should be worth the finding. Stages drop theirs every day.
+constexpr int kNothingButItsPrice = 10;
+
+bool isKeepsake(const ItemRow& row) {
+    return (row.type == g_ITEM_TYPE_XIAO_HAO || row.type == kPetGoods) && row.chapter.empty() &&
+           row.recoveryPrice == usualPrice(row.quality) && !isOfUse(row);
+}
 
 }  // namespace
 
@@ -30,16 +39,14 @@ std::span<const ItemRow> ItemsConf::data() {
         std::vector<ItemRow> rows;
         for (const ItemRows* kind : kKinds) rows.insert(rows.end(), kind->begin(), kind->end());
         std::ranges::sort(rows, {}, &ItemRow::id);
+        for (ItemRow& row : rows) {
+            if (isKeepsake(row)) row.offerPrice = row.recoveryPrice *= kNothingButItsPrice;
+        }
         return rows;
     }();
     return all;
 }
 
-const ItemRow* ItemsConf::getItemsDataByItemId(int itemId) {
-    for (const ItemRows* kind : kKinds) {
-        if (const ItemRow* row = Table::find(*kind, itemId)) return row;
-    }
-    return nullptr;
-}
+const ItemRow* ItemsConf::getItemsDataByItemId(int itemId) { return Table::find(data(), itemId); }
 
 }  // namespace vuro

@@ -9,10 +9,10 @@ constexpr ItemRow alsoEarned(ItemRow row, ItemSource shop) {
     return row;
 }
 
-// Sold unopened, it brings what is inside.
-constexpr ItemRow holding(int silver, ItemRow purse) {
-    purse.offerPrice = purse.recoveryPrice = silver;
-    return purse;
+// Sold unopened.
+constexpr ItemRow worth(int silver, ItemRow row) {
+    row.offerPrice = row.recoveryPrice = silver;
+    return row;
 }
 
 // clang-format off
@@ -30,12 +30,12 @@ constexpr ItemRow kRows[] = {
     usable(3008, "活力茶", 1, g_ITEM_TYPE_46, "一盏下肚，神清气爽，恢复20点体力。"),
     goods(3010, "天覆阵法书", 2, kFormationBook, "阵法书", "记载着天覆阵的走位，研读后可以习得阵法。"),
     chosenGift(3013, "自选礼盒", 3, "盒里有好几样宝贝，打开后可以任选一样。"),
-    holding(10000, usable(4011, "银钱袋", 1, g_ITEM_TYPE_GIVE_SOMETHING, "沉甸甸的钱袋，打开获得10000银两。")),
+    worth(10000, usable(4011, "银钱袋", 1, g_ITEM_TYPE_GIVE_SOMETHING, "沉甸甸的钱袋，打开获得10000银两。")),
     usable(4012, "金钱袋", 2, g_ITEM_TYPE_GIVE_SOMETHING, "绣着金线的钱袋，打开获得100金币。"),
     usable(4014, "月卡", 3, g_ITEM_TYPE_GIVE_SOMETHING, "使用后的30天里，每天都可以领取元宝。"),
     usable(4015, "半年卡", 4, g_ITEM_TYPE_GIVE_SOMETHING, "使用后的180天里，每天都可以领取元宝。"),
-    usable(5100, "藏宝图", 1, g_ITEM_TYPE_TREASUREMAP, "图上画着一个红叉，挖出来的可能是宝贝，也可能是妖怪。"),
-    usable(5101, "高级藏宝图", 3, g_ITEM_TYPE_XIAO_HAO, "用金线绣成的宝图，指向前朝的秘藏。"),
+    worth(4000, usable(5100, "藏宝图", 1, g_ITEM_TYPE_TREASUREMAP, "图上画着一个红叉，挖出来的可能是宝贝，也可能是妖怪。")),
+    worth(40000, usable(5101, "高级藏宝图", 3, g_ITEM_TYPE_XIAO_HAO, "用金线绣成的宝图，指向前朝的秘藏。")),
     material(5102, "藏宝图残片", 1, "从宝图上撕下的一角，字迹还依稀可辨。"),
     usable(8000, "神异丹", 2, g_ITEM_TYPE_GIVE_SOMETHING, "服下后精神百倍，补充双倍点数。"),
     potion(90000, "活血散", 0, 1, "药师依古方炼成，恢复200点生命。"),

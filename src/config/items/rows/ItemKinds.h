@@ -13,8 +13,9 @@ using Text = std::string_view;
 inline constexpr int kPetGoods = 3, kFormationBook = 21, kAlchemyGoods = 63;
 inline constexpr int kAll = 1, kGear = 2, kStones = 4, kCards = 8, kMaterials = 16, kConsumables = 32, kPets = 64;
 
+constexpr int usualPrice(int quality) { return 100 * (quality + 1) * (quality + 1); }
+
 constexpr ItemRow goods(int id, Text name, int quality, int type, Text typeDesc, Text desc, int tab = kMaterials) {
-    const int price = 100 * (quality + 1) * (quality + 1);
     return {.id = id,
             .name = name,
             .type = type,
@@ -22,8 +23,8 @@ constexpr ItemRow goods(int id, Text name, int quality, int type, Text typeDesc,
             .quality = quality,
             .desc = desc,
             .backType = kAll | tab,
-            .offerPrice = price,
-            .recoveryPrice = price,
+            .offerPrice = usualPrice(quality),
+            .recoveryPrice = usualPrice(quality),
             .recovery = 1,
             .sell = 1};
 }
@@ -141,13 +142,15 @@ constexpr ItemRow starShard(int id, Text name, int general) {
 }
 
 constexpr ItemRow mount(int id, Text name) {
-    ItemRow row = goods(id, name, 3, g_ITEM_TYPE_UNLOCK_MOUNT, "坐骑", "使用后获得这匹坐骑，从此日行千里。", kConsumables);
+    ItemRow row =
+        goods(id, name, 3, g_ITEM_TYPE_UNLOCK_MOUNT, "坐骑", "使用后获得这匹坐骑，从此日行千里。", kConsumables);
     row.subType = -1;
     return row;
 }
 
 constexpr ItemRow wing(int id, Text name) {
-    ItemRow row = goods(id, name, 3, g_ITEM_TYPE_UNLOCK_WING, "翅膀", "使用后获得这对翅膀，行走时衣袂生风。", kConsumables);
+    ItemRow row =
+        goods(id, name, 3, g_ITEM_TYPE_UNLOCK_WING, "翅膀", "使用后获得这对翅膀，行走时衣袂生风。", kConsumables);
     row.subType = -1;
     return row;
 }
