@@ -18,14 +18,14 @@ namespace {
 using BabyRules::kPointsPerLevel;
 using BabyRules::sum;
 
-constexpr int kSatietyOfFood = 5, kHungerOfMaking = 20;
+constexpr int kHungerOfMaking = 20, kMostAtOnce = 10;
 constexpr int kExpOfTraining[] = {200, 1000, 5000};  // as BabyRules::kTrainingItems
 
-// How many items the request offers; 0, after a notice, when the player hasn't that many.
-int offered(Player& player, int itemId, const Value& request) {
-    const int count = request["count"].toInt();
+// How many items the request offers, but no more than are needed; 0, after a notice, when the player lacks some.
+int offered(Player& player, int itemId, const Value& request, int needed = kMostAtOnce) {
+    const int asked = request["count"].toInt(), count = std::min(asked, needed);
     const std::string objection =
-        count == 1 || count == 10 ? objectionTo(player, Goods::item(itemId, count)) : "数量有误";
+        asked == 1 || asked == kMostAtOnce ? objectionTo(player, Goods::item(itemId, count)) : "数量有误";
     if (!objection.empty()) player.notice(objection);
     return objection.empty() ? count : 0;
 }
@@ -70,10 +70,9 @@ void setFight(Player& player, Baby& baby, const Value& request) {
 // What it can't eat stays in the bag.
 void feed(Player& player, Baby& baby, const Value& request) {
     if (baby.satiety >= g_BABY_MAXBSD) return player.notice("宝贝已吃饱喝足，不需要喂食");
-    const int room = (g_BABY_MAXBSD - baby.satiety + kSatietyOfFood - 1) / kSatietyOfFood;
-    const int eaten = std::min(offered(player, BabyRules::kFood, request), room);
+    const int eaten = offered(player, BabyRules::kFood, request, BabyRules::foodFor(baby.satiety));
     if (eaten > 0 && pay(player, Goods::item(BabyRules::kFood, eaten)))
-        baby.satiety = std::min(baby.satiety + eaten * kSatietyOfFood, g_BABY_MAXBSD);
+        baby.satiety = std::min(baby.satiety + eaten * BabyRules::kSatietyOfFood, g_BABY_MAXBSD);
 }
 
 void train(Player& player, Baby& baby, const Value& request) {

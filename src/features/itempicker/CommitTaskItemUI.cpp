@@ -49,6 +49,7 @@ void CommitTaskItemUI::open(Wanted wanted) {
     if (!Show()) return;
     wanted_ = std::move(wanted);
     refill();
+    selectOnlyOne();
 }
 
 bool CommitTaskItemUI::offers(const ItemRecord& record) const {

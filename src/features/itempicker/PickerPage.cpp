@@ -45,6 +45,10 @@ void PickerPage::refill() {
     view_->Update();
 }
 
+void PickerPage::selectOnlyOne() {
+    if (items_.size() == 1) selection_.select(items_.front().oid);
+}
+
 void PickerPage::pick(const ItemRecord& record) {
     selection_.select(record.oid);
     PieceTip{.oid = record.oid, .itemType = record.type, .tipsType = g_ITEM_TIPS_SHELVES_TYPE, .place = tipCorner_}

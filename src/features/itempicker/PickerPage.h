@@ -18,6 +18,7 @@ protected:
 
     void AfterCreate() override;
     void refill();
+    void selectOnlyOne();  // of a single item there is no choice
 
     ItemSelection selection_;
     bool neverShrinks_ = false;  // the grid keeps the most cells that it has had

@@ -139,7 +139,7 @@ void TaskUI::addHeld(const TaskRecord& task) {
     const int id = task.taskID;
     const auto texts = StoryTaskData::GetTitleInfo(task);
     const std::string goal = StoryTaskData::homeLine(task);
-    const std::string text = task.block ? goal : goal + "<br>#white" + texts.detail;
+    const std::string text = task.block || texts.detail == texts.goal ? goal : goal + "<br>#white" + texts.detail;
     Node& row = addRow({id, iconOf(task.row()), texts.title, text, rewardsOf(task)});
     addAction(row, "btnGo", [this, id] {
         Close();

@@ -30,10 +30,10 @@ TEST(Baby, IsFedWithThreeOfTenInTheBagAndSevenAreBought) {
     EXPECT_EQ(game.server.receivedScripts("c2s_sc_buy").at(0)["count"].toInt(), 7);
     EXPECT_EQ(game.textOf("txtValue"), "90/100");
 
-    game.give(BabyRules::kFood, 10);
+    game.give(BabyRules::kFood, 3);
     EXPECT_THAT(game.sent(g_BABY_CODE_FEED), SizeIs(1));
     game.click("btnUse10");
-    EXPECT_EQ(BackpackData::getCountByItemId(BabyRules::kFood), 8) << "it eats only what it has room for";
+    EXPECT_EQ(BackpackData::getCountByItemId(BabyRules::kFood), 1) << "it eats only what it has room for";
     game.click("btnUse1");
     EXPECT_TRUE(game.isTold("宝贝已吃饱喝足，不需要喂食"));
 }

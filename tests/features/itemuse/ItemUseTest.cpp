@@ -61,11 +61,13 @@ TEST(HandIn, EachFilterListsItsItemsAndSendsItsRequest) {
         ASSERT_TRUE(game.cellAt(last));
         EXPECT_FALSE(game.cellAt(valueToString("cell", listed + 1)));
         const int64_t oid = game.cellAt(last)->itemOid;
-        game.click("tiJiaoBtn");
-        EXPECT_TRUE(window.IsShow()) << "nothing is picked yet";
-        game.click(last);
-        if (listed == 3) game.shot("itemuse/hand-in");
-        UIManager::closeUI("EquipTips");
+        if (listed > 1) {  // a single one is picked already
+            game.click("tiJiaoBtn");
+            EXPECT_TRUE(window.IsShow()) << "nothing is picked yet";
+            game.click(last);
+            if (listed == 3) game.shot("itemuse/hand-in");
+            UIManager::closeUI("EquipTips");
+        }
         game.click("tiJiaoBtn");
         EXPECT_EQ(game.server.receivedScripts(request).back(), Value::table({{"id", 7}, {"oid", oid}}));
         EXPECT_FALSE(window.IsShow());

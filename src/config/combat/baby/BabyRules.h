@@ -7,6 +7,7 @@
 #include <string_view>
 
 #include "base/Value.h"
+#include "core/constants/Baby.h"
 
 namespace vuro {
 
@@ -18,6 +19,7 @@ using BabySkills = std::map<int, int>;  // levels by skill id
 // The numbers by which a baby companion grows.
 namespace BabyRules {
 
+inline constexpr int kSatietyOfFood = 5;
 inline constexpr int kFood = 6177, kSpecialtyPill = 6182;
 inline constexpr std::array kTrainingItems{6178, 6179, 6180};
 inline constexpr int kPointsPerLevel = 5;  // of the player; also the sum of an automatic plan's shares
@@ -25,6 +27,8 @@ inline constexpr int kWidestName = 12;
 inline constexpr int kSuperSkillLevel = 50;  // of the player
 inline constexpr BabyPoints kTopAptitudes{2733, 3144, 2791, 3053, 2680};
 
+// That it has room for.
+constexpr int foodFor(int satiety) { return (g_BABY_MAXBSD - satiety + kSatietyOfFood - 1) / kSatietyOfFood; }
 constexpr int getLearnSkillBabyLevel() { return 60; }
 constexpr int getMaxSkillLevel() { return 15; }
 constexpr int getMaxOtherSkillNum() { return 11; }

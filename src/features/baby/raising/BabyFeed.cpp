@@ -25,11 +25,13 @@ void BabyFeed::showInformation() {
 }
 
 void BabyFeed::feed(int count) {
-    if (BabyData::GetData().satiety >= g_BABY_MAXBSD) return tell("宝贝已吃饱喝足，不需要喂食");
+    const auto satiety = BabyData::GetData().satiety;
+    if (satiety >= g_BABY_MAXBSD) return tell("宝贝已吃饱喝足，不需要喂食");
+    const int needed = std::min(count, BabyRules::foodFor(satiety.value_or(0)));
     const int64_t held = BackpackData::getCountByItemId(mItemId);
-    if (held >= count) return BabyRequests::feed(count);
+    if (held >= needed) return BabyRequests::feed(count);
     tell(valueToString(ItemsConf::getItemsDataByItemId(mItemId)->name, "数量不足"));
-    Purchase::aotoBuyItemById(mItemId, int(count - held), [count] { BabyRequests::feed(count); });
+    Purchase::aotoBuyItemById(mItemId, int(needed - held), [count] { BabyRequests::feed(count); });
 }
 
 }  // namespace vuro

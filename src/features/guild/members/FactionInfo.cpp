@@ -76,6 +76,8 @@ void FactionInfo::SetInfo() const {
     setFitted(*bg(), "txtAct", fraction(guild.liveness, guild.max_liveness));
     setText("txtCount", fraction(guild.count, guild.max_cnt));
     setText("txtBPInfo", Guild::notice());
+    get("btnEditName").setBright(Guild::CheckRenameCondition());
+    get("btnEdit").setBright(Guild::CheckNotceCondition());
 }
 
 void FactionInfo::SetOnlineMember() {
