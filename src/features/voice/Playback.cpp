@@ -22,7 +22,7 @@ void onDownloadEnd(const std::string& key, const VoiceDownloads::Failure* failur
 
 struct State {
     std::deque<PlayEntry> soundFileList;
-    std::string playKey;
+    PlayEntry playing;              // or about to, while its file is being fetched
     bool waitForPlaySound = false;  // its file is playing
     bool bCurPlay = false;          // it was tapped
     Weak<RichText2> playRichItem;
@@ -38,11 +38,15 @@ void setPlayRichItem(RichText2* item) {
     if (item) item->runActionByTag(kIconTag, true);
 }
 
-// True when the message had been tapped.
-bool endMessage() {
+void silence() {
     KMTimer::killTimer(kPlayTimer);
     if (std::exchange(state.waitForPlaySound, false)) audio().stopRecordSound();
-    state.playKey.clear();
+}
+
+// True when the message had been tapped.
+bool endMessage() {
+    silence();
+    state.playing = {};
     if (!std::exchange(state.bCurPlay, false)) return false;
     setPlayRichItem(nullptr);
     if (!isInRecord()) audio().resumeMusic();
@@ -64,11 +68,8 @@ void playOneSoundFile(const VoiceFile& file) {
 }
 
 void playOneSoundInfo(const PlayEntry& entry) {
-    if (std::exchange(state.waitForPlaySound, false)) {
-        KMTimer::killTimer(kPlayTimer);
-        audio().stopRecordSound();
-    }
-    state.playKey = entry.strKey;
+    silence();
+    state.playing = entry;
     const VoiceFile* file = state.downloads.fetched(entry.strKey);
     if (!file) return state.downloads.fetchNow(entry);
     playOneSoundFile(*file);
@@ -77,7 +78,7 @@ void playOneSoundInfo(const PlayEntry& entry) {
 
 void onDownloadEnd(const std::string& key, const VoiceDownloads::Failure* failure) {
     if (failure && failure->timedOut) tell(failure->text);
-    if (key != state.playKey) return;
+    if (key != playKey()) return;
     if (!failure) return playOneSoundFile(*state.downloads.fetched(key));
     if (endMessage() && !failure->timedOut) tell(failure->text);
     checkPlaySound();
@@ -99,7 +100,7 @@ bool checkPlayList(const std::string& key, bool trim) {
 void soundGetAndPlay(std::string_view key, int seconds, RichText2* richItem, bool immediate) {
     if (seconds < 1 || seconds > kLongestHeard) return;
     if (key.empty()) return immediate ? tell("无效的语音信息。") : void();
-    if (key == state.playKey) return;
+    if (key == playKey()) return;
     const PlayEntry entry{std::string(key), seconds, immediate};
     const bool waits = checkPlayList(entry.strKey, immediate);
     if (immediate) {
@@ -114,17 +115,22 @@ void soundGetAndPlay(std::string_view key, int seconds, RichText2* richItem, boo
     checkPlaySound();
 }
 
-// An automatic message also waits for one that is still being fetched, and keeps out of a recording.
+// An automatic message also waits for one that is still being fetched.
 void checkPlaySound() {
-    const bool mustWait = !state.playKey.empty() || isInRecord();
-    if (state.soundFileList.empty() || (!state.soundFileList.front().bImmediate && mustWait))
+    if (isInRecord() || state.soundFileList.empty() || (!state.soundFileList.front().bImmediate && !playKey().empty()))
         return state.downloads.tryDownloadSound();
     const PlayEntry entry = state.soundFileList.front();
     state.soundFileList.pop_front();
     playOneSoundInfo(entry);
 }
 
-const std::string& playKey() { return state.playKey; }
+void yieldToRecording() {
+    if (playKey().empty()) return;
+    silence();
+    state.soundFileList.push_front(std::exchange(state.playing, {}));
+}
+
+const std::string& playKey() { return state.playing.strKey; }
 
 void stopAll() {
     state.soundFileList.clear();

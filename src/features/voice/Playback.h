@@ -14,7 +14,8 @@ namespace vuro::SoundRecMng {
 void soundGetAndPlay(std::string_view key, int seconds, RichText2* richItem, bool immediate);
 const std::string& playKey();  // of the message that plays or is about to
 
-void checkPlaySound();  // gives the next message its turn, if it may have it
+void checkPlaySound();    // gives the next message its turn, if it may have it
+void yieldToRecording();  // the message has its turn again afterwards
 
 void stopAll();  // recording and playback, without a word; fetched files stay
 

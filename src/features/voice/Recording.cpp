@@ -165,6 +165,7 @@ bool startSoundRecord(int channel, int64_t chatId) {
     showRecUI();
     AudioMananger::getInstance().stopAllEffects();
     AudioMananger::getInstance().pauseMusic();
+    yieldToRecording();
     state.recStatus = RecStatus::Starting;
     KMTimer::delayCall(kStartTimer, kStartDelay, startSoundRecordStep2);
     return true;

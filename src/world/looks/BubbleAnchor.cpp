@@ -13,16 +13,13 @@ namespace {
 
 constexpr float kUpperRows = 192;  // the home screen's buttons and the ticker below them
 constexpr float kBesideTheHead = 75, kFaceBelowCrown = 60;
-constexpr float kTwoLines = 100;  // the frame of a short bubble is lower
 
-// Where the home screen would hide its first lines a bubble slides down: a tall one beside the speaker, a short one in
-// front of him, or it would seem to be his neighbour's.
+// Where the home screen would hide its first lines a bubble slides down beside the speaker.
 Vec2 wayToRoom(const ChatBubble& bubble, Vec2 head, const Transform& toWindow) {
     const float height = bubble.position().y + bubble.frameSize().height / 2;
     const float top = toWindow.apply(head).y + height * toWindow.a;
     const float down = std::clamp(top - Director::windowSize().height + kUpperRows, 0.f, height);
-    const bool isShort = bubble.frameSize().height < kTwoLines;
-    return {isShort ? 0 : std::min(2 * down, kBesideTheHead), -down};
+    return {std::min(2 * down, kBesideTheHead), -down};
 }
 
 class BubbleCarrier final : public Node {

@@ -134,6 +134,13 @@ TEST(Convoy, OverlappingCartsAreChosenFromAndARepeatedRecordAddsNoLog) {
     game.say("s2c_convoyInfo", Value::table({{me, own}}));
     EXPECT_EQ(convoy.logData.size(), 3u);
     EXPECT_FALSE(convoy.isShowRedNote);
+
+    const auto replays = [&] {
+        return std::ranges::count_if(convoy.logData, [](const ConvoyLogEntry& entry) { return entry.video > 0; });
+    };
+    EXPECT_EQ(replays(), 2);
+    game.say("s2c_convoyInfo", Value::table({{me, cart(0, 900)}}));
+    EXPECT_EQ(replays(), 0) << "they would play those of the new trip";
 }
 
 }  // namespace

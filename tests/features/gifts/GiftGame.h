@@ -10,7 +10,7 @@
 namespace vuro {
 
 using namespace RewardType;
-using testing::Contains, testing::ElementsAre, testing::IsEmpty, testing::SizeIs;
+using testing::Contains, testing::ElementsAre, testing::IsEmpty, testing::Not, testing::SizeIs;
 
 inline Value json(std::string_view text) { return parseJson(text).value(); }
 

@@ -24,6 +24,7 @@ TEST(GrowthFund, IsBoughtOnceAndPaysEachReachedLevelOnce) {
     // The second level moves up under the finger, and must not be claimed by the same double tap.
     game.doubleTap(*game.inRow(1, "lqBtn"));
     EXPECT_EQ(game.coins(g_COINS_BIND_COIN), before + 520);
+    EXPECT_THAT(game.notices, Contains(testing::HasSubstr("获得520")));
     EXPECT_EQ(game.inRow(1, "descTxt_1")->text(), "达到35级可领取");
     game.claimRow(1, "lqBtn");
     EXPECT_FALSE(game.isRed(czjjIndex));
@@ -81,6 +82,13 @@ TEST(DailyLimitedGoods, FollowTheirWeightAndAFailedPurchaseBlocksNoLaterOne) {
     EXPECT_THAT(game.notices, Contains("请求商城数据返回的信息错误"));
     EXPECT_THAT(game.server.receivedForms("shop_list"), SizeIs(3));
     EXPECT_TRUE(game.sees("goods2") && !game.sees("imgLoading"));
+    game.wait(3);
+    game.notices.clear();
+    for (int times = 0; times < 3; ++times) {
+        server::grant(game.player(), server::Goods::coin(g_COINS_MONEY, 100));
+        game.wait(1);
+    }
+    EXPECT_THAT(game.notices, Not(Contains("请求商城数据返回的信息错误"))) << "nobody has asked";
 }
 
 TEST(DailyRecharge, EachDaysGiftIsForThatDaysGold) {

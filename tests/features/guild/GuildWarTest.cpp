@@ -1,6 +1,7 @@
 #include "model/guild/GuildWar.h"
 
 #include "core/constants/Tasks.h"
+#include "features/chat/ChatLinks.h"
 #include "features/guild/GuildFights.h"
 #include "model/activities/ActivityRecords.h"
 #include "model/guild/GuildLeague.h"
@@ -154,6 +155,32 @@ TEST(GuildWar, EndsByTheClockAndAMemberWhoLeavesTheGuildIsShownOut) {
     EXPECT_EQ(Guild::GetMyContri(), 0);
     game.ask("c2s_faction_quit");
     EXPECT_NE(game.role().place.mapId, server::kGuildWarMap);
+}
+
+TEST(GuildWar, TheBoardStandsOnTheMapAndWaitsForTheBattlesEnd) {
+    War game(Game::Options{});
+    const auto followPetLink = [&] {
+        OnClickLink(R"({"type":2,"oid":5})", LinkSurface::Ticker);
+        game.settle();
+    };
+    game.open("FactionFightDZ");
+    game.enter();
+    game.click("btnCancel");
+    game.skip(Match::kPreparation);
+    followPetLink();
+    EXPECT_TRUE(game.sees("txtTitleTs"));
+    game.attack(Kind::Guard, 1);
+    ASSERT_TRUE(game.waitFor("btnBPLS"));
+    followPetLink();
+    EXPECT_TRUE(UIManager::isShow("FightBtnUI"));
+    game.server.cut();
+    ASSERT_TRUE(game.waitFor("reconnectUI"));
+    ASSERT_TRUE(game.waitUntil([&] { return game.sees("btnBPLS") && !game.sees("reconnectUI"); }, 30));
+    game.wait(2);
+    EXPECT_FALSE(game.sees("txtTitleTs")) << "it lies over the fight";
+    EXPECT_TRUE(UIManager::isShow("FightBtnUI"));
+    game.fightOn();
+    EXPECT_TRUE(game.sees("txtTitleTs"));
 }
 
 TEST(GuildWar, BuffsStrengthenAndAUnitsLifeCountsOnce) {

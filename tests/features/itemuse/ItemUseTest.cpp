@@ -134,6 +134,24 @@ TEST(BreakingDown, TheSmithMakesThePiecesAndJoinsTheirShards) {
     EXPECT_FALSE(UIManager::isShow("QuickUseUI")) << "it is gone";
 }
 
+TEST(BreakingDown, AnAccessoryLeavesNoPetFood) {
+    BagGame game(60);
+    for (const ItemRow& row : ItemsConf::data()) {
+        if (row.name != "沉香念珠") continue;
+        game.give(row.id);
+        const auto& bag = BackpackData::getItemDataByPos(g_ITEM_POSITION_POCKET);
+        const auto bead = std::ranges::find(bag, row.id, [](const auto& held) { return held.second.id; });
+        ASSERT_NE(bead, bag.end());
+        const int food = getCountByItemId(kPetFood);
+        ItemRequests::aotoResolveEquip({}, bead->first);
+        game.settle();
+        EXPECT_EQ(getCountByItemId(row.id), 0);
+        EXPECT_EQ(getCountByItemId(kPetFood), food);
+        return;
+    }
+    FAIL();
+}
+
 TEST(BreakingDown, ARunEndsAtAFailureAndALaterSuccessDoesNotWakeIt) {
     BagGame game;
     givePieces(game, kSword, {2, 2, 2});

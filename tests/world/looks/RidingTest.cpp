@@ -1,3 +1,4 @@
+#include "features/chat/ChatLines.h"
 #include "features/settings/SetUpInfo.h"
 #include "support/CallLog.h"
 #include "ui/page/HomeSignals.h"
@@ -151,6 +152,14 @@ TEST_F(Riding, TwoShareAMountWhoeverComesIntoViewFirst) {
         EXPECT_EQ(getMultiRiderTypeByOid(6), 2);
         ObjectMng::removeAllObject();
     }
+}
+
+TEST_F(Riding, WhatAPassengerSaysStandsOverBoth) {
+    BaseObject& seen = arrived(driver(5, 6));
+    arrived(passenger(6, 5));
+    ChatLines::getInstance().addMsgData(
+        {.type = std::string(curChatChannel), .msg = "好风景", .info = ChatSender{.id = 106}});
+    EXPECT_TRUE(seen.child(TALK_TAG));
 }
 
 TEST_F(Riding, APassengerIsSeenAgainHoweverTheRideEnds) {
