@@ -76,14 +76,14 @@ void FactionInfo::SetInfo() const {
     setFitted(*bg(), "txtAct", fraction(guild.liveness, guild.max_liveness));
     setText("txtCount", fraction(guild.count, guild.max_cnt));
     setText("txtBPInfo", Guild::notice());
-    get("btnEditName").setBright(Guild::CheckRenameCondition());
-    get("btnEdit").setBright(Guild::CheckNotceCondition());
 }
 
 void FactionInfo::SetOnlineMember() {
     MemberList online = Guild::GetOnLineMember();
     setText("txtOnline", online.size());
     online_.show(std::move(online));
+    get("btnEditName").setBright(Guild::CheckRenameCondition());
+    get("btnEdit").setBright(Guild::CheckNotceCondition());
 }
 
 // The notice that is shown changes only when the server sends the new one.
