@@ -2,33 +2,39 @@
 
 #include <algorithm>
 #include <deque>
+#include <functional>
 #include <string>
 
-#include "base/Clock.h"
-#include "engine/Director.h"
+#include "engine/Tap.h"
 #include "network/Protocol.h"
 
 namespace vuro {
 
-// What taps have asked for, until the server has answered. It handles the requests of a link in their order, so the
-// answer to a heartbeat that follows one comes behind all that it has brought.
+// What taps have asked for lately. The server handles the requests of a link in their order, so the answer to a
+// heartbeat that follows one comes behind all that it has brought.
 class OpenRequests {
 public:
-    // For one that the last tap for any of its name has sent.
+    // For one that the last tap for any of its name has sent: before its answer, or as a double tap.
     bool repeats(MessageCode code, std::string_view text) const {
         const Beat* last = lastOf(code, text);
-        const auto isSame = [&](const Beat& beat) { return beat.frame == last->frame && beat.text == text; };
-        return last && last->frame != Director::frameCount() && std::ranges::any_of(beats_, isSame);
+        const Tap now = Tap::now(Director::lastTouch());
+        const auto isSame = [&](const Beat& beat) { return beat.tap.frame == last->tap.frame && beat.text == text; };
+        return last && last->tap.frame != now.frame && (last->isOpen || last->tap.isRepeatedBy(now)) &&
+               std::ranges::any_of(beats_, isSame);
     }
-    bool has(std::string_view fn) const { return lastOf(C2S_SCRIPT_DEAL, valueToString(R"({"fn":")", fn, R"(",)")); }
+    bool has(std::string_view fn) const {
+        const Beat* last = lastOf(C2S_SCRIPT_DEAL, valueToString(R"({"fn":")", fn, R"(",)"));
+        return last && last->isOpen;
+    }
 
     // With each heartbeat: the request that it follows, or itself.
     void beatSent(MessageCode code, std::string_view text) {
         std::erase_if(beats_, isLate);
-        beats_.push_front({code, std::string(text), Director::frameCount(), Clock::monotonic()});
+        beats_.push_front({code, std::string(text), Tap::now(Director::lastTouch())});
     }
     void beatCame() {
-        if (!beats_.empty()) beats_.pop_back();
+        const auto oldest = std::find_if(beats_.rbegin(), beats_.rend(), std::mem_fn(&Beat::isOpen));
+        if (oldest != beats_.rend()) oldest->isOpen = false;
     }
     void clear() { beats_.clear(); }
 
@@ -36,8 +42,8 @@ private:
     struct Beat {
         MessageCode code;
         std::string text;
-        uint64_t frame;
-        double time;
+        Tap tap;
+        bool isOpen = true;
     };
 
     const Beat* lastOf(MessageCode code, std::string_view text) const {
@@ -48,7 +54,8 @@ private:
         return last == beats_.end() || isLate(*last) ? nullptr : &*last;
     }
     static std::string_view fnIn(std::string_view text) { return text.substr(0, text.find(',')); }
-    static bool isLate(const Beat& beat) { return Clock::monotonic() - beat.time > 5; }  // not all beats are answered
+    // Not all beats are answered.
+    static bool isLate(const Beat& beat) { return Clock::monotonicMs() - beat.tap.ms > 5000; }
 
     std::deque<Beat> beats_;  // the newest first
 };

@@ -57,7 +57,9 @@ TEST_P(EveryButton, AsksOnceUntilTheServerHasAnswered) {
         const std::string& name = names[index];
         BasePage* page = GetPageInst(name);
         if (dynamic_cast<PlaceholderPage*>(page) || std::ranges::find(kLeadOut, name) != std::end(kLeadOut)) continue;
-        for (size_t place = 0; place < kMostTargets; ++place) {
+        for (size_t tries = 0; tries < 2 * kMostTargets; ++tries) {
+            const size_t place = tries / 2;
+            const bool slow = tries % 2 == 0;
             page->showSample();
             game.frames(5);
             std::vector<Vec2> targets;
@@ -65,14 +67,15 @@ TEST_P(EveryButton, AsksOnceUntilTheServerHasAnswered) {
             if (place >= targets.size()) break;
 
             game.server.requests.clear();
-            game.setSlow(true);
+            game.setSlow(slow);
             game.touch(targets[place]);
-            game.wait(0.6);  // longer than a double tap
+            game.wait(slow ? 0.6 : 0.2);  // longer than a double tap, or in one with the answer between
             game.touch(targets[place]);
             game.frames(3);
             game.setSlow(false);
             game.frames(3);
-            EXPECT_THAT(repeatedIn(game.server.requests), testing::IsEmpty()) << name << ", target " << place;
+            EXPECT_THAT(repeatedIn(game.server.requests), testing::IsEmpty())
+                << name << ", target " << place << (slow ? ", slow line" : ", double tap");
             page->Close();
             game.frames(2);
         }

@@ -27,7 +27,9 @@ TEST(OpenRequests, EndWithTheirAnswerOrWithAnotherOfTheirName) {
     for (int taps = 0; taps < 2; ++taps) EXPECT_EQ(sentAfterTap({3, 3, 4}), 7u) << "what one tap sends goes together";
     game.setSlow(false);
     game.frames(5);
-    EXPECT_EQ(sentAfterTap({4}), 8u) << "however soon after the answer";
+    EXPECT_EQ(sentAfterTap({4}), 7u) << "a double tap asks once, however soon the answer came";
+    game.wait(0.5);
+    EXPECT_EQ(sentAfterTap({4}), 8u);
 }
 
 }  // namespace

@@ -7,7 +7,6 @@
 #include "network/Protocol.h"
 #include "ui/cells/RoleHead.h"
 #include "ui/kit/ScreenHelpers.h"
-#include "ui/page/OnTap.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {
@@ -80,7 +79,7 @@ void ChallengeUI::drawOpponent(const std::string& card, const Arena::Opponent& o
         if (index < helpers.size()) RoleHead::create(static_cast<ImageView*>(head), helpers[index]);
     }
     button(card + "__chanllengeBtn", [rank = opponent.rank] {
-        if (!isDoubleTap()) NetSendScript("c2s_pkranking_fight", Value::table({{"rank", rank}}));
+        NetSendScript("c2s_pkranking_fight", Value::table({{"rank", rank}}));
     });
 }
 

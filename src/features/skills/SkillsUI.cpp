@@ -35,7 +35,7 @@ std::string_view refusalOf(int panel) {
 
 }  // namespace
 
-SkillsUI::SkillsUI() : Page("SkillsUI") { button("btnAllLevelUp", singleTap(JobSkills::requestRaiseAll)); }
+SkillsUI::SkillsUI() : Page("SkillsUI") { button("btnAllLevelUp", JobSkills::requestRaiseAll); }
 
 void SkillsUI::showUIByTab(int panel) {
     if (Show()) HidePanel(panel);

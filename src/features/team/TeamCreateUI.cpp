@@ -26,7 +26,7 @@ ListEntry entryOf(const ListedTeam& team) {
 TeamCreateUI::TeamCreateUI() : Page("TeamCreateUI") {
     button("btnRefresh", [this] { TeamRequests::list(target_); });
     button("btnMatch", singleTap([this] { TeamRequests::match(!board().autoMatch, target_); }));
-    button("btnCreate", singleTap([this] { TeamRequests::create(target_); }));
+    button("btnCreate", [this] { TeamRequests::create(target_); });
 }
 
 void TeamCreateUI::setTypeData(int type, int subType) {

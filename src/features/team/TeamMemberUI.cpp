@@ -33,7 +33,7 @@ void confirmKick(const TeamMember& member) {
 TeamMemberUI::TeamMemberUI() : Page("TeamMemberUI") {
     button("btnTarget", [] { TeamChangeTargetUI::getInstance().showTeamChangeTargetUI(ownTeamTarget()); });
     button("btnAutoJoin", singleTap([] { TeamRequests::match(team().autoJoin() != 1); }));
-    button("btnRecruit", singleTap(TeamRequests::recruit));
+    button("btnRecruit", TeamRequests::recruit);
     button("btnAppliers", [] { TeamApplyUI::getInstance().Show(); });
     button("btnAway", singleTap([] { TeamRequests::stepAway(!team().isTmpleaveTeamMemberOid(ownOid)); }));
     button("btnQuit", singleTap(TeamRequests::quit));
@@ -96,7 +96,7 @@ void TeamMemberUI::drawOffers(Widget& seat, const TeamMember& member) {
     const bool isOther = member.oid != ownOid, leads = team().checkIsCaptain();
     const auto ride = MultiRiderMng::getObjectRideType(member.oid);
     offer("btnCard", isOther, [id = member.char_id] { PlayerCards::C2S_PLAYER_CARD(g_FRIEND_PLAYER_OP_UI, id); });
-    offer("btnPromote", isOther && leads, singleTap(std::bind_front(TeamRequests::makeLeader, member.oid)));
+    offer("btnPromote", isOther && leads, std::bind_front(TeamRequests::makeLeader, member.oid));
     offer("btnKick", isOther && leads, std::bind_front(confirmKick, member));
     offer("btnRide", isOther && ride.kind != MultiRiderMng::RideAction::None,
           std::bind_front(TeamRequests::ride, ride.kind, ride.oid));

@@ -11,7 +11,6 @@
 #include "ui/kit/ScreenHelpers.h"
 #include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
-#include "ui/page/OnTap.h"
 #include "world/walk/OwnWalk.h"
 
 namespace vuro {
@@ -34,7 +33,7 @@ bool hasLevelFor(const ActivityRow& activity) { return OwnPlayer::getInstance().
 
 DoubleUI::DoubleUI() : Page("DoubleUI") {
     setLayout("Double");
-    button("btnGet", singleTap([this] { unlock >= kMostClaimed ? tell("已达到领取上限！") : send(kClaim); }));
+    button("btnGet", [this] { unlock >= kMostClaimed ? tell("已达到领取上限！") : send(kClaim); });
     button("btnFreeze", [] { send(kFreeze); });
     button("btnGo", [this] { goToTask(); });
     button("btnHelp", [] { showHelpText(kHelpText); });

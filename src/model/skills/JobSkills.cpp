@@ -56,7 +56,9 @@ bool CheckFirstSkill() {
     return tree && obstacleTo(tree->skillList_1[0]) == Obstacle::None;
 }
 
-void requestRaise(int skillId) { NetSendScript("c2s_skill_up", Value::table({{"id", skillId}}), kEachTapCounts); }
+void requestRaise(int skillId) {
+    NetSendScript("c2s_skill_up", Value::table({{"id", skillId}}), skillId != 0 && kEachTapCounts);
+}
 
 const std::vector<int>& autoSkills() { return autoOrder; }
 

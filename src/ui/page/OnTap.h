@@ -9,8 +9,8 @@ namespace vuro {
 // what stands under the finger.
 bool isDoubleTap();
 
-// For buttons that spend, claim, fight or switch over: a double tap counts once. Not where each tap is meant, such as
-// one potion a tap.
+// A double tap counts once. For buttons whose second tap would do something else, as where they switch over or the next
+// row moves up; the same request isn't sent by a double tap anyway.
 inline std::function<void()> singleTap(std::function<void()> handler) {
     return [handler = std::move(handler)] {
         if (!isDoubleTap()) handler();

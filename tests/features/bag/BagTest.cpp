@@ -138,6 +138,7 @@ TEST(Bag, AFullBagSpillsIntoTheTemporaryOne) {
 
     const ItemList swords = BackpackData::sort();
     ItemRequests::sell(swords[0].oid, 1);
+    game.wait(0.5);
     game.click("listPanel__cell2");
     EXPECT_EQ(game.shownAt("listPanel__cell2"), kNothing);
     ItemRequests::sell(swords[1].oid, 1);

@@ -50,6 +50,7 @@ TEST(Mail, AnAttachmentThatFindsNoRoomStays) {
     sendMail(game.server, game.me().role, {"重礼", "", Goods::item(301, 1'000'000)});
     game.press("entry1__btnEntry");  // the window has turned to the mail
     game.press("btnClaim");
+    game.wait(0.5);
     game.press("btnClaim");
     EXPECT_EQ(std::ranges::count(game.takeNotices(), "收取邮件附件失败！"), 2);
     EXPECT_EQ(mailbox().list.size(), 1u);

@@ -4,7 +4,6 @@
 #include "features/baby/BabyWidgets.h"
 #include "model/baby/BabyRequests.h"
 #include "ui/notice/Tell.h"
-#include "ui/page/OnTap.h"
 
 namespace vuro {
 
@@ -16,7 +15,7 @@ BabyTrain::BabyTrain()
     : BabyItemPage("BabyTrain", {BabyRules::kTrainingItems.begin(), BabyRules::kTrainingItems.end()}, kHelpText) {
     setCellTip(CellTip::Source);
     button("btnUse1", [this] { train(1); });
-    button("btnUse10", singleTap([this] { train(10); }));
+    button("btnUse10", [this] { train(10); });
 }
 
 void BabyTrain::showInformation() {

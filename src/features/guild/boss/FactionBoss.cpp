@@ -11,7 +11,6 @@
 #include "ui/kit/ScreenHelpers.h"
 #include "ui/list/ReusingGrid.h"
 #include "ui/notice/Tell.h"
-#include "ui/page/OnTap.h"
 
 namespace vuro {
 
@@ -34,9 +33,9 @@ void showRanking() {
 
 FactionBoss::FactionBoss() : GuildPage("FactionBoss", "帮派BOSS") {
     setReopenedAfterFight();
-    button("btnFight", singleTap(fight));
+    button("btnFight", fight);
     button("btnRank", showRanking);
-    button("btnReset", singleTap([] { NetSendScript("c2s_fb_reset"); }));
+    button("btnReset", [] { NetSendScript("c2s_fb_reset"); });
     button("btnHelp", [] { showHelpText(kHelpText); });
 }
 

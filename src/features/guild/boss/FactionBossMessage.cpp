@@ -8,13 +8,12 @@
 #include "features/guild/frame/Rows.h"
 #include "network/NetSend.h"
 #include "ui/notice/Tell.h"
-#include "ui/page/OnTap.h"
 #include "world/walk/OwnWalk.h"
 
 namespace vuro {
 
 FactionBossMessage::FactionBossMessage() : GuildPage("FactionBossMessage", "帮派BOSS") {
-    button("btnFight", singleTap([this] { fight(); }));
+    button("btnFight", [this] { fight(); });
     button("btnRank", [this] { NetSendScript("c2s_faction_boss_rank", Value::table({{"index", id}})); });
     button("btnClose", [this] {
         NetSendScript("c2s_faction_boss_lock");

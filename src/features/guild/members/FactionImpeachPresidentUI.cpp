@@ -6,7 +6,6 @@
 #include "features/guild/frame/Samples.h"
 #include "model/guild/Guild.h"
 #include "network/NetSend.h"
-#include "ui/page/OnTap.h"
 
 namespace vuro {
 
@@ -35,7 +34,7 @@ FactionImpeachPresidentUI::FactionImpeachPresidentUI() : Page("FactionImpeachPre
         NetSendScript(status_ == kCollecting ? "c2s_faction_impch_sign" : "c2s_faction_impch_start");
         Close();
     });
-    button("responseBtn", singleTap([] { NetSendScript("c2s_faction_impch_sign"); }));
+    button("responseBtn", [] { NetSendScript("c2s_faction_impch_sign"); });
 }
 
 void FactionImpeachPresidentUI::AfterCreate() {

@@ -1,7 +1,6 @@
 #include "features/guild/members/MemberSection.h"
 
 #include "features/guild/members/MemberActions.h"
-#include "ui/page/OnTap.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {
@@ -9,7 +8,7 @@ namespace vuro {
 MemberSection::MemberSection(std::string className, std::string subTabButton)
     : GuildTab(std::move(className), "帮派成员", "btnFacMember", std::move(subTabButton)) {
     button("btnLeave", MemberActions::leave);
-    button("btnXuanChuan", singleTap(MemberActions::recruit));
+    button("btnXuanChuan", MemberActions::recruit);
     button("impeachPresidentBtn", [] { UIManager::showUI("FactionImpeachPresidentUI"); });
     button("btnBackFacInfo", [this] { switchTo("FactionList"); });
 }

@@ -14,7 +14,6 @@
 #include "ui/kit/RedCircle.h"
 #include "ui/kit/ScreenHelpers.h"
 #include "ui/notice/Tell.h"
-#include "ui/page/OnTap.h"
 #include "ui/page/PageSounds.h"
 #include "ui/page/UIManager.h"
 #include "world/player/ObjectManager.h"
@@ -34,9 +33,9 @@ constexpr Node::Tag kItemCell = 100;
 
 FactionDiscipline::FactionDiscipline() : GuildSkillPage("FactionDiscipline") {
     button("btnXL1", [this] { learn(kWithSilver, 1); });
-    button("btnXL10", singleTap([this] { learn(kWithSilver, 10); }));
+    button("btnXL10", [this] { learn(kWithSilver, 10); });
     button("btnDYXL1", [this] { learn(kWithItem, 1); });
-    button("btnDYXL10", singleTap([this] { learn(kWithItem, 10); }));
+    button("btnDYXL10", [this] { learn(kWithItem, 10); });
     button("tabJobSk", [this] { toSkills(kJobPanel); });
     button("tabHeroSk", [this] { toSkills(kHeroPanel); });
     button("tabXingShenSk", [this] { toSkills(kStarGodPanel); });

@@ -11,7 +11,6 @@
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
 #include "ui/kit/ScreenHelpers.h"
-#include "ui/page/OnTap.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/WidgetHelpers.h"
 #include "ui/tips/SourceTip.h"
@@ -41,7 +40,7 @@ std::string getSkillListName(const LifeSkillConf::Row* row) {
 
 FactionLifeSkill::FactionLifeSkill() : GuildSkillPage("FactionLifeSkill") {
     button("btnDYXL1", [this] { learn(1); });
-    button("btnDYXL10", singleTap([this] { learn(10); }));
+    button("btnDYXL10", [this] { learn(10); });
     button("btnHelp", [] { Func::showHelpDescByKey("FactionLifeSkill"); });
     button("btnClose", [this] {
         UIManager::showUI("FactionReward");
