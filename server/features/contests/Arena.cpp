@@ -170,6 +170,7 @@ void registerArena(Server& server) {
         sendRankChange(player, false);
     });
     server.onFrame(C2S_PKRANKING_REPORT, [](Player& player, const Value&) { sendReports(player); });
+    server.service<CalendarEvents>().dayTurned.connect(sendTimes);
     server.onScript("c2s_pkranking_fight", onFight);
     server.onScript("vipBuyPVPtimes", onBuyTries);
 }

@@ -147,7 +147,7 @@ void startGuildErrand(Player& player) {
 void registerGuildGifts(Server& server) {
     offerActivity(server, kErrandActivity);
     onGuildScript(server, "c2s_faction_donate", onDonate);
-    onGuildScript(server, "c2s_faction_donate_value", onDonated);
+    onGuildQuery(server, "c2s_faction_donate_value", onDonated);
     onGuildScript(server, "c2s_faction_pray_info", onWorshipInfo);
     onGuildScript(server, "c2s_faction_pray", onWorship);
 }
