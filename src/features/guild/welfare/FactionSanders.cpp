@@ -49,7 +49,7 @@ void FactionSanders::fill() {
 void FactionSanders::InitData(const Value& reply) {
     count = reply["cnt"].toInt();
     if (reply.has("total")) setText("txtJTCount", reply["total"].toInt());
-    if (!reply.has("cnt")) return;
+    if (!reply.has("cnt") || !IsShow()) return;
     setText("txtLeftCount", count);
     for (int level = 1; level <= kLevels; ++level) get(valueToString("btnJT", level)).setBright(count > 0);
 }
