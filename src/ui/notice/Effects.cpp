@@ -28,8 +28,8 @@ void TipsLayer::afterEffect(double seconds, Callback next) {
 }
 
 void TipsLayer::endEffects() {
-    showNoticeMsg();
     showEffect_ = Effect::None;
+    resumeNotice();
     for (Node* node : children()) {
         if (node->tag() == OPENOVERLAY_TAG) setAway(*node, false);
     }

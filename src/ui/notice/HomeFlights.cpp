@@ -88,6 +88,7 @@ void TipsLayer::showOpenBtn(const std::string& buttonName, std::string_view icon
     Node& overlay = *add(makeOverlay(!child(OPENOVERLAY_TAG), "newui/home/openIconBg.png", 1), 0, OPENOVERLAY_TAG);
     setAway(overlay, showEffect_ != Effect::None);  // it would lie over that
     showOpenBtnFlag = true;
+    pauseNotice();
     setButtonOpacity(*button, 1);
     Node& icon = *overlay.add(make<ImageView>(iconPath));
     icon.setPosition(middle() - Vec2(118, 0));
@@ -96,6 +97,7 @@ void TipsLayer::showOpenBtn(const std::string& buttonName, std::string_view icon
         revealButton(buttonName);
         overlay.remove();
         showOpenBtnFlag = child(OPENOVERLAY_TAG) != nullptr;
+        resumeNotice();
         guideSignals.stepWanted();
     };
     // The button is aimed at only now, when its panel has unfolded.

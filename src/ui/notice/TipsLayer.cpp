@@ -65,6 +65,10 @@ void TipsLayer::pauseNotice() { tipsLayer_->pause(); }
 
 void TipsLayer::showNoticeMsg() { tipsLayer_->start({}); }
 
+void TipsLayer::resumeNotice() {
+    if (showEffect_ == Effect::None && !showOpenBtnFlag) showNoticeMsg();
+}
+
 std::pair<Ref<Node>, float> TipsLayer::createTipsSprite(std::string_view text, std::optional<float> width) {
     const auto message = MessageChannel::build(MessageChannel::Kind::Middle, text, width);
     return {message.node, message.room.height};

@@ -97,7 +97,8 @@ public:
     WaitEnterGame* showWaitEnterGame();
     void removeWaitEnterGame();
 
-    // Flights to a button of the home screen. Mode 1 unfolds its function row first, 2 its map panel.
+    // Flights to a button of the home screen. Mode 1 unfolds its function row first, 2 its map panel. The first holds
+    // the floating messages back, too.
     void showOpenBtn(const std::string& buttonName, std::string_view iconPath, int mode = 0);
     bool showOpenBtnFlag = false;  // such a flight runs
     void endFlights();
@@ -137,6 +138,7 @@ private:
     void playEffect(int id, Vec2 position);
     void afterEffect(double seconds, Callback next);
     void endEffects();
+    void resumeNotice();  // unless an effect or a flight would lie under it
 
     Ref<Node> tipsUILayer_, tipsEffectLayer_, tipsFrontLayer_;
     Ref<MessageChannel> tipsLayer_, tipsLayer_1_;
