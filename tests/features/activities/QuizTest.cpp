@@ -160,6 +160,10 @@ TEST(TeamQuiz, TheFourthWrongAnswerLosesAndThreeAreForgiven) {
     EXPECT_TRUE(game.waitUntil([&] { return game.seesText("问道书院胜利"); }));
     EXPECT_EQ(Activities::hyTotal(), 10);
     EXPECT_FALSE(UIManager::isShow("ActivityQuestionUI"));
+    game.click("btnOk");
+    server::finishErrand(game.server.player(), 1030);
+    EXPECT_TRUE(game.waitUntil([&] { return game.seesText("问道书院胜利"); })) << "though today's run is paid";
+    EXPECT_EQ(Activities::hyTotal(), 10);
 }
 
 TEST(TeamQuiz, WhoeverReturnsToAnEmptyAcademyIsShownOut) {

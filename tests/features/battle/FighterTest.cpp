@@ -151,6 +151,20 @@ TEST_F(Fighters, ARushEndsAtArmsLengthAndTheBlowLeadsHome) {
     EXPECT_EQ(hero.body.getObject()->m_iActionId, EAction_COMBATIDLE);
 }
 
+TEST_F(Fighters, WhoStrikesTheSameTargetAgainDoesNotRunOnTheSpot) {
+    TFighter& hero = at(kHero);
+    const RushTimes way = hero.moves.Rush2Target(&at(kWolf));
+    ActionStep blow;
+    blow.add(hero, [](TFighter& one) { one.body.IdleNow(); });
+    hero.actList.append(std::move(blow));
+    hero.moves.Rush2Target(&at(kWolf));
+    hero.actList.PlayAction();
+    game.wait(way.rush / 2);
+    EXPECT_EQ(hero.body.getObject()->m_iActionId, EAction_RUSH);
+    game.wait(way.rush);
+    EXPECT_EQ(hero.body.getObject()->m_iActionId, EAction_COMBATIDLE);
+}
+
 TEST_F(Fighters, RecordsCountOnceAndInTheServersOrderHoweverTheirStepsPlay) {
     ActionStep first, second, lost;
     ShowDmg(first, at(kWolf), DamageList{hp(-100, 900), gains(kPoison)});

@@ -1,6 +1,7 @@
 #include "base/Clock.h"
 #include "features/events/EventGame.h"
 #include "features/shortcuts/HomeShortcuts.h"
+#include "model/social/MailData.h"
 #include "network/NetSend.h"
 #include "ui/list/TableViewWrap.h"
 
@@ -81,6 +82,18 @@ TEST(RankingEvent, ThePrizeIsPaidOnceWhenTheWeekIsOver) {
     Clock::setWall(Clock::wall() + 3600);
     game.settle();
     EXPECT_EQ(game.owned(3002), 10);
+}
+
+TEST(RankingEvent, APrizeThatFindsNoRoomComesByMail) {
+    EventGame game(EventGame::Served);
+    game.server.player().role.level = server::kTopLevel;
+    while (server::grant(game.server.player(), server::Goods::item(101200))) {
+    }
+    game.settle();
+    Clock::setWall(double(server::events::endOfWeek()) + 1);
+    game.settle();
+    EXPECT_EQ(game.owned(3002), 0);
+    EXPECT_GT(MailData::getInstance().mailCount, 0);
 }
 
 TEST(RankingEvent, OddRecordsAndRepliesDoNoHarm) {

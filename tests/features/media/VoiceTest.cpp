@@ -275,14 +275,19 @@ TEST_F(Voice, AutomaticMessagesTakeTurnsAndATapJumpsTheQueue) {
     EXPECT_THAT(game.takeNotices(), IsEmpty());
 
     SoundRecMng::stopAll();
-    SoundRecMng::startSoundRecord(kTeam);
-    soundGetAndPlay(stored("g"), 1, nullptr, false);
-    game.wait(1.2);
-    EXPECT_FALSE(sounds()) << "into the microphone";
-    SoundRecMng::cancelSoundRecord();
-    EXPECT_TRUE(game.waitUntil(sounds, 0.5));
-    game.wait(1.1);
-    EXPECT_FALSE(sounds()) << "longer than its line says";
+    const std::string g = stored("g");
+    const std::function<void()> fetch = [&] { soundGetAndPlay(g, 1, nullptr, false); },
+                                record = [] { SoundRecMng::startSoundRecord(kTeam); },
+                                hear = [&] { EXPECT_TRUE(game.waitUntil(sounds, 0.5)); };
+    for (const auto& steps : {std::vector{record, fetch}, {fetch, record}, {fetch, hear, record}}) {
+        for (const auto& step : steps) step();
+        game.wait(1.2);
+        EXPECT_FALSE(sounds()) << "into the microphone";
+        SoundRecMng::cancelSoundRecord();
+        hear();
+        game.wait(1.1);
+        EXPECT_FALSE(sounds()) << "longer than its line says";
+    }
 
     soundGetAndPlay(a, 2, nullptr, false);
     SoundRecMng::startSoundRecord(kTeam);

@@ -1,6 +1,8 @@
 #include "Outing.h"
 #include "core/KMTimer.h"
+#include "core/constants/NodeTags.h"
 #include "core/constants/ObjectKeys.h"
+#include "features/settings/SetUpInfo.h"
 #include "network/NetSend.h"
 #include "server/Maps.h"
 #include "server/features/team/Rides.h"
@@ -93,6 +95,18 @@ TEST_F(Sky, OnlyAFlyerSeesAFlyerAndALiftTurnsRoundHalfWay) {
     FlyManager::showMapSky(false, true);
     game.frames(3);
     EXPECT_LT(mapScale(), 0.8) << "from where the instant zoom has left it";
+}
+
+TEST_F(Sky, WhoseFlyingMountIsNotShownStandsOnACloud) {
+    constexpr int kCrane = 201;
+    BaseObject& other = add(record(oid(1), OBJECT_HUMAN, {135, 68}, {{g_OBJ_FLY, 1}}));
+    me().riding().setObjectFly(true, false);
+    other.riding().SetMount(kCrane);
+    for (const bool shown : {true, false, true}) {
+        applySetUpInfo({.othersMounts = shown});
+        game.frames(2);
+        EXPECT_EQ(other.GetBindEffect(OBJECTBODY_CLOUD) == nullptr, shown);
+    }
 }
 
 TEST_F(Sky, CloudsWrapAroundAndAProcessStartedInATickWaitsForTheNext) {
