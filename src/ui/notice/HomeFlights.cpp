@@ -126,6 +126,7 @@ void TipsLayer::endFlights() {
         if (node->tag() == OPENOVERLAY_TAG || node->tag() == kSkillOverlayTag) node->remove();
     }
     showOpenBtnFlag = false;
+    resumeNotice();
 }
 
 void TipsLayer::showVipNote(int vipKey, std::string text, std::string rechargeButton, const Callback& onAllowed) {
