@@ -311,6 +311,7 @@ TEST(ChatPlayed, AnItemUnlocksABubbleThatTheNextLineWears) {
     EXPECT_THAT(game.takeNotices(), ElementsAre(HasSubstr("成为月卡年卡用户")));
     server::extendCard(game.server.player(), server::CardKind::Month);
     game.tap("downBtn");
+    game.wait(0.5);
     game.tap("faceBtn");
     game.wait(0.5);
     game.tap("bubble2__choose");

@@ -99,7 +99,7 @@ TEST_F(Sky, OnlyAFlyerSeesAFlyerAndALiftTurnsRoundHalfWay) {
 
 TEST_F(Sky, WhoseFlyingMountIsNotShownStandsOnACloud) {
     constexpr int kCrane = 201;
-    BaseObject& other = add(record(oid(1), OBJECT_HUMAN, {135, 68}, {{g_OBJ_FLY, 1}}));
+    BaseObject& other = add(record(77, OBJECT_HUMAN, {135, 68}, {{g_OBJ_FLY, 1}}));
     me().riding().setObjectFly(true, false);
     other.riding().SetMount(kCrane);
     for (const bool shown : {true, false, true}) {

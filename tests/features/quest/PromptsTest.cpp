@@ -84,7 +84,7 @@ TEST_F(Prompts, AGameAnswersOnceAlsoWhenItIsLeft) {
     size_t games = 0;
     for (int fire = 0; fire < 30; ++fire) {
         say("S57");
-        if (game.sees("choice1")) ++games, game.tap("btnClose");
+        if (game.sees("choice1")) ++games, game.tap("btnClose"), game.wait(0.5);
     }
     EXPECT_THAT(games, AllOf(Gt(0u), Lt(30u), Eq(sent("CGQ_Client_Op_4").size())));
 }
