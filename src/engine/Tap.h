@@ -34,10 +34,20 @@ inline bool isTapUnderWay() {
     return widgetPress && Clock::monotonicMs() - widgetPress->ms < kLongestTapMs;
 }
 
+// The last of any widget, and the frame in which the quick ones at its place began.
+inline std::optional<Tap> lastTap;
+inline uint64_t quickTapsBegan = 0;
+
 // Whether this frame does what the player has tapped for. It begins with the tap of any widget, and goes on with what
 // had to wait for something else.
 inline uint64_t lastTapFrame = -1;
 inline void goOnWithTap() { lastTapFrame = Director::frameCount(); }
+inline void noteTap(Vec2 point) {
+    const Tap tap = Tap::now(point);
+    if (!lastTap || !lastTap->isRepeatedBy(tap)) quickTapsBegan = tap.frame;
+    lastTap = tap;
+    goOnWithTap();
+}
 inline bool isInTap() { return lastTapFrame == Director::frameCount(); }
 
 }  // namespace vuro

@@ -19,8 +19,9 @@ public:
         const Beat* last = lastOf(code, text);
         const Tap now = Tap::now(Director::lastTouch());
         const auto isSame = [&](const Beat& beat) { return beat.tap.frame == last->tap.frame && beat.text == text; };
-        return last && last->tap.frame != now.frame && (last->isOpen || last->tap.isRepeatedBy(now)) &&
-               std::ranges::any_of(beats_, isSame);
+        if (!last || last->tap.frame == now.frame) return false;
+        const bool isDoubleTap = last->tap.frame >= quickTapsBegan && last->tap.isRepeatedBy(now);
+        return (last->isOpen || isDoubleTap) && std::ranges::any_of(beats_, isSame);
     }
     bool has(std::string_view fn) const {
         const Beat* last = lastOf(C2S_SCRIPT_DEAL, valueToString(R"({"fn":")", fn, R"(",)"));

@@ -145,7 +145,8 @@ void Fight::setAuto(Player& player, const Value& request) {
         const bool isRole = fighter->kind == Kind::Role;
         const int wish = request[isRole ? "p2" : "p3"].toInt(AutoFight::kNobody);
         const Skill* skill = fighter->skill(wish);
-        if (wish == AutoFight::kNobody) continue;
+        // With the pet's choice the client repeats what the role was shown to do.
+        if (wish == AutoFight::kNobody || (isRole && fighter->index != request["fighter_index"].toInt())) continue;
         (isRole ? wishes.skill : wishes.petSkill) =
             wish == AutoFight::kDefend || (skill && isCastable(*skill)) ? wish : 0;
     }

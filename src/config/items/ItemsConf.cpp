@@ -19,10 +19,11 @@ constexpr const ItemRows* kKinds[] = {&kEquipmentLineRows, &kCraftingRows, &kSki
 
 // What is good for nothing but its price should be worth the finding. Stages drop theirs every day.
 constexpr int kNothingButItsPrice = 10;
+constexpr int kSweepTicket = 5000;  // VIPs get up to 160 a day
 
 bool isKeepsake(const ItemRow& row) {
     return (row.type == g_ITEM_TYPE_XIAO_HAO || row.type == kPetGoods) && row.chapter.empty() &&
-           row.recoveryPrice == usualPrice(row.quality) && !isOfUse(row);
+           row.id != kSweepTicket && row.recoveryPrice == usualPrice(row.quality) && !isOfUse(row);
 }
 
 }  // namespace

@@ -113,7 +113,7 @@ void Widget::release(Touch& touch, TouchPhase phase) {
     widgetPress.reset();
     ended_ = touch.location;
     setHighlighted(false);
-    if (phase == TouchPhase::Ended) goOnWithTap();
+    if (phase == TouchPhase::Ended) noteTap(touch.location);
     if (phase == TouchPhase::Ended && switches_.swallow) lastWidgetTap = Tap::now(touch.location);
     handleTouch(phase, touch);
     if (isInScene()) fire(phase);

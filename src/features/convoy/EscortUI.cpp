@@ -61,7 +61,7 @@ void EscortUI::AfterCreate() {
     watch(convoy().countsTold, [this](int escorts, int robberies) { updateCountTimes(escorts, robberies); });
     NetSendScript("c2s_getPlayerConvoyCount");
     updateCountTimes(0, 0);
-    NetSendScript("c2s_getConvoyList");
+    NetSendScript("c2s_getConvoyList", {}, kEachTapCounts);  // closing has ended the news
     removeAllPath();
     checkShowRedNote();
 }

@@ -14,7 +14,7 @@ TipsLayer& layer() { return TipsLayer::Instance(); }
 
 TipsLayer::Callback sending(std::string request) {
     if (request.empty()) return {};
-    return [request = std::move(request)] { NetSendScript(request); };
+    return [request = std::move(request)] { NetSendScript(request, {}, kEachTapCounts); };
 }
 
 void buyArenaTries(int64_t purchasesLeft, int64_t price) {

@@ -72,6 +72,7 @@ void ItemConsumeTipsUI::setCount(int count) {
 }
 
 void ItemConsumeTipsUI::buy() {
+    if (awaited_ && isAwaited("c2s_sc_buy")) return;
     if (purse() < price()) {
         Close();
         return Purchase::offerRecharge();

@@ -36,7 +36,8 @@ void HongBaoFHB::send() {
     NetSendScript(
         "c2s_hongbao_send",
         Value::table(
-            {{"type", row.id}, {"money", row.costvalue}, {"count", row.playercount}, {"msg", get("input").text()}}));
+            {{"type", row.id}, {"money", row.costvalue}, {"count", row.playercount}, {"msg", get("input").text()}}),
+        kEachTapCounts);
     Close();
 }
 

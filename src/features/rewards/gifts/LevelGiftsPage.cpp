@@ -38,7 +38,7 @@ public:
 private:
     void AfterCreate() override {
         Widget& items = get("levelGiftsUnitPanel__itemPanel");
-        get("levelGiftsUnitPanel__titleLabel").setY(items.position().y);  // nothing stands below it
+        get("levelGiftsUnitPanel__titleLabel").setY(kSixItems.center().y);  // nothing stands below it
         items.setPosition(kSixItems.x, kSixItems.y);
         items.setSize(kSixItems.size());
         list_.attach(get("levelGiftsListPanel"), get("levelGiftsUnitPanel"));
