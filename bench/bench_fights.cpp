@@ -50,7 +50,7 @@ struct Kind {
 constexpr Kind kStory{95, 100, 2, 5, 30}, kFinale{90, 100, 4, 8, 60};  // plainly; the end of a chapter
 constexpr Kind kHunt{95, 100, 1, 4};                                   // many times a day, or in passing
 constexpr Kind kOrdinary{85, 100, 1.8, 9};                             // nobody should fall asleep
-constexpr Kind kTest{40, 97, 2, 12};                                   // of gear, pets and formation
+constexpr Kind kTest{40, 99, 2, 12};                                   // of gear, pets and formation
 constexpr double kSecondsABlow = 1.7, kTogether = 0.45;                // as the client shows them
 
 bool allHolds = true;
