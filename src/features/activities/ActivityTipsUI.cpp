@@ -15,6 +15,7 @@
 #include "ui/page/FloatingPages.h"
 #include "ui/page/HomeSignals.h"
 #include "ui/page/UIManager.h"
+#include "ui/tips/tips.h"
 #include "world/map/MapClass.h"
 #include "world/walk/OwnWalk.h"
 
@@ -37,7 +38,8 @@ ActivityTipsUI::ActivityTipsUI() : Page("ActivityTipsUI") {
 
 void ActivityTipsUI::showTips(const ActivityNotice& notice, bool hasWaited) {
     constexpr std::array kVerdicts{"ChallengeWin", "ChallengeLose", "CampResultUI", "CampOverUI"};
-    const bool isBusy = fightState().inFight || std::ranges::any_of(kVerdicts, UIManager::isShow);
+    const bool isBusy =
+        fightState().inFight || tips::getCurShowTips() || std::ranges::any_of(kVerdicts, UIManager::isShow);
     if (isBusy || hasWaited) {  // a verdict may follow right after the fight
         KMTimer::delayCall(kWaitTimer, 1, [=, this] { showTips(notice, isBusy); });
         return;

@@ -84,16 +84,20 @@ void ActivityUI::AfterCreate() {
 }
 
 void ActivityUI::rchdBtn() {
-    showsToday_ = true;
-    changeListType();
+    turnTo(true);
     Activities::c2s_getDailyEventList();
     Activities::c2s_getEventList();
 }
 
 void ActivityUI::jjkqBtn() {
-    showsToday_ = false;
-    changeListType();
+    turnTo(false);
     Activities::c2s_getWellOpenEventList();
+}
+
+void ActivityUI::turnTo(bool today) {
+    showsToday_ = today;
+    changeListType();
+    for (TableViewWrap* list : {listView.get(), xsListView.get()}) list->jumpToTop();
 }
 
 TableViewWrap* ActivityUI::makeList(std::string_view panel, std::string_view pattern, std::vector<int>& ids) {
@@ -112,16 +116,11 @@ void ActivityUI::fillEntry(Node& entry, int id) {
 
 void ActivityUI::changeListType() {
     showCalendarTabs(*bg(), showsToday_ ? "rchdBtn" : "jjkqBtn");
-    const ActivityLists before =
-        std::exchange(lists_, showsToday_ ? ActivityLists::ofToday() : ActivityLists::comingSoon());
+    lists_ = showsToday_ ? ActivityLists::ofToday() : ActivityLists::comingSoon();
     get("txtNoDaily").setVisible(lists_.curListData.empty());
     get("txtNoTimed").setVisible(lists_.xsListData.empty());
-    const auto redraw = [](TableViewWrap& list, bool sameEntries) {
-        list.Update();
-        if (!sameEntries) list.jumpToTop();
-    };
-    redraw(*listView, before.curListData == lists_.curListData);
-    redraw(*xsListView, before.xsListData == lists_.xsListData);
+    listView->Update();
+    xsListView->Update();
 }
 
 void ActivityUI::cjBtnClick(int id) {

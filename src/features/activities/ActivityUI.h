@@ -23,6 +23,7 @@ private:
 
     TableViewWrap* makeList(std::string_view panel, std::string_view pattern, std::vector<int>& ids);
     void fillEntry(Node& entry, int id);
+    void turnTo(bool today);
     void changeListType();
     void cjBtnClick(int id);
 

@@ -98,6 +98,13 @@ TEST(Calendar, EntriesAreOrderedRecommendedAndOfferWhatTheirStateAllows) {
     game.wait(0.3);
     game.sayJson("s2c_stopEvent", R"({"id": 1005})");
     EXPECT_FALSE(game.sees("activity1005"));
+
+    game.drag({1007, 260}, {1007, 460});
+    game.wait(0.5);
+    ASSERT_TRUE(game.sees("activity2003"));
+    game.sayJson("s2c_getEventList", R"({"currTime": 6, "2001": {"status": 6}, "2003": {"status": 6, "count": 1},
+        "2004": {"status": 6}, "2008": {"status": 7}, "2012": {"status": 8, "count": 1}})");
+    EXPECT_TRUE(game.sees("activity2003")) << "the list jumps to its top when an activity ends";
 }
 
 TEST(Calendar, WhatOpensSoonMovesOverWithTheLevelAndTheWeeklyTableLeadsBack) {

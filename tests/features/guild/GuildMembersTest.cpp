@@ -109,12 +109,15 @@ TEST(GuildMembers, ButtonsFollowThePostAtOnceAndNobodyActsOnAHigherOne) {
 TEST(GuildMembers, OnePlayerAloneFindsAGuildIsAcceptedAndImpeachesItsLeader) {
     GuildGame game(true, {.draw = true});
     game.click("btnFaction");
+    game.click("unit1");
     game.click("btnInfoEnterId");
     for (const char* key : {"btnDigit1", "btnDigit0", "btnDigit0", "btnDigit9"}) game.tap(key);
     game.shot("guild-pad");
     game.click("btnDone");
     game.click("btnInfoFind");
     EXPECT_TRUE(game.sees("txtNotFound"));
+    game.click("btnJoin");
+    EXPECT_THAT(game.server.receivedScripts("c2s_apply_faction"), IsEmpty()) << "to a guild that isn't shown";
     game.click("btnInfoEnterId");
     for (const char* key : {"btnDigit1", "btnDigit0", "btnDigit0", "btnDigit4", "btnDone", "btnInfoFind"})
         game.click(key);

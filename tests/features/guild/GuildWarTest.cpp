@@ -230,6 +230,9 @@ TEST(GuildWar, ThePairingsOfAnEarlierDayComeWhenItIsPicked) {
     game.click("PanelDays__unit1__btnSel");
     EXPECT_EQ(game.sent("CFM_C2S_Date_S"), 1u);
     EXPECT_TRUE(game.sees("PanelPairings__unit1__imgStatus1"));
+    game.skip(6 * 60);
+    EXPECT_TRUE(game.sees("PanelDays__unit3__btnSel"));
+    EXPECT_TRUE(game.sees("PanelPairings__unit1__imgStatus1")) << "the next match takes the place of the one read";
 }
 
 TEST(GuildWar, TheHeraldListsTheTeams) {

@@ -51,6 +51,7 @@ void FactionFightDZ::showSample() {
 
 void FactionFightDZ::fill() {
     pairings_.clear();
+    chosen_.clear();
     dayRows_.build(get("PanelDays"), &days(), [this](Button& row, int position) { drawDay(row, position); },
                    {"PanelUnit1", "btnSel"});
     pairingRows_.build(get("PanelPairings"), &pairings_,
@@ -67,7 +68,9 @@ void FactionFightDZ::fill() {
 
 void FactionFightDZ::drawSchedule() {
     dayRows_.update();
-    SetSelectBtnIndex(GetMyIndex(), true);
+    const auto chosen = std::ranges::find(days(), chosen_, &FactionFightDay::key);
+    if (chosen == days().end()) return SetSelectBtnIndex(GetMyIndex(), true);
+    SetSelectBtnIndex(int(chosen - days().begin()), false);
 }
 
 void FactionFightDZ::drawDay(Button& row, int position) {
@@ -78,6 +81,7 @@ void FactionFightDZ::drawDay(Button& row, int position) {
     row.setSelected(position == selected_);
     row.onClick([this, position] {
         pairingRows_.scrollTo(0);
+        chosen_ = days()[position].key;
         SetSelectBtnIndex(position, false);
     });
 }

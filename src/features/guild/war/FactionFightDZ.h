@@ -21,6 +21,7 @@ private:
     Rows dayRows_, pairingRows_;
     std::vector<GuildLeague::FactionFightPairing> pairings_;
     int selected_ = 0;
+    std::string chosen_;  // the key of the day that the player has tapped
 };
 
 }  // namespace vuro
