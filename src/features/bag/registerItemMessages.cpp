@@ -1,9 +1,11 @@
-#include <map>
+#include <algorithm>
 #include <utility>
+#include <vector>
 
 #include "base/Log.h"
 #include "config/items/ItemsConf.h"
 #include "core/Features.h"
+#include "core/KMTimer.h"
 #include "core/func/Excerpt.h"
 #include "core/func/Values.h"
 #include "features/bag/register.h"
@@ -61,17 +63,32 @@ void clearUpKnapsack(const Value& data) { BackpackData::setSorting(data["pos"].t
 // Shops tell of a purchase themselves.
 bool isShopping() { return UIManager::isShow("MallUI") || UIManager::isShow("Market") || UIManager::isShow("SHBuyUI"); }
 
-void tellGain(std::string_view name, int64_t count) {
-    TipsLayer::Instance().showNoticeMsg_1(valueToString("获得 #cc005", count, " </color>个 #cc002", name),
-                                          {.allowDuplicate = true});
+constexpr char kGainsTimer[] = "gains";
+constexpr double kGatherSeconds = 0.1;
+constexpr size_t kMostInANotice = 6;
+
+std::vector<std::pair<std::string_view, int64_t>> gains;  // what came together is told together
+
+void tellGains() {
+    if (ItemRequests::isResolving()) return;  // its end tells them
+    std::string text;
+    for (size_t told = 0; const auto& [name, count] : std::exchange(gains, {})) {
+        if (told++ % kMostInANotice == 0 && !text.empty())
+            TipsLayer::Instance().showNoticeMsg_1(std::exchange(text, ""), {.allowDuplicate = true});
+        text += valueToString(text.empty() ? "获得 #cc005" : "</color>，#cc005", count, " </color>个 #cc002", name);
+    }
+    if (!text.empty()) TipsLayer::Instance().showNoticeMsg_1(text, {.allowDuplicate = true});
 }
 
-std::map<std::string_view, int64_t> resolvedInto;  // in the present run, which tells it in one line at its end
+void addGain(std::string_view name, int64_t count) {
+    const auto known = std::ranges::find(gains, name, &decltype(gains)::value_type::first);
+    known == gains.end() ? void(gains.emplace_back(name, count)) : void(known->second += count);
+    KMTimer::delayCall(kGainsTimer, kGatherSeconds, tellGains);
+}
 
 void onResolved(const Value& answer) {
     ItemRequests::resolveAnswered(answer["ret"].toInt() == 1);
-    if (ItemRequests::isResolving()) return;
-    for (const auto& [name, count] : std::exchange(resolvedInto, {})) tellGain(name, count);
+    tellGains();
 }
 
 void s2cNewItemInfo(const NetMessage& message) {
@@ -79,9 +96,7 @@ void s2cNewItemInfo(const NetMessage& message) {
     const NewItem item{.oid = news["1"].toInt64(), .id = news["2"].toInt(), .count = news["3"].toInt()};
     const ItemRow* row = ItemsConf::getItemsDataByItemId(item.id);
     if (!row) return cclogex("new item dropped: unknown id ", item.id);
-    if (news.has("4") ? news["4"].toInt() == 1 : !isShopping()) {
-        ItemRequests::isResolving() ? void(resolvedInto[row->name] += item.count) : tellGain(row->name, item.count);
-    }
+    if (news.has("4") ? news["4"].toInt() == 1 : !isShopping()) addGain(row->name, item.count);
     BackpackData::events().itemGained(item);
 }
 
@@ -89,7 +104,7 @@ void s2cNewItemInfo(const NetMessage& message) {
 void stopWaiting() {
     BackpackData::endSorting();
     ItemRequests::stopResolving();
-    resolvedInto.clear();
+    gains.clear();
 }
 
 void connectSignals() {

@@ -132,7 +132,8 @@ TEST(OnlineRewards, LightUpWithTheTimeAndTheShortcutLeavesUntilTheNextDay) {
     game.tap("iconBtn80__btnIcon");
     game.wait(0.5);
     EXPECT_TRUE(game.sees("PanelItem2__PanelMsg"));
-    game.claim("PanelItem1__claimTxt");
+    game.claim("PanelItem1__itemIconPanel");
+    EXPECT_FALSE(UIManager::isShow("ItemBaseTips"));
     EXPECT_EQ(game.inBag(609), 2);
     EXPECT_TRUE(game.sees("PanelItem1__ImageGet"));
     EXPECT_FALSE(hasBadge(shortcut()) || game.isRed(mBtnIndexOnline));

@@ -9,7 +9,7 @@ namespace vuro {
 namespace {
 
 using namespace RewardType;
-using testing::Contains, testing::IsEmpty, testing::SizeIs;
+using testing::Contains, testing::HasSubstr, testing::IsEmpty, testing::SizeIs;
 
 TEST(RewardGifts, ALevelGiftLightsTheAwardButtonUntilItIsInTheBag) {
     HubGame game(9);
@@ -60,6 +60,7 @@ TEST(RewardGifts, ADoubleTapClaimsOnceAndTheServerPaysOnce) {
     game.touch(firstButton);
     game.wait(0.6);
     EXPECT_THAT(game.server.receivedScripts("lvlawd_get_award"), SizeIs(1));
+    EXPECT_THAT(game.notices, Contains(HasSubstr("获得")).Times(1)) << "of the whole set";
 
     NetSendScript("lvlawd_get_award", Value::table({{"level", 20}}));
     game.wait(0.3);
@@ -83,17 +84,20 @@ TEST(RewardGifts, ADoubleTapClaimsOnceAndTheServerPaysOnce) {
 TEST(RewardGifts, SigningInOnTwoDaysReachesTheFirstTarget) {
     HubGame game;
     const int64_t silver = game.player().role.coinsOf(g_COINS_MONEY);
+    // Whether that told what the day brings.
     const auto tapDay = [&](int day) {
         game.claim(valueToString("signDay", day));
+        const bool told = tips::getCurShowTips();
         tips::close();
+        return told;
     };
     game.open(mrqdIndex);
     EXPECT_FALSE(game.sees("PanelRatebar"));
-    tapDay(2);
+    EXPECT_TRUE(tapDay(2));
     EXPECT_THAT(game.server.receivedScripts("dailySignDoSign"), IsEmpty());
 
-    tapDay(1);
-    tapDay(2);
+    EXPECT_FALSE(tapDay(1));
+    EXPECT_TRUE(tapDay(2));
     NetSendScript("dailySignDoSign");
     game.frames(3);
     EXPECT_EQ(game.textOf("signCntLabel"), "1");

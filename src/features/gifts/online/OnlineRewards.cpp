@@ -70,11 +70,10 @@ private:
         ItemGrid* cell = showRewardCell(*panel.find("itemIconPanel"), reward.item);
         Func::SetRedCircle(cell, claimable, kDotOffset);
         if (claimable) particleEffect::runParticleRect(cell, 1, Rect({}, cell->size()), kSparkSpeed, true, 0, 2);
-        cell->onTouch([slot, claimable, item = reward.item](Widget&, TouchPhase phase) {
-            if (phase != TouchPhase::Ended) return;
-            if (claimable) OnlineTime::claim(slot);
-            showItemTip(item);
+        cell->onTouch([item = reward.item](Widget&, TouchPhase phase) {
+            if (phase == TouchPhase::Ended) showItemTip(item);
         });
+        cell->setTouchEnabled(!claimable);  // the panel takes the tap
     }
 
     void checkInASecond() {

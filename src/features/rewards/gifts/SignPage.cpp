@@ -13,7 +13,7 @@
 #include "model/tasks/TaskData.h"
 #include "network/NetSend.h"
 #include "ui/kit/RedCircle.h"
-#include "ui/page/UIManager.h"
+#include "ui/page/OnTap.h"
 #include "ui/tips/tips.h"
 #include "ui/tips/units/InfoTips.h"
 
@@ -63,8 +63,8 @@ void showDayState(const Widget& unit, int state) {
 }
 
 void tapDay(const Row& row, Vec2 point) {
-    if (row.itemid <= 0) return;
-    if (stateOfDay(row.day) == g_SIGN_REWARDS_CAN_GET) TaskData::dailySignDoSign();
+    if (row.itemid <= 0 || isDoubleTap()) return;
+    if (stateOfDay(row.day) == g_SIGN_REWARDS_CAN_GET) return TaskData::dailySignDoSign();
     tips::show<TaskTip>(point, TaskTip::Data{.itemid = row.itemid, .day = row.day});
 }
 
@@ -76,7 +76,6 @@ private:
     void AfterCreate() override {
         const int month = Clock::localTime(double(Func::getCurServerTime() - SignRewardsConf::kDayTurnsAt)).tm_mon + 1;
         signConfData = SignRewardsConf::getMonthData(month);
-        claimSeconds_.clear();
         createSignListView();
         watch(taskData().signChanged, [this] { updateSign(); });
     }
@@ -165,33 +164,22 @@ private:
         Node& view = *slot.find("PanelItemView");
         view.removeChildren();
         const RewardItems items = target ? readRewardItems(target->itemInfo) : RewardItems();
-        if (!items.empty() && items.front().id > 0) showTargetCell(view, index, items.front());
+        if (!items.empty() && items.front().id > 0) showTargetCell(view, index, items.front(), claimable);
         Func::SetRedCircle(&view, claimable, {12, 12});
     }
 
-    void showTargetCell(Node& view, int index, const RewardItem& item) {
+    static void showTargetCell(Node& view, int index, const RewardItem& item, bool claimable) {
         ItemGrid& cell = *showRewardCell(view, item);
         cell.setCount(item.count, true);
         for (const char* frame : {"imgBg", "imgBox", "imgSPBox"}) cell.part(frame).setVisible(false);
-        cell.onTouch([this, index, item](Widget&, TouchPhase phase) {
-            if (phase == TouchPhase::Ended) tapTarget(index, item);
+        cell.onTouch([claimable, index, item](Widget&, TouchPhase phase) {
+            if (phase != TouchPhase::Ended) return;
+            if (!claimable) return showItemTip(item);
+            NetSendScript("dailySignMuBiao", Value::table({{"index", index}}));
         });
     }
 
-    void tapTarget(int index, const RewardItem& item) {
-        const TaskData::SignTarget* target = targetOf(index);
-        const auto second = int64_t(Clock::monotonic());
-        const auto last = claimSeconds_.find(index);
-        const bool mayClaim = last == claimSeconds_.end() || last->second + 1 < second;
-        if (target && target->state == TaskData::kClaimable && mayClaim) {
-            claimSeconds_[index] = second;
-            return NetSendScript("dailySignMuBiao", Value::table({{"index", index}}));
-        }
-        showItemTip(item);
-    }
-
     std::span<const Row> signConfData;
-    std::map<int, int64_t> claimSeconds_;  // of each target's last claim
 };
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "features/rewards/parts/RewardCells.h"
 
 #include "engine/widget/ScrollView.h"
+#include "ui/page/OnTap.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {
@@ -53,6 +54,7 @@ std::vector<ItemGrid*> showRewardStrip(Node& panel, const RewardItems& items, St
 }
 
 void showItemTip(const RewardItem& item) {
+    if (isDoubleTap()) return;  // the first tap has claimed it
     UIManager::callUIFunction("ItemBaseTips", "setItemId", item.id, Value(), true);
     UIManager::callUIFunction("ItemBaseTips", "setItemNumber", item.count);
     UIManager::callUIFunction("ItemBaseTips", "Show");
