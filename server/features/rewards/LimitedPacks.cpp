@@ -77,7 +77,6 @@ void showLimitedPacks(Player& player) {
                              : sendPacks(player, pack->id);
 }
 
-// The client marks every list as new, so none is sent without a reason.
 void registerLimitedPacks(Server& server) {
     for (const Pack& pack : kPacks) mustBeOfUse(pack.items);
     const HubRecords& records = server.service<HubRecords>();

@@ -6,6 +6,8 @@
 #include <utility>
 
 #include "config/rewards/RewardConf.h"
+#include "core/func/UserSettings.h"
+#include "core/state/MyInfo.h"
 
 namespace vuro::RewardHub {
 
@@ -54,6 +56,8 @@ void sortEntries() {
     checkAwardBtnRedCircle();
 }
 
+std::string seenKey(HubKey key) { return valueToString(MyInfo.charid, "hubSeen", key.type, "_", key.dataId); }
+
 bool isOneTimeRed(const HubEntry& entry) { return entry.red && checkOneTimeRedCircleByIdx(entry.type); }
 bool isLastingRed(const HubEntry& entry) { return entry.red && !checkOneTimeRedCircleByIdx(entry.type); }
 
@@ -97,6 +101,13 @@ void setTitle(HubKey key, std::string title) {
     if (!entry || title.empty() || entry->title == title) return;
     entry->title = std::move(title);
     events().changed();
+}
+
+bool isNew(HubKey key, int64_t end) { return getUserString(seenKey(key)) != std::to_string(end); }
+
+void setSeen(HubKey key, int64_t end) {
+    if (isNew(key, end)) setUserString(seenKey(key), std::to_string(end));
+    updateAwardTypeRed(key.type, false, key.dataId);
 }
 
 void setSortKey(int type, int key) {

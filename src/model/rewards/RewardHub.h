@@ -50,6 +50,12 @@ void addAwardType(int type, bool red, int64_t dataId = 0, std::string title = {}
 void delAwardType(int type, int64_t dataId = 0);
 void updateAwardTypeRed(int type, bool red, int64_t dataId = 0);
 void setTitle(HubKey key, std::string title);
+
+// What only sells something is red until the role has looked at it, in whatever login. The end tells a sale from the
+// next one of the same key.
+bool isNew(HubKey key, int64_t end);
+void setSeen(HubKey key, int64_t end);
+
 void setSortKey(int type, int key);  // until the next login
 
 // All that most handlers need once they have stored their record. The first adds the entry or sets its flag.

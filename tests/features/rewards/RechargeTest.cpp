@@ -94,7 +94,9 @@ TEST(RewardOffers, ANewListOfPacksKeepsTheShownPackOrElseTurnsToTheFirstEntry) {
     EXPECT_EQ(list({3}), first());
     game.open(mrqdIndex);
     ASSERT_NE(RewardHub::shownEntry(), first());
-    EXPECT_EQ(list({3, 4}), first());
+    EXPECT_EQ(list({4, 5}), first());
+    EXPECT_TRUE(RewardHub::getAwardTypeByIdx(xslbIndex, 4)->red);
+    EXPECT_FALSE(RewardHub::getAwardTypeByIdx(xslbIndex, 5)->red) << "it has been looked at";
     for (const HubEntry& entry : std::vector(RewardHub::btnListData()))
         RewardHub::delAwardType(entry.type, entry.dataId);
     list({});

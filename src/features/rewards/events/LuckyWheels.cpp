@@ -1,7 +1,6 @@
 #include "features/rewards/events/LuckyWheels.h"
 
 #include <map>
-#include <set>
 
 #include "model/items/BackpackData.h"
 #include "model/rewards/RewardHub.h"
@@ -16,9 +15,6 @@ using RewardType::lotteryIndex;
 constexpr int kItemMoney = 50;
 
 std::map<int64_t, LuckyWheel> dzpAlldata;
-std::set<int64_t> seenWheels;
-
-bool getFirstLoginFlag(int64_t id) { return !seenWheels.contains(id); }
 
 void endWheel(HubKey key) {
     if (RewardHub::shownEntry() == key) TipsLayer::Instance().showNoticeMsg("幸运转盘活动已结束");
@@ -57,12 +53,7 @@ void LuckyWheels::store(const LuckyWheel& wheel) {
     if (!wheel.open) return endWheel(key);
     dzpAlldata[wheel.dzpId] = wheel;
     if (wheel.isItem()) RewardHub::setItemDraw(wheel.dzpId);
-    RewardHub::keepEntry(key, wheel.isItem() ? wheel.isHasRed() : getFirstLoginFlag(wheel.dzpId), wheel.title);
-}
-
-void LuckyWheels::saveFirstLoginFlag(int64_t id) {
-    seenWheels.insert(id);
-    RewardHub::updateAwardTypeRed(lotteryIndex, false, id);
+    RewardHub::keepEntry(key, wheel.isItem() ? wheel.isHasRed() : RewardHub::isNew(key, wheel.endTime), wheel.title);
 }
 
 void LuckyWheels::updateItemReds() {
@@ -71,9 +62,6 @@ void LuckyWheels::updateItemReds() {
     }
 }
 
-void LuckyWheels::reset() {
-    dzpAlldata.clear();
-    seenWheels.clear();
-}
+void LuckyWheels::reset() { dzpAlldata.clear(); }
 
 }  // namespace vuro

@@ -25,7 +25,6 @@ namespace LuckyWheels {
 
 const LuckyWheel* find(int64_t id);
 void store(const LuckyWheel& wheel);
-void saveFirstLoginFlag(int64_t id);
 void updateItemReds();
 void reset();
 

@@ -26,7 +26,7 @@ private:
     }
 
     void refresh() override {
-        RewardHub::updateAwardTypeRed(key().type, false, dataId());
+        RewardHub::setSeen(key(), pack()->end.value_or(0));
         setXslbInfo(*pack());
     }
 
