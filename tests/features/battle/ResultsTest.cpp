@@ -8,6 +8,7 @@
 #include "network/Protocol.h"
 #include "server/features/items/Items.h"
 #include "ui/cells/ItemGrid.h"
+#include "ui/notice/TipsLayer.h"
 #include "ui/page/BasePage.h"
 
 namespace vuro {
@@ -64,6 +65,22 @@ TEST_F(FightResults, AWinShowsWhatItBrought) {
     EXPECT_TRUE(game.seesText("胜败乃兵家常事，少侠不必气馁。"));
     script("s2cDungeonResult", json(R"({"status": 1, "verdict": "联赛胜利"})"));
     EXPECT_FALSE(game.seesText("胜败乃兵家常事，少侠不必气馁。"));
+}
+
+TEST_F(FightResults, ANewLevelShinesWhenThePrizesHaveBeenSeen) {
+    const Node& effects = *TipsLayer::Instance().child("tipsEffectLayer");
+    const auto shines = [&] { return effects.isOnScreen() && effects.childCount() > 0; };
+    TipsLayer::Instance().showMyLevelUp();
+    game.frames(3);
+    EXPECT_TRUE(shines());
+    script("s2cMissionResult", json(R"({"status": 1, "rewards": [{"1": 301, "3": 7}]})"));
+    game.wait(5);
+    EXPECT_FALSE(shines());
+    game.tap("btnOk");
+    game.frames(3);
+    EXPECT_TRUE(shines());
+    game.wait(3);
+    EXPECT_FALSE(shines());
 }
 
 TEST_F(FightResults, OutputJoinsTheListedFightersAndOutlastsTheFight) {

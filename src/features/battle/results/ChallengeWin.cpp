@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/constants/Battle.h"
+#include "engine/scene/Away.h"
 #include "engine/widget/ImageView.h"
 #include "features/battle/records/BattleMessages.h"
 #include "features/battle/results/BattleResults.h"
@@ -10,6 +11,8 @@
 #include "model/pets/ObjInfoData.h"
 #include "model/pets/PetInfoData.h"
 #include "ui/cells/ItemGrid.h"
+#include "ui/notice/TipsLayer.h"
+#include "ui/page/GuideSignals.h"
 #include "ui/page/uisys.h"
 
 namespace vuro {
@@ -55,6 +58,11 @@ void showRewards(Node& row, std::span<const Value> rewards) {
     }
 }
 
+// A new level and the strength that comes with it would cover the prizes.
+void holdEffects(bool held) {
+    for (const char* layer : {"tipsEffectLayer", "tipsFrontLayer"}) setAway(*TipsLayer::Instance().child(layer), held);
+}
+
 }  // namespace
 
 ChallengeWin::ChallengeWin() : Page("ChallengeWin") {
@@ -72,6 +80,17 @@ void ChallengeWin::updateMyBattleArrayInfo(const Value& lineUp) {
     lineUp_ = readIds(lineUp);
     std::erase(lineUp_, 0);  // an empty place
     if (IsShow()) redraw();
+}
+
+void ChallengeWin::AfterCreate() {
+    guideSignals.screenFree(false);
+    holdEffects(true);
+    redraw();
+}
+
+void ChallengeWin::BeforeClose() {
+    guideSignals.screenFree(true);
+    holdEffects(false);
 }
 
 void ChallengeWin::redraw() {

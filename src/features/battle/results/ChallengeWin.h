@@ -1,7 +1,6 @@
 #pragma once
 
 #include "ui/page/BasePage.h"
-#include "ui/page/GuideSignals.h"
 
 namespace vuro {
 
@@ -15,11 +14,8 @@ public:
     void showSample() override;
 
 private:
-    void AfterCreate() override {
-        guideSignals.screenFree(false);
-        redraw();
-    }
-    void BeforeClose() override { guideSignals.screenFree(true); }
+    void AfterCreate() override;
+    void BeforeClose() override;
     void Reset() override { result_ = {}, lineUp_.clear(); }
     void redraw();
 
