@@ -23,8 +23,9 @@ constexpr float kHighest = 400, kStep = 8;
 constexpr int kPlacesToASide = 16;
 
 // What one pixel hides or one pixel of distance costs.
-constexpr float kHead = 30, kBody = 3, kSpeech = 1000, kLift = 25, kAside = 5, kSlant = 60;
-constexpr float kCrossedFace = 100'000;  // by the pointer, which would seem to end there
+constexpr float kHead = 30, kBody = 3, kSpeech = 1000, kLift = 25, kAside = 5, kSlant = 30;
+constexpr float kNeedle = 3, kShortPointer = 50;  // by the square of what a pointer is longer than that
+constexpr float kCrossedFace = 100'000;           // by the pointer, which would seem to end there
 
 float shared(const Rect& one, const Rect& other) {
     const Rect both = one.intersection(other);
@@ -94,8 +95,10 @@ Vec2 bestPlace(const BaseObject& speaker, const std::vector<BaseObject*>& cast) 
             const Rect here(head + Vec2(aside - size.width / 2, lift), size);
             if (!stage.contains(here.origin()) || !stage.contains({here.right(), here.top()})) continue;
             const Vec2 root = ChatBubble::rootOfPointer(here, head);
+            const float needle = std::max((root - head).length() - kShortPointer, 0.f);
             const float cost = around.hiddenBy(here) + around.crossedBetween(head, root) + kLift * (lift - kGap) +
-                               kAside * std::abs(aside) + kSlant * std::abs(root.x - head.x);
+                               kAside * std::abs(aside) + kSlant * std::abs(root.x - head.x) +
+                               kNeedle * needle * needle;
             if (cost < least) least = cost, best = here.origin();
         }
     }
