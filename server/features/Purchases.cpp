@@ -9,11 +9,12 @@ namespace vuro::server {
 namespace {
 
 constexpr int kMostAtOnce = 999;
+constexpr int kChallengeToken = 110;  // another fight for a prize that is worth more than any price here
 
 // The two purses at the rate of exchange, and all plain goods for more than they sell for.
 std::optional<int64_t> priceOf(const ItemRow& row) {
     if (row.id == g_ITEM_YIN_QIAN_DAI || row.id == g_ITEM_JIN_QIAN_DAI) return 1;
-    if (row.type != g_ITEM_TYPE_XIAO_HAO || row.sell != 1) return std::nullopt;
+    if (row.type != g_ITEM_TYPE_XIAO_HAO || row.sell != 1 || row.id == kChallengeToken) return std::nullopt;
     return row.recoveryPrice / PricesConf::perGold(g_COINS_MONEY) + 2 * row.quality + 1;
 }
 

@@ -16,7 +16,7 @@
 namespace vuro::server {
 namespace {
 
-constexpr int kBag = g_ITEM_POSITION_POCKET, kPotion = 301, kSword = 101200;
+constexpr int kBag = g_ITEM_POSITION_POCKET, kPotion = 301, kSword = 101200, kChallengeToken = 110;
 
 std::pair<MessageCode, Value> script(const char* fn, const Value& data) {
     return {C2S_SCRIPT_DEAL, Value::table({{"fn", fn}, {"data", data}})};
@@ -158,6 +158,7 @@ TEST_F(Items, RequestsThatAreNotRightChangeNothing) {
         script("L_C2S_M_55", Value::table({{"code", 1}, {"pet_oid", 404}, {"equip_oid", staff}})),
         script("c2s_sc_buy", Value::table({{"id", 4011}, {"count", -5}})),
         script("c2s_sc_buy", Value::table({{"id", kSword}, {"count", 1}})),
+        script("c2s_sc_buy", Value::table({{"id", kChallengeToken}, {"count", 1}})),
         script("c2s_sh_buy", Value::table({{"id", kPotion}, {"count", SHItemConf::kMostAtOnce + 1}})),
         script("c2s_exchange_money", Value::table({{"from", 1}, {"to", 1}, {"count", 1}})),
         script("c2s_exchange_money", Value::table({{"from", 1}, {"to", 2}, {"count", 101}})),
