@@ -20,7 +20,7 @@ namespace {
 using enum HomeButton::Set;
 
 constexpr HomeButton kButtons[] = {
-    {"btnPet", "宠物", "SummonBeastUI", First},
+    {"btnPet", "召唤兽", "SummonBeastUI", First},
     {"btnSkill", "技能", "SkillsUI", First, g_OpenFunSK},
     {"btnForge", "锻造", "", First, g_OpenFunFORGE},
     {"btnFaction", "帮派", "FactionList", First, g_OpenFunBP},
@@ -43,7 +43,7 @@ constexpr HomeButton kButtons[] = {
     {"btnHero", "英雄大会"},
 
     {"btnRole", "角色", "BackpackUI"},
-    {"PanelPet", "宠物", "SummonBeastUI"},
+    {"PanelPet", "召唤兽", "SummonBeastUI"},
     {"btnBackpack", "背包", "BackpackUI"},
     {"btnTempBack", "临时背包", "TempBackUI"},
     {"btnTask", "任务", "TaskUI"},

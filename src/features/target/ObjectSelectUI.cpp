@@ -22,7 +22,7 @@ std::string_view kindOf(int type) {
     switch (type) {
         case OBJECT_NPC: return "NPC";
         case OBJECT_MONSTER: return "怪物";
-        case g_OBJECT_PET: return "宠物";
+        case g_OBJECT_PET: return "召唤兽";
         default: return "玩家";
     }
 }
