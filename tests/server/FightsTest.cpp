@@ -112,6 +112,41 @@ TEST_F(Fights, FleeingQuittingAndLeavingTheWorldWinNothing) {
     }
 }
 
+TEST_F(Fights, TheLastBlowsWinNothingForWhoGivesUpBeforeTheyWereShown) {
+    const auto strikeLast = [&](std::vector<Fighter> own) {
+        outcomes.clear();
+        start(std::move(own), {monster(kBoar)}, {.exp = 50});
+        command(anna, 1, E_ATTACK, 2);
+        command(anna, 1, E_ATTACK, 3);
+        if (fight->has(bert.role().charid)) command(bert, 2, E_DEFENCE);
+        ASSERT_TRUE(fight->battle().isOver());
+    };
+    strikeLast({alone()});
+    anna.send(C2S_QUIT_FIGHT);
+    ASSERT_THAT(outcomes, SizeIs(1));
+    EXPECT_EQ(outcomes[0].winner, 1);
+    EXPECT_EQ(anna.receivedScripts("S14").back()["status"], 0);
+
+    Fighter fallen = alone("bert");
+    fallen.state = battle::State::Lying;
+    strikeLast({alone(), fallen});
+    anna.send(C2S_QUIT_FIGHT);
+    confirm(bert);
+    ASSERT_THAT(outcomes, SizeIs(1));
+    EXPECT_TRUE(outcomes[0].wonBy(bert.role().charid) && !outcomes[0].wonBy(anna.role().charid));
+    EXPECT_EQ(anna.role().exp, 0);
+
+    strikeLast({alone(), alone("bert")});
+    confirm(anna);
+    anna.send(C2S_QUIT_FIGHT);  // only the wait for the other
+    EXPECT_EQ(anna.role().exp, 50);
+    confirm(bert);
+
+    strikeLast({alone()});
+    anna.send(C2S_QUIT);
+    EXPECT_EQ(anna.role().exp, 100) << "a lost link takes no prize";
+}
+
 TEST_F(Fights, AChainOfFightsStopsForAPlayerWhoLeaves) {
     int fought = 0;
     std::function<void(Player&, bool)> next = [&](Player& one, bool) { ++fought, fightMonsters(one, {kBoar}, next); };

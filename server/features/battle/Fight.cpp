@@ -148,11 +148,16 @@ void Fight::addWatcher(Player& watcher, const Player& fighter) {
     rejoin(watcher);
 }
 
-void Fight::quit(Player& player) {
+void Fight::giveUp(Player& player) {
+    leave(player, battle_.isOver() && viewers_.at(player.role.charid).confirmed == battle_.round);
+}
+
+void Fight::quit(Player& player) { leave(player, battle_.isOver()); }
+
+void Fight::leave(Player& player, bool decided) {
     const int64_t charid = player.role.charid;
     const bool fights = isFoughtBy(charid);
-    const bool decided = battle_.isOver();  // then only the showing is cut short
-    release(charid);
+    release(charid, !decided);
     if (!fights) return;
     if (!decided) {
         for (const Fighter& fighter : battle_.fighters) {
@@ -165,11 +170,11 @@ void Fight::quit(Player& player) {
     if (battle_.isOver() && (phase_ == Phase::Commanding || !isPlayed)) finish();
 }
 
-void Fight::release(int64_t charid) {
+void Fight::release(int64_t charid, bool gaveUp) {
     Player& player = *server_.world.find(charid);
     const bool fought = isFoughtBy(charid);
     const bool fled = fought && battle_.find(viewers_.at(charid).team)->state == State::Left;
-    const bool won = fought && !fled && battle_.isOver() && battle_.winner() == viewers_.at(charid).side;
+    const bool won = fought && !fled && !gaveUp && battle_.isOver() && battle_.winner() == viewers_.at(charid).side;
     viewers_.erase(charid);
     // Watchers are not waited for, and may still see the last blows.
     player.send(S2C_FIGHT_END, !fought && phase_ == Phase::Over ? Value::table({{"delay", 1}}) : Value());

@@ -43,7 +43,8 @@ public:
     void resync(Player& player);
     void rejoin(Player& player);  // with a client that shows no fight
     void addWatcher(Player& watcher, const Player& fighter);
-    void quit(Player& player);
+    void giveUp(Player& player);  // a loss, unless he has seen the end
+    void quit(Player& player);    // what has been decided counts, as after a lost link
 
     bool has(int64_t charid) const { return viewers_.contains(charid); }
     bool isFoughtBy(int64_t charid) const { return has(charid) && viewers_.at(charid).team > 0; }
@@ -70,7 +71,8 @@ private:
     void playRound();
     void endRound();
     void finish();
-    void release(int64_t charid);
+    void leave(Player& player, bool decided);
+    void release(int64_t charid, bool gaveUp = false);
     void goOnWhenReady();
 
     std::vector<const Fighter*> commandedBy(const Viewer& viewer) const;

@@ -149,7 +149,7 @@ void serveRequests(Server& server) {
     server.onFrame(C2S_OPEN_WS, inFight(plain(&Fight::offerPeerless), false));
     server.onFrame(C2S_SELWSSKILLS, inFight(choose, false));
     server.onFrame(CS2_AUTO_FIGHT, inFight(plain(&Fight::switchAutoOn), false));
-    server.onFrame(C2S_QUIT_FIGHT, inFight(plain(&Fight::quit), true));
+    server.onFrame(C2S_QUIT_FIGHT, inFight(plain(&Fight::giveUp), true));
     server.onFrame(C2S_QUIT_VIEW, inFight(stopWatching, true));
     server.onScript("L_C2S_M_40", [leave = inFight(stopWatching, false)](Player& player, const Value& data) {
         if (data["code"].toInt() == kStopWatching) leave(player, data);

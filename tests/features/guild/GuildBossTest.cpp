@@ -192,7 +192,7 @@ TEST(GuildGauntlet, WhoStillFightsHearsOfAClearedStageAfterwards) {
     for (int wins = 0; wins < 2; ++wins) {
         game.server.world.attacked(other, kGuard + 1);
         ASSERT_TRUE(game.waitUntil([&] { return server::fightOf(other)->battle().isOver(); }, 90));
-        mate.send(C2S_QUIT_FIGHT);  // the rest of the showing
+        mate.send(C2S_FDRAWDONE, Value::table({{"DrawdoneID", server::fightOf(other)->battle().round}}));
     }
     game.wait(1);
     EXPECT_FALSE(UIManager::isShow("PointRewardUI"));

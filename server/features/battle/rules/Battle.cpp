@@ -93,7 +93,7 @@ bool Battle::hasStanding(int side) const {
 
 bool Battle::isOver() const { return !hasStanding(0) || !hasStanding(1) || played_ >= mostRounds; }
 
-int Battle::winner() const { return hasStanding(0) && !hasStanding(1) ? 0 : 1; }
+int Battle::winner() const { return won_.value_or(hasStanding(0) && !hasStanding(1) ? 0 : 1); }
 
 std::vector<Hurt> Battle::open() {
     Round opening(*this);
@@ -118,6 +118,7 @@ RoundLog Battle::playRound() {
     Round current(*this);
     current.play();
     played_ = round;
+    if (isOver()) won_ = winner();
     return std::move(current.log);
 }
 
@@ -139,9 +140,14 @@ bool Battle::choosePeerless(int index) {
 }
 
 void Battle::withdraw(int64_t owner) {
+    std::optional<int> side;
     for (Fighter& fighter : fighters) {
-        if (fighter.owner == owner) fighter.state = State::Left;
+        if (fighter.owner == owner) fighter.state = State::Left, side = fighter.side;
     }
+    const auto isComrade = [&](const Fighter& one) {
+        return one.kind == Kind::Role && one.side == side && one.state != State::Left;
+    };
+    if (side && side == won_ && std::ranges::none_of(fighters, isComrade)) won_ = 1 - *side;
 }
 
 }  // namespace vuro::server::battle

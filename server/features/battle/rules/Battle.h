@@ -40,7 +40,7 @@ public:
 
     Readiness peerlessReadiness(const Fighter& fighter) const;
     bool choosePeerless(int index);  // spends the energy; false when the fighter isn't ready
-    void withdraw(int64_t owner);    // between rounds
+    void withdraw(int64_t owner);    // between rounds; what his side has won stays with his comrades
 
     Fighter* find(int index);
     const Fighter* find(int index) const;
@@ -64,6 +64,7 @@ private:
     bool hasStanding(int side) const;
 
     int played_ = 0;
+    std::optional<int> won_;
 };
 
 }  // namespace vuro::server::battle

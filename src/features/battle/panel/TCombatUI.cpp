@@ -14,6 +14,7 @@
 #include "features/battle/fight/FightTeacher.h"
 #include "features/battle/fight/Lifecycle.h"
 #include "features/battle/fight/QuickFight.h"
+#include "features/battle/fighter/TFighter.h"
 #include "features/battle/panel/CombatWidgets.h"
 #include "features/battle/panel/CommandPanel.h"
 #include "features/battle/panel/RoundBanner.h"
@@ -76,12 +77,20 @@ void ShowResetTimes(int seconds) {
         });
 }
 
+bool hasFoes() {
+    return std::ranges::any_of(TFighter::all(), [](const TFighter* one) {
+        return one->isOnOtherSide() && !one->life.deadcheck && !one->life.deaddelete;
+    });
+}
+
 void FightRun() {
     if (combat().videoPlay) {
         TCombat::setRate(TCombat::DefaultRate);
         return EndFightNow();
     }
-    TipsLayer::Instance().showWarning("战斗结果将会判断为失败处理，是否逃跑？", [] { NetSend(C2S_QUIT_FIGHT); });
+    TipsLayer::Instance().showWarning("战斗结果将会判断为失败处理，是否逃跑？", [] {
+        if (hasFoes()) NetSend(C2S_QUIT_FIGHT);  // else the verdict is on its way
+    });
 }
 
 void SetFightRateBtn() {
