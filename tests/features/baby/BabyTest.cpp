@@ -98,6 +98,8 @@ TEST(Baby, IsRenamedOnlyToAGoodNameAndOnlyByReturn) {
     game.click("czCheckBox");
     EXPECT_EQ(game.textOf("txtBabyName"), "一二三四五六");
     EXPECT_TRUE(record().fights);
+    EXPECT_TRUE(game.isTold("战斗中点“召唤”让它上场"));
+    game.shot("baby/waits_beside_the_field");
 
     game.click("btnHelp");
     EXPECT_TRUE(game.seesText("点击名字可以为宝贝改名"));

@@ -134,6 +134,9 @@ TEST_F(CommandPanel, TheGaugePlaysItsChangesInTurnAndSettlesOnWhatWasReported) {
     energy(12, 4);
     energy(7, -5);
     EXPECT_TRUE(game.waitUntil([&] { return game.textOf("mews__count") == "10/10"; }, 1));
+    EXPECT_TRUE(game.seesText("鲁智深、武松等召唤兽才会无双技"));
+    game.wait(0.2);
+    game.shot("peerless_gauge_full");
     game.wait(1);
     EXPECT_EQ(game.textOf("mews__count"), "7/10");
     energy(9, 2);
@@ -391,6 +394,12 @@ TEST_F(CommandPanel, TheBabyIsOfferedFirstWhenTheRoundAllowsIt) {
     game.tap("cmd6");
     game.tap("pet20004");
     EXPECT_EQ(commands().at(0)["cmd_code"].toInt(), E_CALLUPBABY);
+
+    BabyData::SetData(Value::table({{g_BABY_KEY_SETFIGHT, 1}}));
+    offerSlots(E_FCMD_ATTACK);
+    game.tap("cmd6");
+    EXPECT_TRUE(game.isTold("阵营战、竞技场只按阵容出战，宝贝不上场"));
+    game.shot("baby_stays_at_home");
 }
 
 TEST_F(CommandPanel, AQuickFightOffersItsSwitchAndShowsTheCardsThatTheServerSends) {

@@ -10,6 +10,7 @@
 #include "features/battle/commands/Targets.h"
 #include "features/battle/fight/CombatState.h"
 #include "features/battle/fight/FightTeacher.h"
+#include "model/baby/BabyData.h"
 #include "model/pets/PetInfoData.h"
 #include "ui/notice/Tell.h"
 #include "world/player/ObjectManager.h"
@@ -101,10 +102,16 @@ void startCommand(int kind, int code) {
     }
 }
 
+std::string_view refusalOf(int kind, int code) {
+    if (allows(kind, code)) return "没有可选技能";
+    const bool missesBaby = code == E_CALLUP && BabyData::GetData().fights;
+    return missesBaby ? "场边无人可召唤（阵营战、竞技场只按阵容出战，宝贝不上场）" : "无法使用该操作";
+}
+
 bool acceptsPress(int kind, int code) {
     ResetFightJiHuo();
     cclogex("command button ", code, " of kind ", kind);
-    if (!isUsable(kind, code)) tell(allows(kind, code) ? "没有可选技能" : "无法使用该操作");
+    if (!isUsable(kind, code)) tell(refusalOf(kind, code));
     return isUsable(kind, code);
 }
 

@@ -7,6 +7,7 @@
 #include "engine/sprite/Sprite.h"
 #include "engine/widget/ImageView.h"
 #include "features/battle/fight/FightTeacher.h"
+#include "features/battle/fighter/TFighter.h"
 #include "features/battle/panel/CombatWidgets.h"
 #include "features/battle/popups/PopUps.h"
 #include "ui/effects/ResData.h"
@@ -20,7 +21,17 @@ constexpr int kFillEffect = 10027, kEmptyEffect = 10028;
 constexpr Node::Tag kBlinkTag = 1001;
 constexpr char kPopName[] = "energyPop";
 constexpr float kPopHeight = 36;
+constexpr double kFullTipSeconds = 4;
 constexpr char kFull[] = "newui/fight/icon1.png", kEmpty[] = "newui/fight/icon2.png";
+
+// Only some pets have such skills; without one the gauge fills for nothing.
+void showGaugeTip(std::optional<double> seconds = {}) {
+    const auto usesIt = [](const TFighter* one) { return one->nDir == MY_SIDE && one->wushuang > 0; };
+    const bool isUsed = std::ranges::any_of(TFighter::all(), usesIt);
+    const Rect box = combatUI().mews->boundingBox();
+    ShowTips(isUsed ? "己方无双值（用无双技时消耗）" : "己方无双值（用无双技时消耗）\n鲁智深、武松等召唤兽才会无双技",
+             {box.center().x, box.top() + (isUsed ? 30 : 50)}, seconds);
+}
 
 int limited(int value) { return std::clamp(value, 0, maxws); }
 
@@ -49,6 +60,7 @@ void playOnCell(int number, int step, int turn, int goal) {
         cell(number).load(step > 0 ? kFull : kEmpty);
         gauge().mevalue += step;
         SetMeValueTxt();
+        if (step > 0 && gauge().mevalue == maxws) showGaugeTip(kFullTipSeconds);
         if (gauge().mevalue == goal) nextWSEffect();
     };
     cell(number).load(kEmpty);
@@ -126,8 +138,7 @@ void CreateShowWS(int amount) {
 
 void CombatUIMews(TouchPhase phase) {
     if (phase == TouchPhase::Moved || !combatUI().mews) return;
-    const Rect box = combatUI().mews->boundingBox();
-    if (phase == TouchPhase::Began) return ShowTips("己方无双值（用无双技时消耗）", {box.center().x, box.top() + 30});
+    if (phase == TouchPhase::Began) return showGaugeTip();
     CloseTips(false);
     fightTeacher->ClickNextStep();
 }
