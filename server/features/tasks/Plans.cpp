@@ -27,7 +27,7 @@ constexpr int kFoeLevelPercent = 90, kFinaleLevelPercent = 105, kPercentPerHelpe
 struct Finale {
     int taskId, attack, leaderLife;
 };
-constexpr Finale kFinales[] = {{17112, 130, 250}, {17508, 150, 600}, {17725, 145, 200}, {17833, 215, 200},
+constexpr Finale kFinales[] = {{17112, 130, 250}, {17508, 190, 600}, {17725, 145, 200}, {17833, 215, 200},
                                {17920, 205, 150}, {18028, 225, 200}, {18122, 210, 300}};
 static_assert(Table::isSorted(kFinales, &Finale::taskId));
 
@@ -45,7 +45,7 @@ constexpr Plan kStory[] = {
     {16010, Fight, 9, {kLantern, kLantern}},
     {.id = 17509, .level = 10, .skillPoints = 5},
     {.id = 2019, .goal = RaiseSkill, .level = 11, .amount = 2},
-    {17508, Challenge, 12, {kUmbrella, kSnake}},
+    {17508, Challenge, 12, {kLantern, kSnake}},
     {20101, Talk, 13},
     {20104, Fight, 14, {kBandit, kBandit}},
     {20107, Fight, 15, {kBandit, kBandit}},

@@ -8,14 +8,16 @@ namespace vuro {
 
 namespace {
 
-// The first thing that the player has left undone.
+// All that the player has left undone.
 std::string advice() {
+    std::string lines;
+    const auto add = [&](std::string_view line) { lines += valueToString(lines.empty() ? "" : "\n", line); };
     if (const auto piece = gearWorthWearing())
-        return valueToString("背包里的", piece->row->name, "还没穿上，换好装备再战。");
-    if (JobSkills::CheckCanLevelUp()) return "还有技能可以提升，升级技能后再战。";
+        add(valueToString("背包里的", piece->row->name, "还没穿上，换好装备再战。"));
+    if (JobSkills::CheckCanLevelUp()) add("还有技能可以提升，升级技能后再战。");
     const PetInfoData& pets = PetInfoData::getInstance();
-    if (pets.g_PET_FIGHT_OID() == 0 && !pets.beasts().empty()) return "召唤兽还没有参战，带上它再战。";
-    return "提升技能、打造装备、培养召唤兽，都能让你更强。";
+    if (pets.g_PET_FIGHT_OID() == 0 && !pets.beasts().empty()) add("召唤兽还没有参战，带上它再战。");
+    return lines.empty() ? "提升技能、打造装备、培养召唤兽，都能让你更强。" : lines;
 }
 
 }  // namespace
