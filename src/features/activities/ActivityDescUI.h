@@ -15,7 +15,6 @@ public:
 
 private:
     void AfterCreate() override { AddMask(true); }
-    void Reset() override { Close(); }
     void setData(const ActivityRow& row);
 };
 

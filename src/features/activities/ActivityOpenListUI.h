@@ -12,7 +12,6 @@ public:
 
 private:
     void AfterCreate() override;
-    void Reset() override { Close(); }
 
     Ref<Node> makeLine(const ActivityOpenListConf::Row& row, int number) const;
     void backToCalendar(bool today);

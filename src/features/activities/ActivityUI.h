@@ -19,7 +19,6 @@ public:
 
 private:
     void AfterCreate() override;
-    void Reset() override { Close(); }
 
     TableViewWrap* makeList(std::string_view panel, std::string_view pattern, std::vector<int>& ids);
     void fillEntry(Node& entry, int id);

@@ -13,8 +13,6 @@ public:
 protected:
     explicit BabyPage(std::string className) : BasePage(std::move(className)) {}
 
-    void Reset() override { Close(); }
-
     void watchBaby(std::function<void()> redraw);
     void watchBag(std::function<void()> redraw);
     void helpButton(std::string name, int textId);

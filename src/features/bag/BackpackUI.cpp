@@ -55,11 +55,6 @@ void BackpackUI::AfterCreate() {
 
 void BackpackUI::BeforeClose() { UIManager::closeUI("FightingPowerUI"); }
 
-void BackpackUI::Reset() {
-    Close();
-    taskPackPosY_.reset();
-}
-
 void BackpackUI::showSample() {
     Samples::fillBag();
     if (!Show()) return;

@@ -22,7 +22,7 @@ private:
 
     void AfterCreate() override;
     void BeforeClose() override;
-    void Reset() override;
+    void Reset() override { taskPackPosY_.reset(); }
 
     void buildGrids();
     void showGrid(int tab);

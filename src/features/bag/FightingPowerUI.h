@@ -15,7 +15,6 @@ public:
 
 private:
     void AfterCreate() override { AddMask(true); }
-    void Reset() override { Close(); }
 };
 
 }  // namespace vuro

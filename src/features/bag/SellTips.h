@@ -16,7 +16,6 @@ public:
 private:
     void AfterCreate() override;
     void BeforeClose() override { data_.reset(); }
-    void Reset() override { Close(); }
 
     void setCntLabel(int64_t count);
     void sell();

@@ -47,11 +47,6 @@ void StoreUI::AfterCreate() {
     });
 }
 
-void StoreUI::Reset() {
-    Close();
-    curStorePage_ = 0;
-}
-
 void StoreUI::showSample() {
     Samples::fillBag();
     Show();

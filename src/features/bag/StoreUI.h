@@ -15,7 +15,7 @@ public:
 
 private:
     void AfterCreate() override;
-    void Reset() override;
+    void Reset() override { curStorePage_ = 0; }
 
     void tapped(const ItemRecord& record);
     void turnTo(int page);

@@ -5,7 +5,6 @@
 #include "engine/world/SceneManager.h"
 #include "features/entry/register.h"
 #include "features/login/LoginFlow.h"
-#include "ui/page/uisys.h"
 #include "world/registry/ObjectMng.h"
 #include "world/registry/ObjectQueue.h"
 
@@ -17,7 +16,6 @@ void DV_S2C_possess(const Value& data) {
     bGMCamera = data.has("flag") && data["flag"].maybeNumber() != 0;
     ObjectMng::resetCmd();
     resetGame();
-    uisys::winUI::closeUI();
     clearOverlays();
     if (bGMCamera) SceneManager::getInstance().m_bTouchMoveObject = false;
     ObjectMng::playerTouchMove = !bGMCamera;

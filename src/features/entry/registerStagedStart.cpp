@@ -18,7 +18,6 @@
 #include "model/player/OwnPlayer.h"
 #include "network/NetInfoNotice.h"
 #include "ui/page/UIManager.h"
-#include "ui/page/uisys.h"
 #include "world/map/MapManager.h"
 #include "world/player/ObjectManager.h"
 #include "world/registry/ObjectFrames.h"
@@ -58,7 +57,6 @@ void stopWaiting() {
 
 void logIn(const Value& record) {
     ObjectMng::SetLoginGame(true);
-    uisys::winUI::closeUI();
     if (record.isNothing()) {
         cclog("ObjectManager:setLoginData data is nill !");
     } else {

@@ -59,11 +59,6 @@ void ConversationPage::BeforeClose() {
     friends().curPrivateChatId.reset();
 }
 
-void ConversationPage::Reset() {
-    Close();
-    curPrivateChatId_.reset();
-}
-
 void ConversationPage::setPrivateChatByCharid(int64_t charId) {
     if (IsShow()) return choose(charId);
     curPrivateChatId_ = charId;

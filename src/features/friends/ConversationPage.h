@@ -25,7 +25,7 @@ protected:
 
     void AfterCreate() override;
     void BeforeClose() override;
-    void Reset() override;
+    void Reset() override { curPrivateChatId_.reset(); }
 
 private:
     void choose(std::optional<int64_t> charId);

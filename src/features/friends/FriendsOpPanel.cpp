@@ -69,9 +69,4 @@ void FriendsOpPanel::AfterCreate() {
     get("btnWatch").setVisible(fights);
 }
 
-void FriendsOpPanel::Reset() {
-    Close();
-    card_ = {};
-}
-
 }  // namespace vuro

@@ -14,7 +14,7 @@ public:
 
 private:
     void AfterCreate() override;
-    void Reset() override;
+    void Reset() override { card_ = {}; }
     void offer(std::string name, std::function<void(const PlayerCard&)> action);
 
     PlayerCard card_;

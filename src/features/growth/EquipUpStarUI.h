@@ -19,7 +19,6 @@ public:
 private:
     void AfterCreate() override;
     void BeforeClose() override { list_ = nullptr; }
-    void Reset() override { Close(); }
 
     void fillRow(Widget& row, int index);
     void select(int64_t oid);

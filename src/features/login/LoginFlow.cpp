@@ -243,7 +243,6 @@ void resetGame() {
 }
 
 void clearOverlays() {
-    uisys::winUI::clearCache();
     Guide::RemoveEffect();
     Fights::leave();
     tips::close();

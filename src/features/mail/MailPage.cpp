@@ -54,11 +54,6 @@ void MailPage::AfterCreate() {
     SetScrollViewRichText(&get<ScrollView>("content"), body_.content);
 }
 
-void MailPage::Reset() {
-    Close();
-    body_ = {};
-}
-
 MailInfoUI::MailInfoUI() : MailPage("MailInfoUI") {
     button("btnClaim", [this] { MailData::sendGetMailAttachment(body_.index); });
 }

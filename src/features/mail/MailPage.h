@@ -18,7 +18,7 @@ protected:
     MailBody body_;
 
 private:
-    void Reset() override;
+    void Reset() override { body_ = {}; }
 };
 
 class MailContentUI final : public MailPage, public Single<MailContentUI> {

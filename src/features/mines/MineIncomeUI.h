@@ -15,7 +15,6 @@ public:
 
 private:
     void AfterCreate() override;
-    void Reset() override { Close(); }
 
     void drawAmount();
     void btnGet();

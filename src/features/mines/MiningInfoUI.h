@@ -17,7 +17,6 @@ public:
 
 private:
     void AfterCreate() override;
-    void Reset() override { Close(); }
 
     void updateMineData();
     void drawHeader();

@@ -14,8 +14,6 @@ public:
     void showSample() override;
 
 private:
-    void Reset() override { Close(); }
-
     void drawMember(int place);
     void drawQuestion();
     void drawTimer();

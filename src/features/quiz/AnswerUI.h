@@ -15,7 +15,6 @@ public:
 private:
     void AfterCreate() override;
     void BeforeClose() override;
-    void Reset() override { Close(); }
 
     void startOver();
     void startCountdown();

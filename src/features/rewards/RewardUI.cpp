@@ -98,8 +98,6 @@ void RewardUI::BeforeClose() {
     listed_.clear();
 }
 
-void RewardUI::Reset() { Close(); }
-
 void RewardUI::createBtnListView() {
     const Ref<Widget> pattern = std::static_pointer_cast<Widget>(get("PanelUnit").detach());
     btnListView = InitGrid(

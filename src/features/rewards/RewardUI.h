@@ -21,7 +21,6 @@ public:
 private:
     void AfterCreate() override;
     void BeforeClose() override;
-    void Reset() override;
 
     void createBtnListView();
     void createBtnListUnit(Widget& cell, const HubEntry& entry);

@@ -13,7 +13,6 @@ public:
 
 private:
     void AfterCreate() override;
-    void Reset() override { Close(); }
 
     std::vector<int> known_;
 };

@@ -21,7 +21,6 @@ public:
 private:
     void AfterCreate() override;
     void BeforeClose() override;
-    void Reset() override { Close(); }
 
     void showVideo();
     void onPlayerEvent(VideoPlayer::Event event);

@@ -16,7 +16,6 @@ public:
 
 private:
     void AfterCreate() override;
-    void Reset() override { Close(); }
 
     void drawList();
     void drawRow(Node& row, const Sweep::Entry& entry);

@@ -21,11 +21,6 @@ void TargetInfo::showSample() {
     Show();
 }
 
-void TargetInfo::Reset() {
-    Close();
-    details_ = {};
-}
-
 void TargetInfo::draw() {
     const int job = std::max(details_["job"].toInt(), 1);
     Widget& stand = get("stand");

@@ -14,7 +14,7 @@ public:
 
 private:
     void AfterCreate() override { draw(); }
-    void Reset() override;
+    void Reset() override { details_ = {}; }
     void draw();
 
     Value details_;

@@ -29,7 +29,6 @@ bool hasInstanceButton(std::optional<int> type) {
 void showBattleLayout() {
     StoryTaskData::triggerTaskCallback(TaskResult::Interrupted);
     ProcHomeUIWin(false, 1);
-    for (const char* window : {"FactionFightUI", "WorldBossRankUI", "SXTBUI"}) UIManager::closeUI(window);
 }
 
 }  // namespace

@@ -13,7 +13,6 @@ public:
 
 private:
     void AfterCreate() override;
-    void Reset() override { Close(); }
 
     void redraw();
 };

@@ -23,7 +23,6 @@ public:
 private:
     void AfterCreate() override { search(); }
     void BeforeClose() override;
-    void Reset() override { Close(); }
 
     void search();
     void list(std::vector<Candidate> candidates);

@@ -82,11 +82,6 @@ void ChatPanel::BeforeClose() {
     chatTxt_ = composer_->sendMsg();
 }
 
-void ChatPanel::Reset() {
-    Close();
-    chatTxt_.clear();
-}
-
 void ChatPanel::showSample() {
     for (const ChatMessage& line : sampleChatLines(curChannel())) ChatLines::getInstance().addMsgData(line);
     Show();

@@ -22,7 +22,7 @@ public:
 private:
     void AfterCreate() override;
     void BeforeClose() override;
-    void Reset() override;
+    void Reset() override { chatTxt_.clear(); }
 
     void resetPosition();
     void pressTab(std::string_view channel);

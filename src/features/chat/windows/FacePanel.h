@@ -23,7 +23,6 @@ public:
 private:
     void AfterCreate() override;
     void BeforeClose() override;
-    void Reset() override { Close(); }
 
     void resetPosition();
     void arrangeButtons();

@@ -18,7 +18,6 @@ public:
 private:
     void AfterCreate() override;
     void BeforeClose() override;
-    void Reset() override { Close(); }
 
     void list(std::vector<ItemRecord> items);
     void use();

@@ -14,7 +14,6 @@ public:
     void showSample() override;
 
 private:
-    void Reset() override { Close(); }
 };
 
 }  // namespace vuro

@@ -21,7 +21,6 @@ private:
     };
 
     void AfterCreate() override;
-    void Reset() override { Close(); }
     void cjHdBtnClick(int activityId);
 
     const bool countsPoints_;

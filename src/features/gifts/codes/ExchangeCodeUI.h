@@ -10,7 +10,6 @@ public:
     ExchangeCodeUI();
 
 private:
-    void Reset() override { Close(); }
 };
 
 }  // namespace vuro

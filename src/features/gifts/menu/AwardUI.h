@@ -12,7 +12,6 @@ public:
 
 private:
     void AfterCreate() override;
-    void Reset() override { Close(); }
 };
 
 }  // namespace vuro

@@ -48,7 +48,6 @@ void MonthCardAwardUI::showSample() {
 }
 
 void MonthCardAwardUI::AfterCreate() {
-    AddMask(false);
     showReward(*this, kGoldItem, kCardGold);
     watch(AwardMenu::dailyChanged, [this] { redraw(); });
     redraw();

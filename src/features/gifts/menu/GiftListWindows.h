@@ -13,7 +13,6 @@ public:
 
 private:
     void AfterCreate() override;
-    void Reset() override { Close(); }
 };
 
 // The gifts of the first seven days in the order of the days. The hub's page shows the same state.
@@ -24,7 +23,6 @@ public:
 
 private:
     void AfterCreate() override;
-    void Reset() override { Close(); }
     void setListView() const;
 
     Weak<TableViewWrap> listView;

@@ -12,7 +12,6 @@ public:
 
 private:
     void AfterCreate() override;
-    void Reset() override { Close(); }
     void setInfoData() const;
 };
 
@@ -24,7 +23,6 @@ public:
 
 private:
     void AfterCreate() override;
-    void Reset() override { Close(); }
     void setSelectedTabBtn(int position);
     void setInfoData() const;
 

@@ -166,11 +166,7 @@ void FactionChallengeRank::setItemRankInfo(Widget& row, const Pass& pass) {
     });
     Widget& replay = *row.find<Widget>("btnViewCombat");
     replay.setVisible(pass.combatid > 0);
-    replay.onClick([this, video = pass.combatid] {
-        NetSendScript("BPTZ_C2S_5", Value::table({{"video", video}}));
-        Close();
-        for (const char* window : {"FactionChallengeUI", "FactionFunction"}) UIManager::closeUI(window);
-    });
+    replay.onClick([video = pass.combatid] { NetSendScript("BPTZ_C2S_5", Value::table({{"video", video}})); });
 }
 
 void FactionChallengeRank::updateRedCircle() const {

@@ -13,7 +13,6 @@
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/OnTap.h"
 #include "ui/page/PageSounds.h"
-#include "ui/page/UIManager.h"
 #include "ui/page/WidgetHelpers.h"
 #include "ui/text/RichItems.h"
 #include "ui/text/RichMarkup.h"
@@ -112,10 +111,7 @@ void FactionChallengeUI::onClickChallenge(const Level& level) {
     if (lastPress_ && Clock::monotonic() <= *lastPress_ + kPressPause) return;
     lastPress_ = Clock::monotonic();
     PlayDefSound();
-    const auto start = [this, id = level.levelId] {
-        GuildChallenge::challenge(id);
-        if (IsShow()) UIManager::closeUI("FactionFunction");
-    };
+    const auto start = [id = level.levelId] { GuildChallenge::challenge(id); };
     TipsLayer::Instance().showWarning(
         {valueToString("你确定要挑战【", FactionChallengeConf::getDataById(level.levelId)->name, "】吗？"), start});
 }

@@ -13,7 +13,6 @@ public:
 
 private:
     void fill() override;
-    void Reset() override { Close(); }
     void btnAccept();
 };
 
