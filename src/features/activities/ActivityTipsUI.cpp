@@ -2,15 +2,14 @@
 
 #include <algorithm>
 #include <array>
-#include <cmath>
 
-#include "base/Clock.h"
 #include "core/KMTimer.h"
 #include "core/state/FightState.h"
 #include "features/activities/Joining.h"
 #include "features/convoy/Convoy.h"
 #include "model/activities/Activities.h"
 #include "model/links/Links.h"
+#include "ui/kit/Seconds.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/FloatingPages.h"
 #include "ui/page/HomeSignals.h"
@@ -23,7 +22,7 @@ namespace vuro {
 
 namespace {
 
-constexpr std::string_view kTimer = "ActivityTipsLeftTime", kWaitTimer = "ActivityTipsWait";
+constexpr std::string_view kWaitTimer = "ActivityTipsWait";
 constexpr std::string_view kToWindow = "ui_";  // a link
 constexpr float kAboveAllPages = 1000;
 
@@ -62,31 +61,19 @@ void ActivityTipsUI::AfterCreate() {
     bg()->setDepth(depth);
 }
 
-void ActivityTipsUI::BeforeClose() {
-    KMTimer::killTimer(kTimer);
-    data = nullptr;
-}
-
-void ActivityTipsUI::Reset() {
-    KMTimer::killTimer(kWaitTimer);
-    Close();
-}
+void ActivityTipsUI::Reset() { KMTimer::killTimer(kWaitTimer); }
 
 void ActivityTipsUI::setData(const ActivityRow& row, const ActivityNotice& notice) {
     const ActivityReminder reminder = ActivityReminder::of(row, notice.key);
     data = &row;
     setText("msg", reminder.text);
-    closesAt_ = Clock::monotonic() + reminder.seconds;
-    KMTimer::setTimerAndTrigger(kTimer, 1, KMTimer::kEndless, [this] { countDown(); });
+    countDown(get("BitmapLabel_41"), reminder.seconds, [this](int left) {
+        setText("BitmapLabel_41", left > 1 ? valueToString("取消(", left - 1, ")") : "取 消");
+        if (left == 0) Close();
+    });
     watch(homeSignals.mapShown, [notice, this](bool onMap) {
         if (!onMap) showTips(notice, true), Close();  // anew after the fight
     });
-}
-
-void ActivityTipsUI::countDown() {
-    const long eventLeftTime = std::lround(closesAt_ - Clock::monotonic()) - 1;
-    if (eventLeftTime < 0) return Close();
-    setText("BitmapLabel_41", eventLeftTime > 0 ? valueToString("取消(", eventLeftTime, ")") : "取 消");
 }
 
 void ActivityTipsUI::go() {

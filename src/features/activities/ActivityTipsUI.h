@@ -16,15 +16,13 @@ public:
 
 private:
     void AfterCreate() override;
-    void BeforeClose() override;
+    void BeforeClose() override { data = nullptr; }
     void Reset() override;
 
     void setData(const ActivityRow& row, const ActivityNotice& notice);
-    void countDown();
     void go();
 
     const ActivityRow* data = nullptr;
-    double closesAt_ = 0;  // on the monotonic clock
 };
 
 }  // namespace vuro

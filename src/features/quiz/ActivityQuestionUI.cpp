@@ -1,8 +1,5 @@
 #include "features/quiz/ActivityQuestionUI.h"
 
-#include <cmath>
-
-#include "base/Clock.h"
 #include "config/quiz/Quizzes.h"
 #include "core/constants/Activities.h"
 #include "core/func/Times.h"
@@ -10,6 +7,7 @@
 #include "model/player/OwnPlayer.h"
 #include "ui/cells/CellImages.h"
 #include "ui/cells/RoleHead.h"
+#include "ui/kit/Seconds.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/WidgetHelpers.h"
 #include "ui/text/RichMarkup.h"
@@ -46,12 +44,6 @@ void showHourglass(ImageView& icon, bool waiting) {
         steps.push_back(act::delay(0.2));
     }
     icon.runAction(act::forever(act::sequence(std::move(steps))));
-}
-
-void countDown(Widget& label, double end) {
-    const int64_t left = std::max<int64_t>(std::llround(end - Clock::monotonic()), 0);
-    label.setText(valueToString(left, "秒"));
-    if (left > 0) label.after(1, [&label, end] { countDown(label, end); });
 }
 
 }  // namespace
@@ -119,8 +111,7 @@ void ActivityQuestionUI::drawQuestion() {
 void ActivityQuestionUI::drawTimer() {
     for (const char* name : {"timeLeft", "timeIcon"}) get(name).setVisible(quiz_.m_answerStatus == QuestionStatus_Wait);
     Widget& label = get("timeLeft");
-    label.stopAllActions();
-    countDown(label, Clock::monotonic() + double(quiz_.m_leftTime));
+    countDown(label, int(quiz_.m_leftTime), [&label](int left) { label.setText(valueToString(left, "秒")); });
 }
 
 void ActivityQuestionUI::showSample() {

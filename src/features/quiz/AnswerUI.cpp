@@ -1,11 +1,8 @@
 #include "features/quiz/AnswerUI.h"
 
 #include <algorithm>
-#include <cmath>
 
-#include "base/Clock.h"
 #include "config/quiz/QuizEventRules.h"
-#include "core/KMTimer.h"
 #include "core/constants/Objects.h"
 #include "core/func/Times.h"
 #include "features/quiz/QuizEvent.h"
@@ -13,8 +10,8 @@
 #include "model/activities/Activities.h"
 #include "model/player/OwnPlayer.h"
 #include "ui/cells/CellImages.h"
+#include "ui/kit/Seconds.h"
 #include "ui/notice/Tell.h"
-#include "ui/page/OnTap.h"
 #include "ui/page/WidgetHelpers.h"
 #include "world/registry/UIObjects.h"
 
@@ -24,7 +21,6 @@ namespace {
 
 using QuizEventRules::totalHelpNum;
 
-constexpr std::string_view kTimer = "answerLeftTime";
 constexpr Node::Tag kVerdictPause = 1;
 constexpr double kVerdictSeconds = 1, kGlowTurnSeconds = 15;
 constexpr float kUnitGap = 12, kFigureAngle = 15;
@@ -62,7 +58,6 @@ void AnswerUI::AfterCreate() {
 }
 
 void AnswerUI::BeforeClose() {
-    KMTimer::killTimer(kTimer);
     if (QuizEvent::data() && !QuizEvent::data()->reward) QuizEvent::c2s_getQuestionReward();
 }
 
@@ -73,11 +68,9 @@ void AnswerUI::startOver() {
 }
 
 void AnswerUI::startCountdown() {
-    const int64_t seconds = Activities::getActivityLeftTimeById(Activities::qiYuanId);
-    KMTimer::setTimerAndTrigger(kTimer, 1, KMTimer::kEndless, [this, seconds, began = Clock::monotonic()] {
-        const int64_t eventLeftTime = seconds - 1 - std::llround(Clock::monotonic() - began);
-        setText("leftTimeLabel", eventLeftTime > 0 ? Func::second2Src(double(eventLeftTime)) : "00:00:00");
-    });
+    Widget& label = get("leftTimeLabel");
+    countDown(label, int(Activities::getActivityLeftTimeById(Activities::qiYuanId)) - 1,
+              [&label](int left) { label.setText(left > 0 ? Func::second2Src(left) : "00:00:00"); });
 }
 
 void AnswerUI::showCurQuestionInfo() {
@@ -189,7 +182,6 @@ void AnswerUI::helpBtn() {
 }
 
 void AnswerUI::getBtn() {
-    if (isDoubleTap()) return;
     const QuizEvent::State* quiz = QuizEvent::data();
     if (!quiz || quiz->reward) return tell("你已经领取过奖励了");
     if (!quiz->hasGiftWaiting()) return tell("回答正确6道及以上的玩家可以获得奇缘礼包");

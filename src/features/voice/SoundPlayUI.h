@@ -18,14 +18,11 @@ public:
     void showSample() override;
 
 private:
-    void AfterCreate() override;
-    void BeforeClose() override;
-    void Reset() override { Close(); }
-    void tick();
+    void AfterCreate() override { RemoveMask(); }
+    void BeforeClose() override { richTxtStopAction(); }
     void richTxtRunAction();
     void richTxtStopAction();
 
-    int64_t beginTime_ = 0;
     int maxTime_ = 0;
     Ref<RichText2> richText_;
 };

@@ -1,45 +1,37 @@
 #include "features/voice/SoundRecordingUI.h"
 
-#include "base/Clock.h"
-#include "core/KMTimer.h"
 #include "core/func/Times.h"
 #include "engine/widget/Label.h"
 #include "features/voice/Recording.h"
 #include "features/voice/Upload.h"
+#include "ui/kit/Seconds.h"
 
 namespace vuro {
 
 namespace {
 
-constexpr char kTimer[] = "SoundRecordingUI_timer_tick";
-constexpr double kTickSeconds = 0.2;
 constexpr Color kRed{255, 0, 0};
 
 }  // namespace
 
 void SoundRecordingUI::AfterCreate() {
-    beginTime_ = static_cast<int64_t>(Clock::monotonic());
     switchSendType(false);
     watch(SoundRecMng::sendTypeSwitched, [this](bool cancel) { switchSendType(cancel); });
-    KMTimer::startTimer(kTimer, kTickSeconds, [this] { tick(); });
+    everySecond(get("timeLabel"), [this](int64_t passed) {
+        if (!SoundRecMng::isInRecord()) return Close(), false;
+        setText("timeLabel", Func::sec2ms(double(passed)));
+        if (passed > SoundRecMng::recMaxTime + 1) get<Label>("timeLabel").setColor(kRed);
+        return true;
+    });
 }
 
 void SoundRecordingUI::BeforeClose() {
-    KMTimer::killTimer(kTimer);
     if (SoundRecMng::isInRecord()) SoundRecMng::cancelSoundRecord();
 }
 
 void SoundRecordingUI::showSample() {
     Show();
-    KMTimer::killTimer(kTimer);  // nothing is being recorded
-}
-
-void SoundRecordingUI::tick() {
-    if (!IsShow()) return KMTimer::killTimer(kTimer);
-    if (!SoundRecMng::isInRecord()) return Close();
-    const int64_t elapsed = static_cast<int64_t>(Clock::monotonic()) - beginTime_;
-    setText("timeLabel", Func::sec2ms(static_cast<double>(elapsed)));
-    if (elapsed > SoundRecMng::recMaxTime + 1) get<Label>("timeLabel").setColor(kRed);
+    get("timeLabel").stopAllActions();  // nothing is being recorded
 }
 
 void SoundRecordingUI::switchSendType(bool cancel) {

@@ -17,10 +17,6 @@ public:
 private:
     void AfterCreate() override;
     void BeforeClose() override;
-    void Reset() override { Close(); }
-    void tick();
-
-    int64_t beginTime_ = 0;
 };
 
 }  // namespace vuro

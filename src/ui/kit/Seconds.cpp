@@ -16,12 +16,11 @@ void everySecond(Node& node, std::function<bool(int64_t)> tick) {
 }
 
 void countDown(Node& node, int seconds, std::function<void(int)> show) {
-    const auto tick = [seconds, show = std::move(show)](int64_t passed) {
-        const int left = static_cast<int>(std::max(seconds - passed, int64_t{0}));
+    nowAndEverySecond(node, [seconds, show = std::move(show), start = Clock::monotonic()] {
+        const int left = std::max(seconds - static_cast<int>(std::lround(Clock::monotonic() - start)), 0);
         show(left);
         return left > 0;
-    };
-    if (tick(0)) everySecond(node, tick);
+    });
 }
 
 void nowAndEverySecond(Node& node, const std::function<bool()>& tick) {

@@ -64,7 +64,7 @@ BaseTip* showUnit(const Ref<BaseTip>& unit, std::optional<Vec2> point) {
     layer().add(unit)->setDepth(BasePage::getTopZ());
     if (!unit->standsAtTouch()) Func::setWinUiPosition(*unit, g_UIPOSTYPE_CENTER, true);
     host().tip = unit;
-    host().own = lastWidgetTap && lastWidgetTap->frame == Director::frameCount();
+    host().own = widgetPress || isInTap();
     return unit.get();
 }
 

@@ -3,6 +3,7 @@
 #include "core/constants/Tasks.h"
 #include "core/func/Times.h"
 #include "engine/io/Digest.h"
+#include "engine/widget/Panel.h"
 #include "features/entry/InWorld.h"
 #include "features/npc/NpcWorld.h"
 #include "model/pets/PetInfoData.h"
@@ -71,6 +72,24 @@ TEST(TipsHost, ATouchOutsideClosesAndGoesOnAsTheKindOfTipSays) {
     TipsLayer::Instance().removeWaitEnterGame();
     game.touch(kCorner);
     EXPECT_EQ(taps, 1);
+}
+
+TEST(TipsHost, AFightClosesWhatTheFingerHasOpenedAndNothingElse) {
+    Game game;
+    Widget& button = *game.scene().add(make<Panel>(Size(100, 60)));
+    for (const TouchPhase opensAt : {TouchPhase::Began, TouchPhase::Ended}) {
+        button.onTouch([&](Widget&, TouchPhase phase) {
+            if (phase == opensAt) tips::show("RichSelectTips");
+        });
+        game.touch({50, 30});
+        ASSERT_TRUE(tips::getCurShowTips());
+        tips::closeOwn();
+        EXPECT_FALSE(tips::getCurShowTips());
+    }
+    game.frames(1);
+    tips::show("RichSelectTips");
+    tips::closeOwn();
+    EXPECT_TRUE(tips::getCurShowTips());
 }
 
 TEST(TipsHost, ATimedTipClosesOnlyItself) {

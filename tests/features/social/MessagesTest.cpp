@@ -60,7 +60,7 @@ TEST(SocialMessages, OfAnyShapeLeaveTheOpenWindowsStanding) {
 TEST(VoiceOverlays, CloseByThemselves) {
     Game game;
     UIManager::showUI("SoundRecordingUI");
-    game.wait(0.5);
+    game.wait(1.1);
     EXPECT_FALSE(UIManager::isShow("SoundRecordingUI"));  // nothing is being recorded
 
     SoundPlayUI& playing = SoundPlayUI::getInstance();

@@ -7,6 +7,7 @@
 #include "features/baby/school/BabyLearnMe.h"
 #include "features/baby/school/Lessons.h"
 #include "model/items/BackpackData.h"
+#include "ui/kit/Seconds.h"
 #include "ui/list/ReusingGrid.h"
 #include "ui/page/OnTap.h"
 #include "ui/page/WidgetHelpers.h"
@@ -23,14 +24,6 @@ constexpr Size kLevelRow{700, 90};
 
 const BabySchool& school() { return BabyData::GetData().school; }
 
-void countDown(const Widget& cell, int64_t endTime) {
-    const double left = double(endTime) - double(Func::getCurServerTime());
-    Widget& label = part(cell, "txtTime");
-    part(cell, "imgTime").setVisible(left > 0);
-    label.setText(left > 0 ? Func::second2HouMinSec(left) : "");
-    if (left > 0) label.after(1, [&cell, endTime] { countDown(cell, endTime); });
-}
-
 void showCourse(const Widget& cell, int course, bool running) {
     const CourseRecord* record = school().GetClassInfoById(course);
     const int64_t endTime = running && record ? record->endTime : 0;
@@ -40,7 +33,10 @@ void showCourse(const Widget& cell, int course, bool running) {
     part(cell, "imgChong").setVisible(school().gradeOf(course) > 0);
     part(cell, "btnDel").setVisible(endTime <= 0);
     onTap(part(cell, "btnDel"), [course] { confirmDelPlan(course); });
-    countDown(cell, endTime);
+    countDown(part(cell, "txtTime"), int(endTime - Func::getCurServerTime()), [&cell](int left) {
+        part(cell, "imgTime").setVisible(left > 0);
+        part(cell, "txtTime").setText(left > 0 ? Func::second2HouMinSec(left) : "");
+    });
 }
 
 void offerForPlan(int course) {
@@ -137,7 +133,7 @@ void BabyLearnPlan::createInfoListUnit(const Widget& row, int level) {
         const Widget& cell = addLessonCell(lessons, course, 20);
         const bool open = school().CheckCanLearn(course);
         part(cell, "imgMask").setVisible(mAddFlag && !open);
-        if (mAddFlag && open) onTap(part(cell, "btnSelect"), singleTap([course] { offerForPlan(course); }));
+        if (mAddFlag && open) onTap(part(cell, "btnSelect"), [course] { offerForPlan(course); });
     }
 }
 

@@ -32,7 +32,7 @@ void AwardUI::showSample() {
 
 void AwardUI::AfterCreate() {
     AwardMenu::setOpened();
-    AddMask(false);
+    watch(AwardMenu::dailyChanged, [this] { Show(); });
     Widget& list = get("listPanel");
     float top = list.height();
     for (const AwardMenu::Entry& entry : AwardMenu::listData()) {

@@ -6,13 +6,13 @@
 #include "features/guild/frame/Samples.h"
 #include "model/guild/Guild.h"
 #include "network/NetSend.h"
+#include "ui/kit/Seconds.h"
 
 namespace vuro {
 
 namespace {
 
 constexpr int kNone = 0, kCollecting = 1;
-constexpr Node::Tag kCountDown = 1;
 
 std::string rules(int needed) {
     return valueToString(
@@ -39,16 +39,13 @@ FactionImpeachPresidentUI::FactionImpeachPresidentUI() : Page("FactionImpeachPre
 
 void FactionImpeachPresidentUI::AfterCreate() {
     watch(Guild::events().cleared, [this] { Close(); });
-    asked_ = true;
     NetSendScript("c2s_faction_impch_info");
 }
 
 void FactionImpeachPresidentUI::setInfo(const Value& info) {
-    const bool wasAsked = std::exchange(asked_, false);
-    if (!IsShow() && (wasAsked || !Show())) return;
+    if (!IsShow() && (isAwaited("c2s_faction_impch_info") || !Show())) return;
     status_ = info["status"].toInt();
     const bool carried = status_ != kNone && status_ != kCollecting;
-    bg()->stopActionsByTag(kCountDown);
     get("startLayer").setVisible(status_ == kNone);
     get("responseLayer").setVisible(status_ == kCollecting);
     get("successLayer").setVisible(carried);
@@ -69,11 +66,8 @@ void FactionImpeachPresidentUI::setInfo(const Value& info) {
 }
 
 void FactionImpeachPresidentUI::countDown(const std::string& label, int64_t endsAt) {
-    const int64_t now = Func::getCurServerTime(), left = std::max(endsAt, now) - now;
-    setText(label, Func::second2HouMinSec(static_cast<double>(left)));
-    if (left > 0)
-        bg()->after(
-            1, [this, label, endsAt] { countDown(label, endsAt); }, kCountDown);
+    vuro::countDown(get(label), int(endsAt - Func::getCurServerTime()),
+                    [=, this](int left) { setText(label, Func::second2HouMinSec(left)); });
 }
 
 void FactionImpeachPresidentUI::showSample() {

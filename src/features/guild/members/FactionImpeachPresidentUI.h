@@ -17,7 +17,6 @@ private:
     void countDown(const std::string& label, int64_t endsAt);
 
     int status_ = 0;
-    bool asked_ = false;  // an answer that finds the page closed again doesn't reopen it
 };
 
 }  // namespace vuro
