@@ -21,10 +21,6 @@ struct Tap {
     }
 };
 
-// The last that a widget took. When it has closed its window, the second of a double tap falls on what lay behind, and
-// isn't meant for that.
-inline std::optional<Tap> lastWidgetTap;
-
 // The finger that has come down on a widget and is still there.
 inline std::optional<Tap> widgetPress;
 
@@ -34,20 +30,28 @@ inline bool isTapUnderWay() {
     return widgetPress && Clock::monotonicMs() - widgetPress->ms < kLongestTapMs;
 }
 
-// The last of any widget, and the frame in which the quick ones at its place began.
+// The last that a widget took. The map doesn't hear its repetition, which was meant for what it has closed.
 inline std::optional<Tap> lastTap;
-inline uint64_t quickTapsBegan = 0;
 
-// Whether this frame does what the player has tapped for. It begins with the tap of any widget, and goes on with what
-// had to wait for something else.
-inline uint64_t lastTapFrame = -1;
-inline void goOnWithTap() { lastTapFrame = Director::frameCount(); }
-inline void noteTap(Vec2 point) {
+// Once it has asked the server for something, or changed what stands at its place, it counts once: no widget hears the
+// second of a double tap.
+inline bool lastTapCountsOnce = false;
+
+inline bool takeTap(Vec2 point) {
     const Tap tap = Tap::now(point);
-    if (!lastTap || !lastTap->isRepeatedBy(tap)) quickTapsBegan = tap.frame;
+    if (!lastTap || lastTap->frame != tap.frame) {  // else widgets that lie on one another hear the same
+        if (lastTap && lastTapCountsOnce && lastTap->isRepeatedBy(tap)) return false;
+        lastTapCountsOnce = false;
+    }
     lastTap = tap;
-    goOnWithTap();
+    return true;
 }
-inline bool isInTap() { return lastTapFrame == Director::frameCount(); }
+
+// Whether this frame does what the player has tapped for. It begins with the tap, and goes on with what had to wait for
+// something else.
+inline bool isInTap() { return lastTap && lastTap->frame == Director::frameCount(); }
+inline void goOnWithTap() {
+    if (lastTap) lastTap->frame = Director::frameCount();
+}
 
 }  // namespace vuro

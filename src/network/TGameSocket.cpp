@@ -109,6 +109,7 @@ void TGameSocket::Send(MessageCode code, std::string_view text, bool eachTapCoun
     if (isConnecting()) return cclog("GameSocket Connecting, Please Wait!");
     if (!isConnected()) return;
     const bool isTapped = isInTap() && !eachTapCounts && !among(kUnlogged, code);
+    lastTapCountsOnce |= isTapped;
     if (isTapped && openRequests_.repeats(code, text)) return cclogex("awaits the answer: ", getProtocolName(code));
     if (!among(kUnlogged, code)) {
         cclogex(">>>>> net send:[", getProtocolName(code), "]:[", code == C2S_CERTIFICATION ? "***" : text, "]");

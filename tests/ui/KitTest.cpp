@@ -2,6 +2,7 @@
 #include "config/combat/PetsConf.h"
 #include "core/constants/Player.h"
 #include "core/state/Startup.h"
+#include "engine/Tap.h"
 #include "engine/widget/Panel.h"
 #include "support/Game.h"
 #include "ui/kit/Builders.h"
@@ -16,7 +17,6 @@
 #include "ui/kit/Tween.h"
 #include "ui/kit/baseFunc.h"
 #include "ui/list/GridList.h"
-#include "ui/page/OnTap.h"
 #include "ui/scene/GameScene.h"
 
 namespace vuro {
@@ -89,13 +89,15 @@ TEST_F(Kit, TellsTapsFromLongPressesAndDrags) {
     EXPECT_EQ(calls.size(), 2u);
 }
 
-TEST_F(Kit, ADoubleTapCountsOnceButTwoButtonsCountEach) {
-    widget.onClick(singleTap([&] { calls.push_back(1); }));
+TEST_F(Kit, ADoubleTapCountsOnceWhereItHasChangedSomething) {
+    widget.onClick([&] { calls.push_back(1); });
     Widget& other = *sceneLayer(Layer::HomeLayer).add(make<Panel>(Size(100, 60)));
     other.setPosition({300, 0});
-    other.onClick(singleTap([&] { calls.push_back(2); }));
-    game.touch({10, 10}), game.touch({15, 12}), game.touch({310, 10}), game.touch({10, 10});
-    EXPECT_THAT(calls, ElementsAre(1, 2, 1));
+    other.onClick([&] { calls.push_back(2), lastTapCountsOnce = true; });
+    game.touch({10, 10}), game.touch({15, 12}), game.touch({310, 10}), game.touch({315, 12}), game.touch({10, 10});
+    EXPECT_THAT(std::exchange(calls, {}), ElementsAre(1, 1, 2, 1));
+    game.touch({310, 10}), game.wait(0.5), game.touch({310, 10});
+    EXPECT_THAT(calls, ElementsAre(2, 2));
 }
 
 TEST_F(Kit, IdleCountDownStartsOverAtATouchUntilItIsCancelled) {

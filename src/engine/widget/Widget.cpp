@@ -113,8 +113,7 @@ void Widget::release(Touch& touch, TouchPhase phase) {
     widgetPress.reset();
     ended_ = touch.location;
     setHighlighted(false);
-    if (phase == TouchPhase::Ended) noteTap(touch.location);
-    if (phase == TouchPhase::Ended && switches_.swallow) lastWidgetTap = Tap::now(touch.location);
+    if (phase == TouchPhase::Ended && !takeTap(touch.location)) phase = TouchPhase::Cancelled;
     handleTouch(phase, touch);
     if (isInScene()) fire(phase);
 }

@@ -36,7 +36,7 @@ void SceneManager::dropTouches() {
 
 bool SceneManager::touchBegan(const Touch& touch) {
     if (IsInFight() || fingers_.size() >= (touchesType_ == kSeveralFingers ? kMaxFingers : 1)) return false;
-    if (lastWidgetTap && lastWidgetTap->isRepeatedBy(Tap::now(touch.location))) return false;
+    if (lastTap && lastTap->isRepeatedBy(Tap::now(touch.location))) return false;
     fingers_[touch.finger] = touch.location;
     if (fingers_.size() == 1) {
         touchPos_ = touch.location;

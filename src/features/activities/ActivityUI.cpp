@@ -142,15 +142,13 @@ void ActivityUI::showRewardItem() {
     for (size_t place = 0; const int itemId : ActivityConf::livenessChests().reward) {
         Widget& slot = get(slotName(place));
         const int step = lqhyjlTb.at(place++);
-        slot.onClick([&slot, itemId] {
-            if (!isDoubleTap()) tips::show<TaskTip>(slot.touchEndPoint(), TaskTip::Data{.itemid = itemId});
-        });
+        slot.onClick([&slot, itemId] { tips::show<TaskTip>(slot.touchEndPoint(), TaskTip::Data{.itemid = itemId}); });
 
         Widget& box = *slot.add(get("unitItemPanel").cloneAs<Widget>(), 0, std::to_string(place));
         box.setPosition({});
         box.setVisible(true);
         box.onClick([step] {
-            if (Activities::isClaimable(step) && !isDoubleTap()) Activities::c2s_getLivenessReward(step);
+            if (Activities::isClaimable(step)) Activities::c2s_getLivenessReward(step);
         });
         ItemGrid& cell = *box.find("item")->add(Func::createItemGridByItemidAndCount(itemId, 1));
         cell.setGridSize(box.width(), box.width());

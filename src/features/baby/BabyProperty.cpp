@@ -89,7 +89,7 @@ BabyProperty::BabyProperty() : BabyTabPage("BabyProperty") {
     button("czCheckBox", [this] {
         const bool fights = BabyData::GetData().fights;
         get<CheckBox>("czCheckBox").setSelected(fights);
-        if (!isDoubleTap()) BabyRequests::setFight(!fights);
+        BabyRequests::setFight(!fights);
     });
 }
 

@@ -18,7 +18,6 @@
 #include "ui/kit/Seconds.h"
 #include "ui/kit/Tween.h"
 #include "ui/notice/TipsLayer.h"
-#include "ui/page/OnTap.h"
 #include "ui/page/UIManager.h"
 #include "ui/text/PlayerStatus.h"
 
@@ -60,12 +59,12 @@ CampUI::CampUI() : Page("CampUI") {
     setLayout("GroupUI");
     addLayoutPart({.jsn = "GroupMain"});
     button("battleArrBtn", [this] { editLineUp(); });
-    button("matchBtn", singleTap([] { CampWar::requestMatch(war().state == CampWar::kIdle); }));
+    button("matchBtn", [] { CampWar::requestMatch(war().state == CampWar::kIdle); });
     button("descBtn", [] { UIManager::showUI("CampRuleUI"); });
-    button("autoJoinBtn", singleTap([] {
+    button("autoJoinBtn", [] {
         if (Home::isEnterFight()) return TipsLayer::Instance().showNoticeMsg("战斗中无法操作");
         war().setAutoJoin(!war().isAutoJoin, true);
-    }));
+    });
 }
 
 void CampUI::showSample() {

@@ -9,7 +9,6 @@
 #include "ui/cells/ItemGrid.h"
 #include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
-#include "ui/page/OnTap.h"
 #include "world/player/ObjectManager.h"
 
 namespace vuro {
@@ -100,7 +99,7 @@ void Chest::drawHotItems(const ChestData::HotItems& hot) {
 }
 
 void Chest::draw(Draw kind) {
-    if (isDoubleTap() || (select_ == kJade && kind == Draw::Free)) return;
+    if (select_ == kJade && kind == Draw::Free) return;
     const ChestConf::Row& row = *ChestConf::getConig(select_);
     if (!ChestData::isOpen(select_)) return tell(row.vip ? "VIP达到11级才开放灵玉宝箱的哦" : "功能尚未开启！");
     const int64_t price = kind == Draw::Free ? 0 : kind == Draw::One ? row.onegold : row.tengold;

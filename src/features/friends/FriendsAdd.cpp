@@ -4,7 +4,6 @@
 #include "model/player/OwnPlayer.h"
 #include "model/social/FriendData.h"
 #include "ui/notice/TipsLayer.h"
-#include "ui/page/OnTap.h"
 #include "ui/page/WidgetHelpers.h"
 
 namespace vuro {
@@ -40,14 +39,13 @@ void FriendsAdd::AfterCreate() {
 void FriendsAdd::upDateAddFriend() {
     std::vector<ListEntry> entries;
     for (const auto& [charId, asker] : FriendData::getInstance().msgData) {
-        entries.push_back(
-            {.job = asker.job,
-             .hd = asker.hd,
-             .title = asker.name,
-             .detail = levelAndJob(asker.level, asker.job, asker.pm) + "  " + asker.faction,
-             .note = "想与你结为好友",
-             .actions = {{"btnAccept", "同意", singleTap(std::bind_front(FriendData::c2s_addFriend, charId))},
-                         {"btnReject", "拒绝", singleTap(std::bind_front(reject, charId))}}});
+        entries.push_back({.job = asker.job,
+                           .hd = asker.hd,
+                           .title = asker.name,
+                           .detail = levelAndJob(asker.level, asker.job, asker.pm) + "  " + asker.faction,
+                           .note = "想与你结为好友",
+                           .actions = {{"btnAccept", "同意", std::bind_front(FriendData::c2s_addFriend, charId)},
+                                       {"btnReject", "拒绝", std::bind_front(reject, charId)}}});
     }
     list_->show(std::move(entries));
 }

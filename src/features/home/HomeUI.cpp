@@ -112,7 +112,7 @@ void HomeUI::wireButtons() {
     onTap("tabTeam", Home::btnTeamClick);
     onTap("btnVitality", Home::askToBuyVitality);
     onTap("btnFB", [] { NetSendScript("c2s_instance_leave"); });
-    onTap("btnMountFly", singleTap(FlyManager::toggleFly));
+    onTap("btnMountFly", FlyManager::toggleFly);
     onTap("btnStarFight", [this] { pickStarFightTarget(part("imgFightTips")); });
     onTap("btnReturnLogin", [] { Home::events().returnLoginPressed(); });
 }

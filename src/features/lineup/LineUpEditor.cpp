@@ -6,6 +6,7 @@
 #include "config/combat/JobConf.h"
 #include "config/combat/PetsConf.h"
 #include "core/state/Observer.h"
+#include "engine/Tap.h"
 #include "engine/widget/ImageView.h"
 #include "features/battle/results/CampData.h"
 #include "features/lineup/StarGeneralInfoUI.h"
@@ -15,7 +16,6 @@
 #include "ui/list/Pattern.h"
 #include "ui/list/ReusingGrid.h"
 #include "ui/notice/Tell.h"
-#include "ui/page/OnTap.h"
 #include "ui/page/Tabs.h"
 #include "ui/page/WidgetHelpers.h"
 
@@ -99,7 +99,6 @@ void LineUpEditor::Reset() {
     fightList = {};
     petOid = 0;
     holdsList_ = bChange = isCallbackShow = false;
-    Close();
 }
 
 void LineUpEditor::changed() {
@@ -255,13 +254,14 @@ void LineUpEditor::fillPet(Widget& holder, int64_t oid) {
     holder.onTouch([this, oid, scale, shown = Weak<Node>(&cell)](Widget&, TouchPhase phase) {
         const bool held = phase == TouchPhase::Began || phase == TouchPhase::Moved;
         if (shown) shown->setScale(held ? scale * kPressedScale : scale);
-        if (phase == TouchPhase::Ended && !isDoubleTap()) tapPet(oid);
+        if (phase == TouchPhase::Ended) tapPet(oid);
     });
 }
 
 void LineUpEditor::tapPet(int64_t oid) {
     if (oid != petOid && showsHealth() && CampData::getInstance().isPetDead(oid))
         return tell("该召唤兽已死亡,无法出战");
+    lastTapCountsOnce = true;  // or a double tap would send the pet in and out again
     petOid = oid == petOid ? 0 : oid;
     changed();
 }

@@ -65,8 +65,7 @@ MissionUI::MissionUI() : Page("MissionUI") {
     button("tabElite", [this] {
         turnTo(std::min(screen().curChap, highestChapter(g_MISSION_INDEX_ELITE)), g_MISSION_INDEX_ELITE);
     });
-    for (int box = 1; box <= kBoxes; ++box)
-        button(valueToString("box", box), singleTap([this, box] { touchBox(box); }));
+    for (int box = 1; box <= kBoxes; ++box) button(valueToString("box", box), [this, box] { touchBox(box); });
 }
 
 void MissionUI::AfterCreate() {

@@ -67,9 +67,9 @@ StagePanel* StagePanel::over(Node& host, int mission, std::function<void()> onCl
     panel->addPopUp("StagePanel");
 
     onTap(panel->part("btnBack"), std::move(onClose));
-    onTap(panel->part("btnFight"), singleTap([panel] { panel->fight(); }));
-    onTap(panel->part("btnSweep"), singleTap([panel] { panel->sweep(1); }));
-    onTap(panel->part("btnSweepMany"), singleTap([panel, mission] { panel->sweep(sweepsOffered(mission)); }));
+    onTap(panel->part("btnFight"), [panel] { panel->fight(); });
+    onTap(panel->part("btnSweep"), [panel] { panel->sweep(1); });
+    onTap(panel->part("btnSweepMany"), [panel, mission] { panel->sweep(sweepsOffered(mission)); });
 
     panel->part("windowTitle").setText(titleOf(*row));
     panel->part("txtDesc").setText(std::string(row->desc));

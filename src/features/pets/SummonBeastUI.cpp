@@ -45,8 +45,8 @@ std::string emptyText() {
 }  // namespace
 
 SummonBeastUI::SummonBeastUI() : Page("SummonBeastUI") {
-    button("fightBtn", singleTap([this] { toggleFight(); }));
-    button("viewBtn", singleTap([this] { toggleView(); }));
+    button("fightBtn", [this] { toggleFight(); });
+    button("viewBtn", [this] { toggleView(); });
     button("equipBtn", [this] { dress(); });
     button("giveUpBtn", [this] { askToRelease(); });
     button("washBtn", [this] { askToWash(); });

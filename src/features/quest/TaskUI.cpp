@@ -167,7 +167,7 @@ void TaskUI::addGoal(const TaskData::Progress& progress) {
                         std::string(goal.des),
                         {goal.reward.begin(), goal.reward.end()}});
     if (progress.complete == TaskData::kClaimable)
-        return addAction(row, "btnClaim", singleTap([id = goal.id] { TaskData::c2sGetTaskRewads(id); }));
+        return addAction(row, "btnClaim", [id = goal.id] { TaskData::c2sGetTaskRewads(id); });
     row.find<Widget>("txtProgress")->setText(valueToString(std::min(progress.cur, goal.max), "/", goal.max));
 }
 

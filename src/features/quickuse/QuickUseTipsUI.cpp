@@ -1,14 +1,14 @@
 #include "features/quickuse/QuickUseTipsUI.h"
 
+#include "engine/Tap.h"
 #include "model/items/BackpackData.h"
 #include "ui/cells/CellImages.h"
-#include "ui/page/OnTap.h"
 
 namespace vuro {
 
 QuickUseTipsUI::QuickUseTipsUI() : CornerPage("QuickUseTipsUI") {
     button("opBtn", [this] {
-        if (isDoubleTap()) return;
+        lastTapCountsOnce = true;  // the next offer comes in its place
         if (const auto func = shown_.func) func();
         setDataInfo();
     });

@@ -3,6 +3,7 @@
 #include "config/guide/LibaoGuideConf.h"
 #include "config/items/ChosenGifts.h"
 #include "core/constants/Items.h"
+#include "engine/Tap.h"
 #include "engine/widget/ImageView.h"
 #include "features/bag/parts/Samples.h"
 #include "features/quickuse/EquipGuide.h"
@@ -12,7 +13,6 @@
 #include "model/items/ItemRequests.h"
 #include "model/links/Links.h"
 #include "ui/cells/ItemGrid.h"
-#include "ui/page/OnTap.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {
@@ -55,7 +55,7 @@ void use(const BagItem& item) {
 }  // namespace
 
 QuickUseUI::QuickUseUI() : CornerPage("QuickUseUI") {
-    button("opBtn", singleTap([this] { accept(); }));
+    button("opBtn", [this] { accept(); });
     button("btnClose", [this] { checkLiBaoGuide(); });
     button("btnLBClose", [this] { Close(); });
     button("btnGo", [this] {
@@ -111,6 +111,7 @@ void QuickUseUI::checkDelayClick(int seconds) {
 }
 
 void QuickUseUI::accept() {
+    lastTapCountsOnce = true;  // the next offer comes in its place
     const auto item = BagItem::of(curOid_);
     if (item && item->row->type == g_ITEM_TYPE_ZHUANG_BEI) {
         announceWearing();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/combat/SkillsConf.h"
+#include "engine/Tap.h"
 #include "engine/layout/Layout.h"
 #include "engine/widget/Button.h"
 #include "model/player/OwnPlayer.h"
@@ -30,6 +31,7 @@ std::vector<int> castableSkills() {
 }
 
 void toggle(int skillId) {
+    lastTapCountsOnce = true;
     std::vector<int> order = JobSkills::autoSkills();
     if (std::erase(order, skillId) == 0) order.push_back(skillId);
     JobSkills::requestAutoSkills(order);
@@ -45,7 +47,7 @@ void fillRow(Widget& row, int skillId) {
     row.find("icon")->removeChildren();
     baseFunc::createSkillIcon(row.find("icon"), skillId, {.scale = kIconScale});
     static_cast<Button&>(row).setSelected(chosen);
-    onTap(row, singleTap([skillId] { toggle(skillId); }));
+    onTap(row, [skillId] { toggle(skillId); });
 }
 
 }  // namespace

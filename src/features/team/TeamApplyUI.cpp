@@ -1,7 +1,6 @@
 #include "features/team/TeamApplyUI.h"
 
 #include "features/team/TeamBoard.h"
-#include "ui/page/OnTap.h"
 
 namespace vuro {
 
@@ -21,9 +20,7 @@ void TeamApplyUI::AfterCreate() {
 void TeamApplyUI::redraw() {
     std::vector<ListEntry> entries;
     for (const TeamMember& applier : TeamBoard::getInstance().appliers) {
-        const auto answer = [&](bool yes) {
-            return singleTap(std::bind_front(TeamRequests::answerApplier, applier.oid, yes));
-        };
+        const auto answer = [&](bool yes) { return std::bind_front(TeamRequests::answerApplier, applier.oid, yes); };
         entries.push_back({.job = applier.job,
                            .hd = applier.hd,
                            .title = applier.name,

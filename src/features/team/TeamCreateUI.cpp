@@ -3,7 +3,6 @@
 #include "engine/widget/ListView.h"
 #include "features/activities/Joining.h"
 #include "features/team/TargetList.h"
-#include "ui/page/OnTap.h"
 
 namespace vuro {
 
@@ -25,7 +24,7 @@ ListEntry entryOf(const ListedTeam& team) {
 
 TeamCreateUI::TeamCreateUI() : Page("TeamCreateUI") {
     button("btnRefresh", [this] { TeamRequests::list(target_); });
-    button("btnMatch", singleTap([this] { TeamRequests::match(!board().autoMatch, target_); }));
+    button("btnMatch", [this] { TeamRequests::match(!board().autoMatch, target_); });
     button("btnCreate", [this] { TeamRequests::create(target_); });
 }
 

@@ -11,7 +11,6 @@
 #include "ui/kit/RedCircle.h"
 #include "ui/kit/baseFunc.h"
 #include "ui/notice/TipsLayer.h"
-#include "ui/page/OnTap.h"
 #include "world/looks/MultiRiderMng.h"
 
 namespace vuro {
@@ -32,12 +31,12 @@ void confirmKick(const TeamMember& member) {
 
 TeamMemberUI::TeamMemberUI() : Page("TeamMemberUI") {
     button("btnTarget", [] { TeamChangeTargetUI::getInstance().showTeamChangeTargetUI(ownTeamTarget()); });
-    button("btnAutoJoin", singleTap([] { TeamRequests::match(team().autoJoin() != 1); }));
+    button("btnAutoJoin", [] { TeamRequests::match(team().autoJoin() != 1); });
     button("btnRecruit", TeamRequests::recruit);
     button("btnAppliers", [] { TeamApplyUI::getInstance().Show(); });
-    button("btnAway", singleTap([] { TeamRequests::stepAway(!team().isTmpleaveTeamMemberOid(ownOid)); }));
-    button("btnQuit", singleTap(TeamRequests::quit));
-    button("btnFound", singleTap([] { TeamRequests::create({}); }));
+    button("btnAway", [] { TeamRequests::stepAway(!team().isTmpleaveTeamMemberOid(ownOid)); });
+    button("btnQuit", TeamRequests::quit);
+    button("btnFound", [] { TeamRequests::create({}); });
     button("btnSeek", [this] {
         Close();
         TeamCreateUI::getInstance().Show();

@@ -5,7 +5,6 @@
 #include "model/tasks/StoryTaskData.h"
 #include "network/NetSend.h"
 #include "ui/notice/TipsLayer.h"
-#include "ui/page/OnTap.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {
@@ -30,8 +29,7 @@ const char* statusTxt(int state) {
 
 SchoolChallengeUI::SchoolChallengeUI() : Page("SchoolChallengeUI") {
     for (int difficulty = 1; difficulty <= kHardest; ++difficulty)
-        button(valueToString("btnGet", difficulty),
-               singleTap([=, this] { sendRequest(states_[difficulty - 1], difficulty); }));
+        button(valueToString("btnGet", difficulty), [=, this] { sendRequest(states_[difficulty - 1], difficulty); });
 }
 
 void SchoolChallengeUI::AfterCreate() {

@@ -232,6 +232,7 @@ TEST(Bag, SortingIsForTheTabOnScreenAndNotTooOften) {
     game.click("zlBtn");
     EXPECT_EQ(game.shownAt("PanelList__cell1"), stack(kPotion));
     EXPECT_EQ(game.shownAt("PanelList__cell3"), stack(kSword));
+    game.wait(0.5);
     game.click("zlBtn");
     EXPECT_TRUE(game.seesText("请不要太频繁整理背包"));
     game.wait(3);

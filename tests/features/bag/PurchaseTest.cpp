@@ -35,6 +35,7 @@ TEST(Purchase, BoundGoldPaysForGoodsButNotForSilver) {
     EXPECT_EQ(game.textOf("txtGold"), valueToString(kBound));
     const int64_t price = Value(game.textOf("txtPrice")).toInt64();
     game.click("btnBuy");
+    game.wait(0.5);
     Purchase::aotoBuyItemById(g_ITEM_YIN_QIAN_DAI, 1, nullptr);
     ASSERT_TRUE(game.waitFor("btnBuy"));
     game.click("btnBuy");

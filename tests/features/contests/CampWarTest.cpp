@@ -3,6 +3,7 @@
 #include "ContestGame.h"
 #include "base/Json.h"
 #include "features/home/Home.h"
+#include "features/lineup/CampFightList.h"
 #include "model/links/Links.h"
 #include "network/Protocol.h"
 #include "server/Maps.h"
@@ -82,6 +83,23 @@ TEST(CampWar, ALineUpIsSetAFightWonAndTheQueueJoinedAgain) {
     EXPECT_TRUE(game.waitFor("okBtn"));
     EXPECT_FALSE(game.sees("matchBtn"));
     EXPECT_GT(game.role().coinsOf(g_COINS_GMONEY), coins);
+}
+
+TEST(CampWar, ALineUpThatIsSavedOnASlowLineIsTheOneThatIsShownNext) {
+    ContestGame game(true);
+    enter(game);
+    const auto open = [&] { game.tap("battleArrBtn"), game.wait(0.6); };
+    const auto close = [&] { game.tap("saveBtn"), game.wait(0.6); };
+    open(), close();
+    game.setSlow(true);
+    open();
+    game.tap("slot1"), game.tap("slot1__btnDel");
+    close();
+    open();
+    game.setSlow(false);
+    game.wait(0.6);
+    EXPECT_EQ(squadOf(game.role(), Contest::CampWar).generals[0], 0);
+    EXPECT_EQ(CampFightList::getInstance().getStarIndex(), 1) << "the first slot is free";
 }
 
 TEST(CampWar, WhoFightsOrHasLeftAtItsEndMissesNothing) {

@@ -107,6 +107,7 @@ TEST(DoublePoints, AreClaimedSpentOnTheHuntFrozenAndRefilled) {
     game.choose(140012, "领取双倍点数");
     ASSERT_TRUE(game.hears("双倍点数:60"));
     EXPECT_FALSE(game.sees("btnFreeze"));
+    game.wait(0.5);
     game.tap("btnGet");
     ASSERT_TRUE(game.hears("已领取:60"));
     game.wait(0.5);

@@ -80,6 +80,7 @@ TEST(GuildWar, IsPlayedFromItsCountDownThroughARevivalIntoTheRecords) {
     EXPECT_EQ(game.textOf("txtFactionR"), "梅山七圣");
     EXPECT_FALSE(game.sees("txtFValue") || game.sees("btnOpen"));
     game.shot("war-battle");
+    game.wait(0.5);
     game.click("btnBPLS");
     EXPECT_FALSE(game.sees("txtFactionL"));
     NetSend(C2S_QUIT_FIGHT, Value::table());

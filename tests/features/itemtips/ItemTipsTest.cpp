@@ -97,6 +97,7 @@ TEST(ItemTips, UsingWearingAndBreakingDownReachTheServer) {
     for (const auto& [id, button] : {std::pair(301, "btnUse"), {2194, "btnWear"}, {108000, "btnWear"}}) {
         openPiece({.id = id, .count = 5, .pos = kBag});
         game.tap(button);
+        game.wait(0.5);
     }
     openPiece({.id = 101100, .pos = kBag});
     game.tap("btnResolve");

@@ -76,9 +76,9 @@ TEST(Chests, PaidDrawsNeedTheirPriceAndTheJadeChestItsPrivilege) {
 
     game.give(server::Goods::coin(g_COINS_MONEY, 200'000));
     const int64_t silver = game.role().coinsOf(g_COINS_MONEY);
+    game.tap("btn_cancel");
     game.wait(0.6);
-    for (int press = 0; press < 2; ++press)
-        dynamic_cast<Widget&>(*Hands::findOnScreen("btnTen")).fire(TouchPhase::Ended);
+    for (int press = 0; press < 2; ++press) game.tap("btnTen");
     ASSERT_TRUE(game.waitFor("prize10"));
     EXPECT_EQ(game.role().coinsOf(g_COINS_MONEY), silver - 90'000);
 }

@@ -71,6 +71,7 @@ TEST(HandIn, EachFilterListsItsItemsAndSendsItsRequest) {
         game.click("tiJiaoBtn");
         EXPECT_EQ(game.server.receivedScripts(request).back(), Value::table({{"id", 7}, {"oid", oid}}));
         EXPECT_FALSE(window.IsShow());
+        game.wait(0.5);
     }
 }
 

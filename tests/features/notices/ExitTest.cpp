@@ -86,6 +86,7 @@ TEST(Exit, ACrossServerEventWarnsFirst) {
     }
     quitOnMapOfType(27);
     EXPECT_TRUE(std::exchange(session().g_QuitGame, false));
+    game.wait(0.5);
     game.press(Key::Escape);
     quitOnMapOfType(31);
     game.tap("btn_sure");

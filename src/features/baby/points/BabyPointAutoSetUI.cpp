@@ -4,7 +4,6 @@
 #include "features/baby/points/BaseAttributes.h"
 #include "model/baby/BabyRequests.h"
 #include "ui/notice/Tell.h"
-#include "ui/page/OnTap.h"
 
 namespace vuro {
 
@@ -13,8 +12,7 @@ using namespace BaseAttributes;
 
 BabyPointAutoSetUI::BabyPointAutoSetUI() : BabyPage("BabyPointAutoSetUI") {
     helpButton("helpBtn", "BabyAutoSetPoint");
-    button("okBtn",
-           singleTap([this] { BabyData::GetData().hasAutoPlan() ? BabyRequests::setAutoPlan({}) : sendPoint(); }));
+    button("okBtn", [this] { BabyData::GetData().hasAutoPlan() ? BabyRequests::setAutoPlan({}) : sendPoint(); });
     for (size_t index = 0; index < kKeys.size(); ++index) {
         button(valueToString("add", kKeys[index]), [this, index] { changeAttrPoint(index, 1); });
         button(valueToString("sub", kKeys[index]), [this, index] { changeAttrPoint(index, -1); });

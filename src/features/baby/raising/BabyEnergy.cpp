@@ -7,7 +7,6 @@
 #include "model/baby/BabyRequests.h"
 #include "model/items/BackpackData.h"
 #include "ui/notice/Tell.h"
-#include "ui/page/OnTap.h"
 #include "ui/text/RichItems.h"
 
 namespace vuro {
@@ -15,7 +14,7 @@ namespace vuro {
 constexpr int kHelpText = 66;
 
 BabyEnergy::BabyEnergy() : BabyItemPage("BabyEnergy", {BabyRules::kSpecialtyPill}, kHelpText) {
-    button("btnUse", singleTap([this] { change(); }));
+    button("btnUse", [this] { change(); });
 }
 
 void BabyEnergy::showInformation() {

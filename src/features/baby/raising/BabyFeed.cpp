@@ -6,7 +6,6 @@
 #include "model/baby/BabyRequests.h"
 #include "model/items/BackpackData.h"
 #include "ui/notice/Tell.h"
-#include "ui/page/OnTap.h"
 
 namespace vuro {
 
@@ -15,7 +14,7 @@ constexpr int kHelpText = 65;
 BabyFeed::BabyFeed() : BabyItemPage("BabyFeed", {BabyRules::kFood}, kHelpText) {
     setCellTip(CellTip::Source);
     button("btnUse1", [this] { feed(1); });
-    button("btnUse10", singleTap([this] { feed(10); }));
+    button("btnUse10", [this] { feed(10); });
 }
 
 void BabyFeed::showInformation() {

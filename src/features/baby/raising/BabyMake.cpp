@@ -30,7 +30,7 @@ int makingsLeft() { return std::max(BabyData::GetData().makingsLeft.value_or(g_B
 
 BabyMake::BabyMake() : BabyTabPage("BabyMake") {
     button("btnGH", [] { BabyEnergy::getInstance().Show(); });
-    button("btnMakeNow", singleTap([this] { makeNow(); }));
+    button("btnMakeNow", [this] { makeNow(); });
 }
 
 bool BabyMake::showIfGrown() {

@@ -48,7 +48,7 @@ std::string timeLeftUntil(int64_t endTime) {
 
 BabyLearnMe::BabyLearnMe() : BabyTabPage("BabyLearnMe") {
     button("btnList2", [this] { giveWayTo(BabyLearnPlan::getInstance()); });
-    button("btnQD", singleTap([this] { act(); }));
+    button("btnQD", [this] { act(); });
     button("btnYW", [this] { askToForget(); });
 }
 

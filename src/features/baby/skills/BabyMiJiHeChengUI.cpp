@@ -16,7 +16,7 @@ using BookGroups::rowOf;
 
 BabyMiJiHeChengUI::BabyMiJiHeChengUI() : BabyPage("BabyMiJiHeChengUI") {
     helpButton("descBtn", "BabyMiJiHeChengDesc");
-    button("hcBtn", singleTap([this] { merge(); }));
+    button("hcBtn", [this] { merge(); });
     button("plhcBtn", [] { BabyPiLiangMiJiHeChengUI::getInstance().Show(); });
 }
 

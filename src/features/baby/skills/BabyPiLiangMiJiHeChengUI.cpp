@@ -14,7 +14,7 @@ using namespace BabyWidgets;
 
 BabyPiLiangMiJiHeChengUI::BabyPiLiangMiJiHeChengUI() : BabyPage("BabyPiLiangMiJiHeChengUI") {
     helpButton("descBtn", "BabyMiJiHeChengDesc");
-    button("plhcBtn", singleTap([this] { merge(); }));
+    button("plhcBtn", [this] { merge(); });
 }
 
 void BabyPiLiangMiJiHeChengUI::AfterCreate() {

@@ -41,7 +41,7 @@ bool isPlayerOldEnough() { return OwnPlayer::getInstance().getSelfLevel() >= Bab
 
 BabyQiTaSkill::BabyQiTaSkill() : BabySkillPage("BabyQiTaSkill", "BabyQiTaSkillDesc") {
     action("jiaPanel", [] { tell("请在上方选择星能卡进行学习"); });
-    action("xxBtn", singleTap([this] { learn(); }));
+    action("xxBtn", [this] { learn(); });
     action("shengJieBtn", [this] { advance(); });
 }
 

@@ -26,7 +26,7 @@ std::string unitName(const BabySkillRow& skill) { return valueToString("skill", 
 BabySkillTree::BabySkillTree(std::string className, std::string helpKey, Kind kind)
     : BabySkillPage(std::move(className), std::move(helpKey)), kind_(kind), selected_(&kind.skills.front()) {
     action("hcBtn", [] { BabyMiJiHeChengUI::getInstance().Show(); });
-    action("sjBtn", singleTap([this] { upgrade(); }));
+    action("sjBtn", [this] { upgrade(); });
 }
 
 int BabySkillTree::levelOf(const BabySkillRow& skill) const {

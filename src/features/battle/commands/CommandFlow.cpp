@@ -4,6 +4,7 @@
 
 #include "base/Log.h"
 #include "config/combat/PetsConf.h"
+#include "engine/Tap.h"
 #include "features/battle/commands/AutoFight.h"
 #include "features/battle/commands/FightCommand.h"
 #include "features/battle/commands/RememberedSkills.h"
@@ -116,6 +117,7 @@ bool acceptsPress(int kind, int code) {
 }
 
 void cancel(void (*showAgain)()) {
+    lastTapCountsOnce = true;  // a command's button comes back in its place
     ResetFightJiHuo();
     stopAiming();
     showAgain();

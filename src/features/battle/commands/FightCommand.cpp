@@ -1,6 +1,7 @@
 #include "features/battle/commands/FightCommand.h"
 
 #include "base/Log.h"
+#include "core/constants/Battle.h"
 #include "features/battle/fight/CombatState.h"
 #include "network/NetSend.h"
 #include "network/Protocol.h"
@@ -16,7 +17,7 @@ void FightCommand::send() const {
                                        {"p3", p3},
                                        {"command", command}});
     cclogex("C2S_FIGHTCMD ", payloadText(record));
-    NetSend(C2S_FIGHTCMD, record, kEachTapCounts);
+    NetSend(C2S_FIGHTCMD, record, cmd_code != E_AUTO && kEachTapCounts);
 }
 
 }  // namespace vuro

@@ -23,7 +23,6 @@
 #include "ui/kit/ColorTheme.h"
 #include "ui/kit/Pointers.h"
 #include "ui/kit/Seconds.h"
-#include "ui/page/OnTap.h"
 
 namespace vuro::TCombatUI {
 
@@ -56,10 +55,7 @@ Button& addButton(std::string_view image, Vec2 place, std::string name, std::fun
 
 void addCommand(int kind, int code, Vec2 place) {
     const FightButtonInfo info = g_FightBtnInfo(code);
-    const auto press = [=] {
-        if (code == E_AUTO && isDoubleTap()) return;  // the button that ends it, or brought it back, lies there too
-        kind == OBJECT_HUMAN ? PlayerBtnChick(code) : PetBtnChick(code);
-    };
+    const auto press = [=] { kind == OBJECT_HUMAN ? PlayerBtnChick(code) : PetBtnChick(code); };
     addButton(isUsable(kind, code) ? info.icon : info.disableicon, place, valueToString("cmd", code), press)
         .setTag(code);
 }
@@ -85,13 +81,13 @@ void addCommands(int kind) {
 }
 
 void SetPlayerCacelBtn() {
-    addButton(kCancelImage, kFirstPlace, "btnCancelCommand", singleTap(PlayerCacelBtnChick));
+    addButton(kCancelImage, kFirstPlace, "btnCancelCommand", PlayerCacelBtnChick);
     const int64_t skillId = combat().choice->SkillId.value_or(0);
     if (skillId >= kFirstRealSkill)
         showSkill(put(getUnitWidget(), kAboveFirst, "pendingSkill"), OBJECT_HUMAN, {skillId});
 }
 
-void SetPetCacelBtn() { addButton(kCancelImage, kFirstPlace, "btnCancelCommand", singleTap(PetCacelBtnChick)); }
+void SetPetCacelBtn() { addButton(kCancelImage, kFirstPlace, "btnCancelCommand", PetCacelBtnChick); }
 
 Widget& addCell(Node::Tag tag, Vec2 place, std::string name, std::function<void()> action) {
     Widget& cell = put(requireLayout("FightBtnUnit"), place, std::move(name));
@@ -101,9 +97,7 @@ Widget& addCell(Node::Tag tag, Vec2 place, std::string name, std::function<void(
 }
 
 Widget& addAutoCell(AutoCell cell, Vec2 place, std::string name) {
-    return addCell(cell, place, std::move(name), [cell] {
-        if (cell != kCancelAuto || !isDoubleTap()) AutoBtnChick(cell);
-    });
+    return addCell(cell, place, std::move(name), [cell] { AutoBtnChick(cell); });
 }
 
 void showPart(Widget& cell, std::string_view part, std::string_view image) {
@@ -151,8 +145,7 @@ void addContent(PanelContent content) {
         case PetCancel: return SetPetCacelBtn();
         case Auto: return addAutoPanel();
         case Waiting:
-            return showPart(addCell(1, kFirstPlace, "btnWaitAuto", singleTap(SelBtnChick)), "imgBg",
-                            g_FightBtnInfo(E_AUTO).icon);
+            return showPart(addCell(1, kFirstPlace, "btnWaitAuto", SelBtnChick), "imgBg", g_FightBtnInfo(E_AUTO).icon);
         case Spectator:
             return void(
                 addButton("godui/fight/btn_tuichuguanzhan.png", kFirstPlace, "btnLeaveView", ViewCacelBtnChick));

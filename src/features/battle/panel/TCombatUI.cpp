@@ -29,7 +29,6 @@
 #include "ui/kit/ColorTheme.h"
 #include "ui/kit/Seconds.h"
 #include "ui/notice/TipsLayer.h"
-#include "ui/page/OnTap.h"
 #include "ui/page/UIManager.h"
 #include "ui/scene/KMGameUILayer.h"
 #include "ui/text/TxtImage.h"
@@ -123,7 +122,7 @@ void FightLock() {
 }
 
 void AutoFight() {
-    if (isDoubleTap() || !fightTeacher->takesAutoButton() || !commands().autoFightFlag) return;
+    if (!fightTeacher->takesAutoButton() || !commands().autoFightFlag) return;
     combatUI().Layer->removeChild(resettstag);
     Nodouble::Close();
     NetSend(CS2_AUTO_FIGHT);

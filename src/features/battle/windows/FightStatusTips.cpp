@@ -13,7 +13,6 @@
 #include "features/battle/windows/FightControl.h"
 #include "ui/effects/TargetAnimate.h"
 #include "ui/list/ReusingGrid.h"
-#include "ui/page/OnTap.h"
 #include "ui/text/RichItems.h"
 #include "ui/text/RichMarkup.h"
 #include "world/team/Team.h"
@@ -48,7 +47,7 @@ Ref<RichText2> statusText(const std::vector<Listed>& entries, float width) {
 
 FightStatusTips::FightStatusTips() : Page("FightStatusTips") {
     button("btnShow", [this] { btnShow(); });
-    button("btnSel", singleTap(TeamOrders::switchPermission));
+    button("btnSel", TeamOrders::switchPermission);
     for (int number = 0; number < kCategoryButtons; ++number) {
         button(valueToString("btnSel", number), [this, number] {
             if (number < std::ssize(mBtnInfo)) CreateStatus(mBtnInfo[number], false, number);

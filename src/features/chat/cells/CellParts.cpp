@@ -4,7 +4,6 @@
 #include "engine/io/Files.h"
 #include "features/chat/ChatLines.h"
 #include "ui/cells/RoleHead.h"
-#include "ui/page/OnTap.h"
 #include "ui/text/RichItems.h"
 #include "ui/text/RichMarkup.h"
 
@@ -78,9 +77,7 @@ Ref<RichText2> makeChatText(std::string_view text, float width, int colorStyle, 
     block->setName("_richText");
     block->setTag(kChatTextTag);
     block->runActionByTag(kVoiceIconTag, false);
-    block->onLink([surface](Node::Tag, const std::string& payload) {
-        if (!isDoubleTap()) OnClickLink(payload, surface);
-    });
+    block->onLink([surface](Node::Tag, const std::string& payload) { OnClickLink(payload, surface); });
     return block;
 }
 

@@ -11,7 +11,6 @@
 #include "model/player/OwnPlayer.h"
 #include "network/Protocol.h"
 #include "ui/notice/NoticeText.h"
-#include "ui/page/OnTap.h"
 #include "ui/page/OpenBy.h"
 
 namespace vuro {
@@ -123,9 +122,9 @@ void wireRow(Widget& unit, const ChatMessage& line) {
     if (line.soundInput.empty() && line.hongBao.empty()) return;
     auto* block = unit.find<RichText2>(kChatTextTag);
     block->onLink({});
-    unit.onClick(singleTap([line, block] {
+    unit.onClick([line, block] {
         line.soundInput.empty() ? openBy("HongBaoQHB", "ChatQHB", line.hongBao) : playVoice(line, block);
-    }));
+    });
 }
 
 }  // namespace

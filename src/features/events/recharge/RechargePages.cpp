@@ -80,7 +80,7 @@ std::string SpendingPage::endText() const {
 }
 
 void SingleRechargePage::AfterCreate() {
-    onClaimTap(get("btnConfirm"), [this] { hasData() && isClaimable() ? claim(0) : openRecharge(); });
+    button("btnConfirm", [this] { hasData() && isClaimable() ? claim(0) : openRecharge(); });
 }
 
 void SingleRechargePage::refresh() {

@@ -2,7 +2,6 @@
 #include "features/gifts/Pages.h"
 #include "features/gifts/codes/ExchangeCodeUI.h"
 #include "features/rewards/HubPage.h"
-#include "features/rewards/parts/ClaimButton.h"
 #include "network/NetSend.h"
 #include "ui/notice/TipsLayer.h"
 
@@ -30,7 +29,7 @@ public:
 
 private:
     void AfterCreate() override {
-        onClaimTap(get("duiHuanBtn"), [this] { redeem(get("inputTxt"), "请输入新手卡号或者礼包代码"); });
+        button("duiHuanBtn", [this] { redeem(get("inputTxt"), "请输入新手卡号或者礼包代码"); });
     }
     void refresh() override {}
 };

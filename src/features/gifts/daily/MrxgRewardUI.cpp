@@ -11,6 +11,7 @@
 #include "model/player/OwnPlayer.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/BasePage.h"
+#include "ui/page/OnTap.h"
 #include "ui/page/UIManager.h"
 #include "ui/text/RichItems.h"
 #include "ui/text/RichMarkup.h"
@@ -123,7 +124,7 @@ private:
             if (id > 0) showItemTip({id});
         });
         cell.find<Widget>("gmBtn")->setEnabled(!soldOut);
-        onClaimTap(*cell.find<Widget>("gmBtn"), [this, id = goods["item_id"].toText()] { buy(id); });
+        onTap(*cell.find<Widget>("gmBtn"), [this, id = goods["item_id"].toText()] { buy(id); });
     }
 
     void buy(const std::string& itemId) {

@@ -5,7 +5,6 @@
 #include "features/gifts/fund/GrowthFund.h"
 #include "features/pay/PayOrders.h"
 #include "features/rewards/HubPage.h"
-#include "features/rewards/parts/ClaimButton.h"
 #include "features/rewards/parts/RewardList.h"
 #include "features/rewards/parts/ShopGoodsListRequest.h"
 #include "model/player/OwnPlayer.h"
@@ -31,7 +30,7 @@ public:
 private:
     void AfterCreate() override {
         list_.attach(get("listPanel"), get("unitPanel"));
-        onClaimTap(get("ljgmBtn"), requestCzjjGoods);
+        button("ljgmBtn", requestCzjjGoods);
     }
 
     void refresh() override {

@@ -101,8 +101,8 @@ void YjlcOneRewardUI::showSample() {
 
 void YjlcOneRewardUI::AfterCreate() {
     setSpinePanel(get("spinePanel"));
-    onClaimTap(get("czBtn"), requestCzGoods);
-    onClaimTap(get("lqBtn"), [this] {
+    button("czBtn", requestCzGoods);
+    button("lqBtn", [this] {
         if (!data(kFirstPage)) return;
         data(kFirstPage)->claim(0);
         Close(0.1);

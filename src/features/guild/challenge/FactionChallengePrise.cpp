@@ -1,11 +1,11 @@
 #include "features/guild/challenge/FactionChallengePrise.h"
 
 #include "config/guild/FactionChallengePriseConf.h"
-#include "features/rewards/parts/ClaimButton.h"
 #include "features/rewards/parts/RewardCells.h"
 #include "model/guild/Guild.h"
 #include "model/guild/GuildChallenge.h"
 #include "ui/kit/RedCircle.h"
+#include "ui/page/OnTap.h"
 #include "ui/page/WidgetHelpers.h"
 
 namespace vuro {
@@ -32,7 +32,7 @@ void setListItem(Button& item, int index) {
     Widget& claim = *item.find<Widget>("btnGetPrise");
     claim.setVisible(claimable);
     Func::SetRedCircle(&claim, claimable);
-    onClaimTap(claim, [prize] { GuildChallenge::claim(prize); });
+    onTap(claim, [prize] { GuildChallenge::claim(prize); });
 }
 
 }  // namespace

@@ -24,8 +24,8 @@ FactionList::FactionList() : GuildPage("FactionList", "帮派列表") {
     button("btnInfoEnterId", [this] { openPad(); });
     button("btnInfoFind", [this] { search(); });
     button("btnInfoDel", [this] { clearSearch(); });
-    button("btnJoin", singleTap([this] { join(); }));
-    button("btnJoinAll", singleTap([this] { joinAll(); }));
+    button("btnJoin", [this] { join(); });
+    button("btnJoinAll", [this] { joinAll(); });
     button("btnContact", [this] { contact(); });
     button("btnContactMe", [this] { contact(); });
     button("btnCreate", [this] { switchTo("FactionBuild"); });

@@ -4,7 +4,6 @@
 #include "network/NetSend.h"
 #include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
-#include "ui/page/OnTap.h"
 
 namespace vuro {
 
@@ -27,7 +26,6 @@ void answerAll(int answer) {
 FactionApproval::FactionApproval() : GuildTab("FactionApproval", "帮派成员", "btnFacMember", "btnList2") {
     button("btnAgree", [this] { agree(); });
     button("btnReject", [this] {
-        if (isDoubleTap()) return;  // the next applicant stands there by now
         if (const auto request = requestForSelected()) NetSendScript("c2s_faction_reject", *request);
     });
     button("btnAutoAgree", [] { answerAll(kAgreeToAll); });

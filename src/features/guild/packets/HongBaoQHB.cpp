@@ -4,7 +4,6 @@
 #include "features/guild/packets/RedPackets.h"
 #include "model/guild/Guild.h"
 #include "network/NetSend.h"
-#include "ui/page/OnTap.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {
@@ -20,7 +19,7 @@ void HongBaoQHB::AfterCreate() {
         const Packet& packet = data_[index];
         setFitted(row, "txtName", packet.sender);
         setFitted(row, "txtWish", packet.wish);
-        row.find<Widget>("btnGrab")->onClick(singleTap([this, id = packet.id] { ChatQHB(id); }));
+        row.find<Widget>("btnGrab")->onClick([this, id = packet.id] { ChatQHB(id); });
     });
     watch(Guild::events().cleared, [this] { Close(); });
     NetSendScript("c2s_hongbao_list");

@@ -1,11 +1,11 @@
 #include "features/rewards/HubPage.h"
 #include "features/rewards/Pages.h"
-#include "features/rewards/parts/ClaimButton.h"
 #include "features/rewards/parts/Digits.h"
 #include "features/rewards/parts/RewardCells.h"
 #include "model/rewards/MYCardData.h"
 #include "network/NetSend.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/OnTap.h"
 
 namespace vuro {
 
@@ -56,7 +56,7 @@ private:
         part("txtGet").setText(!cardRuns ? "未开通" : taken ? "已领取" : "可领取");
 
         Widget& claim = part("btnGet");
-        onClaimTap(claim, [&gift, taken] {
+        onTap(claim, [&gift, taken] {
             if (taken) return TipsLayer::Instance().showNoticeMsg(gift.takenNotice);
             NetSendScript("PGB_C2S_award", Value::table({{"p1", gift.number}}));
         });

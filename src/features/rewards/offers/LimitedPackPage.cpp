@@ -2,7 +2,6 @@
 #include "features/rewards/HubPage.h"
 #include "features/rewards/Pages.h"
 #include "features/rewards/offers/LimitedPacks.h"
-#include "features/rewards/parts/ClaimButton.h"
 #include "features/rewards/parts/Countdown.h"
 #include "features/rewards/parts/Digits.h"
 #include "features/rewards/parts/RewardCells.h"
@@ -22,7 +21,7 @@ private:
     bool hasData() const override { return pack() != nullptr; }
 
     void AfterCreate() override {
-        onClaimTap(get("buyBtn"), [this] { pack()->buy(); });
+        button("buyBtn", [this] { pack()->buy(); });
     }
 
     void refresh() override {

@@ -13,16 +13,8 @@ void showClaimButton(Widget& button, Node* stamp, ClaimState state, std::functio
     const bool stamped = stamp && state == ClaimState::Claimed;
     if (stamp) stamp->setVisible(stamped);
     button.setVisible(!stamped);
-    onClaimTap(button, std::move(claim));
+    onTap(button, std::move(claim));
     button.setEnabled(state == ClaimState::Claimable);
-}
-
-void onClaimTap(Widget& button, std::function<void()> claim) {
-    button.onClick([claim = std::move(claim)] {
-        if (!claim || isDoubleTap()) return;
-        PlayDefSound();
-        claim();
-    });
 }
 
 void buyWithGold(int64_t price, const std::function<void()>& buy) {

@@ -9,9 +9,6 @@ namespace vuro {
 // is one. Its text is the caller's.
 void showClaimButton(Widget& button, Node* stamp, ClaimState state, std::function<void()> claim);
 
-// For all that sends a claim or a purchase: the second half of a double tap does nothing, wherever it lands.
-void onClaimTap(Widget& button, std::function<void()> claim);
-
 // Runs `buy` when the player has the gold, else offers to recharge.
 void buyWithGold(int64_t price, const std::function<void()>& buy);
 void openRecharge();

@@ -74,7 +74,7 @@ private:
     }
 
     void AfterCreate() override {
-        onClaimTap(get("btnConfirm"), [this] { btnFRechargeClick(); });
+        button("btnConfirm", [this] { btnFRechargeClick(); });
     }
 
     void refresh() override {
