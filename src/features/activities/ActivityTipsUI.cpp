@@ -7,6 +7,7 @@
 #include "core/state/FightState.h"
 #include "features/activities/Joining.h"
 #include "features/convoy/Convoy.h"
+#include "features/story/stage.h"
 #include "model/activities/Activities.h"
 #include "model/links/Links.h"
 #include "ui/kit/Seconds.h"
@@ -37,8 +38,8 @@ ActivityTipsUI::ActivityTipsUI() : Page("ActivityTipsUI") {
 
 void ActivityTipsUI::showTips(const ActivityNotice& notice, bool hasWaited) {
     constexpr std::array kVerdicts{"ChallengeWin", "ChallengeLose", "CampResultUI", "CampOverUI"};
-    const bool isBusy =
-        fightState().inFight || tips::getCurShowTips() || std::ranges::any_of(kVerdicts, UIManager::isShow);
+    const bool isBusy = fightState().inFight || g_ShowStage || tips::getCurShowTips() ||
+                        std::ranges::any_of(kVerdicts, UIManager::isShow);
     if (isBusy || hasWaited) {  // a verdict may follow right after the fight
         KMTimer::delayCall(kWaitTimer, 1, [=, this] { showTips(notice, isBusy); });
         return;
@@ -71,9 +72,11 @@ void ActivityTipsUI::setData(const ActivityRow& row, const ActivityNotice& notic
         setText("BitmapLabel_41", left > 1 ? valueToString("取消(", left - 1, ")") : "取 消");
         if (left == 0) Close();
     });
-    watch(homeSignals.mapShown, [notice, this](bool onMap) {
-        if (!onMap) showTips(notice, true), Close();  // anew after the fight
+    const auto showLater = [notice, this] { showTips(notice, true), Close(); };
+    watch(homeSignals.mapShown, [=](bool onMap) {
+        if (!onMap) showLater();
     });
+    watch(stage::events().started, [=](auto&&...) { showLater(); });
 }
 
 void ActivityTipsUI::go() {

@@ -1,5 +1,6 @@
 #include "features/activities/ActivityGame.h"
 #include "features/battle/results/BattleResults.h"
+#include "features/story/stage.h"
 
 namespace vuro {
 namespace {
@@ -26,6 +27,24 @@ TEST(Reminder, ItWaitsUntilTheVerdictIsRead) {
     EXPECT_FALSE(UIManager::isShow("ActivityTipsUI"));
     game.click("btnOk");
     game.wait(1.5);
+    EXPECT_TRUE(UIManager::isShow("ActivityTipsUI"));
+}
+
+TEST(Reminder, ItLiesOverNoCutSceneNorQuestion) {
+    ActivityGame game(60);
+    game.say("S41", kStartNotice);
+    ASSERT_TRUE(stage::init(201));
+    ASSERT_TRUE(game.waitFor("btnSkipStory"));
+    EXPECT_FALSE(UIManager::isShow("ActivityTipsUI"));
+    game.click("btnSkipStory");
+    ASSERT_TRUE(game.waitFor("btn_sure", 3)) << "it comes anew";
+    game.click("btn_cancel");
+
+    game.say("Confirm_Ui", Value::table({{"text", "…"}, {"ret_fn", "c2s_confirm"}}));
+    game.say("S41", kStartNotice);
+    EXPECT_FALSE(UIManager::isShow("ActivityTipsUI"));
+    game.click("btn_sure");
+    game.wait(2.5);
     EXPECT_TRUE(UIManager::isShow("ActivityTipsUI"));
 }
 
