@@ -16,6 +16,7 @@
 #include "base/Text.h"
 #include "core/KMTimer.h"
 #include "engine/Scheduler.h"
+#include "engine/anim/KMAnimation.h"
 #include "engine/render/Atlas.h"
 #include "engine/scene/Stage.h"
 #include "features/battle/Fights.h"
@@ -27,6 +28,7 @@
 #include "support/Misses.h"
 #include "ui/page/BasePage.h"
 #include "world/Memory.h"
+#include "world/fly/FlyManager.h"
 
 namespace vuro {
 namespace {
@@ -144,6 +146,10 @@ TEST_P(Monkey, FindsNoErrorNoDeadEndAndNoLeak) {
     const Subscription countsFights = Fights::events().began.subscribe([&fights] { ++fights; });
     const Subscription countsStories = stage::events().started.subscribe([&stories](auto&&...) { ++stories; });
     game.enterWorld(monkey::Player::kName);
+    // The pictures of these stay from their first use on, which may come late in a long run.
+    for (const int effect : {10019, 10025, 10037})
+        AnimationCache::hold(valueToString("resdata/effect/", effect, ".pg2"));
+    for (const bool shown : {true, false}) FlyManager::showMapCloud(shown);
 
     const double seconds = 60 * fromEnvironment("VURO_MONKEY_MINUTES", kDefaultMinutes);
     const int legs = std::max(4, static_cast<int>(seconds / 120));

@@ -4,6 +4,7 @@
 #include "engine/widget/ScrollView.h"
 #include "features/activities/ActivityDescUI.h"
 #include "features/activities/ActivityUI.h"
+#include "model/activities/Activities.h"
 #include "ui/page/WidgetHelpers.h"
 
 namespace vuro {
@@ -38,6 +39,7 @@ void ActivityOpenListUI::AfterCreate() {
         ++number;
     }
     list.jumpToTop();
+    watch(Activities::events().dayTurned, [this] { Show(); });
 }
 
 Ref<Node> ActivityOpenListUI::makeLine(const ActivityOpenListConf::Row& row, int number) const {
