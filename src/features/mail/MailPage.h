@@ -9,6 +9,7 @@ namespace vuro {
 class MailPage : public BasePage {
 public:
     void setMailDetail(const MailBody& body);  // shows it
+    int64_t index() const { return body_.index; }
     void showSample() override;
 
 protected:

@@ -21,8 +21,9 @@ void turnToMailTab() {
 }
 
 void onMailLeft(bool listIsAskedFor) {
-    if (uisys::winUI::isShowUI("MailInfoUI")) return uisys::winUI::back();
-    if (!listIsAskedFor) turnToMailTab();
+    const bool isRead = uisys::winUI::isShowUI("MailInfoUI");
+    if (isRead && !mailbox().list.contains(MailInfoUI::getInstance().index())) return uisys::winUI::back();
+    if (!isRead && !listIsAskedFor) turnToMailTab();
 }
 
 void showDetail(const MailBody& body, bool hasAttachment) {

@@ -44,6 +44,26 @@ TEST(Mail, AnAttachmentIsClaimedOnce) {
     EXPECT_FALSE(game.isDotted("btnFriend"));
 }
 
+TEST(Mail, ALateAnswerLeavesTheNextMailOpen) {
+    SocialGame game;
+    for (const char* title : {"甲", "乙"}) sendMail(game.server, game.me().role, {title, "", Goods::item(301, 1)});
+    game.press("btnFriend");
+    game.press("btnMail");
+    game.press("entry2__btnEntry");
+    const std::string second = game.textOf("txtTitle");
+    game.press("btnClose");
+    game.press("entry1__btnEntry");
+    game.setSlow(true);
+    game.press("btnClaim");
+    game.press("btnClose");
+    game.wait(0.5);
+    game.press("entry2__btnEntry");
+    game.setSlow(false);
+    game.wait(0.5);
+    EXPECT_EQ(mailbox().list.size(), 1u);
+    EXPECT_EQ(game.textOf("txtTitle"), second);
+}
+
 TEST(Mail, AnAttachmentThatFindsNoRoomStays) {
     SocialGame game;
     game.press("btnFriend");
