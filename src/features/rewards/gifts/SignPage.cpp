@@ -63,7 +63,7 @@ void showDayState(const Widget& unit, int state) {
 }
 
 void tapDay(const Row& row, Vec2 point) {
-    if (row.itemid <= 0 || isDoubleTap()) return;
+    if (row.itemid <= 0) return;
     if (stateOfDay(row.day) == g_SIGN_REWARDS_CAN_GET) return TaskData::dailySignDoSign();
     tips::show<TaskTip>(point, TaskTip::Data{.itemid = row.itemid, .day = row.day});
 }

@@ -54,7 +54,6 @@ std::vector<ItemGrid*> showRewardStrip(Node& panel, const RewardItems& items, St
 }
 
 void showItemTip(const RewardItem& item) {
-    if (isDoubleTap()) return;  // the first tap has claimed it
     UIManager::callUIFunction("ItemBaseTips", "setItemId", item.id, Value(), true);
     UIManager::callUIFunction("ItemBaseTips", "setItemNumber", item.count);
     UIManager::callUIFunction("ItemBaseTips", "Show");
