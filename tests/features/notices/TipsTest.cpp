@@ -76,7 +76,7 @@ TEST(TipsHost, ATouchOutsideClosesAndGoesOnAsTheKindOfTipSays) {
 
 TEST(TipsHost, AFightClosesWhatTheFingerHasOpenedAndNothingElse) {
     Game game;
-    Widget& button = *game.scene().add(make<Panel>(Size(100, 60)));
+    Widget& button = *game.scene().add(make<Panel>(Size(100, 60)), 1'000'000);
     for (const TouchPhase opensAt : {TouchPhase::Began, TouchPhase::Ended}) {
         button.onTouch([&](Widget&, TouchPhase phase) {
             if (phase == opensAt) tips::show("RichSelectTips");

@@ -13,7 +13,6 @@
 #include "model/tasks/TaskData.h"
 #include "network/NetSend.h"
 #include "ui/kit/RedCircle.h"
-#include "ui/page/OnTap.h"
 #include "ui/tips/tips.h"
 #include "ui/tips/units/InfoTips.h"
 

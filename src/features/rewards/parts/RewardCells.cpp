@@ -1,7 +1,6 @@
 #include "features/rewards/parts/RewardCells.h"
 
 #include "engine/widget/ScrollView.h"
-#include "ui/page/OnTap.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {
