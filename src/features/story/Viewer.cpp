@@ -1,6 +1,7 @@
 #include "features/story/Viewer.h"
 
-#include <utility>
+#include <algorithm>
+#include <deque>
 
 #include "engine/Director.h"
 #include "engine/sprite/ColorLayer.h"
@@ -8,6 +9,7 @@
 #include "engine/widget/Panel.h"
 #include "ui/list/TableViewWrap.h"
 #include "ui/scene/GameScene.h"
+#include "world/registry/ObjectMng.h"
 
 namespace vuro::stage {
 
@@ -18,21 +20,39 @@ constexpr float kTextSize = 30, kTextHeight = 0.3f;  // a share of the window's
 constexpr double kFadeSeconds = 0.8;
 constexpr int kFaintest = 130;
 
+struct Waiting {
+    int64_t role;
+    std::function<void()> story;
+};
+
+std::deque<Waiting> waiting;
 Weak<Node> shown;
-std::function<void()> awaited;
+
+auto nextStory() { return std::ranges::find(waiting, ObjectMng::m_selfOid, &Waiting::role); }
+
+void startNext() {
+    dismissViewer();
+    const std::function<void()> story = nextStory()->story;
+    waiting.erase(nextStory());
+    story();
+}
 
 }  // namespace
 
-void awaitViewer(std::function<void()> then) {
-    if (shown) return;
+void awaitViewer(std::function<void()> story, bool goesFirst) {
+    waiting.insert(goesFirst ? waiting.begin() : waiting.end(), {ObjectMng::m_selfOid, std::move(story)});
+    callViewer();
+}
+
+void callViewer() {
+    if (shown || nextStory() == waiting.end()) return;
     const Size window = Director::windowSize();
     Panel* const veil = sceneLayer(Layer::HomeLayer).add(make<Panel>(), 1, "storyVeil");
     shown = veil;
-    awaited = std::move(then);
     veil->setAnchor({});
     veil->setSize(window);
     veil->setTouchEnabled(true);
-    veil->onClick([] { forgetViewer()(); });
+    veil->onClick(startNext);
     veil->add(make<ColorLayer>(kVeil, window));
     Label* const text = veil->add(CreateShawdowStr("点击屏幕，继续剧情", kTextSize, kInvitation));
     text->setPosition(window.width / 2, window.height * kTextHeight);
@@ -41,10 +61,8 @@ void awaitViewer(std::function<void()> then) {
 
 bool awaitsViewer() { return shown; }
 
-std::function<void()> forgetViewer() {
-    if (!shown) return nullptr;
-    shown->remove();
-    return std::exchange(awaited, nullptr);
+void dismissViewer() {
+    if (shown) shown->remove();
 }
 
 }  // namespace vuro::stage

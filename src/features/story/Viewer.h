@@ -2,12 +2,15 @@
 
 #include <functional>
 
-// A cut-scene that falls due while a task runs by itself waits for somebody to watch it.
+// Cut-scenes that wait for somebody to watch them: those that fall due while a task runs by itself, and those that have
+// been cut off. Each waits for its own role.
 namespace vuro::stage {
 
-// Veils all but the windows until the player touches it. Whoever is waited for already keeps his place.
-void awaitViewer(std::function<void()> then);
-bool awaitsViewer();
-std::function<void()> forgetViewer();  // what was to follow his touch, if he was waited for
+void awaitViewer(std::function<void()> story, bool goesFirst = false);
+bool awaitsViewer();  // the veil is up
+
+// Veils all but the windows, if anything waits, until the player touches it.
+void callViewer();
+void dismissViewer();
 
 }  // namespace vuro::stage

@@ -155,9 +155,10 @@ TEST_F(Stories, WhoFallsLeavesHisMountAndOnlyRolesWearLooseHair) {
     EXPECT_TRUE(has([](const auto& figure) { return figure->mRealBodyId == 1000014 && figure->mHair == kHair; }));
 }
 
-TEST_F(Stories, AStoryGivesWayToAFightAndIsOfferedAfterIt) {
+TEST_F(Stories, AStoryGivesWayToAFightAndIsOfferedAfterItAheadOfTheNext) {
     ASSERT_TRUE(playSteps(R"({"action": "say", "actor": "A", "words": "且慢", "delay": 600})"));
     game.wait(1);
+    stage::awaitViewer([] { stage::init(7); });
     for (int fight = 0; fight < 2; ++fight) {  // the second while it waits for its viewer
         ASSERT_TRUE(server::fightMonsters(game.server.player(), {10001}));
         ASSERT_TRUE(game.waitUntil([] { return fightState().inFight; }));
@@ -169,8 +170,13 @@ TEST_F(Stories, AStoryGivesWayToAFightAndIsOfferedAfterIt) {
         ASSERT_TRUE(stage::awaitsViewer());
     }
     while (game.sees("btnOk")) game.tap("btnOk");  // the verdicts
-    game.tap("storyVeil");
-    EXPECT_EQ(stage::stageId(), kOwnStory);
+    for (const int64_t story : {kOwnStory, 7}) {
+        game.tap("storyVeil");
+        EXPECT_EQ(stage::stageId(), story);
+        game.wait(0.5);
+        game.tap("btnSkipStory");
+    }
+    EXPECT_FALSE(stage::awaitsViewer());
 }
 
 TEST_F(Stories, WhoIsTakenAwayFromOneIsOfferedItAgain) {
