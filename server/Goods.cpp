@@ -60,7 +60,6 @@ void changeExperience(Player& player, int64_t change) {
     raiseLevel(role);
     sendExperience(player);
     if (role.level == before) return;
-    sendAbility(player);
     player.show(S2C_LEVEL_UP, Value::table({{"oid", role.oid()}}));
     player.server.levelRose(player, before);
 }
@@ -120,14 +119,11 @@ bool trade(Player& player, const Goods& price, const Goods& reward) {
         player.notice(objection);
         return false;
     }
+    player.stirred = true;
     Role& role = player.role;
     for (const auto& [kind, amount] : price.coins) role.coins[kind] -= amount;
     for (const auto& [kind, amount] : reward.coins) add(role.coins[kind], amount);
-    if (!price.coins.empty() || !reward.coins.empty()) sendCoins(player);
-    if (const int change = reward.energy - price.energy) {
-        add(role.energy, change);
-        sendEnergy(player);
-    }
+    add(role.energy, reward.energy - price.energy);
     const auto taken = itemsTaken(price), given = itemsGiven(reward);
     if (!taken.empty() || !given.empty()) player.server.itemKeeper.exchange(player, taken, given);
     if (const int64_t change = reward.exp - price.exp) changeExperience(player, change);

@@ -1,7 +1,6 @@
 #include "server/Player.h"
 
 #include "base/Clock.h"
-#include "base/Json.h"
 #include "core/constants/ObjectKeys.h"
 #include "core/constants/Objects.h"
 #include "network/Protocol.h"
@@ -16,10 +15,7 @@ constexpr int kFloatingNotice = 0;
 }  // namespace
 
 void Player::send(MessageCode code, const Value& payload) const {
-    if (overheard) {
-        if (code != S2C_SYSTEM_MSG_ME) *overheard += valueToString(code, toJson(payload));
-        return;
-    }
+    if (overheard) return overheard->push_back({code, payload});
     if (!connection) return;
     server.noteHearer(*this);
     connection->send(code, payload);

@@ -4,8 +4,8 @@
 #include <map>
 #include <optional>
 #include <set>
-#include <string>
 #include <string_view>
+#include <vector>
 
 #include "network/MessageCode.h"
 #include "server/Role.h"
@@ -45,12 +45,18 @@ public:
     std::map<int64_t, std::function<void(Player&, bool yes)>> openQuestions;
 
     // What this connection has asked for, and goes on being told: see Server::onQuery.
+    struct Message {
+        MessageCode code;
+        Value payload;
+        bool operator==(const Message&) const = default;
+    };
     struct Query {
         std::function<void(Player&)> tell;
-        std::string answer;
+        std::vector<Message> answer;
     };
-    std::map<std::string, Query> queries;
-    std::string* overheard = nullptr;  // while set, it takes what would be sent
+    std::map<int, Query> queries;
+    std::vector<Message>* overheard = nullptr;  // while set, it takes what would be sent
+    mutable bool stirred = false;               // something may have changed for him since the last look
 };
 
 }  // namespace vuro::server

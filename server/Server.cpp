@@ -24,7 +24,6 @@ constexpr size_t kMostUnansweredBytes = 16 * 1024 * 1024;  // of all web request
 constexpr size_t kMostLoggedNames = 1000;
 constexpr size_t kLongestLoggedName = 64;
 constexpr double kSecondsBetweenNews = 1;
-constexpr size_t kMostQueries = 100, kLongestQuery = 200;  // of one client
 
 template <class Map, class Key>
 typename Map::mapped_type handlerOf(const Map& handlers, const Key& key) {
@@ -36,24 +35,18 @@ void requireNew(bool isNew, std::string_view name) {
     if (!isNew) throw std::logic_error(valueToString("the server has two handlers for ", name));
 }
 
-std::string answerOf(const Player::Query& query, Player& player) {
-    std::string answer;
-    player.overheard = &answer;
-    guarded("a repeated query", [&] { query.tell(player); });
+// Says what the client hasn't been told by the query before. Nobody wants to read refusals that he hasn't asked for.
+void answer(Player& player, Player::Query& query, bool asked) {
+    std::vector<Player::Message> said;
+    player.overheard = &said;
+    guarded("the server's answer", [&] { query.tell(player); });
     player.overheard = nullptr;
-    return answer;
-}
-
-Server::Handler repeated(std::string name, Server::Handler handler) {
-    return [name = std::move(name), handler = std::move(handler)](Player& player, const Value& data) {
-        handler(player, data);
-        const std::string key = name + toJson(data);
-        if (key.size() > kLongestQuery) return;
-        if (player.queries.size() >= kMostQueries) player.queries.clear();
-        Player::Query& query = player.queries[key];
-        query.tell = [handler, data](Player& asking) { handler(asking, data); };
-        query.answer = answerOf(query, player);
-    };
+    for (const auto& [code, payload] : said) {
+        const bool isNews =
+            code != S2C_SYSTEM_MSG_ME && std::ranges::count(query.answer, Player::Message{code, payload}) == 0;
+        if (asked || isNews) player.send(code, payload);
+    }
+    query.answer = std::move(said);
 }
 
 }  // namespace
@@ -131,12 +124,8 @@ bool Server::poll() {
     removeEndedLinks();
     world.removeAbsent();
     ticked();
-    const double now = Clock::monotonic();
-    if (now >= nextNewsAt_) {
-        nextNewsAt_ = now + kSecondsBetweenNews;
-        tellNews();
-    }
-    if (now >= nextSaveAt_) {
+    tellNews();
+    if (const double now = Clock::monotonic(); now >= nextSaveAt_) {
         nextSaveAt_ = now + kSecondsBetweenSaves;
         save();
     }
@@ -180,13 +169,14 @@ void Server::removeEndedLinks() {
 }
 
 void Server::tellNews() {
+    const double now = Clock::monotonic();
+    const bool all = now >= nextNewsAt_;
+    if (all) nextNewsAt_ = now + kSecondsBetweenNews;
     for (Player* player : world.players()) {
-        world.showOthers(*player);
-        for (auto& [name, query] : player->queries) {
-            const std::string answer = answerOf(query, *player);
-            if (std::exchange(query.answer, answer) != answer && !answer.empty())
-                guarded(name, [&] { query.tell(*player); });
-        }
+        if (all) world.showOthers(*player);
+        if (!all && !player->stirred) continue;
+        for (auto& [number, query] : player->queries) answer(*player, query, false);
+        player->stirred = false;
     }
 }
 
@@ -195,6 +185,7 @@ void Server::receive(Connection& connection, MessageCode code, const Value& payl
     const bool isScript = code == C2S_SCRIPT_DEAL;
     const std::string name = isScript ? payload["fn"].toText() : std::string(getProtocolName(code));
     acting_ = connection.player;
+    if (acting_) acting_->stirred = true;
     Role* const role = acting_ ? &acting_->role : nullptr;  // he may leave the world
     othersHeard_ = false;
     guarded("the server's " + name, [&] {
@@ -231,16 +222,24 @@ void Server::onScript(std::string fn, Handler handler) {
     replaceScript(std::move(fn), std::move(handler));
 }
 
-void Server::onQuery(std::string fn, Handler handler) { onScript(fn, repeated(fn, std::move(handler))); }
-
-void Server::onQuery(MessageCode code, Handler handler) {
-    onFrame(code, repeated(std::string(getProtocolName(code)), std::move(handler)));
+Server::Handler Server::repeated(Handler handler) {
+    return [number = queries_++, handler = std::move(handler)](Player& player, const Value& data) {
+        Player::Query& query = player.queries[number];
+        query.tell = [handler, data](Player& asking) { handler(asking, data); };
+        answer(player, query, true);
+    };
 }
 
-void Server::publish(std::function<void(Player&)> tell) {
-    const auto ask = repeated(valueToString("published ", published_++),
-                              [tell = std::move(tell)](Player& player, const Value&) { tell(player); });
-    playerReady.connect([ask](Player& player) { ask(player, {}); });
+void Server::onQuery(std::string fn, Handler handler) { onScript(std::move(fn), repeated(std::move(handler))); }
+
+void Server::onQuery(MessageCode code, Handler handler) { onFrame(code, repeated(std::move(handler))); }
+
+void Server::publish(std::function<void(Player&)> tell, std::string fn) {
+    const auto ask = [number = queries_++, tell = std::move(tell)](Player& player, const Value& = {}) {
+        player.queries[number] = {tell, {}};
+    };
+    playerReady.connect(ask);
+    if (!fn.empty()) onScript(std::move(fn), ask);
 }
 
 void Server::onCertification(Certifier handler) {

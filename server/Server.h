@@ -70,12 +70,13 @@ public:
     // Registering twice throws. Requests come from certified clients only, with fields of any kind.
     void onFrame(MessageCode code, Handler handler);
     void onScript(std::string fn, Handler handler);
-    // For handlers that only tell, and may do so again: once a second the server looks whether the answer to a client
-    // has changed since it asked, such as at midnight or by what another player did, and then sends it anew.
+    // For handlers that only tell, and may do so again. The server looks whether the answer to a client's latest
+    // request has changed, and then sends what is new in it: at once when the client has been heard or told something,
+    // and else once a second, as at midnight or after what another player did.
     void onQuery(std::string fn, Handler handler);
     void onQuery(MessageCode code, Handler handler);
-    // The same, as if each client asked at its login.
-    void publish(std::function<void(Player&)> tell);
+    // The same, as if each client asked at its login. The script message, if any, has it told in full again.
+    void publish(std::function<void(Player&)> tell, std::string fn = {});
     void onCertification(Certifier handler);
     // Serves every path that ends so: clients append the names of scripts to whatever base they are given.
     void onPage(std::string pathEnd, Page page);
@@ -87,7 +88,10 @@ public:
     void replacePage(std::string pathEnd, Page page);
 
     // Each player who is told something passes here.
-    void noteHearer(const Player& player) { othersHeard_ |= &player != acting_; }
+    void noteHearer(const Player& player) {
+        player.stirred = true;
+        othersHeard_ |= &player != acting_;
+    }
 
     // What a feature keeps for the world: see States.h.
     template <class T>
@@ -125,13 +129,14 @@ public:
     // With the level before, which may be several lower; the client has been told.
     Signal<Player&, int> levelRose;
 
-    // Features add their share, and call sendAbility, sendLooks or sendExperience when it changes.
+    // Features add their share, and call sendLooks when it changes.
     Signal<const Role&, Attributes&> addingBonuses;
     Signal<const Role&, Looks&> dressing;
     Signal<const Role&, Value&> describingObject;  // the record for the map: title, mount, wings …
     Signal<const Role&, Value&> describingLogin;
 
 private:
+    Handler repeated(Handler handler);
     void tellNews();
     bool load();
     bool restore(const Value& saved);
@@ -152,7 +157,7 @@ private:
     std::map<MessageCode, Handler> frames_;
     std::map<std::string, Handler> scripts_;
     Certifier certify_;
-    int published_ = 0;
+    int queries_ = 0;
     std::map<std::string, Page> pages_;
     std::set<std::string> loggedAsUnserved_;
 

@@ -5,6 +5,7 @@
 #include "server/Server.h"
 #include "server/features/Numbers.h"
 #include "server/features/WallTime.h"
+#include "server/features/activities/Calendar.h"
 #include "server/features/items/Prizes.h"
 
 namespace vuro::server {
@@ -25,7 +26,9 @@ struct FreeDraws {
     int silverTaken = 0;  // on that day
     SAVED_FIELDS(nextAt, day, silverTaken)
 
-    bool waits(int box) { return !hasCome(nextAt[box], ChestConf::getConig(box)->times); }
+    int64_t waitFor(int box) {
+        return hasCome(nextAt[box], ChestConf::getConig(box)->times) ? 0 : nextAt[box] - wallSeconds();
+    }
 };
 
 FreeDraws& freeDrawsOf(Role& role) {
@@ -54,9 +57,9 @@ ItemAmount prizeOf(int box, bool lucky) {
 
 void sendTimes(Player& player) {
     FreeDraws& draws = freeDrawsOf(player.role);
-    const auto wait = [&](int box) { return draws.waits(box) ? secondsUntil(player, draws.nextAt[box]) : 0; };
-    player.script("updateChestTimes",
-                  Value::table({{"silver", wait(kSilver)}, {"gold", wait(kGold)}, {"silvercount", draws.silverTaken}}));
+    player.script("updateChestTimes", Value::table({{"silver", draws.waitFor(kSilver)},
+                                                    {"gold", draws.waitFor(kGold)},
+                                                    {"silvercount", draws.silverTaken}}));
 }
 
 void sendHotItems(Player& player, const Value&) {
@@ -70,7 +73,7 @@ void draw(Player& player, const ChestConf::Row& row, bool many) {
     if (row.vip && VipConf::getBox(player.role.vip) == 0) return player.notice("VIP达到11级才开放灵玉宝箱的哦");
     if (player.role.level < kOpenLevel) return player.notice("功能尚未开启！");
     FreeDraws& draws = freeDrawsOf(player.role);
-    const bool free = !many && !draws.waits(row.box) && (row.maxcnt == 0 || draws.silverTaken < row.maxcnt);
+    const bool free = !many && draws.waitFor(row.box) == 0 && (row.maxcnt == 0 || draws.silverTaken < row.maxcnt);
 
     Goods prizes;
     Value told = Value::list();
@@ -101,7 +104,7 @@ void registerChests(Server& server) {
     mustBeOfUse(kFine);
     mustBeOfUse(kRare);
     server.onScript("treasure_getLeftTime", [](Player& player, const Value&) { sendTimes(player); });
-    server.publish([](Player& player) {
+    server.service<CalendarEvents>().dayTurned.connect([](Player& player) {
         if (player.role.level >= kOpenLevel) sendTimes(player);
     });
     server.onQuery("treasure_getHotItems", sendHotItems);

@@ -48,28 +48,22 @@ Value recordOf(Server& server, const Role& role, const Friendship& friendship = 
 
 Value byId(const Role& role, Value record) { return Value::table({{std::to_string(role.charid), std::move(record)}}); }
 
-void sendFriend(Server& server, const Role& viewer, const Role& other) {
-    tell(server, viewer, "s2c_addFriend", byId(other, recordOf(server, other, friendsOf(viewer).at(other.charid))));
-}
-
-void tellFriendsOf(Player& player) {
+void sendFriends(Player& player) {
+    Value friends = Value::table();
     for (const auto& [charid, friendship] : friendsOf(player.role)) {
-        if (const Player* other = player.server.world.find(charid)) sendFriend(player.server, other->role, player.role);
-    }
-}
-
-void onList(Player& player, const Value&) {
-    Server& server = player.server;
-    Value friends = Value::table(), invitations = Value::table();
-    for (const auto& [charid, friendship] : friendsOf(player.role)) {
-        if (const Role* other = server.accounts.findRole(charid))
-            friends.set(std::to_string(charid), recordOf(server, *other, friendship));
-    }
-    for (const int64_t charid : bookOf(player.role).invitedBy) {
-        if (const Role* other = server.accounts.findRole(charid))
-            invitations.set(std::to_string(charid), recordOf(server, *other));
+        if (const Role* other = player.server.accounts.findRole(charid))
+            friends.set(std::to_string(charid), recordOf(player.server, *other, friendship));
     }
     player.script("s2c_addFriend", friends);
+}
+
+// The client marks them as new each time.
+void sendInvitations(Player& player) {
+    Value invitations = Value::table();
+    for (const int64_t charid : bookOf(player.role).invitedBy) {
+        if (const Role* other = player.server.accounts.findRole(charid))
+            invitations.set(std::to_string(charid), recordOf(player.server, *other));
+    }
     if (!invitations.empty()) player.script("s2c_inviteFriend", invitations);
 }
 
@@ -77,7 +71,6 @@ void befriend(Player& player, Role& other) {
     for (const auto& [one, partner] : {std::pair(&player.role, &other), std::pair(&other, &player.role)}) {
         bookOf(*one).invitedBy.erase(partner->charid);
         bookOf(*one).friends[partner->charid] = {.since = static_cast<int64_t>(Clock::wall())};
-        sendFriend(player.server, *one, *partner);
         if (const Player* told = player.server.world.find(one->charid))
             told->notice("你与" + escapeRichText(partner->name) + "成为了好友");
     }
@@ -124,7 +117,6 @@ void moveToGroup(Player& player, int64_t charid, int group) {
     const Role* other = player.server.accounts.findRole(charid);
     if (!other || !friendsOf(player.role).contains(charid)) return player.notice("对方不是你的好友");
     bookOf(player.role).friends[charid].group = group;
-    sendFriend(player.server, player.role, *other);
 }
 
 bool isGroupName(const std::string& name) {
@@ -169,23 +161,16 @@ const std::map<int64_t, Friendship>& friendsOf(const Role& role) { return role.s
 void deepenFriendship(Player& player, Role& other) {
     if (!friendsOf(player.role).contains(other.charid)) return;
     ++bookOf(player.role).friends[other.charid].degree;
-    sendFriend(player.server, player.role, other);
 }
 
 void registerFriends(Server& server) {
-    server.onScript("c2s_getFriendList", onList);
     server.onScript("c2s_addFriend", onAdd);
     server.onScript("c2s_inviteFriend", onAdd);
     server.onScript("c2s_rejectFriend", onReject);
     server.onScript("c2s_delFriend", onDelete);
     server.onScript("c2s_friend_group", onGroup);
-    server.playerStarted.connect(tellFriendsOf);
-    // A client that only reconnects doesn't ask again, and may have missed something.
-    server.playerReady.connect([](Player& player) {
-        if (!friendsOf(player.role).empty() || !bookOf(player.role).invitedBy.empty()) onList(player, {});
-    });
-    server.world.leaving.connect(tellFriendsOf);
-    server.levelRose.connect([](Player& player, int) { tellFriendsOf(player); });
+    server.publish(sendFriends, "c2s_getFriendList");
+    server.playerReady.connect(sendInvitations);
     setChatAudience(server, ChatChannel::Friend, audienceOf);
     chatEvents(server).describingCard.connect(describe);
 }

@@ -64,19 +64,15 @@ Value recordOf(const Role& role, const StarGeneralRow& row) {
                          {"attr", attr}});
 }
 
-void sendLineUp(Player& player) {
-    auto& roster = player.role.state<Roster>();
-    roster.fillLineUp();
-    const Value line = Value::table({{"lineup_id", 1}, {"lineup", toSaved(roster.lineup)}});
-    player.send(S2C_HELPER_LINEUP, Value::table({{"cur_lineup", 1}, {"lineups", Value::list({line})}}));
-}
-
 // Also those who don't serve: only this list makes the client know a general as a fighter.
 void sendAll(Player& player) {
     Value helpers = Value::list();
     for (const StarGeneralRow& row : StarGeneralConf::data()) helpers.append(recordOf(player.role, row));
     player.send(S2C_HELPER_ALL, Value::table({{"helpers", helpers}}));
-    sendLineUp(player);
+    auto& roster = player.role.state<Roster>();
+    roster.fillLineUp();
+    const Value line = Value::table({{"lineup_id", 1}, {"lineup", toSaved(roster.lineup)}});
+    player.send(S2C_HELPER_LINEUP, Value::table({{"cur_lineup", 1}, {"lineups", Value::list({line})}}));
 }
 
 bool isStarSoul(const ItemRow& row) {
@@ -161,7 +157,6 @@ bool grantGeneral(Player& player, int index, int days) {
     }
     roster.endtimes[index] = days > 0 ? std::max(roster.endtime(index), wallSeconds()) + days * kDay : kForGood;
     player.send(S2C_HELPER_INFO, recordOf(player.role, *row));
-    sendLineUp(player);
     player.notice(valueToString("星将", row->name, "前来助战"));
     return true;
 }

@@ -297,7 +297,7 @@ void equipLateStarter(Role& role) {
 
 void registerMissions(Server& server) {
     server.roleCreated.connect(equipLateStarter);
-    server.playerReady.connect(sendHighestChapters);
+    server.publish(sendHighestChapters);
     server.onQuery("sendMissionInfo", onChapterInfo);
     server.onScript("missionFight", onFight<&Chapter::team>);
     server.onScript("missionFightElite", onFight<&Chapter::elite>);

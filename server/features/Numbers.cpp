@@ -20,7 +20,8 @@ struct Recovery {
     SAVED_FIELDS(lastAt)
 };
 
-void recoverEnergy(Player& player) {
+// What has come since the last look is added first.
+void sendEnergy(Player& player) {
     Role& role = player.role;
     int64_t& lastAt = role.state<Recovery>().lastAt;
     const int64_t now = wallSeconds(), missing = EnergyConf::fullAt(role.level) - role.energy;
@@ -28,11 +29,12 @@ void recoverEnergy(Player& player) {
         lastAt = 0;
     } else if (lastAt == 0 || lastAt > now) {
         lastAt = now;
-    } else if (const int64_t points = (now - lastAt) / EnergyConf::secondsAPoint; points > 0) {
+    } else {
+        const int64_t points = (now - lastAt) / EnergyConf::secondsAPoint;
         lastAt += points * EnergyConf::secondsAPoint;
         role.energy += int(std::min(points, missing));
-        sendEnergy(player);
     }
+    player.send(S2C_ENERGY, Value::table({{"energy", role.energy}, {"energyLastUpdate", lastAt}}));
 }
 
 struct EnergyPurchases {
@@ -47,9 +49,7 @@ int energyPurchasesToday(const Role& role) {
     return purchases.day == today() ? purchases.count : 0;
 }
 
-void sendEnergyPurchases(Player& player, const Value& /*request*/ = {}) {
-    player.script("s2c_energy_buycount", energyPurchasesToday(player.role));
-}
+void sendEnergyPurchases(Player& player) { player.script("s2c_energy_buycount", energyPurchasesToday(player.role)); }
 
 // Once a day, and once more for each VIP level.
 void buyEnergy(Player& player, const Value&) {
@@ -60,7 +60,21 @@ void buyEnergy(Player& player, const Value&) {
     const Goods price = Goods::coin(g_COINS_COIN, EnergyConf::getNeedGoldByCount(purchase));
     if (!trade(player, price, {.energy = EnergyConf::maxEnergy})) return;
     role.state<EnergyPurchases>() = {today(), purchase};
-    sendEnergyPurchases(player);
+}
+
+void sendCoins(const Player& player) {
+    Value purse = Value::table();
+    for (int kind = g_COINS_COIN; kind <= g_COINS_BIND_COIN; ++kind) {
+        purse.set(std::to_string(kind), player.role.coinsOf(kind));
+    }
+    player.send(S2C_COINS, purse);
+}
+
+void sendVip(const Player& player) {
+    const Role& role = player.role;
+    player.script(
+        "updateVipInfo",
+        Value::table({{"lv", role.vip}, {"p", vipPoints(role)}, {"ap", VipLvConf::rechargeNeeded(role.vip + 1)}}));
 }
 
 // What the fighting power is made of.
@@ -75,30 +89,9 @@ Value partsOf(int64_t power, const Role& role) {
 
 std::string today() { return Clock::formatLocalTime("%F", Clock::wall()); }
 
-void sendCoins(const Player& player) {
-    Value purse = Value::table();
-    for (int kind = g_COINS_COIN; kind <= g_COINS_BIND_COIN; ++kind) {
-        purse.set(std::to_string(kind), player.role.coinsOf(kind));
-    }
-    player.send(S2C_COINS, purse);
-}
-
 void sendExperience(const Player& player) {
     const Role& role = player.role;
     player.send(S2C_EXP_LEVEL, Value::table({{"1", role.oid()}, {"2", role.level}, {"3", role.exp}}));
-}
-
-void sendEnergy(const Player& player) {
-    const int64_t lastAt = player.role.state<Recovery>().lastAt;
-    player.send(S2C_ENERGY, Value::table({{"energy", player.role.energy},
-                                          {"energyLastUpdate", lastAt == 0 ? wallSeconds() : lastAt}}));
-}
-
-void sendVip(const Player& player) {
-    const Role& role = player.role;
-    player.script(
-        "updateVipInfo",
-        Value::table({{"lv", role.vip}, {"p", vipPoints(role)}, {"ap", VipLvConf::rechargeNeeded(role.vip + 1)}}));
 }
 
 void sendAbility(const Player& player) {
@@ -108,16 +101,12 @@ void sendAbility(const Player& player) {
 }
 
 void registerNumbers(Server& server) {
-    server.onScript("c2s_energy_buycount", sendEnergyPurchases);
     server.onScript("buyEnergy", buyEnergy);
-    server.playerReady.connect(recoverEnergy);
-    server.ticked.connect([&server] {
-        for (Player* player : server.world.players()) {
-            if (player->started) recoverEnergy(*player);
-        }
-    });
-    for (const auto send : {sendAbility, sendExperience, sendCoins, sendEnergy, sendVip})
-        server.playerReady.connect(send);
+    server.playerReady.connect(sendExperience);
+    for (const auto send : {sendCoins, sendVip}) server.publish(send);
+    server.publish(sendEnergy);
+    server.publish(sendEnergyPurchases, "c2s_energy_buycount");
+    server.publish(sendAbility);
 }
 
 }  // namespace vuro::server

@@ -70,7 +70,6 @@ void raiseOne(Player& player, int id) {
     if (!pay(player, priceOf(*raise))) return;
     const int level = role.state<RaisedSkills>().levels[id] = skills.at(id) + 1;
     player.send(S2C_SKILL_UPDATE, Value::table({{"oid", role.oid()}, {"id", id}, {"level", level}}));
-    sendAbility(player);
 }
 
 void raiseAll(Player& player) {
@@ -79,11 +78,7 @@ void raiseAll(Player& player) {
     const SkillRaise total =
         SkillRaise::all(role.job, role.level, {role.coinsOf(g_COINS_MONEY), role.coinsOf(g_COINS_SP)}, skills);
     const bool raised = total.points > 0 && pay(player, priceOf(total));
-    if (raised) {
-        role.state<RaisedSkills>().levels = skills;
-        sendSkills(player);
-        sendAbility(player);
-    }
+    if (raised) role.state<RaisedSkills>().levels = skills;
     player.send(S2C_SKILL_UPALL, Value::table({{"type", raised ? 1 : 0}}));
 }
 
@@ -123,13 +118,11 @@ Value skillRows(const SkillLevels& skills) {
 
 void registerSkills(Server& server) {
     server.onScript("c2s_skill_up", onRaise);
-    server.playerReady.connect(sendSkills);
+    server.publish(sendSkills);
     server.roleCreated.connect(teachNewcomer);
     server.addingBonuses.connect(addPassiveBonuses);
     server.levelRose.connect([](Player& player, int before) {
         player.role.coins[g_COINS_SP] += kPointsPerLevel * (player.role.level - before);
-        sendCoins(player);
-        sendSkills(player);
     });
 }
 

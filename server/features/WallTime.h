@@ -3,16 +3,10 @@
 #include <ctime>
 
 #include "base/Clock.h"
-#include "server/Player.h"
 
 namespace vuro::server {
 
 inline int64_t wallSeconds() { return static_cast<int64_t>(Clock::wall()); }
-
-// For what the client counts down by itself. Only another moment is news: see Server::onQuery.
-inline int64_t secondsUntil(const Player& player, int64_t moment) {
-    return player.overheard ? moment : moment - wallSeconds();
-}
 
 // Whether a saved time has come that lay at most `longestWait` ahead when it was saved. One that lies further ahead was
 // saved while the clock was wrong: nobody is to wait for it.

@@ -138,11 +138,11 @@ TEST_F(LivingWorld, AServiceIsGivenOnceByWhoOfferedItAndForItsPrice) {
     EXPECT_EQ(anna.role().energy, 3) << "one night a day";
 
     Clock::setWall(Clock::wall() + 2 * 360 + 1);
-    server.ticked();
+    anna.send(C2S_HEARBEAT);
     EXPECT_EQ(anna.role().energy, 5) << "a point every six minutes";
     anna.role().energy = 119;
     Clock::setWall(Clock::wall() + 3600);
-    server.ticked();
+    anna.send(C2S_HEARBEAT);
     EXPECT_EQ(anna.role().energy, 120);
 }
 

@@ -284,6 +284,7 @@ TEST(Trading, HappensWhollyOrNotAtAll) {
         {Goods::coin(g_COINS_COIN, -1), prize, "数量有误"},
         {gold, prize + Goods::item(301) + Goods::item(302), "背包已满"},
     };
+    anna.send(C2S_HEARBEAT);
     const Value before = anna.role().saved();
     for (const auto& [price, reward, notice] : refused) {
         anna.forget();
@@ -330,7 +331,6 @@ TEST(Contributions, BonusesFeedTheDerivedAttributesAndLooksReachOnlookers) {
     server.addingBonuses.connect(
         [](const Role&, Attributes& bonuses) { bonuses.add("TI", 10), bonuses[Attr::MHP] += 5; });
     server.dressing.connect([](const Role&, Looks& looks) { looks.ck = 108000; });
-    sendAbility(server.player("anna"));
     sendLooks(server.player("anna"));
 
     EXPECT_EQ(anna.received(S2C_ABILITY).back()["HP"], plain[Attr::MHP] + 85);

@@ -89,27 +89,22 @@ void sendDailyList(Player& player) {
     player.script("s2c_getDailyEventList", reachedOfType(player, ActivityRow::kDaily));
 }
 
-void sendTimedList(Player& player) {
-    player.script("s2c_getEventList", reachedOfType(player, ActivityRow::kTimed).set("currTime", wallSeconds()));
-}
+void sendTimedList(Player& player) { player.script("s2c_getEventList", reachedOfType(player, ActivityRow::kTimed)); }
 
 void sendComingList(Player& player) {
     const int level = player.role.level;
     const auto soon = [&](const ActivityRow& row) { return row.level > level && row.level < level + kSoonLevels; };
-    player.script("s2c_getWellOpenEventList", listOf(player, soon).set("currTime", wallSeconds()));
+    player.script("s2c_getWellOpenEventList", listOf(player, soon));
 }
 
-// The client reminds of none of these. It asks for the day's and the timed activities anew, so there is no need to send
-// them as well.
-bool sendFinished(Player& player) {
+// The client reminds of none of these.
+void sendFinished(Player& player) {
     Value finished = Value::table();
     for (const ActivityRow& row : ActivityConf::data()) {
         if (isActivityOffered(player.server, row.id) && timesLeft(player.role, row.id) == 0)
             finished.set(std::to_string(row.id), 1);
     }
-    if (finished.empty()) return false;
-    player.script("s2c_finishEvents", finished);
-    return true;
+    if (!finished.empty()) player.script("s2c_finishEvents", finished);
 }
 
 void sendFestivals(Player& player) {
@@ -139,7 +134,6 @@ void onClaim(Player& player, const Value& request) {
     if (log.liveness < step) return player.notice("活跃度不足");
     if (!grant(player, Goods::item(chests[step / kLivenessStep - 1]))) return;
     log.claimed.push_back(step);
-    sendClaims(player);
 }
 
 void sendNotice(Player& player, int id, int key, int status) {
@@ -162,7 +156,6 @@ void announce(Server& server, const ActivityRow& row, bool ended, bool started) 
         if (!player->started || player->role.level < row.level) continue;
         if (ended) sendNotice(*player, row.id, kEndNotice, ev_status_7);
         if (started) remind(*player, row);
-        sendTimedList(*player);
     }
 }
 
@@ -190,7 +183,7 @@ void watchClock(Server& server) {
 }
 
 void onRequest(Server& server, std::string name, void (*answer)(Player&)) {
-    server.onScript(std::move(name), [answer](Player& player, const Value&) { answer(player); });
+    server.onQuery(std::move(name), [answer](Player& player, const Value&) { answer(player); });
 }
 
 }  // namespace
@@ -255,9 +248,6 @@ void countActivity(Player& player, int id, int times) {
     int& count = log.countsFor(*row)[id];
     log.liveness += earnedBy(*row, count + counted) - earnedBy(*row, count);
     count += counted;
-    if (timesLeft(player.role, id) > 0 || !sendFinished(player))
-        row->type == ActivityRow::kTimed ? sendTimedList(player) : sendDailyList(player);
-    sendLiveness(player);
     player.server.service<CalendarEvents>().counted(player, id);
 }
 
@@ -270,17 +260,12 @@ void registerCalendar(Server& server) {
         sendFestivals(player);
     });
     onRequest(server, "c2s_getWellOpenEventList", sendComingList);
-    onRequest(server, "c2s_getLiveness", sendLiveness);
+    server.publish(sendLiveness, "c2s_getLiveness");
     onRequest(server, "c2s_getLivenessRewardLog", sendClaims);
     server.onScript("c2s_getLivenessReward", onClaim);
-    server.playerStarted.connect([](Player& player) { sendFinished(player); });
+    server.publish(sendFinished);
+    server.playerReady.connect([&server](Player& player) { server.service<CalendarEvents>().dayTurned(player); });
     server.ticked.connect([&server] { watchClock(server); });
-    // The client asks for each list only once.
-    server.levelRose.connect([](Player& player, int) {
-        sendDailyList(player);
-        sendTimedList(player);
-        sendComingList(player);
-    });
 }
 
 }  // namespace vuro::server

@@ -46,7 +46,7 @@ struct CalendarEvents {
 
     Signal<int> runStarted, runEnded;                // the activity's id
     Signal<Player&, int> counted;                    // the same
-    Signal<Player&> dayTurned;                       // for each player who is in the world at midnight
+    Signal<Player&> dayTurned;                       // for each player at midnight, and at his login
     Signal<const Player&, Value&> listingFestivals;  // features set their records, by id
 };
 

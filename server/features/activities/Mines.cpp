@@ -25,32 +25,26 @@ struct MineWorks {
     int64_t exploringSeconds() const { return row().spend * 3600; }
     int stateOf(int mine) const { return !ends.contains(mine) ? kIdle : ends.at(mine) == 0 ? kFinished : kExploring; }
     static int topLevel() { return MineIncomeConf::data().back().level; }
+
+    // After the clock was set back, no mine takes longer than a whole exploration.
+    void followClock() {
+        for (auto& [mine, end] : ends)
+            end = end <= wallSeconds() ? 0 : std::min(end, wallSeconds() + exploringSeconds());
+    }
 };
 
-// True when something has changed. After the clock was set back, no mine takes longer than a whole exploration.
-bool followClock(MineWorks& works) {
-    bool changed = false;
-    for (auto& [mine, end] : works.ends) {
-        const int64_t due = end <= wallSeconds() ? 0 : std::min(end, wallSeconds() + works.exploringSeconds());
-        changed |= std::exchange(end, due) != due;
-    }
-    return changed;
-}
-
-void sendMines(Player& player, const char* message, int first, int last) {
+void sendMines(Player& player) {
     MineWorks& works = player.role.state<MineWorks>();
+    works.followClock();
     Value mines = Value::table();
-    for (int mine = first; mine <= last; ++mine) {
+    for (int mine = 1; mine <= MineInfoConf::getMineNum(player.role.level); ++mine) {
         const int64_t end = works.ends.contains(mine) ? works.ends[mine] : 0;
         mines.set(std::to_string(mine), Value::table({{"1", mine}, {"2", works.stateOf(mine)}, {"3", end}}));
     }
     const int expToday = works.day == today() ? works.expToday : 0;
-    player.script(message, Value::table({{"1", works.level}, {"2", works.exp}, {"5", expToday}, {"3", mines}}));
-}
-
-void sendAllMines(Player& player) {
-    if (const int open = MineInfoConf::getMineNum(player.role.level); open > 0)
-        sendMines(player, "SQKD_S2C_1", 1, open);
+    if (!mines.empty())
+        player.script("SQKD_S2C_1",
+                      Value::table({{"1", works.level}, {"2", works.exp}, {"5", expToday}, {"3", mines}}));
 }
 
 void collect(Player& player, MineWorks& works, int mine) {
@@ -69,27 +63,18 @@ void collect(Player& player, MineWorks& works, int mine) {
 void onRequest(Player& player, const Value& request) {
     MineWorks& works = player.role.state<MineWorks>();
     const int code = request["code"].toInt(), mine = request["dong_id"].toInt();
-    if (followClock(works) || code == kAsk) sendAllMines(player);
+    works.followClock();
+    if (code == kAsk) sendMines(player);
     if ((code != kStart && code != kCollect) || mine < 1 || mine > MineInfoConf::getMineNum(player.role.level)) return;
     if (code == kCollect) collect(player, works, mine);
     if (code == kStart) works.ends.try_emplace(mine, wallSeconds() + works.exploringSeconds());
-    sendMines(player, "SQKD_S2C_2", mine, mine);
 }
 
 }  // namespace
 
 void registerMines(Server& server) {
     server.onScript("SQKD_C2S_1", onRequest);
-    server.levelRose.connect([](Player& player, int before) {
-        if (MineInfoConf::getMineNum(before) != MineInfoConf::getMineNum(player.role.level)) sendAllMines(player);
-    });
-    server.playerStarted.connect([](Player& player) { followClock(player.role.state<MineWorks>()); });
-    server.ticked.connect([&server, lookedAt = int64_t{0}]() mutable {
-        if (std::exchange(lookedAt, wallSeconds()) == wallSeconds()) return;
-        for (Player* player : server.world.players()) {
-            if (player->started && followClock(player->role.state<MineWorks>())) sendAllMines(*player);
-        }
-    });
+    server.publish(sendMines);
 }
 
 }  // namespace vuro::server

@@ -10,6 +10,7 @@
 #include "config/items/ItemsConf.h"
 #include "core/constants/Baby.h"
 #include "core/constants/Items.h"
+#include "network/Protocol.h"
 #include "server/Goods.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"
@@ -91,23 +92,9 @@ Value recordOf(const Role& role, const Baby& baby) {
 }
 
 void sendBaby(Player& player) {
-    baby::sendHouseVitality(player, player.role.state<Baby>());  // everyone has a house
+    player.send(S2C_HOUSE_INFO,  // everyone has a house
+                Value::table({{"lv", 1}, {"hl", player.role.state<Baby>().houseVitality}}));
     if (const Baby* baby = babyOf(player.role)) player.script("S240", recordOf(player.role, *baby));
-}
-
-// Sends the fields that the change has touched.
-void changeBaby(Player& player, const std::function<void(Baby&)>& change) {
-    auto& baby = player.role.state<Baby>();
-    const Value before = recordOf(player.role, baby);
-    change(baby);
-    const Value after = recordOf(player.role, baby);
-    Value update = Value::table();
-    for (const auto& [key, value] : after.entries()) {
-        if (value != before.get(key)) update.set(key.toText(), value);
-    }
-    // The course page redraws only with the courses.
-    if (update.has(g_BABY_KEY_PLAN)) update.set(g_BABY_KEY_COURSE, after[g_BABY_KEY_COURSE]);
-    if (!update.empty()) player.script("S240", update);
 }
 
 void beginDay(Baby& baby) {
@@ -117,15 +104,12 @@ void beginDay(Baby& baby) {
 }
 
 void catchUp(Player& player) {
-    const Baby* known = babyOf(player.role);
-    if (!known || (known->day == today() && !baby::isLessonOver(*known))) return;
-    changeBaby(player, [&](Baby& baby) {
-        baby::finishLessons(player, baby);
-        if (baby.day == today()) return;
-        beginDay(baby);
-        baby.satiety = std::max(baby.satiety - kDailyHunger, 0);
-        baby::sendHouseVitality(player, baby);
-    });
+    if (!babyOf(player.role)) return;
+    auto& baby = player.role.state<Baby>();
+    baby::finishLessons(player, baby);
+    if (baby.day == today()) return;
+    beginDay(baby);
+    baby.satiety = std::max(baby.satiety - kDailyHunger, 0);
 }
 
 Baby& bear(Role& role) {
@@ -137,9 +121,7 @@ Baby& bear(Role& role) {
 }
 
 void grantBaby(Player& player) {
-    const Baby& baby = bear(player.role);
-    sendBaby(player);
-    player.notice(valueToString("宝贝", baby.name, "来到了你的身边，由西岐城的采莲照看"));
+    player.notice(valueToString("宝贝", bear(player.role).name, "来到了你的身边，由西岐城的采莲照看"));
 }
 
 // One who starts that high gets a baby that is one training short of the last stage.
@@ -156,7 +138,6 @@ void equipLateStarter(Role& role) {
 void onLevelRose(Player& player, int) {
     if (babyOf(player.role)) {
         baby::followAutoPlan(player.role, player.role.state<Baby>());
-        sendBaby(player);
     } else if (player.role.level >= kParentLevel) {
         grantBaby(player);
     }
@@ -177,15 +158,12 @@ void onRequest(Player& player, const Value& request) {
     const auto* action = std::ranges::find(kActions, code, &std::pair<int, baby::Action*>::first);
     if (action == std::end(kActions)) return player.notice("宝贝不会做这件事");
     catchUp(player);
-    changeBaby(player, [&](Baby& baby) { action->second(player, baby, request); });
+    action->second(player, player.role.state<Baby>(), request);
 }
 
 void joinWearers(PetWearers& wearers) {
     wearers.levelOf.push_back([](const Role& role, int64_t petoid) {
         return petoid == kBabyPetOid && babyOf(role) ? std::optional(role.level) : std::nullopt;
-    });
-    wearers.changed.connect([](Player& player, int64_t petoid) {
-        if (petoid == kBabyPetOid) sendBaby(player);
     });
 }
 
@@ -256,7 +234,7 @@ void registerBaby(Server& server) {
     server.onScript("L_C2S_M_47", onRequest);
     server.roleCreated.connect(equipLateStarter);
     server.levelRose.connect(onLevelRose);
-    server.playerStarted.connect(sendBaby);
+    server.publish(sendBaby);
     server.ticked.connect([&server, lastSecond = int64_t{0}]() mutable {
         const auto second = int64_t(Clock::wall());
         if (std::exchange(lastSecond, second) == second) return;

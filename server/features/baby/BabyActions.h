@@ -2,7 +2,7 @@
 
 #include "server/features/baby/Baby.h"
 
-// What the requests do to a baby. Each refuses with a notice; Baby.cpp tells the client what has changed.
+// What the requests do to a baby. Each refuses with a notice.
 namespace vuro::server::baby {
 
 using Action = void(Player&, Baby&, const Value& request);
@@ -13,7 +13,6 @@ Action raiseTamingSkill, chooseCombatSkill, raiseCombatSkill, learnFromCard, rai
 Action mergeBooks, mergeAllBooks;                                                                   // Books.cpp
 
 void followAutoPlan(const Role& role, Baby& baby);
-void sendHouseVitality(const Player& player, const Baby& baby);
 
 bool isLessonOver(const Baby& baby);
 void finishLessons(Player& player, Baby& baby);  // all that are over by now, one after the other

@@ -8,7 +8,6 @@
 #include "core/constants/Baby.h"
 #include "core/constants/Items.h"
 #include "core/func/Strings.h"
-#include "network/Protocol.h"
 #include "server/Goods.h"
 #include "server/features/baby/BabyActions.h"
 
@@ -47,10 +46,6 @@ void addExp(Baby& baby, int64_t exp) {
 int freePoints(const Role& role, const Baby& baby) { return role.level * kPointsPerLevel - sum(baby.points); }
 
 }  // namespace
-
-void sendHouseVitality(const Player& player, const Baby& baby) {
-    player.send(S2C_HOUSE_INFO, Value::table({{"lv", 1}, {"hl", baby.houseVitality}}));
-}
 
 void rename(Player& player, Baby& baby, const Value& request) {
     const std::string name = request["name"].toText();
@@ -109,7 +104,6 @@ void make(Player& player, Baby& baby, const Value&) {
     --baby.makingsLeft;
     baby.satiety -= kHungerOfMaking;
     baby.houseVitality -= g_BABY_MAKECOSTHL;
-    sendHouseVitality(player, baby);
     player.notice(valueToString("宝贝制造出了", ItemsConf::getItemsDataByItemId(made.id)->name, "*", made.count));
 }
 

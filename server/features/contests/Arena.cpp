@@ -78,11 +78,6 @@ Rival rivalAt(int rank, const Role& role) {
 
 int purchasesLeft(Player& player) { return VipConf::getBuyArenaCountUse(player.role.vip) - ladderOf(player).purchases; }
 
-void sendTimes(Player& player) {
-    const Ladder& ladder = ladderOf(player);
-    player.send(S2C_PKRANKING_TIMES, Value::table({{"1", ladder.tries}, {"2", ladder.triesAddedAt}}));
-}
-
 void sendInfo(Player& player) {
     const Ladder& ladder = ladderOf(player);
     Value opponents = Value::list();
@@ -96,7 +91,7 @@ void sendInfo(Player& player) {
     }
     player.send(S2C_PKRANKING_INFO,
                 Value::table({{"rank", ladder.rank}, {"hst", ladder.best}, {"opponents", opponents}}));
-    sendTimes(player);
+    player.send(S2C_PKRANKING_TIMES, Value::table({{"1", ladder.tries}, {"2", ladder.triesAddedAt}}));
 }
 
 void sendReports(Player& player) { player.send(S2C_PKRANKING_REPORT, toSaved(player.role.state<Ladder>().reports)); }
@@ -127,8 +122,6 @@ void countFight(Player& player, int rank, bool won) {
                     Goods::coin(g_COINS_MONEY, kWinMoney));
     }
     if (ladder.rank < ladder.best) payRecord(player, ladder);
-    sendInfo(player);
-    sendReports(player);
     sendRankChange(player, climbs);
 }
 
@@ -136,7 +129,7 @@ void onFight(Player& player, const Value& request) {
     if (!requireActivity(player, kActivity) || refuseWhileFighting(player)) return;
     Ladder& ladder = ladderOf(player);
     const int rank = request["rank"].toInt();
-    if (!opponentsOf(ladder.rank).contains(rank)) return player.notice("对手的排名已经变化"), sendInfo(player);
+    if (!opponentsOf(ladder.rank).contains(rank)) return player.notice("对手的排名已经变化");
     if (ladder.tries <= 0)
         return player.script("s2c_pvp_times_info",
                              Value::table({{"leftTimes", purchasesLeft(player)}, {"needCoin", kTriesPrice}}));
@@ -158,19 +151,18 @@ void onBuyTries(Player& player, const Value&) {
     ++ladder.purchases;
     ladder.tries += kTriesSold;
     ladder.triesAddedAt = wallSeconds();
-    sendTimes(player);
 }
 
 }  // namespace
 
 void registerArena(Server& server) {
     offerActivity(server, kActivity);
-    server.onFrame(C2S_PKRANKING_GET_INFO, [](Player& player, const Value&) {
+    server.onQuery(C2S_PKRANKING_GET_INFO, [](Player& player, const Value&) {
         sendInfo(player);
         sendRankChange(player, false);
     });
-    server.onFrame(C2S_PKRANKING_REPORT, [](Player& player, const Value&) { sendReports(player); });
-    server.service<CalendarEvents>().dayTurned.connect(sendTimes);
+    server.onQuery(C2S_PKRANKING_REPORT, [](Player& player, const Value&) { sendReports(player); });
+    server.service<CalendarEvents>().dayTurned.connect([](Player& player) { ladderOf(player); });
     server.onScript("c2s_pkranking_fight", onFight);
     server.onScript("vipBuyPVPtimes", onBuyTries);
 }

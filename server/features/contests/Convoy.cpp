@@ -39,7 +39,7 @@ struct Cart {
     int ambushes = 0;  // that it has passed
     SAVED_FIELDS(name, level, body, quality, route, begin, robberies, repelled, monsters, ambushes)
 
-    bool fights = false, ownerDecides = false, shownAsProtected = true, waitsForRoom = false;
+    bool fights = false, ownerDecides = false, waitsForRoom = false;
     int64_t askedAt = 0;  // the owner, who decides
 
     const EscortQualityRow& grade() const { return *EscortQualityConf::getQualityByQuality(std::clamp(quality, 1, 3)); }
@@ -109,16 +109,15 @@ Value recordOf(int64_t id, const Cart& cart) {
     return record;
 }
 
-// To those who look at the map, and to the cart's owner.
-void tell(Server& server, int64_t owner, std::string_view message, const Value& data) {
-    for (Player* player : server.world.players()) {
-        const int64_t charid = player->role.charid;
-        if (charid == owner || server.service<Onlookers>().charids.contains(charid)) player->script(message, data);
-    }
+// Those who look at the map see all, and the others their own.
+bool sees(const Player& player, int64_t id) {
+    return id == player.role.charid || player.server.service<Onlookers>().charids.contains(player.role.charid);
 }
 
-void publish(Server& server, int64_t id) {
-    tell(server, id, "s2c_convoyInfo", Value::table({{valueToString(id), recordOf(id, cartsOf(server).at(id))}}));
+void sendCarts(Player& player) {
+    for (const auto& [id, cart] : cartsOf(player.server)) {
+        if (sees(player, id)) player.script("s2c_convoyInfo", Value::table({{valueToString(id), recordOf(id, cart)}}));
+    }
 }
 
 // The cargo without what has been robbed of it.
@@ -164,11 +163,9 @@ void fightFor(Server& server, int64_t id, std::string_view attacker, Owner role,
         if (!cartsOf(server).contains(id)) return;
         cartsOf(server).at(id).fights = false;
         ended(cartsOf(server).at(id), outcome);
-        publish(server, id);
     };
     cart.fights = startFight(server, std::move(setup)) != nullptr;
     if (cart.fights) tellOwner(server, id, inRed(attacker) + "正在抢夺你的生辰纲！");
-    publish(server, id);
 }
 
 void noteRobbery(Server& server, int64_t id, Cart& cart, std::string_view robber, const FightOutcome& outcome) {
@@ -237,9 +234,11 @@ void driveOn(Server& server, int64_t id) {
     if (cart.hasArrived()) {
         if (!unload(server, id, cart)) return;
         cartsOf(server).erase(id);
-        return tell(server, id, "s2c_delConvoy", Value::table({{"charid", id}}));
+        for (const Player* player : server.world.players()) {
+            if (sees(*player, id)) player->script("s2c_delConvoy", Value::table({{"charid", id}}));
+        }
+        return;
     }
-    if (cart.shownAsProtected && !(cart.shownAsProtected = cart.isProtected())) publish(server, id);
     if (isRival(id) || cart.isImmune() || cart.ambushes >= 2) return;
     if (cart.age() < (cart.ambushes == 0 ? kRobberAfter : kMonstersAfter)) return;
     if (cart.ownerDecides && wallSeconds() <= cart.askedAt + kToDecide) return;
@@ -261,7 +260,6 @@ void fillRoads(Server& server, const Role& onlooker, int longestHeadStart) {
                                .quality = 1 + slot % 3,
                                .route = Random::between(1, kRoutes),
                                .begin = wallSeconds() - longestHeadStart * (slot + 1) / kRivalCarts};
-        publish(server, id);
     }
 }
 
@@ -296,8 +294,6 @@ void onSetOut(Player& player, const Value& request) {
                                            .quality = grade->quality,
                                            .route = 3 * Random::between(1, kRoutes / 3),
                                            .begin = wallSeconds()};
-    publish(player.server, role.charid);
-    sendCounts(player);
 }
 
 void offerToWatch(Player& owner, const Player& robber) {
@@ -323,7 +319,6 @@ void onRob(Player& player, const Value& request) {
     if (refuseWhileFighting(player)) return;
     if (const char* objection = objectionToRobbing(player, id)) return player.notice(objection);
     ++countsOf(player).robberies;
-    sendCounts(player);
     const Goods loot = lootOf(cartsOf(server).at(id));
     fightFor(server, id, player.role.name, Owner::StaysAway,
              {.sides = {partyOf(server, player.role)},
@@ -353,15 +348,13 @@ void stopLooking(Player& player) { player.server.service<Onlookers>().charids.er
 
 void registerConvoy(Server& server) {
     server.onScript("c2s_getConvoyList", onList);
-    server.onScript("c2s_getPlayerConvoyCount", [](Player& player, const Value&) { sendCounts(player); });
+    server.publish(sendCounts, "c2s_getPlayerConvoyCount");
     server.onScript("c2s_addConvoy", onSetOut);
     server.onScript("c2s_robConvoy", onRob);
     server.onScript("c2s_playConvoyVideo", onVideo);
     server.onScript("c2s_playerCloseConvoyUI", [](Player& player, const Value&) { stopLooking(player); });
     server.world.leaving.connect(stopLooking);
-    server.playerReady.connect([&server](Player& player) {
-        if (cartsOf(server).contains(player.role.charid)) publish(server, player.role.charid);
-    });
+    server.publish(sendCarts);
     server.ticked.connect([&server] { tick(server); });
 }
 

@@ -64,7 +64,6 @@ void onMovePoints(Player& player, const Value& request) {
     points.claimed += moved;
     points.held -= moved;
     points.saves = freezes;
-    sendPoints(player);
 }
 
 bool takePills(Player& player, const ItemUse& use) {
@@ -72,7 +71,6 @@ bool takePills(Player& player, const ItemUse& use) {
     if (use.count > (kMostHeld - points.held) / kPointsAPill) return player.notice("双倍点数已达上限"), false;
     points.held += use.count * kPointsAPill;
     points.saves = false;
-    sendPoints(player);
     player.notice(valueToString("获得", use.count * kPointsAPill, "点双倍点数"));
     return true;
 }
@@ -98,7 +96,6 @@ int64_t payDouble(Player& player, int64_t exp) {
     points.claimed -= std::min(points.claimed, kPointsAFight);
     grant(player, {.exp = exp});
     player.notice(valueToString("消耗双倍点数，额外获得", exp, "经验"));
-    sendPoints(player);
     return exp;
 }
 
@@ -149,9 +146,8 @@ void huntDemon(Player& player) {
 
 void registerDemonHunt(Server& server) {
     offerActivity(server, kActivity);
-    server.onScript("c2s_getDoubleExpPoints", [](Player& player, const Value&) { sendPoints(player); });
     server.onScript("c2s_lockDoubleExpPoints", onMovePoints);
-    server.publish(sendPoints);
+    server.publish(sendPoints, "c2s_getDoubleExpPoints");
     onItemUse(
         server, [](const ItemRow& row) { return row.id == kPill; }, takePills);
 }

@@ -27,10 +27,10 @@ struct Trial {
     std::string demon() const { return valueToString(kPassions[size_t(stage - 1) % std::size(kPassions)], "心魔"); }
 };
 
-bool isInside(const Player& player) { return player.role.place.mapId == kInnerDemonMap; }
+bool isInside(const Player& player) { return player.watching && player.role.place.mapId == kInnerDemonMap; }
 
 void sendInfo(Player& player) {
-    if (!isInside(player)) return;
+    if (!isInside(player) || isFighting(player)) return;
     const Trial& trial = player.role.state<Trial>();
     player.script("s2c_xm_info", Value::table({{"expire", trial.hasExpired() ? 1 : 0},
                                                {"pass", trial.stage},
@@ -68,7 +68,6 @@ void countFight(Player& player, const FightOutcome& outcome) {
         ++trial.stage;
     }
     player.script("s2c_xm_fight_result", result.set("status", won ? 1 : 0));
-    sendInfo(player);
     if (trial.challenges > 0) return;
     player.notice("今日的挑战次数已经用完");
     leave(player);
@@ -98,8 +97,7 @@ void fightInnerDemon(Player& player) {
 
 void registerInnerDemons(Server& server) {
     server.onScript("c2s_xm_leave", [](Player& player, const Value&) { leave(player); });
-    server.world.arrived.connect(sendInfo);
-    server.service<CalendarEvents>().dayTurned.connect(sendInfo);
+    server.publish(sendInfo);
 }
 
 }  // namespace vuro::server

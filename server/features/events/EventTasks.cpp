@@ -88,16 +88,6 @@ void sendEvent(Player& player, const Event& event) {
     player.script(event.openMessage, 1);
 }
 
-void sendWhatMoved(Player& player) {
-    if (!takesPart(player)) return;
-    for (const Event& event : kEvents) {
-        for (const Goal& goal : heldGoals(player.role, event)) {
-            const int before = player.role.state<Progress>().best[goal.taskId];
-            if (progressOf(player, goal) != before) sendTask(player, goal);
-        }
-    }
-}
-
 Goods rewardOf(const Role& role, const StoryTaskRow& row) {
     Goods reward = Goods::coin(g_COINS_MONEY, row.money);
     for (const auto& [id, count] : row.itemsFor((role.job + 1) / 2)) reward.items.push_back({id, count});
@@ -109,10 +99,8 @@ bool commit(Player& player, int taskId) {
     for (const Event& event : kEvents) {
         for (const Goal& goal : heldGoals(player.role, event)) {
             if (goal.taskId != taskId || progressOf(player, goal) < goal.target) continue;
-            if (!payClaim(player, claimOf(goal), rewardOf(player.role, *StoryTaskConf::getDataById(taskId))))
-                return true;
-            player.script("S7", Value::table({{"1", taskId}, {"del", 1}}));
-            sendEvent(player, event);
+            if (payClaim(player, claimOf(goal), rewardOf(player.role, *StoryTaskConf::getDataById(taskId))))
+                player.script("S7", Value::table({{"1", taskId}, {"del", 1}}));
             return true;
         }
     }
@@ -128,10 +116,7 @@ void registerEventTasks(Server& server) {
     story.commitEventTask = commit;
     story.handedIn.connect([](Player& player, int) {
         if (takesPart(player)) ++player.role.state<Progress>().tasksDone;
-        sendWhatMoved(player);
     });
-    server.service<CalendarEvents>().counted.connect([](Player& player, int) { sendWhatMoved(player); });
-    server.service<GuildEvents>().told.connect([](Player& player, const auto&) { sendWhatMoved(player); });
 }
 
 }  // namespace vuro::server::events

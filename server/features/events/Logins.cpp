@@ -67,7 +67,7 @@ void onClaim(Player& player, const Event& event, const Value& request) {
     const int day = request["2"].toInt();
     if (request["1"].toInt() != event.id || day < 1 || day > kDays) return player.notice("没有这个奖励");
     if (day > daysOf(player.role)) return player.notice("还没达到领取条件");
-    if (payClaim(player, claimOf(event, day), {.items = event.gifts[day - 1]})) sendRecord(player, event);
+    payClaim(player, claimOf(event, day), {.items = event.gifts[day - 1]});
 }
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "server/Server.h"
 #include "server/features/Mail.h"
 #include "server/features/WallTime.h"
+#include "server/features/activities/Calendar.h"
 #include "server/features/events/Events.h"
 #include "server/features/guild/Guilds.h"
 #include "server/features/items/Prizes.h"
@@ -111,22 +112,6 @@ const Band* bandOf(const Win& win) {
     return band == board->bands.end() ? nullptr : &*band;
 }
 
-// What finds no room in the bag comes by mail.
-void payPrizes(Player& player) {
-    for (const Win& win : std::exchange(player.server.state<Week>().owed[player.role.charid], {})) {
-        const Band* band = bandOf(win);
-        if (!band) continue;
-        const char* title = std::ranges::find(kBoards, win.eventId, &Board::eventId)->title;
-        const std::string news = valueToString("你在", title, "中获得第", win.position, "名，奖励");
-        const Goods prize{.items = band->items};
-        if (objectionTo(player, {}, prize).empty() && grant(player, prize)) {
-            player.notice(news + "已放入背包");
-        } else {
-            sendMail(player.server, player.role, {title, news + "随信附上。", prize});
-        }
-    }
-}
-
 void closeWeekIfOver(Server& server) {
     Week& week = server.state<Week>();
     week.endsAt = std::min(week.endsAt, endOfWeek());  // the clock may have been ahead
@@ -146,6 +131,23 @@ void closeWeekIfOver(Server& server) {
     week.exchangedAt.clear();
 }
 
+// What finds no room in the bag comes by mail.
+void payPrizes(Player& player) {
+    closeWeekIfOver(player.server);
+    for (const Win& win : std::exchange(player.server.state<Week>().owed[player.role.charid], {})) {
+        const Band* band = bandOf(win);
+        if (!band) continue;
+        const char* title = std::ranges::find(kBoards, win.eventId, &Board::eventId)->title;
+        const std::string news = valueToString("你在", title, "中获得第", win.position, "名，奖励");
+        const Goods prize{.items = band->items};
+        if (objectionTo(player, {}, prize).empty() && grant(player, prize)) {
+            player.notice(news + "已放入背包");
+        } else {
+            sendMail(player.server, player.role, {title, news + "随信附上。", prize});
+        }
+    }
+}
+
 Value recordOf(const Board& board) {
     Value tiers = Value::list();
     for (const Band& band : board.bands) {
@@ -161,8 +163,6 @@ Value recordOf(const Board& board) {
 }
 
 void sendEvents(Player& player) {
-    closeWeekIfOver(player.server);
-    payPrizes(player);
     Value records = Value::list();
     for (const Board& board : kBoards) records.append(recordOf(board));
     player.script("S140", records);
@@ -199,6 +199,7 @@ void registerRanking(Server& server) {
         for (const Band& band : board.bands) mustBeOfUse(band.items);
     }
     announce(server, sendEvents);
+    server.service<CalendarEvents>().dayTurned.connect(payPrizes);
     onRequest(server, "L_C2S_M_44", onPageAsked);
 }
 

@@ -41,7 +41,7 @@ struct Event {
 
     int id;
     Rule rule;
-    const char *recordMessage, *scoreMessage, *claimRequest;
+    const char *recordMessage, *claimRequest;
     const char *title, *description;
     std::vector<Tier> tiers;
 };
@@ -51,19 +51,19 @@ constexpr char kHelpingRules[] =
 
 // clang-format off
 const Event kEvents[] = {
-    {1401, Event::Points, "S36", "S37", "CSA_C2S_MSG_1", "活跃有礼",
+    {1401, Event::Points, "S36", "CSA_C2S_MSG_1", "活跃有礼",
      "参加日常活动可获得积分，积分达到要求即可领取奖励。每周一零点重置。",
      {{20, {{301, 5}, {302, 5}}}, {100, {{609, 3}, {3008, 1}}}, {250, {{609, 5}, {5100, 1}, {103, 2}}}, {500, {{3002, 3}, {5101, 1}, {303, 2}}}}},
-    {1501, Event::Exchange, "S49", "S50", "CCA_C2S_MSG_1", "积分兑换",
+    {1501, Event::Exchange, "S49", "CCA_C2S_MSG_1", "积分兑换",
      "参加日常活动可获得积分，兑换会消耗积分。积分与兑换次数每周一零点重置。",
      {{20, {{609, 1}}, 5}, {60, {{5100, 1}}, 3}, {150, {{3002, 2}, {103, 2}}, 2}, {300, {{5101, 1}, {303, 3}}, 1}}},
-    {1901, Event::Points, "s2c_hgsd_rwd", "s2c_hgsd_score", "hgsa_get_rwd", "回归活跃度",
+    {1901, Event::Points, "s2c_hgsd_rwd", "hgsa_get_rwd", "回归活跃度",
      "欢迎少侠重回江湖！参加日常活动积累积分，助你迎头赶上。",
      {{30, {{3008, 1}, {301, 5}}}, {150, {{609, 5}, {8000, 2}}}, {400, {{3002, 2}, {5100, 2}, {303, 1}}}}},
-    {2401, Event::Points, "s2c_zhsa_rwd", "s2c_zhsa_score", "zhsa_get_rwd", "召回活跃度",
+    {2401, Event::Points, "s2c_zhsa_rwd", "zhsa_get_rwd", "召回活跃度",
      "故友相召，再续前缘。参加日常活动积累积分，领取重逢好礼。",
      {{40, {{302, 5}, {4013, 1}}}, {200, {{103, 3}, {106, 10}}}, {450, {{3002, 2}, {5101, 1}}}}},
-    {2601, Event::Goals, "s2c_zrwl_rwd", "s2c_zrwl_score", "zrwl_get_rwd", "助人为乐",
+    {2601, Event::Goals, "s2c_zrwl_rwd", "zrwl_get_rwd", "助人为乐",
      "赠人玫瑰，手有余香。为百姓与帮派出力，自有福报。",
      {{1, {{3008, 1}, {301, 3}}, 1, "完成3次帮派任务", 1016, 3},
       {2, {{609, 3}, {302, 3}}, 1, "完成10次西岐任务", 1001, 10},
@@ -112,15 +112,6 @@ Value byActivity(Server& server, const std::function<Value(const Scoring&)>& val
     return map;
 }
 
-Value scoreOf(Player& player, const Event& event) {
-    Role& role = player.role;
-    Value score = Value::table({{event.rule == Event::Exchange ? "2" : "15", event.id}});
-    if (event.rule == Event::Goals)
-        return score.set("12", byTier(event, [&](const Tier& tier) { return deedsOf(role).thisWeek[tier.activity]; }));
-    score.set("12", pointsOf(role, event));
-    return score.set("13", byActivity(player.server, [&](const Scoring& one) { return timesCounted(role, one); }));
-}
-
 Value tierRecord(const Tier& tier) {
     if (!tier.goal) return rewardItems(tier.items);
     return Value::table({{"1", tier.goal}, {"2", tier.times}, {"3", rewardItems(tier.items)}});
@@ -131,13 +122,19 @@ Value scoringRecord(const Scoring& scoring) {
 }
 
 void sendRecord(Player& player, const Event& event) {
-    Value record = scoreOf(player, event);
-    record.set("1", 1).set(event.rule == Event::Exchange ? "3" : "16", event.title).set("8", event.description);
-    record.set("11", byTier(event, [&](const Tier& tier) { return timesClaimed(player.role, claimOf(event, tier)); }));
-    record.set("14", byTier(event, tierRecord));
-    event.rule == Event::Goals ? record.set("13", kHelpingRules)
-                               : record.set("6", byActivity(player.server, scoringRecord));
-    if (event.rule == Event::Exchange) record.set("7", byTier(event, [](const Tier& tier) { return tier.limit; }));
+    Role& role = player.role;
+    const bool exchanges = event.rule == Event::Exchange;
+    Value record = Value::table({{"1", 1}, {exchanges ? "2" : "15", event.id}, {exchanges ? "3" : "16", event.title}});
+    record.set("8", event.description).set("14", byTier(event, tierRecord));
+    record.set("11", byTier(event, [&](const Tier& tier) { return timesClaimed(role, claimOf(event, tier)); }));
+    if (event.rule == Event::Goals) {
+        record.set("12", byTier(event, [&](const Tier& tier) { return deedsOf(role).thisWeek[tier.activity]; }));
+        record.set("13", kHelpingRules);
+    } else {
+        record.set("6", byActivity(player.server, scoringRecord)).set("12", pointsOf(role, event));
+        record.set("13", byActivity(player.server, [&](const Scoring& one) { return timesCounted(role, one); }));
+    }
+    if (exchanges) record.set("7", byTier(event, [](const Tier& tier) { return tier.limit; }));
     player.script(event.recordMessage, record);
 }
 
@@ -145,9 +142,8 @@ void onClaim(Player& player, const Event& event, const Value& request) {
     const auto tier = std::ranges::find(event.tiers, request["p1"].toInt(), &Tier::key);
     if (request["p2"].toInt() != event.id || tier == event.tiers.end()) return player.notice("没有这个奖励");
     if (!isReached(player.role, event, *tier)) return player.notice(tier->goal ? "还没达到领取条件" : "积分不足");
-    if (!payClaim(player, claimOf(event, *tier), {.items = tier->items})) return;
-    if (event.rule == Event::Exchange) noteExchange(player);
-    sendRecord(player, event);
+    if (payClaim(player, claimOf(event, *tier), {.items = tier->items}) && event.rule == Event::Exchange)
+        noteExchange(player);
 }
 
 // One signal may stand for several times, as after a sweep.
@@ -156,7 +152,6 @@ void onCounted(Player& player, int activity) {
     Deeds& deeds = deedsOf(player.role);
     const int done = timesDone(player.role, activity);
     deeds.thisWeek[activity] += std::max(done - std::exchange(deeds.today[activity], done), 0);
-    for (const Event& event : kEvents) player.script(event.scoreMessage, scoreOf(player, event));
 }
 
 }  // namespace

@@ -46,7 +46,7 @@ void takePack(Player& player, const Value& request) {
     if (request["code"].toInt() != 1 || index >= std::size(kPacks)) return player.notice("无法领取");
     const Pack& pack = kPacks[index];
     const Goods price = pack.price > 0 ? eitherGold(player.role, pack.price) : Goods{};
-    if (payClaim(player, packClaim(index), {.items = {pack.item}}, price)) sendPacks(player);
+    payClaim(player, packClaim(index), {.items = {pack.item}}, price);
 }
 
 void sendCardGold(Player& player) {
@@ -56,7 +56,7 @@ void sendCardGold(Player& player) {
 
 void takeCardGold(Player& player, const Value&) {
     if (!hasCard(player.role)) return player.notice("您还没有开通月卡或年卡");
-    if (payClaim(player, cardClaim(), Goods::coin(g_COINS_COIN, kCardGold))) sendCardGold(player);
+    payClaim(player, cardClaim(), Goods::coin(g_COINS_COIN, kCardGold));
 }
 
 void sendVipReward(Player& player) {
@@ -67,7 +67,7 @@ void sendVipReward(Player& player) {
 void takeVipReward(Player& player, const Value&) {
     const int count = VipConf::getReel(player.role.vip);
     if (count <= 0) return player.notice("VIP等级不足");
-    if (payClaim(player, vipClaim(), Goods::item(kSweepTicket, count))) sendVipReward(player);
+    payClaim(player, vipClaim(), Goods::item(kSweepTicket, count));
 }
 
 }  // namespace

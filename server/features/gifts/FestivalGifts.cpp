@@ -62,9 +62,7 @@ void claimGift(Player& player, const Value& request) {
     if (request["code"].toInt() != 1 || !isOn(running) ||
         request["activity_id"].toInt() != kFestivals[running % kCount].id)
         return player.notice("还没到领取时间");
-    if (!payClaim(player, runningClaim(), {.items = kGift})) return;
-    sendGifts(player);
-    player.script("JRZF_S2C_2", Value::table());
+    if (payClaim(player, runningClaim(), {.items = kGift})) player.script("JRZF_S2C_2", Value::table());
 }
 
 }  // namespace

@@ -46,10 +46,7 @@ void claimLevel(Player& player, const Value& request) {
 
 bool ownsGrowthFund(const Role& role) { return role.state<Fund>().bought; }
 
-void grantGrowthFund(Player& player) {
-    player.role.state<Fund>().bought = true;
-    sendFund(player);
-}
+void grantGrowthFund(Player& player) { player.role.state<Fund>().bought = true; }
 
 void registerGrowthFund(Server& server) {
     sellForMoney(server, {.id = 401,
@@ -61,8 +58,7 @@ void registerGrowthFund(Server& server) {
                           .pic = "xiangou",
                           .left = [](const Role& role) { return int(!ownsGrowthFund(role)); },
                           .deliver = grantGrowthFund});
-    publish(server, offerFund);
-    server.onScript("CZJJ_C2S_1", [](Player& player, const Value&) { offerFund(player); });
+    publish(server, offerFund, "CZJJ_C2S_1");
     server.onScript("CZJJ_C2S_2", claimLevel);
 }
 

@@ -90,7 +90,9 @@ void countOnlineTime(Player& player, int64_t seconds) {
 void registerOnlineGifts(Server& server) {
     for (const Slot& slot : kSlots) mustBeOfUse(slot.item);
     const HubRecords& hub = server.service<HubRecords>();
-    publish(server, sendGifts);
+    server.service<CalendarEvents>().dayTurned.connect([&hub](Player& player) {
+        if (hub.announced) sendGifts(player);
+    });
     server.onScript("OR_C2S_1", onRequest);
     server.service<CalendarEvents>().listingFestivals.connect([&hub](const Player&, Value& festivals) {
         if (hub.announced) listInCalendar(festivals);

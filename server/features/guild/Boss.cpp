@@ -87,10 +87,6 @@ void sendState(Player& player) {
                                        {"12", done + timesLeft(player.role, kActivity)}}));
 }
 
-void tellState(Server& server, const Guild& guild) {
-    for (Player* member : onlineMembers(server, guild)) sendState(*member);
-}
-
 struct Attack {
     int64_t guildId = 0;
     std::string day;                   // whose boss it was
@@ -112,7 +108,6 @@ void settle(Player& player, const Attack& attack) {
     showVerdict(player, valueToString("打掉BOSS", 100 * attack.lostLife / std::max<int64_t>(boss.maxhp, 1), "%的生命"),
                 Goods::item(GuildRules::kContributionItem, static_cast<int>(reward)),
                 attack.givenUp ? Verdict::Lost : Verdict::Won);
-    tellState(player.server, *guild);
 }
 
 // A fallen boss can still be pursued, for the ranking and the reward.
@@ -133,9 +128,7 @@ void onFight(Player& player, Guild& guild, const Value&) {
         settle(fighter, attack);
     };
     boss.fight = fightForGuild(player, {.sides = {{{}, {foe}}}, .mostRounds = kRounds, .sendsResult = false}, ended);
-    if (!isBusy(boss)) return;
-    countActivity(player, kActivity);
-    tellState(player.server, guild);
+    if (isBusy(boss)) countActivity(player, kActivity);
 }
 
 void onRanking(Player& player, Guild& guild, const Value&) {
@@ -164,8 +157,6 @@ void onReset(Player& player, Guild& guild, const Value&) {
     guild.liveness -= kResetLiveness;
     guild.note(GuildLogEntry::kBossReset, {player.role.name, valueToString(kResetLiveness)});
     boss = summon(guild, 1);
-    sendGuildRecord(player.server, guild);
-    tellState(player.server, guild);
 }
 
 }  // namespace
@@ -177,9 +168,9 @@ void registerGuildBoss(Server& server) {
     for (const char* request : {"c2s_fb_fight", "c2s_faction_boss_fight"}) onGuildScript(server, request, onFight);
     for (const char* request : {"c2s_fb_ranking", "c2s_faction_boss_rank"}) onGuildScript(server, request, onRanking);
     onGuildScript(server, "c2s_fb_reset", onReset);
-    GuildEvents& events = server.service<GuildEvents>();
-    events.told.connect([](Player& player, Guild&) { sendState(player); });
-    events.dissolved.connect([&server](Guild& guild) { server.state<Bosses>().byGuild.erase(guild.id); });
+    server.publish(sendState);
+    server.service<GuildEvents>().dissolved.connect(
+        [&server](Guild& guild) { server.state<Bosses>().byGuild.erase(guild.id); });
 }
 
 }  // namespace vuro::server

@@ -13,26 +13,18 @@ namespace {
 
 constexpr size_t kLogLength = 100;
 constexpr int64_t kExpOfLevel[GuildRules::kTopLevel] = {2000, 6000, 15'000, 40'000, 0};
-constexpr int64_t kLivenessPerLevel = 2000, kPopularityPerLevel = 1000;
-
-int64_t expNeeded(const Guild& guild) { return kExpOfLevel[std::clamp(guild.level, 1, GuildRules::kTopLevel) - 1]; }
-
 void grow(Guild& guild, int64_t exp, int64_t liveness) {
     guild.exp += exp;
-    while (expNeeded(guild) > 0 && guild.exp >= expNeeded(guild)) {
-        guild.exp -= expNeeded(guild);
+    while (guild.expNeeded() > 0 && guild.exp >= guild.expNeeded()) {
+        guild.exp -= guild.expNeeded();
         ++guild.level;
     }
-    guild.liveness = std::min(guild.liveness + liveness, kLivenessPerLevel * guild.level);
-    guild.popularity = std::min(guild.popularity + 1, kPopularityPerLevel * guild.level);
+    guild.liveness = std::min(guild.liveness + liveness, guild.mostLiveness());
+    guild.popularity = std::min(guild.popularity + 1, guild.mostPopularity());
 }
 
-void sendPresence(Player& player) {
-    Guild* guild = guildOf(player.server, player.role);
-    if (!guild) return;
-    GuildMember& member = *guild->member(player.role.charid);
-    member.lastSeen = wallSeconds();
-    sendMember(player.server, *guild, member);
+void notePresence(Player& player) {
+    if (Guild* guild = guildOf(player.server, player.role)) guild->member(player.role.charid)->lastSeen = wallSeconds();
 }
 
 Server::Handler forMembers(GuildHandler handler) {
@@ -43,12 +35,8 @@ Server::Handler forMembers(GuildHandler handler) {
 
 void onReady(Player& player) {
     const bool removed = std::exchange(player.role.state<GuildStanding>().removedUnseen, false);
-    if (Guild* guild = guildOf(player.server, player.role)) {
-        sendPresence(player);
-        sendWholeGuild(player, *guild);
-    } else if (removed) {
-        player.script("s2c_faction_delete");
-    }
+    if (removed && !guildOf(player.server, player.role)) player.script("s2c_faction_delete");
+    notePresence(player);
 }
 
 }  // namespace
@@ -61,6 +49,8 @@ GuildMember* Guild::member(int64_t charid) {
 GuildMember& Guild::leader() {
     return members.at(std::ranges::min_element(members, {}, &GuildMember::post) - members.begin());
 }
+
+int64_t Guild::expNeeded() const { return kExpOfLevel[std::clamp(level, 1, GuildRules::kTopLevel) - 1]; }
 
 void Guild::note(GuildLogEntry::Type type, std::vector<std::string> words) {
     log.push_front({wallSeconds(), type, std::move(words)});
@@ -130,24 +120,6 @@ void tellGuild(Server& server, const Guild& guild, std::string_view fn, const Va
     for (const Player* player : onlineMembers(server, guild)) player->script(fn, data);
 }
 
-void sendGuildRecord(Server& server, Guild& guild) {
-    tellGuild(server, guild, "S42",
-              Value::table({{"1", guild.id},
-                            {"2", guild.name},
-                            {"3", guild.leader().name},
-                            {"4", guild.level},
-                            {"5", guild.foundedAt},
-                            {"6", guild.notice},
-                            {"7", guild.members.size()},
-                            {"8", guild.capacity()},
-                            {"9", guild.exp},
-                            {"10", expNeeded(guild)},
-                            {"11", guild.liveness},
-                            {"12", kLivenessPerLevel * guild.level},
-                            {"13", guild.popularity},
-                            {"14", kPopularityPerLevel * guild.level}}));
-}
-
 int64_t contributionOf(Player& player) {
     Guild* guild = guildOf(player.server, player.role);
     return guild ? guild->member(player.role.charid)->contribution : 0;
@@ -168,9 +140,6 @@ void earnForGuild(Player& player, int64_t contribution, int64_t guildExp) {
     member.total += contribution;
     member.thisWeek += contribution;
     grow(*guild, guildExp, contribution);
-    sendMember(player.server, *guild, member);
-    sendContribution(player);
-    sendGuildRecord(player.server, *guild);
 }
 
 bool spendContribution(Player& player, int64_t amount) {
@@ -182,16 +151,16 @@ bool spendContribution(Player& player, int64_t amount) {
         return false;
     }
     member.contribution -= amount;
-    sendMember(player.server, *guild, member);
-    sendContribution(player);
     return true;
 }
 
 void registerGuilds(Server& server) {
     server.playerReady.connect(onReady);
-    server.world.leaving.connect(sendPresence);
-    server.levelRose.connect([](Player& player, int) { sendPresence(player); });
-    server.onScript("c2s_getFactionContri", [](Player& player, const Value&) { sendContribution(player); });
+    server.world.leaving.connect(notePresence);
+    server.publish(sendGuild);
+    server.onScript("c2s_getFactionContri", [](Player& player, const Value&) {
+        player.script("S25", Value::table({{"1", contributionOf(player)}}));
+    });
     registerGuildChannel(server);
     registerGuildJoining(server);
     registerGuildOffices(server);

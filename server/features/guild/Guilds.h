@@ -18,7 +18,7 @@ struct Goods;
 
 inline constexpr int kGuildMap = 2001;  // members only
 
-// A player's name, level and looks are copies, renewed when he comes, goes or earns.
+// A player's name, level and looks are copies, renewed whenever a member's client looks.
 struct GuildMember {
     static constexpr int64_t kFirstStandIn = 900'000'000;
 
@@ -66,6 +66,9 @@ struct Guild {
     GuildMember* member(int64_t charid);
     GuildMember& leader();
     int capacity() const { return 75 + 25 * level; }
+    int64_t expNeeded() const;  // 0 at the top level
+    int64_t mostLiveness() const { return 2000 * level; }
+    int64_t mostPopularity() const { return 1000 * level; }
     bool isFull() const { return std::ssize(members) >= capacity(); }
     void note(GuildLogEntry::Type type, std::vector<std::string> words);
 };
@@ -91,7 +94,6 @@ struct GuildStanding {
 // `server.service<GuildEvents>()`
 struct GuildEvents {
     explicit GuildEvents(Server&) {}
-    Signal<Player&, Guild&> told;  // a member's client has been given the guild: on joining and at each login
     Signal<int64_t, Guild&> left;  // the character id
     Signal<Guild&> dissolved;      // it is about to go
 };
@@ -105,9 +107,8 @@ int postOf(Server& server, const Role& role);                // GuildPosts::kNon
 std::vector<Player*> onlineMembers(Server& server, const Guild& guild);
 bool isOnline(Server& server, const GuildMember& member);
 void tellGuild(Server& server, const Guild& guild, std::string_view fn, const Value& data);
-void sendGuildRecord(Server& server, Guild& guild);  // after a change of its figures
 
-// These tell all whom it concerns. The guild gains as much liveness as the member contribution.
+// The guild gains as much liveness as the member contribution.
 void earnForGuild(Player& player, int64_t contribution, int64_t guildExp);
 bool spendContribution(Player& player, int64_t amount);  // false, with a notice, when he lacks it
 int64_t contributionOf(Player& player);

@@ -103,8 +103,7 @@ std::string_view objectionOf(const Guild& guild, const Role& role) {
 }
 
 void applyTo(Player& player, const std::vector<Guild*>& guilds) {
-    for (Guild* guild : guilds)
-        tellOfficers(player.server, *guild, "add", guild->applicants.emplace_back(memberFor(player.role)));
+    for (Guild* guild : guilds) guild->applicants.push_back(memberFor(player.role));
     player.script("s2c_apply_faction");
     sendApplied(player);
 }
@@ -175,7 +174,6 @@ void answerApplicant(Server& server, Guild& guild, int64_t charid, bool accepted
     if (request == guild.applicants.end()) return;
     const GuildMember applicant = *request;
     guild.applicants.erase(request);
-    tellOfficers(server, guild, "del", applicant);
     if (accepted) admit(server, guild, applicant);
     if (Player* player = server.world.find(charid)) {
         player->script(accepted ? "s2c_faction_agree" : "s2c_faction_reject", Value::table({{"name", guild.name}}));

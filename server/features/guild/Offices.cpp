@@ -45,7 +45,6 @@ void renameGuild(Player& player, Guild& guild, const std::string& name) {
     if (!hasRight(player, GuildPosts::mayRename) || !acceptsGuildName(player, name)) return;
     if (!pay(player, Goods::item(GuildRules::kRenameItem))) return;
     guild.name = name;
-    sendGuildRecord(player.server, guild);
     player.notice("帮派改名成功");
 }
 
@@ -62,7 +61,6 @@ void onNotice(Player& player, Guild& guild, const Value& request) {
     if (!utf8::isValid(notice) || utf8::length(notice) > GuildRules::kLongestNotice)
         return player.notice("帮派宗旨内容过长，请重新输入");
     guild.notice = FilterFontConf::replaceFilterByWordEx(notice);
-    tellGuild(player.server, guild, "S71", Value::table({{"6", guild.notice}}));
 }
 
 // Null, with a notice, unless the request names a member of a lower post.
@@ -80,7 +78,7 @@ void onSetPost(Player& player, Guild& guild, const Value& request) {
     if (std::ranges::count(GuildPosts::offered(postOf(player.server, player.role), target->post), post) == 0)
         return player.notice("当前职权不够");
     guild.note(GuildLogEntry::kAppointed, {player.role.name, target->name, std::string(GuildPosts::nameOf(post))});
-    appoint(player.server, guild, *target, post);
+    appoint(guild, *target, post);
     player.script("s2c_faction_set_post", Value::table({{"name", target->name}}));
 }
 

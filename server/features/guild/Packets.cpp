@@ -156,11 +156,13 @@ void letStandInTreat(Server& server, const Guild& guild) {
     handOut(server, guild, {.sender = *host, .wish = "大家辛苦了，喝杯茶！", .money = kTreat, .count = kTreatShares});
 }
 
-void sendOpen(Player& player, const Guild& guild) {
-    letStandInTreat(player.server, guild);
+void sendOpen(Player& player) {
+    const Guild* guild = guildOf(player.server, player.role);
+    if (!guild) return;
+    letStandInTreat(player.server, *guild);
     Value ids = Value::list();
     for (const Packet& packet : player.server.state<Packets>().all) {
-        if (packet.guildId == guild.id && packet.isOpenTo(player.role.charid)) ids.append(packet.id);
+        if (packet.guildId == guild->id && packet.isOpenTo(player.role.charid)) ids.append(packet.id);
     }
     player.script("S151", ids);
 }
@@ -237,7 +239,7 @@ void registerGuildPackets(Server& server) {
     onGuildScript(server, "c2s_hongbao_info", onDetails);
     onGuildScript(server, "c2s_hongbao_log", onRecords);
     server.ticked.connect([&server] { closeOld(server); });
-    server.service<GuildEvents>().told.connect([](Player& player, Guild& guild) { sendOpen(player, guild); });
+    server.publish(sendOpen);
 }
 
 }  // namespace vuro::server

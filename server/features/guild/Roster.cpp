@@ -15,7 +15,15 @@ GuildMember memberFor(const Role& role) {
             .lastSeen = wallSeconds()};
 }
 
-Value wireMember(Server& server, const GuildMember& member) {
+namespace {
+
+Value wireMember(Server& server, GuildMember& member) {
+    if (const Role* role = server.accounts.findRole(member.id)) {
+        member.name = role->name;
+        member.level = role->level;
+        member.job = role->job;
+        member.head = role->head;
+    }
     return Value::table({{"1", member.id},
                          {"2", member.name},
                          {"3", member.level},
@@ -31,49 +39,45 @@ Value wireMember(Server& server, const GuildMember& member) {
                          {"13", member.weekStart}});
 }
 
-void sendWholeGuild(Player& player, Guild& guild) {
-    Value members = Value::list();
-    for (const GuildMember& member : guild.members) members.append(wireMember(player.server, member));
-    sendGuildRecord(player.server, guild);
-    player.script("S43", Value::table({{"1", members}}));
-    player.script("S71", Value::table({{"6", guild.notice}}));
-    sendApplicants(player, guild);
-    player.server.service<GuildEvents>().told(player, guild);
+Value recordOf(Guild& guild) {
+    return Value::table({{"1", guild.id},
+                         {"2", guild.name},
+                         {"3", guild.leader().name},
+                         {"4", guild.level},
+                         {"5", guild.foundedAt},
+                         {"6", guild.notice},
+                         {"7", guild.members.size()},
+                         {"8", guild.capacity()},
+                         {"9", guild.exp},
+                         {"10", guild.expNeeded()},
+                         {"11", guild.liveness},
+                         {"12", guild.mostLiveness()},
+                         {"13", guild.popularity},
+                         {"14", guild.mostPopularity()}});
 }
 
-void sendMember(Server& server, Guild& guild, GuildMember& member, std::string_view command) {
-    if (const Role* role = server.accounts.findRole(member.id)) {
-        member.name = role->name;
-        member.level = role->level;
-        member.job = role->job;
-        member.head = role->head;
-    }
-    tellGuild(server, guild, "S44", Value::table({{"1", command}, {"2", wireMember(server, member)}}));
-}
-
-void sendContribution(Player& player) { player.script("S25", Value::table({{"1", contributionOf(player)}})); }
-
-void sendApplicants(Player& player, Guild& guild) {
+Value wireList(Server& server, std::vector<GuildMember>& members) {
     Value list = Value::list();
-    if (GuildPosts::isOfficer(postOf(player.server, player.role))) {
-        for (const GuildMember& applicant : guild.applicants) list.append(wireMember(player.server, applicant));
-    }
-    player.script("s2c_faction_applier_list", Value::table({{"list", list}}));
+    for (GuildMember& member : members) list.append(wireMember(server, member));
+    return list;
 }
 
-void tellOfficers(Server& server, Guild& guild, std::string_view command, const GuildMember& applicant) {
-    for (const Player* player : onlineMembers(server, guild)) {
-        if (!GuildPosts::isOfficer(postOf(server, player->role))) continue;
-        player->script("s2c_faction_applier",
-                       Value::table({{"cmd", command}, {"info", wireMember(server, applicant)}}));
-    }
+}  // namespace
+
+void sendGuild(Player& player) {
+    Guild* guild = guildOf(player.server, player.role);
+    if (!guild) return;
+    player.script("S42", recordOf(*guild));
+    player.script("S43", Value::table({{"1", wireList(player.server, guild->members)}}));
+    player.script("S71", Value::table({{"6", guild->notice}}));
+    const bool isOfficer = GuildPosts::isOfficer(postOf(player.server, player.role));
+    player.script("s2c_faction_applier_list",
+                  Value::table({{"list", isOfficer ? wireList(player.server, guild->applicants) : Value::list()}}));
 }
 
 void admit(Server& server, Guild& guild, GuildMember newcomer) {
-    for (Guild* asked : guildsOf(server, guild.serverid)) {
-        const auto isHis = [&](const GuildMember& request) { return request.id == newcomer.id; };
-        if (std::erase_if(asked->applicants, isHis) > 0) tellOfficers(server, *asked, "del", newcomer);
-    }
+    const auto isHis = [&](const GuildMember& request) { return request.id == newcomer.id; };
+    for (Guild* asked : guildsOf(server, guild.serverid)) std::erase_if(asked->applicants, isHis);
     if (Role* role = server.accounts.findRole(newcomer.id)) {
         GuildStanding& standing = role->state<GuildStanding>();
         standing.guildId = guild.id;
@@ -81,10 +85,7 @@ void admit(Server& server, Guild& guild, GuildMember newcomer) {
     }
     newcomer.lastSeen = wallSeconds();
     guild.note(GuildLogEntry::kJoined, {newcomer.name});
-    sendMember(server, guild, newcomer, "add");
     guild.members.push_back(newcomer);
-    if (Player* player = server.world.find(newcomer.id)) return sendWholeGuild(*player, guild);
-    sendGuildRecord(server, guild);
 }
 
 void expel(Server& server, Guild& guild, int64_t charid) {
@@ -102,20 +103,14 @@ void expel(Server& server, Guild& guild, int64_t charid) {
     if (guild.impeachment) guild.impeachment->supporters.erase(charid);
     if (player) player->script("s2c_faction_delete");
     server.service<GuildEvents>().left(charid, guild);
-    if (guild.members.empty()) return;
-    tellGuild(server, guild, "S44", Value::table({{"1", "del"}, {"2", Value::table({{"1", charid}})}}));
-    sendGuildRecord(server, guild);
 }
 
-void appoint(Server& server, Guild& guild, GuildMember& member, int post) {
+void appoint(Guild& guild, GuildMember& member, int post) {
     if (post == GuildPosts::kLeader) {
-        appoint(server, guild, guild.leader(), GuildPosts::kMember);
+        guild.leader().post = GuildPosts::kMember;
         guild.impeachment.reset();
     }
     member.post = post;
-    sendMember(server, guild, member);
-    if (Player* player = server.world.find(member.id)) sendApplicants(*player, guild);
-    if (post == GuildPosts::kLeader) sendGuildRecord(server, guild);
 }
 
 }  // namespace vuro::server

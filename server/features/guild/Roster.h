@@ -6,18 +6,12 @@
 namespace vuro::server {
 
 GuildMember memberFor(const Role& role);
-Value wireMember(Server& server, const GuildMember& member);
-
-void sendWholeGuild(Player& player, Guild& guild);
-void sendMember(Server& server, Guild& guild, GuildMember& member, std::string_view command = "upd");
+void sendGuild(Player& player);  // published
 void sendDetails(Player& player, const GuildMember& member);
-void sendContribution(Player& player);
-void sendApplicants(Player& player, Guild& guild);  // an empty list to one who is no officer
-void tellOfficers(Server& server, Guild& guild, std::string_view command, const GuildMember& applicant);
 
 void admit(Server& server, Guild& guild, GuildMember newcomer);
 void expel(Server& server, Guild& guild, int64_t charid);
-void appoint(Server& server, Guild& guild, GuildMember& member, int post);  // a new leader makes the old one a member
+void appoint(Guild& guild, GuildMember& member, int post);  // a new leader makes the old one a member
 void answerApplicant(Server& server, Guild& guild, int64_t charid, bool accepted);
 bool acceptsGuildName(Player& player, const std::string& name);  // tells him why not
 

@@ -77,8 +77,7 @@ void settleStandInGuilds(Server& server, int serverid) {
 void bringStandInApplicants(Server& server, Guild& guild) {
     constexpr int kApplicants = 4;
     if (!server.options.inhabited) return;
-    for (int i = 0; i < kApplicants; ++i)
-        tellOfficers(server, guild, "add", guild.applicants.emplace_back(newStandIn(server.state<Guilds>())));
+    for (int i = 0; i < kApplicants; ++i) guild.applicants.push_back(newStandIn(server.state<Guilds>()));
 }
 
 }  // namespace vuro::server

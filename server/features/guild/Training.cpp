@@ -79,7 +79,6 @@ void onCultivate(Player& player, Guild& guild, const Value& request) {
         [skill](int level) { return skill->expList.entry(level + 1, 0); }};
     if (!learn(player, progress, course, request["cnt"].toInt())) return;
     player.script("s2c_updateFactionSk", cultivationRecord(*skill, progress));
-    sendAbility(player);
 }
 
 void onLifeSkills(Player& player, const Value&) {
@@ -121,12 +120,11 @@ int lifeSkillOf(const Role& role, int id) {
 
 void registerGuildSkills(Server& server) {
     registerGathering();
-    server.onScript("c2s_getFactionSkList", [](Player& player, const Value&) { sendCultivation(player); });
     onGuildScript(server, "c2s_factionSkLearn", onCultivate);
     server.onScript("c2s_fct_lvsk_list", onLifeSkills);
     onGuildScript(server, "c2s_fct_lvsk_learn", onLearnLifeSkill);
     server.addingBonuses.connect(addCultivation);
-    server.service<GuildEvents>().told.connect([](Player& player, Guild&) { sendCultivation(player); });
+    server.publish(sendCultivation, "c2s_getFactionSkList");
 }
 
 }  // namespace vuro::server

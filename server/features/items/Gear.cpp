@@ -70,7 +70,6 @@ const ItemRow* wearableInBag(const Player& player, int64_t oid, int pos) {
 
 void tellOfChange(Player& player, std::optional<int64_t> petoid) {
     if (petoid) return player.server.service<PetWearers>().changed(player, *petoid);
-    sendAbility(player);
     sendLooks(player);
 }
 

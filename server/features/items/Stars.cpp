@@ -33,7 +33,6 @@ void onStar(Player& player, const Value& request) {
             now.d2 = double(bonusesOf({now}).degree());
             return "";
         });
-        if (isWornByRole(piece.pos)) sendAbility(player);
     }
     player.notice(raised ? valueToString("升星成功，当前星级+", step->starLv) : "升星失败，材料已消耗");
     player.script("S204", Value::table({{"3", piece.type}}));

@@ -24,7 +24,6 @@ void addVipPoints(Player& player, int64_t gold) {
     Role& role = player.role;
     const int64_t points = role.state<Vip>().points = vipPoints(role) + gold;
     while (role.vip < VipConf::max && points >= VipLvConf::rechargeNeeded(role.vip + 1)) ++role.vip;
-    sendVip(player);
 }
 
 }  // namespace vuro::server

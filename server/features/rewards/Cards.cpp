@@ -68,7 +68,7 @@ void claimGift(Player& player, const Value& request) {
     if (gift != Daily && gift != Weekly) return player.notice("无法领取");
     if (!hasCard(player.role)) return player.notice("您还没有开通月卡或年卡");
     const CardKind kind = cardRuns(player.role, CardKind::Year) ? CardKind::Year : CardKind::Month;
-    if (payClaim(player, claimOf(Gift(gift)), {.items = {giftOf(kind, Gift(gift))}})) sendGifts(player);
+    payClaim(player, claimOf(Gift(gift)), {.items = {giftOf(kind, Gift(gift))}});
 }
 
 bool isCardItem(const ItemRow& row) { return row.id == g_ITEM_YUE_KA || row.id == g_ITEM_BAN_NIAN_KA; }
@@ -77,7 +77,6 @@ bool useCardItem(Player& player, const ItemUse& use) {
     const int months = use.count * (use.row.id == g_ITEM_BAN_NIAN_KA ? 6 : 1);
     addMonths(player.role, months);
     sendCards(player);
-    sendGifts(player);
     player.notice(valueToString("月卡延长了", months * kMonth / kDay, "天"));
     return true;
 }
@@ -93,7 +92,6 @@ void extendCard(Player& player, CardKind kind) {
         cards.yearEnd = std::max(wallSeconds(), cards.yearEnd) + kYear;
     }
     sendCards(player);
-    sendGifts(player);
 }
 
 bool cardRuns(const Role& role, CardKind kind) {

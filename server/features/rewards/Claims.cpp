@@ -1,7 +1,5 @@
 #include "server/features/rewards/Claims.h"
 
-#include "base/Clock.h"
-#include "server/GoldFlow.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"
 
@@ -21,44 +19,14 @@ struct Claims {
     SAVED_FIELDS(byName)
 };
 
-// Records go out at the next tick, when every feature has counted what happened.
-class Publisher {
-public:
-    explicit Publisher(Server& server) : server_(server) {
-        server.playerReady.connect([this](Player& player) { markStale(player); });
-        server.levelRose.connect([this](Player& player, int) { markStale(player); });
-        GoldFlow& gold = server.service<GoldFlow>();
-        gold.recharged.connect([this](Player& player, int64_t) { markStale(player); });
-        gold.spent.connect([this](Player& player, int64_t) { markStale(player); });
-        server.ticked.connect([this] { tick(); });
-    }
-
-    Signal<Player&> sending;
-
-private:
-    void markStale(const Player& player) { stale_.insert(player.role.charid); }
-
-    // Days turn at full hours.
-    void tick() {
-        const auto quarterHour = int64_t(Clock::wall()) / 900;
-        const bool dayMayHaveTurned = std::exchange(quarterHour_, quarterHour) != quarterHour;
-        if (stale_.empty() && !dayMayHaveTurned) return;
-        const std::set<int64_t> stale = std::exchange(stale_, {});
-        if (!server_.service<HubRecords>().announced) return;
-        for (Player* player : server_.world.players()) {
-            if (stale.contains(player->role.charid) || (dayMayHaveTurned && player->started)) sending(*player);
-        }
-    }
-
-    Server& server_;
-    std::set<int64_t> stale_;
-    int64_t quarterHour_ = 0;
-};
-
 }  // namespace
 
-void publish(Server& server, std::function<void(Player&)> sendRecord) {
-    server.service<Publisher>().sending.connect(std::move(sendRecord));
+void publish(Server& server, std::function<void(Player&)> sendRecord, std::string fn) {
+    server.publish(
+        [sendRecord = std::move(sendRecord)](Player& player) {
+            if (player.server.service<HubRecords>().announced) sendRecord(player);
+        },
+        std::move(fn));
 }
 
 bool isOfferedFrom(const Player& player, int level) {

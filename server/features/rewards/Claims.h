@@ -6,12 +6,11 @@
 #include "base/Value.h"
 #include "server/Goods.h"
 
-// What the pages of the reward hub share: a record that is sent whenever it may have changed, and claims that are paid
-// once.
+// What the pages of the reward hub share: a record that every client is told, and claims that are paid once.
 //
 //     publish(server, sendGifts);
 //     server.onScript("get_gift", [](Player& player, const Value&) {
-//         if (payClaim(player, {"gift", today()}, Goods::item(301, 5))) sendGifts(player);
+//         payClaim(player, {"gift", today()}, Goods::item(301, 5));
 //     });
 namespace vuro::server {
 
@@ -29,8 +28,8 @@ struct HubRecords {
 inline constexpr int kSevenDaysLevel = 10, kRechargeShortcutsLevel = 30;
 bool isOfferedFrom(const Player& player, int level);
 
-// Sends at every login, and again after a new level, a recharge, spent gold, and the turn of the day.
-void publish(Server& server, std::function<void(Player&)> sendRecord);
+// As Server::publish does.
+void publish(Server& server, std::function<void(Player&)> sendRecord, std::string fn = {});
 
 struct Claim {
     std::string name;

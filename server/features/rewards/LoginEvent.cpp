@@ -30,7 +30,7 @@ void sendEvent(Player& player) {
 
 void claimGift(Player& player, const Value& request) {
     if (request["p1"].toInt() != kEventId || player.role.level < kLevel) return player.notice("还没达到领取条件");
-    if (payClaim(player, claim(), {.items = kGift})) sendEvent(player);
+    payClaim(player, claim(), {.items = kGift});
 }
 
 }  // namespace

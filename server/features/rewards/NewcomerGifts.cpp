@@ -58,7 +58,7 @@ void sendSevenDays(Player& player) {
 void claimDay(Player& player, const Value& request) {
     const auto* row = Table::numbered(SevenDaysGiftsConf::getData(), request["p1"].toInt());
     if (!row || row->day > playedDaysOf(player.role)) return player.notice("还没达到领取条件");
-    if (payClaim(player, dayClaim(row->day), giftFor(player.role, row->items))) sendSevenDays(player);
+    payClaim(player, dayClaim(row->day), giftFor(player.role, row->items));
 }
 
 void sendLevelGifts(Player& player) {
@@ -72,7 +72,7 @@ void sendLevelGifts(Player& player) {
 void claimLevel(Player& player, const Value& request) {
     const LevelGiftsConf::Row* row = LevelGiftsConf::getDataByKey(request["level"].toInt());
     if (!row || player.role.level < row->key) return player.notice("还没达到领取条件");
-    if (payClaim(player, levelClaim(row->key), giftFor(player.role, row->items))) sendLevelGifts(player);
+    payClaim(player, levelClaim(row->key), giftFor(player.role, row->items));
 }
 
 }  // namespace

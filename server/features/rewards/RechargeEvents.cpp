@@ -4,6 +4,7 @@
 #include "server/Server.h"
 #include "server/features/Mail.h"
 #include "server/features/Numbers.h"
+#include "server/features/activities/Calendar.h"
 #include "server/features/items/Prizes.h"
 #include "server/features/rewards/Claims.h"
 #include "server/features/rewards/Rewards.h"
@@ -176,8 +177,6 @@ bool waitsForItsShortcut(const Player& player, const Event& event) {
 void sendEvents(Player& player) {
     Value list = Value::list();
     for (const Event& event : kEvents) {
-        mailMissedGift(player, event);
-        if (event.kind == Bonus) payBonus(player, event);
         if ((event.kind == Single || event.kind == Daily) && !isOfferedFrom(player, kRechargeShortcutsLevel)) continue;
         if (isOver(player.role, event)) continue;
         Value record = recordOf(player.role, event);
@@ -198,14 +197,16 @@ void claimTier(Player& player, const Value& request) {
         return player.notice("还没达到领取条件");
     if (!payClaim(player, tierClaim(*event, tier), {.items = event->tiers[tier].items})) return;
     if (event->kind == Daily) payClaim(player, claimOfDay(*event, today()), {});
-    sendEvents(player);
 }
 
+// Also pays what needs no claim.
 void countRecharge(Player& player, int64_t gold) {
     for (const Event& event : kEvents) {
         if (event.kind == Spending) continue;
+        mailMissedGift(player, event);
         int64_t& progress = progressOf(player.role, event);
         progress = event.kind == Single ? std::max(progress, gold) : progress + gold;
+        if (event.kind == Bonus) payBonus(player, event);
     }
 }
 
@@ -222,6 +223,7 @@ void registerRechargeEvents(Server& server) {
         for (const Tier& tier : event.tiers) mustBeOfUse(tier.items);
     }
     server.service<GoldFlow>().recharged.connect(countRecharge);
+    server.service<CalendarEvents>().dayTurned.connect([](Player& player) { countRecharge(player, 0); });
     server.service<GoldFlow>().spent.connect(countSpending);
     publish(server, sendEvents);
     server.onScript("lpm_c2s_msg_2", claimTier);

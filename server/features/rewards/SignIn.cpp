@@ -54,22 +54,20 @@ void sign(Player& player, const Value&) {
     if (!payClaim(player, monthClaim(), {.items = {{row.itemid, row.count * times}, wordOfSignIn(row.day)}})) return;
     player.role.state<SignIn>().lastDay = signDay();
     player.script("S15", Value::table({{"signDays", row.day}}));
-    sendSignInfo(player);
 }
 
 void claimTarget(Player& player, const Value& request) {
     const int index = request["index"].toInt();
     if (index < 1 || index > std::ssize(kTargets) || signDaysOf(player.role) < kTargets[index - 1].need)
         return player.notice("还没达到领取条件");
-    if (payClaim(player, targetClaim(index), {.items = {kTargets[index - 1].item}})) sendSignInfo(player);
+    payClaim(player, targetClaim(index), {.items = {kTargets[index - 1].item}});
 }
 
 }  // namespace
 
 void registerSignIn(Server& server) {
     for (const Target& target : kTargets) mustBeOfUse(target.item);
-    publish(server, sendSignInfo);
-    server.onScript("dailySignInfo", [](Player& player, const Value&) { sendSignInfo(player); });
+    publish(server, sendSignInfo, "dailySignInfo");
     server.onScript("dailySignDoSign", sign);
     server.onScript("dailySignMuBiao", claimTarget);
 }

@@ -58,8 +58,7 @@ void exchange(Player& player, const Value& request) {
     const Exchange* row = std::ranges::find(kExchanges, request["p1"].toInt(), &Exchange::index);
     if (row == std::end(kExchanges) || request["p2"].toInt() != kEventId) return player.notice("无法领取");
     if (isClaimed(player.role, claimOf(*row))) return player.notice("兑换次数已经达到上限");
-    if (payClaim(player, claimOf(*row), Goods::item(row->prize), Goods::item(row->first) + Goods::item(row->second)))
-        sendEvent(player);
+    payClaim(player, claimOf(*row), Goods::item(row->prize), Goods::item(row->first) + Goods::item(row->second));
 }
 
 // With a full bag it waits for the next time.

@@ -94,24 +94,17 @@ void onClaim(Player& player, const Value& request) {
     } else {
         goalsOf(player.role).claimed.insert(goal->id);
     }
-    player.script("s2cUpdataTask", Value::list({progressRow(player.role, *goal)}));
     player.notice("领取成功");
 }
 
 }  // namespace
 
 void registerGoals(Server& server) {
-    server.onScript("sendTaskList", [](Player& player, const Value&) { sendGoals(player); });
     server.onScript("sendTaskPrize", onClaim);
     Story& story = server.service<Story>();
-    server.playerReady.connect([&story](Player& player) {
-        if (story.told) sendGoals(player);
-    });
+    server.publish(sendGoals, "sendTaskList");
     story.fightWon.connect([](Player& player) { ++goalsOf(player.role).fightsWon; });
-    story.handedIn.connect([](Player& player, int) {
-        ++goalsOf(player.role).tasksDone;
-        sendGoals(player);
-    });
+    story.handedIn.connect([](Player& player, int) { ++goalsOf(player.role).tasksDone; });
 }
 
 }  // namespace vuro::server

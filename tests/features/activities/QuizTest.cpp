@@ -158,6 +158,7 @@ TEST(TeamQuiz, TheFourthWrongAnswerLosesAndThreeAreForgiven) {
     sitAcademyQuiz(game, 3);
     ASSERT_TRUE(game.waitUntil(isBack));
     EXPECT_TRUE(game.waitUntil([&] { return game.seesText("问道书院胜利"); }));
+    game.settle();
     EXPECT_EQ(Activities::hyTotal(), 10);
     EXPECT_FALSE(UIManager::isShow("ActivityQuestionUI"));
     game.click("btnOk");

@@ -36,7 +36,6 @@ TEST(GiftPages, AreDrawnWaitingClaimableAndClaimed) {
     drawWindows(game, "a", {"YjlcOneRewardUI", "ExchangeCodeUI", "LevelGiftsUI", "SevenDaysGiftsUI", "AwardUI"});
 
     game.player().role.vip = 12;
-    server::sendVip(game.player());
     server::grantGrowthFund(game.player());
     server::extendCard(game.player(), server::CardKind::Month);
     game.recharge(325);

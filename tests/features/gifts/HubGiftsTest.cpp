@@ -155,6 +155,7 @@ TEST(OnlineRewards, LightUpWithTheTimeAndTheShortcutLeavesUntilTheNextDay) {
 TEST(OnlineRewards, ThePageCountsOnAndAsksOnceAfterAThresholdEvenWhenItsSecondIsMissed) {
     GiftGame game(10);
     game.server.service<server::HubRecords>().announced = false;
+    game.player().queries.clear();  // nothing is told any more
     game.server.replaceScript("OR_C2S_1", [](server::Player&, const Value&) {});
     game.push("OR_S2C_1",
               json(R"({"1": 50, "2": {"1": {"1":1,"2":103,"3":0,"4":1}, "3": {"1":3,"2":103,"3":0,"4":1}}})"));

@@ -13,7 +13,6 @@ using Entry = AwardMenu::Entry;
 TEST(AwardMenu, FillsOnlyOnceOpenedAndItsWindowsPayOnce) {
     GiftGame game(10);
     game.player().role.vip = 7;
-    server::sendVip(game.player());
     server::extendCard(game.player(), server::CardKind::Month);
     game.recharge(1);
     game.wait(1);

@@ -33,6 +33,7 @@ public:
     }
 
     void settle() { frames(5); }
+    void hearNews() { wait(1.1); }  // of what others have done
     void click(std::string_view widget) { tap(widget), settle(); }
     void confirm(std::string_view widget) { click(widget), click("btn_sure"); }
     void open(std::string_view window) { UIManager::showUI(window), settle(); }
@@ -55,7 +56,7 @@ public:
     }
     void appointMe(int post) {
         peers.front().script("c2s_faction_set_post", withId(role().charid).set("post", post));
-        settle();
+        hearNews();
     }
 
     std::deque<Peer> peers;

@@ -35,7 +35,7 @@ TEST(GuildMembers, TheFounderAcceptsAnApplicantMakesHimElderAndDismissesTheGuild
     Peer other(game.server, "方采薇");
     other.enter();
     other.script("c2s_apply_faction", withId(Guild::GetFactionId()));
-    game.settle();
+    game.hearNews();
     EXPECT_TRUE(game.hasDot("btnFacMember"));
     EXPECT_TRUE(Home::getChild("btnFaction")->child(Func::kRedCircleTag));
     game.click("btnFacMember");
@@ -48,7 +48,7 @@ TEST(GuildMembers, TheFounderAcceptsAnApplicantMakesHimElderAndDismissesTheGuild
         applicant.enter();
         applicant.script("c2s_apply_faction", withId(Guild::GetFactionId()));
     }
-    game.settle();
+    game.hearNews();
     game.click("btnReject"), game.click("btnReject");
     EXPECT_THAT(Guild::applicants(), SizeIs(1)) << "a double tap refused the next one too";
 
@@ -78,7 +78,7 @@ TEST(GuildMembers, TheFounderAcceptsAnApplicantMakesHimElderAndDismissesTheGuild
     EXPECT_THAT(game.server.state<server::Guilds>().byId, IsEmpty());
 }
 
-TEST(GuildMembers, ButtonsFollowThePostAtOnceAndNobodyActsOnAHigherOne) {
+TEST(GuildMembers, ButtonsFollowThePostAndNobodyActsOnAHigherOne) {
     GuildGame game;
     game.joinGuild();
     game.click("btnFaction");

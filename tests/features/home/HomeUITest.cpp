@@ -97,7 +97,6 @@ TEST_P(HomeOnScreen, NoButtonLeavesTheWindowOrCoversAnother) {
     Home::setPetLevel(12);
     server::Player& player = game.server.player();
     player.role.coins = {{g_COINS_COIN, 99'999}, {g_COINS_MONEY, 98'765'432}};
-    server::sendCoins(player);
     OwnPlayer::getInstance().mMeInfo.mVip = 15;
     OwnPlayer::getInstance().setRoleName("踏雪无痕大侠");
     game.wait(2);

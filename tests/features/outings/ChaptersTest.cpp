@@ -123,7 +123,7 @@ TEST_F(Chapters, AnEliteStageIsSweptUntilItsTriesEndAndMoreAreBought) {
     game.tap("btnFight");
     game.tap("btn_sure");
     EXPECT_TRUE(game.isTold("提升VIP等级可购买更多次数"));
-    game.server.player().role.vip = 3;
+    OwnPlayer::getInstance().mMeInfo.mVip = game.server.player().role.vip = 3;
     game.wait(0.5);
     game.tap("btnFight");
     game.tap("btn_sure");

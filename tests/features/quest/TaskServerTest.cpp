@@ -181,8 +181,8 @@ TEST_F(TaskServer, AnAchievementIsClaimedOnce) {
     const int64_t gold = peer.role().coinsOf(g_COINS_COIN);
     for (const int id : {2, 2, 3, 4711}) peer.script("sendTaskPrize", Value::table({{"taskID", id}}));
     EXPECT_EQ(peer.role().coinsOf(g_COINS_COIN), gold + 50);
-    EXPECT_THAT(peer.receivedScripts("s2cUpdataTask"),
-                ElementsAre(Value::list({Value::table({{"i", 2}, {"p", 30}, {"s", -1}})})));
+    const Value told = peer.receivedScripts("s2cTaskList").back()["base"];
+    EXPECT_EQ(std::ranges::count(told.items(), Value::table({{"i", 2}, {"p", 30}, {"s", -1}})), 1);
 }
 
 // Without a weapon or a raised skill, with either pet, and with the star generals that the story has brought.

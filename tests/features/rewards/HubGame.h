@@ -44,7 +44,7 @@ public:
     }
     void recharge(int64_t gold) {
         server.service<server::GoldFlow>().recharged(player(), gold);
-        wait(0.5);
+        wait(1.1);
     }
     void passTime(int64_t seconds) {
         Clock::setWall(Clock::wall() + double(seconds));
