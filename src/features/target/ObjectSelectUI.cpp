@@ -9,6 +9,7 @@
 #include "ui/kit/Placement.h"
 #include "ui/page/FloatingPages.h"
 #include "world/click/ObjectClicks.h"
+#include "world/map/MapManager.h"
 #include "world/object/BaseObject.h"
 
 namespace vuro {
@@ -32,6 +33,7 @@ std::string_view kindOf(int type) {
 void ObjectSelectUI::AfterCreate() {
     moveToUpperLayer(*this);
     closeOnTouchOutside(*this);
+    watch(MapManager::events().loaded, [this] { Close(); });
 }
 
 void ObjectSelectUI::showList(Vec2 windowPoint, const std::vector<BaseObject*>& objects) {

@@ -285,6 +285,14 @@ TEST_F(TargetBars, OverlappingFiguresGiveAListWithTheNpcFirst) {
     game.tap("choice1");
     EXPECT_TRUE(game.waitFor("speech"));
     EXPECT_FALSE(game.sees("txtTargetName"));
+
+    NpcTalkUI::getInstance().Close();
+    game.wait(0.5);
+    touch(npc);
+    ASSERT_TRUE(game.waitFor("choice1"));
+    game.server.world.transfer(game.server.player(), {1002, {100, 70}});
+    game.wait(1);
+    EXPECT_FALSE(game.sees("choice1")) << "they have stayed behind";
 }
 
 TEST_F(GuidedWalk, LeadsAcrossMapsToTheTalk) {
