@@ -11,7 +11,7 @@
 #include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/events/Events.h"
-#include "server/features/guild/Guilds.h"
+#include "server/features/guild/Roster.h"
 #include "server/features/items/Prizes.h"
 #include "server/features/rewards/Claims.h"
 
@@ -51,7 +51,6 @@ const Board kBoards[] = {
 constexpr const char* kStandIns[] = {"剑啸九天", "云中子",   "醉卧昆仑", "青丘白",   "一蓑烟雨", "北海钓客", "落霞仙",
                                      "铁面判官", "踏雪寻梅", "南山樵夫", "紫电青霜", "月下独酌", "小桃夭",   "沧浪客",
                                      "听风阁主", "渭水闲人", "赤松游",   "半盏清茶", "牧云童子", "初入江湖"};
-constexpr const char* kStandInGuilds[] = {"昆仑剑阁", "西岐义军", "桃源居"};
 constexpr int kBestStandInLevel = 72, kStandInLevelStep = 3;
 
 struct Win {
@@ -95,7 +94,7 @@ std::vector<Entrant> standings(Server& server, int serverid, int category) {
     }
     for (int index = 0; category != ExchangeTime && index < std::ssize(kStandIns); ++index) {
         const Role standIn{.job = playedJob(index), .level = kBestStandInLevel - kStandInLevelStep * index};
-        all.push_back({0, kStandIns[index], kStandInGuilds[index % std::ssize(kStandInGuilds)], standIn.body(),
+        all.push_back({0, kStandIns[index], std::string(standInGuild(index)), standIn.body(),
                        category == Level ? standIn.level : attributesAt(standIn.level, standIn.job).degree()});
     }
     std::ranges::stable_sort(all, {}, [category](const Entrant& entrant) {

@@ -16,6 +16,7 @@ void answerApplicant(Server& server, Guild& guild, int64_t charid, bool accepted
 bool acceptsGuildName(Player& player, const std::string& name);  // tells him why not
 
 void settleStandInGuilds(Server& server, int serverid);
+std::string_view standInGuild(size_t index);  // its name
 void bringStandInApplicants(Server& server, Guild& guild);
 
 // False, with a notice, unless the player's post has that right.

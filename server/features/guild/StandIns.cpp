@@ -54,6 +54,7 @@ void found(Guilds& guilds, int serverid, const Plan& plan) {
                                       .foundedAt = now - 30 * kDay};
     for (int place = 0; place < plan.members; ++place) {
         GuildMember& member = guild.members.emplace_back(newStandIn(guilds));
+        member.level = 50 + 6 * plan.level - place;
         const bool away = place == 0 ? plan.leaderIsAway : place % 3 == 2;
         if (place < std::ssize(kFirstPosts)) member.post = kFirstPosts[place];
         member.standInOnline = !away;
@@ -73,6 +74,8 @@ void settleStandInGuilds(Server& server, int serverid) {
     if (!server.options.inhabited || !guilds.settledServers.insert(serverid).second) return;
     for (const Plan& plan : kPlans) found(guilds, serverid, plan);
 }
+
+std::string_view standInGuild(size_t index) { return kPlans[index % std::size(kPlans)].name; }
 
 void bringStandInApplicants(Server& server, Guild& guild) {
     constexpr int kApplicants = 4;
