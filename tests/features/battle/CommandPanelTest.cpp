@@ -86,6 +86,21 @@ TEST_F(CommandPanel, RefusesWhatTheRoundDoesNotAllow) {
     EXPECT_FALSE(game.sees("cmd4")) << "the last fight's commands";
 }
 
+TEST_F(CommandPanel, AFightWhoseFoesHaveFallenCannotBeGivenUpAnyMore) {
+    open();
+    const auto giveUp = [&] {
+        game.tap("run");
+        game.tap("btn_sure");
+        deliver();
+        return game.server.received(C2S_QUIT_FIGHT).size();
+    };
+    for (const int foe : {kFoe, kSecondFoe, kThirdFoe}) fighter(foe).life.deadcheck = true;
+    EXPECT_EQ(giveUp(), 0);
+    fighter(kFoe).life.deadcheck = false;
+    game.wait(0.5);
+    EXPECT_EQ(giveUp(), 1);
+}
+
 TEST_F(CommandPanel, ARestartedCountdownCountsOnceAndThenClosesThePicker) {
     openWithFormations();
     offerSlots(E_FCMD_SPELL, {skill(1001)});
