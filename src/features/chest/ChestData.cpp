@@ -1,8 +1,10 @@
 #include "features/chest/ChestData.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
+#include "base/Clock.h"
 #include "base/Log.h"
 #include "config/items/ItemsConf.h"
 #include "config/shop/ChestConf.h"
@@ -23,16 +25,19 @@ constexpr size_t kMostHotItems = 5, kMostPrizes = 10;
 struct State {
     std::optional<Times> times;
     std::optional<HotItems> hot;
+    double countedAt = 0;  // on the monotonic clock, which goes on while the client sleeps
     bool showRed = false;
     std::function<void()> callback;
 } state;
 
 void tick() {
     if (!state.times) return KMTimer::killTimer(kTimer);
+    const double now = Clock::monotonic();
+    const auto passed = int(std::lround(now - std::exchange(state.countedAt, now)));
     bool running = false, free = false;
     for (const int box : {kSilver, kGold}) {
         if (int& left = box == kSilver ? state.times->silver : state.times->gold; left > 0) {
-            --left;
+            left = std::max(left - passed, 0);
             running = true;
         } else if (state.times->isFree(box) && (box == kSilver || isOpen(box))) {
             events().freeDrawWaits(box);
@@ -44,7 +49,10 @@ void tick() {
     if (std::exchange(state.showRed, free) != free) events().redChanged();
 }
 
-void addTimer() { KMTimer::setTimer(kTimer, 1, KMTimer::kEndless, tick); }
+void addTimer() {
+    state.countedAt = Clock::monotonic();
+    KMTimer::setTimer(kTimer, 1, KMTimer::kEndless, tick);
+}
 
 }  // namespace
 

@@ -1,3 +1,4 @@
+#include "base/Clock.h"
 #include "features/bag/BagGame.h"
 #include "features/chest/Carousel.h"
 #include "features/home/Home.h"
@@ -56,6 +57,10 @@ TEST(Chests, FreeDrawsAreTakenAndThenCountDownAndTheDotGoesOut) {
     game.shot("itemuse/chest-waiting");
     EXPECT_EQ(game.role().coins, coins);
     EXPECT_FALSE(hasRedDot());
+    Clock::advance(600);  // the computer sleeps
+    game.wait(2.5);
+    EXPECT_EQ(game.textOf("txtFreeTips"), "免费次数9/10");
+    EXPECT_TRUE(hasRedDot());
 }
 
 TEST(Chests, PaidDrawsNeedTheirPriceAndTheJadeChestItsPrivilege) {
