@@ -4,6 +4,7 @@
 #include <map>
 #include <optional>
 #include <set>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -52,11 +53,11 @@ public:
     };
     struct Query {
         std::function<void(Player&)> tell;
-        std::vector<Message> answer;
+        std::vector<Message> answer = {};
     };
-    std::map<int, Query> queries;
-    std::vector<Message>* overheard = nullptr;  // while set, it takes what would be sent
-    mutable bool stirred = false;               // something may have changed for him since the last look
+    std::map<std::pair<int, std::string>, Query> queries;  // by handler and request
+    std::vector<Message>* overheard = nullptr;             // while set, it takes what would be sent
+    mutable bool stirred = false;                          // something may have changed for him since the last look
 };
 
 }  // namespace vuro::server

@@ -24,6 +24,7 @@ constexpr size_t kMostUnansweredBytes = 16 * 1024 * 1024;  // of all web request
 constexpr size_t kMostLoggedNames = 1000;
 constexpr size_t kLongestLoggedName = 64;
 constexpr double kSecondsBetweenNews = 1;
+constexpr size_t kMostQueries = 150, kLongestQuery = 200;  // that a client goes on being told about
 
 template <class Map, class Key>
 typename Map::mapped_type handlerOf(const Map& handlers, const Key& key) {
@@ -175,7 +176,7 @@ void Server::tellNews() {
     for (Player* player : world.players()) {
         if (all) world.showOthers(*player);
         if (!all && !player->stirred) continue;
-        for (auto& [number, query] : player->queries) answer(*player, query, false);
+        for (auto& [key, query] : player->queries) answer(*player, query, false);
         player->stirred = false;
     }
 }
@@ -224,7 +225,9 @@ void Server::onScript(std::string fn, Handler handler) {
 
 Server::Handler Server::repeated(Handler handler) {
     return [number = queries_++, handler = std::move(handler)](Player& player, const Value& data) {
-        Player::Query& query = player.queries[number];
+        const std::string text = toJson(data);
+        if (text.size() > kLongestQuery || player.queries.size() >= kMostQueries) return handler(player, data);
+        Player::Query& query = player.queries[{number, text}];
         query.tell = [handler, data](Player& asking) { handler(asking, data); };
         answer(player, query, true);
     };
@@ -236,7 +239,7 @@ void Server::onQuery(MessageCode code, Handler handler) { onFrame(code, repeated
 
 void Server::publish(std::function<void(Player&)> tell, std::string fn) {
     const auto ask = [number = queries_++, tell = std::move(tell)](Player& player, const Value& = {}) {
-        player.queries[number] = {tell, {}};
+        player.queries[{number, ""}] = {tell};
     };
     playerReady.connect(ask);
     if (!fn.empty()) onScript(std::move(fn), ask);

@@ -70,9 +70,9 @@ public:
     // Registering twice throws. Requests come from certified clients only, with fields of any kind.
     void onFrame(MessageCode code, Handler handler);
     void onScript(std::string fn, Handler handler);
-    // For handlers that only tell, and may do so again. The server looks whether the answer to a client's latest
-    // request has changed, and then sends what is new in it: at once when the client has been heard or told something,
-    // and else once a second, as at midnight or after what another player did.
+    // For handlers that only tell, and may do so again. The server looks whether the answer to a request has changed,
+    // and then sends what is new in it: at once when the client has been heard or told something, and else once a
+    // second, as at midnight or after what another player did.
     void onQuery(std::string fn, Handler handler);
     void onQuery(MessageCode code, Handler handler);
     // The same, as if each client asked at its login. The script message, if any, has it told in full again.

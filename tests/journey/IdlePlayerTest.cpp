@@ -84,7 +84,7 @@ TEST_F(JourneyIdle, BuysOnceAndBringsTheItem) {
     server::Player& me = game.server.player();
     server::pay(me, server::Goods::item(kPotion, server::countOf(me.role, kPotion)));
     server::tasks::accept(me, *server::tasks::planOf(kFetch), server::tasks::Arrival::Resumed);
-    game.wait(0.5);
+    game.wait(8);  // for the last new function, whose icon flies to its place
     autoTask().setAutoTask(kFetch);
     game.tap("homeTask30003");
     EXPECT_TRUE(game.waitFor("gmItemBtn"));

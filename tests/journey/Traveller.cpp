@@ -151,6 +151,7 @@ bool Traveller::followFinger() {
 }
 
 bool Traveller::answerWindow() {
+    if (UIManager::isShow("ChallengeLose")) return tapIfSeen("btnOk");
     if (UIManager::isShow("PetSelect") && tapIfSeen("btn_sure")) return true;
     if (tapIfSeen("choice1") || tapIfSeen("gmItemBtn")) return true;
     if (UIManager::isShow("CommitTaskItemUI")) {

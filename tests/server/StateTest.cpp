@@ -22,7 +22,7 @@
 namespace vuro::server {
 namespace {
 
-using testing::HasSubstr;
+using testing::ElementsAre, testing::HasSubstr, testing::IsEmpty, testing::SizeIs;
 
 enum class Mood { Calm, Wild };
 
@@ -335,6 +335,44 @@ TEST(Contributions, BonusesFeedTheDerivedAttributesAndLooksReachOnlookers) {
 
     EXPECT_EQ(anna.received(S2C_ABILITY).back()["HP"], plain[Attr::MHP] + 85);
     for (Peer* peer : {&anna, &bert}) EXPECT_EQ(peer->received(S2C_FEATURE).back()["feature"]["ck"], 108000);
+}
+
+// Anna asks and changes; Bert only listens.
+TEST(News, AreToldOnceAndOnlyInWhatHasChanged) {
+    stopClocksAtNoon();
+    TestServer server;
+    int score = 1;
+    server.publish(
+        [&](Player& player) {
+            player.script("rules", "每胜一场得一分");
+            player.script("score", score);
+            player.notice(valueToString("第", score, "场"));
+        },
+        "askScore");
+    server.onScript("win", [&](Player&, const Value&) { ++score; });
+    Peer anna(server, "anna"), bert(server, "bert");
+    for (Peer* peer : {&anna, &bert}) {
+        peer->enter();
+        EXPECT_THAT(peer->receivedScripts("rules"), SizeIs(1));
+        EXPECT_THAT(peer->receivedScripts("score"), ElementsAre(1));
+        peer->forget();
+    }
+
+    anna.script("win");
+    EXPECT_THAT(anna.receivedScripts("score"), ElementsAre(2));
+    EXPECT_THAT(bert.receivedScripts("score"), IsEmpty());
+    Clock::advance(1);
+    server.settle();
+    for (Peer* peer : {&anna, &bert}) {
+        EXPECT_THAT(peer->receivedScripts("score"), ElementsAre(2));
+        EXPECT_THAT(peer->receivedScripts("rules"), IsEmpty());
+        EXPECT_THAT(peer->received(S2C_SYSTEM_MSG_ME), IsEmpty()) << "nobody has asked";
+    }
+
+    bert.forget();
+    bert.script("askScore");
+    EXPECT_THAT(bert.receivedScripts("rules"), SizeIs(1));
+    EXPECT_THAT(bert.receivedScripts("score"), ElementsAre(2));
 }
 
 }  // namespace

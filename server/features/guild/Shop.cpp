@@ -91,7 +91,6 @@ void onBuy(Player& player, Guild& guild, const Value& request) {
     if (!spendContribution(player, good.price)) return;
     grant(player, items);
     stock.sold[shop].insert(serial);
-    onInfo(player, guild, request);
 }
 
 void onRefresh(Player& player, Guild&, const Value&) {
@@ -112,7 +111,7 @@ void registerGuildShop(Server& server) {
     for (const auto& shop : kGoods) {
         for (const Good& good : shop) mustBeOfUse(ItemAmount{good.id});
     }
-    onGuildScript(server, "c2s_faction_shop_info", onInfo);
+    onGuildQuery(server, "c2s_faction_shop_info", onInfo);
     onGuildScript(server, "c2s_faction_shop_buy", onBuy);
     onGuildScript(server, "c2s_faction_shop_rfsh", onRefresh);
 }

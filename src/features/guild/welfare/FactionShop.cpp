@@ -8,7 +8,6 @@
 #include "engine/widget/Label.h"
 #include "features/guild/frame/GuildPage.h"
 #include "features/guild/frame/Samples.h"
-#include "model/activities/Activities.h"
 #include "model/guild/Guild.h"
 #include "network/NetSend.h"
 #include "network/http/JournalHttp.h"
@@ -41,7 +40,6 @@ void FactionShop::AfterCreate() {
     watch(Guild::events().contributionChanged, [this] { ShowInfo(); });
     watch(Guild::events().recordChanged, [this] { ShowInfo(); });
     watch(Guild::events().cleared, [this] { Close(); });
-    watch(Activities::events().dayTurned, [this] { forgetGoods(); });
     JournalHttp::caoZuoLog(Value::table({{"caozuo", "帮派商店UI"}}));
 }
 
