@@ -25,6 +25,7 @@ namespace {
 constexpr float kIconScale = 0.86f;
 constexpr Color kLockedTint{120, 120, 120};
 constexpr Vec2 kDotOffset{-10, -10};
+constexpr int64_t kWorthAQuestion = 50'000;  // silver
 
 // Empty for a panel that is open to the player.
 std::string_view refusalOf(int panel) {
@@ -33,9 +34,15 @@ std::string_view refusalOf(int panel) {
     return {};
 }
 
+void raiseAll() {
+    const int64_t silver = JobSkills::priceOfAll().money;
+    if (silver < kWorthAQuestion) return JobSkills::requestRaiseAll();
+    TipsLayer::Instance().showWarning(valueToString("是否花费", silver, "银两升级技能？"), JobSkills::requestRaiseAll);
+}
+
 }  // namespace
 
-SkillsUI::SkillsUI() : Page("SkillsUI") { button("btnAllLevelUp", JobSkills::requestRaiseAll); }
+SkillsUI::SkillsUI() : Page("SkillsUI") { button("btnAllLevelUp", raiseAll); }
 
 void SkillsUI::showUIByTab(int panel) {
     if (Show()) HidePanel(panel);

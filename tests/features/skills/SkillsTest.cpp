@@ -54,9 +54,11 @@ TEST(Skills, APointIsPointedOutSpentAndAnnounced) {
 
 TEST(Skills, AllRiseAtOnceUntilNothingCan) {
     OnlineGame game({.draw = true});
-    game.server.options.startLevel = 40;
+    game.server.options.startLevel = 60;
     game.enterWorld();
     game.wait(1);
+    server::grant(game.server.player(), server::Goods::coin(g_COINS_MONEY, 300'000));
+    game.wait(0.2);
     SkillsUI::getInstance().showUIByTab(SkillsUI::kHero);
     EXPECT_TRUE(game.waitUntil([&] { return game.seesText("80级转职为英雄后开放"); }));
     game.wait(5);
@@ -66,6 +68,7 @@ TEST(Skills, AllRiseAtOnceUntilNothingCan) {
     EXPECT_TRUE(game.seesText(valueToString("需", price.points, "技能点、", price.money, "银两")));
     for (const char* notice : {"一键升级成功", "没有技能可升级"}) {
         game.tap("btnAllLevelUp");
+        if (JobSkills::CheckCanLevelUp()) game.tap("btn_sure");  // much silver at once
         EXPECT_TRUE(game.waitUntil([&] { return game.seesText(notice); })) << notice;
         EXPECT_FALSE(JobSkills::CheckCanLevelUp());
         game.wait(0.5);
