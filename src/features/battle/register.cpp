@@ -131,6 +131,7 @@ void forgetFights() {
     FightData::getInstance().pushFighter({});
     CampData::getInstance().clear();
     DemonData::getInstance().clear();
+    chosenSpeedUp.reset();
 }
 
 }  // namespace

@@ -418,13 +418,12 @@ TEST_F(CommandPanel, TheBabyIsOfferedFirstWhenTheRoundAllowsIt) {
 }
 
 TEST_F(CommandPanel, AQuickFightOffersItsSwitchAndShowsTheCardsThatTheServerSends) {
-    const Value begin =
-        Value::table({{g_BF_ID, 9}, {g_BF_FIGHTTYPE, g_FIGHT_SUBTYPE_QUICK_FIGHT}, {g_BF_FIGHTSPEEDUP, 3}});
+    Value begin = Value::table({{g_BF_ID, 9}, {g_BF_FIGHTTYPE, g_FIGHT_SUBTYPE_QUICK_FIGHT}, {g_BF_FIGHTSPEEDUP, 3}});
     open(begin);
     EXPECT_EQ(game.textOf("txtSpeedUp"), "正常表演");
     game.tap("btnSpeedUp");
     EXPECT_FALSE(combat().m_bSPEEDUP);
-    open(begin);  // as after a lost link
+    open(begin.set(g_BF_ID, 10));  // the next fight
     EXPECT_EQ(game.textOf("txtSpeedUp"), "加速表演");
     const Value card = Value::table({{"name", "武松"}, {"body", 102}}), cards = Value::list({card, card, card});
     script("s2c_TDFightCast", Value::table({{"left", cards}, {"lpos", 1}, {"right", cards}, {"rpos", 0}}));

@@ -47,7 +47,7 @@ struct CombatState {
 
     // The command panel's to write.
     PendingCommand choice;
-    bool m_bSPEEDUP = false;  // a fight begins with what its message asks for
+    bool m_bSPEEDUP = false;
     bool selStarFight = false;
     Vec2 mews, otherws;  // where the peerless gauges have their centres
 
@@ -55,5 +55,8 @@ struct CombatState {
 };
 
 CombatState& combat();
+
+// By the button, for the fights to come. Until then each begins with what its message asks for.
+inline std::optional<bool> chosenSpeedUp;
 
 }  // namespace vuro

@@ -107,7 +107,7 @@ void FightRate() {
 void setSpeedUpStatus() { part("txtSpeedUp").setText(combat().m_bSPEEDUP ? "正常表演" : "加速表演"); }
 
 void btnSpeedUp() {
-    combat().m_bSPEEDUP = !combat().m_bSPEEDUP;
+    chosenSpeedUp = combat().m_bSPEEDUP = !combat().m_bSPEEDUP;
     setSpeedUpStatus();
 }
 
