@@ -42,8 +42,9 @@ protected:
 TEST_F(ArtTool, WorksOutTemplatesSeriesFormulasAndColours) {
     write("res/art/a.json", R"({
         "tile/{n:2}.png": {"use": "tile", "side": "=2 + n * 2 ^ 2", "color": "$c", "for": {"n,c": [[1, "sky"], [2, "sky-0.5"]]}},
-        "tile/plain.png": {"use": "tile", "size": [3, 2]}})");
-    write("res/art/b.json", R"({"palette": {"sky": "#2040C0"}, "templates": {"tile": {
+        "tile/plain.png": {"use": "tile", "size": [3, 2]},
+        "tile/derived.png": {"use": "blueTile", "side": 7}})");
+    write("res/art/b.json", R"({"palette": {"sky": "#2040C0"}, "templates": {"blueTile": {"use": "tile", "color": "sky", "side": 5}, "tile": {
         "params": {"side": 4, "color": "#FF0000/0.5"}, "size": ["$side", "$side"], "layers": [
             {"for": {"x": "0..2"}, "if": "=1 - x % 2", "rect": ["$x", 0, 1, 1], "fill": "$color"}]}}})");
     run();
@@ -56,6 +57,8 @@ TEST_F(ArtTool, WorksOutTemplatesSeriesFormulasAndColours) {
     EXPECT_EQ(picture("tile/02.png").at(0, 0), Color::rgb(0x102060));
     EXPECT_EQ(picture("tile/plain.png").width, 3);
     EXPECT_EQ(picture("tile/plain.png").at(0, 0), Color::rgba(0xFF000080));
+    EXPECT_EQ(picture("tile/derived.png").width, 7);
+    EXPECT_EQ(picture("tile/derived.png").at(0, 0), Color::rgb(0x2040C0));
 }
 
 TEST_F(ArtTool, AMotifIsCentredAndSizedLikeAnEmoji) {

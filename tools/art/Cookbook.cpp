@@ -117,7 +117,8 @@ private:
         return result;
     }
 
-    Value expandTable(const Value& table, const Scope& outer) {
+    // `over` is laid over the table, or over the arguments when it is a use of a template.
+    Value expandTable(const Value& table, const Scope& outer, const Value& over = {}) {
         Scope scope{{}, &outer};
         for (const auto& [name, value] : table["let"].fields()) scope.variables.set(name, expand(value, scope));
         if (table.has("if")) {
@@ -130,8 +131,10 @@ private:
             if (name == "for" || name == "let" || name == "if" || name == "params" || name == "note") continue;
             result.set(key, expand(value, scope));
         }
-        if (result.has("use")) return applyTemplate(std::move(result), scope);
-        return templates_.contains(result["emoji"].toText()) ? withMotif(std::move(result), scope) : result;
+        const bool isUse = result.has("use");
+        if (!isUse && templates_.contains(result["emoji"].toText())) result = withMotif(std::move(result), scope);
+        for (const auto& [key, value] : over.fields()) result.set(key, value);
+        return isUse ? applyTemplate(std::move(result), scope) : result;
     }
 
     // A template in an emoji's place is centred and sized like one.
@@ -155,10 +158,8 @@ private:
             scope.variables.set(parameter, call.has(parameter) ? call.get(parameter) : expand(otherwise, scope));
             call.set(parameter, {});
         }
-        Value result = expand(found->second, scope);
+        Value result = expandTable(found->second, scope, call);
         --depth_;
-        if (result.isNothing()) return result;
-        for (const auto& [key, value] : call.fields()) result.set(key, value);
         return result;
     }
 
