@@ -191,7 +191,8 @@ std::vector<const GuideFightRow*> fightHints(bool ofPet, int bout) {
     std::vector<const GuideFightRow*> hints;
     for (const auto& [task, rows] : state().fightlist) {
         for (const GuideFightRow* row : rows) {
-            if (CheckFightRound(bout, ofPet ? row->petround : row->meround)) hints.push_back(row);
+            const bool isKnown = !ofPet && state().taughtCommands.contains(row->mecmd);
+            if (!isKnown && CheckFightRound(bout, ofPet ? row->petround : row->meround)) hints.push_back(row);
         }
     }
     return hints;
@@ -233,7 +234,9 @@ void CheckTaskGuide(int taskId) {
 }
 
 void DelTaskGuide(int taskId) {
-    state().fightlist.erase(taskId);
+    if (const auto over = state().fightlist.extract(taskId)) {
+        for (const GuideFightRow* row : over.mapped()) state().taughtCommands.insert(row->mecmd);
+    }
     const GuideRow* row = GuideConf::getInfoByTaskId(taskId);
     if (!row || row->bindtask != 1) return;
     state().guidelist.erase(row->guideid);

@@ -92,8 +92,8 @@ TEST_F(SmallTutorial, ASkillIsRaisedThoughTheButtonsWereFoldedAway) {
     game.tap("btnFoldRow");
     game.wait(0.5);
     Guide::CheckTaskGuide(kSkillTask);
-    follow("skill", {"btnSkill", "firstSkill", "btnUp", "btnClose", "btnClose"});
-    EXPECT_THAT(game.server.receivedScripts("c2s_skill_up"), testing::SizeIs(1));
+    follow("skill", {"btnSkill", "firstSkill", "btnUp", "btnClose", "btnAllLevelUp", "btnClose"});
+    EXPECT_THAT(game.server.receivedScripts("c2s_skill_up"), testing::SizeIs(2)) << "one skill, then all";
     EXPECT_FALSE(UIManager::isShow("SkillsUI"));
     EXPECT_THAT(finished(), ElementsAre(4));
 }
@@ -230,6 +230,10 @@ TEST_F(Tutorial, ABoundGuideEndsWithItsTaskAndALinkThatShowsNothingSaysItsText) 
     for (const int task : {20057, 2008}) Guide::DelTaskGuide(task);
     EXPECT_THAT(Guide::state().guidelist, IsEmpty());
     EXPECT_THAT(Guide::state().fightlist, IsEmpty());
+
+    Guide::CheckTaskGuide(16010);
+    EXPECT_THAT(Guide::fightHints(false, 1), IsEmpty()) << "he has learnt that in the fight before";
+    EXPECT_EQ(Guide::fightHints(true, 1).size(), 1);
 }
 
 TEST_F(Tutorial, ARelogInDropsTheMaskAndTheServerKeepsOnlyRealGuides) {

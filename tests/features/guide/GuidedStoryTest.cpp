@@ -1,4 +1,5 @@
 #include "features/battle/Fights.h"
+#include "features/battle/fight/CombatState.h"
 #include "features/guide/Guide.h"
 #include "features/guide/GuideMarks.h"
 #include "features/guide/Highlight.h"
@@ -31,7 +32,11 @@ protected:
         for (const char* offer : {"btnindex1__btnSel", "btn_sure", "btnChoose", "speech", "opBtn"}) {
             if (game.sees(offer)) return game.tap(offer);
         }
-        if (Fights::isShown()) return game.sees("cmd10") ? game.tap("cmd10") : void();
+        if (Fights::isShown()) {
+            // A pet is commanded in the first bout only by one who hasn't left all to 自动.
+            const std::string command = valueToString("cmd", combat().bout == 1 ? E_DEFENCE : E_AUTO);
+            return game.sees(command) ? game.tap(command) : void();
+        }
         const Node* entry = Hands::findOnScreen("ScrollTask");
         if (entry && (entry = entry->find(Node::Tag{task()})) && ++idleTurns % 4 == 0)
             game.touch(entry->worldBox().center());
@@ -62,7 +67,7 @@ TEST_F(GuidedStory, ANewcomerIsLedThroughEveryGuideUpToHisFirstRaisedSkill) {
     EXPECT_THAT(finished(), ElementsAre(2, 3, 4, 17));
     using Count = std::pair<const int, int>;
     EXPECT_THAT(pointed, IsSupersetOf({Count(20130, 1), Count(2001, 5), Count(2005, 1), Count(2008, 4), Count(2011, 3),
-                                       Count(16010, 7), Count(2019, 3)}));
+                                       Count(16010, 4), Count(2019, 3)}));
 }
 
 TEST_F(GuidedStory, TheSecondSkillGuideStartsAtATapOnItsTask) {

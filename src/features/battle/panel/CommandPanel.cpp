@@ -28,7 +28,7 @@ namespace vuro::TCombatUI {
 
 namespace {
 
-constexpr Vec2 kFirstPlace{-30, 50}, kAboveFirst{-30, 140}, kLastSkillPlace{-30, 395};
+constexpr Vec2 kFirstPlace{-30, 50}, kAboveFirst{-30, 140}, kLastSkillPlace{-30, 405};
 constexpr float kGridStep = 85, kPressedScale = 0.9f, kRingRadius = 50, kRingSpeed = 150;
 constexpr Node::Tag kPointerTag = 1001, kAutoSecTag = 999999999, kRingTag = 1999952;
 constexpr int64_t kFirstRealSkill = 1000;
