@@ -115,7 +115,7 @@ void registerEventTasks(Server& server) {
     Story& story = server.service<Story>();
     story.commitEventTask = commit;
     story.handedIn.connect([](Player& player, int) {
-        if (takesPart(player)) ++player.role.state<Progress>().tasksDone;
+        ++player.role.state<Progress>().tasksDone;  // also before the event is open to him
     });
 }
 

@@ -29,6 +29,8 @@ void onRequest(Server& server, std::string name, std::function<void(Player&, con
 int64_t endOfWeek();
 inline std::string thisWeek() { return std::to_string(endOfWeek()); }
 
+int daysSinceReturn(Role& role);  // on which he has played; 0 for who was never away for a week
+
 void noteExchange(Player& player);  // the week's first one counts for a ranking
 
 void registerScores(Server& server);

@@ -1,8 +1,9 @@
-// The gifts for the first seven days on which a role takes part. Every role counts as returning and as recalled.
+// The gifts for the first seven days of who comes back after a long absence. He counts as returning and as recalled.
 
 #include <array>
 #include <utility>
 
+#include "base/Clock.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"
 #include "server/features/events/Events.h"
@@ -13,14 +14,14 @@ namespace vuro::server::events {
 
 namespace {
 
-constexpr int kDays = 7;
+constexpr int kDays = 7, kAbsence = 7;
 constexpr int kNotYet = 0, kClaimable = 1, kClaimed = 2;
 
 struct Visits {
     static constexpr char kSavedAs[] = "eventVisits";
 
     std::string lastDay;
-    int days = 0;
+    int days = 0;  // since he came back
     SAVED_FIELDS(lastDay, days)
 };
 
@@ -41,12 +42,6 @@ const Event kEvents[] = {
 };
 // clang-format on
 
-int daysOf(Role& role) {
-    Visits& visits = role.state<Visits>();
-    if (std::exchange(visits.lastDay, today()) != today()) ++visits.days;
-    return visits.days;
-}
-
 Claim claimOf(const Event& event, int day) { return {valueToString("event", event.id, "_", day)}; }
 
 void sendRecord(Player& player, const Event& event) {
@@ -54,7 +49,7 @@ void sendRecord(Player& player, const Event& event) {
     for (int day = 1; day <= kDays; ++day) {
         Value items = Value::list();
         for (const ItemAmount& item : event.gifts[day - 1]) items.append(Value::list({item.id, item.count}));
-        const int unclaimed = day <= daysOf(player.role) ? kClaimable : kNotYet;
+        const int unclaimed = day <= daysSinceReturn(player.role) ? kClaimable : kNotYet;
         record.set(std::to_string(day),
                    Value::table({{"1", items},
                                  {"2", isClaimed(player.role, claimOf(event, day)) ? kClaimed : unclaimed},
@@ -66,16 +61,27 @@ void sendRecord(Player& player, const Event& event) {
 void onClaim(Player& player, const Event& event, const Value& request) {
     const int day = request["2"].toInt();
     if (request["1"].toInt() != event.id || day < 1 || day > kDays) return player.notice("没有这个奖励");
-    if (day > daysOf(player.role)) return player.notice("还没达到领取条件");
+    if (day > daysSinceReturn(player.role)) return player.notice("还没达到领取条件");
     payClaim(player, claimOf(event, day), {.items = event.gifts[day - 1]});
 }
 
 }  // namespace
 
+int daysSinceReturn(Role& role) {
+    Visits& visits = role.state<Visits>();
+    const std::string last = std::exchange(visits.lastDay, today());
+    const bool wasAway = !last.empty() && last <= Clock::formatLocalTime("%F", Clock::wall() - kAbsence * 86400);
+    if (last != today() && (wasAway || visits.days > 0)) ++visits.days;
+    return visits.days;
+}
+
 void registerLogins(Server& server) {
+    publish(server, [](Player& player) { daysSinceReturn(player.role); });  // also of those who don't take part yet
     for (const Event& event : kEvents) {
         for (const auto& gift : event.gifts) mustBeOfUse(gift);
-        announce(server, [&event](Player& player) { sendRecord(player, event); });
+        announce(server, [&event](Player& player) {
+            if (daysSinceReturn(player.role) > 0) sendRecord(player, event);
+        });
         onRequest(server, event.claimRequest,
                   [&event](Player& player, const Value& request) { onClaim(player, event, request); });
     }

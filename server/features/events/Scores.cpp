@@ -44,6 +44,7 @@ struct Event {
     const char *recordMessage, *claimRequest;
     const char *title, *description;
     std::vector<Tier> tiers;
+    bool forReturned = false;
 };
 
 constexpr char kHelpingRules[] =
@@ -59,10 +60,10 @@ const Event kEvents[] = {
      {{20, {{609, 1}}, 5}, {60, {{5100, 1}}, 3}, {150, {{3002, 2}, {103, 2}}, 2}, {300, {{5101, 1}, {303, 3}}, 1}}},
     {1901, Event::Points, "s2c_hgsd_rwd", "hgsa_get_rwd", "回归活跃度",
      "欢迎少侠重回江湖！参加日常活动积累积分，助你迎头赶上。",
-     {{30, {{3008, 1}, {301, 5}}}, {150, {{609, 5}, {8000, 2}}}, {400, {{3002, 2}, {5100, 2}, {303, 1}}}}},
+     {{30, {{3008, 1}, {301, 5}}}, {150, {{609, 5}, {8000, 2}}}, {400, {{3002, 2}, {5100, 2}, {303, 1}}}}, true},
     {2401, Event::Points, "s2c_zhsa_rwd", "zhsa_get_rwd", "召回活跃度",
      "故友相召，再续前缘。参加日常活动积累积分，领取重逢好礼。",
-     {{40, {{302, 5}, {4013, 1}}}, {200, {{103, 3}, {106, 10}}}, {450, {{3002, 2}, {5101, 1}}}}},
+     {{40, {{302, 5}, {4013, 1}}}, {200, {{103, 3}, {106, 10}}}, {450, {{3002, 2}, {5101, 1}}}}, true},
     {2601, Event::Goals, "s2c_zrwl_rwd", "zrwl_get_rwd", "助人为乐",
      "赠人玫瑰，手有余香。为百姓与帮派出力，自有福报。",
      {{1, {{3008, 1}, {301, 3}}, 1, "完成3次帮派任务", 1016, 3},
@@ -70,6 +71,8 @@ const Event kEvents[] = {
       {3, {{5100, 1}, {303, 1}}, 1, "惩凶除恶10次", 1017, 10}}},
 };
 // clang-format on
+
+bool isFor(Role& role, const Event& event) { return !event.forReturned || daysSinceReturn(role) > 0; }
 
 Deeds& deedsOf(Role& role) {
     Deeds& deeds = role.state<Deeds>();
@@ -140,7 +143,8 @@ void sendRecord(Player& player, const Event& event) {
 
 void onClaim(Player& player, const Event& event, const Value& request) {
     const auto tier = std::ranges::find(event.tiers, request["p1"].toInt(), &Tier::key);
-    if (request["p2"].toInt() != event.id || tier == event.tiers.end()) return player.notice("没有这个奖励");
+    if (request["p2"].toInt() != event.id || tier == event.tiers.end() || !isFor(player.role, event))
+        return player.notice("没有这个奖励");
     if (!isReached(player.role, event, *tier)) return player.notice(tier->goal ? "还没达到领取条件" : "积分不足");
     if (payClaim(player, claimOf(event, *tier), {.items = tier->items}) && event.rule == Event::Exchange)
         noteExchange(player);
@@ -159,7 +163,9 @@ void onCounted(Player& player, int activity) {
 void registerScores(Server& server) {
     for (const Event& event : kEvents) {
         for (const Tier& tier : event.tiers) mustBeOfUse(tier.items);
-        announce(server, [&event](Player& player) { sendRecord(player, event); });
+        announce(server, [&event](Player& player) {
+            if (isFor(player.role, event)) sendRecord(player, event);
+        });
         onRequest(server, event.claimRequest,
                   [&event](Player& player, const Value& request) { onClaim(player, event, request); });
     }

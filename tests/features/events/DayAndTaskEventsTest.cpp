@@ -13,6 +13,9 @@ using namespace testing;
 
 TEST(LoginEvents, EachDayIsPaidOnceAndNotBeforeItHasCome) {
     EventGame game(EventGame::Served);
+    for (const int type : {hgdlIndex, zhdlIndex, hghydIndex, zhhydIndex})
+        EXPECT_FALSE(RewardHub::findEntry(type)) << type << " is for who was away";
+    game.comeBackAfterAWeek();
     const int potions = game.owned(301), stones = game.owned(609);
     game.walkTo(hgdlIndex);
     EXPECT_FALSE(game.in(1, "lqBtn").isVisible());

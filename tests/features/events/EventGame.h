@@ -10,6 +10,7 @@
 #include "server/features/rewards/Claims.h"
 #include "support/OnlineGame.h"
 #include "ui/cells/ItemGrid.h"
+#include "ui/page/BasePage.h"
 #include "ui/page/OpenBy.h"
 
 namespace vuro {
@@ -50,6 +51,12 @@ public:
     }
 
     void open(int type, int64_t id = 0) { openBy("RewardUI", "showRewardByType", type, id), settle(); }
+
+    void comeBackAfterAWeek() {
+        Clock::setWall(Clock::wall() + 7 * 24 * 3600);
+        wait(1.5), settle();
+        BasePage::CloseAll();  // the new day's reminders
+    }
 
     // As a player does: the award button, and down the list of the welfare tab.
     void walkTo(int type) {

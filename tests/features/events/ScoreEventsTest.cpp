@@ -54,6 +54,7 @@ TEST(ScoreEvents, AnExchangeSpendsPointsUpToItsLimit) {
 
 TEST(ScoreEvents, TheScorePanelsPayTheirOwnTiers) {
     EventGame game(EventGame::Served);
+    game.comeBackAfterAWeek();
     game.doActivity(kGuildErrand, 4);
     for (const auto& [type, item] : {std::pair{hghydIndex, 3008}, {zhhydIndex, 4013}, {zrwlIndex, 3008}}) {
         SCOPED_TRACE(type);
