@@ -157,7 +157,9 @@ bool grantGeneral(Player& player, int index, int days) {
     }
     roster.endtimes[index] = days > 0 ? std::max(roster.endtime(index), wallSeconds()) + days * kDay : kForGood;
     player.send(S2C_HELPER_INFO, recordOf(player.role, *row));
-    player.notice(valueToString("星将", row->name, "前来助战"));
+    roster.fillLineUp();
+    const bool isFielded = std::ranges::count(roster.lineup, index) > 0;
+    player.notice(valueToString("星将", row->name, "前来助战", isFielded ? "，随你出战" : ""));
     return true;
 }
 

@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "config/combat/PetsConf.h"
 #include "core/Features.h"
+#include "core/state/FightState.h"
 #include "features/guide/Guide.h"
 #include "features/guide/PetGuideList.h"
 #include "features/home/Home.h"
@@ -17,6 +18,7 @@
 #include "model/tasks/StoryTaskData.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/OpenBy.h"
 #include "ui/page/PageSounds.h"
 #include "ui/page/UIManager.h"
 #include "world/player/ObjectManager.h"
@@ -122,10 +124,17 @@ void summonBeastAvdResult(const NetMessage& message) {
     if (advanced && oid != 0 && oid == pets().g_PET_FIGHT_OID()) Home::setPetHead(advanced->body);
 }
 
+// Who has come to serve introduces himself.
 void starGeneralSingle(const NetMessage& message) {
-    callUIFunction("StarGeneralUnLockTipsUI", "checkData", message.msg);
+    const int index = message.msg["index"].toInt();
+    const auto serves = [index] {
+        const StarGeneralRecord* general = generals().getInfoByIndex(index);
+        return general && general->isUsable();
+    };
+    const bool served = serves();
     PlayLevelUpSound();
     generals().modifyData(message.msg);
+    if (!served && serves() && !fightState().inFight) openBy("StarGeneralInfoUI", "showById", index);
 }
 
 void starGeneralFightList(const NetMessage& message) {

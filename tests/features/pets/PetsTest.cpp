@@ -15,6 +15,7 @@
 #include "model/pets/StarGeneralData.h"
 #include "model/skills/ObjSkillData.h"
 #include "network/Protocol.h"
+#include "server/Goods.h"
 #include "server/features/Pets.h"
 #include "server/features/items/Items.h"
 #include "support/CallLog.h"
@@ -258,6 +259,22 @@ TEST(StarGenerals, ThePetButtonPointsOutOneWhoCouldFight) {
     EXPECT_TRUE(dotted(int64_t{1} << 40, "[]"));
     EXPECT_FALSE(dotted(1000, "[]"));
     EXPECT_FALSE(dotted(-1, "[20000, 20002, 20003, 20004]"));
+}
+
+TEST(StarGenerals, OneWhoComesToServeIntroducesHimselfOnce) {
+    InWorld game({.draw = true});
+    server::trade(game.server.player(), {}, server::Goods::item(500));
+    ASSERT_TRUE(game.waitFor("opBtn"));
+    game.tap("opBtn");
+    ASSERT_TRUE(game.waitUntil([] { return UIManager::isShow("StarGeneralInfoUI"); }));
+    EXPECT_EQ(game.textOf("nameTxt"), "杨戬");
+    EXPECT_THAT(game.takeNotices(), Contains(HasSubstr("杨戬前来助战，随你出战")));
+    game.wait(0.5);
+    game.shot("pets-general");
+
+    game.tap("fightBtn");
+    game.say(S2C_HELPER_INFO, Value::table({{"index", 20000}, {"endtime", -1}}));
+    EXPECT_FALSE(UIManager::isShow("StarGeneralInfoUI"));
 }
 
 TEST(GrowthMessages, ChooseTheirWindowAndTheirWords) {
