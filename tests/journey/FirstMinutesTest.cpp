@@ -29,7 +29,7 @@ TEST(JourneyPaced, ShortcutsComeToTheHomeScreenOneAfterTheOther) {
     EXPECT_THAT(HomeShortcuts::mBtnData(), testing::ElementsAre(testing::Key(80))) << "the online rewards alone";
     EXPECT_TRUE(player.game.seesText("欢迎踏上封神之路"));
     player.playUntilTask(20101);
-    EXPECT_TRUE(player.game.waitFor("iconBtn60")) << "the seven days";
+    EXPECT_TRUE(player.game.waitFor("iconBtn60", 60)) << "the seven days, after a cut-scene";
     EXPECT_FALSE(player.game.sees("iconBtn6") || player.game.sees("iconBtn7")) << "recharge events";
 }
 
