@@ -103,10 +103,10 @@ void setTitle(HubKey key, std::string title) {
     events().changed();
 }
 
-bool isNew(HubKey key, int64_t end) { return getUserString(seenKey(key)) != std::to_string(end); }
+bool getFirstLoginFlag(HubKey key, int64_t end) { return getUserString(seenKey(key)) != std::to_string(end); }
 
-void setSeen(HubKey key, int64_t end) {
-    if (isNew(key, end)) setUserString(seenKey(key), std::to_string(end));
+void saveFirstLoginFlag(HubKey key, int64_t end) {
+    if (getFirstLoginFlag(key, end)) setUserString(seenKey(key), std::to_string(end));
     updateAwardTypeRed(key.type, false, key.dataId);
 }
 

@@ -53,8 +53,8 @@ void setTitle(HubKey key, std::string title);
 
 // What only sells something is red until the role has looked at it, in whatever login. The end tells a sale from the
 // next one of the same key.
-bool isNew(HubKey key, int64_t end);
-void setSeen(HubKey key, int64_t end);
+bool getFirstLoginFlag(HubKey key, int64_t end);
+void saveFirstLoginFlag(HubKey key, int64_t end);
 
 void setSortKey(int type, int key);  // until the next login
 

@@ -23,7 +23,7 @@ private:
     }
 
     void afterOpening() override {
-        if (!wheel()->isItem()) RewardHub::setSeen(key(), wheel()->endTime);
+        if (!wheel()->isItem()) RewardHub::saveFirstLoginFlag(key(), wheel()->endTime);
         UIManager::closeUI("LotteryUI");
         UIManager::showUI("LotteryUI");
     }

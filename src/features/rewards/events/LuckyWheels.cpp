@@ -53,7 +53,8 @@ void LuckyWheels::store(const LuckyWheel& wheel) {
     if (!wheel.open) return endWheel(key);
     dzpAlldata[wheel.dzpId] = wheel;
     if (wheel.isItem()) RewardHub::setItemDraw(wheel.dzpId);
-    RewardHub::keepEntry(key, wheel.isItem() ? wheel.isHasRed() : RewardHub::isNew(key, wheel.endTime), wheel.title);
+    RewardHub::keepEntry(key, wheel.isItem() ? wheel.isHasRed() : RewardHub::getFirstLoginFlag(key, wheel.endTime),
+                         wheel.title);
 }
 
 void LuckyWheels::updateItemReds() {

@@ -25,7 +25,7 @@ private:
     }
 
     void refresh() override {
-        RewardHub::setSeen(key(), pack()->end.value_or(0));
+        RewardHub::saveFirstLoginFlag(key(), pack()->end.value_or(0));
         setXslbInfo(*pack());
     }
 

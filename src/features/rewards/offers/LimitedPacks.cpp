@@ -90,8 +90,8 @@ void LimitedPacks::replaceAll(const Value& list) {
     std::optional<int64_t> toOpen;
     for (const LimitedPack& pack : packs) {
         RewardHub::updateAwardTypeRed(xslbIndex, false, pack.group);
-        RewardHub::addAwardType(xslbIndex, RewardHub::isNew({xslbIndex, pack.group}, pack.end.value_or(0)), pack.group,
-                                pack.name);
+        RewardHub::addAwardType(xslbIndex, RewardHub::getFirstLoginFlag({xslbIndex, pack.group}, pack.end.value_or(0)),
+                                pack.group, pack.name);
         allXslbData[pack.group] = pack;
         if (pack.opensHub) toOpen = pack.group;
     }
