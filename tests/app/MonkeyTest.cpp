@@ -16,7 +16,6 @@
 #include "base/Text.h"
 #include "core/KMTimer.h"
 #include "engine/Scheduler.h"
-#include "engine/anim/KMAnimation.h"
 #include "engine/render/Atlas.h"
 #include "engine/scene/Stage.h"
 #include "features/battle/Fights.h"
@@ -26,6 +25,7 @@
 #include "server/features/rewards/Claims.h"
 #include "server/features/tasks/Tasks.h"
 #include "support/Misses.h"
+#include "ui/effects/ResData.h"
 #include "ui/page/BasePage.h"
 #include "world/Memory.h"
 #include "world/fly/FlyManager.h"
@@ -147,8 +147,8 @@ TEST_P(Monkey, FindsNoErrorNoDeadEndAndNoLeak) {
     const Subscription countsStories = stage::events().started.subscribe([&stories](auto&&...) { ++stories; });
     game.enterWorld(monkey::Player::kName);
     // The pictures of these stay from their first use on, which may come late in a long run.
-    for (const int effect : {10019, 10025, 10037})
-        AnimationCache::hold(valueToString("resdata/effect/", effect, ".pg2"));
+    for (const int effect : {6, 7, 10019, 10025, 10037})
+        ResCreateByPg2(effect, valueToString("resdata/effect/", effect, ".pg2"));
     for (const bool shown : {true, false}) FlyManager::showMapCloud(shown);
 
     const double seconds = 60 * fromEnvironment("VURO_MONKEY_MINUTES", kDefaultMinutes);
