@@ -68,9 +68,9 @@ void ActivityTipsUI::setData(const ActivityRow& row, const ActivityNotice& notic
     const ActivityReminder reminder = ActivityReminder::of(row, notice.key);
     data = &row;
     setText("msg", reminder.text);
-    countDown(get("BitmapLabel_41"), reminder.seconds, [this](int left) {
-        setText("BitmapLabel_41", left > 1 ? valueToString("取消(", left - 1, ")") : "取 消");
-        if (left == 0) Close();
+    countDown(get("BitmapLabel_41"), reminder.seconds, [this](int eventLeftTime) {
+        setText("BitmapLabel_41", eventLeftTime > 1 ? valueToString("取消(", eventLeftTime - 1, ")") : "取 消");
+        if (eventLeftTime == 0) Close();
     });
     const auto showLater = [notice, this] { showTips(notice, true), Close(); };
     watch(homeSignals.mapShown, [=](bool onMap) {

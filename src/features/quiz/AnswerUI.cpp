@@ -69,8 +69,9 @@ void AnswerUI::startOver() {
 
 void AnswerUI::startCountdown() {
     Widget& label = get("leftTimeLabel");
-    countDown(label, int(Activities::getActivityLeftTimeById(Activities::qiYuanId)) - 1,
-              [&label](int left) { label.setText(left > 0 ? Func::second2Src(left) : "00:00:00"); });
+    countDown(label, int(Activities::getActivityLeftTimeById(Activities::qiYuanId)) - 1, [&label](int eventLeftTime) {
+        label.setText(eventLeftTime > 0 ? Func::second2Src(eventLeftTime) : "00:00:00");
+    });
 }
 
 void AnswerUI::showCurQuestionInfo() {
