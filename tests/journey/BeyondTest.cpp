@@ -39,6 +39,13 @@ TEST_F(JourneyBeyond, TheArmysErrandsAreDoneOnce) {
     EXPECT_THAT(server::tasks::offersFor(game.server.player()), testing::ElementsAre(30000));
 }
 
+TEST_F(JourneyBeyond, TheErrandsThatTheTrialDoesNotHaveCanBeDone) {
+    ledger().day = server::today();
+    ledger().errandsToday = 6;
+    takeOffer(30000);
+    player.playUntil([&] { return ledger().errandsToday == 18; });
+}
+
 TEST_F(JourneyBeyond, TheDaysFirstTwentyErrandsPayATenthOfALevelEach) {
     ledger().day = server::today();
     ledger().errandsToday = 18;
@@ -58,7 +65,7 @@ TEST_F(JourneyBeyond, TheDaysFirstTwentyErrandsPayATenthOfALevelEach) {
     game.tap("tabHeld");
     game.tap("btnGiveUp");
     game.tap("btn_sure");
-    EXPECT_TRUE(game.waitUntil([&] { return game.seesText("成功放弃[[西岐山]使用物品]任务"); }));
+    EXPECT_TRUE(game.waitUntil([&] { return game.seesText("成功放弃[[西岐山]战斗]任务"); }));
     EXPECT_TRUE(ledger().held.empty() && StoryTaskData::task().empty());
 }
 

@@ -162,7 +162,7 @@ bool Traveller::answerWindow() {
         }
         return true;
     }
-    return tapIfSeen("opBtn") || tapIfSeen("btnClose");
+    return tapIfSeen("opBtn") || tapIfSeen("btnClose") || tapIfSeen("btn_cancel");
 }
 
 void Traveller::tapTask() {

@@ -100,6 +100,11 @@ constexpr Plan kStory[] = {
     {18126, Talk, 60},
 };
 
+constexpr Plan errandFight(int id, int foe) {
+    return {.id = id, .goal = Fight, .foes = {foe, foe}, .templateId = kFight, .npcId = TaskNpcConf::idFor(id)};
+}
+
+// As many as are well paid a day; the main story's trial has the first six.
 constexpr Plan kMountain[] = {
     {.id = 30001, .templateId = kFindPerson, .npcId = 140009},
     {.id = 30002, .goal = Fight, .foes = {kBandit, kLackey}, .templateId = kFight, .npcId = TaskNpcConf::idFor(30002)},
@@ -107,6 +112,20 @@ constexpr Plan kMountain[] = {
     {.id = 30004, .goal = UseItem, .itemId = kBanner, .templateId = kUseItem, .place = {kTown, {96, 44}}},
     {.id = 30005, .goal = Pray, .templateId = kPray, .npcId = 140008},
     {.id = 30006, .goal = Patrol, .amount = 5, .templateId = kPatrol, .place = {kTown, {131, 90}}},
+    {.id = 30041, .templateId = kFindPerson, .npcId = 200660},
+    {.id = 30042, .templateId = kFindPerson, .npcId = 140003},
+    errandFight(30043, kAssassin),
+    {.id = 30044, .templateId = kFindPerson, .npcId = 140603},
+    {.id = 30045, .goal = UseItem, .itemId = kEdict, .templateId = kReadOut, .place = {kTown, {126, 144}}},
+    {.id = 30046, .templateId = kFindPerson, .npcId = 140004},
+    {.id = 30047, .goal = UseItem, .itemId = kBanner, .templateId = kLayFormation, .place = {kTown, {131, 56}}},
+    errandFight(30048, kLantern),
+    {.id = 30049, .templateId = kFindPerson, .npcId = 140007},
+    {.id = 30050, .goal = Patrol, .amount = 5, .templateId = kPatrol, .place = {kTown, {96, 44}}},
+    {.id = 30051, .templateId = kFindPerson, .npcId = 140012},
+    {.id = 30052, .goal = OwnItem, .itemId = kPotion, .templateId = kFetch},
+    errandFight(30053, kFox),
+    {.id = 30054, .goal = Pray, .templateId = kPray, .npcId = 140008},
 };
 
 // The table's other army errands need the market and the pet shop, which this server doesn't run.

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "config/items/ItemsConf.h"
 #include "config/tasks/StoryTalkConf.h"
 #include "config/tasks/TaskConf.h"
@@ -9,6 +11,7 @@
 #include "model/tasks/TaskTexts.h"
 #include "server/Maps.h"
 #include "server/features/tasks/Plans.h"
+#include "server/features/tasks/Records.h"
 #include "support/Game.h"
 
 namespace vuro {
@@ -40,6 +43,13 @@ TEST(TaskTables, TheServerTellsTheStoryInTheOrderOfTheRows) {
     const int stories = std::ranges::count_if(StoryTaskConf::mainStory(),
                                               [](const auto& row) { return TaskStageConf::getStage(row.taskId); });
     EXPECT_EQ(stories, 51);
+}
+
+TEST(TaskTables, NoErrandComesTwiceADay) {
+    std::set<std::string_view> orders;
+    for (const server::tasks::Plan& errand : server::tasks::errandsOfClass(kMountainTaskClass))
+        orders.insert(errand.row().acceptTalk);
+    EXPECT_GE(std::ssize(orders), server::tasks::kWellPaidErrands);
 }
 
 TEST(TaskTables, EveryNpcAndPlaceCanBeWalkedTo) {
