@@ -196,14 +196,18 @@ void sendOrBeginTasks(Player& player) {
     first == plans.end() ? sendHeadMarks(player) : accept(player, *first, Arrival::Resumed);
 }
 
+void sendEntry(const Player& player, const Plan& due, int npcId) {
+    if (isReached(player, due)) {
+        player.script("s2cNpcTask", Value::table({{"2", Value::list({due.id})}, {"id", npcId}}));
+    } else {
+        player.script("S23", Value::table({{"1", due.id}, {"2", npcId}}));
+    }
+}
+
 void openMenuFor(const Player& player, const Plan& plan, int npcId) {
     const bool standing = npcId < TaskNpcConf::kFirstId;
     player.script("clear_btn", standing ? Value::table({{"npc_oid", npcOid(npcId)}}) : Value::table());
-    if (isReached(player, plan)) {
-        player.script("s2cNpcTask", Value::table({{"2", Value::list({plan.id})}, {"id", npcId}}));
-    } else {
-        player.script("S23", Value::table({{"1", plan.id}, {"2", npcId}}));
-    }
+    sendEntry(player, plan, npcId);
     player.send(S2C_NPC_FUNC_END, Value::table({{"id", npcId}}));
 }
 
@@ -246,6 +250,9 @@ void addTaskEntries(const Player& player, int npcId) {
     std::vector<int> offers = offersFor(player);
     std::erase_if(offers, [=](int id) { return StoryTaskConf::getDataById(id)->firstNpcId != npcId; });
     if (!offers.empty()) player.script("s2cNpcTask", Value::table({{"1", toSaved(offers)}, {"id", npcId}}));
+    for (const Plan* plan : heldPlans(player)) {
+        if (dueNpcOf(player, *plan) == npcId) sendEntry(player, *plan, npcId);
+    }
 }
 
 void registerTasks(Server& server) {

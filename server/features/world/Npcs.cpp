@@ -326,20 +326,26 @@ void listNpcs(const Player& player, Value& objects) {
     }
 }
 
-void greet(Player& player, int64_t oid) {
-    const NpcRow* row = findOnMapOf(player, oid);
-    if (!row || talkAboutTasks(player, row->npcId)) return;
+void offerServices(Player& player, const NpcRow& row) {
     Value services = Value::list();
-    for (const Service& service : Table::findAll(kServices, row->npcId)) {
+    for (const Service& service : Table::findAll(kServices, row.npcId)) {
         if (service.isOfferedTo(player.role)) services.append(Value::list({service.label.view(), service.request}));
     }
-    const Greeting* greeting = Table::find(kGreetings, row->npcId);
-    say(player, inhabitantOf(*row), greeting ? greeting->text : "少侠有礼了。", std::move(services));
+    const Greeting* greeting = Table::find(kGreetings, row.npcId);
+    say(player, inhabitantOf(row), greeting ? greeting->text : "少侠有礼了。", std::move(services));
+}
+
+void greet(Player& player, int64_t oid) {
+    const NpcRow* row = findOnMapOf(player, oid);
+    if (row && !talkAboutTasks(player, row->npcId)) offerServices(player, *row);
 }
 
 void onTalk(World& world, Player& player, const Value& request) {
     if (!player.watching || isFighting(player)) return;
     const int64_t oid = request.has("oid") ? request["oid"].toInt64() : kFirstNpcOid + request["id"].toInt();
+    // Who follows a link comes for a service; others are told about their tasks first.
+    const NpcRow* visited = request["services"].toInt() == 1 ? findOnMapOf(player, oid) : nullptr;
+    if (visited && Table::find(kServices, visited->npcId)) return offerServices(player, *visited);
     if (request["action"].toInt() == g_NPCTALKTOACTION_DEF) world.talkedTo(player, oid);
     if (request["action"].toInt() == g_NPCTALKTOACTION_FIGHT) world.attacked(player, oid);
 }

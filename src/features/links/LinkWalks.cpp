@@ -11,8 +11,10 @@
 #include "network/NetSend.h"
 #include "ui/notice/TaskProgress.h"
 #include "world/click/GuidedWalk.h"
+#include "world/click/NpcClicks.h"
 #include "world/map/MapClass.h"
 #include "world/map/MapManager.h"
+#include "world/player/ObjectManager.h"
 #include "world/registry/ObjectMng.h"
 #include "world/tasks/Patrol.h"
 #include "world/walk/OwnWalk.h"
@@ -40,8 +42,9 @@ void stopPlayer() {
 void arriveAtNpc(int npcId, const LinkParts& extra, TaskResult result) {
     ObjectMng::removeSelfPlayerStatus();
     if (result == TaskResult::Interrupted) return;
-    if (extra.size() == 0) return StoryTaskData::chickNpcByNpcid(npcId);
     stopPlayer();
+    const BaseObject* npc = ObjectManager::getNpc(npcId);
+    if (extra.size() == 0 && npc) return askForServices(*npc);
     if (extra.text(1) != "progress") return;
     TaskProgress::getInstance().showTitleByTime(extra.text(2, "祈祷中"), [npcId] {
         cclog("proback=====================");

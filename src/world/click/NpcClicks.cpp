@@ -47,16 +47,18 @@ void talkToWorshipped(const BaseObject& statue) {
                    {{"路过", "close"}, {"膜拜", "mobai"}, {"更新", "updateShape"}});
 }
 
-void askServer(const BaseObject& npc) {
+void askServer(const BaseObject& npc, bool forServices) {
     const int64_t oid = npc.GetOid();
     npcMenuAsked();
-    NetSend(C2S_TALKTO, ObjectMng::IsTaskNpc(oid) ? Value::table({{"id", npc.mId}})
-                                                  : Value::table({{"oid", oid}, {"action", g_NPCTALKTOACTION_DEF}}));
+    Value request = ObjectMng::IsTaskNpc(oid) ? Value::table({{"id", npc.mId}})
+                                              : Value::table({{"oid", oid}, {"action", g_NPCTALKTOACTION_DEF}});
+    if (forServices) request.set("services", 1);
+    NetSend(C2S_TALKTO, request);
     ObjectMng::turnObjectFaceMe(oid);
     autoTask().setAutoTaskWaitBegin();
 }
 
-void talk(int64_t oid) {
+void talk(int64_t oid, bool forServices = false) {
     BaseObject* npc = ObjectManager::getObject(oid);
     if (!npc) return;
     ObjectManager::checkMeFace(npc);
@@ -66,7 +68,7 @@ void talk(int64_t oid) {
     } else if (MapManager::isWorshipStatue(oid)) {
         talkToWorshipped(*npc);
     } else {
-        askServer(*npc);
+        askServer(*npc, forServices);
     }
     StoryTaskData::setTaskCallback();
     StoryTaskData::removeWalkIcon();
@@ -86,6 +88,8 @@ int portraitBodyOf(const BaseObject& npc) {
     const int role = roleNumber(npc.mRealBodyId);
     return role > 0 ? roleBodyModel(role) : npc.mRealBodyId;
 }
+
+void askForServices(const BaseObject& npc) { talk(npc.GetOid(), true); }
 
 void clickNpc(BaseObject& npc, bool direct) {
     if (ObjectMng::meIsMember()) return TipsLayer::Instance().showNoticeMsg("队员不能对话NPC");

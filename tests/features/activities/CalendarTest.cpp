@@ -4,8 +4,10 @@
 #include "features/activities/ActivityLists.h"
 #include "features/activities/Joining.h"
 #include "features/shortcuts/HomeShortcuts.h"
+#include "model/links/Links.h"
 #include "server/Maps.h"
 #include "server/features/activities/Errands.h"
+#include "server/features/tasks/Ledger.h"
 #include "support/Noon.h"
 #include "world/registry/ObjectMng.h"
 
@@ -30,6 +32,23 @@ TEST(Calendar, AnEntryLeadsToItsNpcAndTheWonFightIsCounted) {
     game.tap("cmd10");
     ASSERT_TRUE(game.waitUntil([] { return Activities::hyTotal() == 1; }, 90));
     EXPECT_EQ(Activities::getActivityDataById(1001)->count, 1);
+}
+
+TEST(Calendar, WhoComesForAnActivityMayChooseBetweenItAndAFinishedErrand) {
+    OnlineGame game;
+    game.server.options.startLevel = 60;
+    game.server.options.inhabited = true;
+    game.enterWorld();
+    server::Player& player = game.server.player();
+    const server::tasks::Plan& errand = *server::tasks::planOf(30041);
+    server::tasks::accept(player, errand, server::tasks::Arrival::Resumed);
+    server::tasks::reachGoal(player, errand);
+    game.wait(0.5);
+    FuncKey::goTo("npc_140001");
+    ASSERT_TRUE(game.waitUntil([&] { return game.seesText("去问道书院应试"); }, 20));
+    EXPECT_TRUE(server::tasks::heldPlan(player, errand.id));
+    game.tap("btnindex1__btnSel");
+    EXPECT_TRUE(game.waitUntil([&] { return !server::tasks::heldPlan(player, errand.id); }));
 }
 
 TEST(Calendar, AFollowerSharesInATeamsActivityButNotInASoloOne) {
