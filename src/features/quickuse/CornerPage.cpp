@@ -4,6 +4,7 @@
 #include "engine/scene/Away.h"
 #include "ui/effects/particleEffect.h"
 #include "ui/page/OpenPages.h"
+#include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"
 
 namespace vuro {
@@ -24,10 +25,12 @@ CornerPage::CornerPage(std::string name) : BasePage(std::move(name)) {
 void CornerPage::takePlace() {
     RemoveMask();
     bg()->setPosition(bg()->parent()->toLocal({Director::windowSize().width - kFromRight, kFromBottom}));
-    // It waits while the home screen is covered.
+    // It waits while the home screen is covered or somebody speaks.
     Widget& offer = get("offer");
     OpenPages& windows = vuro::openPages();
-    const auto showOver = [&offer](bool covered) { setAway(offer, covered || uisys::winUI::getShowUI()); };
+    const auto showOver = [&offer](bool covered) {
+        setAway(offer, covered || uisys::winUI::getShowUI() || UIManager::isShow("NpcTalkUI"));
+    };
     showOver(windows.g_TopShowUI);
     watch(windows.covered, showOver);
 }

@@ -74,6 +74,12 @@ TEST(QuickUse, AnOfferCoversNoButtonAndWaitsOutWindowsAndFights) {
     UIManager::closeUI("SystemSetUp");
     ASSERT_TRUE(game.waitFor("opBtn"));
 
+    UIManager::showUI("NpcTalkUI");
+    game.wait(0.5);
+    EXPECT_FALSE(game.sees("opBtn"));
+    UIManager::closeUI("NpcTalkUI");
+    ASSERT_TRUE(game.waitFor("opBtn"));
+
     server::fightMonsters(game.server.player(), {10001});
     ASSERT_TRUE(game.waitFor("cmd10"));
     EXPECT_FALSE(game.sees("opBtn"));
