@@ -91,7 +91,7 @@ struct Attack {
     int64_t guildId = 0;
     std::string day;                   // whose boss it was
     int64_t damage = 0, lostLife = 0;  // in the fight, and of the guild's boss
-    bool givenUp = false;
+    Verdict verdict = Verdict::Drawn;
 };
 
 void settle(Player& player, const Attack& attack) {
@@ -106,8 +106,9 @@ void settle(Player& player, const Attack& attack) {
     const int64_t reward = kLeastReward + kRewardForAllLife * attack.lostLife / std::max<int64_t>(boss.maxhp, 1);
     earnForGuild(player, reward, reward);
     showVerdict(player, valueToString("打掉BOSS", 100 * attack.lostLife / std::max<int64_t>(boss.maxhp, 1), "%的生命"),
-                Goods::item(GuildRules::kContributionItem, static_cast<int>(reward)),
-                attack.givenUp ? Verdict::Lost : Verdict::Won);
+                Goods::item(GuildRules::kContributionItem, static_cast<int>(reward)) +
+                    Goods::item(GuildRules::kGuildExpItem, static_cast<int>(reward)),
+                attack.verdict);
 }
 
 // A fallen boss can still be pursued, for the ranking and the reward.
@@ -121,10 +122,12 @@ void onFight(Player& player, Guild& guild, const Value&) {
                         life = foe.life()](Player& fighter, const FightOutcome& outcome) mutable {
         attack.damage = std::max<int64_t>(life - lifeLeftOfFoes(outcome), 0);
         attack.lostLife = hp * attack.damage / life;
-        attack.givenUp = std::ranges::any_of(outcome.fighters, [&](const battle::Fighter& one) {
+        const bool givenUp = std::ranges::any_of(outcome.fighters, [&](const battle::Fighter& one) {
             return one.owner == fighter.role.charid && one.kind == battle::Kind::Role &&
                    one.state == battle::State::Left;
         });
+        if (givenUp) attack.verdict = Verdict::Lost;
+        if (outcome.wonBy(fighter.role.charid)) attack.verdict = Verdict::Won;
         settle(fighter, attack);
     };
     boss.fight = fightForGuild(player, {.sides = {{{}, {foe}}}, .mostRounds = kRounds, .sendsResult = false}, ended);
