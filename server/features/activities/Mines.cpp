@@ -1,4 +1,5 @@
-// Mines open with the role's level, explore for some hours, and yield bound gold, and ores to those who know them.
+// Mines open with the role's level, explore for some hours, and yield bound gold, silver, and ores to those who know
+// them.
 #include "config/guild/LifeSkillConf.h"
 #include "config/world/activities/MineConf.h"
 #include "server/Server.h"
@@ -12,7 +13,7 @@ namespace {
 
 constexpr int kStart = 2, kCollect = 3, kAsk = 4;
 constexpr int kIdle = 1, kExploring = 2, kFinished = 3;
-constexpr int kExpEachYield = 10, kOresEachYield = 3;
+constexpr int kExpEachYield = 10, kOresEachYield = 3, kSilverALevel = 50;  // of the role
 
 struct MineWorks {
     static constexpr char kSavedAs[] = "mines";
@@ -50,7 +51,10 @@ void sendMines(Player& player) {
 void collect(Player& player, MineWorks& works, int mine) {
     if (works.stateOf(mine) != kFinished) return player.notice("这个矿洞没有可以领取的收益。");
     const Goods ores = gatheredBy(player.role, LifeSkillConf::kOreGathering, kOresEachYield);
-    if (!grant(player, Goods::coin(g_COINS_BIND_COIN, works.row().income) + ores)) return;
+    const int silver = kSilverALevel * player.role.level;
+    if (!grant(player, Goods::coin(g_COINS_BIND_COIN, works.row().income) + Goods::coin(g_COINS_MONEY, silver) + ores))
+        return;
+    player.notice(valueToString("矿工还卖了碎矿，交来", silver, "银两"));
     works.ends.erase(mine);
     if (std::exchange(works.day, today()) != today()) works.expToday = 0;
     works.expToday += kExpEachYield;
