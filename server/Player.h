@@ -57,7 +57,7 @@ public:
     };
     std::map<std::pair<int, std::string>, Query> queries;  // by handler and request
     std::vector<Message>* overheard = nullptr;             // while set, it takes what would be sent
-    mutable bool stirred = false;                          // something may have changed for him since the last look
+    mutable bool stirred = false;  // he has been heard or told more than steps since the last look
 };
 
 }  // namespace vuro::server

@@ -186,7 +186,7 @@ void Server::receive(Connection& connection, MessageCode code, const Value& payl
     const bool isScript = code == C2S_SCRIPT_DEAL;
     const std::string name = isScript ? payload["fn"].toText() : std::string(getProtocolName(code));
     acting_ = connection.player;
-    if (acting_) acting_->stirred = true;
+    if (acting_) acting_->stirred |= code != C2S_WALKTO && code != C2S_CURRPOS;
     Role* const role = acting_ ? &acting_->role : nullptr;  // he may leave the world
     othersHeard_ = false;
     guarded("the server's " + name, [&] {

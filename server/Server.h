@@ -88,10 +88,7 @@ public:
     void replacePage(std::string pathEnd, Page page);
 
     // Each player who is told something passes here.
-    void noteHearer(const Player& player) {
-        player.stirred = true;
-        othersHeard_ |= &player != acting_;
-    }
+    void noteHearer(const Player& player) { othersHeard_ |= &player != acting_; }
 
     // What a feature keeps for the world: see States.h.
     template <class T>
