@@ -2,6 +2,7 @@
 
 #include "core/func/KeyedRows.h"
 #include "features/home/Home.h"
+#include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
 #include "ui/kit/Timeouts.h"
 
@@ -75,7 +76,14 @@ void CampWar::updateMyInfo(const Value& record) {
 
 void CampWar::updateRankListData(const Value& record) {
     rankListData = {CampStanding::from(record, 1), CampStanding::from(record, 2)};
+    // The others fight on, so the table knows the own rank better than the record of the last fight.
+    for (const CampStanding& camp : rankListData) {
+        for (const CampRankRow& row : camp.rows) {
+            if (own && row.name == OwnPlayer::getInstance().name()) own->rank = row.rank;
+        }
+    }
     ranksChanged();
+    ownChanged();
 }
 
 void CampWar::setAutoJoin(bool on, bool send) {

@@ -77,6 +77,10 @@ TEST(CampWar, ALineUpIsSetAFightWonAndTheQueueJoinedAgain) {
     game.wait(0.5);
     EXPECT_EQ(game.textOf("winTxt"), "1/2");
     EXPECT_EQ(CampWar::getInstance().state, CampWar::kIdle);
+    const Value row = Value::list({6, game.role().name, 75, 1, 2});
+    game.say("s2c_cw_rank", Value::table({{"key", Value::table({{"rank", 0}, {"name", 1}, {"score", 2}})},
+                                          {"rank1", Value::list({row})}}));
+    EXPECT_EQ(game.textOf("rankTxt"), "6") << "others have won meanwhile";
 
     const int64_t coins = game.role().coinsOf(g_COINS_GMONEY);
     game.suspend(double(server::activityRun(game.server, CampWar::kActivityId).end) - Clock::wall() + 1);
