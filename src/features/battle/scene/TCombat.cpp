@@ -35,7 +35,6 @@ constexpr Side kOtherSlots = {{
 }  // namespace RoleXYPos
 
 constexpr char kGround[] = "godui/fight/fightbg.png";
-constexpr Vec2 kLamps[] = {{60, 521}, {400, 611}, {880, 611}, {1220, 521}};
 constexpr int kBackEffectsOrder = -200;
 constexpr double kTickSeconds = 0.1;
 constexpr Node::Tag kShakeTag = 1901001;
@@ -54,12 +53,8 @@ void addGround(Node& layer) {
     ground.setPosition(windowCentre());
     const Size window = Director::windowSize();
     if (startup().g_Scale >= 1) ground.setScale(window.width / ground.width(), window.height / ground.height());
-    // The ground's lamps flicker, and petals drift over it.
-    const auto addLife = [&](std::string_view particles, Vec2 place) {
-        if (const auto system = ParticleSystem::load(particles)) ground.add(system)->setPosition(place);
-    };
-    for (const Vec2 lamp : kLamps) addLife("res/particle/map/lamplight.plist", lamp);
-    addLife("res/particle/map/terrace.plist", {ground.width() / 2 - 60, ground.height() + 20});
+    if (const auto petals = ParticleSystem::load("res/particle/map/battlefield.plist"))
+        ground.add(petals)->setPosition(ground.width() / 2 - 60, ground.height() + 20);
 }
 
 }  // namespace
