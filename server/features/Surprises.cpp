@@ -3,6 +3,7 @@
 
 #include "base/Random.h"
 #include "config/items/ChosenGifts.h"
+#include "config/items/ItemUses.h"
 #include "config/world/maps/MapInfoConf.h"
 #include "server/Maps.h"
 #include "server/Server.h"
@@ -103,7 +104,7 @@ Place hideHoard() {
 }
 
 // Read where the hoard isn't, the map leads there.
-bool digForHoard(Player& player) {
+bool digForHoard(Player& player, int map) {
     std::optional<Place>& hoard = player.role.state<Digging>().hoard;
     if (!hoard) hoard = hideHoard();
     if (standsNear(player.role, *hoard)) {
@@ -112,7 +113,7 @@ bool digForHoard(Player& player) {
         return dugUp;
     }
     const auto maps = player.role.state<Belongings>().where(
-        [](const ItemRecord& item) { return item.id == kGreatMap && item.pos == g_ITEM_POSITION_POCKET; });
+        [=](const ItemRecord& item) { return item.id == map && item.pos == g_ITEM_POSITION_POCKET; });
     player.notice(valueToString("图上画的是", MapInfoConf::getMapInfoDataById(hoard->mapId)->name));
     player.script(
         "S2",
@@ -141,7 +142,7 @@ bool wakeGuard(Player& player) {
 
 bool dig(Player& player, const ItemUse& use) {
     if (use.count != 1) return player.notice("藏宝图要一张一张地挖"), false;
-    if (use.row.id == kGreatMap) return digForHoard(player);
+    if (isHoardMap(use.row.id)) return digForHoard(player, use.row.id);
     if (++player.role.state<Digging>().digs % kDigsToAGuard == 0) return wakeGuard(player);
     if (!grantTreasure(player, 1)) return --player.role.state<Digging>().digs, false;
     const auto left = countOf(player.role, use.row.id) - 1;
@@ -181,7 +182,7 @@ void registerSurprises(Server& server) {
     server.onScript("JB_FB_C2S_2", onBrew);
     server.onScript("c2s_WB_exchange", onMapExchange);
     onItemUse(
-        server, [](const ItemRow& row) { return row.type == g_ITEM_TYPE_TREASUREMAP || row.id == kGreatMap; }, dig);
+        server, [](const ItemRow& row) { return row.type == g_ITEM_TYPE_TREASUREMAP || isHoardMap(row.id); }, dig);
 }
 
 }  // namespace vuro::server

@@ -18,6 +18,8 @@ constexpr int kWithoutEffect[] = {105, 1526};  // "use" leads to a screen that c
 
 }  // namespace
 
+bool isHoardMap(int itemId) { return itemId == 5101 || itemId == 18002; }
+
 bool isOfUse(const ItemRow& item) {
     if (item.type == g_ITEM_TYPE_CAILIAO_ITEM) return item.subType == kHerbs || item.subType == kOres;
     return (item.use == 1 && std::ranges::count(kWithoutEffect, item.id) == 0) || item.wear == 1 ||

@@ -5,6 +5,7 @@
 namespace vuro {
 
 bool isOfUse(const ItemRow& item);              // for more than the little that it sells for
+bool isHoardMap(int itemId);                    // a treasure map that leads to its site
 std::string_view whatFor(const ItemRow& item);  // its description, or that it can only be sold
 
 }  // namespace vuro

@@ -1,5 +1,6 @@
 #include "features/treasuremap/TreasureMap.h"
 
+#include "config/items/ItemUses.h"
 #include "engine/world/SceneManager.h"
 #include "model/items/BackpackData.h"
 #include "model/links/Links.h"
@@ -30,7 +31,7 @@ void follow(int64_t oid, int mode, std::optional<int> taskId = {}) {
 
 }  // namespace
 
-bool isMap(const ItemRow& row) { return row.type == g_ITEM_TYPE_TREASUREMAP || row.id == kGreatMap; }
+bool isMap(const ItemRow& row) { return row.type == g_ITEM_TYPE_TREASUREMAP || isHoardMap(row.id); }
 
 void useItem(int64_t oid) { follow(oid, kDig); }
 

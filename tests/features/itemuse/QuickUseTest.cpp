@@ -148,12 +148,15 @@ TEST(TreasureMaps, TheServerLeadsToASiteWhereATrapMayEndTheDigging) {
 }
 
 TEST(TreasureMaps, AGreatMapLeadsToItsHoardAndEveryFourthSiteIsGuarded) {
+    constexpr int kAncientMap = 18002;
     BagGame game;
-    game.give(kMap + 1);
-    TreasureMap::useItem(BackpackData::getItemOidByIdPos(kMap + 1, g_ITEM_POSITION_POCKET));
-    EXPECT_TRUE(game.waitUntil([&] { return game.seesText("图上画的是"); }, 10));
-    EXPECT_TRUE(game.waitUntil([&] { return game.seesText("挖到了宝物"); }, 120));
-    EXPECT_EQ(BackpackData::getCountByItemId(kMap + 1), 0);
+    for (const int map : {kMap + 1, kAncientMap}) {
+        game.give(map);
+        TreasureMap::useItem(BackpackData::getItemOidByIdPos(map, g_ITEM_POSITION_POCKET));
+        EXPECT_TRUE(game.waitUntil([&] { return game.seesText("图上画的是"); }, 10));
+        EXPECT_TRUE(game.waitUntil([&] { return BackpackData::getCountByItemId(map) == 0; }, 120));
+        EXPECT_TRUE(game.waitUntil([&] { return game.seesText("挖到了宝物"); }, 10));
+    }
 
     game.give(kMap, 4);
     for (int digs = 1; digs <= 4; ++digs) {
