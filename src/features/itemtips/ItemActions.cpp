@@ -2,6 +2,7 @@
 
 #include "config/items/ChosenGifts.h"
 #include "config/items/ItemPlaces.h"
+#include "config/items/equipment/EquipShengXingConf.h"
 #include "features/bag/Bag.h"
 #include "features/treasuremap/TreasureMap.h"
 #include "model/items/ItemRequests.h"
@@ -61,9 +62,15 @@ ItemAction moveAction(const ItemRecord& record) {
 std::vector<ItemAction> actionsFor(const ItemRecord& record, const ItemRow& row, int tipsType) {
     if (tipsType == g_ITEM_TIPS_STORE_TYPE) return {moveAction(record)};
     if (tipsType != 0) return {};
-    if (isWorn(record.pos)) return {{"btnTakeOff", "卸下", [=] { ItemRequests::takeOff(record); }}};
-
     std::vector<ItemAction> actions;
+    if (isWorn(record.pos)) {
+        actions.push_back({"btnTakeOff", "卸下", [=] { ItemRequests::takeOff(record); }});
+        if (row.type == g_ITEM_TYPE_ZHUANG_BEI &&
+            EquipShengXingConf::getDataByType(record.id, record.quality, record.esra + 1))
+            actions.push_back({"btnRaiseStar", "升星", [] { FuncKey::goTo("ui_EquipUpStarUI"); }});
+        return actions;
+    }
+
     const bool inBag = record.pos == g_ITEM_POSITION_POCKET;
     if (inBag && row.wear == 1) actions.push_back({"btnWear", "装备", [record, &row] { wear(record, row); }});
     if ((inBag || record.pos == g_ITEM_POSITION_TASK) && row.use == 1)

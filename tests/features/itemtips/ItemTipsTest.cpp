@@ -49,6 +49,7 @@ TEST(ItemTips, ButtonsDependOnKindPlaceAndTipsType) {
     } cases[] = {
         {101100, kBag, 0, {"btnWear", "btnSell", "btnResolve"}},
         {101100, g_ITEM_POSITION_WILD, 0, {"btnTakeOff"}},
+        {101206, g_ITEM_POSITION_WILD, 0, {"btnTakeOff", "btnRaiseStar"}},
         {108000, kBag, 0, {"btnWear", "btnSell"}},
         {301, kBag, 0, {"btnUse", "btnSell"}},
         {301, g_ITEM_POSITION_TASK, 0, {"btnUse"}},
@@ -58,7 +59,7 @@ TEST(ItemTips, ButtonsDependOnKindPlaceAndTipsType) {
         {101100, kBag, g_ITEM_TIPS_UP_QUALITY_TYPE, {}},
     };
     for (const auto& each : cases) {
-        openPiece({.id = each.id, .pos = each.pos}, each.tipsType);
+        openPiece({.id = each.id, .pos = each.pos, .quality = 2}, each.tipsType);
         EXPECT_EQ(buttonsOf(ItemTips::getInstance()), each.buttons) << &each - cases;
     }
 }
