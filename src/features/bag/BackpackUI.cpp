@@ -46,6 +46,7 @@ BackpackUI::BackpackUI() : Page("BackpackUI") {
 
 void BackpackUI::AfterCreate() {
     get<Button>("bbBtn").setSelected(true);
+    for (const char* closed : {"zlxBtn", "scBtn"}) get(closed).setBright(false);  // a tap tells so
     buildGrids();
     bindTabs(get("gridTabs"), kItems, [this](int tab) { showGrid(tab); });
     showLeftSide(false);
