@@ -32,6 +32,7 @@ constexpr int kPhantomHunt = 1009;
 constexpr int kFirstCurrencyItem = 10000, kContributionAPoint = 4;
 constexpr int kOutlawsAMap = 3, kTreasureMap = 5100;
 constexpr int kFirstStage = 106, kHarderAStage = 12;  // per cent of the level
+constexpr int kLeastSilver = 2;                       // points that a run is paid for, however few it earns
 constexpr int kWellPaidFights = 10;                   // a day, of an activity without a limit
 // The star fiends' strength, in per cent of a lone party's, for a team of one to five.
 constexpr int kFiendsStrength[] = {138, 186, 220, 255, 290};
@@ -219,7 +220,8 @@ Goods rewardForRuns(const Role& role, int activityId, int runs) {
     const ActivityRow& row = *ActivityConf::getDataById(activityId);
     const int64_t points = int64_t{std::max(row.perHyValue, 1)} * runs;
     const int64_t stages = Table::findAll(kErrands, activityId).size();  // the longer, the more silver
-    Goods reward = Goods::coin(g_COINS_MONEY, points * std::max<int64_t>(stages, 1) * (1000 + 50 * role.level)) +
+    const int64_t silver = std::max<int64_t>(points, kLeastSilver * runs) * std::max<int64_t>(stages, 1);
+    Goods reward = Goods::coin(g_COINS_MONEY, silver * (1000 + 50 * role.level)) +
                    Goods{.exp = points * expConf::barOf(role.level) * 3 / 100};
     const int done = timesDone(role, activityId);
     const int maps = activityId == kOutlawHunt ? (done + runs) / kOutlawsAMap - done / kOutlawsAMap : 0;

@@ -1,7 +1,6 @@
 // The daily demon hunt, and the points that double its experience.
 
 #include "base/Random.h"
-#include "config/combat/ExpConf.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"
 #include "server/features/Questions.h"
@@ -99,12 +98,6 @@ int64_t payDouble(Player& player, int64_t exp) {
     return exp;
 }
 
-Goods spoilsFor(const Role& role, int demon) {
-    Goods spoils = spoilsOf(std::vector(kDemonsAHunt, monster(demon, role.level)));
-    spoils.exp = expConf::barOf(role.level) * 3 / 100;
-    return spoils;
-}
-
 void finishHunt(Player& hunter, const Goods& spoils, bool leads) {
     Goods gains = withCardBonus(hunter.role, spoils);
     const int64_t extra = payDouble(hunter, spoils.exp);
@@ -130,7 +123,8 @@ void huntDemon(Player& player) {
     std::vector<int64_t> band;
     for (const Player* hunter : bandOf(player)) {
         band.push_back(hunter->role.charid);
-        if (timesLeft(hunter->role, kActivity) > 0) setup.rewards[band.back()] = spoilsFor(hunter->role, kind);
+        if (timesLeft(hunter->role, kActivity) > 0)
+            setup.rewards[band.back()] = rewardForRuns(hunter->role, kActivity, 1);
     }
     setup.ended = [&world = player.server.world, band, rewards = setup.rewards](const FightOutcome& outcome) {
         for (const int64_t charid : band) {

@@ -7,6 +7,7 @@
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"
+#include "server/features/activities/Errands.h"
 #include "server/features/tasks/Tasks.h"
 #include "server/features/world/Npcs.h"
 
@@ -100,9 +101,9 @@ Goods rewardOf(const Role& role, const Plan& plan) {
     Goods reward = Goods::coin(g_COINS_MONEY, plan.row().money);
     if (plan.skillPoints > 0) reward.coins[g_COINS_SP] = plan.skillPoints;
     reward.exp = expOf(role, plan);
-    if (isMountainErrand(role, plan) && errandsToday(role) >= kWellPaidErrands) {
-        reward.exp /= kTired;
-        reward.coins[g_COINS_MONEY] /= kTired;
+    if (isMountainErrand(role, plan)) {
+        reward.coins[g_COINS_MONEY] = coinsIn(rewardForRuns(role, kTownErrands, 1), g_COINS_MONEY);
+        if (errandsToday(role) >= kWellPaidErrands) reward.exp /= kTired, reward.coins[g_COINS_MONEY] /= kTired;
     }
     for (const auto& [id, count] : plan.row().itemsFor((role.job + 1) / 2)) reward.items.push_back({id, count});
     return reward;
