@@ -84,6 +84,14 @@ Value npcRecord(const NpcRow& npc) {
                          {"7", kFacesViewer}});
 }
 
+Value bystandersOf(const Plan& plan) {
+    Value records = Value::list();
+    int id = TaskNpcConf::idFor(plan.id);
+    while (const NpcRow* npc = NpcInfoConf::getDataById(id += TaskNpcConf::kNextBeside))
+        records.append(npcRecord(*npc));
+    return records;
+}
+
 // The NPCs on the player's map whose marks the client shows.
 struct Marks {
     explicit Marks(Server&) {}
@@ -119,7 +127,7 @@ void sendTask(const Player& player, const Plan& plan, bool actAtOnce) {
                                  {"9", actAtOnce ? 1 : 0},
                                  {"10", rewardRecord(rewardOf(player.role, plan))}});
     if (plan.templateId != 0) record.set("11", templateBlock(plan));
-    if (const NpcRow* npc = ownNpcOf(plan)) record.set("20", npcRecord(*npc));
+    if (const NpcRow* npc = ownNpcOf(plan)) record.set("20", npcRecord(*npc)).set("21", bystandersOf(plan));
     if (plan.goal == Goal::Patrol && plan.templateId == 0) record.set("ptrl", patrolBlock(plan.place));
     player.script("S7", record);
 }

@@ -234,14 +234,16 @@ void jumpToStoryTask(Player& player, int taskId) {
 bool talkAboutTasks(Player& player, int npcId) {
     onQuitPatrol(player);
     const auto plans = heldPlans(player);
-    const auto due = std::ranges::find(plans, npcId, [&](const Plan* plan) { return dueNpcOf(player, *plan); });
+    const auto due = std::ranges::find_if(plans, [&](const Plan* plan) {
+        return dueNpcOf(player, *plan) == npcId || TaskNpcConf::standsBeside(npcId, plan->id);
+    });
     if (due == plans.end()) return npcId >= TaskNpcConf::kFirstId;
     if ((*due)->goal == Goal::Lesson) {
         player.script("s2cShowUiFn", Value::table({{"uikey", "TeachingFight"}, {"id", kTeachingFight}}));
     } else if ((*due)->goal == Goal::Challenge) {
         player.script("s2cShowUiFn", Value::table({{"uikey", "NpcFightConfirm"}}));
     } else {
-        openMenuFor(player, **due, npcId);
+        openMenuFor(player, **due, dueNpcOf(player, **due));
     }
     return true;
 }

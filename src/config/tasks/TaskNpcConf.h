@@ -6,8 +6,12 @@
 namespace vuro::TaskNpcConf {
 
 inline constexpr int kFirstId = 250000;
-inline constexpr int kFallenNovice = 250236;  // lies on the ground
+inline constexpr int kFallenNovice = 250236, kFallenPrince = 517834;  // lie on the ground
+inline constexpr int kNextBeside = 100000;  // from an NPC's id to that of the next one who stands beside him
 constexpr int idFor(int taskId) { return 300000 + taskId; }
+constexpr bool standsBeside(int npcId, int taskId) {
+    return npcId > idFor(taskId) && (npcId - idFor(taskId)) % kNextBeside == 0;
+}
 
 std::span<const NpcRow> data();
 

@@ -67,7 +67,7 @@ BaseObject* createTaskNpc(const TaskNpcRecord& record) {
     const JobClassRow* job = JobClassConf::getClass(npc->m_iBodyId);
     if (job && readDirection(job->defFace)) npc->setFaceDir(job->defFace);
     if (record.dir) npc->setFaceDir(*record.dir);
-    if (record.npcId == TaskNpcConf::kFallenNovice) {
+    if (record.npcId == TaskNpcConf::kFallenNovice || record.npcId == TaskNpcConf::kFallenPrince) {
         npc->setFaceDir(kLyingAside);
         npc->StartAnimation(kOnce);
         npc->setActionId(EAction_DEAD);

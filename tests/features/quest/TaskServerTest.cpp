@@ -152,6 +152,20 @@ TEST_F(TaskServer, AnErrandsNewsIsToldBeforeItIsHandedInAndSoIsTheSendOffAfterTh
     EXPECT_EQ(storyTask(), 17111);
 }
 
+TEST_F(TaskServer, WhoSpeaksInATalkStandsBesideTheTasksNpc) {
+    peer.enter();
+    for (const int task : {2004, 17111, 17726, 17825, 17834}) {
+        standAtTask(task, 1001);
+        const Value record = peer.receivedScripts("S7").back();
+        std::set<std::string> present{record["20"]["6"].toText()}, speaking;
+        for (const Value& other : record["21"].items()) present.insert(other["6"].toText());
+        for (const StoryTalkRow& line : StoryTalkConf::getStoryTalkMsg(StoryTaskConf::getDataById(task)->taskTalkid)) {
+            if (!line.npcname.empty()) speaking.emplace(line.npcname);
+        }
+        EXPECT_THAT(present, IsSupersetOf(speaking)) << "during " << task;
+    }
+}
+
 TEST_F(TaskServer, NobodyStandsInTownBeforeTheStoryHasBroughtHimThere) {
     server.options.inhabited = true;
     const auto seesTheGeneral = [](Peer& visitor) {
