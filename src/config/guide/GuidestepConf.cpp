@@ -35,7 +35,7 @@ constexpr Row kRows[] = {
     {5, 3, "SkillLevelUp", 1, "", "btnUp", 0, kForced, kRight, "点击<color=0xff0000ff>升级</color>，等级越高威力越大", {-170, -280}, {}, {2019}, {kChime}},
     {5, 4, "SkillLevelUp", 1, "", "btnClose", 0, kForced, kRight, "技能变强了！关上这个窗口", {0, -60}},
     {5, 5, "SkillsUI", 1, "", "btnAllLevelUp", 0, kForced, kLeft, "点击<color=0xff0000ff>一键升级</color>，把能升的都升了", {0, -60}, {}, {}, {kChime}},
-    {5, 6, "SkillsUI", 1, "", "btnClose", 0, kForced, kLeft, "功力大进！等级高了，技能还能再升", {60, 120}},
+    {5, 6, "SkillsUI", 1, "", "btnClose", 0, kForced, kLeft, "功力大进！等级高了再来升", {60, 120}},
 
     {6, 1, kHome, 0, "", "btnPet", 0, kFree, kAbove},
     {6, 2, "SummonBeastUI", 1, "roleLayer", "", 142, kFree, kRight, "选择要洗练的召唤兽"},
