@@ -2,6 +2,7 @@
 
 #include "config/items/ItemTipsTypeConf.h"
 #include "config/tasks/StoryTalkConf.h"
+#include "config/world/maps/NpcInfoConf.h"
 #include "core/constants/ObjectKeys.h"
 #include "core/constants/Tasks.h"
 #include "network/Protocol.h"
@@ -152,14 +153,20 @@ TEST_F(TaskServer, AnErrandsNewsIsToldBeforeItIsHandedInAndSoIsTheSendOffAfterTh
     EXPECT_EQ(storyTask(), 17111);
 }
 
-TEST_F(TaskServer, WhoSpeaksInATalkStandsBesideTheTasksNpc) {
+TEST_F(TaskServer, WhoSpeaksInATalkStandsBesideTheTasksNpcAndLeadsToIt) {
     peer.enter();
     for (const int task : {2004, 17111, 17726, 17825, 17834}) {
-        standAtTask(task, 1001);
+        const StoryTaskRow& row = *StoryTaskConf::getDataById(task);
+        standAtTask(task, NpcInfoConf::getDataById(row.firstNpcId)->mapId);
         const Value record = peer.receivedScripts("S7").back();
         std::set<std::string> present{record["20"]["6"].toText()}, speaking;
-        for (const Value& other : record["21"].items()) present.insert(other["6"].toText());
-        for (const StoryTalkRow& line : StoryTalkConf::getStoryTalkMsg(StoryTaskConf::getDataById(task)->taskTalkid)) {
+        for (const Value& other : record["21"].items()) {
+            present.insert(other["6"].toText());
+            peer.forget();
+            peer.send(C2S_TALKTO, Value::table({{"id", other["1"]}}));
+            EXPECT_THAT(peer.receivedScripts("S23"), ElementsAre(Value::table({{"1", task}, {"2", row.firstNpcId}})));
+        }
+        for (const StoryTalkRow& line : StoryTalkConf::getStoryTalkMsg(row.taskTalkid)) {
             if (!line.npcname.empty()) speaking.emplace(line.npcname);
         }
         EXPECT_THAT(present, IsSupersetOf(speaking)) << "during " << task;
