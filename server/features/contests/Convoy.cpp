@@ -60,6 +60,7 @@ struct Onlookers {
     explicit Onlookers(Server&) {}
     std::set<int64_t> charids;
     std::map<int64_t, std::map<int, Value>> videos;  // by the cart's owner and their number
+    std::map<int64_t, int64_t> postponed;            // whom those wanted to rob whose own cart was just held up
 };
 
 struct Counts {
@@ -219,12 +220,12 @@ bool warnOwner(Server& server, int64_t id) {
 bool unload(Server& server, int64_t id, Cart& cart) {
     if (isRival(id)) return true;
     Player* owner = server.world.find(id);
-    if (!owner || !owner->watching) return false;
+    if (!owner || !owner->watching || isFighting(*owner)) return false;
     if (!objectionTo(*owner, {}, cargoOf(cart)).empty()) {
         if (!std::exchange(cart.waitsForRoom, true)) owner->notice("生辰纲已送达，请整理背包后领取奖励");
         return false;
     }
-    owner->notice("生辰纲已送达，获得护送奖励");
+    showVerdict(*owner, "生辰纲已送达", cargoOf(cart));
     return grant(*owner, cargoOf(cart));
 }
 
@@ -263,7 +264,24 @@ void fillRoads(Server& server, const Role& onlooker, int longestHeadStart) {
     }
 }
 
+void onRob(Player& player, const Value& request);
+
+void remindOfRobberies(Server& server) {
+    std::erase_if(server.service<Onlookers>().postponed, [&server](const auto& wish) {
+        Player* robber = server.world.find(wish.first);
+        if (robber && isFighting(*robber)) return false;
+        if (robber) {
+            ask(*robber, {.text = "刚才没来得及抢夺别人的生辰纲，现在动手吗？", .seconds = kToDecide},
+                [id = wish.second](Player& asked, bool yes) {
+                    if (yes) onRob(asked, Value::table({{"charid", id}}));
+                });
+        }
+        return true;
+    });
+}
+
 void tick(Server& server) {
+    remindOfRobberies(server);
     for (auto next = cartsOf(server).begin(); next != cartsOf(server).end();) driveOn(server, next++->first);
     for (const int64_t charid : server.service<Onlookers>().charids) {
         if (const Player* onlooker = server.world.find(charid)) fillRoads(server, onlooker->role, 0);
@@ -316,7 +334,7 @@ const char* objectionToRobbing(Player& robber, int64_t id) {
 void onRob(Player& player, const Value& request) {
     Server& server = player.server;
     const int64_t id = request["charid"].toInt64();
-    if (refuseWhileFighting(player)) return;
+    if (isFighting(player)) return void(server.service<Onlookers>().postponed[player.role.charid] = id);
     if (const char* objection = objectionToRobbing(player, id)) return player.notice(objection);
     ++countsOf(player).robberies;
     const Goods loot = lootOf(cartsOf(server).at(id));

@@ -52,8 +52,15 @@ TEST(Convoy, ACartCrossesTheMapAndItsRobberyEntersTheLog) {
     const int64_t money = game.role().coinsOf(g_COINS_MONEY);
     for (int i = 0; i < 6; ++i) game.suspend(10);
     game.tap("btn_sure");  // he meets the next ones himself
-    game.fight(false);     // they are the first side
+    ASSERT_TRUE(game.waitUntil(Fights::isShown, 15));
+    NetSendScript("c2s_robConvoy", Value::table({{"charid", 900'000'000'005}}));  // tapped at the same moment
+    game.fight(false);                                                            // they are the first side
+    EXPECT_TRUE(game.hears("刚才没来得及抢夺别人的生辰纲"));
+    game.tap("btn_cancel");
     for (int i = 0; i < 7; ++i) game.suspend(10);
+    ASSERT_TRUE(game.hears("生辰纲已送达"));
+    game.shot("contests/convoyPrize");
+    game.tap("btnOk");
     EXPECT_FALSE(game.sees(own));
     EXPECT_FALSE(Convoy::checkMeIsEcorting());
     EXPECT_GE(game.role().coinsOf(g_COINS_MONEY), money + 570'000);
