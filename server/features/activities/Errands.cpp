@@ -31,11 +31,10 @@ namespace {
 constexpr int kPhantomHunt = 1009;
 constexpr int kFirstCurrencyItem = 10000, kContributionAPoint = 4;
 constexpr int kOutlawsAMap = 3, kTreasureMap = 5100;
-constexpr int kFirstStage = 106, kHarderAStage = 12;  // per cent of the level
-constexpr int kLeastSilver = 2;                       // points that a run is paid for, however few it earns
-constexpr int kWellPaidFights = 10;                   // a day, of an activity without a limit
-// The star fiends' strength, in per cent of a lone party's, for a team of one to five.
-constexpr int kFiendsStrength[] = {138, 186, 220, 255, 290};
+constexpr int kFirstStage = 106, kHarderAStage = 12;           // per cent of the level
+constexpr int kLeastSilver = 2;                                // points that a run is paid for, however few it earns
+constexpr int kWellPaidFights = 10;                            // a day, of an activity without a limit
+constexpr int kStrengthForTeam[] = {100, 135, 160, 185, 210};  // per cent, for one to five
 
 // Figures that fight when they are touched.
 struct Roamers {
@@ -55,10 +54,11 @@ constexpr Cell kRoamingPlaces[] = {{-16, 6}, {18, -8}, {4, 14}};  // from the ma
 struct Errand {
     int id;  // of the activity
     SmallList<int, 3> monsters;
+    int strength = 0;  // in per cent of a lone party's; 0: the monsters' own
 };
 
 constexpr Errand kErrands[] = {{kTownErrands, {10002, 10001}},
-                               {kPhantomHunt, {10012, 10008}},
+                               {kPhantomHunt, {10012, 10008}, 78},
                                {kSwordArray, {10015, 10015}},
                                {kSwordArray, {10012, 10012, 10015}},
                                {kSwordArray, {10016, 10016, 10012}},
@@ -68,13 +68,13 @@ constexpr Errand kErrands[] = {{kTownErrands, {10002, 10001}},
                                {kOtherRealm, {10013, 10013, 10014}},
                                {kOtherRealm, {10014, 10015, 10017}},
                                {kOtherRealm, {10018, 10014, 10015}},
-                               {kGeneralsGauntlet, {10004, 10005, 10007}},
-                               {kGeneralsGauntlet, {10005, 10007, 10007}},
-                               {kGeneralsGauntlet, {10016, 10007}},
-                               {kGeneralsGauntlet, {10016, 10016}},
-                               {kGeneralsGauntlet, {10016, 10016, 10007}},
-                               {kStarFiends, {10021, 10016, 10016}},
-                               {kGuildBandits, {10004, 10004, 10005}}};
+                               {kGeneralsGauntlet, {10004, 10005, 10007}, 72},
+                               {kGeneralsGauntlet, {10005, 10007, 10007}, 80},
+                               {kGeneralsGauntlet, {10016, 10007}, 80},
+                               {kGeneralsGauntlet, {10016, 10016}, 78},
+                               {kGeneralsGauntlet, {10016, 10016, 10007}, 105},
+                               {kStarFiends, {10021, 10016, 10016}, 138},
+                               {kGuildBandits, {10004, 10004, 10005}, 82}};
 static_assert(std::ranges::is_sorted(kErrands, {}, &Errand::id));
 
 // They lead the foes of the gauntlet's stages.
@@ -181,9 +181,9 @@ void startErrand(Player& player, int activityId) {
         battle::Fighter& foe = foes.emplace_back(monster(id, level));
         if (const Roamers* roamers = roamersOf(activityId); roamers && roamers->monster == id) foe.name = roamers->name;
     }
-    if (activityId == kStarFiends) {
-        const size_t followers = std::min(followersOf(player).size(), std::size(kFiendsStrength) - 1);
-        measureByParty(player.server, foes, kFiendsStrength[followers]);
+    if (const int strength = stages[stage].strength; strength > 0) {
+        const size_t followers = std::min(followersOf(player).size(), std::size(kStrengthForTeam) - 1);
+        measureByParty(player.server, foes, strength * kStrengthForTeam[followers] / 100);
     }
     if (activityId == kGeneralsGauntlet) {
         foes.front().name = kGenerals[stage].name;
