@@ -137,12 +137,13 @@ const Roamers* roamersAround(const Player& player) {
 
 void listRoamers(const Player& player, Value& objects) {
     const Roamers* roamers = roamersAround(player);
-    if (!roamers) return;
+    if (!roamers || timesLeft(player.role, roamers->activity) == 0) return;
     const Place entrance = entranceOf(player.role.place.mapId).value_or(player.role.place);
     for (int64_t oid = roamers->firstOid(); const Cell offset : kRoamingPlaces) {
         const Place place = freePlaceNear({entrance.mapId, {entrance.cell.x + offset.x, entrance.cell.y + offset.y}});
         const Inhabitant one{oid++, OBJECT_MONSTER, roamers->monster, roamers->name, roamers->body};
-        objects.append(one.objectRecord(place.cell).set(g_OBJ_LEVEL, player.role.level));
+        if (!hasBeaten(player, one.oid))
+            objects.append(one.objectRecord(place.cell).set(g_OBJ_LEVEL, player.role.level));
     }
 }
 
@@ -152,7 +153,7 @@ void fightRoamer(Player& player, int64_t oid) {
     const Team* team = teamOf(player);
     if (roamers->activity == kStarFiends && (!team || &team->leader() != &player))
         return player.notice("挑战地煞星只能组队进行，并且由队长执行");
-    startErrand(player, roamers->activity);
+    startErrand(player, roamers->activity, oid);
 }
 
 }  // namespace
@@ -169,7 +170,7 @@ void finishErrand(Player& player, int id) {
     showVerdict(player, valueToString(row.name, "胜利"), payRun(player, row).value_or(Goods()));
 }
 
-void startErrand(Player& player, int activityId) {
+void startErrand(Player& player, int activityId, int64_t roamer) {
     const ActivityRow& row = *ActivityConf::getDataById(activityId);
     if (!requireActivity(player, activityId) || (row.factionFlag == 1 && !requireGuild(player))) return;
     if (timesLeft(player.role, activityId) == 0) return player.notice("今天的次数已经用完了");
@@ -193,7 +194,7 @@ void startErrand(Player& player, int activityId) {
     }
     std::vector<int64_t> band;
     for (const Player* one : bandOf(player)) band.push_back(one->role.charid);
-    const auto ended = [&world = player.server.world, &row, band, stage = stage + 1,
+    const auto ended = [&world = player.server.world, &row, band, roamer, stage = stage + 1,
                         last = stages.size()](const FightOutcome& outcome) {
         Player* const leader = world.find(band.front());
         const bool won = leader && !leader->departs && outcome.wonBy(band.front());
@@ -207,7 +208,9 @@ void startErrand(Player& player, int activityId) {
         }
         for (const int64_t charid : band) {
             Player* winner = world.find(charid);
-            if (winner && outcome.wonBy(charid)) endFight(*winner, row, winner == leader);
+            if (!winner || !outcome.wonBy(charid)) continue;
+            endFight(*winner, row, winner == leader);
+            if (roamer != 0) removeBeaten(*winner, roamer, listRoamers);
         }
     };
     startFight(player.server, {.sides = {partyOf(player), std::move(foes)},
@@ -239,6 +242,9 @@ void registerErrands(Server& server) {
     for (const Errand& errand : kErrands) offerActivity(server, errand.id);
     server.world.listingObjects.connect(listRoamers);
     server.world.attacked.connect(fightRoamer);
+    server.service<CalendarEvents>().dayTurned.connect([](Player& player) {
+        if (player.watching) callBack(player, listRoamers);
+    });
 }
 
 }  // namespace vuro::server

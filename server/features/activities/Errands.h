@@ -9,7 +9,7 @@ namespace vuro::server {
 inline constexpr int kTownErrands = 1001, kSwordArray = 1010, kOutlawHunt = 1017, kWinePool = 1019, kOtherRealm = 1022,
                      kGeneralsGauntlet = 1027, kStarFiends = 1042, kGuildBandits = 2008;
 
-void startErrand(Player& player, int activityId);   // one fight of one of these
+void startErrand(Player& player, int activityId, int64_t roamer = 0);  // one fight of one of these
 void finishErrand(Player& player, int activityId);  // counts and pays a run, if the player may have another today
 // Tells what a won run has brought, and asks whether to do the next while any are left.
 void endRun(Player& player, int activityId, std::string_view verdict, const Goods& gains, int left,

@@ -113,7 +113,8 @@ void listGuards(const Player& player, Value& objects) {
     const Cell entrance = entranceOf(kMap)->cell;
     for (int64_t oid = kFirstGuardOid; const Cell post : kGuardPosts) {
         const Cell cell = reachablePlaceNear({kMap, {entrance.x + post.x, entrance.y + post.y}})->cell;
-        objects.append(Inhabitant{oid++, OBJECT_MONSTER, kGuardId, "守关甲士", kGuardBody}.objectRecord(cell));
+        const Inhabitant guard{oid++, OBJECT_MONSTER, kGuardId, "守关甲士", kGuardBody};
+        if (!hasBeaten(player, guard.oid)) objects.append(guard.objectRecord(cell));
     }
 }
 
@@ -124,7 +125,10 @@ void onAttack(Player& player, int64_t oid) {
     const Run& run = runOf(player.server, *guild);
     if (run.isCleared()) return sendScores(player, *guild);
     const battle::Fighter guard = guildFoe("守关甲士", kGuardBody, player.role.level - 5 + 5 * run.stage, kHardiness);
-    fightForGuild(player, {.sides = {{{}, {guard}}}}, score);
+    fightForGuild(player, {.sides = {{{}, {guard}}}}, [oid](Player& fighter, const FightOutcome& outcome) {
+        score(fighter, outcome);
+        if (outcome.wonBy(fighter.role.charid)) removeBeaten(fighter, oid, listGuards);
+    });
 }
 
 // Pays for every stage that the guild has cleared since his last claim.
@@ -151,6 +155,9 @@ void onNext(Player& player, Guild& guild, const Value&) {
     if (run.stage == kStages) return player.notice("今天的关卡已经全部通过");
     run = {.day = run.day, .stage = run.stage + 1};
     tellScores(player.server, guild);
+    for (Player* member : onlineMembers(player.server, guild)) {
+        if (isInside(*member)) callBack(*member, listGuards);
+    }
 }
 
 void onArrival(Player& player) {

@@ -363,6 +363,11 @@ void onService(World& world, std::string_view name, Player& player, const Value&
     player.notice("请先与对方交谈");
 }
 
+struct Beaten {
+    explicit Beaten(Server&) {}
+    std::map<int64_t, std::set<int64_t>> byPlayer;
+};
+
 }  // namespace
 
 Value Inhabitant::objectRecord(Cell cell) const {
@@ -379,6 +384,25 @@ Value Inhabitant::objectRecord(Cell cell) const {
 }
 
 int64_t npcOid(int npcId) { return kFirstNpcOid + npcId; }
+
+bool hasBeaten(const Player& player, int64_t oid) {
+    return player.server.service<Beaten>().byPlayer[player.role.charid].contains(oid);
+}
+
+void removeBeaten(Player& player, int64_t oid, Lister list) {
+    player.server.service<Beaten>().byPlayer[player.role.charid].insert(oid);
+    player.send(S2C_DELOBJECT, Value::table({{"1", oid}}));
+    Value left = Value::list();
+    list(player, left);
+    if (left.empty()) callBack(player, list);
+}
+
+void callBack(Player& player, Lister list) {
+    player.server.service<Beaten>().byPlayer.erase(player.role.charid);
+    Value foes = Value::list();
+    list(player, foes);
+    if (!foes.empty()) player.send(S2C_ADDOBJECT_ALL, foes);
+}
 
 void say(Player& player, const Inhabitant& npc, std::string_view text, Value services) {
     player.talksTo = npc.oid;

@@ -19,6 +19,13 @@ struct Inhabitant {
 
 int64_t npcOid(int npcId);
 
+// A foe that stands there for each player by himself goes when he has beaten it. Those that `list` adds come back when
+// he has beaten all of them, or by callBack().
+using Lister = void (*)(const Player&, Value& objects);
+bool hasBeaten(const Player& player, int64_t oid);
+void removeBeaten(Player& player, int64_t oid, Lister list);
+void callBack(Player& player, Lister list);
+
 // Opens the NPC's talk window; `services` are pairs of label and request.
 void say(Player& player, const Inhabitant& npc, std::string_view text, Value services = Value::list());
 

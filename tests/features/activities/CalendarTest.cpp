@@ -232,14 +232,21 @@ TEST(Calendar, TheHuntLeadsToPhantomsThatFightWhenTouched) {
     ASSERT_TRUE(game.isTold("已经传送到剿灭幻魔的地图了"));
     game.wait(1);
     game.shot("activities/hunt");
-    const auto objects = ObjectMng::allObjects();
-    const auto phantom = std::ranges::find_if(objects, [](const auto& object) { return object->mShowName == "幻魔"; });
-    ASSERT_NE(phantom, objects.end());
-    game.touch(SceneManager::getInstance().toWorld((*phantom)->position() + Vec2(0, 60)));
+    const auto phantoms = [] {
+        auto objects = ObjectMng::allObjects();
+        std::erase_if(objects, [](const auto& object) { return object->mShowName != "幻魔"; });
+        return objects;
+    };
+    ASSERT_EQ(phantoms().size(), 3u);
+    game.touch(SceneManager::getInstance().toWorld(phantoms().front()->position() + Vec2(0, 60)));
     game.tap("btnFight");
     ASSERT_TRUE(game.waitUntil([&] { return fightState().inFight; }));
     game.tap("cmd10");
     EXPECT_TRUE(game.waitUntil([] { return Activities::hyTotal() == 5; }, 90));
+    EXPECT_TRUE(game.waitUntil([&] { return phantoms().size() == 2; })) << "the beaten one is gone";
+    UIManager::closeUI("ChallengeWin");
+    game.wait(1);
+    game.shot("activities/huntOn");
 }
 
 TEST(Reminder, CountsDownWhateverTheClockDoesAndIsReplacedByTheNext) {

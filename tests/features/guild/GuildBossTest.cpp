@@ -9,6 +9,7 @@
 #include "server/features/items/Items.h"
 #include "server/features/world/Npcs.h"
 #include "ui/page/BasePage.h"
+#include "world/registry/ObjectMng.h"
 
 namespace vuro {
 namespace {
@@ -152,6 +153,11 @@ TEST(GuildGauntlet, PointsClearAStageWhoseRewardComesOnce) {
         game.server.world.attacked(game.server.player(), (int64_t{1} << 42) + 2203'000);
         game.fightOn();
     }
+    const auto guards = [] {
+        return std::ranges::count_if(ObjectMng::allObjects(),
+                                     [](const auto& one) { return one->mShowName == "守关甲士"; });
+    };
+    EXPECT_TRUE(game.waitUntil([&] { return guards() == 2; })) << "the beaten one is gone";
     EXPECT_EQ(game.textOf("levelTxt"), "1/3");
     game.shot("guild-gauntlet-result");
     game.click("rewardBtn");
@@ -159,6 +165,7 @@ TEST(GuildGauntlet, PointsClearAStageWhoseRewardComesOnce) {
     EXPECT_EQ(server::countOf(game.role(), 5001), 1);
     EXPECT_THAT(game.server.receivedScripts("c2s_faction_cg_rwd"), testing::SizeIs(1)) << "the button is off";
     game.click("fightBtn");
+    EXPECT_TRUE(game.waitUntil([&] { return guards() == 3; }));
     EXPECT_EQ(server::timesDone(game.role(), 1013), 1);
     EXPECT_EQ(server::livenessOf(game.role()), 10);
     game.click("pointBtn");
