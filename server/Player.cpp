@@ -18,7 +18,7 @@ void Player::send(MessageCode code, const Value& payload) const {
     if (overheard) return overheard->push_back({code, payload});
     if (!connection) return;
     server.noteHearer(*this);
-    stirred |= code != S2C_WALKTO;
+    stirred |= code != S2C_HEARTBEAT && code != S2C_WALKTO;
     connection->send(code, payload);
 }
 

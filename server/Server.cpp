@@ -187,6 +187,7 @@ void Server::receive(Connection& connection, MessageCode code, const Value& payl
     const std::string name = isScript ? payload["fn"].toText() : std::string(getProtocolName(code));
     acting_ = connection.player;
     if (acting_) acting_->stirred |= code != C2S_WALKTO && code != C2S_CURRPOS;
+    if (code == C2S_HEARBEAT) tellNews();  // its answer closes what was asked before
     Role* const role = acting_ ? &acting_->role : nullptr;  // he may leave the world
     othersHeard_ = false;
     guarded("the server's " + name, [&] {

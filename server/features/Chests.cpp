@@ -107,6 +107,9 @@ void registerChests(Server& server) {
     server.service<CalendarEvents>().dayTurned.connect([](Player& player) {
         if (player.role.level >= kOpenLevel) sendTimes(player);
     });
+    server.levelRose.connect([](Player& player, int before) {
+        if (before < kOpenLevel && player.role.level >= kOpenLevel) sendTimes(player);
+    });
     server.onQuery("treasure_getHotItems", sendHotItems);
     server.onScript("treasure_drawBox", onDraw);
 }

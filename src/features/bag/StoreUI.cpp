@@ -1,5 +1,6 @@
 #include "features/bag/StoreUI.h"
 
+#include "engine/Tap.h"
 #include "engine/widget/Button.h"
 #include "features/bag/parts/BagSide.h"
 #include "features/bag/parts/Extension.h"
@@ -60,7 +61,11 @@ void StoreUI::moveAcross(const ItemRecord& record) const {
 
 void StoreUI::tapped(const ItemRecord& record) {
     selection_.select(quick_ ? 0 : record.oid);
-    if (quick_) return moveAcross(record);
+    if (quick_) {
+        moveAcross(record);
+        lastTapCountsOnce = false;  // the next item slides under the finger
+        return;
+    }
     showItemTip(record, g_ITEM_TIPS_STORE_TYPE, record.pos == g_ITEM_POSITION_STORE ? kStoreTipX : kBagTipX);
 }
 

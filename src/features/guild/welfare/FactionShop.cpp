@@ -108,14 +108,15 @@ void FactionShop::drawGood(Button& cell, const Good& good) {
     cell.setTouchEnabled(!good.soldOut);
 }
 
-void FactionShop::buy(const Good& good) const {
+void FactionShop::buy(const Good& good) {
     const ItemRow* item = ItemsConf::getItemsDataByItemId(good.id);
     if (!item || !good.price || isAwaited(kRefresh)) return;
     if (*good.price > Guild::GetMyContri()) return tell(valueToString("帮贡不足，需要", good.price, "帮贡"));
-    TipsLayer::Instance().showWarning({valueToString("是否花费", good.price, "帮贡购买", good.cnt, "个", item->name),
-                                       [request = Value::table({{"type", _index}, {"sn", good.serial}})] {
-                                           NetSendScript("c2s_faction_shop_buy", request);
-                                       }});
+    TipsLayer::Instance().showWarning(
+        {valueToString("是否花费", good.price, "帮贡购买", good.cnt, "个", item->name), [this, shop = _index, good] {
+             if (std::ranges::count(list[shop], good) == 0) return tell("商店已经刷新了");
+             NetSendScript("c2s_faction_shop_buy", Value::table({{"type", shop}, {"sn", good.serial}}));
+         }});
 }
 
 void FactionShop::refresh() const {

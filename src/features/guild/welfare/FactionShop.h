@@ -20,6 +20,7 @@ private:
         int id = 0, cnt = 1;
         std::optional<int64_t> price;
         bool soldOut = false;
+        bool operator==(const Good&) const = default;
     };
 
     void AfterCreate() override;
@@ -28,7 +29,7 @@ private:
     void SetOpenShopIndex(int shop);
     void ShowInfo();
     void drawGood(Button& cell, const Good& good);
-    void buy(const Good& good) const;
+    void buy(const Good& good);
     void refresh() const;
     bool isLocked() const;
     const std::vector<Good>& goods() const;
