@@ -132,6 +132,7 @@ void starGeneralSingle(const NetMessage& message) {
         return general && general->isUsable();
     };
     const bool served = serves();
+    callUIFunction("StarGeneralUnLockTipsUI", "checkData", message.msg);
     PlayLevelUpSound();
     generals().modifyData(message.msg);
     if (!served && serves() && !fightState().inFight) openBy("StarGeneralInfoUI", "showById", index);
