@@ -142,7 +142,7 @@ void listRoamers(const Player& player, Value& objects) {
     for (int64_t oid = roamers->firstOid(); const Cell offset : kRoamingPlaces) {
         const Place place = freePlaceNear({entrance.mapId, {entrance.cell.x + offset.x, entrance.cell.y + offset.y}});
         const Inhabitant one{oid++, OBJECT_MONSTER, roamers->monster, roamers->name, roamers->body};
-        if (!hasBeaten(player, one.oid))
+        if (!hasBeaten(player, one.oid, listRoamers))
             objects.append(one.objectRecord(place.cell).set(g_OBJ_LEVEL, player.role.level));
     }
 }

@@ -14,7 +14,7 @@ namespace vuro::server::events {
 
 namespace {
 
-constexpr int kDays = 7, kAbsence = 7;
+constexpr int kDays = 7, kAbsence = 7, kLastDay = 14;
 constexpr int kNotYet = 0, kClaimable = 1, kClaimed = 2;
 
 struct Visits {
@@ -22,7 +22,8 @@ struct Visits {
 
     std::string lastDay;
     int days = 0;  // since he came back
-    SAVED_FIELDS(lastDay, days)
+    std::string returned;
+    SAVED_FIELDS(lastDay, days, returned)
 };
 
 struct Event {
@@ -42,7 +43,9 @@ const Event kEvents[] = {
 };
 // clang-format on
 
-Claim claimOf(const Event& event, int day) { return {valueToString("event", event.id, "_", day)}; }
+Claim claimOf(Role& role, const Event& event, int day) {
+    return {valueToString("event", event.id, "_", day), role.state<Visits>().returned};
+}
 
 void sendRecord(Player& player, const Event& event) {
     Value record = Value::table({{"name", event.name}, {"act", event.id}});
@@ -52,7 +55,7 @@ void sendRecord(Player& player, const Event& event) {
         const int unclaimed = day <= daysSinceReturn(player.role) ? kClaimable : kNotYet;
         record.set(std::to_string(day),
                    Value::table({{"1", items},
-                                 {"2", isClaimed(player.role, claimOf(event, day)) ? kClaimed : unclaimed},
+                                 {"2", isClaimed(player.role, claimOf(player.role, event, day)) ? kClaimed : unclaimed},
                                  {"3", valueToString("累计登录", day, "天可领取")}}));
     }
     player.script(event.message, record);
@@ -62,7 +65,7 @@ void onClaim(Player& player, const Event& event, const Value& request) {
     const int day = request["2"].toInt();
     if (request["1"].toInt() != event.id || day < 1 || day > kDays) return player.notice("没有这个奖励");
     if (day > daysSinceReturn(player.role)) return player.notice("还没达到领取条件");
-    payClaim(player, claimOf(event, day), {.items = event.gifts[day - 1]});
+    payClaim(player, claimOf(player.role, event, day), {.items = event.gifts[day - 1]});
 }
 
 }  // namespace
@@ -71,8 +74,9 @@ int daysSinceReturn(Role& role) {
     Visits& visits = role.state<Visits>();
     const std::string last = std::exchange(visits.lastDay, today());
     const bool wasAway = !last.empty() && last <= Clock::formatLocalTime("%F", Clock::wall() - kAbsence * 86400);
+    if (wasAway) visits.days = 0, visits.returned = today();
     if (last != today() && (wasAway || visits.days > 0)) ++visits.days;
-    return visits.days;
+    return visits.days <= kLastDay ? visits.days : 0;
 }
 
 void registerLogins(Server& server) {

@@ -114,7 +114,7 @@ void listGuards(const Player& player, Value& objects) {
     for (int64_t oid = kFirstGuardOid; const Cell post : kGuardPosts) {
         const Cell cell = reachablePlaceNear({kMap, {entrance.x + post.x, entrance.y + post.y}})->cell;
         const Inhabitant guard{oid++, OBJECT_MONSTER, kGuardId, "守关甲士", kGuardBody};
-        if (!hasBeaten(player, guard.oid)) objects.append(guard.objectRecord(cell));
+        if (!hasBeaten(player, guard.oid, listGuards)) objects.append(guard.objectRecord(cell));
     }
 }
 

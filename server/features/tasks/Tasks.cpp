@@ -84,7 +84,8 @@ void onConfirmTalk(Player& player, const Value& request) {
         if (row && row->firstNpcId == npcId) acceptOffer(player, taskId);
         return;
     }
-    if (isReached(player, *plan) || plan->goalNpc() != npcId) return;
+    if (isReached(player, *plan)) return;
+    if (plan->goalNpc() != npcId && !TaskNpcConf::standsBeside(npcId, taskId)) return;
     if (plan->goal == Goal::Fight) return fight(player, *plan);
     if (plan->goal == Goal::Talk || plan->goal == Goal::ChoosePet) reachGoal(player, *plan);
 }

@@ -365,7 +365,7 @@ void onService(World& world, std::string_view name, Player& player, const Value&
 
 struct Beaten {
     explicit Beaten(Server&) {}
-    std::map<int64_t, std::set<int64_t>> byPlayer;
+    std::map<std::pair<int64_t, Lister>, std::set<int64_t>> byPlayer;
 };
 
 }  // namespace
@@ -385,12 +385,12 @@ Value Inhabitant::objectRecord(Cell cell) const {
 
 int64_t npcOid(int npcId) { return kFirstNpcOid + npcId; }
 
-bool hasBeaten(const Player& player, int64_t oid) {
-    return player.server.service<Beaten>().byPlayer[player.role.charid].contains(oid);
+bool hasBeaten(const Player& player, int64_t oid, Lister list) {
+    return player.server.service<Beaten>().byPlayer[{player.role.charid, list}].contains(oid);
 }
 
 void removeBeaten(Player& player, int64_t oid, Lister list) {
-    player.server.service<Beaten>().byPlayer[player.role.charid].insert(oid);
+    player.server.service<Beaten>().byPlayer[{player.role.charid, list}].insert(oid);
     player.send(S2C_DELOBJECT, Value::table({{"1", oid}}));
     Value left = Value::list();
     list(player, left);
@@ -398,7 +398,7 @@ void removeBeaten(Player& player, int64_t oid, Lister list) {
 }
 
 void callBack(Player& player, Lister list) {
-    player.server.service<Beaten>().byPlayer.erase(player.role.charid);
+    player.server.service<Beaten>().byPlayer.erase({player.role.charid, list});
     Value foes = Value::list();
     list(player, foes);
     if (!foes.empty()) player.send(S2C_ADDOBJECT_ALL, foes);

@@ -22,7 +22,7 @@ int64_t npcOid(int npcId);
 // A foe that stands there for each player by himself goes when he has beaten it. Those that `list` adds come back when
 // he has beaten all of them, or by callBack().
 using Lister = void (*)(const Player&, Value& objects);
-bool hasBeaten(const Player& player, int64_t oid);
+bool hasBeaten(const Player& player, int64_t oid, Lister list);
 void removeBeaten(Player& player, int64_t oid, Lister list);
 void callBack(Player& player, Lister list);
 

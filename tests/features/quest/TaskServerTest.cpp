@@ -166,6 +166,11 @@ TEST_F(TaskServer, WhoSpeaksInATalkStandsBesideTheTasksNpcAndLeadsToIt) {
             peer.send(C2S_TALKTO, Value::table({{"id", other["1"]}}));
             EXPECT_THAT(peer.receivedScripts("S23"), ElementsAre(Value::table({{"1", task}, {"2", row.firstNpcId}})));
         }
+        if (!record["21"].items().empty()) {  // whoever is tapped: the task goes on
+            peer.forget();
+            peer.script("c2s_confirm_talk", Value::table({{"tid", task}, {"nid", record["21"].items().back()["1"]}}));
+            EXPECT_THAT(peer.receivedScripts("S7"), Not(IsEmpty())) << "during " << task;
+        }
         for (const StoryTalkRow& line : StoryTalkConf::getStoryTalkMsg(row.taskTalkid)) {
             if (!line.npcname.empty()) speaking.emplace(line.npcname);
         }

@@ -105,7 +105,7 @@ void startCommand(int kind, int code) {
 
 std::string_view refusalOf(int kind, int code) {
     if (allows(kind, code)) return "没有可选技能";
-    const bool missesBaby = code == E_CALLUP && BabyData::GetData().fights;
+    const bool missesBaby = code == E_CALLUP && BabyData::GetData().fights && !commands().hasOfferedBaby;
     return missesBaby ? "场边无人可召唤（阵营战、竞技场只按阵容出战，宝贝不上场）" : "无法使用该操作";
 }
 
@@ -161,6 +161,7 @@ void SetOpenSlot(const CommandSlots& slots) {
     state.OpenSlot.clear();
     for (const CommandSlot& slot : slots) state.OpenSlot[slot.type] = slot;
     state.mBabyFight = allows(kRole, E_CALLUPBABY);
+    state.hasOfferedBaby |= state.mBabyFight;
     if (!state.autoFight) SetPlayerBtn();
 }
 

@@ -33,6 +33,7 @@ struct CommandState {
     std::map<int, CommandSlot> OpenSlot;  // by kind
     std::set<int64_t> calledPet;
     bool mBabyFight = false;
+    bool hasOfferedBaby = false;  // in a round of this fight
     PanelContent content = PanelContent::Nothing;
 
     bool autoFight = false;
