@@ -284,7 +284,7 @@ TEST_F(Fights, OrdersMarksAndGivenCommandsAreToldAgainWithTheFight) {
     order(FCMD_CLEAR_COMMAND, -1, "");
     order(FCMD_FIGHT_COMMAND, 3, "集火");
     order(FCMD_FIGHT_COMMAND, 1, "加血");
-    for (const int marked : {3, 4}) order(FCMD_HELPER_COMMAND, marked, "");
+    for (const int marked : {3, 4, 1}) order(FCMD_HELPER_COMMAND, marked, "");  // the last is a comrade
     command(anna, 1, E_DEFENCE);
     const auto expectAll = [&](const char* when) {
         ASSERT_THAT(anna.receivedScripts("S100"), SizeIs(1)) << when;

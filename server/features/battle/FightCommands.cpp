@@ -103,6 +103,8 @@ void Fight::command(Player& player, const Value& request) {
     if (viewer.team < 0) return;
     if (code == E_AUTO) return setAuto(player, request);
     if (code > FCMD_HELPER_COMMAND && !mayGiveOrders(player)) return player.notice("只有队长才能指挥");
+    const Fighter* aim = battle_.find(request["p1"].toInt());
+    if (code == FCMD_HELPER_COMMAND && aim && aim->side == viewer.side) return player.notice("助战只能选择对手");
     if (code >= FCMD_HELPER_COMMAND) return giveOrder(viewer, request);
 
     const Fighter* fighter = battle_.find(request["fighter_index"].toInt());

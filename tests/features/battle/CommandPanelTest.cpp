@@ -413,6 +413,10 @@ TEST_F(CommandPanel, TheBabyIsOfferedFirstWhenTheRoundAllowsIt) {
     BabyData::SetData(Value::table({{g_BABY_KEY_SETFIGHT, 1}}));
     offerSlots(E_FCMD_ATTACK);
     game.tap("cmd6");
+    EXPECT_TRUE(game.isTold("无法使用该操作")) << "the baby is out";
+    open();
+    offerSlots(E_FCMD_ATTACK);
+    game.tap("cmd6");
     EXPECT_TRUE(game.isTold("阵营战、竞技场只按阵容出战，宝贝不上场"));
     game.shot("baby_stays_at_home");
 }
