@@ -83,13 +83,12 @@ double lifeLeft(const battle::Battle& battle, int side) {
     return 100.0 * double(life) / double(most);
 }
 
-// The role uses its best attack and its pet the normal one, as automatic fighting does unless it is told otherwise, and
-// peerless skills are used when they help.
+// The role and its pet use their best attacks, as automatic fighting does unless it is told otherwise, and peerless
+// skills are used when they help.
 battle::RoundLog playRound(battle::Battle& battle) {
     for (const battle::Fighter& one : battle.fighters) {
         const bool commanded = one.owner != 0 && (one.kind == battle::Kind::Role || one.isCompanion());
-        if (commanded && one.stands())
-            battle.commands[one.index] = {.id = one.kind == battle::Kind::Role ? bestAttack(battle, one) : 0};
+        if (commanded && one.stands()) battle.commands[one.index] = {.id = bestAttack(battle, one)};
         if (battle.peerlessReadiness(one) == battle::Readiness::Ready &&
             isWorthUsing(battle, one, *one.peerlessSkill()))
             battle.choosePeerless(one.index);

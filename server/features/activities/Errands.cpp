@@ -31,7 +31,7 @@ namespace {
 constexpr int kPhantomHunt = 1009;
 constexpr int kFirstCurrencyItem = 10000, kContributionAPoint = 4;
 constexpr int kOutlawsAMap = 3, kTreasureMap = 5100;
-constexpr int kFirstStage = 106, kHarderAStage = 12;           // per cent of the level
+constexpr int kFirstStage = 110, kHarderAStage = 12;           // per cent of the level
 constexpr int kLeastSilver = 2;                                // points that a run is paid for, however few it earns
 constexpr int kWellPaidFights = 10;                            // a day, of an activity without a limit
 constexpr int kStrengthForTeam[] = {100, 135, 160, 185, 210};  // per cent, for one to five
@@ -59,7 +59,7 @@ struct Errand {
 
 constexpr Errand kErrands[] = {{kTownErrands, {10002, 10001}},
                                {kPhantomHunt, {10012, 10008}, 78},
-                               {kSwordArray, {10015, 10015}},
+                               {kSwordArray, {10015, 10015}, 76},
                                {kSwordArray, {10012, 10012, 10015}},
                                {kSwordArray, {10016, 10016, 10012}},
                                {kSwordArray, {10017, 10015, 10016}},
@@ -74,7 +74,7 @@ constexpr Errand kErrands[] = {{kTownErrands, {10002, 10001}},
                                {kGeneralsGauntlet, {10016, 10016}, 78},
                                {kGeneralsGauntlet, {10016, 10016, 10007}, 105},
                                {kStarFiends, {10021, 10016, 10016}, 138},
-                               {kGuildBandits, {10004, 10004, 10005}, 82}};
+                               {kGuildBandits, {10004, 10004, 10005}, 98}};
 static_assert(std::ranges::is_sorted(kErrands, {}, &Errand::id));
 
 // They lead the foes of the gauntlet's stages.

@@ -15,7 +15,7 @@ struct AutoFight {
     static constexpr size_t kMostSkills = 5;
 
     bool on = false;
-    int skill = kBestAttack, petSkill = 0;  // 0: the normal attack
+    int skill = kBestAttack, petSkill = kBestAttack;  // 0: the normal attack
     std::vector<int> order;                 // the role uses these in turn, as far as they help, in place of `skill`
     SAVED_FIELDS(on, skill, petSkill, order)
 };
