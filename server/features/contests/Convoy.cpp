@@ -242,7 +242,7 @@ void driveOn(Server& server, int64_t id) {
     }
     if (isRival(id) || cart.isImmune() || cart.ambushes >= 2) return;
     if (cart.age() < (cart.ambushes == 0 ? kRobberAfter : kMonstersAfter)) return;
-    if (cart.ownerDecides && wallSeconds() <= cart.askedAt + kToDecide) return;
+    if (cart.ownerDecides && wallSeconds() <= cart.askedAt + 3 * kToDecide) return;  // he may be reading another tip
     if (!cart.ownerDecides && (cart.ownerDecides = warnOwner(server, id))) {
         cart.askedAt = wallSeconds();
         return;
