@@ -28,7 +28,8 @@ bool isOfUse(const ItemRow& item) {
 }
 
 std::string_view whatFor(const ItemRow& item) {
-    return isOfUse(item) || item.recovery == 0 ? item.desc : "眼下没有别的用处，可以卖给商人。";
+    if (isOfUse(item) || item.recovery == 0) return item.desc;
+    return item.quality >= 3 ? "珍贵的材料，商人出高价收购，放心卖掉就好。" : "没有别的用处，可以卖给商人。";
 }
 
 }  // namespace vuro
