@@ -13,9 +13,9 @@ namespace {
 
 TEST(Defeat, NamesWhatIsLeftUndoneAndIsAvengedAtOnce) {
     constexpr int kFinale = 17508;
+    int64_t vigour = -10'000;  // more than the dice can outweigh; the server asks for it until the player has left
     Traveller player({.draw = true});
     OnlineGame& game = player.game;
-    int64_t vigour = -10'000;  // more than the dice can outweigh
     game.server.addingBonuses.connect(
         [&](const server::Role&, server::Attributes& bonuses) { bonuses[server::Attr::MHP] += vigour; });
     player.enterAtTask(kFinale);
