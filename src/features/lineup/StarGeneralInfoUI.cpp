@@ -1,11 +1,20 @@
 #include "features/lineup/StarGeneralInfoUI.h"
 
 #include "config/combat/SkillsConf.h"
+#include "engine/scene/Away.h"
 #include "engine/widget/ImageView.h"
 #include "features/lineup/LineUpEditor.h"
 #include "ui/figure/Figure.h"
+#include "ui/notice/TipsLayer.h"
 
 namespace vuro {
+
+namespace {
+
+// What came with a new general would cover his card.
+void holdMessages(bool held) { setAway(*TipsLayer::Instance().child("tipsLayer"), held); }
+
+}  // namespace
 
 void StarGeneralInfoUI::showById(int id, bool forLineUp, int64_t oid, bool inLineUp) {
     id_ = id;
@@ -31,7 +40,10 @@ void StarGeneralInfoUI::AfterCreate() {
     Widget& stand = get("figure");
     stand.add(makeFigure({.body = general.shape}))->setPosition(stand.width() / 2, 0);
     button("fightBtn", [this] { Close(); });
+    holdMessages(oid_ == 0);
 }
+
+void StarGeneralInfoUI::BeforeClose() { holdMessages(false); }
 
 void StarGeneralInfoUI::answerTo(LineUpEditor& editor) {
     if (!IsShow()) return;

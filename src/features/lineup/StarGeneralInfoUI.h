@@ -17,6 +17,7 @@ public:
 
 private:
     void AfterCreate() override;
+    void BeforeClose() override;
 
     int id_ = 0;
     int64_t oid_ = 0;

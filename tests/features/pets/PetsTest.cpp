@@ -271,8 +271,10 @@ TEST(StarGenerals, OneWhoComesToServeIntroducesHimselfOnce) {
     EXPECT_THAT(game.takeNotices(), Contains(HasSubstr("杨戬前来助战，随你出战")));
     game.wait(0.5);
     game.shot("pets-general");
+    EXPECT_FALSE(game.seesText("杨戬前来助战")) << "it would cover his card";
 
     game.tap("fightBtn");
+    EXPECT_TRUE(game.waitUntil([&] { return game.seesText("杨戬前来助战"); }));
     game.say(S2C_HELPER_INFO, Value::table({{"index", 20000}, {"endtime", -1}}));
     EXPECT_FALSE(UIManager::isShow("StarGeneralInfoUI"));
 }
