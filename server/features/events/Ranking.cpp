@@ -52,6 +52,7 @@ constexpr const char* kStandIns[] = {"剑啸九天", "云中子",   "醉卧昆�
                                      "铁面判官", "踏雪寻梅", "南山樵夫", "紫电青霜", "月下独酌", "小桃夭",   "沧浪客",
                                      "听风阁主", "渭水闲人", "赤松游",   "半盏清茶", "牧云童子", "初入江湖"};
 constexpr int kBestStandInLevel = 72, kStandInLevelStep = 3;
+constexpr int kStandInGear = 2;  // their power beside that of their level alone: days of forging and training
 
 struct Win {
     int eventId = 0, position = 0;
@@ -94,8 +95,9 @@ std::vector<Entrant> standings(Server& server, int serverid, int category) {
     }
     for (int index = 0; category != ExchangeTime && index < std::ssize(kStandIns); ++index) {
         const Role standIn{.job = playedJob(index), .level = kBestStandInLevel - kStandInLevelStep * index};
-        all.push_back({0, kStandIns[index], std::string(standInGuild(index)), standIn.body(),
-                       category == Level ? standIn.level : attributesAt(standIn.level, standIn.job).degree()});
+        all.push_back(
+            {0, kStandIns[index], std::string(standInGuild(index)), standIn.body(),
+             category == Level ? standIn.level : kStandInGear * attributesAt(standIn.level, standIn.job).degree()});
     }
     std::ranges::stable_sort(all, {}, [category](const Entrant& entrant) {
         return category == ExchangeTime ? entrant.value : -entrant.value;

@@ -22,6 +22,10 @@ void dragList(EventGame& game, float up) {
     game.wait(1.5);
 }
 
+void becomeStrongest(EventGame& game) {
+    game.server.addingBonuses.connect([](const auto&, auto& bonuses) { bonuses[server::Attr::GJ] += 10'000; });
+}
+
 TEST(RankingEvent, TheShortcutLeadsToTheListAndAPullBringsTheNextPage) {
     EventGame game(EventGame::Served);
     HomeShortcuts::HomeBtnChickCall(HomeShortcuts::unit(8)->tag());
@@ -75,7 +79,7 @@ TEST(RankingEvent, LevelsAndTheFirstExchangesHaveListsOfTheirOwn) {
 
 TEST(RankingEvent, ThePrizeIsPaidOnceWhenTheWeekIsOver) {
     EventGame game(EventGame::Served);
-    game.server.player().role.level = server::kTopLevel;
+    becomeStrongest(game);
     Clock::setWall(double(server::events::endOfWeek()) + 1);
     game.settle();
     EXPECT_EQ(game.owned(3002), 10);
@@ -86,7 +90,7 @@ TEST(RankingEvent, ThePrizeIsPaidOnceWhenTheWeekIsOver) {
 
 TEST(RankingEvent, APrizeThatFindsNoRoomComesByMail) {
     EventGame game(EventGame::Served);
-    game.server.player().role.level = server::kTopLevel;
+    becomeStrongest(game);
     while (server::grant(game.server.player(), server::Goods::item(101200))) {
     }
     game.settle();
