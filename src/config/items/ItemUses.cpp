@@ -27,9 +27,10 @@ bool isOfUse(const ItemRow& item) {
            std::ranges::binary_search(kAskedFor, item.id);
 }
 
-std::string_view whatFor(const ItemRow& item) {
-    if (isOfUse(item) || item.recovery == 0) return item.desc;
-    return item.quality >= 3 ? "珍贵的材料，商人出高价收购，放心卖掉就好。" : "没有别的用处，可以卖给商人。";
+std::string whatFor(const ItemRow& item) {
+    if (isOfUse(item) || item.recovery == 0) return std::string(item.desc);
+    return (item.quality >= 3 ? "珍贵的材料，放心卖掉就好，商人每件出价" : "没有别的用处，商人每件出价") +
+           std::to_string(item.recoveryPrice) + "银两。";
 }
 
 }  // namespace vuro

@@ -18,7 +18,7 @@ constexpr const ItemRows* kKinds[] = {&kEquipmentLineRows, &kCraftingRows, &kSki
                                       &kFestivalRows,      &kChildrenRows, &kTaskGoodsRows,   &kPrizeRows};
 
 // What is good for nothing but its price should be worth the finding. Stages drop theirs every day.
-constexpr int kNothingButItsPrice = 10;
+constexpr int kNothingButItsPrice = 10, kLegendary = 4, kLegendPrice = 100'000;
 constexpr int kSweepTicket = 5000;  // VIPs get up to 160 a day
 
 bool isKeepsake(const ItemRow& row) {
@@ -41,7 +41,9 @@ std::span<const ItemRow> ItemsConf::data() {
         for (const ItemRows* kind : kKinds) rows.insert(rows.end(), kind->begin(), kind->end());
         std::ranges::sort(rows, {}, &ItemRow::id);
         for (ItemRow& row : rows) {
-            if (isKeepsake(row)) row.offerPrice = row.recoveryPrice *= kNothingButItsPrice;
+            if (!isKeepsake(row)) continue;
+            row.recoveryPrice = row.quality == kLegendary ? kLegendPrice : row.recoveryPrice * kNothingButItsPrice;
+            row.offerPrice = row.recoveryPrice;
         }
         return rows;
     }();
