@@ -4,7 +4,8 @@
 //     build/bench_days
 //
 // It also tells the silver. It fails when a day of this outruns the story, when the levels after the story's end take
-// minutes, or when what takes long pays no better by the minute than what is done at once.
+// minutes, when what takes long pays no better by the minute than what is done at once, or when a cart, which drives by
+// itself, makes it look poor.
 #include <cstdio>
 
 #include "base/Log.h"
@@ -23,6 +24,7 @@
 #include "server/features/contests/Contests.h"
 #include "server/features/guild/Guilds.h"
 #include "server/features/guild/Roster.h"
+#include "server/features/guild/war/Match.h"
 #include "server/features/items/Items.h"
 #include "server/features/tasks/Ledger.h"
 #include "server/features/tasks/Tasks.h"
@@ -37,6 +39,7 @@ using namespace server;
 constexpr int kStoryEnds = 60, kLastLevel = 80;
 constexpr double kMostInTheStory = 650, kMostAfterwards = 800;  // a day; an hour of the story brings over a thousand
 constexpr double kLong = 3;                                     // minutes
+constexpr double kLeastBesideACart = 0.3;                       // of its silver by the minute
 constexpr int kMostRuns = 100, kMostStages = 8;
 
 // One who wins every fight at the first blow.
@@ -138,6 +141,47 @@ void schoolChallenge(Champion& one) {
     fightSchoolChallenge(one.player());
 }
 
+void wait(Champion& one, int seconds) {
+    one.player().watching = true;
+    for (; seconds > 0; seconds -= 2) Clock::advance(2), one.server.poll();
+}
+
+// The free cargo, whose owner leaves its guards to themselves.
+void cart(Champion& one) {
+    one.peer.script("c2s_addConvoy", Value::table({{"quality", 1}}));
+    wait(one, 240);
+}
+
+void robbery(Champion& one) {
+    constexpr int64_t kRichCart = 900'000'000'002;
+    one.peer.script("c2s_getConvoyList");
+    wait(one, 20);  // it is safe at first
+    one.peer.script("c2s_robConvoy", Value::table({{"charid", kRichCart}}));
+}
+
+void campDuel(Champion& one) {
+    enterCampWar(one.player());
+    wait(one, 2);
+    one.peer.script("cw_join", Value::table({{"op", 1}}));
+    wait(one, 10);
+}
+
+void guildLeague(Champion& one) {
+    one.server.world.transfer(one.player(), kStartPlace);
+    wait(one, 2);
+    one.peer.script("CFM_C2S_ENTER");
+    wait(one, Match::kPreparation + 2);
+    using enum WarUnit::Kind;
+    for (const auto kind : {Guard, General, Commander}) {
+        Match* match = matchOf(one.player());
+        if (!match) return;
+        for (size_t side = 0; side < 2; ++side)
+            match->attack(one.player(),
+                          Match::kFirstUnitOid + (&match->field.unitOf(kind, int(side)) - match->field.units.data()));
+        one.win();
+    }
+}
+
 struct Row {
     std::string_view name;
     double minutes;  // that a run takes
@@ -155,7 +199,7 @@ constexpr Row kRows[] = {
     {"other realm", 4, errand<kOtherRealm>},
     {"generals' gauntlet", 6, errand<kGeneralsGauntlet>},
     {"academy", 2, [](Champion& one) { finishErrand(one.player(), 1030); }},
-    {"picture quiz", 3, pictureQuiz},
+    {"picture quiz", 2, pictureQuiz},
     {"inner demons", 1.5, innerDemon},
     {"guild errands", 1, [](Champion& one) { startGuildErrand(one.player()); }},
     {"guild bandits", 1, errand<kGuildBandits>},
@@ -164,6 +208,10 @@ constexpr Row kRows[] = {
     {"school challenge", 3, schoolChallenge},
     {"maze", 3, maze},
     {"treasure maps", 0.5, treasureMap},
+    {"carts", 3, cart},
+    {"robberies", 1, robbery},
+    {"camp war's duels", 1.5, campDuel},
+    {"guild league", 10, guildLeague},
 };
 
 struct Gains {
@@ -239,6 +287,15 @@ int main() {
     for (size_t i = 0; i < levels.size(); ++i)
         holds &= sums[i] <= (levels[i] < kStoryEnds ? kMostInTheStory : kMostAfterwards);
     if (!holds) std::puts("BAD: that is too fast");
+    const Row& carts = *std::ranges::find(kRows, "carts", &Row::name);
+    for (const Row& row : kRows) {
+        for (size_t i = 0; i < levels.size() && row.minutes >= kLong; ++i) {
+            const double pay = silverAMinute[&row][i];
+            if (pay == 0 || pay >= kLeastBesideACart * silverAMinute[&carts][i]) continue;
+            std::printf("BAD: at level %.0f nobody would do this beside carts: %s\n", levels[i], row.name.data());
+            holds = false;
+        }
+    }
     for (size_t i = 0; i < levels.size(); ++i) {
         struct {
             double silver = 0, count = 0;

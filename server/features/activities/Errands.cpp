@@ -32,7 +32,7 @@ constexpr int kPhantomHunt = 1009;
 constexpr int kFirstCurrencyItem = 10000, kContributionAPoint = 4;
 constexpr int kOutlawsAMap = 3, kTreasureMap = 5100;
 constexpr int kFirstStage = 110, kHarderAStage = 12;           // per cent of the level
-constexpr int kLeastSilver = 2;                                // points that a run is paid for, however few it earns
+constexpr int kLeastSilver = 3;                                // points that a run is paid for, however few it earns
 constexpr int kWellPaidFights = 10;                            // a day, of an activity without a limit
 constexpr int kStrengthForTeam[] = {100, 135, 160, 185, 210};  // per cent, for one to five
 
@@ -108,6 +108,9 @@ std::optional<Goods> payRun(Player& player, const ActivityRow& row) {
     if (player.role.level < row.level || timesLeft(player.role, row.id) == 0) return {};
     if (row.factionFlag == 1 && !guildOf(player.server, player.role)) return {};
     Goods reward = rewardForRuns(player.role, row.id, 1);
+    // Each stage that is fought, and not swept, pays more than the one before.
+    if (const int64_t stages = Table::findAll(kErrands, row.id).size(); stages > 1)
+        reward.coins[g_COINS_MONEY] = reward.coins[g_COINS_MONEY] * (stages + 1) / 2;
     if (!grant(player, reward)) return {};
     countActivity(player, row.id);
     if (const int contribution = kContributionAPoint * row.perHyValue; row.factionFlag == 1) {

@@ -23,7 +23,8 @@ using namespace campwar;
 constexpr int kActivity = 2001;
 constexpr double kMatchSeconds = 6, kRivalFightSeconds = 60, kPauseSeconds = 120;
 constexpr int kRivalHelpers = 2;
-constexpr int kMoneyAPoint = 20, kCoinsForWin = 10, kVictoryMoney = 20'000, kTopRanks = 10, kCoinsARank = 10;
+constexpr int kMoneyAPoint = 8, kVictoryMoney = 4000;  // by each of the role's levels
+constexpr int kCoinsForWin = 10, kTopRanks = 10, kCoinsARank = 10;
 constexpr int64_t kUnhurt = -1;
 
 // How the rivals stand: positions of a formation that keep them clear of the top of the client's screen.
@@ -37,7 +38,7 @@ struct Soldier {
     std::map<int64_t, int64_t> health;  // by object id; whoever is missing is unhurt
     std::optional<double> matchAt;
     bool autoJoin = false;
-    bool wellPaid = false;  // in the day's first war; the others pay a tenth
+    bool wellPaid = false;  // in the day's first war; the others pay a hundredth
     int64_t money = 0, coins = 0;
 };
 
@@ -114,7 +115,7 @@ void setQueued(Player& player, bool queued) {
     player.script("s2c_cw_join", queued ? 1 : 0);
 }
 
-int shareOf(const Soldier& soldier, int prize) { return soldier.wellPaid ? prize : prize / 10; }
+int shareOf(const Soldier& soldier, int prize) { return soldier.wellPaid ? prize : prize / 100; }
 
 // Who has left meanwhile finds it in his mail.
 void payFinalPrize(Server& server, int64_t charid) {
@@ -124,7 +125,7 @@ void payFinalPrize(Server& server, int64_t charid) {
     if (!role || rank == 0) return;
     const Soldier& soldier = war.soldiers[charid];
     const bool won = war.scores.players[charid].camp == war.scores.leader();
-    const int money = won ? shareOf(soldier, kVictoryMoney) : 0;
+    const int money = won ? shareOf(soldier, kVictoryMoney * role->level) : 0;
     const int coins = shareOf(soldier, std::max(kTopRanks + 1 - rank, 0) * kCoinsARank);
     const Goods prize = Goods::coin(g_COINS_MONEY, money) + Goods::coin(g_COINS_GMONEY, coins);
     std::string words = "阵营战结束";
@@ -181,7 +182,7 @@ void countBattle(Player& player, const Rival& rival, const FightOutcome& outcome
         soldierOf(player).wellPaid = true;
     }
     const int points = tally.count(won, foe.streak);
-    const int money = shareOf(soldierOf(player), points * kMoneyAPoint),
+    const int money = shareOf(soldierOf(player), points * kMoneyAPoint * player.role.level),
               coins = won ? shareOf(soldierOf(player), kCoinsForWin) : 0;
     foe.count(!won);
     keepWounds(player, outcome, won);

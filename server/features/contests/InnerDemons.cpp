@@ -14,7 +14,7 @@ namespace vuro::server {
 namespace {
 
 constexpr int kLeastLevel = 35, kStages = 15, kChallengesADay = 2, kStagesAChallenge = 5;
-constexpr int kPhantom = 10012, kMoneyAStage = 1000;
+constexpr int kPhantom = 10012, kMoneyAStageAndLevel = 100;
 constexpr std::string_view kPassions[] = {"贪念", "嗔念", "痴念", "慢念", "疑念"};
 
 struct Trial {
@@ -58,7 +58,7 @@ void countFight(Player& player, const FightOutcome& outcome) {
     const bool won = outcome.wonBy(player.role.charid);
     Value result;
     if (won) {
-        const Goods reward = Goods::coin(g_COINS_MONEY, kMoneyAStage * trial.stage) +
+        const Goods reward = Goods::coin(g_COINS_MONEY, kMoneyAStageAndLevel * trial.stage * player.role.level) +
                              Goods{.exp = expConf::barOf(player.role.level) * trial.stage / 300};
         grant(player, reward);
         result = describe(reward).set("verdict", trial.stage == kStages

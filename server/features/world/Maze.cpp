@@ -21,7 +21,7 @@ namespace {
 using namespace MazeConf;
 
 constexpr int kByDoor = 2, kExitReach = 6;
-constexpr int kRewardsADay = 3, kMoney = 60'000;
+constexpr int kRewardsADay = 3, kMoneyALevel = 4000;
 
 struct MazeVisits {
     static constexpr char kSavedAs[] = "maze";
@@ -60,10 +60,10 @@ void reward(Player& player) {
     MazeVisits& visits = player.role.state<MazeVisits>();
     if (std::exchange(visits.day, today()) != visits.day) visits.rewards = 0;
     if (visits.rewards >= kRewardsADay) return player.notice("你走出了迷阵，今日的奖励已经领完");
-    const int64_t exp = expConf::barOf(player.role.level) / 50;
-    if (!grant(player, Goods::coin(g_COINS_MONEY, kMoney) + Goods{.exp = exp})) return;
+    const int64_t exp = expConf::barOf(player.role.level) / 50, money = kMoneyALevel * player.role.level;
+    if (!grant(player, Goods::coin(g_COINS_MONEY, money) + Goods{.exp = exp})) return;
     ++visits.rewards;
-    player.notice(valueToString("你走出了迷阵，获得", exp, "经验和", kMoney, "银两"));
+    player.notice(valueToString("你走出了迷阵，获得", exp, "经验和", money, "银两"));
 }
 
 void onExit(Player& player, const Value& request) {

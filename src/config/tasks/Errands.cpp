@@ -61,7 +61,7 @@ constexpr Row schoolChallenge(int stars, std::string_view name) {
             .taskWeight = 45,
             .tasklevel = -1,
             .action = "npc_140072",
-            .money = 50000 * stars,
+            .money = 80000 * stars * stars,
             .rewards = {{0, stars == 3 ? kDivineStone : kChallengeToken, 1}}};
 }
 

@@ -40,7 +40,7 @@ TEST_F(Errands, ARunOfSeveralStagesIsPaidAfterTheLastAndKeepsItsPlace) {
     answer("已过第2关，共3关", true);
     fight(true);
     EXPECT_EQ(done(server::kOtherRealm), 1);
-    EXPECT_EQ(game.role().coinsOf(g_COINS_MONEY), silver + 120'000);
+    EXPECT_EQ(game.role().coinsOf(g_COINS_MONEY), silver + 240'000);
     server::startErrand(game.server.player(), server::kOtherRealm);
     EXPECT_TRUE(game.isTold("今天的次数已经用完了"));
 }

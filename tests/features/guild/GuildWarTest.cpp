@@ -118,7 +118,7 @@ TEST(GuildWar, IsPlayedFromItsCountDownThroughARevivalIntoTheRecords) {
     game.shot("war-verdict");
     game.click("btnOk");
     EXPECT_EQ(game.textOf("txtTitleTs"), "比赛已结束");
-    EXPECT_EQ(Guild::GetMyContri(), 100);
+    EXPECT_EQ(Guild::GetMyContri(), 200);
     EXPECT_EQ(server::timesDone(game.role(), 2009), 1);
     EXPECT_EQ(server::livenessOf(game.role()), 10);
     game.skip(Match::kLingering + 1);

@@ -39,7 +39,7 @@ TEST_F(Maze, IsWalkedToItsEndForAReward) {
         game.wait(2);
     }
     awaitMap(kTown);
-    EXPECT_EQ(role().coinsOf(g_COINS_MONEY), money + 60'000);
+    EXPECT_EQ(role().coinsOf(g_COINS_MONEY), money + 320'000);
     EXPECT_EQ(DRMapManager::getInstance().child("fixmovetileTag"), nullptr);
 }
 

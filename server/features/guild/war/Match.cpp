@@ -21,7 +21,10 @@ namespace vuro::server {
 namespace {
 
 constexpr int kMarchSeconds = 10, kMonsterId = 10005, kPills = 1;
-constexpr int kWinnersContribution = 100, kOthersContribution = 40;
+struct Prize {
+    int contribution, silver;  // silver by each of the role's levels
+};
+constexpr Prize kForWinners{200, 8000}, kForOthers{80, 3000};
 constexpr int kCommandersFury = 70;  // per cent of attack
 
 struct Look {
@@ -230,19 +233,23 @@ void Match::decide(std::optional<int> winner) {
         const bool isHere = has(*player);  // who has left is about something else
         if (const auto fight = fightOf(*player); fight && isHere) fight->quit(*player);
         const bool won = one.side == winner, scored = one.points > 0 && guildOf(server_, player->role);
-        const int full = !scored ? 0 : won ? kWinnersContribution : kOthersContribution;
+        const Prize& prize = won ? kForWinners : kForOthers;
         // The day's other matches pay a tenth.
-        const int contribution = timesLeft(player->role, kGuildWarActivity) > 0 ? full : full / 10;
+        const int share = timesLeft(player->role, kGuildWarActivity) > 0 ? 1 : 10;
+        const int contribution = prize.contribution / share, silver = prize.silver * player->role.level / share;
         if (scored) {
+            grant(*player, Goods::coin(g_COINS_MONEY, silver));
             earnForGuild(*player, contribution, contribution);
             countActivity(*player, kGuildWarActivity);
         }
         if (!isHere) {
-            if (scored) player->notice(valueToString("联赛结束，获得", contribution, "帮贡"));
+            if (scored) player->notice(valueToString("联赛结束，获得", contribution, "帮贡和", silver, "银两"));
             continue;
         }
         showVerdict(*player, winner ? "「" + pairing_.names[*winner] + "」赢得了本场联赛" : "本场联赛双方战平",
-                    scored ? Goods::item(GuildRules::kContributionItem, contribution) : Goods(),
+                    scored
+                        ? Goods::coin(g_COINS_MONEY, silver) + Goods::item(GuildRules::kContributionItem, contribution)
+                        : Goods(),
                     won       ? Verdict::Won
                     : !winner ? Verdict::Drawn
                               : Verdict::Lost);
