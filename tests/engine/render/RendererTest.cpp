@@ -1,5 +1,11 @@
 #include "engine/render/DrawingTest.h"
 
+#include <dlfcn.h>
+#include <pthread.h>
+
+#include <future>
+#include <thread>
+
 #include "engine/Background.h"
 #include "engine/render/Atlas.h"
 #include "engine/render/Gl.h"
@@ -198,6 +204,26 @@ TEST_F(TextureCacheTest, ShownSpritesFollowAReloadAndSurviveRemoval) {
     TextureCache::removeAll();
     shoot();
     expectPixels({{15, 15, kGreen}, {5, 5, kBlue}, {25, 5, kBlack}});
+}
+
+// Else that thread would write into memory that somebody else has by then.
+TEST(GraphicsDriver, DestroysNoMutexThatAThreadIsStillLeaving) {
+    // As a driver finds it that is loaded later.
+    const auto destroy = reinterpret_cast<int (*)(pthread_mutex_t*)>(dlsym(RTLD_DEFAULT, "pthread_mutex_destroy"));
+    pthread_mutex_t mutex = PTHREAD_MUTEX_INITIALIZER;
+    std::promise<void> locked;
+    std::atomic<bool> left = false;
+    std::thread thread([&] {
+        pthread_mutex_lock(&mutex);
+        locked.set_value();
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        left = true;
+        pthread_mutex_unlock(&mutex);
+    });
+    locked.get_future().wait();
+    EXPECT_EQ(destroy(&mutex), 0);
+    EXPECT_TRUE(left);
+    thread.join();
 }
 
 }  // namespace
