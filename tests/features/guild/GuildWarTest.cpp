@@ -6,6 +6,7 @@
 #include "model/activities/ActivityRecords.h"
 #include "model/guild/GuildLeague.h"
 #include "network/Protocol.h"
+#include "server/Maps.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/battle/Fight.h"
 #include "server/features/battle/Parties.h"
@@ -203,6 +204,23 @@ TEST(GuildWar, BuffsStrengthenAndAUnitsLifeCountsOnce) {
     game.fightOn();
     EXPECT_THAT(field.points[0], testing::AllOf(testing::Gt(0), testing::Le(14)));
     EXPECT_EQ(guard.life, 0);
+}
+
+TEST(GuildWar, MembersOfBothGuildsHoldTheLanesAndComeBackWhenTheyAreBeaten) {
+    War game(Game::Options{});
+    game.open("FactionFightDZ");
+    game.enter();
+    game.skip(Match::kPreparation);
+    const server::Battlefield& field = server::matchOf(game.server.player())->field;
+    for (const server::WarUnit& unit : field.units)
+        EXPECT_FALSE(server::blocksOf(server::kGuildWarMap).isBlocked(unit.cell)) << unit.cell.x << ", " << unit.cell.y;
+    game.might = 100'000;
+    game.attack(Kind::Member, 1);
+    game.fightOn();
+    EXPECT_EQ(field.unitOf(Kind::Member, 1).life, 0);
+    EXPECT_EQ(field.points[0], 15);
+    game.skip(61);
+    EXPECT_EQ(field.unitOf(Kind::Member, 1).life, server::WarUnit::kFullLife);
 }
 
 TEST(GuildWar, WhoHasLeftKeepsHisOwnFightWhenTheMatchIsDecided) {

@@ -36,6 +36,10 @@ Battlefield::Battlefield() {
     }
     units.push_back({.kind = DragonTiger, .cell = {kMapWidth / 2, 66}});
     units.push_back({.kind = LionDemon, .cell = {kMapWidth / 2, 34}});
+    for (const int side : {0, 1}) {
+        for (int lane = 0; lane < kLanes; ++lane)
+            units.push_back({Member, side, lane, onSide(side, 81, kLaneY[lane] - 8)});
+    }
 }
 
 Cell Battlefield::campOf(int side) { return onSide(side, 36, 50); }
@@ -65,7 +69,7 @@ bool Battlefield::hurt(WarUnit& unit, int damage, int bySide, int64_t now) {
     if (unit.life == 0) return false;
     unit.life = std::max(unit.life - damage, 0);
     if (unit.life > 0) return false;
-    if (unit.side == WarUnit::kNeutral) unit.backAt = now + kReturnSeconds;
+    if (unit.returns()) unit.backAt = now + kReturnSeconds;
     if (unit.kind == DragonTiger) dragonUntil_[bySide] = {now + kDragonSeconds};
     if (unit.kind == LionDemon) lionUntil_[bySide].push_back(now + kLionSeconds);
     return true;
@@ -105,7 +109,7 @@ std::optional<int> Battlefield::conqueror() const {
 std::optional<int> Battlefield::leader() const {
     std::array<std::pair<int, int64_t>, 2> strength{{{0, points[0]}, {0, points[1]}}};
     for (const WarUnit& unit : units) {
-        if (unit.side != WarUnit::kNeutral) strength[unit.side].first += unit.life;
+        if (!unit.returns()) strength[unit.side].first += unit.life;
     }
     return strength[0] == strength[1] ? std::nullopt : std::optional<int>(strength[1] > strength[0]);
 }

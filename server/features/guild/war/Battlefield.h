@@ -12,14 +12,16 @@
 namespace vuro::server {
 
 struct WarUnit {
-    enum class Kind { Guard, General, Commander, DragonTiger, LionDemon };
+    enum class Kind { Guard, General, Commander, DragonTiger, LionDemon, Member };
     static constexpr int kFullLife = 1000, kNeutral = -1;
 
     Kind kind = Kind::Guard;
     int side = kNeutral, lane = 0;
     Cell cell;
     int life = kFullLife;
-    int64_t backAt = 0;  // of a fallen beast
+    int64_t backAt = 0;  // of a fallen beast or guild member
+
+    bool returns() const { return side == kNeutral || kind == Kind::Member; }
 };
 
 class Battlefield {

@@ -33,11 +33,8 @@ struct Look {
     double hardiness;
 };
 // By WarUnit::Kind.
-constexpr Look kLooks[] = {{"守卫", 1000121, 20, 6},
-                           {"将军", 1000123, 40, 9},
-                           {"统帅", 1000136, 100, 25},
-                           {"龙虎", 1000206, 30, 9},
-                           {"狮妖", 1000125, 30, 6}};
+constexpr Look kLooks[] = {{"守卫", 1000121, 20, 6}, {"将军", 1000123, 40, 9}, {"统帅", 1000136, 100, 25},
+                           {"龙虎", 1000206, 30, 9}, {"狮妖", 1000125, 30, 6}, {"弟子", 1000503, 15, 4}};
 constexpr Inhabitant kHerald{Match::kHeraldOid, OBJECT_NPC, Battlefield::kFirstNpcId + 100, "传令官", 1000503};
 
 const Look& lookOf(const WarUnit& unit) { return kLooks[static_cast<size_t>(unit.kind)]; }
@@ -49,8 +46,8 @@ std::vector<battle::Fighter> strengthened(std::vector<battle::Fighter> party, in
     return party;
 }
 
-battle::Fighter fighterOf(const WarUnit& unit, int playerLevel) {
-    battle::Fighter foe = guildFoe(lookOf(unit).name, lookOf(unit).body, playerLevel, lookOf(unit).hardiness);
+battle::Fighter fighterOf(const WarUnit& unit, std::string_view name, int body, int playerLevel) {
+    battle::Fighter foe = guildFoe(name, body, playerLevel, lookOf(unit).hardiness);
     if (unit.kind == WarUnit::Kind::Commander) foe = strengthened({foe}, kCommandersFury).front();
     setLife(foe, foe.maxLife() * unit.life / WarUnit::kFullLife, foe.maxLife());
     return foe;
@@ -95,13 +92,25 @@ void Match::tick() {
     if (decided_ || (now - start_) % kMarchSeconds == 0) publish();
 }
 
+// Those stand-ins who are online fight beside the players.
+std::pair<std::string, int> Match::nameAndBodyOf(const WarUnit& unit) const {
+    const bool isMember = unit.kind == WarUnit::Kind::Member;
+    if (const Guild* guild = isMember ? findGuild(server_, pairing_.guilds[unit.side]) : nullptr) {
+        int before = unit.lane;
+        for (const GuildMember& member : guild->members) {
+            if (member.standInOnline && before-- == 0) return {member.name, Role{.job = member.job}.body()};
+        }
+    }
+    return {std::string(lookOf(unit).name), lookOf(unit).body};
+}
+
 Value Match::objectRecord(const Player& viewer, size_t index) const {
     const WarUnit& unit = field.units[index];
     const bool friendly = unit.side == soldier(viewer).side, neutral = unit.side == WarUnit::kNeutral;
-    const std::string name = valueToString(friendly ? "我方" : neutral ? "" : "敌方", lookOf(unit).name);
+    const auto& [plainName, body] = nameAndBodyOf(unit);
+    const std::string name = valueToString(friendly ? "我方" : neutral ? "" : "敌方", plainName);
     const Inhabitant who{kFirstUnitOid + int64_t(index), friendly ? OBJECT_NPC : OBJECT_MONSTER,
-                         friendly || neutral ? Battlefield::kFirstNpcId + int(index) : kMonsterId, name,
-                         lookOf(unit).body};
+                         friendly || neutral ? Battlefield::kFirstNpcId + int(index) : kMonsterId, name, body};
     return who.objectRecord(unit.cell);
 }
 
@@ -123,8 +132,8 @@ void Match::talk(Player& player, int64_t oid) {
     if (oid < kFirstUnitOid || oid - kFirstUnitOid >= std::ssize(field.units)) return;
     const WarUnit& unit = field.units[oid - kFirstUnitOid];
     if (unit.side != soldier(player).side) return attack(player, oid);
-    say(player,
-        {oid, OBJECT_NPC, Battlefield::kFirstNpcId + int(oid - kFirstUnitOid), lookOf(unit).name, lookOf(unit).body},
+    const auto& [name, body] = nameAndBodyOf(unit);
+    say(player, {oid, OBJECT_NPC, Battlefield::kFirstNpcId + int(oid - kFirstUnitOid), name, body},
         "这里有我把守，少侠只管向前！");
 }
 
@@ -139,7 +148,8 @@ void Match::attack(Player& player, int64_t oid) {
     if (wallSeconds() < attacker.downUntil) return player.notice("复活之后才能再战");
     if (!field.isExposed(unit))
         return player.notice(unit.kind == WarUnit::Kind::General ? "要先击败这一路的守卫" : "要先击败任意一路的将军");
-    const battle::Fighter foe = fighterOf(unit, player.role.level);
+    const auto& [name, body] = nameAndBodyOf(unit);
+    const battle::Fighter foe = fighterOf(unit, name, body, player.role.level);
     const auto ended = [match = shared_from_this(), index, life = unit.life, most = foe.maxLife()](
                            Player& fighter, const FightOutcome& outcome) {
         const int64_t left = (lifeLeftOfFoes(outcome) * WarUnit::kFullLife + most - 1) / most;

@@ -46,6 +46,7 @@ private:
     };
 
     const Soldier& soldier(const Player& player) const { return soldiers_.at(player.role.charid); }
+    std::pair<std::string, int> nameAndBodyOf(const WarUnit& unit) const;
     Value objectRecord(const Player& viewer, size_t unit) const;
     void settleFight(Player& player, size_t unit, int damage, bool won);
     void sendRevival(Player& player) const;
