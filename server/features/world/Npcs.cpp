@@ -55,7 +55,9 @@ struct Greeting {
 };
 
 constexpr Greeting kGreetings[] = {
-    {140001, "愿者上钩。少侠得了空，不妨四处走走：北门外便是#red昆仑山</color>，累了就去#red悦来客栈</color>歇脚。"},
+    {140001,
+     "愿者上钩。少侠得了空，不妨四处走走：城东的#red鲁师傅</color>给你留了一间屋子，"
+     "莲塘边的#red采莲</color>会照看宝贝，累了就去#red悦来客栈</color>歇脚。"},
     {140002, "贫道云游至此。朝歌虽然繁华，却隐隐有一股妖气。"},
     {140003, "南北杂货，童叟无欺！客官手头要是缺银两，小店可以拿元宝来兑。", kShopSign},
     {140004, "好钢要用在刀刃上。站远些，当心火星子溅着你。"},
@@ -201,7 +203,7 @@ constexpr Service kServices[] = {
     {140001, "西岐任务：驱赶城外的野兽", "c2s_npc_town_errand", runErrand<kTownErrands>,
      hasFinishedStory},  // he then has tasks that pay more
     {140001, "去问道书院应试", "c2s_npc_academy", [](const Visit& visit) { enterAcademy(visit.player); }},
-    {140001, "哪里可以垂钓？", "c2s_npc_way_to_pond", showTheWay<140006>},
+    {140001, "莲塘在哪里？", "c2s_npc_way_to_pond", showTheWay<140006>},
     {140002, "送我回西岐城", "c2s_npc_go_town", travelTo<kTown>},
     {140003,
      {"", kGoldChanged, "元宝兑换", kGoldChanged* int(PricesConf::perGold(g_COINS_MONEY)), "银两"},
