@@ -12,8 +12,10 @@
 #include "model/items/BackpackData.h"
 #include "model/items/ItemRequests.h"
 #include "model/links/Links.h"
+#include "model/rewards/GiftStates.h"
 #include "ui/cells/ItemGrid.h"
 #include "ui/page/UIManager.h"
+#include "world/player/ObjectManager.h"
 
 namespace vuro {
 namespace {
@@ -32,6 +34,9 @@ std::string_view verbFor(int type) {
     if (type == g_ITEM_TYPE_ZHUANG_BEI) return "装 备";
     return type == g_ITEM_TYPE_UNLOCK_MOUNT || type == g_ITEM_TYPE_UNLOCK_WING ? "解 锁" : "使 用";
 }
+
+// Every guide points to the gifts for the level.
+bool areGiftsTaken() { return levelGiftsData().allClaimedAt(ObjectManager::myLevel()); }
 
 void announceWearing() {
     UIManager::callUIFunction("RoleInfoUI", "setDegreeChangeOp");
@@ -70,6 +75,9 @@ void QuickUseUI::AfterCreate() {
     // Sold, stored or broken down meanwhile. While the page is hidden, the piece is being put on.
     watch(BackpackData::events().changed, [this] {
         if (curOid_ != 0 && bg()->isVisible() && !BagItem::of(curOid_)) setItemInfo();
+    });
+    watch(levelGiftsData().changed, [this] {
+        if (get("PanelLibao").isVisible() && areGiftsTaken()) setItemInfo();
     });
 }
 
@@ -130,6 +138,7 @@ void QuickUseUI::reOpen() {
 
 void QuickUseUI::checkLiBaoGuide() {
     std::deque<int>& waiting = offers().libaoData;
+    if (areGiftsTaken()) waiting.clear();
     const LibaoGuideConf::Row* row = waiting.empty() ? nullptr : LibaoGuideConf::getInfo(waiting.front());
     if (!row || !IsShow()) return Close();
     waiting.pop_front();

@@ -82,6 +82,12 @@ bool LevelGiftsData::allClaimed() const {
     return countOf(levels_, ClaimState::Claimed) == LevelGiftsConf::getDataTb().size();
 }
 
+bool LevelGiftsData::allClaimedAt(int playerLevel) const {
+    return std::ranges::all_of(LevelGiftsConf::getDataTb(), [&](const LevelGiftsConf::Row& row) {
+        return row.key > playerLevel || stateOf(row.key) == ClaimState::Claimed;
+    });
+}
+
 std::vector<const LevelGiftsConf::Row*> LevelGiftsData::getLevelGiftsConfListData() const {
     return claimedLast(LevelGiftsConf::getDataTb(), &LevelGiftsConf::Row::key, levels_);
 }

@@ -4,6 +4,7 @@
 #include "features/home/Home.h"
 #include "features/quickuse/QuickUse.h"
 #include "features/quickuse/QuickUseTipsUI.h"
+#include "features/rewards/HubGame.h"
 #include "features/treasuremap/TreasureMap.h"
 #include "model/items/ItemRequests.h"
 #include "network/Protocol.h"
@@ -183,6 +184,22 @@ TEST(QuickUse, EveryLevelThatWasPassedBringsItsScanAndItsGuide) {
     game.settle();
     EXPECT_TRUE(game.sees("PanelLibao")) << "it went with the item that was offered before";
     game.wait(60);
+    EXPECT_FALSE(game.sees("PanelLibao"));
+}
+
+TEST(QuickUse, AGiftThatWasTakenBringsItsGearInPlaceOfItsGuide) {
+    HubGame game(20);
+    QuickUse::addLiBaoGuide(1);
+    ASSERT_TRUE(game.waitFor("PanelLibao"));
+    game.open(RewardType::djlbIndex);
+    game.claim("10__lqBtn");
+    game.claim("20__lqBtn");
+    UIManager::closeUI("RewardUI");
+    ASSERT_TRUE(game.waitFor("PanelItem"));
+    EXPECT_EQ(game.textOf("opTxt"), "装 备");
+    game.tap("PanelItem__btnClose");
+    QuickUse::addLiBaoGuide(1);
+    game.wait(0.5);
     EXPECT_FALSE(game.sees("PanelLibao"));
 }
 
