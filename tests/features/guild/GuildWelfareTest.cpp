@@ -165,6 +165,31 @@ TEST(GuildWelfare, ATimedCardTellsItsHoursOrLeadsThere) {
     EXPECT_EQ(game.role().place.mapId, 2001);
 }
 
+TEST(GuildWelfare, APageLeadsBackToTheTabForWhoCameFromThere) {
+    struct Way {
+        const char *page, *tab, *card;
+    };
+    GuildGame game;
+    game.joinGuild();
+    for (const auto& [page, tab, card] : {Way{"FactionBoss", "FactionFunction", "unit3__opBtn"},
+                                          Way{"FactionContribute", "FactionFunction", "unit2__opBtn"},
+                                          Way{"FactionDiscipline", "FactionReward", "unit1__opBtn"},
+                                          Way{"FactionFightDZ", "FactionFunction", "unit7__opBtn"}}) {
+        game.open(tab);
+        if (!game.sees(card)) game.drag({600, 200}, {600, 520}), game.drag({600, 200}, {600, 520}), game.wait(1);
+        game.click(card);
+        ASSERT_TRUE(UIManager::isShow(page) && !UIManager::isShow(tab)) << page;
+        if (game.sees("btnTab2")) game.click("btnTab2");
+        game.click("btnClose");
+        EXPECT_TRUE(UIManager::isShow(tab)) << page;
+        UIManager::closeUI(tab);
+
+        game.open(page);
+        game.click("btnClose");
+        EXPECT_FALSE(UIManager::isShow(page) || UIManager::isShow(tab)) << page;
+    }
+}
+
 TEST(GuildWelfare, SilverInLargeUnits) {
     for (const auto& [silver, text] : {std::pair(9999, "9999"),
                                        {150'000, "15万"},

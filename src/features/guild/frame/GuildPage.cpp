@@ -45,8 +45,13 @@ void GuildPage::switchTo(std::string_view window) {
 }
 
 void GuildPage::leadBackTo(std::string window) {
+    cameFromTab_ = UIManager::isShow(window) || (cameFromTab_ && isReopenedAfterFight());
+    if (!cameFromTab_) return;
     showBackArrow(*bg());
-    button("btnClose", [this, window = std::move(window)] { switchTo(window); });
+    button("btnClose", [this, window = std::move(window)] {
+        cameFromTab_ = false;
+        switchTo(window);
+    });
 }
 
 void GuildPage::closeOnLeaving() {

@@ -14,13 +14,14 @@ protected:
 
     virtual void fill() = 0;
     void switchTo(std::string_view window);  // opens that one in place of this
-    void leadBackTo(std::string window);     // the close button becomes a way back
+    void leadBackTo(std::string window);     // the close button becomes a way back for who came from there
     void closeOnLeaving();
 
     void AfterCreate() override;
 
 private:
     std::string title_;
+    bool cameFromTab_ = false;
 };
 
 // One of the four tabs, or a sub-tab of the members.

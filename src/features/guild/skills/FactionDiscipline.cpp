@@ -41,13 +41,14 @@ FactionDiscipline::FactionDiscipline() : GuildSkillPage("FactionDiscipline") {
     button("tabXingShenSk", [this] { toSkills(kStarGodPanel); });
     button("btnHelp", [] { showHelpText(kHelpText); });
     button("btnClose", [this] {
-        if (!isWidgetVisible("tabs") && Guild::GetFactionId() != 0) UIManager::showUI("FactionReward");
+        if (cameFromTab_) UIManager::showUI("FactionReward");
         Close();
     });
 }
 
 void FactionDiscipline::AfterCreate() {
-    showBackArrow(*bg());
+    cameFromTab_ = UIManager::isShow("FactionReward");
+    if (cameFromTab_) showBackArrow(*bg());
     ItemGrid& pill = *get("PanelItem").add(Func::createItemGridByItemid(kCultivationItem), 0, kItemCell);
     placeInMiddle(pill);
     pill.showTips();
@@ -60,7 +61,6 @@ void FactionDiscipline::AfterCreate() {
 
 void FactionDiscipline::ShowBySkill() {
     if (!Show()) return;
-    get<Button>("btnClose").setImage("skin/close.png");
     get("tabs").setVisible(true);
     get("txtHint").setVisible(false);
 }

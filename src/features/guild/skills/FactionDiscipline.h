@@ -19,6 +19,8 @@ private:
     void learn(int way, int times) const;
     void celebrate(int skillId) const;
     void toSkills(int panel);
+
+    bool cameFromTab_ = false;
 };
 
 }  // namespace vuro

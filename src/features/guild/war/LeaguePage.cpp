@@ -1,5 +1,7 @@
 #include "features/guild/war/LeaguePage.h"
 
+#include <algorithm>
+
 #include "features/guild/frame/GuildPage.h"
 #include "features/guild/frame/Samples.h"
 #include "model/guild/Guild.h"
@@ -12,6 +14,8 @@ namespace {
 
 constexpr int kHelpText = 27;
 constexpr const char* kWindows[] = {"FactionFightDZ", "FactionFightRank", "FactionFightRecord"};
+
+bool cameFromTab = false;  // of the guild window; kept while the player turns these pages
 
 void ShowDesc() { showHelpText(kHelpText); }
 
@@ -26,18 +30,20 @@ LeaguePage::LeaguePage(std::string className, int tab) : BasePage(className), ta
     button("btnClose", [this] {
         Close();
         GuildLeague::ClearData();
-        UIManager::showUI("FactionFunction");
+        if (cameFromTab) UIManager::showUI("FactionFunction");
     });
 }
 
 void LeaguePage::SelTab(int tab, BasePage* caller) {
     if (tab < kSchedule || tab > kHistory) return;
-    if (caller) caller->Close();
     UIManager::showUI(kWindows[tab - 1]);
+    if (caller) caller->Close();
 }
 
 void LeaguePage::AfterCreate() {
-    showBackArrow(*bg());
+    const auto isTurned = [this](const char* page) { return page != GetClassName() && UIManager::isShow(page); };
+    cameFromTab = UIManager::isShow("FactionFunction") || (cameFromTab && std::ranges::any_of(kWindows, isTurned));
+    if (cameFromTab) showBackArrow(*bg());
     Button& own = get<Button>(valueToString("btnTab", tab_));
     own.setSelected(true);
     own.setTouchEnabled(false);

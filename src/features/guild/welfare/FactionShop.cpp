@@ -25,14 +25,15 @@ constexpr char kRefresh[] = "c2s_faction_shop_rfsh";  // until its answer, all g
 FactionShop::FactionShop() : Page("FactionShop") {
     button("btnRefresh", [this] { refresh(); });
     button("btnClose", [this] {
-        UIManager::showUI("FactionReward");
+        if (cameFromTab_) UIManager::showUI("FactionReward");
         Close();
     });
 }
 
 void FactionShop::AfterCreate() {
     if (rftm && *rftm <= Func::getCurServerTime()) list.clear();
-    showBackArrow(*bg());
+    cameFromTab_ = UIManager::isShow("FactionReward");
+    if (cameFromTab_) showBackArrow(*bg());
     rows_.build(
         get("PanelList"), [this] { return goods().size(); },
         [this](Button& cell, int index) { drawGood(cell, goods()[index]); });

@@ -38,6 +38,7 @@ private:
     std::map<int, std::vector<Good>> list;  // by shop; each is asked for once
     std::optional<int64_t> rftm;
     int rfcnt = 0;
+    bool cameFromTab_ = false;
     Rows rows_;
 };
 
