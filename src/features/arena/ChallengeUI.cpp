@@ -78,6 +78,7 @@ void ChallengeUI::drawOpponent(const std::string& card, const Arena::Opponent& o
         head->setVisible(index < helpers.size());
         if (index < helpers.size()) RoleHead::create(static_cast<ImageView*>(head), helpers[index]);
     }
+    get(card + "__chanllengeBtn").setBright(arena().prtimes > 0);
     button(card + "__chanllengeBtn", [rank = opponent.rank] {
         NetSendScript("c2s_pkranking_fight", Value::table({{"rank", rank}}));
     });

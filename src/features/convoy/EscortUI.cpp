@@ -76,6 +76,7 @@ void EscortUI::leave() {
 
 void EscortUI::updateCountTimes(int escorts, int robberies) {
     robTimes = escorts;
+    get("escortBtn").setBright(escorts < Convoy::kEscortsADay);
     setText("escortCountTxt", valueToString("护送剩余次数:", int64_t{Convoy::kEscortsADay} - escorts));
     setText("escortTimeTxt_1", valueToString("抢夺剩余次数:", int64_t{Convoy::kRobberiesADay} - robberies));
 }

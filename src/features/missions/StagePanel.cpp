@@ -112,6 +112,8 @@ void StagePanel::updateViewByServer() {
         .setText(left == MissionData::kNoLimit ? "今日次数：不限"
                                                : valueToString("今日次数：", left, "/", row_->times));
     part("btnSweepMany").setText(valueToString("扫荡", sweepsOffered(missionIndex), "次"));
+    part("btnFight").setBright(left != 0);
+    for (const char* sweep : {"btnSweep", "btnSweepMany"}) part(sweep).setBright(left != 0 && stars >= 3);
 }
 
 void StagePanel::fight() {

@@ -62,6 +62,7 @@ void DoubleUI::setData(const Value& record) {
 void DoubleUI::initData() {
     setText("txtGet", valueToString("已领取:", unlock));
     setText("txtLeft", valueToString("双倍点数:", lock));
+    get("btnGet").setBright(unlock < kMostClaimed);
     for (const char* name : {"txtGet", "btnFreeze", "Image_get"}) get(name).setVisible(unlock > 0);
 }
 

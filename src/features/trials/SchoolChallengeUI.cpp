@@ -62,6 +62,8 @@ void SchoolChallengeUI::setData(const Value& state) {
         const auto status = states_[difficulty - 1] = state["status_list"][difficulty].maybeInt();
         if (!status) continue;
         setText(valueToString("infoGet", difficulty), canRetake(status, difficulty) ? "再次领取" : statusTxt(*status));
+        get(valueToString("btnGet", difficulty))
+            .setBright(status == kOffered || status == kRunning || canRetake(status, difficulty));
     }
     setText("tipsTxt", valueToString("消耗", state["need_item"].toInt(), "个挑战令"));
     get("tipsTxt").setVisible(canRetake(states_.back(), kHardest));

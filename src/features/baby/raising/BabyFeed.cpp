@@ -19,8 +19,9 @@ BabyFeed::BabyFeed() : BabyItemPage("BabyFeed", {BabyRules::kFood}, kHelpText) {
 
 void BabyFeed::showInformation() {
     showChosenItem();
-    if (const auto satiety = BabyData::GetData().satiety)
-        showProgress(valueToString(*satiety, "/", g_BABY_MAXBSD), double(*satiety) / g_BABY_MAXBSD);
+    const auto satiety = BabyData::GetData().satiety;
+    if (satiety) showProgress(valueToString(*satiety, "/", g_BABY_MAXBSD), double(*satiety) / g_BABY_MAXBSD);
+    for (const char* name : {"btnUse1", "btnUse10"}) get(name).setBright(satiety.value_or(0) < g_BABY_MAXBSD);
 }
 
 void BabyFeed::feed(int count) {

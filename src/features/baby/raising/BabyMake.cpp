@@ -54,6 +54,7 @@ void BabyMake::UpdateInfo() {
     setText("txtNeedHL", g_BABY_MAKECOSTHL);
     setText("txtBS", baby.satiety ? std::to_string(*baby.satiety) : "");
     setText("txtLeft", valueToString(makingsLeft(), "次"));
+    get("btnMakeNow").setBright(makingsLeft() > 0 && HouseManager::getInstance().GetMyHouseHl() >= g_BABY_MAKECOSTHL);
 }
 
 void BabyMake::SelEnergy(int specialty) {

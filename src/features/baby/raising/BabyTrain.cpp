@@ -23,6 +23,7 @@ void BabyTrain::showInformation() {
     const BabyRecord& baby = BabyData::GetData();
     if (!baby.level) return;
     setText("txtLv", valueToString("Lv.", *baby.level));
+    for (const char* name : {"btnUse1", "btnUse10"}) get(name).setBright(*baby.level < g_BABY_MAXLEVEL);
     if (*baby.level >= g_BABY_MAXLEVEL) return showProgress("已满", 1);
     const int64_t needed = expConf::getBabyMaxExp(*baby.level).value_or(0);
     if (needed <= 0) return showProgress(valueToString(baby.exp), 0);

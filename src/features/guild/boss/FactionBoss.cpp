@@ -76,6 +76,7 @@ void FactionBoss::drawButtons() const {
     const GuildBoss::State& data = GuildBoss::state();
     if (const auto left = data.fightsLeft())
         setText("txtFight", valueToString(data.isDead() ? "追击(" : "挑战(", fraction(*left, *data.fightmaxcnt), ")"));
+    get("btnFight").setBright(data.fightsLeft() != 0);
     get("btnReset").setVisible(Guild::CheckNotceCondition() && data.isDead());
     setText("txtReset", data.boss == 0 ? "重置(1/1)" : "重置(0/1)");
 }

@@ -87,6 +87,9 @@ void GuildSkillPage::ShowInfo() {
     get("imgLvup").setVisible(!skill.atTop && skill.reachable > skill.lvl);
     for (const char* part : {"barExp", "txtExp", "Image_103", "txtNew"}) get(part).setVisible(!skill.atTop);
     setText("txtMaxTips", skill.atTop ? "已升至顶级" : "");
+    for (const char* learn : {"btnXL1", "btnXL10", "btnDYXL1", "btnDYXL10"}) {
+        if (Widget* way = bg()->find<Widget>(learn)) way->setBright(!skill.atTop);
+    }
     setText("txtMyMoney", OwnPlayer::getInstance().getSelfMoney());
     setText("txtMyBG", Guild::GetMyContri());
     setText("txtDYNeedBG", GuildRules::kContributionPerLearn);
