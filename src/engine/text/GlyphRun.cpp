@@ -19,15 +19,16 @@ void GlyphRun::addLine(std::string_view line, float size, Vec2 lowerLeft) {
     layers_ = {};
 }
 
-void GlyphRun::setEffects(float outline, float shadowBlur) {
-    if (outline != outline_ || shadowBlur != shadowBlur_) layers_ = {};
+void GlyphRun::setEffects(float outline, float shadowBlur, float boldness) {
+    if (outline != outline_ || shadowBlur != shadowBlur_ || boldness != boldness_) layers_ = {};
     outline_ = outline;
     shadowBlur_ = shadowBlur;
+    boldness_ = boldness;
 }
 
 GlyphRun::Shapes GlyphRun::shapesOf(Layer layer, float pixelsPerUnit) const {
     Shapes shapes{pixelsPerUnit};
-    Font::GlyphStyle style{.outline = layer == Layer::Fill ? 0 : outline_ * pixelsPerUnit,
+    Font::GlyphStyle style{.outline = (boldness_ + (layer == Layer::Fill ? 0 : outline_)) * pixelsPerUnit,
                            .blur = layer == Layer::Shadow ? shadowBlur_ * pixelsPerUnit : 0};
     for (const auto& [code, size, pen] : characters_) {
         style.size = size * pixelsPerUnit;

@@ -17,7 +17,7 @@ public:
 
     // In design units. Emoji keep their own colours, and have neither outline nor shadow.
     enum class Layer { Shadow, Outline, Fill };
-    void setEffects(float outline, float shadowBlur);
+    void setEffects(float outline, float shadowBlur, float boldness);
     void draw(Renderer& renderer, const Transform& toWindow, Color color, Layer layer = Layer::Fill);
 
 private:
@@ -39,7 +39,7 @@ private:
     Shapes shapesOf(Layer layer, float pixelsPerUnit) const;
 
     std::vector<Character> characters_;
-    float outline_ = 0, shadowBlur_ = 0;
+    float outline_ = 0, shadowBlur_ = 0, boldness_ = 0;
     std::array<Shapes, 3> layers_;
 };
 

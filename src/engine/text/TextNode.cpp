@@ -2,6 +2,12 @@
 
 namespace vuro {
 
+namespace {
+
+constexpr float kBoldness = 0.025f;  // by which strokes grow, for each unit of the font size
+
+}  // namespace
+
 TextNode::TextNode(std::string_view text, float fontSize, Color color)
     : text_(text), fontSize_(fontSize), color_(color) {
     setAnchor({0.5, 0.5});
@@ -61,7 +67,7 @@ void TextNode::draw(Renderer& renderer, const Transform& toWindow, Color tint) {
 
     using enum GlyphRun::Layer;
     const Color effectTint = tinted(tint, kWhite.withAlpha(color_.a));
-    glyphs_.setEffects(outline_ ? outline_->width : 0, shadow_ ? shadow_->blur : 0);
+    glyphs_.setEffects(outline_ ? outline_->width : 0, shadow_ ? shadow_->blur : 0, bold_ ? fontSize_ * kBoldness : 0);
     if (shadow_) {
         const Transform shifted = toWindow * Transform{.tx = shadow_->offset.x, .ty = shadow_->offset.y};
         glyphs_.draw(renderer, shifted, tinted(shadow_->color, effectTint), Shadow);

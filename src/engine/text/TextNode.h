@@ -29,6 +29,7 @@ public:
     void setFontSize(float size);
     Color color() const { return color_; }
     void setColor(Color color) { color_ = color; }
+    void setBold(bool bold) { bold_ = bold; }
     const std::optional<TextOutline>& outline() const { return outline_; }
     void setOutline(std::optional<TextOutline> outline) { outline_ = outline; }
     const std::optional<TextShadow>& shadow() const { return shadow_; }
@@ -52,6 +53,7 @@ private:
     std::string text_;
     float fontSize_, lineSpacing_ = 0;
     Color color_;
+    bool bold_ = false;
     std::optional<TextOutline> outline_;
     std::optional<TextShadow> shadow_;
     Size box_, textSize_;

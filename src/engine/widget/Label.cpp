@@ -33,6 +33,8 @@ Color Label::color() const { return node_->color(); }
 
 void Label::setColor(Color color) { node_->setColor(color); }
 
+void Label::setBold(bool bold) { node_->setBold(bold); }
+
 void Label::setShadow(Color color, Vec2 offset, float blur) {
     node_->setShadow(color.a > 0 ? std::optional(TextShadow{color, offset, blur}) : std::nullopt);
 }

@@ -19,6 +19,7 @@ public:
     void setFontSize(float size);
     Color color() const;
     void setColor(Color color);
+    void setBold(bool bold);
     void setShadow(Color color, Vec2 offset = {1, -1}, float blur = 0);  // a transparent colour removes it
     void setOutline(Color color, float width = 1);                       // likewise
 

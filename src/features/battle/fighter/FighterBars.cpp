@@ -43,6 +43,7 @@ T* partOf(Node* bar, std::string_view name) {
 FighterBars::FighterBars(TFighter& fighter) : fighter_(fighter) {
     load("hpTopBar");
     const auto label = make<Label>("", 22, kNameColor);
+    label->setBold(true);
     label->setOutline(kNameRim, 1.5f);
     label->setAnchor({0.5f, 0});
     label->setPosition(0, -30);

@@ -38,6 +38,7 @@ constexpr char kGround[] = "godui/fight/fightbg.png";
 constexpr int kBackEffectsOrder = -200;
 constexpr double kTickSeconds = 0.1;
 constexpr Node::Tag kShakeTag = 1901001;
+constexpr float kShakeReach = 10;  // the ground is that much larger than the window on each side
 
 Vec2 windowCentre() { return {Director::windowSize().width / 2, Director::windowSize().height / 2}; }
 
@@ -52,7 +53,10 @@ void addGround(Node& layer) {
     ground.setAnchor({0.5f, 0.5f});
     ground.setPosition(windowCentre());
     const Size window = Director::windowSize();
-    if (startup().g_Scale >= 1) ground.setScale(window.width / ground.width(), window.height / ground.height());
+    if (startup().g_Scale >= 1) {
+        ground.setScale((window.width + 2 * kShakeReach) / ground.width(),
+                        (window.height + 2 * kShakeReach) / ground.height());
+    }
     if (const auto petals = ParticleSystem::load("res/particle/map/battlefield.plist"))
         ground.add(petals)->setPosition(ground.width() / 2 - 60, ground.height() + 20);
 }
@@ -106,8 +110,8 @@ void shakeScreen() {
     GameScene& scene = GameScene::Instance();
     static const Vec2 mBasePos = scene.position();
     std::vector<Action> moves;
-    for (const Vec2 offset : {Vec2{-10, 10}, Vec2{10, -10}, Vec2{10, 10}, Vec2{-10, -10}, Vec2{}})
-        moves.push_back(act::moveTo(0.05, mBasePos + offset));
+    for (const Vec2 way : {Vec2{-1, 1}, Vec2{1, -1}, Vec2{1, 1}, Vec2{-1, -1}, Vec2{}})
+        moves.push_back(act::moveTo(0.05, mBasePos + way * kShakeReach));
     scene.stopActionsByTag(kShakeTag);
     scene.runAction(act::sequence(std::move(moves)), kShakeTag);
 }
