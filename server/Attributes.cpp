@@ -40,7 +40,7 @@ void Attributes::add(std::string_view key, int64_t amount) {
 }
 
 int64_t Attributes::degree() const {
-    int64_t sum = 0;
+    int64_t sum = skillPower;
     for (const Growth& growth : kGrowth) sum += (*this)[growth.attr] * growth.weight;
     for (size_t rate = static_cast<size_t>(ZLV); rate < values.size(); ++rate) sum += values[rate];
     return sum;

@@ -31,6 +31,7 @@ struct Attributes {
     Value record() const;    // by short key, with `degree`
 
     std::array<int64_t, static_cast<size_t>(Attr::Count)> values{};
+    int64_t skillPower = 0;  // the fighting power of raised skills
 };
 
 // What the level gives, and the bonuses on top. A bonus to one of the five base attributes feeds the derived ones by

@@ -4,6 +4,7 @@
 #include "config/combat/SkillsConf.h"
 #include "config/combat/skills/CharacterSkillsConf.h"
 #include "config/combat/skills/SkillRaise.h"
+#include "config/combat/skills/TblSkillEntryConf.h"
 #include "network/Protocol.h"
 #include "server/Goods.h"
 #include "server/Server.h"
@@ -15,6 +16,7 @@ namespace {
 using enum Attr;
 
 constexpr int kPointsPerLevel = 2;
+constexpr int kFactorPerPower = 5;  // so that all skills raised add to the fighting power what they add in a fight
 
 struct RaisedSkills {
     static constexpr char kSavedAs[] = "skills";
@@ -39,9 +41,11 @@ constexpr std::pair<Attr, SmallList<int, 6>> kPassives[] = {
     {BS, {3104}},
 };
 
-void addPassiveBonuses(const Role& role, Attributes& bonuses) {
+void addBonuses(const Role& role, Attributes& bonuses) {
     const Attributes plain = attributesAt(role.level, role.job);
     for (const auto& [id, level] : skillsOf(role)) {
+        const int factor = TblSkillEntryConfig::getInfo(id).value_or(SkillEntryRow()).fldDegreeFactor;
+        bonuses.skillPower += int64_t{factor} * (level - 1) / kFactorPerPower;
         for (const auto& [attr, skills] : kPassives) {
             if (!skills.contains(id)) continue;
             const double percent = Func::parseAddtionValue(SkillsConf::getSkillById(id).desc, level).value_or(0);
@@ -120,7 +124,7 @@ void registerSkills(Server& server) {
     server.onScript("c2s_skill_up", onRaise);
     server.publish(sendSkills);
     server.roleCreated.connect(teachNewcomer);
-    server.addingBonuses.connect(addPassiveBonuses);
+    server.addingBonuses.connect(addBonuses);
     server.levelRose.connect([](Player& player, int before) {
         player.role.coins[g_COINS_SP] += kPointsPerLevel * (player.role.level - before);
     });

@@ -16,7 +16,13 @@ using JobSkills::Obstacle;
 
 constexpr Color kInk{0x3A, 0x2A, 0x1A}, kCinnabar{0xB2, 0x32, 0x22};
 
-std::string objectionTo(int skillId) {
+}  // namespace
+
+SkillLevelUp::SkillLevelUp() : Page("SkillLevelUp") {
+    button("btnUp", [this] { raise(); });
+}
+
+std::string SkillLevelUp::objectionTo(int skillId) {
     switch (JobSkills::obstacleTo(skillId)) {
         case Obstacle::NotLearnt: return "尚未习得";
         case Obstacle::TopLevel: return "已经不能再提升了";
@@ -27,12 +33,6 @@ std::string objectionTo(int skillId) {
         case Obstacle::None: break;
     }
     return {};
-}
-
-}  // namespace
-
-SkillLevelUp::SkillLevelUp() : Page("SkillLevelUp") {
-    button("btnUp", [this] { raise(); });
 }
 
 void SkillLevelUp::AfterCreate() {

@@ -10,6 +10,7 @@ public:
     SkillLevelUp();
 
     void showSkill(int skillId) { skillId_ = skillId, Show(); }
+    static std::string objectionTo(int skillId);  // why it can't be raised now, or nothing
 
 private:
     void AfterCreate() override;

@@ -34,6 +34,17 @@ std::string_view refusalOf(int panel) {
     return {};
 }
 
+// What the skill lacks that can be raised next.
+std::string objectionToAll() {
+    const ObjSkillData::Skills* skills = ObjSkillData::getInstance().getSkillInfoByOid(OwnPlayer::getInstance().oid());
+    if (!skills || skills->empty()) return {};
+    const auto nearness = [](const auto& skill) {
+        const auto raise = JobSkills::nextRaise(skill.first);
+        return std::pair(JobSkills::obstacleTo(skill.first), raise ? -raise->roleLevel : 0);
+    };
+    return SkillLevelUp::objectionTo(std::ranges::max_element(*skills, {}, nearness)->first);
+}
+
 void raiseAll() {
     const int64_t silver = JobSkills::priceOfAll().money;
     if (silver < kWorthAQuestion) return JobSkills::requestRaiseAll();
@@ -113,8 +124,9 @@ void SkillsUI::refresh() {
     setText("txtSkillPoint", valueToString("技能点 ", me.mMeInfo.sp));
     setText("txtMoney", valueToString("银两 ", me.getSelfMoney()));
     const SkillRaise all = JobSkills::priceOfAll();
-    setText("txtPriceOfAll", valueToString("需", all.points, "技能点、", all.money, "银两"));
-    get("txtPriceOfAll").setVisible(panel_ == kJob && all.points > 0);
+    setText("txtPriceOfAll",
+            all.points > 0 ? valueToString("需", all.points, "技能点、", all.money, "银两") : objectionToAll());
+    get("txtPriceOfAll").setVisible(panel_ == kJob);
     Func::SetRedCircle(&get("tabJobSk"), JobSkills::CheckCanLevelUp());
     bool canCultivate = false;
     SkillReminder::asking(canCultivate);

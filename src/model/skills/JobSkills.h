@@ -10,7 +10,7 @@
 // The skills of the own job's tree, and raising them.
 namespace vuro::JobSkills {
 
-enum class Obstacle { None, NotLearnt, TopLevel, RoleLevel, Points, Money };
+enum class Obstacle { None, NotLearnt, TopLevel, RoleLevel, Points, Money };  // the later, the sooner it is gone
 
 int levelOf(int skillId);  // 0: not learnt
 std::optional<SkillRaise> nextRaise(int skillId);

@@ -71,6 +71,7 @@ TEST(Skills, AllRiseAtOnceUntilNothingCan) {
         if (JobSkills::CheckCanLevelUp()) game.tap("btn_sure");  // much silver at once
         EXPECT_TRUE(game.waitUntil([&] { return game.seesText(notice); })) << notice;
         EXPECT_FALSE(JobSkills::CheckCanLevelUp());
+        EXPECT_TRUE(game.seesText("银两不足"));
         game.wait(0.5);
     }
     EXPECT_EQ(OwnPlayer::getInstance().getSelfMoney(), silver - price.money);
