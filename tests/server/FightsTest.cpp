@@ -225,6 +225,7 @@ TEST_F(Fights, PeerlessSkillsAreOfferedWhenTheEnergyIsThereAndPaidOnce) {
     hero.skills.push_back({10202});
     start({hero}, {sturdy()});
     EXPECT_THAT(anna.received(S2C_WS_STATE), IsEmpty());
+    EXPECT_EQ(fight->battle().energy[1], 0) << "nobody there could use it";
     command(anna, 1, E_DEFENCE);
     confirm(anna);
     ASSERT_THAT(anna.received(S2C_WS_STATE), SizeIs(1));

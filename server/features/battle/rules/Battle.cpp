@@ -22,11 +22,11 @@ int placeInFrontOf(int loc) { return loc == 1 ? 7 : loc == 3 ? 6 : loc == 5 ? 8 
 
 }  // namespace
 
-Battle::Battle(Sides sides, uint64_t seed, int rounds)
-    : dice(seed), mostRounds(std::clamp(rounds, 1, kLasting - 1)), energy{kFirstEnergy, kFirstEnergy} {
+Battle::Battle(Sides sides, uint64_t seed, int rounds) : dice(seed), mostRounds(std::clamp(rounds, 1, kLasting - 1)) {
     for (const int side : {0, 1}) {
         for (Fighter& fighter : sides[side]) enlist(std::move(fighter), side);
         if (!hasStanding(side)) throw std::invalid_argument("a side of the fight is empty");
+        gatherEnergy(side, kFirstEnergy);
     }
     for (const bool hasWish : {true, false}) {
         for (Fighter& fighter : fighters) {
@@ -108,7 +108,7 @@ void Battle::beginRound() {
     ++round;
     commands.clear();
     peerless.clear();
-    for (int& points : energy) points = std::min(points + kEnergyARound, kMostEnergy);
+    for (const int side : {0, 1}) gatherEnergy(side, kEnergyARound);
     for (Fighter& fighter : fighters) {
         std::erase_if(fighter.statuses, [&](const Status& status) { return round >= status.addedIn + status.rounds; });
     }
@@ -120,6 +120,12 @@ RoundLog Battle::playRound() {
     played_ = round;
     if (isOver()) won_ = winner();
     return std::move(current.log);
+}
+
+// A side that can't use any stays without, so that its gauge promises nothing.
+void Battle::gatherEnergy(int side, int points) {
+    const auto usesIt = [&](const Fighter& one) { return one.side == side && one.peerlessSkill(); };
+    if (std::ranges::any_of(fighters, usesIt)) energy[side] = std::min(energy[side] + points, kMostEnergy);
 }
 
 Readiness Battle::peerlessReadiness(const Fighter& fighter) const {

@@ -62,6 +62,7 @@ public:
 
 private:
     bool hasStanding(int side) const;
+    void gatherEnergy(int side, int points);
 
     int played_ = 0;
     std::optional<int> won_;
