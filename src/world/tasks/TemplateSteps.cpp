@@ -56,9 +56,9 @@ void goToPlace(int taskId, const TaskTemplateBlock& block) {
     if (block.id == kPray) return void(FuncKey::goTo(valueToString("npc_", block.beginNpcId), "progress", taskId));
     if (!block.place) return;
     const auto [mapId, x, y] = *block.place;
-    const std::string onArrival = block.id == kPatrol
-                                      ? valueToString("rounds_", x, "_", y)
-                                      : valueToString("useitem_", block.id == kUseItem ? block.p1 : block.p2);
+    std::string onArrival = block.id == kPatrol ? valueToString("rounds_", x, "_", y)
+                                                : valueToString("useitem_", block.id == kUseItem ? block.p1 : block.p2);
+    if (block.id == kReadOut) onArrival += "_宣旨";  // or it would be called the guild's
     FuncKey::goTo(valueToString("map_", mapId, "_", x, "_", y), onArrival, taskId);
 }
 
