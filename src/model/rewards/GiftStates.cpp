@@ -83,6 +83,7 @@ bool LevelGiftsData::allClaimed() const {
 }
 
 bool LevelGiftsData::allClaimedAt(int playerLevel) const {
+    if (countOf(levels_, ClaimState::Claimed) == 0) return false;
     return std::ranges::all_of(LevelGiftsConf::getDataTb(), [&](const LevelGiftsConf::Row& row) {
         return row.key > playerLevel || stateOf(row.key) == ClaimState::Claimed;
     });

@@ -40,7 +40,7 @@ public:
     ClaimState stateOf(int level) const;
     bool hasClaimable() const;
     bool allClaimed() const;
-    bool allClaimedAt(int playerLevel) const;  // nothing is left before the next gift's level
+    bool allClaimedAt(int playerLevel) const;  // some were, and none is left before the next level
     std::vector<const LevelGiftsConf::Row*> getLevelGiftsConfListData() const;  // the claimed last
     bool knows(int level) const { return levels_.contains(level); }
 
