@@ -29,7 +29,8 @@ bool isOfUse(const ItemRow& item) {
 
 std::string whatFor(const ItemRow& item) {
     if (isOfUse(item) || item.recovery == 0) return std::string(item.desc);
-    return (item.quality >= 3 ? "珍贵的材料，放心卖掉就好，商人每件出价" : "没有别的用处，商人每件出价") +
+    constexpr int kWellPaid = 4000;
+    return (item.recoveryPrice >= kWellPaid ? "商人抢着收购的珍材，每件可卖" : "没有别的用处，每件可卖") +
            std::to_string(item.recoveryPrice) + "银两。";
 }
 

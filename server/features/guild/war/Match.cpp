@@ -244,8 +244,8 @@ void Match::decide(std::optional<int> winner) {
         if (const auto fight = fightOf(*player); fight && isHere) fight->quit(*player);
         const bool won = one.side == winner, scored = one.points > 0 && guildOf(server_, player->role);
         const Prize& prize = won ? kForWinners : kForOthers;
-        // The day's other matches pay a tenth.
-        const int share = timesLeft(player->role, kGuildWarActivity) > 0 ? 1 : 10;
+        // The day's other matches pay a twentieth.
+        const int share = timesLeft(player->role, kGuildWarActivity) > 0 ? 1 : 20;
         const int contribution = prize.contribution / share, silver = prize.silver * player->role.level / share;
         if (scored) {
             grant(*player, Goods::coin(g_COINS_MONEY, silver));
