@@ -128,6 +128,7 @@ TEST(FuncTexts, ADateTakesWhatItLacksFromTheServersClock) {
 }
 
 TEST(FuncTexts, ABegunDayCountsUnlessItsOnlyTheClocksThatDiffer) {
+    Clock::driveByHand();
     constexpr int64_t kMonth = 30 * 86400;
     const int64_t now = getCurServerTime();
     for (const auto& [left, days] :
