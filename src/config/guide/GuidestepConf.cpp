@@ -33,9 +33,9 @@ constexpr Row kRows[] = {
     {5, 1, kHome, 0, "", "btnSkill", 0, kForced, kAbove, "得了技能点，点击打开<color=0xff0000ff>技能</color>界面", {0, -150}, {}, {2019}, {kChime}},
     {5, 2, "SkillsUI", 1, "", "firstSkill", 0, kForced, kRight, "选择你的第一个<color=0xff0000ff>技能</color>", {60, -40}, {}, {2019}},
     {5, 3, "SkillLevelUp", 1, "", "btnUp", 0, kForced, kRight, "点击<color=0xff0000ff>升级</color>，等级越高威力越大", {-170, -280}, {}, {2019}, {kChime}},
-    {5, 4, "SkillLevelUp", 1, "", "btnClose", 0, kForced, kRight, "技能变强了！关上这个窗口", {0, -60}},
+    {5, 4, "SkillLevelUp", 1, "", "btnClose", 0, kForced, kRight, "技能变强了！关上这个窗口", {0, -270}},
     {5, 5, "SkillsUI", 1, "", "btnAllLevelUp", 0, kForced, kLeft, "点击<color=0xff0000ff>一键升级</color>，把能升的都升了", {0, -60}, {}, {}, {kChime}},
-    {5, 6, "SkillsUI", 1, "", "btnClose", 0, kForced, kLeft, "功力大进！等级高了再来升", {60, 120}},
+    {5, 6, "SkillsUI", 1, "", "btnClose", 0, kForced, kLeft, "功力大进！等级高了再来升", {0, -270}},
 
     {6, 1, kHome, 0, "", "btnPet", 0, kFree, kAbove},
     {6, 2, "SummonBeastUI", 1, "roleLayer", "", 142, kFree, kRight, "选择要洗练的召唤兽"},
@@ -94,7 +94,7 @@ constexpr Row kRows[] = {
 
     {34, 1, kHome, 0, "", "btnSkill", 0, kFree, kAbove, "", {}, {}, {20075}},
     {34, 2, "SkillsUI", 1, "", "btnAllLevelUp", 0, kForced, kLeft, "点击<color=0xff0000ff>一键升级</color>，把技能点都用上", {0, -60}, {}, {20075}, {kChime}},
-    {34, 3, "SkillsUI", 1, "", "btnClose", 0, kForced, kLeft, "功力大进！关上窗口继续赶路吧", {60, 120}},
+    {34, 3, "SkillsUI", 1, "", "btnClose", 0, kForced, kLeft, "功力大进！关上窗口继续赶路吧", {0, -270}},
 };
 // clang-format on
 

@@ -136,6 +136,7 @@ constexpr BodyRow kWrittenRows[] = {
     creature(1000218, "巨风蛇", 130),
     creature(1000219, "幽魂", 125, 0.7f),
     creature(1000220, "熊猫", 115, 1.2f),
+    creature(1000221, "狂暴的灵兽", 115, 0.9f),
     creature(1000222, "水灵", 115, 0.7f),
     creature(1000223, "火灵", 115, 0.7f),
     creature(1000224, "金羽鸡", 105, 0.7f),

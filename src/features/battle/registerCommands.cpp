@@ -7,6 +7,7 @@
 #include "features/battle/fight/CombatState.h"
 #include "features/battle/fighter/TFighter.h"
 #include "features/battle/panel/CommandPanel.h"
+#include "features/battle/panel/FirstHints.h"
 #include "features/battle/panel/RoundBanner.h"
 #include "features/battle/panel/SkillNames.h"
 #include "features/battle/panel/TCombatUI.h"
@@ -51,6 +52,7 @@ void followRounds(CombatEvents& fight) {
     fight.fightersListed.connect([] { Nodouble::overlay().PetIconPos.clear(); });
     fight.SetZhenFaInfo.connect(SetZhenFaInfo);
     fight.SetBoutValue.connect(SetBoutValue);
+    fight.SetBoutValue.connect([](int, bool) { explainNext(); });
     fight.HideZhenTips.connect(HideZhenTips);
     fight.SetOpenSlot.connect(SetOpenSlot);
     fight.ShowCenterTimes.connect(ShowCenterTimes);

@@ -60,6 +60,7 @@ void Chest::AfterCreate() {
 
 void Chest::BeforeClose() {
     select_ = kSilver;
+    wasFree_ = false;
     shownHot_.reset();
     if (ChestReward::getInstance().IsShow()) ChestReward::getInstance().Close();
 }
@@ -108,7 +109,16 @@ void Chest::draw(Draw kind) {
         type = box;
     };
     const int64_t missing = row.coin == g_COINS_MONEY ? price - ObjectManager::myMoney() : 0;
-    missing > 0 ? offerMoneyJar(missing, send) : send();
+    if (missing > 0) return offerMoneyJar(missing, send);
+    if (kind != Draw::One || !wasFree_) {
+        wasFree_ |= kind == Draw::Free;
+        return send();
+    }
+    const std::string_view coin = row.coin == g_COINS_MONEY ? "银两" : "元宝";
+    TipsLayer::Instance().showWarning(valueToString("免费次数已用过，是否花费", price, coin, "购买一个？"), [=, this] {
+        wasFree_ = false;
+        send();
+    });
 }
 
 void Chest::showSample() {

@@ -31,6 +31,7 @@ private:
     void draw(Draw kind);
 
     int select_ = ChestConf::kSilver;
+    bool wasFree_ = false;  // the button to buy has taken the place of the free one, where the finger still is
     Carousel* carousel_ = nullptr;
     std::optional<ChestData::HotItems> shownHot_;
 };

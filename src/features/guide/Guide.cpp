@@ -280,6 +280,11 @@ bool ShowTaskGuide(bool advance) {
     return false;
 }
 
+void repeatStep() {
+    Entry* entry = entryOf(state().currTaskId);
+    if (entry && touchRules().TouchGuide) entry->curstep = state().currStep;
+}
+
 void skipCurGuide() {
     const int guideid = state().currTaskId;
     if (guideid == 0) return;

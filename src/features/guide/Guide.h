@@ -55,6 +55,7 @@ void StartGuideTask(int taskId, std::string_view arg);
 bool ShowTaskGuide(bool advance = false);  // true when a step was shown
 void RemoveEffect(bool keepHole = false);  // the highlight goes, the guide stays
 void Fighting(bool screenFree);
+void repeatStep();  // its tap has led to a question, and the player said no
 void skipCurGuide();
 
 void clearData();

@@ -103,7 +103,7 @@ void markAboveWindows(const Node& target, const Highlight& look) {
     layer.runAction(act::forever(act::sequence({act::delay(kWatchSeconds), act::callWithNode(watchTarget)})));
     touchRules().moveDisable = look.constraint == GuidestepRow::kNoDrag;
     if (look.constraint == GuidestepRow::kForced) holdPlayer();
-    Fighting(!fightState().inFight);
+    Fighting(!fightState().inFight && !isAsked());
 }
 
 void markInPlace(Node& target, const Highlight& look) {

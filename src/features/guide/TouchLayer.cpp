@@ -4,6 +4,8 @@
 #include "engine/widget/Widget.h"
 #include "features/guide/Guide.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/tips/tips.h"
+#include "ui/tips/units/Dialogs.h"
 
 namespace vuro::Guide {
 
@@ -16,14 +18,19 @@ Node* touchLayer() { return TipsLayer::Instance().child(kTouchLayerTag); }
 
 bool rulesApply() { return touchRules().TouchEnable && !fightState().inFight; }
 
+void advanceLater() {
+    touchLayer()->after(kAdvanceSeconds, [] {
+        if (isAsked()) return advanceLater();
+        touchRules().TouchGuide = false;
+        ShowTaskGuide(true);
+    });
+}
+
 void scheduleAdvance() {
     procNoTouchLayout(true);
     if (std::exchange(touchRules().TouchGuide, true)) return;
     state().tempEffect = false;
-    touchLayer()->after(kAdvanceSeconds, [] {
-        touchRules().TouchGuide = false;
-        ShowTaskGuide(true);
-    });
+    advanceLater();
 }
 
 bool onBegan(Touch& touch) {
@@ -49,6 +56,8 @@ TouchRules& touchRules() {
     static TouchRules rules;
     return rules;
 }
+
+bool isAsked() { return dynamic_cast<const ConfirmDialog*>(tips::getCurShowTips()); }
 
 void LayoutListener(bool on) {
     if (!on) {

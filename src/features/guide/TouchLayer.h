@@ -16,6 +16,7 @@ struct TouchRules {
 };
 TouchRules& touchRules();
 
+bool isAsked();  // a question stands, which comes before any step
 void LayoutListener(bool on);
 void enableTouchLayer(bool on);
 void procNoTouchLayout(bool on);

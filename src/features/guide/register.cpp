@@ -20,6 +20,7 @@ void registerGuide(Features& features) {
     features.script("s2cUpdataNewbieProcess", [](const Value&) {});
     guideSignals.stepWanted.connect([] { Guide::ShowTaskGuide(); });
     guideSignals.screenFree.connect(Guide::Fighting);
+    guideSignals.declined.connect(Guide::repeatStep);
     features.reset(ResetStage::Tips, [] {
         Guide::clearData();
         Guide::Reset();

@@ -8,6 +8,7 @@ namespace vuro {
 struct GuideSignals {
     Signal<> stepWanted;      // what was in its way has gone
     Signal<bool> screenFree;  // false: a fight, its verdict or a question takes the screen and its touches
+    Signal<> declined;        // a question was answered with no
 };
 
 inline GuideSignals guideSignals;

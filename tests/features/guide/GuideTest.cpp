@@ -152,6 +152,24 @@ TEST_F(Tutorial, AForcedStepHoldsBackOtherTouchesButNotTheSkipButtonOrAQuestion)
     EXPECT_TRUE(UIManager::isShow("BackpackUI"));
 }
 
+TEST_F(Tutorial, AQuestionIsAnsweredBeforeTheNextStepAndANoRepeatsTheStep) {
+    for (const int coin : {g_COINS_MONEY, g_COINS_SP})
+        server::grant(game.server.player(), server::Goods::coin(coin, 300'000));
+    Guide::CheckTaskGuide(kSecondSkillTask);
+    FuncKey::goTo("guide_reset", "", kSecondSkillTask);
+    tapHighlight();
+    for (const char* answer : {"btn_cancel", "btn_sure"}) {
+        ASSERT_EQ(control(), "btnAllLevelUp");
+        tapHighlight();
+        game.wait(2);
+        EXPECT_FALSE(game.sees("btnSkip")) << "it would cover the question";
+        game.tap(answer);
+        game.wait(1);
+    }
+    EXPECT_EQ(control(), "btnClose");
+    EXPECT_FALSE(JobSkills::CheckCanLevelUp());
+}
+
 TEST_F(Tutorial, AStepWaitsForTheHomeScreenAndItsMaskGoesWithItsWindow) {
     UIManager::showUI("BackpackUI");
     Guide::CheckTaskGuide(kSkillTask);

@@ -35,7 +35,7 @@ TEST(Chests, FreeDrawsAreTakenAndThenCountDownAndTheDotGoesOut) {
     game.settle();
     EXPECT_EQ(game.textOf("txtFreeTips"), "免费次数1/1") << "the gold chest is preselected";
     game.shot("itemuse/chest-free");
-    game.give(server::Goods::coin(g_COINS_COIN, 1000));
+    for (const int coin : {g_COINS_COIN, g_COINS_MONEY}) game.give(server::Goods::coin(coin, 10'000));
     const auto coins = game.role().coins;
     game.setSlow(true);
     for (int taps = 0; taps < 3; ++taps) draw(game, "btnFree");
@@ -55,6 +55,9 @@ TEST(Chests, FreeDrawsAreTakenAndThenCountDownAndTheDotGoesOut) {
     game.wait(2);
     EXPECT_THAT(game.textOf("downTimeTxt"), MatchesRegex("00:09:5.后免费"));
     game.shot("itemuse/chest-waiting");
+    draw(game, "btnBuyOne");
+    EXPECT_TRUE(game.seesText("免费次数已用过，是否花费10000银两购买一个？"));
+    game.tap("btn_cancel");
     EXPECT_EQ(game.role().coins, coins);
     EXPECT_FALSE(hasRedDot());
     Clock::advance(600);  // the computer sleeps

@@ -55,7 +55,7 @@ constexpr ScriptedDamage kLight{.power = -120}, kFull{.power = -240}, kCritical{
 constexpr Row kScript[] = {
     line(0, "元始天尊", 1000113, 30093, "<26|00>何方妖孽，竟敢闯上昆仑，打封神榜的主意！"),
     line(0, "黑衣女子", 1000124, 30094, "<26|00>封神榜写得，我便改得。老头儿，凭你和这个小娃娃也想拦我？"),
-    line(0, "元始天尊", 1000113, 30095, "<26|00>#selfname，莫要惊慌。众位道友，还不现身！",
+    line(0, "元始天尊", 1000113, 30095, "<26|00>#selfname，莫要惊慌。护榜不分商周，闻太师，众位道友，还不现身！",
          {kWen, kJiFa, kDaode, kDeng}),
     change(1, kHurt, kPlayer, {.talk = "我也来帮忙", .dt = 2}),
     byPlayer(1, 1, 1001, {kLight, kLight}),

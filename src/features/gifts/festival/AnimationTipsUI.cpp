@@ -12,7 +12,8 @@ constexpr double kSeconds = 2.5;
 }  // namespace
 
 void AnimationTipsUI::showAnimationTipsUI(int effectId) {
-    if (Show()) bg()->add(KMEffect::createEx(effectId, 1))->setPosition(Director::windowSize().center());
+    const Size window = Director::windowSize();
+    if (Show()) bg()->add(KMEffect::createEx(effectId, 1))->setPosition({window.width / 2, window.height * 3 / 4});
 }
 
 void AnimationTipsUI::AfterCreate() {

@@ -4,7 +4,7 @@
 
 namespace vuro {
 
-// Plays an effect once in the middle of the screen, over the windows, and takes no touch.
+// Plays an effect once over the windows, above the notices in the middle of the screen, and takes no touch.
 class AnimationTipsUI final : public Page<AnimationTipsUI> {
 public:
     AnimationTipsUI() : Page("AnimationTipsUI") {

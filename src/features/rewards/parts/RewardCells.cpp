@@ -1,5 +1,8 @@
 #include "features/rewards/parts/RewardCells.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/widget/ScrollView.h"
 #include "ui/page/UIManager.h"
 
@@ -8,6 +11,7 @@ namespace vuro {
 namespace {
 
 constexpr float kGap = 6;
+constexpr float kLeastShare = 0.9f;  // of its height: so much a cell shrinks, rather than that the last is cut off
 constexpr size_t kMostCells = 40;
 
 }  // namespace
@@ -32,13 +36,15 @@ ItemGrid* showRewardCell(Node& panel, const RewardItem& item) {
 std::vector<ItemGrid*> showRewardStrip(Node& panel, const RewardItems& items, StripAlign align) {
     panel.removeChildren();
     const size_t count = std::min(items.size(), kMostCells);
-    const float side = panel.height(), length = float(count) * (side + kGap) - kGap;
+    const float height = panel.height(), fitting = std::floor((panel.width() + kGap) / float(count) - kGap);
+    const float side = fitting < height && fitting >= kLeastShare * height ? fitting : height;
+    const float length = float(count) * (side + kGap) - kGap;
 
     Node* line = &panel;
     float x = align == StripAlign::Centre ? (panel.width() - length) / 2 : 0;
     if (length > panel.width()) {
         ScrollView* view = panel.add(make<ScrollView>(panel.size(), ScrollDirection::Horizontal));
-        view->setInnerSize({length, side});
+        view->setInnerSize({length, height});
         line = &view->content();
         x = 0;
     }
@@ -46,7 +52,7 @@ std::vector<ItemGrid*> showRewardStrip(Node& panel, const RewardItems& items, St
     std::vector<ItemGrid*> cells;
     for (const RewardItem& item : std::span(items).first(count)) {
         cells.push_back(line->add(makeRewardCell(item, side)));
-        cells.back()->setPosition(x + side / 2, side / 2);
+        cells.back()->setPosition(x + side / 2, height / 2);
         x += side + kGap;
     }
     return cells;

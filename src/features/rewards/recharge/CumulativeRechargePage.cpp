@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "config/items/ItemTipsTypeConf.h"
+#include "engine/widget/ImageView.h"
 #include "features/rewards/HubPage.h"
 #include "features/rewards/Pages.h"
 #include "features/rewards/parts/RewardList.h"
@@ -37,6 +38,8 @@ private:
     void setRRechargeInfo() const {
         if (activity()->title) setText("txtTile", *activity()->title);
         setText("txtTime", endMinuteText(*activity()));
+        const bool isLasting = activity()->end == 0;
+        get<ImageView>("banner").load(isLasting ? "rewards/banner/lasting.png" : "rewards/banner/cumulative.png");
     }
 
     void setRRechargeList() {

@@ -111,7 +111,10 @@ std::function<void()> ConfirmDialog::callbackFor(bool sure, bool /*timeIsUp*/) c
     return sure ? confirm_.onSure : confirm_.onCancel;
 }
 
-void ConfirmDialog::answer(bool sure, bool timeIsUp) { tips::close(callbackFor(sure, timeIsUp)); }
+void ConfirmDialog::answer(bool sure, bool timeIsUp) {
+    if (!sure) guideSignals.declined();
+    tips::close(callbackFor(sure, timeIsUp));
+}
 
 void ConfirmDialog::closedByHost() { showTutorial(true); }
 

@@ -1,0 +1,50 @@
+#include "features/battle/panel/FirstHints.h"
+
+#include <algorithm>
+
+#include "core/constants/Objects.h"
+#include "core/func/UserSettings.h"
+#include "features/battle/commands/CommandState.h"
+#include "features/battle/fight/CombatState.h"
+#include "features/battle/fighter/TFighter.h"
+#include "features/battle/panel/CombatWidgets.h"
+#include "features/battle/popups/PopUps.h"
+#include "features/guide/Guide.h"
+#include "features/home/Home.h"
+
+namespace vuro {
+
+namespace {
+
+constexpr double kSeconds = 6;
+constexpr float kAbove = 30, kBelow = -40;  // from the edge of what is explained to the bubble's middle
+
+bool fightsOnMySide(bool (*wanted)(const TFighter&)) {
+    return std::ranges::any_of(TFighter::all(),
+                               [wanted](const TFighter* one) { return one->nDir == MY_SIDE && wanted(*one); });
+}
+
+bool explain(const Node* widget, std::string_view text, float distance) {
+    if (!widget || !widget->isOnScreen()) return false;
+    const std::string key = "fightHint_" + widget->name();
+    if (!getUserString(key).empty()) return false;
+    setUserString(key, "1");
+    const Rect box = widget->worldBox();
+    const Vec2 place(box.center().x, distance > 0 ? box.top() + distance : box.y + distance);
+    TCombatUI::ShowTips(text, combatUI().Layer->toLocal(place), kSeconds);
+    return true;
+}
+
+}  // namespace
+
+void TCombatUI::explainNext() {
+    if (!combatUI().Layer || !takesCommands() || !Guide::fightHints(false, combat().bout).empty()) return;
+    const bool hasGeneral =
+        fightsOnMySide([](const TFighter& one) { return one.objectType == g_FIGHTEROBJECT_HELPER; });
+    const bool hasPeerless = fightsOnMySide([](const TFighter& one) { return one.wushuang > 0; });
+    (hasGeneral && explain(Home::getChild("PanelHead__btnStarFight"), "点助战，再点对手，星将会优先攻击他", kBelow)) ||
+        (hasPeerless && explain(combatUI().mews, "无双值攒够了，召唤兽就能施展无双技", kAbove)) ||
+        (!combat().m_bSPEEDUP && explain(combatUI().Layer->find("btnSpeedUp"), "嫌打得慢？点这里加速表演", kBelow));
+}
+
+}  // namespace vuro
