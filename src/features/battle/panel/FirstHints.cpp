@@ -17,7 +17,7 @@ namespace vuro {
 namespace {
 
 constexpr double kSeconds = 6;
-constexpr float kAbove = 30, kBelow = -40;  // from the edge of what is explained to the bubble's middle
+constexpr float kAbove = 30, kBelow = -46;  // from the edge of what is explained to the bubble's middle
 
 bool fightsOnMySide(bool (*wanted)(const TFighter&)) {
     return std::ranges::any_of(TFighter::all(),
@@ -42,8 +42,8 @@ void TCombatUI::explainNext() {
     const bool hasGeneral =
         fightsOnMySide([](const TFighter& one) { return one.objectType == g_FIGHTEROBJECT_HELPER; });
     const bool hasPeerless = fightsOnMySide([](const TFighter& one) { return one.wushuang > 0; });
-    (hasGeneral && explain(Home::getChild("PanelHead__btnStarFight"), "点助战，再点对手，星将会优先攻击他", kBelow)) ||
-        (hasPeerless && explain(combatUI().mews, "无双值攒够了，召唤兽就能施展无双技", kAbove)) ||
+    (hasGeneral && explain(Home::getChild("PanelHead__btnStarFight"), "点助战再选对手，星将先打他", kBelow)) ||
+        (hasPeerless && explain(combatUI().mews, "攒够无双值，召唤兽能放无双技", kAbove)) ||
         (!combat().m_bSPEEDUP && explain(combatUI().Layer->find("btnSpeedUp"), "嫌打得慢？点这里加速表演", kBelow));
 }
 
