@@ -4,6 +4,7 @@
 
 #include "config/contests/ChanllengeRankRewardConf.h"
 #include "config/shop/VipConf.h"
+#include "core/constants/Battle.h"
 #include "core/func/RichEscape.h"
 #include "network/Protocol.h"
 #include "server/Server.h"
@@ -139,6 +140,8 @@ void onFight(Player& player, const Value& request) {
     };
     startFight(player.server,
                {.sides = {partyOf(player, Contest::Arena), rivalAt(rank, player.role).party(player.server)},
+                .type = g_FIGHT_SUBTYPE_QUICK_FIGHT,
+                .speedUp = 1,
                 .rewards = {{player.role.charid, Goods::coin(g_COINS_MONEY, kWinMoney)}},
                 .sendsResult = false,
                 .ended = afterFight(player, ended)});

@@ -1,6 +1,7 @@
 // The inner-demon trial: fifteen stages a day, for as long as the role has challenges left.
 
 #include "config/combat/ExpConf.h"
+#include "core/constants/Battle.h"
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"
@@ -91,6 +92,8 @@ void fightInnerDemon(Player& player) {
     if (refuseWhileFighting(player)) return;
     --trial.challenges;  // a win gives it back; leaving the game doesn't
     startFight(player.server, {.sides = {partyOf(player.server, player.role), demonsOf(player.role, trial)},
+                               .type = g_FIGHT_SUBTYPE_QUICK_FIGHT,
+                               .speedUp = 1,
                                .sendsResult = false,
                                .ended = afterFight(player, countFight)});
 }

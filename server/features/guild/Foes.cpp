@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "core/constants/Battle.h"
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/battle/Parties.h"
@@ -31,6 +32,8 @@ void setLife(battle::Fighter& fighter, int64_t life, int64_t most) {
 std::shared_ptr<battle::Fight> fightForGuild(Player& player, FightSetup setup,
                                              std::function<void(Player&, const FightOutcome&)> ended) {
     if (setup.sides[0].empty()) setup.sides[0] = partyOf(player.server, player.role);
+    setup.type = g_FIGHT_SUBTYPE_QUICK_FIGHT;
+    setup.speedUp = 1;
     setup.ended = [&world = player.server.world, charid = player.role.charid, ended](const FightOutcome& outcome) {
         if (Player* fighter = world.find(charid); fighter && !fighter->departs) ended(*fighter, outcome);
     };

@@ -17,6 +17,7 @@ namespace {
 
 constexpr int kActivity = 1013, kMap = 2203, kStages = 3;
 constexpr int kPointsAWin = 50, kPointsOfHelper = 5, kHelpers = 4, kSupplies = 5001;
+constexpr int kSilverAStage = 50'000;
 constexpr int64_t kFirstGuardOid = (int64_t{1} << 42) + 2203'000;
 constexpr int kGuardId = 10005, kGuardBody = 1000122;
 constexpr double kHardiness = 6;
@@ -62,7 +63,11 @@ Claims& claimsOf(Player& player) {
     return claims;
 }
 
-int contributionFor(int stage) { return 20 * stage; }
+// Each of its two or three fights pays as an errand of the guild does.
+int contributionFor(int stage) { return 60 * stage; }
+Goods rewardFor(int stage) {
+    return Goods::item(kSupplies, 2 * stage) + Goods::coin(g_COINS_MONEY, kSilverAStage * stage);
+}
 bool isInside(const Player& player) { return player.role.place.mapId == kMap; }
 
 void sendScores(Player& player, Guild& guild) {
@@ -80,13 +85,15 @@ void sendScores(Player& player, Guild& guild) {
         "s2c_faction_cg_info",
         Value::table({{"ts", run.total()}, {"ms", run.target()}, {"sc", ownScore}, {"key", key}, {"value", rows}}));
     if (!run.isCleared() || isFighting(player)) return;  // who fights on hears of it afterwards
-    player.script("s2c_faction_cg_clr", Value::table({{"lr", run.stage},
-                                                      {"ml", kStages},
-                                                      {"sc", ownScore},
-                                                      {"rk", ownRank},
-                                                      {"contri", contributionFor(run.stage)},
-                                                      {"claimed", claimsOf(player).stages >= run.stage ? 1 : 0},
-                                                      {"item", valueToString("帮派物资×", run.stage)}}));
+    player.script(
+        "s2c_faction_cg_clr",
+        Value::table({{"lr", run.stage},
+                      {"ml", kStages},
+                      {"sc", ownScore},
+                      {"rk", ownRank},
+                      {"contri", contributionFor(run.stage)},
+                      {"claimed", claimsOf(player).stages >= run.stage ? 1 : 0},
+                      {"item", valueToString("帮派物资×", 2 * run.stage, "、银两×", kSilverAStage * run.stage)}}));
 }
 
 void tellScores(Server& server, Guild& guild) {
@@ -142,7 +149,7 @@ void onReward(Player& player, Guild& guild, const Value&) {
         grant(player, {.exp = rewardForRuns(player.role, kActivity, 1).exp});
         countActivity(player, kActivity);
     }
-    while (claims.stages < cleared && grant(player, Goods::item(kSupplies, claims.stages + 1))) {
+    while (claims.stages < cleared && grant(player, rewardFor(claims.stages + 1))) {
         const int contribution = contributionFor(++claims.stages);
         earnForGuild(player, contribution, contribution);
     }

@@ -1,7 +1,6 @@
 // How a member earns contribution: donations, worship and the steward's errands.
 #include "config/combat/ExpConf.h"
 #include "config/guild/GuildRules.h"
-#include "core/constants/Battle.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"
 #include "server/features/WallTime.h"
@@ -133,8 +132,6 @@ void startGuildErrand(Player& player) {
     const std::vector thieves{monster(kThief, level), monster(kThief, level), monster(kArcher, level)};
     fightForGuild(player,
                   {.sides = {{{}, thieves}},
-                   .type = g_FIGHT_SUBTYPE_QUICK_FIGHT,
-                   .speedUp = 1,
                    .rewards = {{player.role.charid, reward}},
                    .paid = countErrand,
                    .namesReward = false},

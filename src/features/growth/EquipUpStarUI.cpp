@@ -10,6 +10,7 @@
 #include "model/items/ItemRequests.h"
 #include "model/player/OwnPlayer.h"
 #include "ui/cells/ItemGrid.h"
+#include "ui/list/GridList.h"
 #include "ui/list/ReusingGrid.h"
 #include "ui/notice/Tell.h"
 #include "ui/page/OnTap.h"
@@ -61,6 +62,13 @@ EquipUpStarUI::EquipUpStarUI() : Page("EquipUpStarUI") {
 
 void EquipUpStarUI::showUI() {
     if (GameFunctionOpen::checkOpenEquipUpStar(true)) Show();
+}
+
+void EquipUpStarUI::showPiece(int64_t oid) {
+    showUI();
+    if (!IsShow() || !pieceOf(oid)) return;
+    select(oid);
+    SetMTVContentOffsetByIndex(list_, int(pieceOf(oid) - pieces_.data()) + 1);
 }
 
 void EquipUpStarUI::showSample() {

@@ -12,7 +12,8 @@ class EquipUpStarUI final : public Page<EquipUpStarUI> {
 public:
     EquipUpStarUI();
 
-    void showUI();    // from the level on at which stars are open; else a notice
+    void showUI();  // from the level on at which stars are open; else a notice
+    void showPiece(int64_t oid);
     void updateUI();  // the server has answered
     void showSample() override;
 

@@ -45,7 +45,9 @@ void announceChatBubble(const Value& data) {
 }  // namespace
 
 void registerGrowth(Features& features) {
-    features.window<EquipUpStarUI>("EquipUpStarUI").opener("showUI", &EquipUpStarUI::showUI);
+    features.window<EquipUpStarUI>("EquipUpStarUI")
+        .opener("showUI", &EquipUpStarUI::showUI)
+        .opener("showPiece", &EquipUpStarUI::showPiece);
     features.script("S204", S204);
     features.script("S242", S242);
     features.script("L_S2C_M_8_2", announceChatBubble);

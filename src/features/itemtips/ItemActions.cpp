@@ -67,7 +67,8 @@ std::vector<ItemAction> actionsFor(const ItemRecord& record, const ItemRow& row,
         actions.push_back({"btnTakeOff", "卸下", [=] { ItemRequests::takeOff(record); }});
         if (row.type == g_ITEM_TYPE_ZHUANG_BEI &&
             EquipShengXingConf::getDataByType(record.id, record.quality, record.esra + 1))
-            actions.push_back({"btnRaiseStar", "升星", [] { FuncKey::goTo("ui_EquipUpStarUI"); }});
+            actions.push_back(
+                {"btnRaiseStar", "升星", [oid = record.oid] { callUIFunction("EquipUpStarUI", "showPiece", oid); }});
         return actions;
     }
 

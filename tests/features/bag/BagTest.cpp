@@ -378,6 +378,11 @@ TEST(Stars, SixPiecesWithStarsMakeASuit) {
     EXPECT_GT(OwnPlayer::getInstance().getSelfDegree(), powerBefore);
     game.click("btnClose");
     game.click("btnBackpack");
+    game.click("zbPanel_5");
+    game.click("btnRaiseStar");
+    EXPECT_EQ(game.textOf("txtStuff"), ItemsConf::getItemsDataByItemId(kHelmetStone + 5)->name) << "for that piece";
+    game.shot("growth/stars-of-piece");
+    game.click("btnClose");
     game.click("curSxSuitPanel");
     EXPECT_TRUE(game.seesText("已激活"));
     game.shot("growth/suit");

@@ -162,7 +162,7 @@ TEST(GuildGauntlet, PointsClearAStageWhoseRewardComesOnce) {
     game.shot("guild-gauntlet-result");
     game.click("rewardBtn");
     game.click("rewardBtn");
-    EXPECT_EQ(server::countOf(game.role(), 5001), 1);
+    EXPECT_EQ(server::countOf(game.role(), 5001), 2);
     EXPECT_THAT(game.server.receivedScripts("c2s_faction_cg_rwd"), testing::SizeIs(1)) << "the button is off";
     game.click("fightBtn");
     EXPECT_TRUE(game.waitUntil([&] { return guards() == 3; }));

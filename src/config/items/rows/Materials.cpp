@@ -10,7 +10,7 @@ constexpr ItemRow usedAt(ItemRow row, Text link) {
 }
 
 constexpr ItemRow starStone(int id, Text name, Text desc) {
-    return usedAt(material(id, name, 3, desc), "ui_EquipUpStarUI");
+    return soldAt(usedAt(material(id, name, 3, desc), "ui_EquipUpStarUI"), {"帮派商店", "500013", "ui_FactionShop"});
 }
 
 // clang-format off
@@ -29,9 +29,9 @@ constexpr ItemRow kRows[] = {
     material(605, "神工石", 4, "王铁匠能用它打造一件神工装备。"),
     material(609, "神工石碎片", 2, "集齐十块，王铁匠便能拼成一块神工石。"),
     material(610, "无根水", 1, "未曾落地的雨水，每一炉丹药都少不了它。"),
-    starStone(611, "蛟目石", "内蕴星光，用于头盔升星。"),
-    starStone(612, "凤瞳石", "内蕴星光，用于衣服升星。"),
-    starStone(613, "龙睛石", "内蕴星光，用于武器升星。"),
+    soldAt(starStone(611, "蛟目石", "内蕴星光，用于头盔升星。"), {"斩将曜穹", "500011", "npc_140037"}),
+    soldAt(starStone(612, "凤瞳石", "内蕴星光，用于衣服升星。"), {"曜穹异境", "500017", "npc_140003"}),
+    soldAt(starStone(613, "龙睛石", "内蕴星光，用于武器升星。"), {"诛仙剑阵", "500021", "npc_140032"}),
     starStone(614, "奇魄寒玉", "内蕴星光，用于腰带升星。"),
     starStone(615, "虎眼石", "内蕴星光，用于护腕升星。"),
     starStone(616, "天佛珠", "内蕴星光，用于鞋子升星。"),

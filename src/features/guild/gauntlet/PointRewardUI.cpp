@@ -18,7 +18,8 @@ PointRewardUI::PointRewardUI() : Page("PointRewardUI") {
 }
 
 void PointRewardUI::showSample() {
-    setData(Value::table({{"lr", 2}, {"ml", 3}, {"sc", 810}, {"rk", 2}, {"contri", 60}, {"item", "帮派物资×2"}}));
+    setData(Value::table(
+        {{"lr", 2}, {"ml", 3}, {"sc", 810}, {"rk", 2}, {"contri", 120}, {"item", "帮派物资×4、银两×100000"}}));
     Show();
 }
 

@@ -80,8 +80,11 @@ void FactionContribute::UpdateItemCount() const {
 }
 
 void FactionContribute::showTotal(int kind, const Value& total) const {
-    if (total.isNothing()) return;
+    if (total.isNothing() || !IsShow() || kind < kSilver || kind > kGold) return;
     const int64_t given = total.toInt64();
+    const std::vector<const char*> ways[] = {
+        {"btnMoneyJZ1", "btnMoneyJZ2", "btnMoneyJZ3"}, {"btnItemJZ1", "btnItemJZ2"}, {"btnGold10", "btnGold100"}};
+    for (const char* way : ways[kind]) get(way).setBright(given < kDonationLimits[kind]);
     if (kind == kSilver) setText("txtMoneyTotal", valueToString("（", given / kWan, "万/50万）"));
     if (kind == kItems) setText("txtItemTotal", valueToString("（", given, "/50）"));
     if (kind == kGold) setText("txtGoldTotal", valueToString("(", given, "/100)"));

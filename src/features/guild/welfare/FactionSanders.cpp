@@ -2,6 +2,7 @@
 
 #include "config/guild/GuildRules.h"
 #include "core/constants/Items.h"
+#include "core/func/Numbers.h"
 #include "features/guild/frame/Rows.h"
 #include "features/purchase/Purchase.h"
 #include "model/activities/Activities.h"
@@ -42,8 +43,16 @@ void FactionSanders::fill() {
             placeInMiddle(*slots.at(i++)->add(Func::createItemGridByItemidAndCount(itemId, amount)));
         setText(valueToString("txtCost", level), valueToString("花费 ", worship.price, currencyOf(worship)));
     }
+    watch(OwnPlayer::getInstance().coinsChanged, [this] { showCoins(); });
+    showCoins();
     watch(Activities::events().dayTurned, [] { NetSendScript("c2s_faction_pray_info"); });
     JournalHttp::caoZuoLog(Value::table({{"caozuo", "帮派祭天UI"}}));
+}
+
+void FactionSanders::showCoins() const {
+    const MeInfo& me = OwnPlayer::getInstance().mMeInfo;
+    setText("txtMyMoney", Func::toMoneyStr(me.mMoney));
+    setText("txtMyGold", Func::toMoneyStr(me.mGoldCoin));
 }
 
 void FactionSanders::InitData(const Value& reply) {

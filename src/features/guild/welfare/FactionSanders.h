@@ -15,6 +15,7 @@ public:
 
 private:
     void fill() override;
+    void showCoins() const;
     void SendSXToSvr(int level) const;
 
     int count = 0;  // left today
