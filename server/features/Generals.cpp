@@ -159,8 +159,7 @@ bool grantGeneral(Player& player, int index, int days) {
     player.send(S2C_HELPER_INFO, recordOf(player.role, *row));
     roster.fillLineUp();
     const bool isFielded = std::ranges::count(roster.lineup, index) > 0;
-    player.notice(
-        valueToString("星将", row->name, "前来助战", isFielded ? "，随你出战" : "，可在竞技场的布阵里派他上场"));
+    player.notice(valueToString("星将", row->name, "前来助战", isFielded ? "，随你出战" : "，可在竞技场派他上场"));
     return true;
 }
 

@@ -8,8 +8,8 @@ namespace vuro {
 namespace {
 
 // What someone or something takes from the bag: smiths, guilds, the army, the apothecary, windows and events.
-constexpr int kAskedFor[] = {110,  200,  605,  609,  900,  901,  902,  903,   904,   905,   906,  907,
-                             3011, 3101, 4008, 4013, 5001, 5041, 6018, 18101, 18102, 18103, 18104};
+constexpr int kAskedFor[] = {110,  200,  605,  609,  900,  901,  902,  903,   904,   905,   906,   907,
+                             3011, 3101, 4008, 4013, 5001, 5041, 6018, 18101, 18102, 18103, 18104, 90009};
 static_assert(std::ranges::is_sorted(kAskedFor));
 constexpr std::string_view kTreasure = "财宝";  // merchants pay a good price for it
 
@@ -28,7 +28,7 @@ bool isOfUse(const ItemRow& item) {
 }
 
 std::string whatFor(const ItemRow& item) {
-    if (isOfUse(item) || item.recovery == 0) return std::string(item.desc);
+    if (item.recovery == 0 || (isOfUse(item) && item.typeDesc != kTreasure)) return std::string(item.desc);
     constexpr int kWellPaid = 4000;
     return (item.recoveryPrice >= kWellPaid ? "商人抢着收购的珍材，每件可卖" : "没有别的用处，每件可卖") +
            std::to_string(item.recoveryPrice) + "银两。";

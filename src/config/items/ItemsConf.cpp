@@ -42,7 +42,7 @@ std::span<const ItemRow> ItemsConf::data() {
         std::ranges::sort(rows, {}, &ItemRow::id);
         for (ItemRow& row : rows) {
             if (!isKeepsake(row)) continue;
-            row.recoveryPrice = row.quality == kLegendary ? kLegendPrice : row.recoveryPrice * kNothingButItsPrice;
+            row.recoveryPrice = row.quality >= kLegendary ? kLegendPrice : row.recoveryPrice * kNothingButItsPrice;
             row.offerPrice = row.recoveryPrice;
         }
         return rows;

@@ -45,13 +45,9 @@ void GuildPage::switchTo(std::string_view window) {
 }
 
 void GuildPage::leadBackTo(std::string window) {
-    cameFromTab_ = UIManager::isShow(window) || (cameFromTab_ && isReopenedAfterFight());
-    if (!cameFromTab_) return;
+    if (!UIManager::isShow(window)) return;
     showBackArrow(*bg());
-    button("btnClose", [this, window = std::move(window)] {
-        cameFromTab_ = false;
-        switchTo(window);
-    });
+    button("btnClose", [this, window = std::move(window)] { switchTo(window); });
 }
 
 void GuildPage::closeOnLeaving() {

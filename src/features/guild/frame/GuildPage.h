@@ -21,7 +21,6 @@ protected:
 
 private:
     std::string title_;
-    bool cameFromTab_ = false;
 };
 
 // One of the four tabs, or a sub-tab of the members.

@@ -40,15 +40,16 @@ FactionDiscipline::FactionDiscipline() : GuildSkillPage("FactionDiscipline") {
     button("tabHeroSk", [this] { toSkills(kHeroPanel); });
     button("tabXingShenSk", [this] { toSkills(kStarGodPanel); });
     button("btnHelp", [] { showHelpText(kHelpText); });
-    button("btnClose", [this] {
-        if (cameFromTab_) UIManager::showUI("FactionReward");
-        Close();
-    });
 }
 
 void FactionDiscipline::AfterCreate() {
-    cameFromTab_ = UIManager::isShow("FactionReward");
-    if (cameFromTab_) showBackArrow(*bg());
+    if (UIManager::isShow("FactionReward")) {
+        showBackArrow(*bg());
+        button("btnClose", [this] {
+            UIManager::showUI("FactionReward");
+            Close();
+        });
+    }
     ItemGrid& pill = *get("PanelItem").add(Func::createItemGridByItemid(kCultivationItem), 0, kItemCell);
     placeInMiddle(pill);
     pill.showTips();

@@ -19,8 +19,6 @@ private:
     void learn(int way, int times) const;
     void celebrate(int skillId) const;
     void toSkills(int panel);
-
-    bool cameFromTab_ = false;
 };
 
 }  // namespace vuro

@@ -6,7 +6,6 @@
 #include "core/func/Times.h"
 #include "engine/layout/Layout.h"
 #include "engine/widget/Label.h"
-#include "features/guild/frame/GuildPage.h"
 #include "features/guild/frame/Samples.h"
 #include "model/guild/Guild.h"
 #include "network/NetSend.h"
@@ -24,16 +23,10 @@ constexpr char kRefresh[] = "c2s_faction_shop_rfsh";  // until its answer, all g
 
 FactionShop::FactionShop() : Page("FactionShop") {
     button("btnRefresh", [this] { refresh(); });
-    button("btnClose", [this] {
-        if (cameFromTab_) UIManager::showUI("FactionReward");
-        Close();
-    });
 }
 
 void FactionShop::AfterCreate() {
     if (rftm && *rftm <= Func::getCurServerTime()) list.clear();
-    cameFromTab_ = UIManager::isShow("FactionReward");
-    if (cameFromTab_) showBackArrow(*bg());
     rows_.build(
         get("PanelList"), [this] { return goods().size(); },
         [this](Button& cell, int index) { drawGood(cell, goods()[index]); });

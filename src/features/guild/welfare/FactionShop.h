@@ -38,7 +38,6 @@ private:
     std::map<int, std::vector<Good>> list;  // by shop; each is asked for once
     std::optional<int64_t> rftm;
     int rfcnt = 0;
-    bool cameFromTab_ = false;
     Rows rows_;
 };
 

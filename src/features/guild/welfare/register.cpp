@@ -14,7 +14,7 @@ namespace vuro {
 namespace {
 
 void s2c_faction_pray_info(const Value& reply) {
-    FactionSanders::getInstance().Show();
+    if (!FactionSanders::getInstance().IsShow()) FactionSanders::getInstance().Show();
     FactionSanders::getInstance().InitData(reply);
     UIManager::closeUI("FactionFunction");
 }
