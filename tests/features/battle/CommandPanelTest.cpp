@@ -94,11 +94,12 @@ TEST_F(CommandPanel, AFightWhoseFoesHaveFallenCannotBeGivenUpAnyMore) {
         deliver();
         return game.server.received(C2S_QUIT_FIGHT).size();
     };
-    for (const int foe : {kFoe, kSecondFoe, kThirdFoe}) fighter(foe).life.deadcheck = true;
+    for (const int foe : {kFoe, kSecondFoe, kThirdFoe}) fighter(foe).life.SetDeadInfo();
     EXPECT_EQ(giveUp(), 0);
-    fighter(kFoe).life.deadcheck = false;
+    fighter(kFoe).life.Reborn();
+    fighter(kFoe).life.expectDeath(false);
     game.wait(0.5);
-    EXPECT_EQ(giveUp(), 1);
+    EXPECT_EQ(giveUp(), 1) << "the last blow hasn't landed yet";
 }
 
 TEST_F(CommandPanel, ARestartedCountdownCountsOnceAndThenClosesThePicker) {

@@ -117,7 +117,10 @@ TEST_F(FightPicking, TheStarGeneralIsSentToTheNextFighterTapped) {
 }
 
 TEST_F(FightPicking, OrdersMarksAndChatStandOverTheirFighters) {
-    const auto marked = [](int index) { return fighter(index).Sprite->child(FighterMarks::kJiHuoTag) != nullptr; };
+    const auto marked = [](int index) {
+        const Node* star = fighter(index).Sprite->find(FighterMarks::kJiHuoTag);
+        return star && star->isOnScreen();
+    };
     script("S100", Value::table({{"11", "集火"}, {"99", "封印"}}));
     script("S100");
     EXPECT_TRUE(game.seesText("集火"));
@@ -128,6 +131,8 @@ TEST_F(FightPicking, OrdersMarksAndChatStandOverTheirFighters) {
     script("S99", Value::table({{"index", kPet}}));
     script("S99");
     EXPECT_TRUE(marked(kPet) && !marked(kFoe));
+    fighter(kPet).life.SetDeadAntifly();
+    EXPECT_FALSE(marked(kPet)) << "a grave bears no star";
 
     Fights::showChat(0, "没有人", {});
     Fights::showChat(500 + kFriend, "先打狼妖", {});

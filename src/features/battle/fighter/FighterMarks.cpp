@@ -100,10 +100,11 @@ Node* FighterMarks::showBtnSelect(bool remove) {
 }
 
 void FighterMarks::showJiHuoSelect(bool remove) {
-    fighter_.Sprite->removeChild(kJiHuoTag);
+    Node& holder = fighter_.auraSprite;  // which the fallen don't show
+    holder.removeChild(kJiHuoTag);
     if (remove) return;
     const auto mark = makeEffect(kJiHuoEffect, SetResAnimation(kJiHuoEffect, fighter_.nDir), true);
-    fighter_.Sprite->add(mark, kMarkOrder, kJiHuoTag)->setY(136);
+    holder.add(mark, kMarkOrder, kJiHuoTag)->setY(136);
 }
 
 void FighterMarks::setTarget(std::optional<int> marker) {

@@ -77,9 +77,8 @@ void ShowResetTimes(int seconds) {
 }
 
 bool hasFoes() {
-    return std::ranges::any_of(TFighter::all(), [](const TFighter* one) {
-        return one->isOnOtherSide() && !one->life.deadcheck && !one->life.deaddelete;
-    });
+    return std::ranges::any_of(TFighter::all(),
+                               [](const TFighter* one) { return one->isOnOtherSide() && one->life.isAlive(); });
 }
 
 void FightRun() {
@@ -88,7 +87,7 @@ void FightRun() {
         return EndFightNow();
     }
     TipsLayer::Instance().showWarning("战斗结果将会判断为失败处理，是否逃跑？", [] {
-        if (hasFoes()) NetSend(C2S_QUIT_FIGHT);  // else the verdict is on its way
+        if (hasFoes()) NetSend(C2S_QUIT_FIGHT);  // else he has seen the last blow land, and the verdict is on its way
     });
 }
 
