@@ -225,6 +225,7 @@ bool unload(Server& server, int64_t id, Cart& cart) {
         if (!std::exchange(cart.waitsForRoom, true)) owner->notice("生辰纲已送达，请整理背包后领取奖励");
         return false;
     }
+    sendLineUp(*owner, {});  // nobody fought
     showVerdict(*owner, "生辰纲已送达", cargoOf(cart));
     return grant(*owner, cargoOf(cart));
 }

@@ -120,8 +120,8 @@ void onFight(Player& player, Guild& guild, const Value&) {
     const battle::Fighter foe = fighterOf(boss, player.role.level);
     const auto ended = [attack = Attack{guild.id, boss.day}, hp = boss.hp > 0 ? boss.hp : boss.maxhp,
                         life = foe.life()](Player& fighter, const FightOutcome& outcome) mutable {
-        attack.damage = std::max<int64_t>(life - lifeLeftOfFoes(outcome), 0);
-        attack.lostLife = hp * attack.damage / life;
+        attack.damage = std::ranges::find(outcome.fighters, 1, &battle::Fighter::side)->taken;
+        attack.lostLife = std::min(hp * attack.damage / life, hp);  // a furious one has had more to lose
         const bool givenUp = std::ranges::any_of(outcome.fighters, [&](const battle::Fighter& one) {
             return one.owner == fighter.role.charid && one.kind == battle::Kind::Role &&
                    one.state == battle::State::Left;

@@ -52,6 +52,21 @@ TEST(GuildBoss, AFightEntersTheRankingAndAnOfficerSummonsTheSecondBoss) {
     EXPECT_EQ(game.textOf("txtTime"), "2/2");
     EXPECT_EQ(game.textOf("txtFight"), "挑战(1/2)");
 
+    game.might = 3000;
+    game.click("btnFight");
+    ASSERT_TRUE(game.waitUntil([] { return fightState().inFight; }));
+    const auto fight = server::fightOf(game.server.player());
+    const server::battle::Fighter calm = fight->battle().fighters.back();
+    game.fightOn();
+    const server::battle::Fighter& furious = *fight->battle().find(calm.index);
+    const int64_t gained = furious.maxLife() - calm.maxLife();
+    EXPECT_GT(gained, 0);
+    game.click("btnOk");
+    game.open("FactionBoss");
+    game.click("btnRank");
+    EXPECT_GE(std::stoll(game.textOf("txtMyHurt")), calm.life() + gained - furious.life()) << "rage heals no score";
+    UIManager::closeUI("FactionBossRank");
+
     game.ask("c2s_faction_quit");
     EXPECT_FALSE(UIManager::isShow("FactionBoss") || GuildBoss::IsCanFight() || GuildChallenge::checkRedCircle());
 }
