@@ -127,6 +127,7 @@ void SkillsUI::refresh() {
     setText("txtPriceOfAll",
             all.points > 0 ? valueToString("需", all.points, "技能点、", all.money, "银两") : objectionToAll());
     get("txtPriceOfAll").setVisible(panel_ == kJob);
+    get("btnAllLevelUp").setBright(all.points > 0);
     Func::SetRedCircle(&get("tabJobSk"), JobSkills::CheckCanLevelUp());
     bool canCultivate = false;
     SkillReminder::asking(canCultivate);

@@ -35,7 +35,14 @@ FactionApproval::FactionApproval() : GuildTab("FactionApproval", "帮派成员",
 void FactionApproval::fill() {
     table_.build(*bg(), "sortPanel_");
     watch(Guild::events().applicantsChanged, [this] { ShowPage(); });
+    watch(Guild::events().membersChanged, [this] { showRights(); });
+    showRights();
     ShowPage();
+}
+
+void FactionApproval::showRights() const {
+    for (const char* answer : {"btnAgree", "btnReject", "btnAutoAgree", "btnAutoReject"})
+        get(answer).setBright(GuildPosts::isOfficer(Guild::GetMyPost()));
 }
 
 void FactionApproval::ShowPage() {

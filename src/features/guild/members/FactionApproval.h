@@ -12,6 +12,7 @@ public:
 
 private:
     void fill() override;
+    void showRights() const;
     void ShowPage();
     std::optional<Value> requestForSelected() const;
     void agree() const;
