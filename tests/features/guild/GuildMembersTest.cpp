@@ -106,6 +106,24 @@ TEST(GuildMembers, ButtonsFollowThePostAndNobodyActsOnAHigherOne) {
     EXPECT_TRUE(game.seesText("因不守帮规"));
 }
 
+bool looksOpen(std::string_view widget) { return static_cast<Widget*>(Hands::findOnScreen(widget))->isBright(); }
+
+TEST(GuildMembers, WhatAPlainMemberCannotDoLooksClosed) {
+    GuildGame game(false, {.draw = true});
+    game.joinGuild();
+    game.click("btnFaction");
+    game.click("btnFacMember");
+    game.click("btnList2");
+    EXPECT_FALSE(looksOpen("btnAgree"));
+    game.shot("guild-applicants-member");
+    game.appointMe(kHallMaster);
+    EXPECT_TRUE(looksOpen("btnAgree"));
+    game.click("btnList1");
+    game.click("impeachPresidentBtn");
+    EXPECT_FALSE(looksOpen("startBtn")) << "the leader is online";
+    game.shot("guild-impeach-online");
+}
+
 TEST(GuildMembers, OnePlayerAloneFindsAGuildIsAcceptedAndImpeachesItsLeader) {
     GuildGame game(true, {.draw = true});
     game.click("btnFaction");
@@ -135,6 +153,7 @@ TEST(GuildMembers, OnePlayerAloneFindsAGuildIsAcceptedAndImpeachesItsLeader) {
     game.touch({5, 5});
     game.click("btnFacMember");
     game.click("impeachPresidentBtn");
+    EXPECT_TRUE(looksOpen("startBtn"));
     game.click("startBtn");
     EXPECT_TRUE(game.sees("successLayer"));
     Clock::setWall(Clock::wall() + 73 * 3600);

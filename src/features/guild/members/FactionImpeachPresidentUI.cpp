@@ -1,5 +1,7 @@
 #include "features/guild/members/FactionImpeachPresidentUI.h"
 
+#include <algorithm>
+
 #include "core/func/RichEscape.h"
 #include "core/func/Times.h"
 #include "features/guild/frame/Rows.h"
@@ -13,6 +15,14 @@ namespace vuro {
 namespace {
 
 constexpr int kNone = 0, kCollecting = 1;
+constexpr int64_t kAbsence = 3 * 24 * 3600;
+
+bool mayStart() {
+    return std::ranges::none_of(Guild::GetMemberList(), [](const FactionMemberRecord& member) {
+        return member.post == GuildPosts::kLeader &&
+               (member.online || Func::getCurServerTime() < member.time + kAbsence);
+    });
+}
 
 std::string rules(int needed) {
     return valueToString(
@@ -51,6 +61,7 @@ void FactionImpeachPresidentUI::setInfo(const Value& info) {
     get("successLayer").setVisible(carried);
     setText("descPanel", rules(info["nd_cnt"].toInt()));
     if (status_ == kNone) {
+        get("startBtn").setBright(mayStart());
         setText("startPanel",
                 "<color=0x630C00FF>"
                 "目前没有人发起弹劾，少侠是否要发起？\n弹劾成功后你将成为本帮的帮主，原帮主将变为帮众。</color>");
