@@ -64,7 +64,7 @@ constexpr Stroller kStrollers[] = {
 };
 
 constexpr int kPatrolMap = 1001, kGuardBody = 1000503;
-constexpr Cell kPatrolRoute[] = {{131, 58}, {131, 91}, {82, 102}, {82, 84}, {131, 84}};
+constexpr Cell kPatrolRoute[] = {{131, 88}, {104, 104}, {82, 102}, {82, 84}};
 constexpr Cell kFormation[] = {{0, -2}, {-5, 2}, {5, 2}};
 
 struct Wanderer {
