@@ -69,11 +69,6 @@ constexpr Row closingWindows(Row row) {
     return row;
 }
 
-constexpr Row endingInSnow(Row row) {
-    row.finishEffect = "snow";
-    return row;
-}
-
 constexpr Row endingWith(Row row, std::string_view lastWords) {
     row.finishTalk = lastWords;
     return row;
@@ -128,8 +123,8 @@ constexpr Row kTold[] = {
     talk({17711, "[剧情]桃源灰狼", "与#yellow阿灰#white交谈", "小白也到了桃源。那头会说话的狼躲在树后。"}),
     talk({17718, "[剧情]此地无银", "警告#yellow阿灰", "残页就在阿灰身上，小白已经知道了。"}),
     talk({17724, "[剧情]桃林伏杀", "打败#yellow刺客首领", "小白往村东去了，刺客首领却留下来拦你的路。"}),
-    endingInSnow(talk({17725, "[剧情]春日飞雪", "向#yellow禁军统领#white夺取解药", "你挣开了雪咒，村民却还冻着。日落之前必须拿到解药。"})),
-    talk({17726, "[剧情]雪化桃源", "把解药交给#yellow准提道人", "解药夺回来了。日头还剩一线，快去救醒桃源的人。"}),
+    talk({17725, "[剧情]春日飞雪", "向#yellow禁军统领#white夺取解药", "你挣开了雪咒，村民却还冻着。日落之前必须拿到解药。"}),
+    talk({17726, "[剧情]雪化桃源", "把解药交给#yellow准提道人", "禁军统领一败，雪咒便松了。村民还冷得发抖，趁日头没落，快把解药送去。"}),
     giving(delivery({17800, "[剧情]东海来客", "把#yellow回春散#white交给#yellow受伤的渔夫", "第二页到手了。一个渔夫从东海逃来，伤得不轻，商会有回春散卖。"}, "ui_SHBuyItem_301_CommitTaskItemUI_301_0"), {{0, 100004}, {0, 2194}}),
     talk({17801, "[剧情]渔夫的话", "听#yellow渔夫#white说东海的事", "渔夫服了药，缓过一口气，拉住了你的袖子。"}),
     talk({17821, "[剧情]哪吒闹海", "打败#yellow龙宫追兵", "渔夫说龙宫得了残页，兴风作浪。哪吒已经杀了进去。"}),

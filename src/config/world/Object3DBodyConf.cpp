@@ -184,6 +184,9 @@ constexpr BodyRow kWrittenRows[] = {
     person(1000526, "虾兵", 185),
     person(1000527, "小白", 165),
     person(1000528, "敖广", 185),
+    person(1000531, "敖钦", 185),
+    person(1000532, "敖闰", 185),
+    person(1000533, "敖顺", 185),
     person(1000602, "琵琶精"),
 
     // The cast of the peerless lessons
