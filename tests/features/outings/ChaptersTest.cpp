@@ -1,7 +1,9 @@
 #include "Outing.h"
 #include "base/Clock.h"
 #include "base/Json.h"
+#include "config/names/Vocabulary.h"
 #include "config/tasks/ChapterConf.h"
+#include "config/tasks/MissionEntryConf.h"
 #include "core/constants/Missions.h"
 #include "features/missions/MissionScreens.h"
 #include "model/player/OwnPlayer.h"
@@ -36,7 +38,10 @@ protected:
             },
             120));
         game.wait(0.5);
-        EXPECT_THAT(game.textOf("txtVerdict"), testing::HasSubstr("星通关"));
+        const bool hasStars =
+            Func::judgeMissionType(MissionEntryConf::getDataByIndex(mission)->mtype) != g_MISSION_NORMAL;
+        const std::string verdict = game.textOf("txtVerdict");
+        EXPECT_TRUE(hasStars ? verdict.ends_with("星通关") : verdict == "通关") << verdict;
         game.tap("btnOk");
         ASSERT_TRUE(game.waitFor("txtChapter"));
     }
