@@ -81,6 +81,8 @@ TEST_F(Prompts, AGameAnswersOnceAlsoWhenItIsLeft) {
     game.tap("btnClose");
     EXPECT_THAT(sent("QMJ_C2S_1"), AllOf(SizeIs(4), Contains(json(R"({"p1": 4, "p2": 0})"))));
 
+    game.wait(0.5);  // the next tap is no second one of a double tap
+
     size_t games = 0;
     for (int fire = 0; fire < 30; ++fire) {
         say("S57");
