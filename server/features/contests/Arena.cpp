@@ -73,7 +73,7 @@ std::set<int> opponentsOf(int rank) {
 
 // The best are some levels above him, the last a sixth below.
 Rival rivalAt(int rank, const Role& role) {
-    const int level = std::max(role.level + 5 - rank / 3, role.level * 85 / 100);
+    const int level = std::max(role.level + 6 - rank / 3, role.level * 85 / 100);
     return {100 + rank, std::clamp(level, 1, kTopLevel), 4 - rank / 30};
 }
 
