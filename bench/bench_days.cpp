@@ -146,6 +146,12 @@ void wait(Champion& one, int seconds) {
     for (; seconds > 0; seconds -= 2) Clock::advance(2), one.server.poll();
 }
 
+// The next above him on the ladder.
+void arena(Champion& one) {
+    const int rank = one.role().states.saved()["arena"]["rank"].toInt(100);
+    one.peer.script("c2s_pkranking_fight", Value::table({{"rank", rank - 1}}));
+}
+
 // The free cargo, whose owner leaves its guards to themselves.
 void cart(Champion& one) {
     one.peer.script("c2s_addConvoy", Value::table({{"quality", 1}}));
@@ -205,6 +211,7 @@ constexpr Row kRows[] = {
     {"guild bandits", 1, errand<kGuildBandits>},
     {"wild beasts", 1, wildBeast},
     {"stages, by energy", 1, stages},
+    {"arena", 2, arena},
     {"school challenge", 3, schoolChallenge},
     {"maze", 3, maze},
     {"treasure maps", 0.5, treasureMap},

@@ -163,7 +163,10 @@ void fightRoamer(Player& player, int64_t oid) {
 
 void endRun(Player& player, int activityId, std::string_view verdict, const Goods& gains, int left,
             std::function<void(Player&)> next) {
-    if (left == 0) return showVerdict(player, verdict, gains);
+    if (left == 0) {
+        const bool wasLast = timesLeft(player.role, activityId) == 0;  // and not only a follower's
+        return showVerdict(player, valueToString(verdict, wasLast ? "，今天的次数已用完" : ""), gains);
+    }
     tasks::sendRewardNotice(player, gains);  // who has ticked to go on sees no question
     askToGoOn(player, activityId, valueToString(verdict, "，今天还剩", left, "次"), std::move(next));
 }
@@ -204,7 +207,8 @@ void startErrand(Player& player, int activityId, int64_t roamer) {
         if (won) stagesOf(*leader)[row.id] = stage % last;
         if (stage < last) {
             if (won) {
-                askToGoOn(*leader, row.id, valueToString(row.name, "已过第", stage, "关，共", last, "关"),
+                askToGoOn(*leader, row.id,
+                          valueToString(row.name, "已过第", stage, "关，共", last, "关，全部通过才有奖励"),
                           [id = row.id](Player& asked) { startErrand(asked, id); });
             }
             return;
@@ -226,7 +230,8 @@ Goods rewardForRuns(const Role& role, int activityId, int runs) {
     const ActivityRow& row = *ActivityConf::getDataById(activityId);
     const int64_t points = int64_t{std::max(row.perHyValue, 1)} * runs;
     const int64_t stages = Table::findAll(kErrands, activityId).size();  // the longer, the more silver
-    const int64_t silver = std::max<int64_t>(points, kLeastSilver * runs) * std::max<int64_t>(stages, 1);
+    const int effort = row.teamType == teamType_zuDui ? 2 : 1;           // a team has to be found first
+    const int64_t silver = std::max<int64_t>(points, kLeastSilver * runs) * std::max<int64_t>(stages, 1) * effort;
     Goods reward = Goods::coin(g_COINS_MONEY, silver * (1000 + 50 * role.level)) +
                    Goods{.exp = points * expConf::barOf(role.level) * 3 / 100};
     const int done = timesDone(role, activityId);

@@ -20,7 +20,7 @@ namespace vuro::server {
 namespace {
 
 constexpr int kActivity = 1005, kFirstRank = 100, kTriesADay = 5, kTriesSold = 5, kTriesPrice = 50;
-constexpr int kWinMoney = 10'000, kGoldAPlace = 2;
+constexpr int kMoneyALevel = 1000, kGoldAPlace = 2;  // tries that are bought bring less silver than their gold would
 constexpr size_t kReportsKept = 10;
 
 struct Report {
@@ -77,6 +77,8 @@ Rival rivalAt(int rank, const Role& role) {
     return {100 + rank, std::clamp(level, 1, kTopLevel), 4 - rank / 30};
 }
 
+Goods prizeOf(const Role& winner) { return Goods::coin(g_COINS_MONEY, kMoneyALevel * winner.level); }
+
 int purchasesLeft(Player& player) { return VipConf::getBuyArenaCountUse(player.role.vip) - ladderOf(player).purchases; }
 
 void sendInfo(Player& player) {
@@ -119,8 +121,8 @@ void countFight(Player& player, int rank, bool won) {
     countActivity(player, kActivity);
     player.script("s2cPKRankingResult", Value::table({{"status", won ? 1 : 0}}));
     if (won) {
-        showVerdict(player, climbs ? valueToString("竞技场胜利，升至第", rank, "名") : "竞技场胜利",
-                    Goods::coin(g_COINS_MONEY, kWinMoney));
+        const std::string rise = climbs ? valueToString("升至第", rank, "名，") : "";
+        showVerdict(player, valueToString("竞技场胜利，", rise, "还可挑战", ladder.tries, "次"), prizeOf(player.role));
     }
     if (ladder.rank < ladder.best) payRecord(player, ladder);
     sendRankChange(player, climbs);
@@ -142,7 +144,7 @@ void onFight(Player& player, const Value& request) {
                {.sides = {partyOf(player, Contest::Arena), rivalAt(rank, player.role).party(player.server)},
                 .type = g_FIGHT_SUBTYPE_QUICK_FIGHT,
                 .speedUp = 1,
-                .rewards = {{player.role.charid, Goods::coin(g_COINS_MONEY, kWinMoney)}},
+                .rewards = {{player.role.charid, prizeOf(player.role)}},
                 .sendsResult = false,
                 .ended = afterFight(player, ended)});
 }

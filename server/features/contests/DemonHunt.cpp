@@ -94,7 +94,6 @@ int64_t payDouble(Player& player, int64_t exp) {
     if (points.claimed == 0) return 0;
     points.claimed -= std::min(points.claimed, kPointsAFight);
     grant(player, {.exp = exp});
-    player.notice(valueToString("消耗双倍点数，额外获得", exp, "经验"));
     return exp;
 }
 
@@ -102,7 +101,8 @@ void finishHunt(Player& hunter, const Goods& spoils, bool leads) {
     Goods gains = withCardBonus(hunter.role, spoils);
     const int64_t extra = payDouble(hunter, spoils.exp);
     gains.exp += extra;
-    endRun(hunter, kActivity, kVictory, gains, leads ? timesLeft(hunter.role, kActivity) : 0, huntDemon);
+    endRun(hunter, kActivity, extra > 0 ? "降妖除魔胜利，经验加倍" : kVictory, gains,
+           leads ? timesLeft(hunter.role, kActivity) : 0, huntDemon);
     if (!leads && extra > 0 && pointsOf(hunter).claimed == 0) askForMore(hunter);
 }
 

@@ -12,6 +12,8 @@
 #include "server/Server.h"
 #include "server/features/Numbers.h"
 #include "server/features/Outings.h"
+#include "server/features/battle/Fights.h"
+#include "server/features/battle/Parties.h"
 #include "server/net/Connection.h"
 
 namespace vuro::server {
@@ -61,9 +63,11 @@ void reward(Player& player) {
     if (std::exchange(visits.day, today()) != visits.day) visits.rewards = 0;
     if (visits.rewards >= kRewardsADay) return player.notice("你走出了迷阵，今日的奖励已经领完");
     const int64_t exp = expConf::barOf(player.role.level) / 50, money = kMoneyALevel * player.role.level;
-    if (!grant(player, Goods::coin(g_COINS_MONEY, money) + Goods{.exp = exp})) return;
+    const Goods prize = Goods::coin(g_COINS_MONEY, money) + Goods{.exp = exp};
+    if (!grant(player, prize)) return;
     ++visits.rewards;
-    player.notice(valueToString("你走出了迷阵，获得", exp, "经验和", money, "银两"));
+    sendLineUp(player, {});  // nobody fought
+    showVerdict(player, valueToString("走出了八卦迷阵，今天还有", kRewardsADay - visits.rewards, "次奖励"), prize);
 }
 
 void onExit(Player& player, const Value& request) {
@@ -71,8 +75,8 @@ void onExit(Player& player, const Value& request) {
     if (request["code"].toInt() != kByDoor || !player.watching || mapId != kMapId) return;
     if (std::abs(cell.x - kExitX) > kExitReach || std::abs(cell.y - kExitY) > kExitReach)
         return player.notice("这里没有传送点");
-    reward(player);
     player.server.world.transfer(player, exitOf(kMapId));
+    reward(player);
 }
 
 }  // namespace

@@ -123,7 +123,7 @@ TEST(DoublePoints, AreClaimedSpentOnTheHuntFrozenAndRefilled) {
     game.tap("btnGo");
     game.choose("降妖除魔");
     game.fight();
-    EXPECT_TRUE(game.hears("额外获得"));
+    EXPECT_TRUE(game.hears("经验加倍"));
     ASSERT_TRUE(game.hears("今天还剩19次"));
     game.tap("gouBtn");
     game.tap("btn_sure");

@@ -40,6 +40,7 @@ TEST_F(Maze, IsWalkedToItsEndForAReward) {
     }
     awaitMap(kTown);
     EXPECT_EQ(role().coinsOf(g_COINS_MONEY), money + 320'000);
+    EXPECT_TRUE(game.seesText("今天还有2次奖励")) << "the verdict outlives the way out";
     EXPECT_EQ(DRMapManager::getInstance().child("fixmovetileTag"), nullptr);
 }
 
