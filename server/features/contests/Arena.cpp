@@ -20,7 +20,7 @@ namespace vuro::server {
 namespace {
 
 constexpr int kActivity = 1005, kFirstRank = 100, kTriesADay = 5, kTriesSold = 5, kTriesPrice = 50;
-constexpr int kMoneyALevel = 1000, kGoldAPlace = 2;  // tries that are bought bring less silver than their gold would
+constexpr int kMoneyALevel = 1000, kGoldAPlace = 2;  // bought tries bring no more silver than their gold
 constexpr size_t kReportsKept = 10;
 
 struct Report {

@@ -40,6 +40,7 @@ struct Soldier {
     bool autoJoin = false;
     bool wellPaid = false;  // in the day's first war; the others pay a hundredth
     int64_t money = 0, coins = 0;
+    std::string prize;  // in words, once the war is over
 };
 
 // It lasts until a camp reaches the target or the day ends; after a pause the next begins. Nothing of it is saved.
@@ -128,19 +129,21 @@ void payFinalPrize(Server& server, int64_t charid) {
     const int money = won ? shareOf(soldier, kVictoryMoney * role->level) : 0;
     const int coins = shareOf(soldier, std::max(kTopRanks + 1 - rank, 0) * kCoinsARank);
     const Goods prize = Goods::coin(g_COINS_MONEY, money) + Goods::coin(g_COINS_GMONEY, coins);
-    std::string words = "阵营战结束";
-    if (money > 0) words += valueToString("，获得", money, "银两");
-    if (coins > 0) words += valueToString("，获得", coins, "金币");
+    std::string& gains = war.soldiers[charid].prize;
+    if (money > 0) gains = valueToString("获得", money, "银两");
+    if (coins > 0) gains += valueToString(gains.empty() ? "获得" : "、", coins, "金币");
+    const std::string words = valueToString("阵营战结束", gains.empty() ? "" : "，", gains);
     if (Player* player = server.world.find(charid); player && !player->departs) {
         grant(*player, prize);
-        player->notice(words);
+        if (!isOnField(*player) || isFighting(*player)) player->notice(words);  // others read it in the verdict
     } else if (money + coins > 0) {
         sendMail(server, *role, {"阵营战奖励", words, prize});
     }
 }
 
 void sendVerdict(Player& player) {
-    if (isOnField(player)) player.script("s2c_cw_end", warOf(player).verdict);
+    if (isOnField(player))
+        player.script("s2c_cw_end", Value(warOf(player).verdict).set("prize", soldierOf(player).prize));
 }
 
 // Who is still fighting hears the verdict after his fight.

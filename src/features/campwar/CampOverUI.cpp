@@ -17,11 +17,12 @@ CampOverUI::CampOverUI() : Page("CampOverUI") {
 }
 
 void CampOverUI::initData(const Value& record) {
-    overData = {CampStanding::from(record, 1), CampStanding::from(record, 2), record["win"].toInt()};
+    overData = {CampStanding::from(record, 1), CampStanding::from(record, 2), record["win"].toInt(),
+                record["prize"].toText()};
 }
 
 void CampOverUI::showSample() {
-    initData(sampleCampRanks());
+    initData(sampleCampRanks().set("prize", "获得240000银两、100金币"));
     Show();
 }
 
@@ -29,6 +30,7 @@ void CampOverUI::AfterCreate() {
     if (!overData) return;
     setText("leftScoreTxt", overData->left.score);
     setText("rightScoreTxt", overData->right.score);
+    setText("prizeTxt", overData->prize);
     drawWinner(overData->win);
     showCampRanking(get("rankListLeft"), get("PanelUnit"), overData->left.rows);
     showCampRanking(get("rankListRight"), get("PanelUnit"), overData->right.rows);

@@ -17,6 +17,7 @@ private:
     struct Outcome {
         CampStanding left, right;
         int win = 0;
+        std::string prize;  // in words
     };
 
     void AfterCreate() override;

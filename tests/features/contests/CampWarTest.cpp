@@ -85,6 +85,7 @@ TEST(CampWar, ALineUpIsSetAFightWonAndTheQueueJoinedAgain) {
     const int64_t coins = game.role().coinsOf(g_COINS_GMONEY);
     game.suspend(double(server::activityRun(game.server, CampWar::kActivityId).end) - Clock::wall() + 1);
     EXPECT_TRUE(game.waitFor("okBtn"));
+    EXPECT_THAT(game.textOf("prizeTxt"), testing::HasSubstr("金币"));
     EXPECT_FALSE(game.sees("matchBtn"));
     EXPECT_GT(game.role().coinsOf(g_COINS_GMONEY), coins);
 }
