@@ -98,7 +98,6 @@ void testFight(int test) {
     FighterInfo = {};
     AddFighter(test, 0);
     Staging::showPanel();
-    if (combatUI().mews) combatUI().mews->setVisible(false);  // of no use yet, and in front of an ally
     Home::ShowPanelHead(false);
     Staging::after(0.02, [test] { ShowTalk(test, 0); });
 }

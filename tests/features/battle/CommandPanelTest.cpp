@@ -146,11 +146,12 @@ TEST_F(CommandPanel, TargetRulesGoBySideLineKindAndLife) {
 
 TEST_F(CommandPanel, TheGaugePlaysItsChangesInTurnAndSettlesOnWhatWasReported) {
     open();
+    EXPECT_FALSE(game.sees("mews")) << "nobody can use any";
     energy(8);
     energy(12, 4);
     energy(7, -5);
     EXPECT_TRUE(game.waitUntil([&] { return game.textOf("mews__count") == "10/10"; }, 1));
-    EXPECT_TRUE(game.seesText("鲁智深、武松等召唤兽才会无双技"));
+    EXPECT_TRUE(game.seesText("己方无双值"));
     game.wait(0.2);
     game.shot("peerless_gauge_full");
     game.wait(1);

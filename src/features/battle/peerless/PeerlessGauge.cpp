@@ -24,13 +24,15 @@ constexpr float kPopHeight = 36;
 constexpr double kFullTipSeconds = 4;
 constexpr char kFull[] = "newui/fight/icon1.png", kEmpty[] = "newui/fight/icon2.png";
 
-// Only some pets have such skills; without one the gauge fills for nothing.
 void showGaugeTip(std::optional<double> seconds = {}) {
-    const auto usesIt = [](const TFighter* one) { return one->nDir == MY_SIDE && one->wushuang > 0; };
-    const bool isUsed = std::ranges::any_of(TFighter::all(), usesIt);
     const Rect box = combatUI().mews->boundingBox();
-    ShowTips(isUsed ? "己方无双值（用无双技时消耗）" : "己方无双值（用无双技时消耗）\n鲁智深、武松等召唤兽才会无双技",
-             {box.center().x, box.top() + (isUsed ? 30 : 50)}, seconds);
+    ShowTips("己方无双值（用无双技时消耗）", {box.center().x, box.top() + 30}, seconds);
+}
+
+// Only some pets have peerless skills; without one the gauge would stay empty for no visible reason.
+bool isGaugeUsed() {
+    const auto usesIt = [](const TFighter* one) { return one->nDir == MY_SIDE && one->wushuang > 0; };
+    return gauge().remevalue > 0 || std::ranges::any_of(TFighter::all(), usesIt);
 }
 
 int limited(int value) { return std::clamp(value, 0, maxws); }
@@ -104,6 +106,7 @@ void SetWSValue(const GaugeChange& change) {
 void settleGauge() {
     if (!combatUI().mews) return;
     Gauge& state = gauge();
+    combatUI().mews->setVisible(isGaugeUsed());
     state.wsEffectList.clear();
     state.mevalue = limited(state.remevalue);
     const int left = state.remevalue - state.committed;
