@@ -1,5 +1,6 @@
 #include "features/battle/fighter/FighterBars.h"
 
+#include <algorithm>
 #include <cmath>
 #include <map>
 
@@ -19,6 +20,7 @@ namespace {
 
 constexpr Color kNameColor{89, 168, 207}, kNameRim{8, 16, 24, 230};
 constexpr Vec2 kGaugeReach{230, 24};  // from its middle, with half a name beside it
+constexpr float kLeastHp = 6;         // per cent that can be seen on the bar
 
 float percentOf(int64_t current, int64_t maximum) {
     if (maximum <= 0) return 0;
@@ -62,7 +64,8 @@ void FighterBars::load(std::string_view layout) {
 void FighterBars::setHp(std::optional<int64_t> current, std::optional<int64_t> maximum) {
     fighter_.curhp = current.value_or(fighter_.curhp);
     fighter_.maxhp = maximum.value_or(fighter_.maxhp);
-    setHpBar(percentOf(fighter_.curhp, fighter_.maxhp));
+    const float percent = percentOf(fighter_.curhp, fighter_.maxhp);
+    setHpBar(fighter_.curhp > 0 ? std::max(percent, kLeastHp) : percent);
 }
 
 void FighterBars::setSp(std::optional<int64_t> current, std::optional<int64_t> maximum) {
