@@ -1,8 +1,10 @@
 #include "features/battle/scene/TCombat.h"
 
+#include <algorithm>
 #include <array>
 
 #include "base/Log.h"
+#include "config/world/maps/MapInfoConf.h"
 #include "core/audio/AudioMananger.h"
 #include "core/constants/DrawOrder.h"
 #include "core/state/GlobalValues.h"
@@ -14,6 +16,7 @@
 #include "features/battle/records/Actor.h"
 #include "ui/scene/GameScene.h"
 #include "world/ObjectInitCache.h"
+#include "world/map/MapManager.h"
 
 namespace vuro::TCombat {
 
@@ -40,6 +43,18 @@ constexpr double kTickSeconds = 0.1;
 constexpr Node::Tag kShakeTag = 1901001;
 constexpr float kShakeReach = 10;  // the ground is that much larger than the window on each side
 
+// The light in which a map's fights are seen, where it isn't broad day.
+constexpr std::pair<std::string_view, Color> kLights[] = {
+    {"donghai", {255, 238, 205}},  {"guanwai", {255, 226, 184}},        {"kezhan", {196, 164, 140}},
+    {"minju", {196, 164, 140}},    {"shilian", {150, 156, 196}},        {"taoyuan", {255, 210, 216}},
+    {"xiqishan", {255, 214, 150}}, {"zhuxianjianzhen", {118, 122, 168}}};
+
+Color lightOfMap() {
+    const MapRow* map = MapInfoConf::getMapInfoDataById(MapManager::mMapId);
+    const auto light = std::ranges::find(kLights, map ? map->mapkey : "", &std::pair<std::string_view, Color>::first);
+    return light == std::end(kLights) ? kWhite : light->second;
+}
+
 Vec2 windowCentre() { return {Director::windowSize().width / 2, Director::windowSize().height / 2}; }
 
 Node& addLayer(Node& parent, Ref<Node>& layer, int order, int depth) {
@@ -52,6 +67,7 @@ void addGround(Node& layer) {
     Sprite& ground = *layer.add(make<Sprite>(kGround), KMZ_MAP_ZORDER, "bg");
     ground.setAnchor({0.5f, 0.5f});
     ground.setPosition(windowCentre());
+    ground.setTint(lightOfMap());
     const Size window = Director::windowSize();
     if (startup().g_Scale >= 1) {
         ground.setScale((window.width + 2 * kShakeReach) / ground.width(),
