@@ -47,7 +47,7 @@ void PetSelect::InitData(int firstPetId, int secondPetId, int taskId) {
         choices.push_back({std::string(pet->name), describe(*pet), figureOf(*pet),
                            [=] { TipsLayer::Instance().showWarning({.text = question, .onSure = take}); }});
     }
-    if (!choices.empty() && Show()) pose("选择召唤兽", "他们都愿意随你闯荡，挑一位做你的伙伴吧。", choices);
+    if (!choices.empty() && Show()) pose("选择伙伴", "他们都愿意随你闯荡，挑一位做你的伙伴吧。", choices);
 }
 
 }  // namespace vuro
