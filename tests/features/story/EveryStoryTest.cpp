@@ -7,6 +7,7 @@
 #include "engine/Director.h"
 #include "features/story/Speech.h"
 #include "server/Maps.h"
+#include "world/looks/ChatBubble.h"
 
 namespace vuro {
 namespace {
@@ -54,8 +55,8 @@ protected:
         }
     }
 
-    // Whoever speaks must be there, also in the narrowest window, and his words clear of its bars, of others' words and
-    // of all heads.
+    // Whoever speaks must be there, also in the narrowest window, and his words close to him and clear of its bars, of
+    // others' words and of all heads.
     static void expectSpeakerInView(const StoryScript& script) {
         const StoryStep& step = script.actions.at(stage::playIndex() - 1);
         if (step.action != "say" || !script.mapInfo) return;
@@ -74,6 +75,8 @@ protected:
             if (speech.empty()) continue;
             EXPECT_TRUE(betweenBars.contains(speech.origin()) && betweenBars.contains({speech.right(), speech.top()}))
                 << step.words;
+            const Vec2 mouth = speaker->child(TALK_TAG)->toWorld({});
+            EXPECT_LT((ChatBubble::rootOfPointer(speech, mouth) - mouth).length(), 75) << step.words;
             for (const auto& other : cast()) {
                 if (!other->isOnScreen()) continue;
                 EXPECT_TRUE(other == speaker || !stage::speechBox(*other).intersects(speech)) << step.words;
