@@ -18,6 +18,8 @@ constexpr NpcRow npc(int id, std::string_view name, int body, int map, int x, in
 
 constexpr int kSnowFigure = 1000213;
 
+constexpr NpcRow flood(int id, int x, int y) { return npc(id, "", 1000534, 1007, x, y); }
+
 // clang-format off
 constexpr NpcRow kNpcs[] = {
     npc(250235, "引路仙子", 1000130, 1002, 195, 126),
@@ -90,11 +92,13 @@ constexpr NpcRow kNpcs[] = {
     npc(417725, "桃源少女", kSnowFigure, 2131, 80, 64),
     npc(417726, "桃源少女", 1000505, 2131, 80, 64),
     npc(417825, "敖广", 1000528, 1007, 105, 47),
+    flood(417833, 66, 34),
     npc(417834, "琵琶精", 1000602, 1007, 138, 86),
     npc(517111, "杨戬", 1000104, 1012, 326, 63),
     npc(517725, "桃源猎户", kSnowFigure, 2131, 79, 54),
     npc(517726, "桃源猎户", 1000118, 2131, 79, 54),
     npc(517825, "敖钦", 1000531, 1007, 96, 48),
+    flood(517833, 96, 22),
     npc(TaskNpcConf::kFallenPrince, "敖丙", 1000107, 1007, 157, 86),
     npc(617111, "羑里守卫", 1000121, 1012, 332, 55),
     npc(617726, "阿灰", 1000202, 2131, 95, 52),
@@ -102,7 +106,12 @@ constexpr NpcRow kNpcs[] = {
     npc(617834, "敖钦", 1000531, 1007, 144, 93),
     npc(717825, "敖顺", 1000533, 1007, 123, 48),
     npc(717834, "敖闰", 1000532, 1007, 153, 92),
+    flood(817825, 108, 52),
     npc(817834, "敖顺", 1000533, 1007, 162, 92),
+    flood(917825, 142, 42),
+    flood(917834, 148, 98),
+    flood(1017825, 84, 33),
+    flood(1017834, 122, 84),
 };
 // clang-format on
 static_assert(Table::isSorted(kNpcs, &NpcRow::npcId));
