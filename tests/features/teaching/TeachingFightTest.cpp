@@ -73,7 +73,10 @@ TEST_F(WatchedPupil, IsLedThroughTheTeachingFight) {
     startTeachingFight();
     EXPECT_FALSE(TFighter::Get(2)->Sprite->isVisible());
     int picture = 10;
-    playToTheEnd([&] { game.shot(valueToString("teaching/fight", ++picture)); });
+    playToTheEnd([&] {
+        game.shot(valueToString("teaching/fight", ++picture));
+        EXPECT_FALSE(game.seesText("逃跑成功")) << "her own last words are enough";
+    });
     EXPECT_THAT(hints, ElementsAre("请点击技能", "选择技能", "请选择目标", "点击最近使用技能", "请选择目标"));
     EXPECT_THAT(game.server.received(C2S_FIGHTCMD), IsEmpty());
     EXPECT_TRUE(game.sees("PanelHead"));

@@ -155,7 +155,7 @@ double play(const Escape& escape) {
         fighter->Sprite->runAction(act::scaleTo(kShrinkSeconds, 0.1f));
         combat().Layer->after(kShrinkSeconds, [index = *escape.id, name] {
             leaveForGood(index);
-            tell(name + "逃跑成功");
+            if (!combat().test) tell(name + "逃跑成功");  // a scripted foe has had her exit line
         });
     }
     return kShrinkSeconds;
