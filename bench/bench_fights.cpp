@@ -382,7 +382,8 @@ void printOthers(const std::vector<int>& levels) {
 // He wears and uses whatever he is given, as the client offers it, and learns what he can pay.
 void useRewards(Contestant& one, const tasks::Plan& plan) {
     if (plan.goal == tasks::Goal::ChoosePet) {
-        const Pet* pet = grantPet(one.player(), tasks::kFirstPets[0], one.role().level);
+        const int petId = tasks::kFirstPets[one.role().job / 2 % std::size(tasks::kFirstPets)];
+        const Pet* pet = grantPet(one.player(), petId, one.role().level);
         one.send(C2S_PET_RECALL, Value::table({{"oid", pet->oid}}));
     }
     const auto inBag = [](const ItemRecord& item) { return item.pos == g_ITEM_POSITION_POCKET; };

@@ -27,7 +27,7 @@ constexpr int kFoeLevelPercent = 90, kFinaleLevelPercent = 105, kPercentPerHelpe
 struct Finale {
     int taskId, attack, leaderLife;
 };
-constexpr Finale kFinales[] = {{17112, 130, 250}, {17508, 150, 600}, {17725, 145, 200}, {17833, 215, 200},
+constexpr Finale kFinales[] = {{17112, 130, 250}, {17508, 150, 550}, {17725, 145, 200}, {17833, 215, 200},
                                {17920, 205, 150}, {18028, 225, 200}, {18122, 210, 300}};
 static_assert(Table::isSorted(kFinales, &Finale::taskId));
 
