@@ -112,6 +112,9 @@ constexpr NpcRow kNpcs[] = {
     flood(917834, 148, 98),
     flood(1017825, 84, 33),
     flood(1017834, 122, 84),
+    flood(1117834, 66, 34),
+    flood(1217834, 96, 22),
+    flood(1317834, 108, 52),
 };
 // clang-format on
 static_assert(Table::isSorted(kNpcs, &NpcRow::npcId));
