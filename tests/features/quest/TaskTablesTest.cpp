@@ -69,6 +69,24 @@ TEST(TaskTables, EveryNpcAndPlaceCanBeWalkedTo) {
     }
 }
 
+// A figure is 4 cells wide, and its name a little more.
+TEST(TaskTables, NoNpcHidesAnothersName) {
+    const auto areSeenTogether = [](const NpcRow& one, const NpcRow& other) {
+        return one.mapId == other.mapId && !one.npcName.empty() && !other.npcName.empty() &&
+               (one.npcId < TaskNpcConf::kFirstId || other.npcId < TaskNpcConf::kFirstId ||
+                (one.npcId - other.npcId) % TaskNpcConf::kNextBeside == 0);
+    };
+    std::vector<NpcRow> npcs(NpcInfoConf::data().begin(), NpcInfoConf::data().end());
+    npcs.insert(npcs.end(), TaskNpcConf::data().begin(), TaskNpcConf::data().end());
+    for (auto one = npcs.begin(); one != npcs.end(); ++one) {
+        for (auto other = one + 1; other != npcs.end(); ++other) {
+            if (areSeenTogether(*one, *other))
+                EXPECT_TRUE(std::abs(one->mapX - other->mapX) > 4 || std::abs(one->mapY - other->mapY) > 5)
+                    << one->npcId << " and " << other->npcId;
+        }
+    }
+}
+
 TEST(TaskTexts, ATemplateIsFilledWithWhatItsBlockHas) {
     const struct {
         Value block;
