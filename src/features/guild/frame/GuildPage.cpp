@@ -24,7 +24,21 @@ constexpr Tab kTabs[] = {{"btnFacInfo", "FactionInfo"},    {"btnFacMember", "Fac
 
 void showBackArrow(Node& page) { page.find<Button>("btnClose")->setImage("godui/base/B_btnback.png"); }
 
-GuildPage::GuildPage(std::string className, std::string title) : BasePage(className), title_(std::move(title)) {
+GuildWindow::GuildWindow(std::string className) : BasePage(std::move(className)) {
+    button("btnClose", [this] { leave(); });
+}
+
+bool GuildWindow::leadBackTo(std::string window, bool came) {
+    if (!came && !UIManager::isShow(window)) return false;
+    showBackArrow(*bg());
+    button("btnClose", [this, window = std::move(window)] {
+        leave();
+        UIManager::showUI(window);
+    });
+    return true;
+}
+
+GuildPage::GuildPage(std::string className, std::string title) : GuildWindow(className), title_(std::move(title)) {
     setLayout("FactionUI");
     addLayoutPart({.jsn = std::move(className)});
 }
@@ -42,12 +56,6 @@ void GuildPage::AfterCreate() {
 void GuildPage::switchTo(std::string_view window) {
     UIManager::showUI(window);
     Close();
-}
-
-void GuildPage::leadBackTo(std::string window) {
-    if (!UIManager::isShow(window)) return;
-    showBackArrow(*bg());
-    button("btnClose", [this, window = std::move(window)] { switchTo(window); });
 }
 
 void GuildPage::closeOnLeaving() {

@@ -4,8 +4,18 @@
 
 namespace vuro {
 
+// What the guild window's tabs and others open.
+class GuildWindow : public BasePage {
+protected:
+    explicit GuildWindow(std::string className);
+
+    virtual void leave() { Close(); }  // by the close button
+    // That becomes a way back for who came from this window; `came`: with the page that was turned to this one.
+    bool leadBackTo(std::string window, bool came = false);
+};
+
 // A page in the guild window's frame. Its own layout, named as the class, lies over that of the frame.
-class GuildPage : public BasePage {
+class GuildPage : public GuildWindow {
 public:
     void showSample() override;  // in a made-up guild, unless the player has one
 
@@ -14,7 +24,6 @@ protected:
 
     virtual void fill() = 0;
     void switchTo(std::string_view window);  // opens that one in place of this
-    void leadBackTo(std::string window);     // the close button becomes a way back for who came from there
     void closeOnLeaving();
 
     void AfterCreate() override;

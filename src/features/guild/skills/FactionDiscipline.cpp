@@ -2,7 +2,6 @@
 
 #include "config/guild/FactionSkillEntryConf.h"
 #include "config/guild/GuildRules.h"
-#include "features/guild/frame/GuildPage.h"
 #include "features/skills/SkillReminder.h"
 #include "model/guild/Guild.h"
 #include "model/items/BackpackData.h"
@@ -43,13 +42,7 @@ FactionDiscipline::FactionDiscipline() : GuildSkillPage("FactionDiscipline") {
 }
 
 void FactionDiscipline::AfterCreate() {
-    if (UIManager::isShow("FactionReward")) {
-        showBackArrow(*bg());
-        button("btnClose", [this] {
-            UIManager::showUI("FactionReward");
-            Close();
-        });
-    }
+    leadBackTo("FactionReward");
     ItemGrid& pill = *get("PanelItem").add(Func::createItemGridByItemid(kCultivationItem), 0, kItemCell);
     placeInMiddle(pill);
     pill.showTips();

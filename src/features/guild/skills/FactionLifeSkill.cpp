@@ -6,12 +6,10 @@
 #include "config/guild/LifeSkillConf.h"
 #include "config/items/ItemsConf.h"
 #include "core/constants/Items.h"
-#include "features/guild/frame/GuildPage.h"
 #include "model/guild/Guild.h"
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
 #include "ui/kit/ScreenHelpers.h"
-#include "ui/page/UIManager.h"
 #include "ui/page/WidgetHelpers.h"
 #include "ui/tips/SourceTip.h"
 
@@ -42,17 +40,13 @@ FactionLifeSkill::FactionLifeSkill() : GuildSkillPage("FactionLifeSkill") {
     button("btnDYXL1", [this] { learn(1); });
     button("btnDYXL10", [this] { learn(10); });
     button("btnHelp", [] { Func::showHelpDescByKey("FactionLifeSkill"); });
-    button("btnClose", [this] {
-        UIManager::showUI("FactionReward");
-        Close();
-    });
 }
 
 void FactionLifeSkill::AfterCreate() {
     const auto cells = [this] {
         return std::max(kLeastCells, (itemListData.size() + kCellsARow - 1) / kCellsARow * kCellsARow);
     };
-    showBackArrow(*bg());
+    leadBackTo("FactionReward", true);
     itemListView.build(get("itemListPanel"), cells, [this](Button& cell, int index) { drawMaterial(cell, index); });
     GuildSkillPage::AfterCreate();
     watch(Guild::events().cleared, [this] { Close(); });

@@ -4,7 +4,6 @@
 #include "config/rewards/OtherKindsConf.h"
 #include "core/constants/Items.h"
 #include "engine/widget/ProgressBar.h"
-#include "features/guild/frame/GuildPage.h"
 #include "features/guild/frame/Samples.h"
 #include "features/purchase/Purchase.h"
 #include "model/guild/Guild.h"
@@ -31,7 +30,7 @@ std::string bonusAt(int level) { return valueToString(level * GuildRules::kPerce
 
 }  // namespace
 
-GuildSkillPage::GuildSkillPage(std::string className) : BasePage(std::move(className)) {
+GuildSkillPage::GuildSkillPage(std::string className) : GuildWindow(std::move(className)) {
     button("addMoneyBtn", [] { Purchase::showStarGeneralBuyById(g_ITEM_YIN_QIAN_DAI, 1); });
 }
 

@@ -1,13 +1,13 @@
 #pragma once
 
+#include "features/guild/frame/GuildPage.h"
 #include "features/guild/frame/Rows.h"
 #include "features/guild/skills/GuildSkills.h"
-#include "ui/page/BasePage.h"
 
 namespace vuro {
 
 // What cultivation and life skills share: the skills in two columns, and the chosen one in detail.
-class GuildSkillPage : public BasePage {
+class GuildSkillPage : public GuildWindow {
 public:
     void showSample() override;
 

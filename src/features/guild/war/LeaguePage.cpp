@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "features/guild/frame/GuildPage.h"
 #include "features/guild/frame/Samples.h"
 #include "model/guild/Guild.h"
 #include "ui/kit/ScreenHelpers.h"
@@ -21,17 +20,12 @@ void ShowDesc() { showHelpText(kHelpText); }
 
 }  // namespace
 
-LeaguePage::LeaguePage(std::string className, int tab) : BasePage(className), tab_(tab) {
+LeaguePage::LeaguePage(std::string className, int tab) : GuildWindow(className), tab_(tab) {
     setLayout("FactionFightBase");
     addLayoutPart({.jsn = std::move(className)});
     for (int other = kSchedule; other <= kHistory; ++other)
         button(valueToString("btnTab", other), [this, other] { SelTab(other, this); });
     button("btnHelp", ShowDesc);
-    button("btnClose", [this] {
-        Close();
-        GuildLeague::ClearData();
-        if (cameFromTab) UIManager::showUI("FactionFunction");
-    });
 }
 
 void LeaguePage::SelTab(int tab, BasePage* caller) {
@@ -40,10 +34,14 @@ void LeaguePage::SelTab(int tab, BasePage* caller) {
     if (caller) caller->Close();
 }
 
+void LeaguePage::leave() {
+    Close();
+    GuildLeague::ClearData();
+}
+
 void LeaguePage::AfterCreate() {
     const auto isTurned = [this](const char* page) { return page != GetClassName() && UIManager::isShow(page); };
-    cameFromTab = UIManager::isShow("FactionFunction") || (cameFromTab && std::ranges::any_of(kWindows, isTurned));
-    if (cameFromTab) showBackArrow(*bg());
+    cameFromTab = leadBackTo("FactionFunction", cameFromTab && std::ranges::any_of(kWindows, isTurned));
     Button& own = get<Button>(valueToString("btnTab", tab_));
     own.setSelected(true);
     own.setTouchEnabled(false);

@@ -1,13 +1,13 @@
 #pragma once
 
+#include "features/guild/frame/GuildPage.h"
 #include "features/guild/frame/RankList.h"
 #include "model/guild/GuildLeague.h"
-#include "ui/page/BasePage.h"
 
 namespace vuro {
 
 // A tab of the guild war's window. Its own layout, named as the class, lies over that of the frame.
-class LeaguePage : public BasePage {
+class LeaguePage : public GuildWindow {
 public:
     static constexpr int kSchedule = 1, kRanking = 2, kHistory = 3;
 
@@ -26,6 +26,7 @@ protected:
 
 private:
     void AfterCreate() final;
+    void leave() final;
 
     int tab_;
 };
