@@ -159,6 +159,23 @@ TEST(GuildWar, EndsByTheClockAndAMemberWhoLeavesTheGuildIsShownOut) {
     EXPECT_NE(game.role().place.mapId, server::kGuildWarMap);
 }
 
+TEST(GuildWar, TheVerdictEndsTheWaitForARevival) {
+    War game(Game::Options{});
+    game.open("FactionFightDZ");
+    game.enter();
+    game.click("btnCancel");
+    game.skip(Match::kPreparation);
+    game.attack(Kind::Guard, 1);
+    NetSend(C2S_QUIT_FIGHT, Value::table());
+    game.awaitMap();
+    ASSERT_TRUE(game.waitFor("btnFH"));
+    server::Battlefield& field = server::matchOf(game.server.player())->field;
+    auto& commander = const_cast<server::WarUnit&>(field.unitOf(Kind::Commander, 1));
+    field.hurt(commander, server::WarUnit::kFullLife, 0, static_cast<int64_t>(Clock::wall()));
+    ASSERT_TRUE(game.waitFor("txtVerdict", 15));
+    EXPECT_FALSE(UIManager::isShow("FactionFightDead"));
+}
+
 TEST(GuildWar, TheBoardStandsOnTheMapAndWaitsForTheBattlesEnd) {
     War game(Game::Options{});
     const auto followPetLink = [&] {

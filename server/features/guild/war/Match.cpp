@@ -237,7 +237,7 @@ void Match::decide(std::optional<int> winner) {
     end_ = wallSeconds() - 1;
     start_ = std::min(start_, end_);
     recordResult(server_, serverid_, dayKey_, pairing_.guilds[0], winner.value_or(Pairing::kDraw));
-    for (const auto& [charid, one] : soldiers_) {
+    for (auto& [charid, one] : soldiers_) {
         Player* player = server_.world.find(charid);
         if (!player) continue;
         const bool isHere = has(*player);  // who has left is about something else
@@ -256,6 +256,7 @@ void Match::decide(std::optional<int> winner) {
             if (scored) player->notice(valueToString("联赛结束，获得", contribution, "帮贡和", silver, "银两"));
             continue;
         }
+        if (std::exchange(one.downUntil, 0) > wallSeconds()) sendRevival(*player);
         showVerdict(*player, winner ? "「" + pairing_.names[*winner] + "」赢得了本场联赛" : "本场联赛双方战平",
                     scored
                         ? Goods::coin(g_COINS_MONEY, silver) + Goods::item(GuildRules::kContributionItem, contribution)
