@@ -132,6 +132,7 @@ void AddEffect(Node& target, const Highlight& highlight) {
     RemoveEffect();
     showing() = {.target = &target, .look = highlight, .orderOfTarget = target.order()};
     showing().look.message = {};
+    touchRules().twin = highlight.twin;
     Node* box = AddGuideMsg(highlight.message, highlight.messageOffset);
     if (box) keepMessageClearOf(onScreen(target, highlight));
     if (highlight.constraint > GuidestepRow::kFree) return markAboveWindows(target, highlight);

@@ -13,6 +13,7 @@ inline constexpr Node::Tag kHighlightTag = 9999998;
 
 struct Highlight {
     std::optional<Size> size;  // the target's own
+    Node* twin = nullptr;      // another button for the same, which may be tapped as well
     // Free: the mark is a child of the target. Otherwise it stands above all windows, and touches are held to it.
     int constraint = GuidestepRow::kFree;
     int side = GuidestepRow::kLeft;  // of the finger

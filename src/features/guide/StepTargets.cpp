@@ -135,7 +135,8 @@ Node* onStackTop(const Node* root, const Step& step) {
 
 Shown highlight(Node* target, const Step& step) {
     if (!ifVisible(target)) return Shown::Nothing;
-    AddEffect(*target, {.constraint = step.constraint,
+    AddEffect(*target, {.twin = step.ui == "HomeUI" ? Home::twinOf(step.control) : nullptr,
+                        .constraint = step.constraint,
                         .side = step.pos,
                         .message = step.msg,
                         .resetSize = step.resetSize,

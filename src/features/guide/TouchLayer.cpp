@@ -33,9 +33,14 @@ void scheduleAdvance() {
     advanceLater();
 }
 
+bool isOn(const std::optional<Rect>& mark, Vec2 point) {
+    const Node* twin = touchRules().twin;
+    return mark && (mark->contains(point) || (twin && twin->isOnScreen() && twin->worldBox().contains(point)));
+}
+
 bool onBegan(Touch& touch) {
     const auto& hole = touchRules().cRect;
-    if (rulesApply() && hole && !hole->contains(touch.location)) touch.stop();
+    if (rulesApply() && hole && !isOn(hole, touch.location)) touch.stop();
     return !touch.stopped;
 }
 
@@ -46,8 +51,8 @@ void onMoved(Touch& touch) {
 void onEnded(Touch& touch) {
     if (!rulesApply()) return;
     const TouchRules& rules = touchRules();
-    if (rules.guideRect && rules.guideRect->contains(touch.location)) RemoveEffect(true);
-    if (!rules.cRect || rules.cRect->contains(touch.location) || rules.cRect->contains(touch.start)) scheduleAdvance();
+    if (isOn(rules.guideRect, touch.location)) RemoveEffect(true);
+    if (!rules.cRect || isOn(rules.cRect, touch.location) || isOn(rules.cRect, touch.start)) scheduleAdvance();
 }
 
 }  // namespace

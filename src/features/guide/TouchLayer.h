@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "base/Geometry.h"
+#include "engine/scene/Node.h"
 
 // The tutorial sees every touch first: it holds back what a step forbids, and moves the guide on after the rest.
 namespace vuro::Guide {
@@ -10,7 +10,8 @@ namespace vuro::Guide {
 struct TouchRules {
     bool TouchEnable = false;
     std::optional<Rect> guideRect;  // a touch that ends there takes the highlight away at once
-    std::optional<Rect> cRect;      // only touches inside it pass
+    std::optional<Rect> cRect;      // only touches inside it pass,
+    Weak<Node> twin;                // or on another button for the same
     bool moveDisable = false;
     bool TouchGuide = false;  // an advance is pending
 };

@@ -64,6 +64,7 @@ const Value& myQiHunInfo();
 bool CheckOpenInfo(std::string_view buttonName);  // offered, opened by the server, and its level is reached
 void setBtnInfoByKey(std::string buttonName, int openLevel);
 void pressButton(std::string_view buttonName);  // opens its window, or says that there is none yet
+Node* twinOf(std::string_view buttonName);      // another button that opens the same window, or null
 inline void recharge() { pressButton("btnRecharge"); }
 void ShowOpenHomeBtnEffect(int functionId);
 

@@ -104,6 +104,15 @@ void Home::pressButton(std::string_view buttonName) {
     if (!UIManager::showUI(windowOf(*button))) tellNotOpen(button->title);
 }
 
+Node* Home::twinOf(std::string_view buttonName) {
+    const HomeButton* button = findHomeButton(buttonName);
+    if (!button || button->window.empty()) return nullptr;
+    const auto twin = std::ranges::find_if(kButtons, [button](const HomeButton& other) {
+        return &other != button && other.window == button->window && other.link == button->link;
+    });
+    return twin == std::end(kButtons) ? nullptr : getChild(twin->btnname);
+}
+
 void Home::ShowOpenHomeBtnEffect(int functionId) {
     for (const HomeButton& button : kButtons) {
         if (button.openFun == 0 || button.openFun != functionId || button.window.empty()) continue;

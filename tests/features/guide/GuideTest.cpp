@@ -233,7 +233,8 @@ TEST_F(Tutorial, TheLowerGuideGoesFirstAndOneLeftHalfwayCountsAsFinished) {
     Guide::CheckTaskGuide(kSkillTask);
     Guide::CheckTaskGuide(kPetTask);
     EXPECT_EQ(control(), "PanelPet");
-    tapHighlight();
+    game.tap("btnPet");  // the other button for the same
+    game.wait(0.5);
     EXPECT_THAT(finished(), ElementsAre(4));
 }
 
