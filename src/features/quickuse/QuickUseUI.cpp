@@ -136,6 +136,10 @@ void QuickUseUI::reOpen() {
     setItemInfo();
 }
 
+void QuickUseUI::passGuide() {
+    if (IsShow() && get("PanelLibao").isVisible()) setItemInfo();
+}
+
 void QuickUseUI::checkLiBaoGuide() {
     std::deque<int>& waiting = offers().libaoData;
     if (areGiftsTaken()) waiting.clear();

@@ -13,6 +13,7 @@ public:
 
     void setItemInfo();  // the next offer
     void reOpen();       // after the equip guide
+    void passGuide();    // the next offer in place of a guide
     void showSample() override;
 
 private:
