@@ -6,6 +6,7 @@
 #include "features/arena/HuoLiPKData.h"
 #include "features/home/Home.h"
 #include "ui/page/UIManager.h"
+#include "ui/tips/tips.h"
 
 namespace vuro {
 
@@ -18,7 +19,7 @@ HuoLiPKData& randomMatch() { return HuoLiPKData::getInstance(); }
 
 void breakHighestRank(Frame frame) {
     ChallengeBestRecordReward::getInstance().setInfo(frame.msg);
-    ChallengeBestRecordReward::getInstance().Show();
+    tips::whenFree([] { ChallengeBestRecordReward::getInstance().Show(); });
 }
 
 void registerLadder(Features& features) {

@@ -2,6 +2,7 @@
 
 #include "config/activities/ActivityConf.h"
 #include "features/battle/Fights.h"
+#include "model/activities/Activities.h"
 #include "model/items/BackpackData.h"
 #include "model/items/ItemRequests.h"
 #include "model/links/Links.h"
@@ -50,6 +51,7 @@ void DoubleUI::AfterCreate() {
     stand.add(makeFigure({.body = kHostBody}))->setPosition(stand.width() / 2, 0);
     if (const ActivityRow* hunt = ActivityConf::getDataById(kDemonHunt))
         setText("Label_7_3_1", valueToString(hunt->level, hasLevelFor(*hunt) ? "级已开启" : "级开启"));
+    watch(Activities::events().listsChanged, [this] { initData(); });
 }
 
 void DoubleUI::setData(const Value& record) {
@@ -64,6 +66,9 @@ void DoubleUI::initData() {
     setText("txtLeft", valueToString("双倍点数:", lock));
     get("btnGet").setBright(unlock < kMostClaimed);
     for (const char* name : {"txtGet", "btnFreeze", "Image_get"}) get(name).setVisible(unlock > 0);
+    const bool finished = Activities::isFinished(kDemonHunt);
+    get("btnGo").setText(finished ? "已完成" : "前往");
+    get("btnGo").setEnabled(!finished);
 }
 
 void DoubleUI::showTips(const Value& record) {

@@ -4,8 +4,10 @@
 
 #include "core/KMTimer.h"
 #include "engine/Director.h"
+#include "engine/scene/Away.h"
 #include "engine/widget/ImageView.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/OpenPages.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {
@@ -40,6 +42,12 @@ void DegreeTips::AfterCreate() {
     bg()->setAnchor({0.5, 0});
     bg()->setPosition(Director::windowSize().width / 2, kPlateY);
     RemoveMask();
+    const auto waitForSpeakers = [this] {
+        constexpr const char* kTalks[] = {"NpcTalkUI", "StoryTaskNpcUI", "StoryTaskMeUI"};
+        setAway(*bg(), std::ranges::any_of(kTalks, UIManager::isShow));
+    };
+    waitForSpeakers();
+    watch(vuro::openPages().covered, [=](bool) { waitForSpeakers(); });
 }
 
 Rect DegreeTips::place() { return {{(Director::windowSize().width - kPlate.width) / 2, kPlateY}, kPlate}; }

@@ -4,7 +4,7 @@
 
 namespace vuro {
 
-// Counts the combat power up to its new value, over whatever is open.
+// Counts the combat power up to its new value, over whatever is open; but it waits while somebody speaks.
 class DegreeTips final : public Page<DegreeTips> {
 public:
     DegreeTips() : Page("DegreeTips") {}

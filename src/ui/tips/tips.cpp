@@ -15,9 +15,11 @@ namespace vuro::tips {
 namespace {
 
 struct Host {
-    Ref<BaseTip> tip;  // may have taken itself off the layer
-    bool own = false;  // a tap of the player has opened it
+    Ref<BaseTip> tip;                // may have taken itself off the layer
+    bool own = false;                // a tap of the player has opened it
+    std::function<void()> unbidden;  // has shown it without one
     std::vector<std::function<void()>> cache;
+    bool held = false;
     Registry::ByName<std::function<Ref<BaseTip>(const Arguments&)>> units;
 };
 
@@ -28,6 +30,7 @@ Host& host() {
 
 bool removeCurrent() {
     cclog("run tips close");
+    host().unbidden = nullptr;
     const Ref<BaseTip> tip = std::exchange(host().tip, nullptr);
     if (!tip) return false;
     for (Node* node : layer().children()) {
@@ -40,11 +43,12 @@ bool removeCurrent() {
 }
 
 void showDeferred() {
-    while (!host().tip && !host().cache.empty()) {
+    while (!host().held && !host().tip && !host().cache.empty()) {
         const auto next = std::move(host().cache.back());
         host().cache.pop_back();
         next();
         host().own = false;
+        if (host().tip) host().unbidden = next;
     }
 }
 
@@ -87,9 +91,24 @@ std::vector<std::string> unitNames() {
 
 void whenFree(std::function<void()> showTip) {
     host().cache.push_back(std::move(showTip));
-    if (getCurShowTips()) return;
+    if (getCurShowTips() || host().held) return;
     removeCurrent();
     showDeferred();
+}
+
+void holdUnbidden(bool held) {
+    host().held = held;
+    if (!held) {
+        // Unless the next prize takes the place of this one.
+        TipsLayer::Instance().after(0, [] {
+            if (host().held || getCurShowTips()) return;
+            removeCurrent();
+            showDeferred();
+        });
+    } else if (const auto shown = host().unbidden; shown && getCurShowTips()) {
+        host().cache.push_back(shown);
+        removeCurrent();
+    }
 }
 
 void showCache(std::string name, std::optional<Vec2> point, Value argument) {
@@ -111,6 +130,7 @@ void closeOwn() {
 }
 
 void reset() {
+    host().held = false;
     host().cache.clear();
     close();
 }

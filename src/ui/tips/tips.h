@@ -32,6 +32,7 @@ std::vector<std::string> unitNames();
 // closed. The last to come is the first to go on.
 void whenFree(std::function<void()> showTip);
 void ask(Confirm confirm);
+void holdUnbidden(bool held);  // all of these, and what they have shown already, wait while the player reads his gains
 void showCache(std::string name, std::optional<Vec2> point, Value argument);
 
 BaseTip* getCurShowTips();

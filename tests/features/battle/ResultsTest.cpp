@@ -67,6 +67,25 @@ TEST_F(FightResults, AWinShowsWhatItBrought) {
     EXPECT_FALSE(game.seesText("胜败乃兵家常事，少侠不必气馁。"));
 }
 
+TEST_F(FightResults, QuestionsAndRecordsComeWhenThePrizesHaveBeenSeen) {
+    const Value question = json(R"({"text": "是否继续？", "ret_fn": "c2s_confirm", "cb": 1})");
+    const Value win = json(R"({"status": 1})");
+    script("Confirm_Ui", question);
+    ASSERT_TRUE(game.sees("btn_sure"));
+    for (int wins = 0; wins < 2; ++wins) {
+        script("s2cDungeonResult", win);
+        EXPECT_FALSE(game.sees("btn_sure"));
+    }
+    game.server.player().send(S2C_PKRANKING_HIGHEST, json(R"({"coin": 20, "hst": 120, "rank": 100})"));
+    game.wait(0.5);
+    EXPECT_FALSE(game.sees("diamondTxt"));
+    game.tap("btnOk");
+    game.wait(0.5);
+    EXPECT_EQ(game.textOf("diamondTxt"), "20");
+    game.tap("btn_sure");
+    EXPECT_TRUE(game.waitUntil([&] { return !game.server.receivedScripts("c2s_confirm").empty(); }));
+}
+
 TEST_F(FightResults, ANewLevelShinesWhenThePrizesHaveBeenSeen) {
     const Node& effects = *TipsLayer::Instance().child("tipsEffectLayer");
     const auto shines = [&] { return effects.isOnScreen() && effects.childCount() > 0; };

@@ -29,13 +29,13 @@ TEST(Arena, AChallengeMovesTheRankAndPaysForTheRecord) {
     const int64_t gold = game.role().coinsOf(g_COINS_COIN);
     game.tap("opponent1__chanllengeBtn");
     game.fight();
+    game.tap("btnOk");  // the verdict leads back to the arena
     ASSERT_TRUE(game.waitFor("upTxt"));
     game.wait(0.5);
     game.shot("contests/record");
     EXPECT_EQ(game.textOf("upTxt"), "30");
     EXPECT_EQ(game.role().coinsOf(g_COINS_COIN), gold + 60);
     game.tap("okBtn");
-    game.tap("btnOk");  // the verdict leads back to the arena
     EXPECT_TRUE(game.hears("我的排名：70"));
     EXPECT_EQ(game.textOf("timesTxt"), "剩余挑战次数：4");
     EXPECT_EQ(server::timesDone(game.role(), 1005), 1);

@@ -132,6 +132,10 @@ TEST(DoublePoints, AreClaimedSpentOnTheHuntFrozenAndRefilled) {
     UIManager::showUI("DoubleUI");
     game.tap("btnFreeze");
     EXPECT_TRUE(game.hears("双倍点数:108"));
+
+    server::countActivity(game.player(), 1014, server::timesLeft(game.role(), 1014));
+    game.wait(1.5);
+    EXPECT_EQ(game.textOf("btnGo"), "已完成");
 }
 
 }  // namespace

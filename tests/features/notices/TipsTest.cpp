@@ -11,6 +11,7 @@
 #include "network/Protocol.h"
 #include "support/CallLog.h"
 #include "support/Loopback.h"
+#include "ui/page/UIManager.h"
 #include "ui/scene/GameScene.h"
 #include "ui/tips/DegreeTips.h"
 #include "ui/tips/TipsUI.h"
@@ -177,6 +178,22 @@ TEST(Tips, TheCombatPowerCountsUpOnceAndAlwaysEnds) {
         game.wait(1);
         EXPECT_FALSE(page.IsShow());
     }
+}
+
+TEST(Tips, TheCombatPowerWaitsForWhoeverSpeaks) {
+    OnlineGame game;
+    game.enterWorld();
+    DegreeTips::getInstance().showByDegree(900, 1000);
+    game.wait(0.5);
+    ASSERT_TRUE(game.sees("PanelNum"));
+    UIManager::showUI("NpcTalkUI");
+    game.wait(5);
+    EXPECT_FALSE(game.sees("PanelNum"));
+    UIManager::closeUI("NpcTalkUI");
+    game.wait(0.5);
+    EXPECT_TRUE(game.sees("PanelNum"));
+    game.wait(4);
+    EXPECT_FALSE(DegreeTips::getInstance().IsShow());
 }
 
 TEST(Tips, TheBubbleGrowsWithItsTextAndATouchClosesIt) {

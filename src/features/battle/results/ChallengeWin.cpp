@@ -14,6 +14,7 @@
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/GuideSignals.h"
 #include "ui/page/uisys.h"
+#include "ui/tips/tips.h"
 
 namespace vuro {
 
@@ -58,8 +59,9 @@ void showRewards(Node& row, std::span<const Value> rewards) {
     }
 }
 
-// A new level and the strength that comes with it would cover the prizes.
-void holdEffects(bool held) {
+// A new level, the strength that comes with it and questions would cover the prizes.
+void holdOthers(bool held) {
+    tips::holdUnbidden(held);
     for (const char* layer : {"tipsEffectLayer", "tipsFrontLayer"}) setAway(*TipsLayer::Instance().child(layer), held);
 }
 
@@ -83,14 +85,14 @@ void ChallengeWin::updateMyBattleArrayInfo(const Value& lineUp) {
 }
 
 void ChallengeWin::AfterCreate() {
+    holdOthers(true);
     guideSignals.screenFree(false);
-    holdEffects(true);
     redraw();
 }
 
 void ChallengeWin::BeforeClose() {
     guideSignals.screenFree(true);
-    holdEffects(false);
+    holdOthers(false);
 }
 
 void ChallengeWin::redraw() {
