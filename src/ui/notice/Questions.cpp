@@ -29,10 +29,11 @@ Confirm dialogFor(const CountDownConfirm& question) {
 
 template <class Dialog>
 void showCounting(const CountDownConfirm& question, Confirm confirm, Vec2 place = {}) {
-    tips::whenFree([question, confirm = std::move(confirm), place] {
+    const auto show = [question, confirm = std::move(confirm), place] {
         Dialog* const dialog = tips::show<Dialog>(place, confirm);
         if (dialog && question.time > 0) dialog->answerAfter(question.time, question.choose == 1, "秒");
-    });
+    };
+    tips::whenFree(show, question.time > 0);
 }
 
 }  // namespace
@@ -56,7 +57,8 @@ void TipsLayer::showWarning(std::string text, Callback onSure, Callback onCancel
 void TipsLayer::showWarning(Confirm confirm) { tips::show<RichWarningTips>(Vec2(), std::move(confirm)); }
 
 void tips::ask(Confirm confirm) {
-    whenFree([confirm = std::move(confirm)] { TipsLayer::Instance().showWarning(confirm); });
+    const bool urgent = confirm.timeout.has_value();
+    whenFree([confirm = std::move(confirm)] { TipsLayer::Instance().showWarning(confirm); }, urgent);
 }
 
 void TipsLayer::showSelect(std::string text, Selection::Callback onSure, Selection options) {

@@ -1,5 +1,6 @@
 #include "ui/tips/tips.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "base/Log.h"
@@ -14,11 +15,16 @@ namespace vuro::tips {
 
 namespace {
 
+struct Waiting {
+    std::function<void()> show;
+    bool urgent;
+};
+
 struct Host {
     Ref<BaseTip> tip;                // may have taken itself off the layer
     bool own = false;                // a tap of the player has opened it
     std::function<void()> unbidden;  // has shown it without one
-    std::vector<std::function<void()>> cache;
+    std::vector<Waiting> cache;
     bool held = false;
     Registry::ByName<std::function<Ref<BaseTip>(const Arguments&)>> units;
 };
@@ -43,12 +49,16 @@ bool removeCurrent() {
 }
 
 void showDeferred() {
-    while (!host().held && !host().tip && !host().cache.empty()) {
-        const auto next = std::move(host().cache.back());
-        host().cache.pop_back();
-        next();
+    std::vector<Waiting>& cache = host().cache;
+    while (!host().tip) {
+        const auto last = std::ranges::find_if(cache.rbegin(), cache.rend(),
+                                               [](const Waiting& one) { return one.urgent || !host().held; });
+        if (last == cache.rend()) return;
+        const Waiting next = std::move(*last);
+        cache.erase(std::next(last).base());
+        next.show();
         host().own = false;
-        if (host().tip) host().unbidden = next;
+        if (host().tip && !next.urgent) host().unbidden = next.show;
     }
 }
 
@@ -89,9 +99,9 @@ std::vector<std::string> unitNames() {
     return names;
 }
 
-void whenFree(std::function<void()> showTip) {
-    host().cache.push_back(std::move(showTip));
-    if (getCurShowTips() || host().held) return;
+void whenFree(std::function<void()> showTip, bool urgent) {
+    host().cache.push_back({std::move(showTip), urgent});
+    if (getCurShowTips()) return;
     removeCurrent();
     showDeferred();
 }
@@ -106,7 +116,7 @@ void holdUnbidden(bool held) {
             showDeferred();
         });
     } else if (const auto shown = host().unbidden; shown && getCurShowTips()) {
-        host().cache.push_back(shown);
+        host().cache.push_back({shown, false});
         removeCurrent();
     }
 }

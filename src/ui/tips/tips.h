@@ -29,10 +29,10 @@ BaseTip* show(std::string_view name, std::optional<Vec2> point = {}, const Argum
 std::vector<std::string> unitNames();
 
 // For the server and other players, who may ask at any time: runs at once or, while a tip is shown, when that has
-// closed. The last to come is the first to go on.
-void whenFree(std::function<void()> showTip);
+// closed. The last to come is the first to go on. `urgent`: it waits for nothing else, as a question that counts down.
+void whenFree(std::function<void()> showTip, bool urgent = false);
 void ask(Confirm confirm);
-void holdUnbidden(bool held);  // all of these, and what they have shown already, wait while the player reads his gains
+void holdUnbidden(bool held);  // the others of these, shown ones too, also wait while the player reads his gains
 void showCache(std::string name, std::optional<Vec2> point, Value argument);
 
 BaseTip* getCurShowTips();

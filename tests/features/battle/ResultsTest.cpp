@@ -76,6 +76,10 @@ TEST_F(FightResults, QuestionsAndRecordsComeWhenThePrizesHaveBeenSeen) {
         script("s2cDungeonResult", win);
         EXPECT_FALSE(game.sees("btn_sure"));
     }
+    script("Confirm_Ui", json(R"({"text": "是否迎战？", "ret_fn": "c2s_confirm", "cb": 2, "time": 9})"));
+    EXPECT_TRUE(game.seesText("是否迎战？")) << "its time runs already";
+    script("s2cDungeonResult", win);
+    game.tap("btn_cancel");
     game.server.player().send(S2C_PKRANKING_HIGHEST, json(R"({"coin": 20, "hst": 120, "rank": 100})"));
     game.wait(0.5);
     EXPECT_FALSE(game.sees("diamondTxt"));
@@ -83,7 +87,7 @@ TEST_F(FightResults, QuestionsAndRecordsComeWhenThePrizesHaveBeenSeen) {
     game.wait(0.5);
     EXPECT_EQ(game.textOf("diamondTxt"), "20");
     game.tap("btn_sure");
-    EXPECT_TRUE(game.waitUntil([&] { return !game.server.receivedScripts("c2s_confirm").empty(); }));
+    EXPECT_TRUE(game.waitUntil([&] { return game.server.receivedScripts("c2s_confirm").size() == 2; }));
 }
 
 TEST_F(FightResults, ANewLevelShinesWhenThePrizesHaveBeenSeen) {
