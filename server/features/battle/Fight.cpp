@@ -27,7 +27,8 @@ Fight::Fight(Server& server, int64_t id, FightSetup setup)
       id_(id),
       setup_(std::move(setup)),
       battle_(std::move(setup_.sides), setup_.seed ? *setup_.seed : Random::between(0, INT32_MAX - 1),
-              setup_.mostRounds) {
+              setup_.mostRounds),
+      byHand_(setup_.beginsByHand) {
     for (const Fighter& fighter : battle_.fighters) {
         const Player* player = fighter.kind == Kind::Role ? server.world.find(fighter.owner) : nullptr;
         const bool isPlayed = player && !player->departs && std::ranges::count(setup_.absent, fighter.owner) == 0;
@@ -51,7 +52,7 @@ void Fight::start() {
     for (const auto& [charid, viewer] : viewers_) {
         Player& player = *server_.world.find(charid);
         sendCalledPets(player);
-        if (autoOf(charid).on) sendAutoState(player);
+        if (isAuto(charid)) sendAutoState(player);
     }
     beginRound();
 }
@@ -63,6 +64,9 @@ void Fight::beginRound() {
     const double now = Clock::monotonic();
     deadline_ = now + kCommandSeconds;
     notBefore_ = now + (battle_.round == 1 ? kFirstAutoSeconds : 0);
+    if (battle_.round > 1 && std::exchange(byHand_, false)) {
+        for (const auto& [charid, viewer] : viewers_) showAuto(*server_.world.find(charid));
+    }
 
     broadcast(S2C_FIGHT_BOUT, Value::table({{"bout", battle_.round}}));
     for (const int side : {0, 1}) {
@@ -72,10 +76,9 @@ void Fight::beginRound() {
                       [&](const Viewer& viewer) { return energyMessage(side, viewer).set("delta", gain); });
     }
     for (auto& [charid, viewer] : viewers_) {
-        viewer.offered =
-            viewer.team > 0 && !autoOf(charid).on && std::ranges::any_of(peerlessOf(viewer), [&](auto* one) {
-                return battle_.peerlessReadiness(*one) == Readiness::Ready;
-            });
+        viewer.offered = viewer.team > 0 && !isAuto(charid) && std::ranges::any_of(peerlessOf(viewer), [&](auto* one) {
+                             return battle_.peerlessReadiness(*one) == Readiness::Ready;
+                         });
         sendPrompt(*server_.world.find(charid));
     }
 }
@@ -95,7 +98,7 @@ void Fight::goOnWhenReady() {
         if (phase_ == Phase::Showing) return viewer.confirmed == battle_.round;
         const auto isCommanded = [&](const Fighter* fighter) { return battle_.commands.contains(fighter->index); };
         return std::ranges::all_of(commandedBy(viewer), isCommanded) ||
-               (autoOf(charid).on && Clock::monotonic() >= notBefore_);
+               (isAuto(charid) && Clock::monotonic() >= notBefore_);
     };
     if (phase_ == Phase::Over || !std::ranges::all_of(viewers_, isReady)) return;
     phase_ == Phase::Commanding ? playRound() : endRound();

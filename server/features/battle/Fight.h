@@ -16,7 +16,7 @@ struct AutoFight {
 
     bool on = false;
     int skill = kBestAttack, petSkill = kBestAttack;  // 0: the normal attack
-    std::vector<int> order;                 // the role uses these in turn, as far as they help, in place of `skill`
+    std::vector<int> order;  // the role uses these in turn, as far as they help, in place of `skill`
     SAVED_FIELDS(on, skill, petSkill, order)
 };
 
@@ -86,6 +86,7 @@ private:
     void fillInCommands();
     void spendEnergy(int side, const std::vector<int>& fighters);
     const AutoFight& autoOf(int64_t charid) const;
+    bool isAuto(int64_t charid) const { return autoOf(charid).on && !byHand_; }
 
     void broadcast(MessageCode code, const Payload& payload);  // also to the recordings
     void broadcast(MessageCode code, const Value& payload);
@@ -107,6 +108,7 @@ private:
     Battle battle_;
     std::map<int64_t, Viewer> viewers_;  // by character id
     Phase phase_ = Phase::Commanding;
+    bool byHand_ = false;  // whatever the players wish
     double notBefore_ = 0, deadline_ = 0;
     int sequence_ = 0;
     std::array<Value, 2> orders_;  // the sides' texts over fighters, by index

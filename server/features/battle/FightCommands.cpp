@@ -147,6 +147,7 @@ void Fight::giveOrder(const Viewer& viewer, const Value& request) {
 void Fight::setAuto(Player& player, const Value& request) {
     AutoFight& wishes = player.role.state<AutoFight>();
     wishes.on = request["p1"].toInt() != 0;
+    byHand_ = false;
     for (const Fighter* fighter : commandedBy(viewers_.at(player.role.charid))) {
         const bool isRole = fighter->kind == Kind::Role;
         const int wish = request[isRole ? "p2" : "p3"].toInt(AutoFight::kNobody);
@@ -165,7 +166,7 @@ void Fight::switchAutoOn(Player& player) {
 }
 
 void Fight::showAuto(Player& player) {
-    if (isFoughtBy(player.role.charid) && autoOf(player.role.charid).on) sendAutoState(player);
+    if (isFoughtBy(player.role.charid) && isAuto(player.role.charid)) sendAutoState(player);
 }
 
 Command Fight::autoCommand(const Fighter& fighter, const AutoFight& wishes) {
@@ -191,12 +192,11 @@ void Fight::fillInCommands() {
     std::set<int> ledByHand;
     for (auto& [charid, viewer] : viewers_) {
         if (viewer.team < 0) continue;
-        const AutoFight& wishes = autoOf(charid);
         for (const Fighter* fighter : commandedBy(viewer)) {
             if (battle_.commands.contains(fighter->index)) continue;
-            accept(*fighter, wishes.on ? autoCommand(*fighter, wishes) : Command());
+            accept(*fighter, isAuto(charid) ? autoCommand(*fighter, autoOf(charid)) : Command());
         }
-        if (!wishes.on) ledByHand.insert(viewer.team);
+        if (!isAuto(charid)) ledByHand.insert(viewer.team);
         if (viewer.offered) choosePeerless(*server_.world.find(charid), {});
     }
     for (const Fighter& fighter : battle_.fighters) {

@@ -101,7 +101,7 @@ void Fight::sendSlots(Player& player) {
 void Fight::sendPrompt(Player& player) {
     Value ready = Value::list();
     for (const auto& [charid, viewer] : viewers_) {
-        if (viewer.team > 0 && (autoOf(charid).on || battle_.commands.contains(viewer.team))) ready.append(viewer.team);
+        if (viewer.team > 0 && (isAuto(charid) || battle_.commands.contains(viewer.team))) ready.append(viewer.team);
     }
     const int seconds = static_cast<int>(std::ceil(deadline_ - Clock::monotonic() - 0.01));
     sendSlots(player);
@@ -141,7 +141,7 @@ void Fight::sendState(Player& player, const std::deque<Fighter>& fighters) {
     for (const int side : {0, 1}) player.send(S2C_WS_VALUE, energyMessage(side, viewer));
     sendCalledPets(player);
     if (viewer.team > 0) {
-        if (autoOf(player.role.charid).on) sendAutoState(player);
+        if (isAuto(player.role.charid)) sendAutoState(player);
         if (battle_.commands.contains(viewer.team))
             player.send(S2C_FIGHT_READY, Value::table({{"index", viewer.team}}));
         if (const int marked = battle_.marked[viewer.side]) player.script("S99", Value::table({{"index", marked}}));

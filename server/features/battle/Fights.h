@@ -38,6 +38,7 @@ struct FightSetup {
     int talkGroup = 0;                // of the battle talk lines; the first foe's own unless it is given
     std::array<int, 2> formations{};  // of the sides; 0 for none. The fighters' places and gains are the caller's
     bool canEscape = true;
+    bool beginsByHand = false;  // automatic fighting pauses for the first round, in which the tutorial shows commands
     // By the character id of who gets them when he wins; his pets that fought get the experience too.
     std::map<int64_t, Goods> rewards;
     std::function<void(Player&)> paid;  // at once, also to one who is leaving the world: for what a reward costs

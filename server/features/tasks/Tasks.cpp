@@ -62,12 +62,12 @@ void fight(Player& player, const Plan& plan) {
         if (heldPlan(*fighter, plan.id))
             fighter->notice(valueToString("战胜了", NpcInfoConf::getDataById(plan.goalNpc())->npcName));
     };
-    // The tutorial points at commands, which automatic fighting would hide.
-    if (!GuideFightConf::getFightInfo(plan.id).empty()) player.role.state<battle::AutoFight>().on = false;
     const std::vector<battle::Fighter> party = partyOf(player);
-    startFight(
-        server,
-        {.sides = {party, foesOf(plan, party)}, .type = g_FIGHT_SUBTYPE_QUICK_FIGHT, .speedUp = 1, .ended = ended});
+    startFight(server, {.sides = {party, foesOf(plan, party)},
+                        .type = g_FIGHT_SUBTYPE_QUICK_FIGHT,
+                        .speedUp = 1,
+                        .beginsByHand = !GuideFightConf::getFightInfo(plan.id).empty(),
+                        .ended = ended});
 }
 
 void offerPets(const Player& player, const Plan& plan) {

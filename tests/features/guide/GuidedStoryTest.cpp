@@ -7,6 +7,7 @@
 #include "features/home/Home.h"
 #include "features/story/stage.h"
 #include "model/tasks/StoryTaskData.h"
+#include "network/Protocol.h"
 #include "server/features/Session.h"
 #include "server/features/tasks/Tasks.h"
 #include "support/OnlineGame.h"
@@ -65,6 +66,8 @@ TEST_F(GuidedStory, ANewcomerIsLedThroughEveryGuideUpToHisFirstRaisedSkill) {
     EXPECT_TRUE(Guide::messageBox()) << "gone unread";
     playUntil(17508);
     EXPECT_THAT(finished(), ElementsAre(2, 3, 4, 17));
+    const auto isAuto = [](const Value& command) { return command["cmd_code"].toInt() == E_AUTO; };
+    EXPECT_EQ(std::ranges::count_if(game.server.received(C2S_FIGHTCMD), isAuto), 1) << "it holds for later fights";
     using Count = std::pair<const int, int>;
     EXPECT_THAT(pointed, IsSupersetOf({Count(20130, 1), Count(2001, 5), Count(2005, 1), Count(2008, 4), Count(2011, 3),
                                        Count(16010, 4), Count(2019, 3)}));
