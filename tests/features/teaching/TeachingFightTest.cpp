@@ -72,11 +72,18 @@ TEST_F(WatchedPupil, IsLedThroughTheTeachingFight) {
     enter();
     startTeachingFight();
     EXPECT_FALSE(TFighter::Get(2)->Sprite->isVisible());
-    int picture = 10;
+    int picture = 10, heard = 0;
     playToTheEnd([&] {
         game.shot(valueToString("teaching/fight", ++picture));
         EXPECT_FALSE(game.seesText("逃跑成功")) << "her own last words are enough";
+        const Node* skill = combat().skilllayer->find("skillName");
+        for (const TFighter* speaker : TFighter::all()) {
+            const Rect words = speaker->marks.speechBox();
+            EXPECT_FALSE(skill && words.intersects(skill->worldBox())) << speaker->Name;
+            heard += !words.empty();
+        }
     });
+    EXPECT_GT(heard, 0);
     EXPECT_THAT(hints, ElementsAre("请点击技能", "选择技能", "请选择目标", "点击最近使用技能", "请选择目标"));
     EXPECT_THAT(game.server.received(C2S_FIGHTCMD), IsEmpty());
     EXPECT_TRUE(game.sees("PanelHead"));

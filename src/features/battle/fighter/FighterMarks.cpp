@@ -19,6 +19,7 @@ constexpr int kMarkOrder = TFighter::kFrontOrder + 2;
 constexpr int kJiHuoEffect = 111530, kEntranceEffect = 200161;
 constexpr float kTextWidth = 290, kLineSpace = 10, kTallestText = 360;
 constexpr double kTalkSeconds = 5;
+constexpr char kFrame[] = "frame";
 constexpr float kTopBar = 104;                          // where the role's own numbers cover the field
 constexpr float kMostHidden = 20, kBesideHead = 0.26f;  // the latter a share of the speaker's height
 
@@ -32,7 +33,7 @@ Ref<Node> makeBubble(std::string_view text, const BubbleStyle& style, Vec2 home,
     const Vec2 half = frame.center();
 
     const auto bubble = make();
-    bubble->add(make<NineSlice>(style.image("ding_a"), Rect{25, 22, 1, 1}))->setSize(frame);
+    bubble->add(make<NineSlice>(style.image("ding_a"), Rect{25, 22, 1, 1}), 0, kFrame)->setSize(frame);
     Node* window = bubble->add(make(used));
     window->setClipping(words->height() > used.height);
     window->setPosition(-used.center());
@@ -133,6 +134,11 @@ void FighterMarks::setTalkInfo(std::string_view text, std::optional<BubbleChoice
                                  fighter_.body.getObjectHeight());
     fighter_.Sprite->add(talk, kMarkOrder, kTalkTag)
         ->runAction(act::sequence({act::delay(seconds.value_or(kTalkSeconds)), act::removeSelf()}));
+}
+
+Rect FighterMarks::speechBox() const {
+    const Node* talk = fighter_.Sprite->child(kTalkTag);
+    return talk ? talk->find(kFrame)->worldBox() : Rect();
 }
 
 }  // namespace vuro

@@ -25,6 +25,7 @@ public:
     // With `chatLine` the text is a player's line; without, it is the fighter's own and also goes to the chat window.
     void setTalkInfo(std::string_view text, std::optional<BubbleChoice> chatLine = {},
                      std::optional<double> seconds = {});
+    Rect speechBox() const;  // in the window; empty while nothing is said
 
 private:
     Node* addTargetImage(Node::Tag tag);

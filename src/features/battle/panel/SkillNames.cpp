@@ -17,6 +17,7 @@ namespace {
 constexpr float kBannerStep = 200, kHeightWithoutRow = 150;
 constexpr Node::Tag kLeftCardsTag = 8881, kRightCardsTag = 8882;
 constexpr int kCardPortrait = 1063, kMostCards = 32;
+constexpr float kGrown = 1.6f, kUnderWords = 14;  // the latter spares the pointer of a bubble
 
 Ref<Sprite> namePicture(int64_t nameid) {
     return combat().skilllayer ? KMResourceManager::getUiSprite(valueToString("fight/skillName/", nameid, ".png"))
@@ -27,6 +28,15 @@ std::string_view bannerFor(float width) {
     return width < 200   ? "fight/skillName/bg2.png"
            : width < 300 ? "fight/skillName/bg3.png"
                          : "fight/skillName/bg1.png";
+}
+
+// Over `head`, or under the words that are being said there.
+Vec2 clearOfWords(Vec2 head, Size name) {
+    for (const TFighter* speaker : TFighter::all()) {
+        const Rect words = speaker->marks.speechBox();
+        if (words.intersects({head - name.center(), name})) head.y = words.y - kUnderWords - name.height / 2;
+    }
+    return head;
 }
 
 void addCards(Node::Tag tag, Vec2 position, const Value& entries, std::optional<int> current) {
@@ -69,10 +79,11 @@ void ShowAtkSkillName(int index, int64_t nameid) {
     const Ref<Sprite> picture = fighter ? namePicture(nameid) : nullptr;
     if (!picture) return;
     const BodyRow* row = fighter->body.row();
-    picture->setPosition(fighter->GetDefalutXY() + Vec2(0, row ? float(row->height) : kHeightWithoutRow));
+    const Vec2 head = fighter->GetDefalutXY() + Vec2(0, row ? float(row->height) : kHeightWithoutRow);
+    picture->setPosition(clearOfWords(head, picture->size() * kGrown));
     picture->setScale(0.5f);
-    picture->runAction(act::sequence({act::scaleTo(0.3, 1.6f), act::delay(0.05), act::scaleTo(0.2, 1), act::delay(0.3),
-                                      act::fadeOut(0.3), act::removeSelf()}));
+    picture->runAction(act::sequence({act::scaleTo(0.3, kGrown), act::delay(0.05), act::scaleTo(0.2, 1),
+                                      act::delay(0.3), act::fadeOut(0.3), act::removeSelf()}));
     combat().skilllayer->add(picture, 0, "skillName");
 }
 
