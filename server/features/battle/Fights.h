@@ -62,7 +62,7 @@ bool fightMonsters(Player& player, const std::vector<int>& monsterIds,
 
 // For messages that open the client's result window. What was lost can have brought something, too.
 Value describe(const Goods& gains);
-enum class Verdict { Won, Lost, Drawn };
+enum class Verdict { Won, Lost, Drawn, Counted };  // the last: it was about how much, not who wins
 void showVerdict(const Player& player, std::string_view text, const Goods& gains, Verdict verdict = Verdict::Won);
 
 std::shared_ptr<battle::Fight> fightOf(const Player& player);  // fought or watched

@@ -14,6 +14,8 @@
 #include "network/Protocol.h"
 #include "server/Server.h"
 #include "server/features/chat/Parts.h"
+#include "server/features/tasks/Plans.h"
+#include "server/features/tasks/Tasks.h"
 
 namespace vuro::server {
 
@@ -141,8 +143,11 @@ void shout(Player& speaker, std::string_view text) {
 }
 
 void welcome(Player& player) {
-    if (player.server.options.inhabited)
-        sendChat({&player}, systemLine(ChatChannel::World, "欢迎踏上封神之路！点击左侧的任务，便会自动前往。"));
+    if (!player.server.options.inhabited) return;
+    const bool hasTask = !isPast(player, tasks::storyPlans().back().id);
+    sendChat({&player},
+             systemLine(ChatChannel::World, hasTask ? "欢迎踏上封神之路！点击左侧的任务，便会自动前往。"
+                                                    : "欢迎踏上封神之路！点击「活动」，看看今天有什么可做。"));
 }
 
 void onSay(Player& speaker, const Value& request) {

@@ -91,7 +91,7 @@ struct Attack {
     int64_t guildId = 0;
     std::string day;                   // whose boss it was
     int64_t damage = 0, lostLife = 0;  // in the fight, and of the guild's boss
-    Verdict verdict = Verdict::Drawn;
+    Verdict verdict = Verdict::Counted;
 };
 
 void settle(Player& player, const Attack& attack) {

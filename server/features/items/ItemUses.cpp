@@ -96,7 +96,9 @@ void onSell(Player& player, const Value& request) {
     const ItemRow* row = rowOfStack(player, oid, count);
     if (!row) return;
     if (row->recovery != 1) return player.notice("这件物品不能出售");
-    if (takeItem(player, oid, count)) grant(player, Goods::coin(g_COINS_MONEY, int64_t{row->recoveryPrice} * count));
+    const int64_t silver = int64_t{row->recoveryPrice} * count;
+    if (takeItem(player, oid, count) && grant(player, Goods::coin(g_COINS_MONEY, silver)))
+        player.notice(valueToString("卖出", count, "个", row->name, "，获得", silver, "银两"));
 }
 
 bool breakDown(Player& player, int64_t oid) {

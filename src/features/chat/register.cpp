@@ -28,6 +28,7 @@
 #include "network/TChatSocket.h"
 #include "ui/notice/NoticeText.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/OpenBy.h"
 #include "ui/text/RichMarkup.h"
 #include "world/looks/ObjectDecorations.h"
 #include "world/looks/ObjectRiding.h"
@@ -80,7 +81,11 @@ void connectLines() {
     noticeLinkTapped.connect([](const std::string& payload) { OnClickLink(payload); });
     SoundRecMng::sentToFriend.connect(fileOwnVoiceLine);
     lines.spoken.connect(showBubble);
-    lines.forHomeStrip.connect([](const ChatMessage& line) { Home::addChatMsgData(stripMarkup(line)); });
+    lines.forHomeStrip.connect([](const ChatMessage& line) {
+        std::function<void()> grab;
+        if (!line.hongBao.empty()) grab = [id = line.hongBao] { openBy("HongBaoQHB", "ChatQHB", id); };
+        Home::addChatMsgData(stripMarkup(line), std::move(grab));
+    });
     lines.shouted.connect([](const ChatMessage& line) {
         if (DaLaBaShowChatUI* ticker = DaLaBaShowChatUI::ui()) ticker->addChatMsg(line);
     });

@@ -36,7 +36,7 @@ std::string nameOf(const ItemRecord& piece) {
 
 std::string_view stateOf(const ItemRecord& piece) {
     if (nextStep(piece)) return isWornByRole(piece.pos) ? "已装备" : "背包中";
-    return piece.esra >= g_EQUIP_MAX_STAR ? "已达到最高星级" : "60级以上的优良装备才能升星";
+    return piece.esra >= g_EQUIP_MAX_STAR ? "已达到最高星级" : "需60级以上的优良装备";
 }
 
 ItemGrid& showCell(Widget& holder, const ItemRecord& item) {

@@ -180,8 +180,8 @@ void SetTeamInstInfo(const Value& record) { setTaskPanelLine("instance", record)
 void SetTrainingInfo(const Value& record) { setTaskPanelLine("training", record); }
 void showKuaFuDLDStatus(const Value& record) { setTaskPanelLine("brawl", record); }
 
-void addChatMsgData(std::string_view markup) {
-    if (HomeUI* screen = HomeUI::get()) screen->addChatMsgData(markup);
+void addChatMsgData(std::string_view markup, std::function<void()> onLink) {
+    if (HomeUI* screen = HomeUI::get()) screen->addChatMsgData(markup, std::move(onLink));
 }
 
 void clearHomeUIChatMsgData() { onScreen(&HomeUI::clearHomeUIChatMsgData); }

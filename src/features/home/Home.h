@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -110,7 +111,8 @@ void showKuaFuDLDStatus(const Value& record);
 
 // The chat strip
 
-void addChatMsgData(std::string_view markup);
+// Without an action for its links, a tap on the line opens the chat as one beside it does.
+void addChatMsgData(std::string_view markup, std::function<void()> onLink = {});
 void clearHomeUIChatMsgData();
 
 // Nothing in the client calls these.

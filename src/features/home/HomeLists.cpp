@@ -103,9 +103,11 @@ bool hasEventPage(const TaskRecord& task) {
 
 }  // namespace
 
-void HomeUI::addChatMsgData(std::string_view markup) {
+void HomeUI::addChatMsgData(std::string_view markup, std::function<void()> onLink) {
     Node& strip = part("chatLines");
-    chatLines_.push_front(strip.add(make<RichText2>(markup, kFontSize, Size(strip.width(), 0), styleColor("light"))));
+    RichText2* line = strip.add(make<RichText2>(markup, kFontSize, Size(strip.width(), 0), styleColor("light")));
+    if (onLink) line->onLink([onLink = std::move(onLink)](Node::Tag, const std::string&) { onLink(); });
+    chatLines_.push_front(line);
     for (; chatLines_.size() > kKeptChatLines; chatLines_.pop_back()) chatLines_.back()->remove();
 
     // Lines fill the strip from its top, and then push the oldest out.

@@ -16,7 +16,7 @@ public:
 
     Node* getChild(std::string_view nameOrPath) const { return find(nameOrPath); }
 
-    void addChatMsgData(std::string_view markup);
+    void addChatMsgData(std::string_view markup, std::function<void()> onLink);
     void clearHomeUIChatMsgData();
     void setTaskInfo();  // rebuilds the list of tasks
     void updateAllTeamList();

@@ -69,6 +69,7 @@ void ItemConsumeTipsUI::setCount(int count) {
     setText("txtAmount", amount());
     setText("txtPrice", price());
     setText("txtGold", purse());
+    setText("txtCoin", paysBoundGold() ? "用绑定元宝支付" : "用元宝支付");
 }
 
 void ItemConsumeTipsUI::buy() {
@@ -98,10 +99,14 @@ int64_t ItemConsumeTipsUI::amount() const {
     return offer_.count * (offer_.coin ? PricesConf::perGold(*offer_.coin) : 1);
 }
 
-int64_t ItemConsumeTipsUI::purse() const {
+bool ItemConsumeTipsUI::paysBoundGold() const {
     const ItemRow* goods = offer_.coin ? nullptr : ItemsConf::getItemsDataByItemId(offer_.product.itemid);
-    return goods && PricesConf::takesBoundGold(*goods) ? Purchase::purseFor(price())
-                                                       : OwnPlayer::getInstance().getSelfGold();
+    return goods && PricesConf::takesBoundGold(*goods) && OwnPlayer::getInstance().mMeInfo.mBindGold >= price();
+}
+
+int64_t ItemConsumeTipsUI::purse() const {
+    const OwnPlayer& me = OwnPlayer::getInstance();
+    return paysBoundGold() ? *me.mMeInfo.mBindGold : me.getSelfGold();
 }
 
 int64_t ItemConsumeTipsUI::held() const {

@@ -30,6 +30,7 @@ private:
 
     int64_t price() const { return offer_.product.price * offer_.count; }
     int64_t amount() const;
+    bool paysBoundGold() const;
     int64_t purse() const;  // that pays
     int64_t held() const;
 

@@ -42,7 +42,8 @@ std::string objectionToAll() {
         const auto raise = JobSkills::nextRaise(skill.first);
         return std::pair(JobSkills::obstacleTo(skill.first), raise ? -raise->roleLevel : 0);
     };
-    return SkillLevelUp::objectionTo(std::ranges::max_element(*skills, {}, nearness)->first);
+    const int nearest = std::ranges::max_element(*skills, {}, nearness)->first;
+    return valueToString(SkillsConf::getSkillById(nearest).name, "：", SkillLevelUp::objectionTo(nearest));
 }
 
 void raiseAll() {

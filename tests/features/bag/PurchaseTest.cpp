@@ -32,12 +32,13 @@ TEST(Purchase, BoundGoldPaysForGoodsButNotForSilver) {
     game.give(server::Goods::coin(g_COINS_BIND_COIN, kBound));
     Purchase::aotoBuyItemById(kIron, 1, nullptr);
     ASSERT_TRUE(game.waitFor("btnBuy"));
-    EXPECT_EQ(game.textOf("txtGold"), valueToString(kBound));
+    EXPECT_EQ(game.textOf("txtGold") + game.textOf("txtCoin"), valueToString(kBound, "用绑定元宝支付"));
     const int64_t price = Value(game.textOf("txtPrice")).toInt64();
     game.click("btnBuy");
     game.wait(0.5);
     Purchase::aotoBuyItemById(g_ITEM_YIN_QIAN_DAI, 1, nullptr);
     ASSERT_TRUE(game.waitFor("btnBuy"));
+    EXPECT_EQ(game.textOf("txtCoin"), "用元宝支付");
     game.click("btnBuy");
     EXPECT_EQ(game.role().coinsOf(g_COINS_BIND_COIN), kBound - price);
     EXPECT_EQ(game.role().coinsOf(g_COINS_COIN), gold - 1);

@@ -1,6 +1,7 @@
 #include "features/chat/ChatGame.h"
 #include "network/Protocol.h"
 #include "server/features/items/Items.h"
+#include "server/features/tasks/Tasks.h"
 #include "support/Noon.h"
 
 namespace vuro {
@@ -39,6 +40,18 @@ TEST_F(ChatServer, WritesEachLineAnewAndPassesOnNoForgedMarkup) {
     }
     speaker.send(C2S_GET_OBJECT_TIPS, Value::table({{"oid", foreign}}));
     EXPECT_THAT(speaker.received(S2C_OBJECT_TIPS), IsEmpty());
+}
+
+TEST(ChatGreeting, SpeaksOfATaskOnlyToOneWhoHasAny) {
+    stopClocksAtNoon();
+    for (const auto& [level, hint] : {std::pair(1, "点击左侧的任务"), {60, "点击「活动」"}}) {
+        TestServer server({.startLevel = level});
+        server.options.inhabited = true;
+        server.service<server::Story>().told = true;
+        Peer newcomer(server, "新人");
+        newcomer.enter();
+        EXPECT_THAT(heardBy(newcomer), testing::Contains(testing::HasSubstr(hint)));
+    }
 }
 
 TEST_F(ChatServer, KeepsToChannelsPausesAndPrices) {

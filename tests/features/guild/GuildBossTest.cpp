@@ -61,6 +61,7 @@ TEST(GuildBoss, AFightEntersTheRankingAndAnOfficerSummonsTheSecondBoss) {
     const server::battle::Fighter& furious = *fight->battle().find(calm.index);
     const int64_t gained = furious.maxLife() - calm.maxLife();
     EXPECT_GT(gained, 0);
+    game.shot("guild-boss-verdict");
     game.click("btnOk");
     game.open("FactionBoss");
     game.click("btnRank");

@@ -225,6 +225,23 @@ TEST(GuildWelfare, ARedPacketIsSharedAmongTheOthersAndEachGrabsOnce) {
     EXPECT_EQ(game.role().coinsOf(g_COINS_COIN), after);
 }
 
+TEST(GuildWelfare, ALinkInTheHomeScreensChatGrabsTheRedPacket) {
+    GuildGame game(false, {.draw = true});
+    Peer& leader = game.joinGuild();
+    leader.role().coins[g_COINS_COIN] = 25;
+    leader.script("c2s_hongbao_send", Value::table({{"type", 1}, {"msg", "大家辛苦了"}}));
+    game.settle();
+    const Rect line = Home::getChild("chatLines")->children().back()->worldBox();
+    game.touch({line.x + 240, line.center().y});
+    game.settle();
+    game.shot("packet-from-strip");
+    EXPECT_TRUE(UIManager::isShow("HongBaoSuc"));
+    EXPECT_FALSE(UIManager::isShow("ChatPanel"));
+    UIManager::closeUI("HongBaoSuc");
+    game.touch({line.right() - 2, line.center().y});
+    EXPECT_TRUE(UIManager::isShow("ChatPanel")) << "beside the link";
+}
+
 TEST(GuildWelfare, WhatNobodyGrabsOfARedPacketGoesBackToItsSender) {
     GuildGame game;
     Peer& leader = game.joinGuild();

@@ -9,12 +9,6 @@ constexpr ItemRow alsoEarned(ItemRow row, ItemSource shop) {
     return row;
 }
 
-// Sold unopened.
-constexpr ItemRow worth(int silver, ItemRow row) {
-    row.offerPrice = row.recoveryPrice = silver;
-    return row;
-}
-
 // clang-format off
 constexpr ItemRow kRows[] = {
     alsoEarned(potion(301, "回春散", 0, 1, "行走江湖必备的伤药，恢复300点生命。"), {"商会", "500013", "ui_SHBuyItem_301"}),
@@ -35,10 +29,10 @@ constexpr ItemRow kRows[] = {
     usable(4014, "月卡", 3, g_ITEM_TYPE_GIVE_SOMETHING, "使用后的30天里，每天都可以领取元宝。"),
     usable(4015, "半年卡", 4, g_ITEM_TYPE_GIVE_SOMETHING, "使用后的180天里，每天都可以领取元宝。"),
     worth(8000, usable(5100, "藏宝图", 1, g_ITEM_TYPE_TREASUREMAP, "图上画着一个红叉，挖出来的可能是宝贝，也可能是妖怪。")),
-    worth(150000, usable(5101, "高级藏宝图", 3, g_ITEM_TYPE_XIAO_HAO, "用金线绣成的宝图，指向前朝的秘藏。")),
+    worth(100000, usable(5101, "高级藏宝图", 3, g_ITEM_TYPE_XIAO_HAO, "用金线绣成的宝图，指向前朝的秘藏。")),
     material(5102, "藏宝图残片", 1, "从宝图上撕下的一角，字迹还依稀可辨。"),
     usable(8000, "神异丹", 2, g_ITEM_TYPE_GIVE_SOMETHING, "服下后精神百倍，补充双倍点数。"),
-    worth(150000, usable(18002, "上古的藏宝图", 4, g_ITEM_TYPE_XIAO_HAO, "图上的山川早已改了模样，宝藏却还在原处。")),
+    worth(100000, usable(18002, "上古的藏宝图", 4, g_ITEM_TYPE_XIAO_HAO, "图上的山川早已改了模样，宝藏却还在原处。")),
     potion(90000, "活血散", 0, 1, "药师依古方炼成，恢复200点生命。"),
     potion(90001, "金创药", 1, 20, "药师依古方炼成，恢复800点生命。"),
     potion(90002, "补气丹", 1, 20, "药师依古方炼成，恢复400点技能值。"),

@@ -33,6 +33,12 @@ constexpr ItemRow material(int id, Text name, int quality, Text desc) {
     return goods(id, name, quality, g_ITEM_TYPE_XIAO_HAO, "材料", desc);
 }
 
+// What a merchant pays for it, other than usually.
+constexpr ItemRow worth(int silver, ItemRow row) {
+    row.offerPrice = row.recoveryPrice = silver;
+    return row;
+}
+
 constexpr ItemRow dropped(int id, Text name, int quality, int stage, int eliteStage,
                           Text desc = "在关卡中寻得的材料，用于提升装备的星级。") {
     ItemRow row = material(id, name, quality, desc);

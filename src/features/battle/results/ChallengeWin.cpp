@@ -104,8 +104,9 @@ void ChallengeWin::redraw() {
     constexpr std::pair<const char*, const char*> kVerdicts[] = {
         {"fight/result/win.png", "大功告成，江湖又添一段佳话。"},
         {"fight/result/lose.png", "胜败乃兵家常事，少侠不必气馁。"},
-        {"fight/result/draw.png", "棋逢对手，来日再分高下。"}};
-    const auto& [crest, praise] = kVerdicts[std::clamp(result_["lost"].toInt(), 0, 2)];
+        {"fight/result/draw.png", "棋逢对手，来日再分高下。"},
+        {"fight/result/counted.png", "积少成多，下回再接再厉。"}};
+    const auto& [crest, praise] = kVerdicts[std::clamp(result_["lost"].toInt(), 0, 3)];
     get<ImageView>("imgCrest").load(crest);
     setText("txtPraise", praise);
     get("txtPraise").setVisible(rewards.empty());
