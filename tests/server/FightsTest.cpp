@@ -259,6 +259,21 @@ TEST_F(Fights, AutomaticFightingHoldsUntilItIsSwitchedOff) {
     EXPECT_EQ(fight->battle().round, 2);
 }
 
+TEST_F(Fights, AutomaticFightingPausesForEachWhoIsShownCommandsUntilHeHasSeenThem) {
+    for (Peer* peer : {&anna, &bert}) peer->role().state<battle::AutoFight>().on = true;
+    bert.forget();
+    const std::vector own{alone(), alone("bert")}, foes{sturdy()};
+    fight = startFight(server, {.sides = {own, foes}, .seed = 1, .beginsByHand = true});
+    anna.send(CS2_AUTO_FIGHT);
+    wait(Fight::kFirstAutoSeconds + 1);
+    EXPECT_THAT(bert.received(S2C_FIGHT_AUTO), IsEmpty());
+    EXPECT_EQ(fight->phase(), Phase::Commanding) << "his hints are his own";
+    command(bert, 2, E_DEFENCE);
+    confirm(anna);
+    confirm(bert);
+    EXPECT_THAT(bert.received(S2C_FIGHT_AUTO), SizeIs(1));
+}
+
 TEST_F(Fights, GoOnWithoutASilentPlayerAndBringItUpToDate) {
     start({alone()}, {sturdy()});
     wait(Fight::kCommandSeconds - 1);

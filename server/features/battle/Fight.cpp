@@ -27,12 +27,12 @@ Fight::Fight(Server& server, int64_t id, FightSetup setup)
       id_(id),
       setup_(std::move(setup)),
       battle_(std::move(setup_.sides), setup_.seed ? *setup_.seed : Random::between(0, INT32_MAX - 1),
-              setup_.mostRounds),
-      byHand_(setup_.beginsByHand) {
+              setup_.mostRounds) {
     for (const Fighter& fighter : battle_.fighters) {
         const Player* player = fighter.kind == Kind::Role ? server.world.find(fighter.owner) : nullptr;
         const bool isPlayed = player && !player->departs && std::ranges::count(setup_.absent, fighter.owner) == 0;
-        if (isPlayed) viewers_[fighter.owner] = {fighter.side, fighter.index};
+        if (isPlayed)
+            viewers_[fighter.owner] = {.side = fighter.side, .team = fighter.index, .byHand = setup_.beginsByHand};
     }
     battle_.takeItem = [this](const Fighter& user, int itemId) {
         Player* player = isFoughtBy(user.owner) ? server_.world.find(user.owner) : nullptr;
@@ -64,8 +64,8 @@ void Fight::beginRound() {
     const double now = Clock::monotonic();
     deadline_ = now + kCommandSeconds;
     notBefore_ = now + (battle_.round == 1 ? kFirstAutoSeconds : 0);
-    if (battle_.round > 1 && std::exchange(byHand_, false)) {
-        for (const auto& [charid, viewer] : viewers_) showAuto(*server_.world.find(charid));
+    for (auto& [charid, viewer] : viewers_) {
+        if (battle_.round > 1 && std::exchange(viewer.byHand, false)) showAuto(*server_.world.find(charid));
     }
 
     broadcast(S2C_FIGHT_BOUT, Value::table({{"bout", battle_.round}}));

@@ -64,6 +64,7 @@ private:
         int team = -1;  // the index of the own role; -1 watches
         int confirmed = 0;
         bool offered = false;  // peerless skills, and has not answered
+        bool byHand = false;   // whatever he has wished
     };
     using Payload = std::function<Value(const Viewer&)>;
 
@@ -86,7 +87,7 @@ private:
     void fillInCommands();
     void spendEnergy(int side, const std::vector<int>& fighters);
     const AutoFight& autoOf(int64_t charid) const;
-    bool isAuto(int64_t charid) const { return autoOf(charid).on && !byHand_; }
+    bool isAuto(int64_t charid) const { return autoOf(charid).on && !viewers_.at(charid).byHand; }
 
     void broadcast(MessageCode code, const Payload& payload);  // also to the recordings
     void broadcast(MessageCode code, const Value& payload);
@@ -108,7 +109,6 @@ private:
     Battle battle_;
     std::map<int64_t, Viewer> viewers_;  // by character id
     Phase phase_ = Phase::Commanding;
-    bool byHand_ = false;  // whatever the players wish
     double notBefore_ = 0, deadline_ = 0;
     int sequence_ = 0;
     std::array<Value, 2> orders_;  // the sides' texts over fighters, by index

@@ -147,7 +147,7 @@ void Fight::giveOrder(const Viewer& viewer, const Value& request) {
 void Fight::setAuto(Player& player, const Value& request) {
     AutoFight& wishes = player.role.state<AutoFight>();
     wishes.on = request["p1"].toInt() != 0;
-    byHand_ = false;
+    viewers_.at(player.role.charid).byHand = false;
     for (const Fighter* fighter : commandedBy(viewers_.at(player.role.charid))) {
         const bool isRole = fighter->kind == Kind::Role;
         const int wish = request[isRole ? "p2" : "p3"].toInt(AutoFight::kNobody);
