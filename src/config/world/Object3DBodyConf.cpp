@@ -37,6 +37,7 @@ constexpr BodyRow creature(int id, std::string_view name, float height, float sh
 constexpr BodyRow scenery(int id, std::string_view name) {
     BodyRow row = creature(id, name, 20, 0);
     row.touchScale = {};
+    row.isScenery = true;
     return row;
 }
 
