@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "config/combat/ExpConf.h"
+#include "config/items/ItemsConf.h"
 #include "network/Protocol.h"
 #include "server/GoldFlow.h"
 #include "server/Server.h"
@@ -75,6 +76,21 @@ std::string_view coinName(int kind) {
         case g_COINS_BIND_COIN: return "绑定元宝";
         default: return "积分";
     }
+}
+
+std::string inWords(const Goods& goods) {
+    std::vector<std::string> words;
+    if (goods.exp > 0) words.push_back(valueToString(goods.exp, "经验"));
+    for (const auto& [kind, amount] : goods.coins) {
+        if (amount > 0) words.push_back(valueToString(amount, coinName(kind)));
+    }
+    for (const ItemAmount& item : goods.items) {
+        if (const ItemRow* row = ItemsConf::getItemsDataByItemId(item.id))
+            words.push_back(valueToString(row->name, "*", item.count));
+    }
+    std::string line;
+    for (const std::string& word : words) line += (line.empty() ? "" : "、") + word;
+    return line;
 }
 
 Goods eitherGold(const Role& role, int64_t amount) {

@@ -38,6 +38,7 @@ struct Goods {
 };
 
 std::string_view coinName(int kind);
+std::string inWords(const Goods& goods);   // "200经验、100银两、藏宝图*2"
 Goods withCurrenciesAsCoins(Goods goods);  // in place of the items that stand for them
 
 // False when the role lacks something or has no room, or an amount is negative; the player then sees why.

@@ -37,6 +37,10 @@ void ask(Player& player, const Question& question, std::function<void(Player&, b
     open(player, "Confirm_Ui", kAnswer, question, std::move(answered));
 }
 
+void inform(Player& player, std::string_view text) {
+    player.script("Confirm_Ui_3", Value::table({{"text", text}, {"btn_b", "确定"}}));
+}
+
 void askToGoOn(Player& player, int activityId, std::string_view result, std::function<void(Player&)> next) {
     open(player, "Confirm_Ui_1", goOnWith(activityId), {.text = valueToString(result, "，是否继续？")},
          [next = std::move(next)](Player& asked, bool yes) {

@@ -16,6 +16,9 @@ struct Question {
 // Opens a confirm dialog. The answer comes at most once, and never after the connection has ended.
 void ask(Player& player, const Question& question, std::function<void(Player&, bool yes)> answered);
 
+// News that waits until the player has read what is before him, as the verdict of a fight.
+void inform(Player& player, std::string_view text);
+
 // Whether to do after a won fight what leads to the next of that activity. Who ticks the box isn't asked again: he
 // fights on until he loses, flees, cancels the automatic fight or has done all.
 void askToGoOn(Player& player, int activityId, std::string_view result, std::function<void(Player&)> next);

@@ -123,7 +123,7 @@ std::optional<Goods> payRun(Player& player, const ActivityRow& row) {
 // Who leads is asked whether to go on, unless it roams and is looked for anew. Followers help in any fight, but share
 // only in what is meant for teams.
 void endFight(Player& player, const ActivityRow& row, bool leads) {
-    const std::string verdict = valueToString(row.name, "胜利");
+    const std::string verdict = row.id == kGuildBandits ? "赶走了帮派强盗" : valueToString(row.name, "胜利");
     const auto reward = leads || row.teamType != teamType_danRen ? payRun(player, row) : std::nullopt;
     if (!reward) return showVerdict(player, verdict, {});
     const int left = leads && !roamersOf(row.id) ? timesLeft(player.role, row.id) : 0;
@@ -168,7 +168,8 @@ void endRun(Player& player, int activityId, std::string_view verdict, const Good
         return showVerdict(player, valueToString(verdict, wasLast ? "，今天的次数已用完" : ""), gains);
     }
     tasks::sendRewardNotice(player, gains);  // who has ticked to go on sees no question
-    askToGoOn(player, activityId, valueToString(verdict, "，今天还剩", left, "次"), std::move(next));
+    askToGoOn(player, activityId, valueToString(verdict, "，获得", inWords(gains), "，今天还剩", left, "次"),
+              std::move(next));
 }
 
 void finishErrand(Player& player, int id) {

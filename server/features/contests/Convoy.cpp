@@ -22,6 +22,7 @@ constexpr int kTripSeconds = 180, kRoutes = 15, kEscortsADay = 3, kRobberiesADay
 constexpr int kRivalCarts = 6, kRivalLevelPercent = 80, kRivalHelpers = 2, kRivalNumbers = 500;
 constexpr int64_t kFirstRivalId = 900'000'000'000;
 constexpr int kRobberAfter = 40, kMonstersAfter = 110, kToDecide = 10, kBandit = 10004, kMonsterVideo = 3;
+constexpr int kToReadVerdict = 30;  // seconds
 constexpr int kProtected = 1, kImmune = 7, kHeldUp = 8;
 
 struct Incident {
@@ -40,7 +41,8 @@ struct Cart {
     SAVED_FIELDS(name, level, body, quality, route, begin, robberies, repelled, monsters, ambushes)
 
     bool fights = false, ownerDecides = false, waitsForRoom = false;
-    int64_t askedAt = 0;  // the owner, who decides
+    int64_t askedAt = 0;   // the owner, who decides
+    int64_t foughtAt = 0;  // when its owner was last seen in a fight
 
     const EscortQualityRow& grade() const { return *EscortQualityConf::getQualityByQuality(std::clamp(quality, 1, 3)); }
     int64_t age() const { return hasArrived() ? kTripSeconds : wallSeconds() - begin; }
@@ -225,13 +227,18 @@ bool unload(Server& server, int64_t id, Cart& cart) {
         if (!std::exchange(cart.waitsForRoom, true)) owner->notice("生辰纲已送达，请整理背包后领取奖励");
         return false;
     }
-    sendLineUp(*owner, {});  // nobody fought
-    showVerdict(*owner, "生辰纲已送达", cargoOf(cart));
+    if (wallSeconds() - cart.foughtAt < kToReadVerdict) {
+        inform(*owner, valueToString("生辰纲已送达，获得", inWords(cargoOf(cart))));
+    } else {
+        sendLineUp(*owner, {});  // nobody fought
+        showVerdict(*owner, "生辰纲已送达", cargoOf(cart));
+    }
     return grant(*owner, cargoOf(cart));
 }
 
 void driveOn(Server& server, int64_t id) {
     Cart& cart = cartsOf(server).at(id);
+    if (const Player* owner = server.world.find(id); owner && isFighting(*owner)) cart.foughtAt = wallSeconds();
     if (cart.fights) return;
     if (cart.hasArrived()) {
         if (!unload(server, id, cart)) return;

@@ -5,9 +5,12 @@
 #include "engine/widget/Widget.h"
 #include "features/battle/fight/CombatState.h"
 #include "features/battle/fight/Lifecycle.h"
+#include "server/features/activities/Errands.h"
 
 namespace vuro {
 namespace {
+
+constexpr int kPhantomHunt = 1009;
 
 Value cart(int64_t age, int64_t seconds, int route = 3) {
     const int64_t begin = Func::getCurServerTime() - age;
@@ -71,6 +74,29 @@ TEST(Convoy, ACartCrossesTheMapAndItsRobberyEntersTheLog) {
     EXPECT_FALSE(UIManager::isShow("EscortLogUI")) << "it lies over the fight";
     EndFightNow();
     EXPECT_TRUE(game.waitFor("log_1__recordBtn")) << "there are more to watch";
+}
+
+TEST(Convoy, WhoFightsWhileHisCartArrivesHearsOfItAfterTheVerdict) {
+    ContestGame game;
+    game.choose(140071, "护送生辰纲");
+    game.tap("escortBtn");
+    game.tap("robBtn3");
+    ASSERT_TRUE(game.hears("秒后到达"));
+    for (const int rests : {4, 7}) {
+        for (int i = 0; i < rests; ++i) game.suspend(10);
+        game.tap("btn_cancel");  // his party guards it
+        game.wait(1);
+    }
+    server::startErrand(game.player(), kPhantomHunt);
+    ASSERT_TRUE(game.waitUntil(Fights::isShown, 15));
+    for (int i = 0; i < 7; ++i) game.suspend(10);
+    game.fight();
+    ASSERT_TRUE(game.hears("剿灭幻魔胜利"));
+    game.wait(2);
+    EXPECT_TRUE(game.seesText("剿灭幻魔胜利"));
+    EXPECT_FALSE(game.seesText("生辰纲已送达"));
+    game.tap("btnOk");
+    EXPECT_TRUE(game.hears("生辰纲已送达，获得"));
 }
 
 TEST(Convoy, AnotherCartIsRobbed) {
