@@ -13,6 +13,8 @@
 #include "server/features/guild/Foes.h"
 #include "server/features/guild/war/Match.h"
 #include "ui/page/BasePage.h"
+#include "world/object/BaseObject.h"
+#include "world/player/ObjectManager.h"
 
 namespace vuro {
 namespace {
@@ -34,7 +36,9 @@ public:
     }
     void attack(Kind kind, int side, int lane = 0) {
         const server::Battlefield& field = server::matchOf(server.player())->field;
-        const int64_t oid = Match::kFirstUnitOid + (&field.unitOf(kind, side, lane) - field.units.data());
+        const server::WarUnit& unit = field.unitOf(kind, side, lane);
+        const int64_t oid = Match::kFirstUnitOid + (&unit - field.units.data());
+        server.world.transfer(server.player(), {server::kGuildWarMap, {unit.cell.x - 6, unit.cell.y}});
         NetSend(C2S_TALKTO, Value::table({{"oid", oid}, {"action", g_NPCTALKTOACTION_FIGHT}}));
         settle();
     }
@@ -238,6 +242,27 @@ TEST(GuildWar, MembersOfBothGuildsHoldTheLanesAndComeBackWhenTheyAreBeaten) {
     EXPECT_EQ(field.points[0], 15);
     game.skip(61);
     EXPECT_EQ(field.unitOf(Kind::Member, 1).life, server::WarUnit::kFullLife);
+}
+
+TEST(GuildWar, SoldiersMarchAndNobodyStrikesFromAfar) {
+    War game(Game::Options{});
+    game.open("FactionFightDZ");
+    game.enter();
+    game.click("btnCancel");
+    game.skip(Match::kPreparation + 10);
+    const auto xOf = [](int64_t number) {
+        const BaseObject* soldier = ObjectManager::getObject(Match::kFirstSoldierOid + number);
+        return soldier ? soldier->GetPosX() : 0;
+    };
+    ASSERT_TRUE(game.waitUntil([&] { return xOf(0) != 0 && xOf(2) != 0; }));
+    const int64_t own = xOf(0), other = xOf(2);
+    game.wait(2);
+    EXPECT_GT(xOf(0), own);
+    EXPECT_LT(xOf(2), other);
+    NetSend(C2S_TALKTO, Value::table({{"oid", Match::kFirstUnitOid + 7}, {"action", g_NPCTALKTOACTION_FIGHT}}));
+    EXPECT_TRUE(game.isTold("离得太远了"));
+    game.attack(Kind::Guard, 1);
+    EXPECT_TRUE(game.fights());
 }
 
 TEST(GuildWar, WhoHasLeftKeepsHisOwnFightWhenTheMatchIsDecided) {

@@ -75,12 +75,17 @@ bool Battlefield::hurt(WarUnit& unit, int damage, int bySide, int64_t now) {
     return true;
 }
 
+const WarUnit& Battlefield::foremostEnemyOf(int side, int lane) const {
+    for (const WarUnit::Kind kind : {Guard, General}) {
+        if (const WarUnit& unit = unitOf(kind, 1 - side, lane); unit.life > 0) return unit;
+    }
+    return unitOf(Commander, 1 - side);
+}
+
 void Battlefield::march(int lane, int64_t now) {
     for (const int side : {0, 1}) {
-        const auto foremost = std::ranges::find_if(units, [&](const WarUnit& one) {
-            return one.side == 1 - side && one.life > 0 && (one.lane == lane || one.kind == Commander);
-        });
-        if (foremost != units.end()) hurt(*foremost, kSoldierDamage, side, now);
+        const WarUnit& foremost = foremostEnemyOf(side, lane);
+        hurt(units[size_t(&foremost - units.data())], kSoldierDamage, side, now);
     }
 }
 

@@ -39,7 +39,9 @@ public:
     const WarUnit& nextTargetOf(int side) const;  // on the way to the enemy's commander
     // True when it falls.
     bool hurt(WarUnit& unit, int damage, int bySide, int64_t now);
-    // Each camp's soldiers strike the foremost enemy of a lane.
+    // The enemy whom a camp's soldiers meet first on a lane.
+    const WarUnit& foremostEnemyOf(int side, int lane) const;
+    // Each camp's soldiers strike him.
     void march(int lane, int64_t now);
     void recover(int64_t now);  // beasts return, buffs run out
 

@@ -1,8 +1,10 @@
 #include "server/features/guild/war/Match.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 #include "config/guild/GuildRules.h"
+#include "core/constants/ObjectKeys.h"
 #include "core/constants/Objects.h"
 #include "network/Protocol.h"
 #include "server/Maps.h"
@@ -26,6 +28,7 @@ struct Prize {
 };
 constexpr Prize kForWinners{200, 8000}, kForOthers{80, 3000};
 constexpr int kCommandersFury = 70;  // per cent of attack
+constexpr int kReach = 16;           // cells
 
 struct Look {
     std::string_view name;
@@ -36,6 +39,11 @@ struct Look {
 constexpr Look kLooks[] = {{"守卫", 1000121, 20, 6}, {"将军", 1000123, 40, 9}, {"统帅", 1000136, 100, 25},
                            {"龙虎", 1000206, 30, 9}, {"狮妖", 1000125, 30, 6}, {"弟子", 1000503, 15, 4}};
 constexpr Inhabitant kHerald{Match::kHeraldOid, OBJECT_NPC, Battlefield::kFirstNpcId + 100, "传令官", 1000503};
+
+// The soldiers of a camp march in file past their own guard, and strike when they have come.
+constexpr int kFile = 2, kFileStep = 6, kMarchCells = 28, kStrikeFrom = 9, kBesideTheGuard = 4, kMarchSpeed = 55;
+
+bool isSoldier(int64_t oid) { return oid >= Match::kFirstSoldierOid && oid < Match::kFirstSoldierOid + 2 * kFile; }
 
 const Look& lookOf(const WarUnit& unit) { return kLooks[static_cast<size_t>(unit.kind)]; }
 
@@ -86,9 +94,11 @@ void Match::tick() {
     const int64_t now = wallSeconds();
     if (decided_ || now < start_ || std::exchange(tickedAt_, now) == now) return;
     field.recover(now);
+    const int64_t before = marches_;
     for (; marches_ < (std::min(now, end_) - start_) / kMarchSeconds; ++marches_)
         field.march(static_cast<int>(marches_ % Battlefield::kLanes), now);
     if (now >= end_) decide(field.leader());
+    if (marches_ > before) sendSoldiers();
     if (decided_ || (now - start_) % kMarchSeconds == 0) publish();
 }
 
@@ -114,7 +124,36 @@ Value Match::objectRecord(const Player& viewer, size_t index) const {
     return who.objectRecord(unit.cell);
 }
 
+// The camps' soldiers are under way on different lanes, so that they don't walk through each other.
+std::vector<Value> Match::soldierRecords(const Player& viewer) const {
+    std::vector<Value> records;
+    for (int number = 0; number < 2 * kFile && marches_ > 0 && !decided_; ++number) {
+        const int side = number / kFile, forward = side == 0 ? 1 : -1;
+        const WarUnit& enemy = field.foremostEnemyOf(side, int((marches_ + side) % Battlefield::kLanes));
+        const bool friendly = side == soldier(viewer).side;
+        const std::string name = friendly ? "我方士兵" : "敌方士兵";
+        const Inhabitant who{kFirstSoldierOid + number, friendly ? OBJECT_NPC : OBJECT_MONSTER,
+                             friendly ? Battlefield::kFirstNpcId + 200 + number : kMonsterId, name, kHerald.body};
+        const Cell to{enemy.cell.x - forward * (kStrikeFrom + number % kFile * kFileStep),
+                      enemy.cell.y + kBesideTheGuard};
+        records.push_back(who.objectRecord({to.x - forward * kMarchCells, to.y})
+                              .set(g_OBJ_SPEED, kMarchSpeed)
+                              .set(g_OBJ_EX, to.x)
+                              .set(g_OBJ_EY, to.y));
+    }
+    return records;
+}
+
+void Match::sendSoldiers() const {
+    for (Player* player : players()) {
+        for (int number = 0; number < 2 * kFile; ++number)
+            player->send(S2C_DELOBJECT, Value::table({{"1", kFirstSoldierOid + number}}));
+        for (const Value& record : soldierRecords(*player)) player->send(S2C_ADDOBJECT, record);
+    }
+}
+
 void Match::listObjects(const Player& player, Value& objects) const {
+    for (Value& record : soldierRecords(player)) objects.append(std::move(record));
     for (size_t unit = 0; unit < shown_.size(); ++unit) {
         if (shown_[unit]) objects.append(objectRecord(player, unit));
     }
@@ -129,6 +168,10 @@ void Match::talk(Player& player, int64_t oid) {
             Value::list({Value::list({"查看参战人员", "CFM_C2S_Team"}), Value::list({"联赛说明", "c2s_npc_war_about"}),
                          Value::list({"离开战场", "c2s_instance_leave"})}));
     }
+    if (isSoldier(oid)) {
+        return say(player, {oid, OBJECT_NPC, Battlefield::kFirstNpcId + 200, "士兵", kHerald.body},
+                   "冲啊！守将交给少侠，我们给他挠痒痒！");
+    }
     if (oid < kFirstUnitOid || oid - kFirstUnitOid >= std::ssize(field.units)) return;
     const WarUnit& unit = field.units[oid - kFirstUnitOid];
     if (unit.side != soldier(player).side) return attack(player, oid);
@@ -138,6 +181,7 @@ void Match::talk(Player& player, int64_t oid) {
 }
 
 void Match::attack(Player& player, int64_t oid) {
+    if (isSoldier(oid)) return player.notice("士兵只管冲锋，守将才是对手");
     if (oid < kFirstUnitOid || oid - kFirstUnitOid >= std::ssize(field.units)) return;
     const auto index = static_cast<size_t>(oid - kFirstUnitOid);
     const WarUnit& unit = field.units[index];
@@ -148,6 +192,9 @@ void Match::attack(Player& player, int64_t oid) {
     if (wallSeconds() < attacker.downUntil) return player.notice("复活之后才能再战");
     if (!field.isExposed(unit))
         return player.notice(unit.kind == WarUnit::Kind::General ? "要先击败这一路的守卫" : "要先击败任意一路的将军");
+    const Cell spot = player.role.place.cell;
+    if (std::max(std::abs(spot.x - unit.cell.x), std::abs(spot.y - unit.cell.y)) > kReach)
+        return player.notice("离得太远了，走近些再动手");
     const auto& [name, body] = nameAndBodyOf(unit);
     const battle::Fighter foe = fighterOf(unit, name, body, player.role.level);
     const auto ended = [match = shared_from_this(), index, life = unit.life, most = foe.maxLife()](

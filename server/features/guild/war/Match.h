@@ -13,7 +13,8 @@ inline constexpr int kGuildWarMap = 2202;
 class Match : public std::enable_shared_from_this<Match> {
 public:
     static constexpr int kPreparation = 15, kDuration = 10 * 60, kLingering = 30, kRevival = 20;  // seconds
-    static constexpr int64_t kFirstUnitOid = (int64_t{1} << 42) + 2202'000, kHeraldOid = kFirstUnitOid + 100;
+    static constexpr int64_t kFirstUnitOid = (int64_t{1} << 42) + 2202'000, kHeraldOid = kFirstUnitOid + 100,
+                             kFirstSoldierOid = kFirstUnitOid + 200;
 
     Match(Server& server, int serverid, std::string dayKey, Pairing pairing);
 
@@ -48,6 +49,8 @@ private:
     const Soldier& soldier(const Player& player) const { return soldiers_.at(player.role.charid); }
     std::pair<std::string, int> nameAndBodyOf(const WarUnit& unit) const;
     Value objectRecord(const Player& viewer, size_t unit) const;
+    std::vector<Value> soldierRecords(const Player& viewer) const;
+    void sendSoldiers() const;
     void settleFight(Player& player, size_t unit, int damage, bool won);
     void sendRevival(Player& player) const;
     void publish();
