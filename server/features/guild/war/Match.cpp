@@ -180,6 +180,12 @@ void Match::talk(Player& player, int64_t oid) {
         "这里有我把守，少侠只管向前！");
 }
 
+bool Match::isInReach(const Player& player, int64_t oid) const {
+    if (oid < kFirstUnitOid || oid - kFirstUnitOid >= std::ssize(field.units)) return true;
+    const Cell from = player.role.place.cell, to = field.units[size_t(oid - kFirstUnitOid)].cell;
+    return std::max(std::abs(from.x - to.x), std::abs(from.y - to.y)) <= kReach;
+}
+
 void Match::attack(Player& player, int64_t oid) {
     if (isSoldier(oid)) return player.notice("士兵只管冲锋，守将才是对手");
     if (oid < kFirstUnitOid || oid - kFirstUnitOid >= std::ssize(field.units)) return;
@@ -192,9 +198,6 @@ void Match::attack(Player& player, int64_t oid) {
     if (wallSeconds() < attacker.downUntil) return player.notice("复活之后才能再战");
     if (!field.isExposed(unit))
         return player.notice(unit.kind == WarUnit::Kind::General ? "要先击败这一路的守卫" : "要先击败任意一路的将军");
-    const Cell spot = player.role.place.cell;
-    if (std::max(std::abs(spot.x - unit.cell.x), std::abs(spot.y - unit.cell.y)) > kReach)
-        return player.notice("离得太远了，走近些再动手");
     const auto& [name, body] = nameAndBodyOf(unit);
     const battle::Fighter foe = fighterOf(unit, name, body, player.role.level);
     const auto ended = [match = shared_from_this(), index, life = unit.life, most = foe.maxLife()](
