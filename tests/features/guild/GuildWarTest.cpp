@@ -123,6 +123,7 @@ TEST(GuildWar, IsPlayedFromItsCountDownThroughARevivalIntoTheRecords) {
     game.shot("war-verdict");
     game.click("btnOk");
     EXPECT_EQ(game.textOf("txtTitleTs"), "比赛已结束");
+    EXPECT_FALSE(ObjectManager::getObject(Match::kFirstSoldierOid)) << "a soldier stands on the decided field";
     EXPECT_EQ(Guild::GetMyContri(), 200);
     EXPECT_EQ(server::timesDone(game.role(), 2009), 1);
     EXPECT_EQ(server::livenessOf(game.role()), 10);

@@ -97,8 +97,8 @@ void Match::tick() {
     const int64_t before = marches_;
     for (; marches_ < (std::min(now, end_) - start_) / kMarchSeconds; ++marches_)
         field.march(static_cast<int>(marches_ % Battlefield::kLanes), now);
-    if (now >= end_) decide(field.leader());
     if (marches_ > before) sendSoldiers();
+    if (now >= end_) decide(field.leader());
     if (decided_ || (now - start_) % kMarchSeconds == 0) publish();
 }
 
@@ -284,6 +284,7 @@ void Match::publish() {
 // Only those who have scored are rewarded.
 void Match::decide(std::optional<int> winner) {
     decided_ = true;
+    sendSoldiers();  // none is left
     end_ = wallSeconds() - 1;
     start_ = std::min(start_, end_);
     recordResult(server_, serverid_, dayKey_, pairing_.guilds[0], winner.value_or(Pairing::kDraw));
