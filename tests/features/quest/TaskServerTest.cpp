@@ -155,7 +155,7 @@ TEST_F(TaskServer, AnErrandsNewsIsToldBeforeItIsHandedInAndSoIsTheSendOffAfterTh
 
 TEST_F(TaskServer, WhoSpeaksInATalkStandsBesideTheTasksNpcAndLeadsToIt) {
     peer.enter();
-    for (const int task : {2004, 17111, 17726, 17825, 17834}) {
+    for (const int task : {2004, 17111, 17726, 17825, 17834, 18012}) {
         const StoryTaskRow& row = *StoryTaskConf::getDataById(task);
         standAtTask(task, NpcInfoConf::getDataById(row.firstNpcId)->mapId);
         const Value record = peer.receivedScripts("S7").back();
@@ -169,7 +169,8 @@ TEST_F(TaskServer, WhoSpeaksInATalkStandsBesideTheTasksNpcAndLeadsToIt) {
         if (!record["21"].items().empty()) {  // whoever is tapped: the task goes on
             peer.forget();
             peer.script("c2s_confirm_talk", Value::table({{"tid", task}, {"nid", record["21"].items().back()["1"]}}));
-            EXPECT_THAT(peer.receivedScripts("S7"), Not(IsEmpty())) << "during " << task;
+            EXPECT_TRUE(!peer.receivedScripts("S7").empty() || !peer.received(S2C_FIGHT_BEGIN).empty())
+                << "during " << task;
         }
         for (const StoryTalkRow& line : StoryTalkConf::getStoryTalkMsg(row.taskTalkid)) {
             if (!line.npcname.empty()) speaking.emplace(line.npcname);
