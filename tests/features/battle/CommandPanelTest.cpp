@@ -318,6 +318,14 @@ TEST_F(CommandPanel, AnOwnOrderWithAForbiddenCharacterIsNotSaved) {
     EXPECT_THAT(TeamOrders::mData(0), testing::ElementsAre("先打"));
 }
 
+TEST_F(CommandPanel, TheSkillsForAutomaticFightsCloseWithTheFight) {
+    open();
+    UIManager::callUIFunction("SkillsUI", "showUIByCombat");
+    ASSERT_TRUE(game.sees("btnClear"));
+    send(S2C_FIGHT_END);
+    EXPECT_TRUE(game.waitUntil([&] { return !UIManager::isShow("AutoSkillConfigUI"); }));
+}
+
 TEST_F(CommandPanel, OverlappingFightersAreToldApartByAChooser) {
     open();
     offerSlots(E_FCMD_ATTACK);

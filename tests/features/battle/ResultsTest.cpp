@@ -40,14 +40,14 @@ TEST_F(FightResults, EachResultShowsItsVerdictOrNone) {
     EXPECT_FALSE(game.sees("txtVerdict"));
 }
 
-TEST_F(FightResults, ALossNamesTheFirstThingLeftUndone) {
+TEST_F(FightResults, ALossNamesWhatHelpsMost) {
     constexpr int kStaff = 102100, kSword = 101200;
     const auto adviceWith = [&](int itemId) {
         server::grant(game.server.player(), server::Goods::item(itemId));
         script("S14", json(R"({"status": 0})"));
         return game.textOf("txtAdvice");
     };
-    EXPECT_THAT(adviceWith(kStaff), testing::Not(testing::HasSubstr("背包里的"))) << "it is another class's";
+    EXPECT_THAT(adviceWith(kStaff), testing::StartsWith("取消自动")) << "the staff is another class's";
     EXPECT_EQ(adviceWith(kSword), "背包里的铁剑还没穿上，换好装备再战。");
 }
 

@@ -191,7 +191,7 @@ void Close() {
     if (!ui.Layer) return;
     UIManager::closeUI("FactionFightUI");
     CloseOptUI(true);
-    for (const char* window : {"FightStatusTips", "FightControl"}) UIManager::closeUI(window);
+    for (const char* window : {"FightStatusTips", "FightControl", "AutoSkillConfigUI"}) UIManager::closeUI(window);
     TCombat::endWushuang();
     Nodouble::Close();
     ui.Layer->remove();
