@@ -4,7 +4,9 @@
 #include "engine/Director.h"
 #include "engine/scene/Away.h"
 #include "ui/effects/KMEffect.h"
+#include "ui/notice/MessageChannel.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/OpenPages.h"
 
 namespace vuro {
 
@@ -33,6 +35,17 @@ void TipsLayer::endEffects() {
     for (Node* node : children()) {
         if (node->tag() == OPENOVERLAY_TAG) setAway(*node, false);
     }
+}
+
+void TipsLayer::holdEffects(bool held) {
+    effectsHeld_ = held;
+    waitForSpeakers();
+}
+
+void TipsLayer::waitForSpeakers() {
+    const bool speaking = isSomebodySpeaking();
+    setAway(*tipsEffectLayer_, speaking || effectsHeld_);
+    setAway(*tipsLayer_1_, speaking);
 }
 
 void TipsLayer::showTaskFinish() {

@@ -2,9 +2,11 @@
 
 #include "base/Log.h"
 #include "core/constants/Chat.h"
+#include "engine/scene/Away.h"
 #include "ui/notice/Announcements.h"
 #include "ui/notice/MessageChannel.h"
 #include "ui/notice/WaitEnterGame.h"
+#include "ui/page/OpenPages.h"
 #include "ui/scene/GameScene.h"
 
 namespace vuro {
@@ -39,6 +41,7 @@ TipsLayer::TipsLayer()
     add(tipsMoveLeftGolbalLayer_, 0, "tipsMoveLeftGolbalLayer");
     add(tipsFrontLayer_, 0, "tipsFrontLayer");
     add(tipsLayer_1_, 0, "tipsLayer_1");
+    hold(openPages().covered.subscribe([this](bool) { waitForSpeakers(); }));
 }
 
 TipsLayer::Events& TipsLayer::events() {
@@ -123,6 +126,7 @@ void TipsLayer::removeWaitEnterGame() {
 void TipsLayer::ResetEffectFlag() {
     showEffect_ = Effect::None;
     tipsEffectLayer_->stopAllActions();
+    for (Node* node : {tipsEffectLayer_.get(), static_cast<Node*>(tipsLayer_1_.get())}) setAway(*node, false);
     tipsLayer_->forgetWaiting();
     tipsMoveLayer_->forgetWaiting();
     tipsMoveRightLayer_->forgetWaiting();

@@ -91,6 +91,7 @@ public:
     // The first two hold the floating messages back while they play.
     void showTaskFinish();
     void showMyLevelUp();
+    void holdEffects(bool held);  // they would cover what the player reads; while somebody speaks they wait anyhow
     void showHuoDongYiEffect(std::optional<int> effectId = {});
     void showHongBaoEffect();
 
@@ -138,6 +139,7 @@ private:
     void playEffect(int id, Vec2 position);
     void afterEffect(double seconds, Callback next);
     void endEffects();
+    void waitForSpeakers();
     void resumeNotice();  // unless an effect or a flight would lie under it
 
     Ref<Node> tipsUILayer_, tipsEffectLayer_, tipsFrontLayer_;
@@ -147,6 +149,7 @@ private:
     Ref<Marquee> tipsMoveLeftGolbalLayer_, tipsMoveLeftEffectGolbalLayer_;
     Weak<Node> waitEnterGame_;
     Effect showEffect_ = Effect::None;
+    bool effectsHeld_ = false;
     std::set<std::string> showAlertByCountDown_1_data_;  // requests that are answered yes without asking
 };
 

@@ -42,10 +42,7 @@ void DegreeTips::AfterCreate() {
     bg()->setAnchor({0.5, 0});
     bg()->setPosition(Director::windowSize().width / 2, kPlateY);
     RemoveMask();
-    const auto waitForSpeakers = [this] {
-        constexpr const char* kTalks[] = {"NpcTalkUI", "StoryTaskNpcUI", "StoryTaskMeUI"};
-        setAway(*bg(), std::ranges::any_of(kTalks, UIManager::isShow));
-    };
+    const auto waitForSpeakers = [this] { setAway(*bg(), isSomebodySpeaking()); };
     waitForSpeakers();
     watch(vuro::openPages().covered, [=](bool) { waitForSpeakers(); });
 }

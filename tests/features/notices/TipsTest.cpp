@@ -180,20 +180,29 @@ TEST(Tips, TheCombatPowerCountsUpOnceAndAlwaysEnds) {
     }
 }
 
-TEST(Tips, TheCombatPowerWaitsForWhoeverSpeaks) {
+TEST(Tips, GainsWaitForWhoeverSpeaks) {
     OnlineGame game;
     game.enterWorld();
+    game.wait(5);  // the greetings
+    const Node& effects = *TipsLayer::Instance().child("tipsEffectLayer");
+    const auto seen = [&] {
+        return std::array{game.sees("PanelNum"), effects.isOnScreen() && effects.childCount() > 0,
+                          game.seesText("获得宝剑")};
+    };
+    constexpr std::array kAll{true, true, true}, kNone{false, false, false};
     DegreeTips::getInstance().showByDegree(900, 1000);
+    TipsLayer::Instance().showMyLevelUp();
+    TipsLayer::Instance().showNoticeMsg_1("获得宝剑");
     game.wait(0.5);
-    ASSERT_TRUE(game.sees("PanelNum"));
+    ASSERT_EQ(seen(), kAll);
     UIManager::showUI("NpcTalkUI");
     game.wait(5);
-    EXPECT_FALSE(game.sees("PanelNum"));
+    EXPECT_EQ(seen(), kNone);
     UIManager::closeUI("NpcTalkUI");
     game.wait(0.5);
-    EXPECT_TRUE(game.sees("PanelNum"));
+    EXPECT_EQ(seen(), kAll);
     game.wait(4);
-    EXPECT_FALSE(DegreeTips::getInstance().IsShow());
+    EXPECT_EQ(seen(), kNone);
 }
 
 TEST(Tips, TheBubbleGrowsWithItsTextAndATouchClosesIt) {

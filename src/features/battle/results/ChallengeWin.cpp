@@ -62,7 +62,8 @@ void showRewards(Node& row, std::span<const Value> rewards) {
 // A new level, the strength that comes with it and questions would cover the prizes.
 void holdOthers(bool held) {
     tips::holdUnbidden(held);
-    for (const char* layer : {"tipsEffectLayer", "tipsFrontLayer"}) setAway(*TipsLayer::Instance().child(layer), held);
+    TipsLayer::Instance().holdEffects(held);
+    setAway(TipsLayer::Instance().getFrontLayer(), held);
 }
 
 }  // namespace
