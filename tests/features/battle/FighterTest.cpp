@@ -49,7 +49,7 @@ TEST_F(Fighters, ARoleComesDressedWithItsBarsAndBadge) {
     record.hp = 1, record.sp = 0, record.scaling = 200;
     TCombat::AddFighterLayer(record);
     const TFighter& hero = at(kHero);
-    EXPECT_EQ(barOf(hero, "hp"), 6) << "he lives, and a narrower strip is not seen";
+    EXPECT_EQ(barOf(hero, "hp"), 10) << "he lives, and a narrower strip is not seen";
     EXPECT_EQ(barOf(hero, "mp"), 1);
     EXPECT_FLOAT_EQ(hero.bars.hpTopBar->position().y, 2 * hero.body.row()->height * hero.body.row()->scale);
     EXPECT_EQ(hero.bars.hpTopBar->find<ImageView>("icon")->path(), "godui/pet/petType2.png");

@@ -20,7 +20,7 @@ namespace {
 
 constexpr Color kNameColor{89, 168, 207}, kNameRim{8, 16, 24, 230};
 constexpr Vec2 kGaugeReach{230, 24};  // from its middle, with half a name beside it
-constexpr float kLeastHp = 6;         // per cent that can be seen on the bar
+constexpr float kLeastHp = 10;        // per cent that can be seen on the bar
 
 float percentOf(int64_t current, int64_t maximum) {
     if (maximum <= 0) return 0;
