@@ -47,7 +47,7 @@ TEST_F(FightResults, ALossNamesWhatHelpsMost) {
         script("S14", json(R"({"status": 0})"));
         return game.textOf("txtAdvice");
     };
-    EXPECT_THAT(adviceWith(kStaff), testing::StartsWith("取消自动")) << "the staff is another class's";
+    EXPECT_THAT(adviceWith(kStaff), testing::StartsWith("亲手选招")) << "the staff is another class's";
     EXPECT_EQ(adviceWith(kSword), "背包里的铁剑还没穿上，换好装备再战。");
 }
 

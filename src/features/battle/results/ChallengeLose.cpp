@@ -24,7 +24,7 @@ std::string advice() {
     if (pets.g_PET_FIGHT_OID() == 0 && !pets.beasts().empty()) add("召唤兽还没有参战，带上它再战。");
     if (!lines.empty()) return lines;
 
-    add("取消自动，亲手选招，胜算更大。");
+    add("亲手选招，胜算比自动更大。");
     const StarGeneralData& generals = StarGeneralData::getInstance();
     if (generals.getFightList(generals.currId) != StarGeneralData::LineUp{}) add("点助战再选首领，星将会先打他。");
     add(raises > 0 ? kRaise : "提升技能、打造装备、培养召唤兽，都能让你更强。");
