@@ -99,13 +99,16 @@ void settle(Player& player, const Attack& attack) {
     if (!guild) return;
     Boss& boss = bossOf(player.server, *guild);
     if (!guild->member(player.role.charid)) return;
+    const bool felled = boss.day == attack.day && boss.hp > 0 && boss.hp <= attack.lostLife;
     if (boss.day == attack.day) {
         boss.hp = std::max<int64_t>(boss.hp - attack.lostLife, 0);
         boss.damages[player.role.charid] += attack.damage;
     }
     const int64_t reward = kLeastReward + kRewardForAllLife * attack.lostLife / std::max<int64_t>(boss.maxhp, 1);
     earnForGuild(player, reward, reward);
-    showVerdict(player, valueToString("打掉BOSS", 100 * attack.lostLife / std::max<int64_t>(boss.maxhp, 1), "%的生命"),
+    showVerdict(player,
+                valueToString("打掉BOSS", 100 * attack.lostLife / std::max<int64_t>(boss.maxhp, 1), "%的生命",
+                              felled ? "，BOSS倒下了！" : ""),
                 Goods::item(GuildRules::kContributionItem, static_cast<int>(reward)) +
                     Goods::item(GuildRules::kGuildExpItem, static_cast<int>(reward)),
                 attack.verdict);

@@ -33,7 +33,8 @@ TEST(GuildBoss, AFightEntersTheRankingAndAnOfficerSummonsTheSecondBoss) {
     ASSERT_TRUE(game.waitUntil([] { return fightState().inFight; }));
     const int64_t lifeInFight = server::fightOf(game.server.player())->battle().fighters.back().life();
     game.fightOn();
-    EXPECT_EQ(game.textOf("txtVerdict"), valueToString("打掉BOSS", life / 10'000, "%的生命"));
+    EXPECT_EQ(game.textOf("txtVerdict"), valueToString("打掉BOSS", life / 10'000, "%的生命，BOSS倒下了！"));
+    game.shot("guild-boss-felled");
     game.click("btnOk");
     game.open("FactionBoss");
     EXPECT_EQ(game.textOf("txtFight"), "追击(1/2)");
