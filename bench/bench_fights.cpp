@@ -88,7 +88,7 @@ double lifeLeft(const battle::Battle& battle, int side) {
 battle::RoundLog playRound(battle::Battle& battle) {
     for (const battle::Fighter& one : battle.fighters) {
         const bool commanded = one.owner != 0 && (one.kind == battle::Kind::Role || one.isCompanion());
-        if (commanded && one.stands()) battle.commands[one.index] = {.id = bestAttack(battle, one)};
+        if (commanded && one.stands()) battle.commands[one.index] = {battle::Command::What::CastBest};
         if (battle.peerlessReadiness(one) == battle::Readiness::Ready &&
             isWorthUsing(battle, one, *one.peerlessSkill()))
             battle.choosePeerless(one.index);

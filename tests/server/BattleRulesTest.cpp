@@ -68,6 +68,17 @@ TEST(BattleRules, ASkillThatCannotBePaidBecomesANormalAttack) {
     EXPECT_EQ(battle.find(1)->mana(), 9);
 }
 
+TEST(BattleRules, TheBestAttackIsChosenByWhoStandsWhenItsTurnComes) {
+    constexpr int kOnOne = 70001, kOnThree = 70002;
+    Fighter weak = dummy(1), caster = dummy(50, {{kOnOne, 7}, {kOnThree, 7}});
+    weak.attributes[HP] = 1;
+    Battle battle({{{dummy(100), caster}, {dummy(1), dummy(1), weak}}}, 1, 30);
+    EXPECT_EQ(deedsOf<Attack>(play(battle, {{2, {What::CastBest}}})).at(0).skill, kOnThree);
+    battle.find(5)->attributes[HP] = 1;
+    battle.find(4)->state = State::Left;
+    EXPECT_EQ(deedsOf<Attack>(play(battle, {{1, {.target = 5}}, {2, {What::CastBest}}})).at(1).skill, kOnOne);
+}
+
 TEST(BattleRules, WhoFindsOnlyLurkingFoesWaitsWithoutAWord) {
     Fighter seen = dummy(1);
     seen.attributes[HP] = 1;

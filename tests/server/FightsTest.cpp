@@ -259,6 +259,22 @@ TEST_F(Fights, AutomaticFightingHoldsUntilItIsSwitchedOff) {
     EXPECT_EQ(fight->battle().round, 2);
 }
 
+TEST_F(Fights, AnAutomaticActionChosenForOneLeavesTheOthersChoiceAsItWas) {
+    start(partyOf(player()), {sturdy()});
+    const int pet = anna.received(S2C_FIGHT_SLOTS).at(0)["key"][2]["index"].toInt();
+    const auto choose = [&](int fighter, int roleSkill, int petSkill) {
+        anna.send(
+            C2S_FIGHTCMD,
+            Value::table(
+                {{"fighter_index", fighter}, {"cmd_code", E_AUTO}, {"p1", 1}, {"p2", roleSkill}, {"p3", petSkill}}));
+        const auto& wishes = anna.role().state<battle::AutoFight>();
+        return std::pair(wishes.skill, wishes.petSkill);
+    };
+    constexpr int kBest = battle::AutoFight::kBestAttack, kDefend = battle::AutoFight::kDefend;
+    EXPECT_EQ(choose(1, kDefend, 0), std::pair(kDefend, kBest));
+    EXPECT_EQ(choose(pet, 0, kDefend), std::pair(kDefend, kDefend));
+}
+
 TEST_F(Fights, AutomaticFightingPausesForEachWhoIsShownCommandsUntilHeHasSeenThem) {
     for (Peer* peer : {&anna, &bert}) peer->role().state<battle::AutoFight>().on = true;
     bert.forget();

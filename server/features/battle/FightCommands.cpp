@@ -152,8 +152,8 @@ void Fight::setAuto(Player& player, const Value& request) {
         const bool isRole = fighter->kind == Kind::Role;
         const int wish = request[isRole ? "p2" : "p3"].toInt(AutoFight::kNobody);
         const Skill* skill = fighter->skill(wish);
-        // With the pet's choice the client repeats what the role was shown to do.
-        if (wish == AutoFight::kNobody || (isRole && fighter->index != request["fighter_index"].toInt())) continue;
+        // With the choice for one the client repeats what the other was shown to do.
+        if (wish == AutoFight::kNobody || fighter->index != request["fighter_index"].toInt()) continue;
         (isRole ? wishes.skill : wishes.petSkill) =
             wish == AutoFight::kDefend || (skill && isCastable(*skill)) ? wish : 0;
     }
@@ -174,7 +174,7 @@ Command Fight::autoCommand(const Fighter& fighter, const AutoFight& wishes) {
     const int wish = isRole ? wishes.skill : wishes.petSkill;
     std::vector<int> order = isRole && !wishes.order.empty() ? wishes.order : std::vector{wish};
     if (order.front() == AutoFight::kDefend) return {What::Defend};
-    if (order.front() == AutoFight::kBestAttack) return {.id = bestAttack(battle_, fighter)};
+    if (order.front() == AutoFight::kBestAttack) return {What::CastBest};
     int& last = lastAuto_[fighter.index];
     if (const auto used = std::ranges::find(order, last); used != order.end())
         std::rotate(order.begin(), used + 1, order.end());

@@ -14,7 +14,8 @@ inline constexpr int kPlaces = 16;  // a side
 inline constexpr int kMostEnergy = 10;
 
 struct Command {
-    enum class What { Cast, Defend, Catch, UseItem, CallUp, Escape };
+    // The best is chosen in the fighter's turn, by who stands then.
+    enum class What { Cast, CastBest, Defend, Catch, UseItem, CallUp, Escape };
 
     What what = What::Cast;
     int target = 0;  // 0: the fighter chooses; of a call: the pet

@@ -114,6 +114,7 @@ void Round::takeTurn(Fighter& fighter) {
     }
     switch (command.what) {
         case Command::What::Cast: return cast(fighter, command);
+        case Command::What::CastBest: return cast(fighter, {.id = bestAttack(battle, fighter)});
         case Command::What::Defend: return;
         case Command::What::Catch: return tryCatch(fighter, command.target);
         case Command::What::UseItem: return useItem(fighter, command);
