@@ -48,7 +48,7 @@ TEST_F(Errands, ARunOfSeveralStagesIsPaidAfterTheLastAndKeepsItsPlace) {
 TEST_F(Errands, TheNextRunIsOffered) {
     server::startErrand(game.server.player(), server::kOutlawHunt);
     fight(true);
-    answer("12000银两，今天还剩9次", true);
+    answer("24000银两，今天还剩9次", true);
     fight(true);
     EXPECT_EQ(done(server::kOutlawHunt), 2);
     answer("今天还剩8次", false);

@@ -28,8 +28,8 @@ TEST(Sweep, FinishesWhatIsTickedAndPaysItOnce) {
     EXPECT_FALSE(game.sees("sweep1") || game.sees("sweep9"));
     game.click("sweep2__gouBtn");
     game.click("yjwcBtn");
-    EXPECT_EQ(game.textOf("txtVerdict") + " " + game.textOf("txtGains"), "扫荡完成 经验 +7119　　银两 +58800");
-    EXPECT_EQ(game.role().coinsOf(g_COINS_MONEY), silver + 58800);
+    EXPECT_EQ(game.textOf("txtVerdict") + " " + game.textOf("txtGains"), "扫荡完成 经验 +7119　　银两 +117600");
+    EXPECT_EQ(game.role().coinsOf(g_COINS_MONEY), silver + 117600);
     game.shot("activities/sweep_gains");
     game.click("btnOk");
     EXPECT_TRUE(game.sees("sweep8__ywcImg"));
@@ -40,7 +40,7 @@ TEST(Sweep, FinishesWhatIsTickedAndPaysItOnce) {
 
     Sweep::sweep({8, 8, 1, 12, 9, 77});
     game.settle();
-    EXPECT_EQ(game.role().coinsOf(g_COINS_MONEY), silver + 58800);
+    EXPECT_EQ(game.role().coinsOf(g_COINS_MONEY), silver + 117600);
 }
 
 TEST(Sweep, PaysNothingThatTheRoleHasNeverWon) {
