@@ -24,7 +24,7 @@ constexpr int kAllStars = 3, kMostSweeps = 10;
 constexpr int kLevelsAChapter = 9, kEliteLevels = 6;
 // The strength of elite stages, in per cent of a party's. The last of each chapter can be lost at its own level; how
 // much that takes depends on its boss's skills.
-constexpr int kLastElites[] = {370, 420, 240, 250, 275, 158}, kOtherElites = 160;
+constexpr int kLastElites[] = {370, 420, 240, 250, 275, 158}, kOtherElites = 170;
 constexpr int kLastNormals[] = {0, 0, 0, 210, 230, 0};  // 0: as its row has it
 // Elites grow with whoever comes late, and stay so many levels behind him; the last of a chapter lose so much of their
 // lead for each level that he is above them.
