@@ -37,6 +37,13 @@ void ask(Player& player, const Question& question, std::function<void(Player&, b
     open(player, "Confirm_Ui", kAnswer, question, std::move(answered));
 }
 
+void askToSpend(Player& player, int gold, std::string_view forWhat, std::function<void(Player&)> serve) {
+    ask(player, {valueToString("是否花费", gold, "元宝", forWhat, "？")},
+        [serve = std::move(serve)](Player& asked, bool yes) {
+            if (yes) serve(asked);
+        });
+}
+
 void inform(Player& player, std::string_view text) {
     player.script("Confirm_Ui_3", Value::table({{"text", text}, {"btn_b", "确定"}}));
 }

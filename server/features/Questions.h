@@ -16,6 +16,9 @@ struct Question {
 // Opens a confirm dialog. The answer comes at most once, and never after the connection has ended.
 void ask(Player& player, const Question& question, std::function<void(Player&, bool yes)> answered);
 
+// The tap that asked for it may have been the second half of a double one.
+void askToSpend(Player& player, int gold, std::string_view forWhat, std::function<void(Player&)> serve);
+
 // News that waits until the player has read what is before him, as the verdict of a fight.
 void inform(Player& player, std::string_view text);
 

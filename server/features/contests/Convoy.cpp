@@ -306,20 +306,30 @@ void onList(Player& player, const Value&) {
     player.script("s2c_getConvoyList", carts);
 }
 
-void onSetOut(Player& player, const Value& request) {
+const char* objectionToSettingOut(Player& player) {
+    if (cartsOf(player.server).contains(player.role.charid)) return "你已经在护送生辰纲了";
+    return countsOf(player).escorts >= kEscortsADay ? "今日的护送次数已满" : nullptr;
+}
+
+void setOut(Player& player, const EscortQualityRow& grade) {
     const Role& role = player.role;
-    const EscortQualityRow* grade = EscortQualityConf::getQualityByQuality(request["quality"].toInt());
-    if (!grade) return player.notice("没有这种生辰纲");
-    if (cartsOf(player.server).contains(role.charid)) return player.notice("你已经在护送生辰纲了");
-    if (countsOf(player).escorts >= kEscortsADay) return player.notice("今日的护送次数已满");
-    if (!pay(player, Goods::coin(g_COINS_COIN, grade->gold))) return;
+    if (const char* objection = objectionToSettingOut(player)) return player.notice(objection);
+    if (!pay(player, Goods::coin(g_COINS_COIN, grade.gold))) return;
     ++countsOf(player).escorts;
     cartsOf(player.server)[role.charid] = {.name = role.name,
                                            .level = role.level,
                                            .body = role.job,
-                                           .quality = grade->quality,
+                                           .quality = grade.quality,
                                            .route = 3 * Random::between(1, kRoutes / 3),
                                            .begin = wallSeconds()};
+}
+
+void onSetOut(Player& player, const Value& request) {
+    const EscortQualityRow* grade = EscortQualityConf::getQualityByQuality(request["quality"].toInt());
+    if (!grade) return player.notice("没有这种生辰纲");
+    if (grade->gold == 0 || objectionToSettingOut(player)) return setOut(player, *grade);
+    askToSpend(player, grade->gold, valueToString("护送", grade->name),
+               [grade](Player& asked) { setOut(asked, *grade); });
 }
 
 void offerToWatch(Player& owner, const Player& robber) {

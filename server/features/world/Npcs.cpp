@@ -142,13 +142,6 @@ void rest(const Visit& visit) {
         player.notice("一觉醒来，体力全满");
 }
 
-// The tap that opened the menu may be the first half of a double one.
-void askToSpend(const Visit& visit, int gold, std::string_view forWhat, void (*serve)(Player&)) {
-    ask(visit.player, {valueToString("是否花费", gold, "元宝", forWhat, "？")}, [serve](Player& player, bool yes) {
-        if (yes) serve(player);
-    });
-}
-
 void changeGold(Player& player) {
     const int64_t silver = kGoldChanged * PricesConf::perGold(g_COINS_MONEY);
     if (trade(player, Goods::coin(g_COINS_COIN, kGoldChanged), Goods::coin(g_COINS_MONEY, silver)))
@@ -199,7 +192,9 @@ constexpr Service kServices[] = {
     {140001,
      {"请星将助战七天（", StarGeneralRow{}.unlockNeed7, "元宝）"},
      "c2s_npc_hire_general",
-     [](const Visit& visit) { askToSpend(visit, StarGeneralRow{}.unlockNeed7, "请一位星将助战七天", hireGeneral); }},
+     [](const Visit& visit) {
+         askToSpend(visit.player, StarGeneralRow{}.unlockNeed7, "请一位星将助战七天", hireGeneral);
+     }},
     {140001, "西岐任务：驱赶城外的野兽", "c2s_npc_town_errand", runErrand<kTownErrands>,
      hasFinishedStory},  // he then has tasks that pay more
     {140001, "去问道书院应试", "c2s_npc_academy", [](const Visit& visit) { enterAcademy(visit.player); }},
@@ -208,7 +203,7 @@ constexpr Service kServices[] = {
     {140003,
      {"", kGoldChanged, "元宝兑换", kGoldChanged* int(PricesConf::perGold(g_COINS_MONEY)), "银两"},
      "c2s_npc_change_gold",
-     [](const Visit& visit) { askToSpend(visit, kGoldChanged, "兑换银两", changeGold); }},
+     [](const Visit& visit) { askToSpend(visit.player, kGoldChanged, "兑换银两", changeGold); }},
     {140003, "逛逛商会", "c2s_npc_trading_house", [](const Visit& visit) { showScreen(visit, "SHBuyUI"); }},
     {140003, "曜穹异境：连过三关有奖", "c2s_npc_other_realm", runErrand<kOtherRealm>},
     {140003, "看看限时礼包", "c2s_npc_limited_packs", [](const Visit& visit) { showLimitedPacks(visit.player); }},

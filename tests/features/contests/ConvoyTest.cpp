@@ -34,8 +34,19 @@ TEST(Convoy, ACartCrossesTheMapAndItsRobberyEntersTheLog) {
     game.tap("logBtn");
     EXPECT_TRUE(game.hears("无日志"));
     game.tap("escortBtn");
+    const int64_t gold = game.role().coinsOf(g_COINS_COIN);
     game.tap("robBtn3");
+    ASSERT_TRUE(game.hears("是否花费30元宝护送高级生辰纲？"));
+    game.wait(2);
+    game.shot("contests/convoyPrice");
+    game.tap("btn_cancel");
+    game.tap("escortBtn");
+    game.tap("robBtn3");
+    ASSERT_TRUE(game.waitFor("btn_sure"));
+    EXPECT_EQ(game.role().coinsOf(g_COINS_COIN), gold);
+    game.tap("btn_sure");
     ASSERT_TRUE(game.hears("秒后到达"));
+    EXPECT_EQ(game.role().coinsOf(g_COINS_COIN), gold - 30);
     EXPECT_EQ(game.textOf("escortCountTxt"), "护送剩余次数:2");
     EXPECT_TRUE(Convoy::checkMeIsEcorting());
     const std::string own = valueToString("cart", game.role().charid);
@@ -80,7 +91,7 @@ TEST(Convoy, WhoFightsWhileHisCartArrivesHearsOfItAfterTheVerdict) {
     ContestGame game;
     game.choose(140071, "护送生辰纲");
     game.tap("escortBtn");
-    game.tap("robBtn3");
+    game.tap("robBtn1");
     ASSERT_TRUE(game.hears("秒后到达"));
     for (const int rests : {4, 7}) {
         for (int i = 0; i < rests; ++i) game.suspend(10);
