@@ -25,11 +25,11 @@ CornerPage::CornerPage(std::string name) : BasePage(std::move(name)) {
 void CornerPage::takePlace() {
     RemoveMask();
     bg()->setPosition(bg()->parent()->toLocal({Director::windowSize().width - kFromRight, kFromBottom}));
-    // It waits while the home screen is covered or somebody speaks.
+    // It waits while the home screen is covered, somebody speaks or another has its place.
     Widget& offer = get("offer");
     OpenPages& windows = vuro::openPages();
-    const auto showOver = [&offer](bool covered) {
-        setAway(offer, covered || uisys::winUI::getShowUI() || UIManager::isShow("NpcTalkUI"));
+    const auto showOver = [this, &offer](bool covered) {
+        setAway(offer, covered || uisys::winUI::getShowUI() || UIManager::isShow("NpcTalkUI") || isOutranked());
     };
     showOver(windows.g_TopShowUI);
     watch(windows.covered, showOver);

@@ -10,6 +10,7 @@ protected:
     explicit CornerPage(std::string name);
 
     void takePlace();
+    virtual bool isOutranked() const { return false; }         // another corner page comes first
     Widget& showOffer(std::string_view title, bool withHalo);  // answers the emptied holder of the picture
 };
 

@@ -1,6 +1,7 @@
 #include "features/quickuse/QuickUseTipsUI.h"
 
 #include "engine/Tap.h"
+#include "features/quickuse/QuickUseUI.h"
 #include "model/items/BackpackData.h"
 #include "ui/cells/CellImages.h"
 
@@ -24,10 +25,21 @@ void QuickUseTipsUI::AfterCreate() {
 }
 
 void QuickUseTipsUI::addData(std::string title, std::string iconUrl, std::string btnTxt, std::function<void()> func,
-                             std::optional<int64_t> item) {
+                             std::optional<int64_t> item, int seconds) {
     const bool opens = !IsShow() && Show();
-    listData_.push_back({std::move(title), std::move(iconUrl), std::move(btnTxt), std::move(func), item});
+    listData_.push_back({std::move(title), std::move(iconUrl), std::move(btnTxt), std::move(func), item, seconds});
     if (opens) setDataInfo();
+}
+
+void QuickUseTipsUI::BeforeClose() {
+    shown_ = {};
+    dropPassing();
+}
+
+bool QuickUseTipsUI::isOutranked() const { return QuickUseUI::getInstance().IsShow(); }
+
+void QuickUseTipsUI::dropPassing() {
+    std::erase_if(listData_, [](const Offer& offer) { return offer.seconds > 0; });
 }
 
 void QuickUseTipsUI::setDataInfo() {
@@ -39,6 +51,12 @@ void QuickUseTipsUI::setDataInfo() {
     for (const std::string& image : {std::string("godui/base/B_imgitem.png"), shown_.iconUrl})
         addImage(holder, image, holder.size().center())->setScale(0.8f);
     setText("opTxt", shown_.btnTxt);
+    get("offer").stopAllActions();
+    if (shown_.seconds == 0) return;
+    get("offer").after(shown_.seconds, [this] {
+        dropPassing();
+        setDataInfo();
+    });
 }
 
 }  // namespace vuro

@@ -14,20 +14,23 @@
 namespace vuro {
 namespace {
 
-void offer(const ItemRow& row, int64_t oid, std::string button, void (*run)(int64_t)) {
+constexpr int kSaleSeconds = 15;
+
+void offer(const ItemRow& row, int64_t oid, std::string button, void (*run)(int64_t), int seconds = 0) {
     QuickUseTipsUI::getInstance().addData(
-        std::string(row.name), valueToString("itemsIcon/", row.icon, ".png"), std::move(button), [=] { run(oid); },
-        oid);
+        std::string(row.name), valueToString("itemsIcon/", row.icon, ".png"), std::move(button), [=] { run(oid); }, oid,
+        seconds);
 }
 
 // Once for a stack.
 void offerSale(const NewItem& item) {
     const ItemRow* row = ItemsConf::getItemsDataByItemId(item.id);
     if (!row || !isValuable(*row) || BackpackData::getCountByItemOid(item.oid) > item.count) return;
-    offer(*row, item.oid, "出 售", [](int64_t oid) {
+    const auto sell = [](int64_t oid) {
         UIManager::callUIFunction("ItemSellUI", "Show");
         UIManager::callUIFunction("ItemSellUI", "InitData", oid);
-    });
+    };
+    offer(*row, item.oid, "出 售", sell, kSaleSeconds);
 }
 
 // Unlike the quick-use pop-up, this offer doesn't dig by itself after a while.

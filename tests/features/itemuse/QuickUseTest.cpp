@@ -221,6 +221,29 @@ TEST(QuickUse, AnOfferToSellGoesWithItsTreasure) {
     EXPECT_EQ(game.textOf("nameLabel"), ItemsConf::getItemsDataByItemId(kTreasures[2])->name);
 }
 
+TEST(QuickUse, OffersToSellGiveWayToTheLevelsGiftAndGoTogetherAfterAWhile) {
+    BagGame game(21, {.draw = true});
+    for (const int treasure : {4005, 4006}) game.give(treasure);
+    ASSERT_TRUE(game.seesText("出 售"));
+    game.shot("itemuse/sale");
+    QuickUse::addLiBaoGuide(1);
+    game.wait(20);
+    EXPECT_TRUE(game.sees("PanelLibao"));
+    EXPECT_FALSE(game.seesText("出 售"));
+    game.tap("btnLBClose");
+    game.wait(1);
+    EXPECT_TRUE(game.seesText("出 售")) << "its time ran while nobody saw it";
+    game.wait(15);
+    EXPECT_FALSE(game.seesText("出 售"));
+
+    for (const int treasure : {4004, 4007}) game.give(treasure);
+    ASSERT_TRUE(game.waitFor("btnClose"));
+    game.tap("btnClose");
+    QuickUseTipsUI::getInstance().addData("a", "res/itemsIcon/2000116.png", "好", {});
+    game.wait(0.5);
+    EXPECT_EQ(game.textOf("nameLabel"), "a") << "one that was closed away came back";
+}
+
 TEST(QuickUse, QueuedActionsRunInOrderAndOutliveAClosing) {
     Game game;
     std::string ran;
