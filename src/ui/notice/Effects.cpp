@@ -15,6 +15,7 @@ namespace {
 constexpr int kTaskFinishEffect = 10019, kLevelUpEffect = 10025, kEventEffect = 111495, kRedEnvelopeEffect = 111478,
               kLevelUpSprite = 111280;
 constexpr double kTaskFinishSeconds = 1.5, kLevelUpSeconds = 2.5;
+constexpr float kOverHeads = 105;  // the player stands in the middle of the screen, and beside him whom he meets
 
 Vec2 middle() { return Director::windowSize().center(); }
 
@@ -66,7 +67,7 @@ void TipsLayer::showMyLevelUp() {
         return;
     }
     events().bodyEffectWanted(g_Effect_LEVEL_UP);
-    playEffect(kLevelUpEffect, middle());
+    playEffect(kLevelUpEffect, {middle().x, middle().y + kOverHeads});
     showEffect_ = Effect::LevelUp;
     afterEffect(kLevelUpSeconds, [this] { endEffects(); });
 }
