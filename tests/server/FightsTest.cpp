@@ -208,6 +208,21 @@ TEST_F(Fights, ACaughtPetIsKeptAndCanBeCalledInTheNextFight) {
     EXPECT_THAT(anna.received(S2C_FIGHT_CALLED).back()["petOids"].items(), SizeIs(2));
 }
 
+TEST_F(Fights, CatchingIsOfferedWhileAFoeStandsThatCanBeCaught) {
+    constexpr int kSnowMaiden = 10017;
+    const auto isOffered = [this] {
+        return (anna.received(S2C_FIGHT_SLOTS).back()["key"][1]["cmdlist"].toInt() & E_FCMD_CATCH) != 0;
+    };
+    Fighter hero = alone(), boar = monster(kBoar), boss = monster(kSnowMaiden);
+    hero.attributes[Attr::HP] = hero.attributes[Attr::MHP] = boss.attributes[Attr::HP] = boss.attributes[Attr::MHP] =
+        100'000;
+    boar.attributes[Attr::HP] = 1;
+    start({hero}, {boar, boss});
+    EXPECT_TRUE(isOffered());
+    while (fight->battle().find(2)->stands()) command(anna, 1, E_ATTACK, 2), confirm(anna);
+    EXPECT_FALSE(isOffered());
+}
+
 TEST_F(Fights, ABabyThatIsSetToFightCanBeCalled) {
     visitBaby(player());
     anna.role().state<Baby>().fights = true;

@@ -65,7 +65,9 @@ int Fight::commandBits(const Fighter& fighter) const {
     int bits = E_FCMD_ATTACK | E_FCMD_DEFENCE | E_FCMD_SPELL | E_FCMD_USEITEM | E_FCMD_AUTO;
     if (setup_.canEscape) bits |= E_FCMD_ESCAPE;
     if (fighter.kind != Kind::Role) return bits;
-    const auto isPrey = [](const Fighter& one) { return one.kind == Kind::Monster && one.petId != 0; };
+    const auto isPrey = [&fighter](const Fighter& one) {
+        return one.kind == Kind::Monster && one.petId != 0 && one.side != fighter.side && one.stands();
+    };
     if (std::ranges::any_of(battle_.fighters, isPrey)) bits |= E_FCMD_CATCH;
     if (benched(battle_, fighter, Kind::Pet)) bits |= E_FCMD_CALLUP;
     if (benched(battle_, fighter, Kind::Baby)) bits |= E_FCMD_CALLUPBABY;

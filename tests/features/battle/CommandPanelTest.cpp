@@ -76,6 +76,8 @@ TEST_F(CommandPanel, RefusesWhatTheRoundDoesNotAllow) {
     offerSlots(E_FCMD_SPELL, {skill(1001, 2)});
     game.tap("cmd2");
     EXPECT_TRUE(game.isTold("无法使用该操作"));
+    game.tap("cmd3");
+    EXPECT_TRUE(game.isTold("没有可以捕捉的对手"));
     game.tap("cmd4");
     game.tap("skill1001");
     EXPECT_TRUE(game.isTold("冷却2回合，无法使用"));

@@ -105,6 +105,7 @@ void startCommand(int kind, int code) {
 
 std::string_view refusalOf(int kind, int code) {
     if (allows(kind, code)) return "没有可选技能";
+    if (code == E_CATCH) return "没有可以捕捉的对手";
     const bool missesBaby = code == E_CALLUP && BabyData::GetData().fights && !commands().hasOfferedBaby;
     return missesBaby ? "场边无人可召唤（阵营战、竞技场只按阵容出战，宝贝不上场）" : "无法使用该操作";
 }
