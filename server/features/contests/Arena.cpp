@@ -116,13 +116,17 @@ void countFight(Player& player, int rank, bool won) {
     if (climbs) ladder.rank = rank;
     if (climbs && rank == 1) announce(player, escapeRichText(player.role.name) + "登上了竞技场的榜首！");
     ladder.foughtToday = true;
-    ladder.reports.push_front({rivalAt(rank, player.role).name(), won, ladder.rank});
+    const std::string foe = rivalAt(rank, player.role).name();
+    ladder.reports.push_front({foe, won, ladder.rank});
     ladder.reports.resize(std::min(ladder.reports.size(), kReportsKept));
     countActivity(player, kActivity);
     player.script("s2cPKRankingResult", Value::table({{"status", won ? 1 : 0}}));
     if (won) {
         const std::string rise = climbs ? valueToString("升至第", rank, "名，") : "";
-        showVerdict(player, valueToString("竞技场胜利，", rise, "还可挑战", ladder.tries, "次"), prizeOf(player.role));
+        showVerdict(player, valueToString("战胜", foe, "，", rise, "还可挑战", ladder.tries, "次"),
+                    prizeOf(player.role));
+    } else {
+        player.notice(valueToString("竞技场败给了", foe, "，还可挑战", ladder.tries, "次"));
     }
     if (ladder.rank < ladder.best) payRecord(player, ladder);
     sendRankChange(player, climbs);

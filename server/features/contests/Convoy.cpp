@@ -365,8 +365,10 @@ void onRob(Player& player, const Value& request) {
                                                                                        const FightOutcome& outcome) {
                  noteRobbery(server, id, cart, name, outcome);
                  const Player* robber = server.world.find(charid);
-                 if (robber && outcome.wonBy(charid))
-                     showVerdict(*robber, "抢夺成功", withCardBonus(robber->role, loot));
+                 if (!robber) return;
+                 if (!outcome.wonBy(charid)) return robber->notice("抢夺" + inRed(cart.name) + "的生辰纲失败");
+                 showVerdict(*robber, valueToString("抢夺", cart.name, "的生辰纲成功"),
+                             withCardBonus(robber->role, loot));
              });
     Player* const owner = server.world.find(id);
     if (owner && cartsOf(server).at(id).fights && !isFighting(*owner)) offerToWatch(*owner, player);

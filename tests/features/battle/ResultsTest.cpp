@@ -10,6 +10,7 @@
 #include "ui/cells/ItemGrid.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/BasePage.h"
+#include "world/player/ObjectManager.h"
 
 namespace vuro {
 namespace {
@@ -59,7 +60,7 @@ TEST_F(FightResults, AWinShowsWhatItBrought) {
     PetInfoData::getInstance().addPetInfo(json(R"({"oid": 9001, "id": 101, "name": "阿狸"})"));
     BabyData::SetData(json(R"({"1": "团团"})"));
     script("s2c_get_team_lineup", json(R"({"lineup": [0, 101, 987654, -1]})"));
-    EXPECT_EQ(game.textOf("txtLineUp"), "出战：阿狸、团团");
+    EXPECT_EQ(game.textOf("txtLineUp"), "出战：" + ObjectManager::myName() + "、阿狸、团团");
 
     script("s2cDungeonResult", json(R"({"status": 1, "verdict": "联赛惜败", "lost": 1})"));
     EXPECT_TRUE(game.seesText("胜败乃兵家常事，少侠不必气馁。"));

@@ -5,6 +5,7 @@
 #include "model/pets/StarGeneralData.h"
 #include "network/Protocol.h"
 #include "server/features/activities/Calendar.h"
+#include "server/features/contests/Rivals.h"
 #include "server/features/contests/Squads.h"
 
 namespace vuro {
@@ -29,6 +30,7 @@ TEST(Arena, AChallengeMovesTheRankAndPaysForTheRecord) {
     const int64_t gold = game.role().coinsOf(g_COINS_COIN);
     game.tap("opponent1__chanllengeBtn");
     game.fight();
+    EXPECT_TRUE(game.hears("战胜" + server::Rival{170}.name()));
     game.tap("btnOk");  // the verdict leads back to the arena
     ASSERT_TRUE(game.waitFor("upTxt"));
     game.wait(0.5);

@@ -125,7 +125,7 @@ TEST(Convoy, AnotherCartIsRobbed) {
     game.wait(1);
     game.shot("contests/robbery");
     game.fight();
-    EXPECT_TRUE(game.hears("抢夺成功"));
+    EXPECT_TRUE(game.hears("的生辰纲成功"));
     EXPECT_TRUE(game.hears("抢夺剩余次数:4"));
     EXPECT_GE(game.role().coinsOf(g_COINS_MONEY), money + 15'000);
 }

@@ -15,6 +15,7 @@
 #include "ui/page/GuideSignals.h"
 #include "ui/page/uisys.h"
 #include "ui/tips/tips.h"
+#include "world/player/ObjectManager.h"
 
 namespace vuro {
 
@@ -40,9 +41,9 @@ std::string namesOf(const std::vector<int64_t>& lineUp) {
         const std::string name = member == g_BABY_IN_LINEUP ? BabyData::GetData().name.value_or("")
                                  : record                   ? record->shownName()
                                                             : "";
-        if (!name.empty()) line += (line.empty() ? "出战：" : "、") + name;
+        if (!name.empty()) line += "、" + name;
     }
-    return line;
+    return line.empty() ? line : valueToString("出战：", ObjectManager::myName(), line);
 }
 
 // Centred; more than the row has room for shrink.
