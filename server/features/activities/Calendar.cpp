@@ -240,15 +240,17 @@ bool hasEverDone(const Role& role, int id) {
     return timesDone(role, id) > 0 || role.state<Victories>().activities.contains(id);
 }
 
-void countActivity(Player& player, int id, int times) {
+Goods countActivity(Player& player, int id, int times) {
     const ActivityRow* row = ActivityConf::getDataById(id);
-    if (!row || times <= 0) return;
+    if (!row || times <= 0) return {};
     ActivityLog& log = logOf(player.role);
     const int counted = std::min(times, timesLeft(player.role, id));
     int& count = log.countsFor(*row)[id];
     log.liveness += earnedBy(*row, count + counted) - earnedBy(*row, count);
     count += counted;
-    player.server.service<CalendarEvents>().counted(player, id);
+    Goods found;
+    player.server.service<CalendarEvents>().counted(player, id, found);
+    return found;
 }
 
 int livenessOf(const Role& role) { return logOf(role).liveness; }

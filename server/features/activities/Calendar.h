@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "base/Signal.h"
+#include "server/Goods.h"
 #include "server/Player.h"
 
 // The calendar lists the rows of ActivityConf that a feature has offered, counts them and pays liveness for them.
@@ -38,14 +39,14 @@ bool requireActivity(Player& player, int id);
 int timesDone(const Role& role, int id);
 int timesLeft(const Role& role, int id);
 bool hasEverDone(const Role& role, int id);
-void countActivity(Player& player, int id, int times = 1);
+Goods countActivity(Player& player, int id, int times = 1);  // what he has been given for it on top, for the verdict
 int livenessOf(const Role& role);
 
 struct CalendarEvents {
     explicit CalendarEvents(Server&) {}
 
     Signal<int> runStarted, runEnded;                // the activity's id
-    Signal<Player&, int> counted;                    // the same
+    Signal<Player&, int, Goods&> counted;            // the same, and what listeners have given him for it
     Signal<Player&> dayTurned;                       // for each player at midnight, and at his login
     Signal<const Player&, Value&> listingFestivals;  // features set their records, by id
 };

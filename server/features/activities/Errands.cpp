@@ -112,7 +112,7 @@ std::optional<Goods> payRun(Player& player, const ActivityRow& row) {
     if (const int64_t stages = Table::findAll(kErrands, row.id).size(); stages > 1)
         reward.coins[g_COINS_MONEY] = reward.coins[g_COINS_MONEY] * (stages + 1) / 2;
     if (!grant(player, reward)) return {};
-    countActivity(player, row.id);
+    reward = reward + countActivity(player, row.id);
     if (const int contribution = kContributionAPoint * row.perHyValue; row.factionFlag == 1) {
         earnForGuild(player, contribution, contribution);
         reward.items.push_back({GuildRules::kContributionItem, contribution});

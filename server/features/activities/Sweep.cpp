@@ -51,8 +51,7 @@ Goods sweep(Player& player, const Row& row) {
         earnForGuild(player, kBossContribution * runs, kBossContribution * runs);
         gains.items.push_back({GuildRules::kContributionItem, kBossContribution * runs});
     }
-    countActivity(player, row.id, runs);
-    return gains;
+    return gains + countActivity(player, row.id, runs);
 }
 
 Goods sweepAll(Player& player, const Value& ids) {

@@ -117,22 +117,24 @@ void huntDemon(Player& player) {
     const int kind = kDemons[Random::between(0, int(std::size(kDemons)) - 1)];
     std::vector demons(kDemonsAHunt, monster(kind, player.role.level));
     for (battle::Fighter& demon : demons) demon.petId = 0;
-    FightSetup setup{.sides = {partyOf(player), demons},
-                     .paid = [](Player& hunter) { countActivity(hunter, kActivity); },
-                     .namesReward = false};
+    const auto found = std::make_shared<std::map<int64_t, Goods>>();  // beside the rewards
+    FightSetup setup{
+        .sides = {partyOf(player), demons},
+        .paid = [found](Player& hunter) { (*found)[hunter.role.charid] = countActivity(hunter, kActivity); },
+        .namesReward = false};
     std::vector<int64_t> band;
     for (const Player* hunter : bandOf(player)) {
         band.push_back(hunter->role.charid);
         if (timesLeft(hunter->role, kActivity) > 0)
             setup.rewards[band.back()] = rewardForRuns(hunter->role, kActivity, 1);
     }
-    setup.ended = [&world = player.server.world, band, rewards = setup.rewards](const FightOutcome& outcome) {
+    setup.ended = [&world = player.server.world, band, found, rewards = setup.rewards](const FightOutcome& outcome) {
         for (const int64_t charid : band) {
             Player* hunter = world.find(charid);
             if (!hunter || hunter->departs || !outcome.wonBy(charid)) continue;
             const auto spoils = rewards.find(charid);
             spoils == rewards.end() ? showVerdict(*hunter, kVictory, {})
-                                    : finishHunt(*hunter, spoils->second, charid == band.front());
+                                    : finishHunt(*hunter, spoils->second + (*found)[charid], charid == band.front());
         }
     };
     startFight(player.server, std::move(setup));

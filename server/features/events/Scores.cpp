@@ -151,7 +151,7 @@ void onClaim(Player& player, const Event& event, const Value& request) {
 }
 
 // One signal may stand for several times, as after a sweep.
-void onCounted(Player& player, int activity) {
+void onCounted(Player& player, int activity, Goods&) {
     if (!takesPart(player)) return;
     Deeds& deeds = deedsOf(player.role);
     const int done = timesDone(player.role, activity);

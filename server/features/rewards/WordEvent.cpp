@@ -62,12 +62,12 @@ void exchange(Player& player, const Value& request) {
 }
 
 // With a full bag it waits for the next time.
-void findWord(Player& player, int activity) {
+void findWord(Player& player, int activity, Goods& found) {
     const Source* source = std::ranges::find(kSources, activity, &Source::activity);
     if (source == std::end(kSources) || !player.server.service<HubRecords>().announced) return;
     const Goods word = Goods::item(source->word);
-    if (!isClaimed(player.role, claimOf(*source)) && objectionTo(player, {}, word).empty())
-        payClaim(player, claimOf(*source), word);
+    if (isClaimed(player.role, claimOf(*source)) || !objectionTo(player, {}, word).empty()) return;
+    if (payClaim(player, claimOf(*source), word)) found = found + word;
 }
 
 }  // namespace

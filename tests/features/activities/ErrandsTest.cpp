@@ -5,6 +5,7 @@
 #include "network/NetSend.h"
 #include "network/Protocol.h"
 #include "server/features/activities/Calendar.h"
+#include "server/features/rewards/Claims.h"
 
 namespace vuro {
 namespace {
@@ -45,17 +46,18 @@ TEST_F(Errands, ARunOfSeveralStagesIsPaidAfterTheLastAndKeepsItsPlace) {
     EXPECT_TRUE(game.isTold("今天的次数已经用完了"));
 }
 
-TEST_F(Errands, TheNextRunIsOffered) {
+TEST_F(Errands, TheNextRunIsOfferedWithAllThatTheLastBrought) {
+    game.server.service<server::HubRecords>().announced = true;  // the event that the word belongs to
     server::startErrand(game.server.player(), server::kOutlawHunt);
     fight(true);
-    answer("24000银两，今天还剩9次", true);
+    answer("24000银两、字帖·传*1，今天还剩9次", true);
     fight(true);
     EXPECT_EQ(done(server::kOutlawHunt), 2);
     answer("今天还剩8次", false);
     EXPECT_FALSE(game.waitUntil([] { return fightState().inFight; }, 2));
 }
 
-TEST_F(Errands, ATickHoldsForThatActivityUntilTheAutomaticFightIsCancelled) {
+TEST_F(Errands, ATickHoldsForThatActivityAlsoAfterFightsByHand) {
     server::startErrand(game.server.player(), server::kOutlawHunt);
     fight(true);
     ASSERT_TRUE(game.isTold("今天还剩9次"));

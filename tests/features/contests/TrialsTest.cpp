@@ -2,6 +2,7 @@
 #include "server/Maps.h"
 #include "server/features/contests/Contests.h"
 #include "server/features/items/Items.h"
+#include "server/features/rewards/Claims.h"
 #include "ui/page/BasePage.h"
 
 namespace vuro {
@@ -120,11 +121,12 @@ TEST(DoublePoints, AreClaimedSpentOnTheHuntFrozenAndRefilled) {
     game.tap("btn_sure");
     EXPECT_TRUE(game.hears("双倍点数:60"));
 
+    game.server.service<server::HubRecords>().announced = true;  // the event that the word belongs to
     game.tap("btnGo");
     game.choose("降妖除魔");
     game.fight();
     EXPECT_TRUE(game.hears("经验加倍"));
-    ASSERT_TRUE(game.hears("今天还剩19次"));
+    ASSERT_TRUE(game.hears("字帖·神*1，今天还剩19次"));
     game.tap("gouBtn");
     game.tap("btn_sure");
     for (const bool wins : {true, true, false}) game.fight(wins);
