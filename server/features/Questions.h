@@ -22,8 +22,8 @@ void askToSpend(Player& player, int gold, std::string_view forWhat, std::functio
 // News that waits until the player has read what is before him, as the verdict of a fight.
 void inform(Player& player, std::string_view text);
 
-// Whether to do after a won fight what leads to the next of that activity. Who ticks the box isn't asked again: he
-// fights on until he loses, flees, cancels the automatic fight or has done all.
+// Whether to do after a won fight what leads to the next of that activity. Who ticks the box isn't asked again before
+// his next login: he fights on until he loses, flees or has done all.
 void askToGoOn(Player& player, int activityId, std::string_view result, std::function<void(Player&)> next);
 
 }  // namespace vuro::server

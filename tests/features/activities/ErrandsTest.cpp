@@ -68,7 +68,8 @@ TEST_F(Errands, ATickHoldsForThatActivityAlsoAfterFightsByHand) {
     ASSERT_TRUE(game.waitUntil([] { return fightState().inFight; }));
     game.tap("btnCancelAuto");
     fight(true);
-    answer("今天还剩7次", false);
+    EXPECT_TRUE(game.waitUntil([] { return fightState().inFight; }));
+    EXPECT_EQ(done(server::kOutlawHunt), 3);
 }
 
 }  // namespace

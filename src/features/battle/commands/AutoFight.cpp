@@ -76,9 +76,7 @@ void AutoBtnChick(AutoCell cell) {
     ResetFightJiHuo();
     commandEvents().SetSelTips("");
     switch (cell) {
-        case kCancelAuto:
-            TipsLayer::Instance().forgetAnswers();  // he may have ticked to fight on without being asked
-            return requestAuto(OBJECT_HUMAN, false);
+        case kCancelAuto: return requestAuto(OBJECT_HUMAN, false);
         case kPetAction: return choosePetAction();
         case kRoleAction: return chooseRoleAction();
         case kSetUp: PlayDefSound(); UIManager::callUIFunction("SkillsUI", "showUIByCombat");
