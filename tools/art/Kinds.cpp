@@ -5,6 +5,7 @@
 #include "art/kinds/Pictures.h"
 #include "art/kinds/Sounds.h"
 #include "art/maps/Ground.h"
+#include "art/maps/Pattern.h"
 
 namespace vuro::art {
 namespace {
@@ -25,6 +26,7 @@ const Kind kKinds[] = {
     {"animation", {".pg2", ".apg"}, makeAnimation},
     {"skeleton", {}, makeSkeleton},
     {"ground", {}, makeGround},
+    {"pattern", {}, makePattern},
 };
 
 }  // namespace

@@ -13,6 +13,9 @@ constexpr bool standsBeside(int npcId, int taskId) {
     return npcId > idFor(taskId) && (npcId - idFor(taskId)) % kNextBeside == 0;
 }
 
+// No figure: whoever has it puts the whole map under water.
+inline constexpr int kFloodBody = 1000534;
+
 std::span<const NpcRow> data();
 
 }  // namespace vuro::TaskNpcConf

@@ -33,14 +33,6 @@ constexpr BodyRow creature(int id, std::string_view name, float height, float sh
     return figure(id, name, height, 1000201, shadow);
 }
 
-// Taps go through it to the ground.
-constexpr BodyRow scenery(int id, std::string_view name) {
-    BodyRow row = creature(id, name, 20, 0);
-    row.touchScale = {};
-    row.isScenery = true;
-    return row;
-}
-
 // The height is that of mount and rider together.
 constexpr BodyRow mount(int id, std::string_view name, float height, float shadow = 1.6f) {
     BodyRow row = figure(id, name, height, 1000401, shadow);
@@ -195,7 +187,6 @@ constexpr BodyRow kWrittenRows[] = {
     person(1000531, "敖钦", 185),
     person(1000532, "敖闰", 185),
     person(1000533, "敖顺", 185),
-    scenery(1000534, "洪水"),
     person(1000602, "琵琶精"),
 
     // The cast of the peerless lessons

@@ -37,7 +37,6 @@ struct BodyRow {
     float statusheight = 0;
     int touchCheckType = 1;  // 1: the bounds times `touchScale`; 2: the box of `touchRange`
     std::array<float, 3> touchScale{0.9f, 0.7f, 0.9f};
-    bool isScenery = false;  // belongs to the land, also in cut-scenes
     std::span<const float> touchRange;  // empty, or an unused number, the lower corner and the upper corner
     std::optional<float> lockAngle;
 

@@ -1,6 +1,7 @@
 #include "engine/map/PropPicture.h"
 
 #include "engine/map/DRMapManager.h"
+#include "engine/map/FloodWater.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/TextureCache.h"
 #include "engine/world/SceneManager.h"
@@ -11,6 +12,7 @@ namespace {
 constexpr float kLegHeight = 30, kFigureWidth = 50;  // a prop may hide that much and stay solid
 constexpr float kFadeWay = 30;                       // pixels that the player walks until the fading is complete
 constexpr float kMostClear = 0.5f;
+constexpr float kFloodDepth = MapProp::kFootMargin + 12, kSeenThroughWater = 0.3f;
 
 }  // namespace
 
@@ -29,7 +31,13 @@ void PropPicture::draw(Renderer& renderer, const Transform& toWindow, Color tint
     const auto opacity = static_cast<uint8_t>(tint.a * (1 - kMostClear * hidingOfPlayer(box)));
     const auto& colorMode = DRMapManager::getInstance().colorMatrix();
     if (colorMode) renderer.pushColorMatrix(*colorMode);
-    renderer.drawTexture(*texture_, texture_->bounds(), box, toWindow, tint.withAlpha(opacity));
+    const auto drawPart = [&](float from, float to, uint8_t alpha) {
+        renderer.drawTexture(*texture_, {0, box.height - to, box.width, to - from},
+                             {box.x, box.y + from, box.width, to - from}, toWindow, tint.withAlpha(alpha));
+    };
+    const float wet = FloodWater::isShown() ? std::min(kFloodDepth, box.height) : 0;
+    drawPart(wet, box.height, opacity);
+    if (wet > 0) drawPart(0, wet, static_cast<uint8_t>(opacity * kSeenThroughWater));
     if (colorMode) renderer.popColorMatrix();
 }
 

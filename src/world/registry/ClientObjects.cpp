@@ -9,6 +9,7 @@
 #include "world/house/HouseManager.h"
 #include "world/looks/ObjectDecorations.h"
 #include "world/looks/ObjectRiding.h"
+#include "world/map/Flood.h"
 #include "world/map/MapManager.h"
 #include "world/object/BodyClips.h"
 #include "world/registry/ObjectRecord.h"
@@ -72,6 +73,7 @@ BaseObject* createTaskNpc(const TaskNpcRecord& record) {
         npc->StartAnimation(kOnce);
         npc->setActionId(EAction_DEAD);
     }
+    if (record.body == TaskNpcConf::kFloodBody) npc->component<Flood>();
     return npc;
 }
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/Log.h"
-#include "config/world/Object3DBodyConf.h"
 #include "core/state/Observer.h"
 #include "engine/world/SceneManager.h"
 #include "world/house/HouseMObject.h"
@@ -128,10 +127,7 @@ BaseObject* registerObject(const Ref<BaseObject>& object, int64_t oid) {
 }
 
 BaseObject* createObject(int body, int64_t oid) {
-    const Ref<BaseObject> object = BaseObject::createObject(OBJECT_TYPE_3D, body, KMZ_OBJECT_DEFZORDER, ELoadAni_Async);
-    const BodyRow* row = Object3DBodyConf::getConfig(body);
-    if (object && row && row->isScenery) object->m_ulDrawSceneType |= kDrawInCutScene;
-    return registerObject(object, oid);
+    return registerObject(BaseObject::createObject(OBJECT_TYPE_3D, body, KMZ_OBJECT_DEFZORDER, ELoadAni_Async), oid);
 }
 
 BaseObject* createMeObject(int body, int64_t oid) { return createObject(body, oid); }

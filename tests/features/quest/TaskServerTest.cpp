@@ -2,6 +2,7 @@
 
 #include "config/items/ItemTipsTypeConf.h"
 #include "config/tasks/StoryTalkConf.h"
+#include "config/tasks/TaskNpcConf.h"
 #include "config/world/maps/NpcInfoConf.h"
 #include "core/constants/ObjectKeys.h"
 #include "core/constants/Tasks.h"
@@ -176,6 +177,17 @@ TEST_F(TaskServer, WhoSpeaksInATalkStandsBesideTheTasksNpcAndLeadsToIt) {
             if (!line.npcname.empty()) speaking.emplace(line.npcname);
         }
         EXPECT_THAT(present, IsSupersetOf(speaking)) << "during " << task;
+    }
+}
+
+TEST_F(TaskServer, TheMeadowStandsUnderWaterUntilTheDragonKingsTakeItBack) {
+    peer.enter();
+    for (const auto& [task, flooded] : {std::pair(17825, true), {17833, true}, {17834, true}, {17899, false}}) {
+        standAtTask(task, 1007);
+        const auto beside = peer.receivedScripts("S7").back()["21"].items();
+        EXPECT_EQ(std::ranges::count(beside, Value(TaskNpcConf::kFloodBody), [](const Value& npc) { return npc["3"]; }),
+                  flooded)
+            << "during " << task;
     }
 }
 

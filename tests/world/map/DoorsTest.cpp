@@ -1,5 +1,6 @@
 #include "world/map/Doors.h"
 
+#include "config/tasks/TaskNpcConf.h"
 #include "config/world/house/HouseWallConf.h"
 #include "core/audio/AudioMananger.h"
 #include "core/state/PlayerOptions.h"
@@ -18,6 +19,7 @@
 #include "world/map/MapMusic.h"
 #include "world/map/extras/MapExtras.h"
 #include "world/object/ObjectSpine.h"
+#include "world/registry/ClientObjects.h"
 #include "world/registry/ObjectMng.h"
 #include "world/registry/ServerObjects.h"
 
@@ -290,6 +292,33 @@ TEST_F(OnTheDrawnMap, ANameCanBeReadBehindARoof) {
         lettered += pixel.g > 200 && pixel.r < 60;
     }
     EXPECT_GT(lettered, 3);
+}
+
+TEST_F(OnTheDrawnMap, AFloodMovesOverTheWholeGroundUntilItsObjectGoes) {
+    constexpr int kMeadow = 1007, kTask = 17825;
+    goTo(kMeadow, {116, 30});
+    sceneLayer(Layer::HomeLayer).setVisible(false);
+    game.wait(4);
+    const auto shot = [&](const std::string& name) { return Image::load(game.shot(name)).value(); };
+    const auto percentChanged = [](const Image& from, const Image& to) {
+        int changed = 0, all = 0;
+        for (int y = 0; y < from.height; y += 8) {
+            for (int x = 0; x < from.width; x += 8, ++all) changed += std::abs(from.at(x, y).r - to.at(x, y).r) > 6;
+        }
+        return 100 * changed / all;
+    };
+
+    const Image dry = shot("meadow");
+    ObjectMng::AddTaskNpc(kTask, Value::table({{"1", 1}, {"2", kMeadow}, {"3", TaskNpcConf::kFloodBody}}));
+    game.frames(3);
+    const Image wet = shot("flood");
+    EXPECT_GT(percentChanged(dry, wet), 85);
+    game.wait(1);
+    EXPECT_GT(percentChanged(wet, shot("flood_later")), 10);
+
+    ObjectMng::DelTaskNpc(kTask);
+    game.frames(3);
+    EXPECT_LT(percentChanged(dry, shot("meadow_again")), 5);
 }
 
 TEST_F(OnTheDrawnMap, TheDungeonIsDarkAwayFromThePlayerUnlessHeSwitchesThatOff) {

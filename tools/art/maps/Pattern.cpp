@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "art/Job.h"
 #include "art/Noise.h"
 #include "art/paint/Filters.h"
 #include "art/paint/Painter.h"
@@ -73,5 +72,7 @@ Picture paintPattern(const Value& ground, const Palette& palette) {
     addGrain(pattern, ground["grain"].toNumber(0.05));
     return pattern;
 }
+
+void makePattern(Job& job) { job.write(job.path(), paintPattern(job.recipe(), job.palette()).png()); }
 
 }  // namespace vuro::art

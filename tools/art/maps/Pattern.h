@@ -1,8 +1,7 @@
 #pragma once
 
-#include "art/Palette.h"
+#include "art/Job.h"
 #include "art/paint/Picture.h"
-#include "base/Value.h"
 
 namespace vuro::art {
 
@@ -10,5 +9,7 @@ inline constexpr int kPatternSide = 512;
 
 // A ground's "color", "stones" and "layers" as a square that repeats without a seam.
 Picture paintPattern(const Value& ground, const Palette& palette);
+
+void makePattern(Job& job);  // that square alone
 
 }  // namespace vuro::art
