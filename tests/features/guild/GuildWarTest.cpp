@@ -104,6 +104,7 @@ TEST(GuildWar, IsPlayedFromItsCountDownThroughARevivalIntoTheRecords) {
     game.click("warGoal2");
     ASSERT_TRUE(game.waitUntil([] { return fightState().inFight; }, 60)) << "the way to the beast ends in no fight";
     game.fightOn();
+    EXPECT_TRUE(game.isTold("「玉虚宫」抢得龙虎，全帮攻击提高30%，持续90秒"));
     EXPECT_EQ(game.textOf("txtMeValue"), "个人积分 30");
     game.click("btnOpen");
     game.wait(0.5);

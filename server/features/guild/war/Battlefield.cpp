@@ -104,6 +104,12 @@ int Battlefield::bonusOf(int side) const {
     return (dragonUntil_[side].empty() ? 0 : kDragonBonus) + lions * kLionBonus;
 }
 
+std::string Battlefield::boonOf(WarUnit::Kind beast) {
+    const bool dragon = beast == DragonTiger;
+    return valueToString("全帮攻击提高", dragon ? kDragonBonus : kLionBonus, "%，持续",
+                         dragon ? kDragonSeconds : kLionSeconds, "秒");
+}
+
 std::optional<int> Battlefield::conqueror() const {
     for (const int side : {0, 1}) {
         if (unitOf(Commander, 1 - side).life == 0) return side;

@@ -45,7 +45,8 @@ public:
     void march(int lane, int64_t now);
     void recover(int64_t now);  // beasts return, buffs run out
 
-    int bonusOf(int side) const;  // per cent of attack
+    int bonusOf(int side) const;                     // per cent of attack
+    static std::string boonOf(WarUnit::Kind beast);  // what it brings to the side that fells it
     std::optional<int> conqueror() const;
     std::optional<int> leader() const;  // by the life left, then by points; nothing for a draw
 

@@ -217,10 +217,15 @@ void Match::settleFight(Player& player, size_t index, int damage, bool won) {
     const int points = lookOf(unit).points * damage / WarUnit::kFullLife;
     fighter.points += points;
     field.points[fighter.side] += points;
-    if (field.hurt(unit, damage, fighter.side, wallSeconds()) && unit.kind == WarUnit::Kind::DragonTiger) {
-        for (Player* one : players())
+    if (field.hurt(unit, damage, fighter.side, wallSeconds()) && unit.side == WarUnit::kNeutral) {
+        const std::string news = valueToString("「", pairing_.names[fighter.side], "」抢得", lookOf(unit).name, "，",
+                                               Battlefield::boonOf(unit.kind));
+        for (Player* one : players()) {
+            one->notice(news);
+            if (unit.kind != WarUnit::Kind::DragonTiger) continue;
             one->script("CFM_S2C_Buff",
                         Value::table({{"camp", 30 + fighter.side}, {"buff", field.wireDragonBuff(fighter.side)}}));
+        }
     }
     if (!won) {
         fighter.downUntil = wallSeconds() + kRevival;
