@@ -498,6 +498,25 @@ TEST_P(CommandPanelOn, AnyScreenKeepsItsPartsApart) {
     shot("overlay");
 }
 
+TEST_P(CommandPanelOn, AFirstHintAndTheLineThatAsksForATargetStandApart) {
+    constexpr Node::Tag kBubble = 9001;
+    send(S2C_FIGHT_BEGIN, Value::table({{g_BF_FIGHTTYPE, g_FIGHT_SUBTYPE_QUICK_FIGHT}, {g_BF_FIGHTSPEEDUP, 1}}));
+    Value party = lineUp(), fighters = party[g_ADDF_LIST];
+    fighters.append(wire::fighter(4, 2, "姬昌", g_FIGHTEROBJECT_HELPER, 4));
+    send(S2C_FIGHT_FIGHTERS, party.set(g_ADDF_LIST, fighters));
+    for (int bout = 0; const char* hint : {"点助战再选对手", "嫌打得慢"}) {
+        send(S2C_FIGHT_BOUT, Value::table({{"bout", ++bout}}));
+        offerSlots(0xFFF);
+        game.wait(0.5);
+        game.tap("cmd1");
+        game.shot(valueToString("hint", bout, "_", int(GetParam().width)));
+        ASSERT_TRUE(game.seesText("选择【普通攻击】目标") && game.seesText(hint)) << hint;
+        const Rect asked = Hands::findOnScreen("seltips")->worldBox().grown(-3);  // the writing itself
+        for (const Node* part : combatUI().Layer->child(kBubble)->children())
+            EXPECT_FALSE(part->worldBox().intersects(asked)) << hint;
+    }
+}
+
 INSTANTIATE_TEST_SUITE_P(, CommandPanelOn, testing::Values(Size{1280, 720}, Size{2340, 1080}, Size{1024, 768}));
 
 }  // namespace

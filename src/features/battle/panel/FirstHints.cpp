@@ -17,22 +17,25 @@ namespace vuro {
 namespace {
 
 constexpr double kSeconds = 6;
-// From the edge of what is explained to the bubble's middle.
-constexpr Vec2 kAbove{0, 30}, kBelow{0, -46}, kAsideOfFoes{265, -18};
+constexpr float kOverWidget = 30, kOverPrompt = 17;  // to the bubble's middle
+constexpr float kAsideOfFoes = 265;
 
 bool fightsOnMySide(bool (*wanted)(const TFighter&)) {
     return std::ranges::any_of(TFighter::all(),
                                [wanted](const TFighter* one) { return one->nDir == MY_SIDE && wanted(*one); });
 }
 
-bool explain(const Node* widget, std::string_view text, Vec2 distance) {
-    if (!widget || !widget->isOnScreen()) return false;
+bool explain(const Node* widget, std::string_view text, float aside = 0) {
+    const Node* prompt = combatUI().Layer->find("seltips");
+    if (!prompt || !widget || !widget->isOnScreen()) return false;
     const std::string key = "fightHint_" + widget->name();
     if (!getUserString(key).empty()) return false;
     setUserString(key, "1");
     const Rect box = widget->worldBox();
-    const Vec2 edge(box.center().x, distance.y > 0 ? box.top() : box.y);
-    TCombatUI::ShowTips(text, combatUI().Layer->toLocal(edge + distance), kSeconds);
+    // What stands at the top is explained between it and the line that asks for a target.
+    const float promptTop = prompt->worldBox().top();
+    const Vec2 place(box.center().x + aside, box.y > promptTop ? promptTop + kOverPrompt : box.top() + kOverWidget);
+    TCombatUI::ShowTips(text, combatUI().Layer->toLocal(place), kSeconds);
     return true;
 }
 
@@ -44,8 +47,8 @@ void TCombatUI::explainNext() {
         fightsOnMySide([](const TFighter& one) { return one.objectType == g_FIGHTEROBJECT_HELPER; });
     const bool hasPeerless = fightsOnMySide([](const TFighter& one) { return one.wushuang > 0; });
     (hasGeneral && explain(Home::getChild("PanelHead__btnStarFight"), "点助战再选对手，星将先打他", kAsideOfFoes)) ||
-        (hasPeerless && explain(combatUI().mews, "攒够无双值，就能放无双技", kAbove)) ||
-        (!combat().m_bSPEEDUP && explain(combatUI().Layer->find("btnSpeedUp"), "嫌打得慢？点这里加速表演", kBelow));
+        (hasPeerless && explain(combatUI().mews, "攒够无双值，就能放无双技")) ||
+        (!combat().m_bSPEEDUP && explain(combatUI().Layer->find("btnSpeedUp"), "嫌打得慢？点这里加速表演"));
 }
 
 }  // namespace vuro
