@@ -80,6 +80,7 @@ public:
         owner_.Widget::setSize({area.width > 0 ? area.width : owner_.widestLine_, height});
         for (Node* part : owner_.innerChildren()) part->setY(part->position().y + height);
         for (Link& link : owner_.links_) link.box.y += height;
+        for (float& top : owner_.lineTops_) top += height;
     }
 
 private:
@@ -187,6 +188,7 @@ private:
             if (placed.link) owner_.links_.push_back({placed.node->boundingBox(), *placed.link});
         }
         owner_.widestLine_ = std::max(owner_.widestLine_, x_);
+        owner_.lineTops_.push_back(top_);
         top_ -= ascent + descent + settings_.verticalSpace;
         x_ = 0;
         line_.clear();
@@ -217,9 +219,15 @@ Ref<Node> RichText2::cloneSelf() const { return make<RichText2>(*this); }
 void RichText2::formatText() {
     for (Node* part : innerChildren()) part->remove();
     links_.clear();
+    lineTops_.clear();
     widestLine_ = 0;
     Typesetter(*this).run();
     listenForLinks();
+}
+
+float RichText2::heightOfLastLines(float room) const {
+    const auto fitting = std::ranges::find_if(lineTops_, [room](float top) { return top <= room; });
+    return fitting == lineTops_.end() ? 0 : *fitting;
 }
 
 void RichText2::setText(std::string_view markup) {

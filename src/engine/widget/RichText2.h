@@ -29,6 +29,7 @@ public:
     void setSize(Size area) override;
 
     float getLeftSpaceWidth() const { return width() - widestLine_; }
+    float heightOfLastLines(float room) const;  // as many whole ones as fit
 
     void onLink(LinkHandler handler) { linkHandler_ = std::move(handler); }
 
@@ -62,6 +63,7 @@ private:
     Settings settings_;
     LinkHandler linkHandler_;
     std::vector<Link> links_;
+    std::vector<float> lineTops_;
     float widestLine_ = 0;
     ListenerId linkListener_ = 0;
 };

@@ -110,15 +110,17 @@ void HomeUI::addChatMsgData(std::string_view markup, std::function<void()> onLin
     chatLines_.push_front(line);
     for (; chatLines_.size() > kKeptChatLines; chatLines_.pop_back()) chatLines_.back()->remove();
 
-    // Lines fill the strip from its top, and then push the oldest out.
-    float total = 0;
-    for (const Node* shown : chatLines_) total += shown->height();
-    float y = std::max(strip.height() - total, 0.f);
-    for (Node* shown : chatLines_) {
+    // Lines fill the strip from its top, and then push the oldest out, a whole one at a time.
+    const float room = strip.parent()->height();
+    float y = 0, top = 0;
+    for (RichText2* shown : chatLines_) {
         shown->setAnchor({});
         shown->setPosition(0, y);
+        if (top == y) top += shown->heightOfLastLines(room - y);
         y += shown->height();
     }
+    strip.setSize({strip.width(), top});
+    strip.setY(room - top);
 }
 
 void HomeUI::clearHomeUIChatMsgData() {

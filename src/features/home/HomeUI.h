@@ -6,6 +6,8 @@
 
 namespace vuro {
 
+class RichText2;
+
 // The frame around the world. It is no page: uisys::home holds it from the first map until the next login. It draws
 // the own player, the map plate, the team and HomeState, and redraws itself when they change.
 class HomeUI final : public Node {
@@ -44,7 +46,7 @@ private:
     void leadToOffers();
 
     Widget* uilayout;
-    std::deque<Node*> chatLines_;  // the newest first
+    std::deque<RichText2*> chatLines_;  // the newest first
 };
 
 }  // namespace vuro

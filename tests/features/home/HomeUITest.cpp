@@ -268,6 +268,24 @@ TEST(HomeUI, TheStripKeepsThreeLines) {
     EXPECT_TRUE(game.seesText("第四句"));
 }
 
+TEST(HomeUI, TheStripCutsNoLine) {
+    InWorld game({.draw = true});
+    const Node& strip = *Home::getChild("chatLines");
+    const std::string twoLines = "这一句话很长很长，长得一行怎么也放不下，只好再起一行接着说下去";
+    for (const std::string& text : {twoLines, twoLines + "#12", twoLines, std::string("短")}) {
+        ChatLines::getInstance().addMsgData({.type = std::string(worldChannel), .msg = text, .sys = true});
+        const float top = strip.worldBox().top();
+        for (const Node* line : strip.children()) {
+            for (const Node* piece : line->innerChildren()) {
+                const Rect box = piece->worldBox();
+                EXPECT_TRUE(box.top() <= top + 0.1f || box.y >= top - 0.1f) << box.y << " to " << box.top();
+            }
+        }
+    }
+    EXPECT_GT(strip.height(), 60);
+    game.shot("chat-strip");
+}
+
 TEST(HomeUI, TheFlyButtonComesWithAFlyingMount) {
     const InWorld game;
     ObjectRiding& riding = ObjectManager::getSelfObject()->riding();
