@@ -141,6 +141,8 @@ void TaskUI::addHeld(const TaskRecord& task) {
     const std::string goal = StoryTaskData::homeLine(task);
     const std::string text = task.block || texts.detail == texts.goal ? goal : goal + "<br>#white" + texts.detail;
     Node& row = addRow({id, iconOf(task.row()), texts.title, text, rewardsOf(task)});
+    if (task.isReached() && StoryTaskData::isPaidOnTheSpot(task))
+        return addAction(row, "btnClaim", [id] { StoryTaskData::commitTask(id); });
     addAction(row, "btnGo", [this, id] {
         Close();
         StoryTaskData::doTaskAction(id);

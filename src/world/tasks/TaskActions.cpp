@@ -55,16 +55,19 @@ void pursueGoal(const TaskRecord& task, const StoryTaskRow& row) {
     followAction(row);
 }
 
+bool asksForPet(const Value& action) { return action[2].toText() == "StarGeneralShopUI"; }
+bool asksForItems(const Value& action) { return action[4].toText() == "CommitTaskItemUI"; }
+
 // False when the task is handed in without a window.
 bool openHandIn(const TaskRecord& task, bool atNpc) {
     if (task.block && openTemplateHandIn(task.taskID, *task.block)) return true;
     const Value part = actionParts(task.row()->action);
-    if (part[2].toText() == "StarGeneralShopUI") {
+    if (asksForPet(part)) {
         if (!atNpc || !UIManager::isShow("SummonBeastUI"))
             openBy("SummonBeastUI", "showSummonBeastSubmit", task.taskID, part[3].toInt());
         return true;
     }
-    if (part[4].toText() != "CommitTaskItemUI") return false;
+    if (!asksForItems(part)) return false;
     if (atNpc && part.has(7)) {
         openBy("CommitTaskItemUI", "showCommitTaskByType", task.taskID, part[5].toInt());
     } else {
@@ -129,5 +132,12 @@ bool checkConfirmItem(int taskId) {
 }
 
 void commitTask(int taskId) { NetSendScript("c2s_commit_task", Value::table({{"id", taskId}})); }
+
+bool isPaidOnTheSpot(const TaskRecord& task) {
+    const StoryTaskRow* row = task.row();
+    if (!row || task.block || row->lastNpcId > 0) return false;
+    const Value action = actionParts(row->action);
+    return !asksForPet(action) && !asksForItems(action);
+}
 
 }  // namespace vuro::StoryTaskData

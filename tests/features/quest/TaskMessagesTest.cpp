@@ -238,6 +238,9 @@ TEST_P(DrawnQuesting, TheTaskWindowLeadsOnAndPays) {
     game.tap("task1__btnClaim");
     EXPECT_TRUE(game.waitUntil([] { return !taskData().getTaskComplete(1); }));
     game.tap("tabHeld");
+    say("S7", R"({"1": 46001, "3": 1})");
+    game.tap("task46001__btnClaim");
+    EXPECT_TRUE(game.sees("tabHeld")) << "others may wait to be claimed";
     game.tap("task20130__btnGo");
     EXPECT_TRUE(game.waitUntil([] { return isShow("NpcTalkUI"); }));
 
