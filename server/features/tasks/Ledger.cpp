@@ -57,11 +57,11 @@ const Plan* leaderOf(const Player& player, const Plan& errand) {
     return heldPlan(player, errand.row().taskClass == kArmyTaskClass ? kArmyDuty : kMountainTrial);
 }
 
-// Lines that no talk of the task shows tell how it ended. He hands it in when he has read them, and errands tell theirs
-// only as a part of something larger.
+// Lines that no talk of the task shows tell how it ended. He hands it in when he has read them. Whoever is asked always
+// answers; other errands tell theirs only as a part of something larger.
 bool endsWithTalk(const Player& player, const Plan& plan) {
     if (plan.row().taskTalkid != 0 || StoryTalkConf::getStoryTalkMsg(plan.id).empty()) return false;
-    return plan.isStory() || leaderOf(player, plan);
+    return plan.isStory() || plan.templateId == TaskTempConf::kFindPerson || leaderOf(player, plan);
 }
 
 // Old gear can't be bought here, so one who has none left is spared these.
@@ -146,7 +146,7 @@ void reachGoal(Player& player, const Plan& plan) {
     const bool atOnce = plan.row().lastNpcId == 0 && !isTold && plan.goal != Goal::ChoosePet;
     if (atOnce && handIn(player, plan)) return;
     // An item that he had all along must not send him off while he is still being told what to do.
-    const bool beingTold = plan.goal == Goal::OwnItem || plan.goal == Goal::OwnKind || isTold;
+    const bool beingTold = plan.goal == Goal::OwnItem || plan.goal == Goal::OwnKind || (isTold && plan.isStory());
     sendTask(player, plan, !atOnce && !beingTold);
     sendHeadMarks(player);
     if (isTold) player.script("s2cShowDialog", Value::table({{"id", plan.id}}));

@@ -52,17 +52,22 @@ void tellOpenWindows(const TaskRecord& task, const StoryTaskRow& row) {
     if (row.taskClass == kHuntingClass) UIManager::callShownUIFunction("GuaJiUI", "CheckTask");
 }
 
-void scheduleAutoAction(int taskId) {
-    if (Clock::monotonic() - mWaitMainTaskTime <= kAutoActionGap) return;
-    mWaitMainTaskTime = Clock::monotonic();
+void actWhenTold(int taskId) {
     DelayCallTask(
         [taskId] {
+            if (UIManager::isShow("StoryTaskNpcUI")) return actWhenTold(taskId);
             mWaitMainTaskTime = AutoTask::kNever;
             if (ObjectMng::meIsMember() || !holds(taskId)) return;
             autoTask().autoTalkNpcId.reset();
             doTaskAction(taskId);
         },
         kAutoActionDelay);
+}
+
+void scheduleAutoAction(int taskId) {
+    if (Clock::monotonic() - mWaitMainTaskTime <= kAutoActionGap) return;
+    mWaitMainTaskTime = Clock::monotonic();
+    actWhenTold(taskId);
 }
 
 void reportMission(std::string_view event, const StoryTaskRow& row) {

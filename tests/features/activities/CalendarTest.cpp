@@ -51,6 +51,22 @@ TEST(Calendar, WhoComesForAnActivityMayChooseBetweenItAndAFinishedErrand) {
     EXPECT_TRUE(game.waitUntil([&] { return !server::tasks::heldPlan(player, errand.id); }));
 }
 
+TEST(Calendar, WhoIsAskedAnswersAndTheErrandGoesOnOnceThatIsRead) {
+    OnlineGame game;
+    game.server.options.startLevel = 60;
+    game.server.options.inhabited = true;
+    game.enterWorld();
+    server::Player& player = game.server.player();
+    const server::tasks::Plan& errand = *server::tasks::planOf(30042);
+    server::tasks::accept(player, errand, server::tasks::Arrival::Resumed);
+    server::tasks::reachGoal(player, errand);
+    ASSERT_TRUE(game.waitUntil([&] { return game.seesText("小店概不赊账"); }));
+    game.wait(10);
+    EXPECT_TRUE(game.seesText("小店概不赊账"));
+    game.touch({640, 60});
+    EXPECT_TRUE(game.waitUntil([&] { return !server::tasks::heldPlan(player, errand.id); }, 30));
+}
+
 TEST(Calendar, AFollowerSharesInATeamsActivityButNotInASoloOne) {
     ActivityGame game(60);
     Peer mate(game.server, "路人甲");
