@@ -1,6 +1,8 @@
 #include "features/treasuremap/TreasureMap.h"
 
+#include "base/Random.h"
 #include "config/items/ItemUses.h"
+#include "engine/map/PathFinder.h"
 #include "engine/world/SceneManager.h"
 #include "model/items/BackpackData.h"
 #include "model/links/Links.h"
@@ -15,6 +17,8 @@ namespace {
 constexpr int kGreatMap = 5101;
 constexpr int kDig = 0, kOffer = 1;
 constexpr float kCellPixels = 16;
+constexpr int kSiteTries = 12, kSiteDistance = 400;  // pixels
+constexpr float kShortestWay = 300, kLongestWay = 700;
 
 void walkTo(int mapId, int x, int y, int64_t oid, int mode, std::optional<int> taskId = {}) {
     UIManager::closeUI("BackpackUI");  // it would hide the way and the digging
@@ -22,22 +26,38 @@ void walkTo(int mapId, int x, int y, int64_t oid, int mode, std::optional<int> t
     FuncKey::goTo("map_" + site, valueToString("treasuremap_", oid, "_", mode, "_", site), taskId);
 }
 
-void follow(int64_t oid, int mode, std::optional<int> taskId = {}) {
-    const KMBaseObject* me = SceneManager::getInstance().GetControlObject();
-    if (!me || !MapManager::mapInfo) return;
-    const Vec2 cell = me->position() / kCellPixels;
+const KMBaseObject* digger() { return MapManager::mapInfo ? SceneManager::getInstance().GetControlObject() : nullptr; }
+
+void walkTo(Vec2 pixel, int64_t oid, int mode, std::optional<int> taskId = {}) {
+    const Vec2 cell = pixel / kCellPixels;
     walkTo(MapManager::mMapId, int(cell.x), int(cell.y), oid, mode, taskId);
+}
+
+// A few steps away, or where he stands if there is no room.
+Vec2 siteNear(Vec2 start) {
+    const auto away = [] { return static_cast<float>(Random::between(-kSiteDistance, kSiteDistance)); };
+    for (int i = 0; i < kSiteTries; ++i) {
+        const Path way = findPath(SceneManager::map().blocks, start, {start.x + away(), start.y + away()});
+        const float length = pathLength(start, way);
+        if (length >= kShortestWay && length <= kLongestWay) return way.back();
+    }
+    return start;
 }
 
 }  // namespace
 
 bool isMap(const ItemRow& row) { return row.type == g_ITEM_TYPE_TREASUREMAP || isHoardMap(row.id); }
 
-void useItem(int64_t oid) { follow(oid, kDig); }
+void useItem(int64_t oid) {
+    const ItemRecord* map = BackpackData::getItemDataByOid(oid);
+    const KMBaseObject* me = digger();
+    if (map && me) walkTo(isHoardMap(map->id) ? me->position() : siteNear(me->position()), oid, kDig);
+}
 
 void useItemById(int itemId, std::optional<int> taskId) {
     const int64_t oid = BackpackData::getItemOidByIdPos(itemId, g_ITEM_POSITION_POCKET);
-    oid != 0 ? follow(oid, kOffer, taskId) : TipsLayer::Instance().showNoticeMsg("背包里没有藏宝图");
+    if (oid == 0) return TipsLayer::Instance().showNoticeMsg("背包里没有藏宝图");
+    if (const KMBaseObject* me = digger()) walkTo(me->position(), oid, kOffer, taskId);
 }
 
 void traceTask(const Value& site) {

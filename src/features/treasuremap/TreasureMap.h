@@ -6,7 +6,7 @@
 #include "base/Value.h"
 #include "config/items/ItemsConf.h"
 
-// Treasure maps. The player digs where he stands, unless the server names a place.
+// Treasure maps. The player digs a few steps away, unless the server names a place.
 namespace vuro::TreasureMap {
 
 bool isMap(const ItemRow& row);

@@ -162,8 +162,10 @@ TEST(TreasureMaps, AGreatMapLeadsToItsHoardAndEveryFourthSiteIsGuarded) {
     game.give(kMap, 4);
     for (int digs = 1; digs <= 4; ++digs) {
         EXPECT_FALSE(fightState().inFight);
+        const Vec2 start = ObjectMng::getSelfObject()->position();
         TreasureMap::useItem(BackpackData::getItemOidByIdPos(kMap, g_ITEM_POSITION_POCKET));
         EXPECT_TRUE(game.waitUntil([&] { return BackpackData::getCountByItemId(kMap) == 4 - digs; }, 10));
+        EXPECT_NE(ObjectMng::getSelfObject()->position(), start) << "dug where he stood";
     }
     EXPECT_TRUE(game.waitUntil([] { return fightState().inFight; }));
 }
