@@ -71,7 +71,8 @@ std::string exchange(Belongings& own, const Role& role, ItemKeeper::Items taken,
                      std::vector<Gain>& gains) {
     for (const ItemAmount& amount : taken) {
         const ItemRow* row = ItemsConf::getItemsDataByItemId(amount.id);
-        if (!own.takeFromBag(amount.id, amount.count)) return valueToString(row ? row->name : "物品", "不足");
+        if (!own.takeFromBag(amount.id, amount.count))
+            return valueToString(row ? row->name : "物品", "不足，需要", amount.count, "个");
     }
     for (const ItemAmount& amount : given) {
         if (std::string refusal = give(own, role, amount, gains); !refusal.empty()) return refusal;

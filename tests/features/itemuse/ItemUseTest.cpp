@@ -116,6 +116,8 @@ TEST(BreakingDown, TheSmithMakesThePiecesAndJoinsTheirShards) {
     server::Player& player = game.server.player();
     server::forgeDivineEquipment(player);
     EXPECT_TRUE(told(game, "神工石不足"));
+    server::joinDivineShards(player);
+    EXPECT_TRUE(told(game, "神工石碎片不足，需要10个"));
     game.give(server::Goods::item(kShard, 10));
     server::joinDivineShards(player);
     game.settle();
