@@ -52,7 +52,7 @@ constexpr BodyRow wing(int id, std::string_view name, int model) {
 
 // Every weapon of a band plays the clips of the band's first.
 constexpr BodyRow weapon(int id, int role, int shape) {
-    constexpr std::string_view kNames[] = {"剑", "法杖", "弓", "灵伞", "拂尘", "长枪", "折扇"};
+    constexpr std::string_view kNames[] = {"剑", "法杖", "弓", "葫芦", "法铃", "长枪", "折扇"};
     BodyRow row = part("weapon", id, kNames[(role - 1) / 2], roleWeaponModel(role) + shape, roleWeaponModel(role));
     row.actionPath = folder("weapon", roleWeaponModel(role));
     return row;

@@ -11,7 +11,7 @@ constexpr ItemRow kRows[] = {
     equipment(101100, "青锋剑", 0, g_EQUIP_WEAPON, 1, 1, "攻击力 +24", "三尺青锋，剑穗还是新的。"),
     equipment(102100, "桃木杖", 0, g_EQUIP_WEAPON, 1, 2, "精神力 +24", "雷击过的桃木，杖头隐隐有火光。"),
     equipment(103100, "猎户弓", 0, g_EQUIP_WEAPON, 1, 3, "攻击力 +24", "桑木为身，牛筋为弦。"),
-    equipment(104100, "青竹伞", 0, g_EQUIP_WEAPON, 1, 4, "精神力 +24", "撑开可以挡雨，也可以挡灾。"),
+    equipment(104100, "药葫芦", 0, g_EQUIP_WEAPON, 1, 4, "精神力 +24", "晃一晃，听得见药酒的响声。"),
     equipment(105100, "摄魂铃", 0, g_EQUIP_WEAPON, 1, 5, "精神力 +24", "轻轻一摇，小鬼便站不稳脚。"),
     equipment(106100, "白蜡枪", 0, g_EQUIP_WEAPON, 1, 6, "攻击力 +24", "枪杆柔韧，一抖便是三朵枪花。"),
     equipment(107100, "纸扇", 0, g_EQUIP_WEAPON, 1, 7, "精神力 +24", "扇面上画的小兽，夜里会自己走动。"),
