@@ -75,7 +75,7 @@ Goods treasure(int digs) {
     Goods found;
     std::map<int, int> counts;  // a hoard names each kind once
     for (; digs > 0; --digs) {
-        found = found + Goods::coin(g_COINS_MONEY, Random::between(20'000, 28'000));
+        found = found + Goods::coin(g_COINS_MONEY, Random::between(15'000, 21'000));
         for (const ItemAmount& item : anyOf(kBuried).items) counts[item.id] += item.count;
     }
     for (const auto& [id, count] : counts) found.items.push_back({id, count});

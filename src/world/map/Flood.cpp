@@ -41,7 +41,9 @@ private:
 
 }  // namespace
 
-Flood::Flood(BaseObject&) : water_(DRMapManager::getInstance().add(make<Surface>(), kWaterOrder)) {}
+Flood::Flood(BaseObject& object) : water_(DRMapManager::getInstance().add(make<Surface>(), kWaterOrder)) {
+    object.m_ulDrawSceneType = 0;  // or whoever stands in for a missing body would be seen
+}
 
 void Flood::onDestroyed() {
     if (water_) water_->remove();

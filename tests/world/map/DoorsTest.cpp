@@ -310,6 +310,7 @@ TEST_F(OnTheDrawnMap, AFloodMovesOverTheWholeGroundUntilItsObjectGoes) {
 
     const Image dry = shot("meadow");
     ObjectMng::AddTaskNpc(kTask, Value::table({{"1", 1}, {"2", kMeadow}, {"3", TaskNpcConf::kFloodBody}}));
+    EXPECT_FALSE(ObjectMng::GetTaskObjectByNpcid(1)->object->isDrawnInThisScene());
     game.frames(3);
     const Image wet = shot("flood");
     EXPECT_GT(percentChanged(dry, wet), 85);
