@@ -36,13 +36,25 @@ std::optional<int> levelBeforeRises;  // since the last check
 
 OwnPlayer& player() { return OwnPlayer::getInstance(); }
 
+// Rises that still wait to be read are told as one.
+void tellPetRise(const PetRecord& pet, int level) {
+    static struct {
+        int64_t oid = 0;
+        int from = 0;
+        std::string text;
+    } last;
+    const bool goesOn = last.oid == pet.oid && TipsLayer::Instance().takeBackNotice(last.text);
+    const int from = goesOn ? last.from : *pet.level;
+    last = {pet.oid, from, valueToString(escapeRichText(*pet.name), "从", from, "升到", level, "级了")};
+    TipsLayer::Instance().showNoticeMsg(last.text);
+}
+
 // 1 when it has announced a rise.
 int checkUpdatePetInfo(const Value& record) {
     const PetRecord* known = ObjInfoData::getInstance().getInfoByOid(record["oid"].toInt64());
     const int level = record["level"].toInt();
     if (!known || !known->name || known->level.value_or(level) >= level) return 0;
-    TipsLayer::Instance().showNoticeMsg(
-        valueToString(escapeRichText(*known->name), "从", *known->level, "升到", level, "级了"));
+    tellPetRise(*known, level);
     PlayLevelUpSound();
     return 1;
 }

@@ -71,6 +71,8 @@ void MessageChannel::forgetWaiting() {
     isRunAction_ = false;
 }
 
+bool MessageChannel::takeBack(std::string_view text) { return std::erase(msgList_, text) > 0; }
+
 void MessageChannel::showBatch(double holdSeconds) {
     if (msgList_.empty()) return forgetWaiting();
     const size_t batch = metricsOf(kind_).batch;

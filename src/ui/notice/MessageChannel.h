@@ -24,6 +24,7 @@ public:
     void start(const NoticeOptions& options);  // its times hold until the queue has run empty
     void pause();
     void forgetWaiting();
+    bool takeBack(std::string_view text);  // false: it doesn't wait any more
 
 private:
     void showBatch(double holdSeconds);

@@ -68,6 +68,8 @@ void TipsLayer::pauseNotice() { tipsLayer_->pause(); }
 
 void TipsLayer::showNoticeMsg() { tipsLayer_->start({}); }
 
+bool TipsLayer::takeBackNotice(std::string_view text) { return tipsLayer_->takeBack(text); }
+
 void TipsLayer::resumeNotice() {
     if (showEffect_ == Effect::None && !showOpenBtnFlag) showNoticeMsg();
 }

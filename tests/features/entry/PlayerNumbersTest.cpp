@@ -67,6 +67,10 @@ TEST(PlayerNumbers, APetsRiseIsAnnouncedAndLeavesTheOwnLevel) {
     game.say(S2C_EXP_LEVEL, json(R"({"1": 900, "2": 6})"));
     EXPECT_THAT(game.takeNotices(), ElementsAre(HasSubstr("小虎从4升到6级了")));
     EXPECT_EQ(myLevel(), 1);
+
+    for (const int level : {7, 8}) game.say(S2C_EXP_LEVEL, Value::table({{"1", 900}, {"2", level}}));
+    EXPECT_TRUE(game.isTold("小虎从6升到8级了")) << "what still waits is told as one";
+    EXPECT_FALSE(game.seesText("小虎从6升到7级了"));
 }
 
 TEST(PlayerNumbers, TipsShowOnlyForARiseFromAKnownValue) {
