@@ -76,12 +76,13 @@ void sendState(Player& player) {
     const Guild* guild = guildOf(player.server, player.role);
     if (!guild) return;
     const Boss& boss = bossOf(player.server, *guild);
+    const battle::Fighter foe = fighterOf(boss, player.role.level);  // its life is shown as he strikes it
     const int done = timesDone(player.role, kActivity);
     player.script("S32", Value::table({{"1", boss.id},
                                        {"2", player.role.level},
                                        {"3", boss.index},
-                                       {"4", boss.hp},
-                                       {"5", boss.maxhp},
+                                       {"4", boss.hp > 0 ? foe.life() : 0},
+                                       {"5", foe.maxLife()},
                                        {"10", isBusy(boss) ? 0 : 1},
                                        {"11", done},
                                        {"12", done + timesLeft(player.role, kActivity)}}));

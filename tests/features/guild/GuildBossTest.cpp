@@ -23,7 +23,7 @@ TEST(GuildBoss, AFightEntersTheRankingAndAnOfficerSummonsTheSecondBoss) {
     EXPECT_EQ(game.textOf("txtFight"), "挑战(2/2)");
     EXPECT_TRUE(GuildBoss::IsCanFight());
     game.shot("guild-boss");
-    const int64_t life = *GuildBoss::state().hp;
+    const int64_t life = *GuildBoss::state().hp, most = *GuildBoss::state().maxhp;
     game.click("btnRank");
     EXPECT_EQ(game.textOf("txtMyRank"), "未上榜");
     UIManager::closeUI("FactionBossRank");
@@ -32,8 +32,9 @@ TEST(GuildBoss, AFightEntersTheRankingAndAnOfficerSummonsTheSecondBoss) {
     game.click("btnFight");
     ASSERT_TRUE(game.waitUntil([] { return fightState().inFight; }));
     const int64_t lifeInFight = server::fightOf(game.server.player())->battle().fighters.back().life();
+    EXPECT_EQ(lifeInFight, life);
     game.fightOn();
-    EXPECT_EQ(game.textOf("txtVerdict"), valueToString("打掉BOSS", life / 10'000, "%的生命，BOSS倒下了！"));
+    EXPECT_EQ(game.textOf("txtVerdict"), valueToString("打掉BOSS", 100 * life / most, "%的生命，BOSS倒下了！"));
     game.shot("guild-boss-felled");
     game.click("btnOk");
     game.open("FactionBoss");

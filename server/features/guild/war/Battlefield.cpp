@@ -87,6 +87,9 @@ void Battlefield::march(int lane, int64_t now) {
         const WarUnit& foremost = foremostEnemyOf(side, lane);
         hurt(units[size_t(&foremost - units.data())], kSoldierDamage, side, now);
     }
+    for (const WarUnit& unit : units) {
+        if (unit.kind == Member && unit.life > 0) ++points[unit.side];
+    }
 }
 
 void Battlefield::recover(int64_t now) {

@@ -41,7 +41,7 @@ public:
     bool hurt(WarUnit& unit, int damage, int bySide, int64_t now);
     // The enemy whom a camp's soldiers meet first on a lane.
     const WarUnit& foremostEnemyOf(int side, int lane) const;
-    // Each camp's soldiers strike him.
+    // Each camp's soldiers strike him, and its members who stand upright score.
     void march(int lane, int64_t now);
     void recover(int64_t now);  // beasts return, buffs run out
 

@@ -9,6 +9,7 @@
 #include "network/Protocol.h"
 #include "server/Maps.h"
 #include "server/Server.h"
+#include "server/features/Questions.h"
 #include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/battle/Fight.h"
@@ -28,7 +29,7 @@ struct Prize {
 };
 constexpr Prize kForWinners{200, 8000}, kForOthers{80, 3000};
 constexpr int kCommandersFury = 70;  // per cent of attack
-constexpr int kReach = 16;           // cells
+constexpr int kReach = 40;           // cells: whom he sees
 
 struct Look {
     std::string_view name;
@@ -309,7 +310,7 @@ void Match::decide(std::optional<int> winner) {
             countActivity(*player, kGuildWarActivity);
         }
         if (!isHere) {
-            if (scored) player->notice(valueToString("联赛结束，获得", contribution, "帮贡和", silver, "银两"));
+            if (scored) inform(*player, valueToString("联赛结束，获得", contribution, "帮贡和", silver, "银两"));
             continue;
         }
         if (std::exchange(one.downUntil, 0) > wallSeconds()) sendRevival(*player);
