@@ -43,7 +43,6 @@ void checkBackpackItem(std::optional<int> levelBefore) {
         for (const auto& [oid, record] : BackpackData::getBackPackData()) checkItem(oid, false, true);
         showInfo();
     }
-    popUp().passGuide();  // ignored for a whole level
     checkLBGuideLevel(first, level);
 }
 

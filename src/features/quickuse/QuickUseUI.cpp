@@ -136,10 +136,6 @@ void QuickUseUI::reOpen() {
     setItemInfo();
 }
 
-void QuickUseUI::passGuide() {
-    if (IsShow() && get("PanelLibao").isVisible()) setItemInfo();
-}
-
 void QuickUseUI::checkLiBaoGuide() {
     std::deque<int>& waiting = offers().libaoData;
     if (areGiftsTaken()) waiting.clear();

@@ -13,7 +13,6 @@ public:
 
     void setItemInfo();  // the next offer
     void reOpen();       // after the equip guide
-    void passGuide();    // the next offer in place of a guide
     void showSample() override;
 
 private:

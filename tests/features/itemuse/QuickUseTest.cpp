@@ -187,12 +187,6 @@ TEST(QuickUse, EveryLevelThatWasPassedBringsItsScanAndItsGuide) {
     EXPECT_TRUE(game.sees("PanelLibao")) << "it went with the item that was offered before";
     game.wait(60);
     EXPECT_FALSE(game.sees("PanelLibao"));
-
-    QuickUse::checkBackpackItem(19);
-    game.click("PanelItem__btnClose");
-    ASSERT_TRUE(game.sees("PanelLibao"));
-    QuickUse::checkBackpackItem(20);
-    EXPECT_FALSE(game.sees("PanelLibao")) << "the next level has come, and it still stands there";
 }
 
 TEST(QuickUse, AGiftThatWasTakenBringsItsGearInPlaceOfItsGuide) {
