@@ -21,6 +21,7 @@ constexpr int kSoldierBody = 1000121;
 constexpr int kPotion = 301, kEdict = 5057, kBanner = 5058;
 constexpr int kFormationBook = 21;  // a type of items
 constexpr int kTown = 1001, kOldGearLevel = 30;
+constexpr int kHealersFromLevel = 20, kHealEveryone = 4005;  // whoever picks his targets strikes the healer first
 constexpr int kFoeLevelPercent = 90, kFinaleLevelPercent = 105, kPercentPerHelper = 7;
 
 // The fights that end a chapter, in per cent of what such foes have. They are for who cares for gear, pet and skills.
@@ -28,7 +29,7 @@ struct Finale {
     int taskId, attack, leaderLife;
 };
 constexpr Finale kFinales[] = {{17112, 130, 250}, {17508, 150, 550}, {17725, 145, 200}, {17833, 215, 200},
-                               {17920, 205, 150}, {18028, 225, 200}, {18122, 210, 300}};
+                               {17920, 205, 150}, {18028, 215, 200}, {18122, 210, 300}};
 static_assert(Table::isSorted(kFinales, &Finale::taskId));
 
 constexpr Plan kStory[] = {
@@ -197,6 +198,12 @@ std::vector<battle::Fighter> foesOf(const Plan& plan, const std::vector<battle::
         foe.warCry = {};
         foe.talkGroup = 0;
         foe.trueBody = 0;
+    }
+    if (finale && plan.level >= kHealersFromLevel) {
+        battle::Fighter& healer = foes.back();
+        healer.name = "疗伤的" + healer.name;
+        healer.warCry = "谁受了伤？有我在，死不了！";
+        healer.skills = {{kHealEveryone, 1 + level / 6}};
     }
     Attributes& leader = foes.front().attributes;
     const int life = party.size() == 1 ? 100 : finale ? finale->leaderLife : isPlain && helpers > 0 ? 200 : 300;
