@@ -109,7 +109,7 @@ constexpr MissionRow mission(const ChapterConf::Row& chapter, int id, std::strin
             .desc = desc,
             .exp = exp,
             .monExp = exp,
-            .money = 600 * chapter.id};
+            .money = 300 * chapter.id * (chapter.id + 1)};
 }
 
 constexpr MissionRow skirmish(const ChapterConf::Row& chapter, const Episode* episodes, size_t position) {

@@ -43,6 +43,7 @@ private:
 
 Flood::Flood(BaseObject& object) : water_(DRMapManager::getInstance().add(make<Surface>(), kWaterOrder)) {
     object.m_ulDrawSceneType = 0;  // or whoever stands in for a missing body would be seen
+    object.m_bMapObj = true;       // also after a fight
 }
 
 void Flood::onDestroyed() {

@@ -8,6 +8,7 @@
 #include "engine/render/TextureCache.h"
 #include "engine/world/DRObjectManager.h"
 #include "engine/world/SceneManager.h"
+#include "features/battle/fight/MapSide.h"
 #include "features/login/LoginFlow.h"
 #include "network/Protocol.h"
 #include "support/OnlineGame.h"
@@ -310,6 +311,7 @@ TEST_F(OnTheDrawnMap, AFloodMovesOverTheWholeGroundUntilItsObjectGoes) {
 
     const Image dry = shot("meadow");
     ObjectMng::AddTaskNpc(kTask, Value::table({{"1", 1}, {"2", kMeadow}, {"3", TaskNpcConf::kFloodBody}}));
+    returnToMap();  // from a fight
     EXPECT_FALSE(ObjectMng::GetTaskObjectByNpcid(1)->object->isDrawnInThisScene());
     game.frames(3);
     const Image wet = shot("flood");

@@ -29,7 +29,7 @@ struct Prize {
 };
 constexpr Prize kForWinners{200, 8000}, kForOthers{80, 3000};
 constexpr int kCommandersFury = 70;  // per cent of attack
-constexpr int kReach = 40;           // cells: whom he sees
+constexpr Cell kReach{40, 22};       // about as far as he sees
 
 struct Look {
     std::string_view name;
@@ -184,7 +184,7 @@ void Match::talk(Player& player, int64_t oid) {
 bool Match::isInReach(const Player& player, int64_t oid) const {
     if (oid < kFirstUnitOid || oid - kFirstUnitOid >= std::ssize(field.units)) return true;
     const Cell from = player.role.place.cell, to = field.units[size_t(oid - kFirstUnitOid)].cell;
-    return std::max(std::abs(from.x - to.x), std::abs(from.y - to.y)) <= kReach;
+    return std::abs(from.x - to.x) <= kReach.x && std::abs(from.y - to.y) <= kReach.y;
 }
 
 void Match::attack(Player& player, int64_t oid) {
