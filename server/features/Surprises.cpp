@@ -85,7 +85,7 @@ Goods treasure(int digs) {
 bool grantTreasure(Player& player, int digs) {
     const Goods found = treasure(digs);
     if (!grant(player, found)) return false;
-    player.notice(valueToString("挖到了宝物和", found.coins.at(g_COINS_MONEY), "银两"));
+    player.notice("挖到了" + inWords(found));
     return true;
 }
 

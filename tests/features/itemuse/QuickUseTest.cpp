@@ -156,7 +156,7 @@ TEST(TreasureMaps, AGreatMapLeadsToItsHoardAndEveryFourthSiteIsGuarded) {
         TreasureMap::useItem(BackpackData::getItemOidByIdPos(map, g_ITEM_POSITION_POCKET));
         EXPECT_TRUE(game.waitUntil([&] { return game.seesText("图上画的是"); }, 10));
         EXPECT_TRUE(game.waitUntil([&] { return BackpackData::getCountByItemId(map) == 0; }, 120));
-        EXPECT_TRUE(game.waitUntil([&] { return game.seesText("挖到了宝物"); }, 10));
+        EXPECT_TRUE(game.waitUntil([&] { return game.seesText("挖到了"); }, 10));
     }
 
     game.give(kMap, 4);
