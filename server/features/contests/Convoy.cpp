@@ -21,7 +21,7 @@ namespace {
 constexpr int kTripSeconds = 180, kRoutes = 15, kEscortsADay = 3, kRobberiesADay = 5, kMostRobbed = 2;
 constexpr int kRivalCarts = 6, kRivalLevelPercent = 80, kRivalHelpers = 2, kRivalNumbers = 500;
 constexpr int64_t kFirstRivalId = 900'000'000'000;
-constexpr int kRobberAfter = 40, kMonstersAfter = 110, kToDecide = 10, kBandit = 10004, kMonsterVideo = 3;
+constexpr int kRobberAfter = 40, kMonstersAfter = 110, kToDecide = 20, kBandit = 10004, kMonsterVideo = 3;
 constexpr int kToReadVerdict = 30;  // seconds
 constexpr int kProtected = 1, kImmune = 7, kHeldUp = 8;
 
@@ -250,7 +250,7 @@ void driveOn(Server& server, int64_t id) {
     }
     if (isRival(id) || cart.isImmune() || cart.ambushes >= 2) return;
     if (cart.age() < (cart.ambushes == 0 ? kRobberAfter : kMonstersAfter)) return;
-    if (cart.ownerDecides && wallSeconds() <= cart.askedAt + 3 * kToDecide) return;  // he may be reading another tip
+    if (cart.ownerDecides && wallSeconds() <= cart.askedAt + 2 * kToDecide) return;  // he may be reading another tip
     if (!cart.ownerDecides && (cart.ownerDecides = warnOwner(server, id))) {
         cart.askedAt = wallSeconds();
         return;

@@ -504,7 +504,7 @@ TEST_P(CommandPanelOn, AFirstHintAndTheLineThatAsksForATargetStandApart) {
     Value party = lineUp(), fighters = party[g_ADDF_LIST];
     fighters.append(wire::fighter(4, 2, "姬昌", g_FIGHTEROBJECT_HELPER, 4));
     send(S2C_FIGHT_FIGHTERS, party.set(g_ADDF_LIST, fighters));
-    for (int bout = 0; const char* hint : {"点助战再选对手", "嫌打得慢"}) {
+    for (int bout = 0; const char* hint : {"点助战再选对手", "现在是常速"}) {
         send(S2C_FIGHT_BOUT, Value::table({{"bout", ++bout}}));
         offerSlots(0xFFF);
         game.wait(0.5);

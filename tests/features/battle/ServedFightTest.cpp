@@ -192,7 +192,7 @@ TEST_F(ServedFight, WildMonstersSpeakTheirLinesAndTheFightCanBeSpeededUp) {
     ASSERT_TRUE(server::fightMonsters(game.server.player(), {10004, 10005, 10005}));
     ASSERT_TRUE(game.waitFor("btnSpeedUp"));
     EXPECT_EQ(game.textOf("txtSpeedUp"), "加速表演");
-    EXPECT_TRUE(game.waitUntil([&] { return game.seesText("嫌打得慢？点这里加速表演"); }, 3)) << "told once";
+    EXPECT_TRUE(game.waitUntil([&] { return game.seesText("现在是常速，点这里就能加速"); }, 3)) << "told once";
     EXPECT_TRUE(game.waitUntil([&] { return game.seesText("此山是我开"); }, 3));
 }
 

@@ -48,7 +48,7 @@ void TCombatUI::explainNext() {
     const bool hasPeerless = fightsOnMySide([](const TFighter& one) { return one.wushuang > 0; });
     (hasGeneral && explain(Home::getChild("PanelHead__btnStarFight"), "点助战再选对手，星将先打他", kAsideOfFoes)) ||
         (hasPeerless && explain(combatUI().mews, "攒够无双值，就能放无双技")) ||
-        (!combat().m_bSPEEDUP && explain(combatUI().Layer->find("btnSpeedUp"), "嫌打得慢？点这里加速表演"));
+        (!combat().m_bSPEEDUP && explain(combatUI().Layer->find("btnSpeedUp"), "现在是常速，点这里就能加速"));
 }
 
 }  // namespace vuro
