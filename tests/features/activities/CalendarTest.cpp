@@ -34,37 +34,37 @@ TEST(Calendar, AnEntryLeadsToItsNpcAndTheWonFightIsCounted) {
     EXPECT_EQ(Activities::getActivityDataById(1001)->count, 1);
 }
 
+// A role of level 60 has done what an errand asks, and still holds it.
+struct ErrandIsDone : OnlineGame {
+    const server::tasks::Plan& errand;
+
+    explicit ErrandIsDone(int id) : errand(*server::tasks::planOf(id)) {
+        server.options.startLevel = 60;
+        server.options.inhabited = true;
+        enterWorld();
+        server::tasks::accept(server.player(), errand, server::tasks::Arrival::Resumed);
+        server::tasks::reachGoal(server.player(), errand);
+    }
+    bool isHeld() { return server::tasks::heldPlan(server.player(), errand.id); }
+};
+
 TEST(Calendar, WhoComesForAnActivityMayChooseBetweenItAndAFinishedErrand) {
-    OnlineGame game;
-    game.server.options.startLevel = 60;
-    game.server.options.inhabited = true;
-    game.enterWorld();
-    server::Player& player = game.server.player();
-    const server::tasks::Plan& errand = *server::tasks::planOf(30041);
-    server::tasks::accept(player, errand, server::tasks::Arrival::Resumed);
-    server::tasks::reachGoal(player, errand);
+    ErrandIsDone game(30041);
     game.wait(0.5);
     FuncKey::goTo("npc_140001");
     ASSERT_TRUE(game.waitUntil([&] { return game.seesText("去问道书院应试"); }, 20));
-    EXPECT_TRUE(server::tasks::heldPlan(player, errand.id));
+    EXPECT_TRUE(game.isHeld());
     game.tap("btnindex1__btnSel");
-    EXPECT_TRUE(game.waitUntil([&] { return !server::tasks::heldPlan(player, errand.id); }));
+    EXPECT_TRUE(game.waitUntil([&] { return !game.isHeld(); }));
 }
 
 TEST(Calendar, WhoIsAskedAnswersAndTheErrandGoesOnOnceThatIsRead) {
-    OnlineGame game;
-    game.server.options.startLevel = 60;
-    game.server.options.inhabited = true;
-    game.enterWorld();
-    server::Player& player = game.server.player();
-    const server::tasks::Plan& errand = *server::tasks::planOf(30042);
-    server::tasks::accept(player, errand, server::tasks::Arrival::Resumed);
-    server::tasks::reachGoal(player, errand);
+    ErrandIsDone game(30042);
     ASSERT_TRUE(game.waitUntil([&] { return game.seesText("小店概不赊账"); }));
     game.wait(10);
     EXPECT_TRUE(game.seesText("小店概不赊账"));
     game.touch({640, 60});
-    EXPECT_TRUE(game.waitUntil([&] { return !server::tasks::heldPlan(player, errand.id); }, 30));
+    EXPECT_TRUE(game.waitUntil([&] { return !game.isHeld(); }, 30));
 }
 
 TEST(Calendar, AFollowerSharesInATeamsActivityButNotInASoloOne) {
