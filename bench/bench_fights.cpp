@@ -12,6 +12,7 @@
 
 #include "base/Log.h"
 #include "base/Random.h"
+#include "config/rewards/LevelGiftsConf.h"
 #include "config/tasks/ChapterConf.h"
 #include "core/constants/ObjectKeys.h"
 #include "core/constants/Objects.h"
@@ -22,6 +23,7 @@
 #include "server/features/activities/Errands.h"
 #include "server/features/battle/Fight.h"
 #include "server/features/battle/Parties.h"
+#include "server/features/battle/rules/SkillRules.h"
 #include "server/features/battle/rules/Tactics.h"
 #include "server/features/contests/Contests.h"
 #include "server/features/guild/Roster.h"
@@ -41,17 +43,19 @@ using namespace server;
 constexpr int kJobs[] = {1, 3, 5, 7, 9, 11, 13};  // one of each class
 constexpr int kLevelsAChapter = 9;
 constexpr int kServer = 101, kTimes = 10;  // that each fight is played, with other dice
+constexpr int kPetGoods = 3;               // a type of items
 constexpr int kAllOpen = 60;               // the level from which every fight can be had
 
 // How hard a fight is meant to be. In per cent won, in rounds, and in seconds.
 struct Kind {
     double leastWon, mostWon, leastRounds, mostRounds, mostSeconds = 0;  // 0: not judged
 };
-constexpr Kind kStory{95, 100, 2, 5, 30}, kFinale{90, 100, 4, 8, 60};  // plainly; the end of a chapter
-constexpr Kind kHunt{95, 100, 1, 4};                                   // many times a day, or in passing
-constexpr Kind kOrdinary{85, 100, 1.8, 9};                             // nobody should fall asleep
-constexpr Kind kTest{40, 99, 2, 12};                                   // of gear, pets and formation
-constexpr double kSecondsABlow = 1.7, kTogether = 0.45;                // as the client shows them
+constexpr Kind kStory{95, 100, 2, 5, 30};                                 // plainly
+constexpr Kind kFinale{75, 92, 4, 8, 60}, kCommanded{95, 100, 4, 8, 60};  // the end of a chapter, and when one chooses
+constexpr Kind kHunt{95, 100, 1, 4};                                      // many times a day, or in passing
+constexpr Kind kOrdinary{85, 100, 1.8, 9};                                // nobody should fall asleep
+constexpr Kind kTest{40, 99, 2, 12};                                      // of gear, pets and formation
+constexpr double kSecondsABlow = 1.7, kTogether = 0.45;                   // as the client shows them
 
 bool allHolds = true;
 
@@ -83,13 +87,21 @@ double lifeLeft(const battle::Battle& battle, int side) {
     return 100.0 * double(life) / double(most);
 }
 
+enum class Targets { Any, LastFoe };
+
 // The role and its pet use their best attacks, as automatic fighting does unless it is told otherwise, and peerless
-// skills are used when they help.
-battle::RoundLog playRound(battle::Battle& battle) {
+// skills are used when they help. A last foe that is aimed at is marked for the star generals, too.
+battle::RoundLog playRound(battle::Battle& battle, Targets targets) {
+    const int lastFoe = battle.standing(1).back()->index;
+    if (targets == Targets::LastFoe) battle.marked[0] = lastFoe;
     for (const battle::Fighter& one : battle.fighters) {
         const bool commanded = one.owner != 0 && (one.kind == battle::Kind::Role || one.isCompanion());
-        if (commanded && one.stands()) battle.commands[one.index] = {battle::Command::What::CastBest};
-        if (battle.peerlessReadiness(one) == battle::Readiness::Ready &&
+        if (commanded && one.stands()) {
+            battle::Command& command = battle.commands[one.index] = {battle::Command::What::CastBest};
+            if (targets == Targets::LastFoe) command = {.id = bestAttack(battle, one)};
+            if (targets == Targets::LastFoe && !battle::ruleOf(command.id).helps()) command.target = lastFoe;
+        }
+        if (battle::Readiness::Ready == battle.peerlessReadiness(one) &&
             isWorthUsing(battle, one, *one.peerlessSkill()))
             battle.choosePeerless(one.index);
     }
@@ -102,14 +114,14 @@ double secondsOf(const battle::RoundLog& round) {
 }
 
 // A fight of few rounds wears its foe down: there the life that it takes counts.
-void play(const battle::Battle& begun, Tally& tally) {
+void play(const battle::Battle& begun, Targets targets, Tally& tally) {
     const bool wearsDown = begun.mostRounds < FightSetup().mostRounds;
     for (int time = 1; time <= kTimes; ++time) {
         battle::Battle battle = begun;
         battle.dice = battle::Dice(7919 * static_cast<uint64_t>(time));
         battle.takeItem = [](const battle::Fighter&, int) { return false; };
-        double seconds = secondsOf(playRound(battle));
-        for (; !battle.isOver(); seconds += secondsOf(playRound(battle))) battle.beginRound();
+        double seconds = secondsOf(playRound(battle, targets));
+        for (; !battle.isOver(); seconds += secondsOf(playRound(battle, targets))) battle.beginRound();
         tally.seconds += seconds * (battle::isCrowded(begun) ? kTogether : 1);
         ++tally.fights;
         tally.rounds += battle.round;
@@ -138,10 +150,10 @@ public:
     }
 
     // Plays the fight that has begun, if any, and leaves it and the team as if nothing had been.
-    void measure(Tally& tally) {
+    void measure(Tally& tally, Targets targets = Targets::Any) {
         const auto fight = fightOf(player());
         if (!fight) return;
-        play(fight->battle(), tally);
+        play(fight->battle(), targets, tally);
         const Team* team = teamOf(player());
         for (Player* one : team ? team->players() : std::vector{&player()}) fight->quit(*one), leaveTeam(*one);
         server_.poll();
@@ -345,7 +357,7 @@ const Row kRows[] = {
 
 void printRow(std::string_view name, const std::vector<std::string>& cells) {
     std::printf("%-28.*s", static_cast<int>(name.size()), name.data());
-    for (const std::string& cell : cells) std::printf("%14s", cell.c_str());
+    for (const std::string& cell : cells) std::printf("%16s", cell.c_str());
     std::puts("");
     std::fflush(stdout);
 }
@@ -379,23 +391,35 @@ void printOthers(const std::vector<int>& levels) {
     }
 }
 
-// He wears and uses whatever he is given, as the client offers it, and learns what he can pay.
+bool isBetterThanWorn(const Role& role, const ItemRow& piece) {
+    const auto competes = [&](const ItemRecord& item) {
+        const ItemRow& worn = *ItemsConf::getItemsDataByItemId(item.id);
+        return item.pos == g_ITEM_POSITION_WILD && worn.subType == piece.subType && worn.level >= piece.level;
+    };
+    return piece.level <= role.level && role.state<Belongings>().where(competes).empty();
+}
+
+// He claims the gifts of his levels, wears and uses whatever he is given, as the client offers it, and learns what he
+// can pay. What would make his pet another one stays in the bag.
 void useRewards(Contestant& one, const tasks::Plan& plan) {
     if (plan.goal == tasks::Goal::ChoosePet) {
         const int petId = tasks::kFirstPets[one.role().job / 2 % std::size(tasks::kFirstPets)];
         const Pet* pet = grantPet(one.player(), petId, one.role().level);
         one.send(C2S_PET_RECALL, Value::table({{"oid", pet->oid}}));
     }
+    for (const LevelGiftsConf::Row& gift : LevelGiftsConf::getDataTb()) {
+        if (gift.key <= one.role().level) one.ask("lvlawd_get_award", Value::table({{"level", gift.key}}));
+    }
     const auto inBag = [](const ItemRecord& item) { return item.pos == g_ITEM_POSITION_POCKET; };
     for (const ItemRecord& item : one.role().state<Belongings>().where(inBag)) {
         const ItemRow& row = *ItemsConf::getItemsDataByItemId(item.id);
-        if (!row.isEquipment()) {
-            one.send(C2S_ITEM_USE, Value::table({{"oid", item.oid}, {"count", 1}}));
-        } else if (row.level <= one.role().level) {
+        if (row.isEquipment() && isBetterThanWorn(one.role(), row)) {
             changeItems(one.player(), [&](Belongings& own) {
                 own.wear(item.oid, g_ITEM_POSITION_WILD, row.subType);
                 return "";
             });
+        } else if (!row.isEquipment() && row.type != kPetGoods) {
+            one.send(C2S_ITEM_USE, Value::table({{"oid", item.oid}, {"count", 1}}));
         }
     }
     one.ask("c2s_skill_up", Value::table({{"id", 0}}));
@@ -404,15 +428,16 @@ void useRewards(Contestant& one, const tasks::Plan& plan) {
 void printStory() {
     TestServer server;
     server.service<Story>().told = true;
-    std::map<int, Tally> tallies;
+    std::map<std::pair<int, Targets>, Tally> tallies;
     std::map<int, std::array<Tally, 3>> stages;
     for (const int job : kJobs) {
         Contestant one(server, 1, job);
         for (const tasks::Plan& plan : tasks::storyPlans()) {
             const std::vector<battle::Fighter> party = partyOf(one.player());
-            if (!plan.foes.empty()) {
+            for (const Targets targets : {Targets::Any, Targets::LastFoe}) {
+                if (plan.foes.empty()) continue;
                 startFight(server, {.sides = {party, foesOf(plan, party)}});
-                one.measure(tallies[plan.id]);
+                one.measure(tallies[{plan.id, targets}], targets);
             }
             if (tasks::heldPlan(one.player(), plan.id)) reachGoal(one.player(), plan);
             if (tasks::heldPlan(one.player(), plan.id) && !handIn(one.player(), plan)) {
@@ -430,10 +455,13 @@ void printStory() {
             one.measure(stages[chapter][2]);
         }
     }
+    printRow("the story", {"automatically", "last foe first"});
     for (const tasks::Plan& plan : tasks::storyPlans()) {
-        if (!plan.foes.empty())
-            printRow(valueToString("task ", plan.id, ", level ", plan.level),
-                     {tallies[plan.id].judged(tasks::endsChapter(plan) ? kFinale : kStory)});
+        if (plan.foes.empty()) continue;
+        const bool endsChapter = tasks::endsChapter(plan);
+        printRow(valueToString("task ", plan.id, ", level ", plan.level),
+                 {tallies[{plan.id, Targets::Any}].judged(endsChapter ? kFinale : kStory),
+                  tallies[{plan.id, Targets::LastFoe}].judged(endsChapter ? kCommanded : kStory)});
     }
     printRow("at the chapter's level", {"last stage", "first elite", "last elite"});
     for (const auto& [chapter, fights] : stages) {

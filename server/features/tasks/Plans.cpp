@@ -21,15 +21,24 @@ constexpr int kSoldierBody = 1000121;
 constexpr int kPotion = 301, kEdict = 5057, kBanner = 5058;
 constexpr int kFormationBook = 21;  // a type of items
 constexpr int kTown = 1001, kOldGearLevel = 30;
-constexpr int kHealersFromLevel = 20, kHealEveryone = 4005;  // whoever picks his targets strikes the healer first
+constexpr int kHelperLifePercent = 60, kHelperAttackPercent = 250, kLevelsPerHelperSkill = 2;
 constexpr int kFoeLevelPercent = 90, kFinaleLevelPercent = 105, kPercentPerHelper = 7;
 
-// The fights that end a chapter, in per cent of what such foes have. They are for who cares for gear, pet and skills.
+// The fights that end a chapter: attack and the leader's life in per cent of what such foes have, and what his frail
+// helper can do. Whoever strikes that one first wins nearly always; who just lets it come loses now and then.
 struct Finale {
-    int taskId, attack, leaderLife;
+    int taskId, attack, leaderLife, helperSkill;
+    std::string_view helperDoes, warCry;
 };
-constexpr Finale kFinales[] = {{17112, 130, 250}, {17508, 150, 550}, {17725, 145, 200}, {17833, 215, 200},
-                               {17920, 205, 150}, {18028, 215, 200}, {18122, 210, 300}};
+constexpr Finale kFinales[] = {
+    {17112, 185, 300, 6004, "放箭的", "躲得过刀，躲得过箭雨吗？"},
+    {17508, 230, 600, 1001, "吐毒的", "嘶——！"},
+    {17725, 160, 250, 4005, "疗伤的", "谁受了伤？有我在，死不了！"},
+    {17833, 170, 325, 30171, "兴风的", "风来——！"},
+    {17920, 150, 275, 2204, "裂地的", "扎根——裂土——！"},
+    {18028, 270, 225, 80405, "喷火的", "娘娘赐的火，好好尝尝！"},
+    {18122, 210, 300, 6004, "放箭的", "弓上弦，箭如雨！"},
+};
 static_assert(Table::isSorted(kFinales, &Finale::taskId));
 
 constexpr Plan kStory[] = {
@@ -199,19 +208,22 @@ std::vector<battle::Fighter> foesOf(const Plan& plan, const std::vector<battle::
         foe.talkGroup = 0;
         foe.trueBody = 0;
     }
-    if (finale && plan.level >= kHealersFromLevel) {
-        battle::Fighter& healer = foes.back();
-        healer.name = "疗伤的" + healer.name;
-        healer.warCry = "谁受了伤？有我在，死不了！";
-        healer.skills = {{kHealEveryone, 1 + level / 6}};
-    }
-    Attributes& leader = foes.front().attributes;
-    const int life = party.size() == 1 ? 100 : finale ? finale->leaderLife : isPlain && helpers > 0 ? 200 : 300;
-    leader[Attr::HP] = leader[Attr::MHP] = leader[Attr::MHP] * life / 100;
-    for (battle::Fighter& foe : foes) {
+    const auto strengthen = [](battle::Fighter& foe, int attackPercent, int lifePercent) {
         for (const Attr attack : {Attr::GJ, Attr::JS})
-            foe.attributes[attack] = foe.attributes[attack] * (finale ? finale->attack : 100) / 100;
+            foe.attributes[attack] = foe.attributes[attack] * attackPercent / 100;
+        foe.attributes[Attr::HP] = foe.attributes[Attr::MHP] = foe.attributes[Attr::MHP] * lifePercent / 100;
+    };
+    if (finale) {
+        battle::Fighter& helper = foes.back();
+        helper.name = valueToString(finale->helperDoes, helper.name);
+        helper.warCry = finale->warCry;
+        helper.talkGroup = 0;
+        helper.skills = {{finale->helperSkill, 1 + plan.level / kLevelsPerHelperSkill}};
+        strengthen(helper, kHelperAttackPercent, kHelperLifePercent);
     }
+    const int life = party.size() == 1 ? 100 : finale ? finale->leaderLife : isPlain && helpers > 0 ? 200 : 300;
+    strengthen(foes.front(), 100, life);
+    for (battle::Fighter& foe : foes) strengthen(foe, finale ? finale->attack : 100, 100);
     return foes;
 }
 

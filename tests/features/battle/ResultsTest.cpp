@@ -49,7 +49,7 @@ TEST_F(FightResults, ALossNamesWhatHelpsMost) {
         return game.textOf("txtAdvice");
     };
     EXPECT_THAT(adviceWith(kStaff), testing::StartsWith("亲手选招")) << "the staff is another class's";
-    EXPECT_EQ(adviceWith(kSword), "背包里的铁剑还没穿上，换好装备再战。");
+    EXPECT_THAT(adviceWith(kSword), testing::StartsWith("背包里的铁剑还没穿上，换好装备再战。\n亲手选招"));
 }
 
 TEST_F(FightResults, AWinShowsWhatItBrought) {

@@ -1,5 +1,7 @@
 #include "features/battle/results/ChallengeLose.h"
 
+#include <ranges>
+
 #include "features/quickuse/Offers.h"
 #include "model/pets/PetInfoData.h"
 #include "model/pets/StarGeneralData.h"
@@ -9,26 +11,30 @@ namespace vuro {
 
 namespace {
 
+constexpr int kMostLines = 3;
 constexpr int kManyRaises = 10;  // fewer hardly turn a fight
 constexpr std::string_view kRaise = "还有技能可以提升，升级技能后再战。";
 
-// What has been left undone, when it weighs much; else how to fight better.
+// What has been left undone, when it weighs much, and how to fight better.
 std::string advice() {
-    std::string lines;
-    const auto add = [&](std::string_view line) { lines += valueToString(lines.empty() ? "" : "\n", line); };
+    std::vector<std::string> lines;
     if (const auto piece = gearWorthWearing())
-        add(valueToString("背包里的", piece->row->name, "还没穿上，换好装备再战。"));
+        lines.push_back(valueToString("背包里的", piece->row->name, "还没穿上，换好装备再战。"));
     const int raises = JobSkills::priceOfAll().points;
-    if (raises >= kManyRaises) add(kRaise);
+    if (raises >= kManyRaises) lines.emplace_back(kRaise);
     const PetInfoData& pets = PetInfoData::getInstance();
-    if (pets.g_PET_FIGHT_OID() == 0 && !pets.beasts().empty()) add("召唤兽还没有参战，带上它再战。");
-    if (!lines.empty()) return lines;
+    if (pets.g_PET_FIGHT_OID() == 0 && !pets.beasts().empty()) lines.emplace_back("召唤兽还没有参战，带上它再战。");
+    const bool hasNeglected = !lines.empty();
 
-    add("亲手选招，胜算比自动更大。");
+    lines.emplace_back("亲手选招，先打倒最凶的帮手，胜算比自动更大。");
     const StarGeneralData& generals = StarGeneralData::getInstance();
-    if (generals.getFightList(generals.currId) != StarGeneralData::LineUp{}) add("点助战再选首领，星将会先打他。");
-    add(raises > 0 ? kRaise : "提升技能、打造装备、培养召唤兽，都能让你更强。");
-    return lines;
+    if (generals.getFightList(generals.currId) != StarGeneralData::LineUp{})
+        lines.emplace_back("点助战再选那个帮手，星将也会先打他。");
+    if (!hasNeglected) lines.emplace_back(raises > 0 ? kRaise : "提升技能、打造装备、培养召唤兽，都能让你更强。");
+
+    std::string text;
+    for (const std::string& line : lines | std::views::take(kMostLines)) text += line + "\n";
+    return text;
 }
 
 }  // namespace
