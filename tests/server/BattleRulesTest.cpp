@@ -126,6 +126,16 @@ TEST(BattleRules, StarGeneralsTurnToWhomTheirSideHasMarked) {
     }
     battle.find(5)->state = State::Left;
     EXPECT_NE(deedsOf<Attack>(play(battle, {{2, {}}})).at(0).targets, std::vector{5});
+
+    constexpr int kPunches = 10202;
+    for (const int marked : {2, 3}) {
+        Battle other({{{dummy(90, {{kPunches}})}, {dummy(1), dummy(1)}}}, 1, 30);
+        other.marked[0] = marked;
+        other.beginRound();
+        other.energy[0] = kMostEnergy;
+        ASSERT_TRUE(other.choosePeerless(1));
+        EXPECT_EQ(deedsOf<Attack>(other.playRound()).at(0).targets, std::vector{marked}) << "a peerless skill, too";
+    }
 }
 
 TEST(BattleRules, CatchingNamesItsObstacle) {

@@ -135,10 +135,11 @@ void Fight::giveOrder(const Viewer& viewer, const Value& request) {
         fn = "S101", data = {}, orders_[viewer.side] = {};
     } else if (code == FCMD_HELPER_COMMAND) {
         fn = "S99", data = Value::table({{"index", index}}), battle_.marked[viewer.side] = index;
-        const bool isHeard = std::ranges::any_of(battle_.standing(viewer.side),
-                                                 [](const Fighter* one) { return one->kind == Kind::General; });
+        const bool isHeard = std::ranges::any_of(battle_.standing(viewer.side), [](const Fighter* one) {
+            return one->kind == Kind::General || one->peerlessSkill();
+        });
         tellSide(viewer.side, [&](Player& player) {
-            player.notice(isHeard ? "星将会优先攻击带星标的对手" : "场上没有星将，助战的号令无人响应");
+            player.notice(isHeard ? "星将和无双技会优先攻击带星标的对手" : "场上没有星将，助战的号令无人响应");
         });
     } else {
         orders_[viewer.side].set(index, text);

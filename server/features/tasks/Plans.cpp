@@ -24,22 +24,31 @@ constexpr int kTown = 1001, kOldGearLevel = 30;
 constexpr int kHelperLifePercent = 60, kHelperAttackPercent = 250, kLevelsPerHelperSkill = 2;
 constexpr int kFoeLevelPercent = 90, kFinaleLevelPercent = 105, kPercentPerHelper = 7;
 
-// The fights that end a chapter: attack and the leader's life in per cent of what such foes have, and what his frail
-// helper can do. Whoever strikes that one first wins nearly always; who just lets it come loses now and then.
-struct Finale {
+// The story's harder fights: attack and the leader's life in per cent of what such foes have, and what his frail helper
+// can do. Whoever strikes that one first wins nearly always; who just lets it come loses the end of a chapter now and
+// then.
+struct HardFight {
     int taskId, attack, leaderLife, helperSkill;
     std::string_view helperDoes, warCry;
+    bool endsChapter = true;
 };
-constexpr Finale kFinales[] = {
+constexpr HardFight kHardFights[] = {
     {17112, 185, 300, 6004, "放箭的", "躲得过刀，躲得过箭雨吗？"},
+    {17425, 200, 300, 1000, "使双剑的", "两把剑，看你往哪儿躲！", false},
     {17508, 230, 600, 1001, "吐毒的", "嘶——！"},
+    {17618, 180, 250, 1005, "放火的", "烧！别让他们出了这条街！", false},
+    {17634, 165, 250, 6004, "放箭的", "放箭！一个也别放过！", false},
+    {17724, 230, 300, 1001, "使毒的", "这毒，见血封喉。", false},
     {17725, 160, 250, 4005, "疗伤的", "谁受了伤？有我在，死不了！"},
     {17833, 170, 325, 30171, "兴风的", "风来——！"},
+    {17914, 220, 250, 2202, "引雷的", "雷公，借我一道雷！", false},
     {17920, 150, 275, 2204, "裂地的", "扎根——裂土——！"},
+    {18012, 170, 250, 5005, "招魂的", "醒来……都醒来……", false},
     {18028, 270, 225, 80405, "喷火的", "娘娘赐的火，好好尝尝！"},
+    {18107, 230, 250, 6004, "放箭的", "放箭！", false},
     {18122, 210, 300, 6004, "放箭的", "弓上弦，箭如雨！"},
 };
-static_assert(Table::isSorted(kFinales, &Finale::taskId));
+static_assert(Table::isSorted(kHardFights, &HardFight::taskId));
 
 constexpr Plan kStory[] = {
     {20130, Talk, 1},
@@ -176,7 +185,10 @@ std::span<const Plan> errandsOfClass(int taskClass) {
     return kMountain;
 }
 
-bool endsChapter(const Plan& plan) { return Table::find(kFinales, plan.id, &Finale::taskId) != nullptr; }
+bool endsChapter(const Plan& plan) {
+    const HardFight* fight = Table::find(kHardFights, plan.id, &HardFight::taskId);
+    return fight && fight->endsChapter;
+}
 
 // Those of the leader's kind look like him. Whoever brings star generals or friends finds the foes warned: they are
 // stronger and their leader lasts longer; they are more, too, except in the story's plain fights.
@@ -185,13 +197,14 @@ std::vector<battle::Fighter> foesOf(const Plan& plan, const std::vector<battle::
         return one.kind == battle::Kind::General || one.kind == battle::Kind::Role;
     };
     const auto helpers = static_cast<int>(std::ranges::count_if(party, helps)) - 1;
-    const Finale* finale = Table::find(kFinales, plan.id, &Finale::taskId);
-    const int percent = (finale ? kFinaleLevelPercent : kFoeLevelPercent) + kPercentPerHelper * helpers;
+    const HardFight* hard = Table::find(kHardFights, plan.id, &HardFight::taskId);
+    const bool isFinale = endsChapter(plan);
+    const int percent = (isFinale ? kFinaleLevelPercent : kFoeLevelPercent) + kPercentPerHelper * helpers;
     const int level = std::max(1, (plan.isStory() ? plan.level : party.front().level) * percent / 100);
     const NpcRow& npc = *NpcInfoConf::getDataById(plan.goalNpc());
 
     std::vector<int> ids(plan.foes.begin(), plan.foes.end());
-    const bool isPlain = plan.isStory() && !finale;
+    const bool isPlain = plan.isStory() && !isFinale;
     if (!isPlain) ids.insert(ids.end(), (helpers + 1) / 2, ids.back());
     std::vector<battle::Fighter> foes;
     for (const int id : ids) {
@@ -213,17 +226,17 @@ std::vector<battle::Fighter> foesOf(const Plan& plan, const std::vector<battle::
             foe.attributes[attack] = foe.attributes[attack] * attackPercent / 100;
         foe.attributes[Attr::HP] = foe.attributes[Attr::MHP] = foe.attributes[Attr::MHP] * lifePercent / 100;
     };
-    if (finale) {
+    if (hard) {
         battle::Fighter& helper = foes.back();
-        helper.name = valueToString(finale->helperDoes, helper.name);
-        helper.warCry = finale->warCry;
+        helper.name = valueToString(hard->helperDoes, helper.name);
+        helper.warCry = hard->warCry;
         helper.talkGroup = 0;
-        helper.skills = {{finale->helperSkill, 1 + plan.level / kLevelsPerHelperSkill}};
+        helper.skills = {{hard->helperSkill, 1 + plan.level / kLevelsPerHelperSkill}};
         strengthen(helper, kHelperAttackPercent, kHelperLifePercent);
     }
-    const int life = party.size() == 1 ? 100 : finale ? finale->leaderLife : isPlain && helpers > 0 ? 200 : 300;
+    const int life = party.size() == 1 ? 100 : hard ? hard->leaderLife : isPlain && helpers > 0 ? 200 : 300;
     strengthen(foes.front(), 100, life);
-    for (battle::Fighter& foe : foes) strengthen(foe, finale ? finale->attack : 100, 100);
+    for (battle::Fighter& foe : foes) strengthen(foe, hard ? hard->attack : 100, 100);
     return foes;
 }
 

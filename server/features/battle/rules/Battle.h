@@ -56,7 +56,7 @@ public:
     std::array<int, 2> energy{};
     std::map<int, Command> commands;  // of this round, by fighter
     std::vector<int> peerless;        // the fighters chosen for this round, in order
-    std::array<int, 2> marked{};      // whom a side's star generals turn to while they can
+    std::array<int, 2> marked{};      // whom a side's star generals and peerless skills turn to while they can
 
     // Takes one from the bag of the fighter's owner; false when there is none.
     std::function<bool(const Fighter&, int itemId)> takeItem = [](const Fighter&, int) { return false; };

@@ -93,7 +93,9 @@ void Round::playPeerless() {
             continue;
         }
         const Skill skill = *fighter.peerlessSkill();
-        if (Fighter* target = bestTarget(battle, fighter, skill)) {
+        Fighter* target = markedTarget(battle, fighter, skill);
+        if (!target) target = bestTarget(battle, fighter, skill);
+        if (target) {
             useSkill(*this, fighter, skill, *target, Attack::Manner::Peerless, followers[fighter.side]);
             followers[fighter.side].push_back(index);
         }
@@ -135,8 +137,8 @@ void Round::cast(Fighter& fighter, const Command& command) {
         skill = fighter.normalAttack();
     }
     Fighter* target = battle.find(command.target);
-    Fighter* const marked = fighter.kind == Kind::General ? battle.find(battle.marked[fighter.side]) : nullptr;
-    if (marked && canAimAt(fighter, skill, *marked)) target = marked;
+    Fighter* const marked = fighter.kind == Kind::General ? markedTarget(battle, fighter, skill) : nullptr;
+    if (marked) target = marked;
     if (!target || !canAimAt(fighter, skill, *target)) {
         // Going on to the next enemy needs no word.
         if (target && !hindrance && ruleOf(skill.id).helps())

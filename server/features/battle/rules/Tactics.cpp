@@ -50,6 +50,11 @@ Fighter* bestTarget(Battle& battle, const Fighter& caster, const Skill& skill) {
     return targets.empty() ? nullptr : targets.front();
 }
 
+Fighter* markedTarget(Battle& battle, const Fighter& caster, const Skill& skill) {
+    Fighter* marked = battle.find(battle.marked[caster.side]);
+    return marked && canAimAt(caster, skill, *marked) ? marked : nullptr;
+}
+
 bool canUseNow(const Battle& battle, const Fighter& fighter, const Skill& skill) {
     return isCastable(skill) && skill.readyIn <= battle.round && !statusWith(fighter, Effect::Silence) &&
            manaCost(skill, fighter) <= fighter.mana() && lifeCost(skill, fighter) < fighter.life();

@@ -11,6 +11,7 @@
 #include "features/battle/commands/Targets.h"
 #include "features/battle/fight/CombatState.h"
 #include "features/battle/fight/FightTeacher.h"
+#include "features/battle/fighter/TFighter.h"
 #include "model/baby/BabyData.h"
 #include "model/pets/PetInfoData.h"
 #include "ui/notice/Tell.h"
@@ -163,7 +164,10 @@ void SetOpenSlot(const CommandSlots& slots) {
     for (const CommandSlot& slot : slots) state.OpenSlot[slot.type] = slot;
     state.mBabyFight = allows(kRole, E_CALLUPBABY);
     state.hasOfferedBaby |= state.mBabyFight;
-    if (!state.autoFight) SetPlayerBtn();
+    if (state.autoFight) return;
+    SetPlayerBtn();
+    if (const TFighter* self = fighterOf(kRole); self && !self->life.isAlive())
+        tell("你已倒下，点防御把这一回合交给同伴");
 }
 
 void SetCalledPet(const std::vector<int64_t>& petOids) { commands().calledPet = {petOids.begin(), petOids.end()}; }
