@@ -231,7 +231,8 @@ Goods rewardForRuns(const Role& role, int activityId, int runs) {
     const ActivityRow& row = *ActivityConf::getDataById(activityId);
     const int64_t points = int64_t{std::max(row.perHyValue, 1)} * runs;
     const int64_t stages = Table::findAll(kErrands, activityId).size();  // the longer, the more silver
-    const int effort = row.teamType == teamType_zuDui ? 2 : 1;           // a team has to be found first
+    // A team has to be found first; star fiends beat who comes alone one time in four.
+    const int effort = activityId == kStarFiends ? 4 : row.teamType == teamType_zuDui ? 2 : 1;
     const int64_t silver = std::max<int64_t>(points, kLeastSilver * runs) * std::max<int64_t>(stages, 1) * effort;
     Goods reward = Goods::coin(g_COINS_MONEY, silver * (1000 + 50 * role.level)) +
                    Goods{.exp = points * expConf::barOf(role.level) * 3 / 100};

@@ -289,6 +289,12 @@ TEST_F(CommandPanel, PeerlessTargetsAreFixedOrGoRound) {
     NodoubleGetTarget(20, 2, "目标");
     game.wait(0.6);
     EXPECT_THAT(marked(), ElementsAre(kFoe, kThirdFoe)) << "a grave is no target";
+
+    constexpr int kOneEnemy = 19;
+    script("S99", Value::table({{"index", kThirdFoe}}));
+    NodoubleGetTarget(kOneEnemy, 2, "目标");
+    game.wait(0.6);
+    EXPECT_THAT(marked(), ElementsAre(kThirdFoe)) << "whom 助战 has marked";
 }
 
 TEST_F(CommandPanel, ALongPressShowsStatusesAndSendsAnOwnOrderWithoutItsQuotes) {

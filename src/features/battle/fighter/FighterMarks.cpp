@@ -108,6 +108,8 @@ void FighterMarks::showJiHuoSelect(bool remove) {
     holder.add(mark, kMarkOrder, kJiHuoTag)->setY(136);
 }
 
+bool FighterMarks::showsJiHuo() const { return fighter_.auraSprite.find(kJiHuoTag) != nullptr; }
+
 void FighterMarks::setTarget(std::optional<int> marker) {
     fighter_.effectbgSprite.removeChild(kTargetTag);
     if (!marker) return;

@@ -19,6 +19,7 @@ public:
     void showSelect();
     Node* showBtnSelect(bool remove = false);
     void showJiHuoSelect(bool remove = false);
+    bool showsJiHuo() const;  // the other side's star generals and peerless skills turn to it
     void setTarget(std::optional<int> marker = {});
     void ShowAddFightEffect();  // brings in a fighter that was added hidden
 

@@ -121,7 +121,11 @@ void NodoubleGetTarget(int number, int place, std::string_view text) {
     const Places group = placesOf(rule->group, place);
     if (rule->hit == kSingle) return ShowLoopTarget(singleTarget(group), OTHER_SIDE, 1);
     const int side = rule->group == Friends || rule->group == OtherFriends ? MY_SIDE : OTHER_SIDE;
-    ShowLoopTarget(ChangeTarget(group, side, rule->group == OtherFriends ? place : 0), side, rule->hit);
+    Places places = ChangeTarget(group, side, rule->group == OtherFriends ? place : 0);
+    const auto called = std::ranges::find_if(
+        places, [&](int one) { return side == OTHER_SIDE && getActorByPos(side, one)->marks.showsJiHuo(); });
+    if (rule->hit == 1 && called != places.end()) places = {*called};
+    ShowLoopTarget(places, side, rule->hit);
 }
 
 void Nodouble::showTargetsOf(const TFighter& fighter) {
