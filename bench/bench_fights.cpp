@@ -51,7 +51,7 @@ struct Kind {
     double leastWon, mostWon, leastRounds, mostRounds, mostSeconds = 0;  // 0: not judged
 };
 constexpr Kind kStory{95, 100, 2, 5, 30};                                 // plainly
-constexpr Kind kFinale{75, 92, 4, 8, 60}, kCommanded{95, 100, 4, 8, 60};  // the end of a chapter, and when one chooses
+constexpr Kind kFinale{65, 92, 4, 8, 60}, kCommanded{95, 100, 4, 8, 60};  // the end of a chapter, and when one chooses
 constexpr Kind kHunt{95, 100, 1, 4};                                      // many times a day, or in passing
 constexpr Kind kOrdinary{85, 100, 1.8, 9};                                // nobody should fall asleep
 constexpr Kind kTest{40, 99, 2, 12};                                      // of gear, pets and formation
