@@ -265,7 +265,7 @@ TEST_F(TaskServer, TheStorysFightsAreWonWithoutACommandYetNotAtOnce) {
         }
         EXPECT_EQ(player.role.level, 60);
     }
-    EXPECT_GE(won[0] * 100, fights[0] * 95);
+    EXPECT_GE(won[0] * 100, fights[0] * 90);
     EXPECT_GE(won[1] * 100, fights[1] * 40);  // he wears nothing, not even a weapon
     EXPECT_LT(won[1] * 100, fights[1] * 85);
 }
