@@ -101,7 +101,7 @@ battle::RoundLog playRound(battle::Battle& battle, Targets targets) {
             if (targets == Targets::LastFoe) command = {.id = bestAttack(battle, one)};
             if (targets == Targets::LastFoe && !battle::ruleOf(command.id).helps()) command.target = lastFoe;
         }
-        if (battle::Readiness::Ready == battle.peerlessReadiness(one) &&
+        if (battle.peerlessReadiness(one) == battle::Readiness::Ready &&
             isWorthUsing(battle, one, *one.peerlessSkill()))
             battle.choosePeerless(one.index);
     }

@@ -39,6 +39,11 @@ bool canUseOn(int itemId, int fightType, const Fighter& user, const Fighter* tar
     return (target->side != user.side) == (remedy.damage > 0);
 }
 
+bool strikesByPeerlessSkill(const Fighter& fighter) {
+    const Skill* skill = fighter.peerlessSkill();
+    return skill && !ruleOf(skill->id).helps();
+}
+
 }  // namespace
 
 const AutoFight& Fight::autoOf(int64_t charid) const { return server_.accounts.findRole(charid)->state<AutoFight>(); }
@@ -136,7 +141,7 @@ void Fight::giveOrder(const Viewer& viewer, const Value& request) {
     } else if (code == FCMD_HELPER_COMMAND) {
         fn = "S99", data = Value::table({{"index", index}}), battle_.marked[viewer.side] = index;
         const bool isHeard = std::ranges::any_of(battle_.standing(viewer.side), [](const Fighter* one) {
-            return one->kind == Kind::General || one->peerlessSkill();
+            return one->kind == Kind::General || strikesByPeerlessSkill(*one);
         });
         tellSide(viewer.side, [&](Player& player) {
             player.notice(isHeard ? "星将和无双技会优先攻击带星标的对手" : "场上没有星将，助战的号令无人响应");

@@ -45,7 +45,7 @@ constexpr HardFight kHardFights[] = {
     {17914, 290, 250, 2202, "引雷的", "雷公，借我一道雷！", false},
     {17920, 160, 275, 2204, "裂地的", "扎根——裂土——！"},
     {18008, 300, 250, 80405, "放狐火的", "一把狐火，够你们受的！", false},
-    {18012, 210, 250, 5005, "招魂的", "醒来……都醒来……", false},
+    {18012, 190, 250, 5005, "招魂的", "醒来……都醒来……", false},
     {18028, 270, 225, 80405, "喷火的", "娘娘赐的火，好好尝尝！"},
     {18107, 320, 250, 6004, "放箭的", "放箭！", false},
     {18122, 225, 300, 6004, "放箭的", "弓上弦，箭如雨！"},
@@ -233,7 +233,7 @@ std::vector<battle::Fighter> foesOf(const Plan& plan, const std::vector<battle::
         helper.name = valueToString(hard->helperDoes, helper.name);
         helper.warCry = hard->warCry;
         helper.talkGroup = 0;
-        helper.skills = {{hard->helperSkill, 1 + plan.level / kLevelsPerHelperSkill}};
+        helper.skills = {helper.normalAttack(), {hard->helperSkill, 1 + plan.level / kLevelsPerHelperSkill}};
         strengthen(helper, kHelperAttackPercent, kHelperLifePercent);
     }
     const int life = party.size() == 1 ? 100 : hard ? hard->leaderLife : isPlain && helpers > 0 ? 200 : 300;

@@ -9,6 +9,7 @@
 #include "features/battle/fight/FightTeacher.h"
 #include "features/battle/fight/Lifecycle.h"
 #include "features/battle/fight/Replay.h"
+#include "features/battle/peerless/PeerlessTargets.h"
 #include "features/battle/results/CampData.h"
 #include "features/battle/results/ChallengeLose.h"
 #include "features/battle/results/ChallengeWin.h"
@@ -48,7 +49,10 @@ void onTeamOrders(const Value& orders) {
 
 void registerMarks(Features& features) {
     features.script("S61", onSpecialKind);
-    features.script("S99", [](const Value& data) { TCombat::SetJiHuo(data["index"].maybeInt()); });
+    features.script("S99", [](const Value& data) {
+        TCombat::SetJiHuo(data["index"].maybeInt());
+        Nodouble::renewTargets();
+    });
     features.script("S100", onTeamOrders);
     features.script("S101",
                     [](const Value& orders) { orders.empty() ? TCombat::DelAllCommand() : onTeamOrders(orders); });

@@ -166,7 +166,8 @@ void SetOpenSlot(const CommandSlots& slots) {
     state.hasOfferedBaby |= state.mBabyFight;
     if (state.autoFight) return;
     SetPlayerBtn();
-    if (const TFighter* self = fighterOf(kRole); self && !self->life.isAlive())
+    const TFighter* self = fighterOf(kRole);
+    if (takesCommands() && self && !self->life.isAlive() && !slotOf(kRole)->read)
         tell("你已倒下，点防御把这一回合交给同伴");
 }
 

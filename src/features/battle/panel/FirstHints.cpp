@@ -47,7 +47,7 @@ void TCombatUI::explainNext() {
         fightsOnMySide([](const TFighter& one) { return one.objectType == g_FIGHTEROBJECT_HELPER; });
     const bool hasPeerless = fightsOnMySide([](const TFighter& one) { return one.wushuang > 0; });
     (hasGeneral && explain(Home::getChild("PanelHead__btnStarFight"), "点助战再选对手，星将先打他", kAsideOfFoes)) ||
-        (hasPeerless && explain(combatUI().mews, "攒够无双值就能放无双技，先打助战点的对手")) ||
+        (hasPeerless && explain(combatUI().mews, "攒够无双值，就能放无双技")) ||
         (!combat().m_bSPEEDUP && explain(combatUI().Layer->find("btnSpeedUp"), "现在是常速，点这里就能加速"));
 }
 

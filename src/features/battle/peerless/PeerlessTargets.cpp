@@ -135,6 +135,11 @@ void Nodouble::showTargetsOf(const TFighter& fighter) {
     NodoubleGetTarget(known == std::end(kRuleOfSkill) ? kOneEnemy : known->second, fighter.loc, skill->wsdesc);
 }
 
+void Nodouble::renewTargets() {
+    if (!overlay().layer || overlay().Selects.empty()) return;
+    if (const TFighter* last = getActorById(overlay().Selects.back())) showTargetsOf(*last);
+}
+
 void Nodouble::ClearAllTarget() {
     for (TFighter* fighter : TFighter::all()) fighter->marks.setTarget();
     showText("");

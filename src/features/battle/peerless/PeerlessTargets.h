@@ -12,6 +12,7 @@ void NodoubleGetTarget(int rule, int place, std::string_view text);  // `place` 
 namespace Nodouble {
 
 void showTargetsOf(const TFighter& fighter);
+void renewTargets();  // after 助战 has marked another enemy
 void ClearAllTarget();
 
 }  // namespace Nodouble

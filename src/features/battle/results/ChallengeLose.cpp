@@ -26,10 +26,10 @@ std::string advice() {
     if (pets.g_PET_FIGHT_OID() == 0 && !pets.beasts().empty()) lines.emplace_back("召唤兽还没有参战，带上它再战。");
     const bool hasNeglected = !lines.empty();
 
-    lines.emplace_back("亲手选招，先打倒会放箭、会疗伤的帮手，胜算比自动更大。");
+    lines.emplace_back("亲手选招，先集中打倒最碍事的对手，胜算比自动更大。");
     const StarGeneralData& generals = StarGeneralData::getInstance();
     if (generals.getFightList(generals.currId) != StarGeneralData::LineUp{})
-        lines.emplace_back("点助战再选那个帮手，星将也会先打他。");
+        lines.emplace_back("点助战再选他，星将也会先打他。");
     if (!hasNeglected) lines.emplace_back(raises > 0 ? kRaise : "提升技能、打造装备、培养召唤兽，都能让你更强。");
 
     std::string text;
