@@ -6,6 +6,7 @@
 #include "config/tasks/TaskTempConf.h"
 #include "core/constants/Items.h"
 #include "server/features/battle/Parties.h"
+#include "server/features/battle/rules/SkillRules.h"
 
 namespace vuro::server::tasks {
 
@@ -39,7 +40,7 @@ constexpr HardFight kHardFights[] = {
     {17618, 220, 250, 1005, "放火的", "烧！别让他们出了这条街！", false},
     {17634, 190, 250, 6004, "放箭的", "放箭！一个也别放过！", false},
     {17724, 300, 300, 1001, "使毒的", "这毒，见血封喉。", false},
-    {17725, 185, 250, 4005, "疗伤的", "谁受了伤？有我在，死不了！"},
+    {17725, 215, 250, 4005, "疗伤的", "谁受了伤？有我在，死不了！"},
     {17821, 200, 350, 2203, "掀浪的", "浪来——把他们卷回去！", false},
     {17833, 180, 300, 30171, "放毒风的", "毒风一起，谁也别想站着！"},
     {17914, 290, 250, 2202, "引雷的", "雷公，借我一道雷！", false},
@@ -234,7 +235,8 @@ std::vector<battle::Fighter> foesOf(const Plan& plan, const std::vector<battle::
         helper.warCry = hard->warCry;
         helper.talkGroup = 0;
         helper.skills = {helper.normalAttack(), {hard->helperSkill, 1 + plan.level / kLevelsPerHelperSkill}};
-        strengthen(helper, kHelperAttackPercent, kHelperLifePercent);
+        const bool heals = battle::ruleOf(hard->helperSkill).helps();
+        strengthen(helper, heals ? 100 : kHelperAttackPercent, kHelperLifePercent);
     }
     const int life = party.size() == 1 ? 100 : hard ? hard->leaderLife : isPlain && helpers > 0 ? 200 : 300;
     strengthen(foes.front(), 100, life);
