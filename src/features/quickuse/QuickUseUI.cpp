@@ -62,10 +62,13 @@ void use(const BagItem& item) {
 QuickUseUI::QuickUseUI() : CornerPage("QuickUseUI") {
     button("opBtn", [this] { accept(); });
     button("btnClose", [this] { checkLiBaoGuide(); });
-    button("btnLBClose", [this] { Close(); });
+    button("btnLBClose", [this] {
+        lastTapCountsOnce = true;  // an offer may come in its place
+        endGuide();
+    });
     button("btnGo", [this] {
         if (!openurl_.empty()) FuncKey::goTo(openurl_);
-        checkLiBaoGuide();
+        offers().hasItems() ? setItemInfo() : checkLiBaoGuide();
     });
 }
 
@@ -148,8 +151,11 @@ void QuickUseUI::checkLiBaoGuide() {
     setText("txtLBDesc", row->desc);
     get<ImageView>("imgLB").loadOrStandIn(row->icon);
     openurl_ = row->openurl;
-    get("offer").after(kGuideSeconds, [this] { Close(); });
+    get("offer").after(kGuideSeconds, [this] { endGuide(); });
 }
+
+// What came while the guide stood has waited.
+void QuickUseUI::endGuide() { offers().hasItems() ? setItemInfo() : Close(); }
 
 void QuickUseUI::showSample() {
     Samples::fillBag();

@@ -24,6 +24,7 @@ private:
     void checkDelayClick(int seconds);
     void accept();
     void checkLiBaoGuide();
+    void endGuide();
 
     int64_t curOid_ = 0;
     std::string_view openurl_;

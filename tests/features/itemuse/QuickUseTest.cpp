@@ -205,6 +205,21 @@ TEST(QuickUse, AGiftThatWasTakenBringsItsGearInPlaceOfItsGuide) {
     EXPECT_FALSE(game.sees("PanelLibao"));
 }
 
+TEST(QuickUse, WhatComesWhileAGuideStandsIsOfferedAfterIt) {
+    BagGame game(21);
+    for (const bool closes : {true, false}) {
+        QuickUse::addLiBaoGuide(1);
+        ASSERT_TRUE(game.waitFor("PanelLibao"));
+        game.give(kGiftPack);
+        EXPECT_TRUE(game.sees("PanelLibao"));
+        closes ? game.tap("btnLBClose") : game.wait(60);
+        EXPECT_TRUE(game.waitFor("PanelItem"));
+        EXPECT_EQ(game.textOf("opTxt"), "使 用");
+        game.wait(1);  // or it counts as the second of a double tap
+        game.tap("PanelItem__btnClose");
+    }
+}
+
 TEST(QuickUse, AnOfferToSellGoesWithItsTreasure) {
     constexpr int kTreasures[] = {4004, 4005, 4006};
     BagGame game;
