@@ -42,14 +42,15 @@ TEST_F(FightResults, EachResultShowsItsVerdictOrNone) {
 }
 
 TEST_F(FightResults, ALossNamesWhatHelpsMost) {
-    constexpr int kStaff = 102100, kSword = 101200;
+    constexpr int kStaff = 102100, kSword = 101200, kSoul = 503;
     const auto adviceWith = [&](int itemId) {
         server::grant(game.server.player(), server::Goods::item(itemId));
         script("S14", json(R"({"status": 0})"));
         return game.textOf("txtAdvice");
     };
     EXPECT_THAT(adviceWith(kStaff), testing::StartsWith("亲手选招")) << "the staff is another class's";
-    EXPECT_THAT(adviceWith(kSword), testing::StartsWith("背包里的铁剑还没穿上，换好装备再战。\n亲手选招"));
+    EXPECT_THAT(adviceWith(kSoul), testing::StartsWith("背包里的姬昌星魂还没使用，请出星将再战。\n亲手选招"));
+    EXPECT_THAT(adviceWith(kSword), testing::StartsWith("背包里的铁剑还没穿上，换好装备再战。\n背包里的姬昌星魂"));
 }
 
 TEST_F(FightResults, AWinShowsWhatItBrought) {

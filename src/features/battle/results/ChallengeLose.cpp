@@ -2,7 +2,9 @@
 
 #include <ranges>
 
+#include "core/constants/Items.h"
 #include "features/quickuse/Offers.h"
+#include "model/items/BackpackData.h"
 #include "model/pets/PetInfoData.h"
 #include "model/pets/StarGeneralData.h"
 #include "model/skills/JobSkills.h"
@@ -20,6 +22,9 @@ std::string advice() {
     std::vector<std::string> lines;
     if (const auto piece = gearWorthWearing())
         lines.push_back(valueToString("背包里的", piece->row->name, "还没穿上，换好装备再战。"));
+    for (const ItemRecord& soul : BackpackData::getItemListByItemType(g_ITEM_TYPE_UNLOCK_HELPER) | std::views::take(1))
+        lines.push_back(
+            valueToString("背包里的", ItemsConf::getItemsDataByItemId(soul.id)->name, "还没使用，请出星将再战。"));
     const int raises = JobSkills::priceOfAll().points;
     if (raises >= kManyRaises) lines.emplace_back(kRaise);
     const PetInfoData& pets = PetInfoData::getInstance();
