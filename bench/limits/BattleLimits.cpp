@@ -104,7 +104,7 @@ TEST_F(BattleLimits, FramesFromTheFirstMessageOn) {
     expectBelow(40, slowest, "its slowest frame");
 }
 
-TEST_F(BattleLimits, MemoryAfterTwoHundredFights) {
+TEST_F(BattleLimits, MemoryAfterSixHundredFights) {
     const auto fightTimes = [&](int count) {
         for (int i = 0; i < count && !HasFailure(); ++i) fight(8, true);
         // Which effects stay loaded depends on the skills of the last fight.
@@ -113,9 +113,10 @@ TEST_F(BattleLimits, MemoryAfterTwoHundredFights) {
     };
     fightTimes(60);  // fills the caches
     const double before = megabytesInUse();
-    fightTimes(200);
+    fightTimes(600);
     std::printf("from %.1f MB\n", before);
-    expectBelow(1, megabytesInUse() - before, "MB more after 200 fights");
+    // What the last fights leave loaded differs by up to 2 MB; a leak of 5 KB a fight would come on top.
+    expectBelow(3, megabytesInUse() - before, "MB more after 600 fights");
 }
 
 }  // namespace
