@@ -22,15 +22,15 @@ constexpr int kSoldierBody = 1000121;
 constexpr int kPotion = 301, kEdict = 5057, kBanner = 5058;
 constexpr int kFormationBook = 21;  // a type of items
 constexpr int kTown = 1001, kOldGearLevel = 30;
-constexpr int kHelperLifePercent = 60, kHelperAttackPercent = 250, kLevelsPerHelperSkill = 2;
+constexpr int kCompanionLifePercent = 60, kCompanionAttackPercent = 250, kLevelsPerCompanionSkill = 2;
 constexpr int kFoeLevelPercent = 90, kFinaleLevelPercent = 105, kPercentPerHelper = 7;
 
-// The story's harder fights: attack and the leader's life in per cent of what such foes have, and what his frail helper
-// can do. Whoever strikes that one first wins nearly always; who just lets it come loses the end of a chapter now and
-// then.
+// The story's harder fights: attack and the leader's life in per cent of what such foes have, and what his frail
+// companion can do. Whoever strikes that one first wins nearly always; who just lets it come loses the end of a chapter
+// now and then.
 struct HardFight {
-    int taskId, attack, leaderLife, helperSkill;
-    std::string_view helperDoes, warCry;
+    int taskId, attack, leaderLife, companionSkill;
+    std::string_view companionDoes, warCry;
     bool endsChapter = true;
 };
 constexpr HardFight kHardFights[] = {
@@ -164,6 +164,21 @@ constexpr Plan kSide[] = {{.id = kArmyDuty, .goal = Errands, .amount = std::size
                           {.id = kFirstSchoolChallenge + 1, .goal = Elsewhere},
                           {.id = kFirstSchoolChallenge + 2, .goal = Elsewhere}};
 
+void strengthen(battle::Fighter& foe, int attackPercent, int lifePercent) {
+    for (const Attr attack : {Attr::GJ, Attr::JS})
+        foe.attributes[attack] = foe.attributes[attack] * attackPercent / 100;
+    foe.attributes[Attr::HP] = foe.attributes[Attr::MHP] = foe.attributes[Attr::MHP] * lifePercent / 100;
+}
+
+void makeCompanion(battle::Fighter& foe, const HardFight& fight, int level) {
+    foe.name = valueToString(fight.companionDoes, foe.name);
+    foe.warCry = fight.warCry;
+    foe.talkGroup = 0;
+    foe.skills = {foe.normalAttack(), {fight.companionSkill, 1 + level / kLevelsPerCompanionSkill}};
+    const bool heals = battle::ruleOf(fight.companionSkill).helps();
+    strengthen(foe, heals ? 100 : kCompanionAttackPercent, kCompanionLifePercent);
+}
+
 }  // namespace
 
 const Plan* planOf(int taskId) {
@@ -224,20 +239,7 @@ std::vector<battle::Fighter> foesOf(const Plan& plan, const std::vector<battle::
         foe.talkGroup = 0;
         foe.trueBody = 0;
     }
-    const auto strengthen = [](battle::Fighter& foe, int attackPercent, int lifePercent) {
-        for (const Attr attack : {Attr::GJ, Attr::JS})
-            foe.attributes[attack] = foe.attributes[attack] * attackPercent / 100;
-        foe.attributes[Attr::HP] = foe.attributes[Attr::MHP] = foe.attributes[Attr::MHP] * lifePercent / 100;
-    };
-    if (hard) {
-        battle::Fighter& helper = foes.back();
-        helper.name = valueToString(hard->helperDoes, helper.name);
-        helper.warCry = hard->warCry;
-        helper.talkGroup = 0;
-        helper.skills = {helper.normalAttack(), {hard->helperSkill, 1 + plan.level / kLevelsPerHelperSkill}};
-        const bool heals = battle::ruleOf(hard->helperSkill).helps();
-        strengthen(helper, heals ? 100 : kHelperAttackPercent, kHelperLifePercent);
-    }
+    if (hard) makeCompanion(foes.back(), *hard, plan.level);
     const int life = party.size() == 1 ? 100 : hard ? hard->leaderLife : isPlain && helpers > 0 ? 200 : 300;
     strengthen(foes.front(), 100, life);
     for (battle::Fighter& foe : foes) strengthen(foe, hard ? hard->attack : 100, 100);

@@ -68,7 +68,7 @@ QuickUseUI::QuickUseUI() : CornerPage("QuickUseUI") {
     });
     button("btnGo", [this] {
         if (!openurl_.empty()) FuncKey::goTo(openurl_);
-        offers().hasItems() ? setItemInfo() : checkLiBaoGuide();
+        setItemInfo();
     });
 }
 

@@ -18,7 +18,7 @@ namespace {
 
 constexpr double kSeconds = 6;
 constexpr float kOverWidget = 30, kOverPrompt = 17;  // to the bubble's middle
-constexpr float kAsideOfFoes = 265;
+constexpr float kAsideOfFoes = 305;
 
 bool fightsOnMySide(bool (*wanted)(const TFighter&)) {
     return std::ranges::any_of(TFighter::all(),

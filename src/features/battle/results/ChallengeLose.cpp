@@ -22,9 +22,9 @@ std::string advice() {
     std::vector<std::string> lines;
     if (const auto piece = gearWorthWearing())
         lines.push_back(valueToString("背包里的", piece->row->name, "还没穿上，换好装备再战。"));
-    for (const ItemRecord& soul : BackpackData::getItemListByItemType(g_ITEM_TYPE_UNLOCK_HELPER) | std::views::take(1))
+    if (const ItemList souls = BackpackData::getItemListByItemType(g_ITEM_TYPE_UNLOCK_HELPER); !souls.empty())
         lines.push_back(
-            valueToString("背包里的", ItemsConf::getItemsDataByItemId(soul.id)->name, "还没使用，请出星将再战。"));
+            valueToString("背包里的", ItemsConf::getItemsDataByItemId(souls[0].id)->name, "还没使用，请出星将再战。"));
     const int raises = JobSkills::priceOfAll().points;
     if (raises >= kManyRaises) lines.emplace_back(kRaise);
     const PetInfoData& pets = PetInfoData::getInstance();
@@ -37,8 +37,8 @@ std::string advice() {
         lines.emplace_back("点助战再选他，星将也会先打他。");
     if (!hasNeglected) lines.emplace_back(raises > 0 ? kRaise : "提升技能、打造装备、培养召唤兽，都能让你更强。");
 
-    std::string text;
-    for (const std::string& line : lines | std::views::take(kMostLines)) text += line + "\n";
+    std::string text = lines[0];
+    for (const std::string& line : lines | std::views::drop(1) | std::views::take(kMostLines - 1)) text += "\n" + line;
     return text;
 }
 
