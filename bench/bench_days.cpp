@@ -16,7 +16,6 @@
 #include "config/tasks/MissionEntryConf.h"
 #include "config/world/maps/MazeConf.h"
 #include "network/Protocol.h"
-#include "server/features/Numbers.h"
 #include "server/features/Outings.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/activities/Errands.h"

@@ -3,7 +3,6 @@
 #include "config/shop/ChestConf.h"
 #include "config/shop/VipConf.h"
 #include "server/Server.h"
-#include "server/features/Numbers.h"
 #include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/items/Prizes.h"
@@ -33,7 +32,7 @@ struct FreeDraws {
 
 FreeDraws& freeDrawsOf(Role& role) {
     FreeDraws& draws = role.state<FreeDraws>();
-    if (std::exchange(draws.day, today()) != draws.day) draws.silverTaken = 0;
+    if (isNewDay(draws.day)) draws.silverTaken = 0;
     return draws;
 }
 

@@ -8,7 +8,7 @@
 #include "config/tasks/MissionEntryConf.h"
 #include "core/constants/Battle.h"
 #include "server/Server.h"
-#include "server/features/Numbers.h"
+#include "server/features/WallTime.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/contests/Rivals.h"
@@ -56,7 +56,7 @@ struct FirstKills {
 
 Campaign& campaignOf(Player& player) {
     Campaign& campaign = player.role.state<Campaign>();
-    if (std::exchange(campaign.day, today()) != campaign.day) {
+    if (isNewDay(campaign.day)) {
         campaign.fought.clear();
         campaign.bought.clear();
     }

@@ -87,8 +87,6 @@ Value partsOf(int64_t power, const Role& role) {
 
 }  // namespace
 
-std::string today() { return Clock::formatLocalTime("%F", Clock::wall()); }
-
 void sendExperience(const Player& player) {
     const Role& role = player.role;
     player.send(S2C_EXP_LEVEL, Value::table({{"1", role.oid()}, {"2", role.level}, {"3", role.exp}}));

@@ -8,7 +8,6 @@
 #include "network/Protocol.h"
 #include "server/Goods.h"
 #include "server/Server.h"
-#include "server/features/Numbers.h"
 
 namespace vuro::server {
 namespace {

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <ctime>
+#include <string>
+#include <utility>
 
 #include "base/Clock.h"
 
@@ -30,5 +32,19 @@ inline int64_t dayNumber() {
 }
 
 inline int64_t nextMidnight() { return midnight(Clock::wall(), 1); }
+
+// What counts for a day or a week is saved with its name.
+inline std::string today() { return Clock::formatLocalTime("%F", Clock::wall()); }
+inline std::string calendarWeek() { return Clock::formatLocalTime("%G-%V", Clock::wall()); }
+
+// Notes today. True when it was another day that stood there, so that its counts are to begin anew.
+inline bool isNewDay(std::string& day) { return std::exchange(day, today()) != day; }
+
+// For a struct that holds nothing else than one day's counts.
+template <class Counts>
+Counts& ofToday(Counts& counts) {
+    if (counts.day != today()) counts = {.day = today()};
+    return counts;
+}
 
 }  // namespace vuro::server

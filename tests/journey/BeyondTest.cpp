@@ -3,7 +3,7 @@
 #include "config/combat/ExpConf.h"
 #include "journey/Traveller.h"
 #include "model/tasks/StoryTaskData.h"
-#include "server/features/Numbers.h"
+#include "server/features/WallTime.h"
 #include "server/features/events/Events.h"
 #include "server/features/items/Items.h"
 #include "server/features/tasks/Ledger.h"

@@ -2,7 +2,7 @@
 
 #include "config/combat/ExpConf.h"
 #include "network/Protocol.h"
-#include "server/features/Numbers.h"
+#include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/activities/Errands.h"
 #include "server/features/battle/Fight.h"

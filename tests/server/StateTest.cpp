@@ -15,7 +15,6 @@
 #include "engine/io/Digest.h"
 #include "engine/io/Files.h"
 #include "network/Protocol.h"
-#include "server/features/Numbers.h"
 #include "support/Noon.h"
 #include "support/Peer.h"
 

@@ -7,7 +7,6 @@
 #include "config/activities/ActivityConf.h"
 #include "core/constants/Activities.h"
 #include "server/Server.h"
-#include "server/features/Numbers.h"
 #include "server/features/WallTime.h"
 #include "server/features/guild/Guilds.h"
 
@@ -54,7 +53,7 @@ ActivityLog& logOf(const Role& role) {
     for (const auto& counts : {log.ofDay, log.ofWeek}) {
         for (const auto& [id, times] : counts) role.states.get<Victories>().activities.insert(id);
     }
-    const std::string week = Clock::formatLocalTime("%G-%V", Clock::wall());
+    const std::string week = calendarWeek();
     if (log.week != week) log.ofWeek.clear();
     log = {.day = today(), .week = week, .ofWeek = log.ofWeek};
     return log;
@@ -169,7 +168,7 @@ void turnDay(Player& player) {
 void watchClock(Server& server) {
     Offers& offers = server.service<Offers>();
     if (std::exchange(offers.lookedAt, wallSeconds()) == wallSeconds()) return;
-    if (std::exchange(offers.day, today()) != today()) {
+    if (isNewDay(offers.day)) {
         for (Player* player : server.world.players()) turnDay(*player);
     }
     for (auto& [id, offer] : offers.byId) {

@@ -13,8 +13,8 @@
 #include "core/constants/Objects.h"
 #include "server/Maps.h"
 #include "server/Server.h"
-#include "server/features/Numbers.h"
 #include "server/features/Questions.h"
+#include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/battle/Parties.h"
@@ -92,11 +92,7 @@ struct Stages {
     SAVED_FIELDS(day, passed)
 };
 
-std::map<int, size_t>& stagesOf(Player& player) {
-    Stages& stages = player.role.state<Stages>();
-    if (stages.day != today()) stages = {.day = today()};
-    return stages.passed;
-}
+std::map<int, size_t>& stagesOf(Player& player) { return ofToday(player.role.state<Stages>()).passed; }
 
 const Roamers* roamersOf(int activityId) {
     const auto found = std::ranges::find(kRoamers, activityId, &Roamers::activity);

@@ -3,7 +3,6 @@
 #include "config/guild/LifeSkillConf.h"
 #include "config/world/activities/MineConf.h"
 #include "server/Server.h"
-#include "server/features/Numbers.h"
 #include "server/features/WallTime.h"
 #include "server/features/guild/Guilds.h"
 
@@ -56,7 +55,7 @@ void collect(Player& player, MineWorks& works, int mine) {
         return;
     player.notice(valueToString("矿工还卖了碎矿，交来", silver, "银两"));
     works.ends.erase(mine);
-    if (std::exchange(works.day, today()) != today()) works.expToday = 0;
+    if (isNewDay(works.day)) works.expToday = 0;
     works.expToday += kExpEachYield;
     works.exp = std::min(works.exp + kExpEachYield, works.row().maxexp);
     if (works.exp < works.row().maxexp || works.level >= MineWorks::topLevel()) return;

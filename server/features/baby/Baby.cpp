@@ -13,7 +13,7 @@
 #include "network/Protocol.h"
 #include "server/Goods.h"
 #include "server/Server.h"
-#include "server/features/Numbers.h"
+#include "server/features/WallTime.h"
 #include "server/features/baby/BabyActions.h"
 #include "server/features/battle/rules/SkillRules.h"
 #include "server/features/items/Gear.h"

@@ -8,8 +8,8 @@
 #include "core/constants/ObjectKeys.h"
 #include "network/Protocol.h"
 #include "server/Server.h"
-#include "server/features/Numbers.h"
 #include "server/features/Skills.h"
+#include "server/features/WallTime.h"
 #include "server/features/battle/Fight.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/battle/rules/SkillRules.h"
@@ -32,11 +32,7 @@ struct MonsterFights {
     SAVED_FIELDS(day, begun)
 };
 
-int& monsterFightsOf(Role& role) {
-    MonsterFights& fights = role.state<MonsterFights>();
-    if (fights.day != today()) fights = {.day = today()};
-    return fights.begun;
-}
+int& monsterFightsOf(Role& role) { return ofToday(role.state<MonsterFights>()).begun; }
 
 struct Fights {
     explicit Fights(Server&) {}

@@ -8,7 +8,6 @@
 #include "core/func/RichEscape.h"
 #include "network/Protocol.h"
 #include "server/Server.h"
-#include "server/features/Numbers.h"
 #include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/chat/Chat.h"

@@ -7,7 +7,6 @@
 #include "config/world/activities/EscortQualityConf.h"
 #include "core/func/RichEscape.h"
 #include "server/Server.h"
-#include "server/features/Numbers.h"
 #include "server/features/Questions.h"
 #include "server/features/WallTime.h"
 #include "server/features/battle/Parties.h"
@@ -75,11 +74,7 @@ struct Counts {
 auto& cartsOf(Server& server) { return server.state<Roads>().carts; }
 bool isRival(int64_t id) { return id >= kFirstRivalId; }
 
-Counts& countsOf(Player& player) {
-    Counts& counts = player.role.state<Counts>();
-    if (counts.day != today()) counts = {today()};
-    return counts;
-}
+Counts& countsOf(Player& player) { return ofToday(player.role.state<Counts>()); }
 
 void sendCounts(Player& player) {
     const Counts& counts = countsOf(player);

@@ -2,8 +2,8 @@
 
 #include "base/Random.h"
 #include "server/Server.h"
-#include "server/features/Numbers.h"
 #include "server/features/Questions.h"
+#include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/activities/Errands.h"
 #include "server/features/battle/Fights.h"

@@ -4,7 +4,7 @@
 #include "core/constants/Battle.h"
 #include "server/Maps.h"
 #include "server/Server.h"
-#include "server/features/Numbers.h"
+#include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/contests/Contests.h"
@@ -78,8 +78,7 @@ void countFight(Player& player, const FightOutcome& outcome) {
 
 void enterTrial(Player& player) {
     if (player.role.level < kLeastLevel) return player.notice(valueToString(kLeastLevel, "级才能进入心魔幻境"));
-    Trial& trial = player.role.state<Trial>();
-    if (trial.hasExpired()) trial = {today()};
+    const Trial& trial = ofToday(player.role.state<Trial>());
     if (trial.challenges <= 0) return player.notice("今日的挑战次数已经用完");
     if (!refuseWhileFighting(player)) player.server.world.transfer(player, entranceOf(kInnerDemonMap).value());
 }

@@ -46,7 +46,7 @@ int heldDifficulty(const Player& player) {
 
 Week& weekOf(Player& player) {
     Week& state = player.role.state<Week>();
-    if (const std::string now = Clock::formatLocalTime("%G-%V", Clock::wall()); state.week != now) state = {now};
+    if (const std::string now = calendarWeek(); state.week != now) state = {now};
     return state;
 }
 

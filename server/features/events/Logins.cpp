@@ -5,7 +5,7 @@
 
 #include "base/Clock.h"
 #include "server/Server.h"
-#include "server/features/Numbers.h"
+#include "server/features/WallTime.h"
 #include "server/features/events/Events.h"
 #include "server/features/items/Prizes.h"
 #include "server/features/rewards/Claims.h"

@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "server/Server.h"
-#include "server/features/Numbers.h"
+#include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/events/Events.h"
 #include "server/features/items/Prizes.h"
@@ -77,7 +77,7 @@ bool isFor(Role& role, const Event& event) { return !event.forReturned || daysSi
 Deeds& deedsOf(Role& role) {
     Deeds& deeds = role.state<Deeds>();
     if (std::exchange(deeds.week, thisWeek()) != thisWeek()) deeds.thisWeek.clear();
-    if (std::exchange(deeds.day, today()) != today()) deeds.today.clear();
+    if (isNewDay(deeds.day)) deeds.today.clear();
     return deeds;
 }
 

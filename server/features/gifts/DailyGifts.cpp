@@ -2,7 +2,7 @@
 #include "config/shop/VipConf.h"
 #include "server/GoldFlow.h"
 #include "server/Server.h"
-#include "server/features/Numbers.h"
+#include "server/features/WallTime.h"
 #include "server/features/gifts/Gifts.h"
 #include "server/features/items/Prizes.h"
 #include "server/features/rewards/Cards.h"

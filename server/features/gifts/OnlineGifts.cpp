@@ -1,7 +1,7 @@
 // Six gifts a day for time spent in the world.
 #include "base/Clock.h"
 #include "server/Server.h"
-#include "server/features/Numbers.h"
+#include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/gifts/Gifts.h"
 #include "server/features/items/Prizes.h"

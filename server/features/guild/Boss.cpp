@@ -4,7 +4,6 @@
 #include "config/guild/FactionBossConf.h"
 #include "config/guild/GuildRules.h"
 #include "server/Server.h"
-#include "server/features/Numbers.h"
 #include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/battle/Fight.h"

@@ -4,7 +4,7 @@
 #include "core/constants/Objects.h"
 #include "server/Maps.h"
 #include "server/Server.h"
-#include "server/features/Numbers.h"
+#include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/activities/Errands.h"
 #include "server/features/guild/Foes.h"
@@ -51,17 +51,8 @@ struct Claims {
     SAVED_FIELDS(day, stages)
 };
 
-Run& runOf(Server& server, const Guild& guild) {
-    Run& run = server.state<Runs>().byGuild[guild.id];
-    if (run.day != today()) run = {.day = today()};
-    return run;
-}
-
-Claims& claimsOf(Player& player) {
-    Claims& claims = player.role.state<Claims>();
-    if (claims.day != today()) claims = {.day = today()};
-    return claims;
-}
+Run& runOf(Server& server, const Guild& guild) { return ofToday(server.state<Runs>().byGuild[guild.id]); }
+Claims& claimsOf(Player& player) { return ofToday(player.role.state<Claims>()); }
 
 // Each of its two or three fights pays as an errand of the guild does.
 int contributionFor(int stage) { return 60 * stage; }

@@ -2,7 +2,6 @@
 #include "config/combat/ExpConf.h"
 #include "config/guild/GuildRules.h"
 #include "server/Server.h"
-#include "server/features/Numbers.h"
 #include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/activities/Errands.h"
@@ -36,12 +35,6 @@ struct Worshippers {
     std::map<int64_t, int> byGuild;
     SAVED_FIELDS(day, byGuild)
 };
-
-template <class Counts>
-Counts& ofToday(Counts& counts) {
-    if (counts.day != today()) counts = {.day = today()};
-    return counts;
-}
 
 GuildDay& dayOf(Player& player) { return ofToday(player.role.state<GuildDay>()); }
 

@@ -8,7 +8,6 @@
 #include "config/social/HongBaoConf.h"
 #include "server/Server.h"
 #include "server/features/Mail.h"
-#include "server/features/Numbers.h"
 #include "server/features/WallTime.h"
 #include "server/features/chat/Chat.h"
 #include "server/features/guild/Roster.h"
@@ -152,7 +151,7 @@ void letStandInTreat(Server& server, const Guild& guild) {
     std::string& treatedOn = server.state<Packets>().treatedOn[guild.id];
     const auto host = std::ranges::find_if(
         guild.members, [](const GuildMember& member) { return member.isStandIn() && member.standInOnline; });
-    if (host == guild.members.end() || std::exchange(treatedOn, today()) == today()) return;
+    if (host == guild.members.end() || !isNewDay(treatedOn)) return;
     handOut(server, guild, {.sender = *host, .wish = "大家辛苦了，喝杯茶！", .money = kTreat, .count = kTreatShares});
 }
 

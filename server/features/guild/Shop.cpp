@@ -2,7 +2,6 @@
 #include "base/Clock.h"
 #include "config/guild/GuildRules.h"
 #include "server/Server.h"
-#include "server/features/Numbers.h"
 #include "server/features/WallTime.h"
 #include "server/features/guild/Roster.h"
 #include "server/features/items/Prizes.h"
@@ -46,7 +45,7 @@ struct GuildShopStock {
 
 GuildShopStock& stockOf(Player& player) {
     GuildShopStock& stock = player.role.state<GuildShopStock>();
-    if (std::exchange(stock.day, today()) != today()) {
+    if (isNewDay(stock.day)) {
         stock.refreshes = 0;
         stock.renew();
     }

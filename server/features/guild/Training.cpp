@@ -3,7 +3,6 @@
 #include "config/guild/GuildRules.h"
 #include "config/guild/LifeSkillConf.h"
 #include "server/Server.h"
-#include "server/features/Numbers.h"
 #include "server/features/guild/Roster.h"
 
 namespace vuro::server {

@@ -8,7 +8,6 @@
 #include "config/items/equipment/EquipShengXingConf.h"
 #include "config/world/BodyIds.h"
 #include "server/Server.h"
-#include "server/features/Numbers.h"
 #include "server/features/items/Items.h"
 #include "server/features/items/Prizes.h"
 #include "server/features/world/ServicePrices.h"

@@ -5,7 +5,6 @@
 #include "config/items/equipment/EquipShengXingConf.h"
 #include "config/items/equipment/SuitConf.h"
 #include "server/Server.h"
-#include "server/features/Numbers.h"
 #include "server/features/items/Gear.h"
 #include "server/features/items/Items.h"
 

@@ -2,7 +2,7 @@
 
 #include "config/shop/VipConf.h"
 #include "config/shop/VipLvConf.h"
-#include "server/features/Numbers.h"
+#include "server/Player.h"
 
 namespace vuro::server {
 

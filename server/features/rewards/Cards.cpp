@@ -3,7 +3,6 @@
 #include "base/Clock.h"
 #include "core/constants/Items.h"
 #include "server/Server.h"
-#include "server/features/Numbers.h"
 #include "server/features/WallTime.h"
 #include "server/features/items/Items.h"
 #include "server/features/rewards/Claims.h"
@@ -29,10 +28,7 @@ ItemAmount giftOf(CardKind kind, Gift gift) {
 }
 
 // One for both cards: a gift isn't due again because the card has changed.
-Claim claimOf(Gift gift) {
-    return gift == Daily ? Claim{"cardDaily", today()}
-                         : Claim{"cardWeekly", Clock::formatLocalTime("%G-%V", Clock::wall())};
-}
+Claim claimOf(Gift gift) { return gift == Daily ? Claim{"cardDaily", today()} : Claim{"cardWeekly", calendarWeek()}; }
 
 Value recordOf(const Role& role) {
     const Cards& cards = role.state<Cards>();

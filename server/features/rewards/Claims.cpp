@@ -1,7 +1,6 @@
 #include "server/features/rewards/Claims.h"
 
 #include "server/Server.h"
-#include "server/features/Numbers.h"
 
 namespace vuro::server {
 

@@ -4,7 +4,6 @@
 #include "config/rewards/LevelGiftsConf.h"
 #include "config/rewards/SevenDaysGiftsConf.h"
 #include "server/Server.h"
-#include "server/features/Numbers.h"
 #include "server/features/WallTime.h"
 #include "server/features/rewards/Claims.h"
 #include "server/features/rewards/Rewards.h"
@@ -23,7 +22,7 @@ struct PlayedDays {
 
 int playedDaysOf(Role& role) {
     PlayedDays& days = role.state<PlayedDays>();
-    if (std::exchange(days.last, today()) != days.last) ++days.count;
+    if (isNewDay(days.last)) ++days.count;
     return days.count;
 }
 

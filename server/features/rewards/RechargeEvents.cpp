@@ -3,7 +3,7 @@
 #include "server/GoldFlow.h"
 #include "server/Server.h"
 #include "server/features/Mail.h"
-#include "server/features/Numbers.h"
+#include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/items/Prizes.h"
 #include "server/features/rewards/Claims.h"

@@ -2,7 +2,7 @@
 #include <algorithm>
 
 #include "server/Server.h"
-#include "server/features/Numbers.h"
+#include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/items/Prizes.h"
 #include "server/features/rewards/Claims.h"

@@ -7,7 +7,7 @@
 #include "core/constants/Tasks.h"
 #include "server/Server.h"
 #include "server/features/Generals.h"
-#include "server/features/Numbers.h"
+#include "server/features/WallTime.h"
 #include "server/features/items/Items.h"
 #include "server/features/tasks/Tasks.h"
 
@@ -31,7 +31,7 @@ struct Goals {
 
 Goals& goalsOf(Role& role) {
     Goals& goals = role.state<Goals>();
-    if (std::exchange(goals.day, today()) != today()) {
+    if (isNewDay(goals.day)) {
         goals.tasksDone = goals.fightsWon = 0;
         goals.claimed.erase(kFightGoal);
     }

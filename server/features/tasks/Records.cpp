@@ -6,7 +6,7 @@
 #include "config/tasks/TaskTempConf.h"
 #include "server/Maps.h"
 #include "server/Server.h"
-#include "server/features/Numbers.h"
+#include "server/features/WallTime.h"
 #include "server/features/activities/Errands.h"
 #include "server/features/tasks/Tasks.h"
 #include "server/features/world/Npcs.h"

@@ -10,8 +10,8 @@
 #include "network/Protocol.h"
 #include "server/Maps.h"
 #include "server/Server.h"
-#include "server/features/Numbers.h"
 #include "server/features/Outings.h"
+#include "server/features/WallTime.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/battle/Parties.h"
 #include "server/net/Connection.h"
@@ -60,7 +60,7 @@ void sendWalls(Player& player) {
 
 void reward(Player& player) {
     MazeVisits& visits = player.role.state<MazeVisits>();
-    if (std::exchange(visits.day, today()) != visits.day) visits.rewards = 0;
+    if (isNewDay(visits.day)) visits.rewards = 0;
     if (visits.rewards >= kRewardsADay) return player.notice("你走出了迷阵，今日的奖励已经领完");
     const int64_t exp = expConf::barOf(player.role.level) / 50, money = kMoneyALevel * player.role.level;
     const Goods prize = Goods::coin(g_COINS_MONEY, money) + Goods{.exp = exp};

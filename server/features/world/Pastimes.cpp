@@ -4,7 +4,7 @@
 #include "config/combat/ExpConf.h"
 #include "config/items/ItemsConf.h"
 #include "server/Server.h"
-#include "server/features/Numbers.h"
+#include "server/features/WallTime.h"
 #include "server/features/items/Items.h"
 #include "server/features/items/Prizes.h"
 #include "server/features/world/ServicePrices.h"
@@ -29,8 +29,7 @@ struct Pastimes {
 };
 
 bool begin(Player& player, int pastime) {
-    auto& own = player.role.state<Pastimes>();
-    if (own.day != today()) own = {.day = today()};
+    auto& own = ofToday(player.role.state<Pastimes>());
     if (own.rewards[pastime] >= kRewardsADay) return player.notice("今天已经尽兴了，明天再来吧"), false;
     own.begun = pastime;
     return true;

@@ -1,5 +1,4 @@
 #include "features/gifts/GiftGame.h"
-#include "server/features/Numbers.h"
 #include "server/features/gifts/GrowthFund.h"
 #include "server/features/rewards/Cards.h"
 

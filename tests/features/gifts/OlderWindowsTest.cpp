@@ -1,6 +1,5 @@
 #include "features/gifts/GiftGame.h"
 #include "features/gifts/menu/AwardMenu.h"
-#include "server/features/Numbers.h"
 #include "server/features/rewards/Cards.h"
 #include "server/features/world/Npcs.h"
 #include "ui/scene/GameScene.h"

@@ -13,7 +13,6 @@
 #include "model/player/OwnPlayer.h"
 #include "model/tasks/StoryTaskData.h"
 #include "network/Protocol.h"
-#include "server/features/Numbers.h"
 #include "support/CallLog.h"
 #include "ui/page/BasePage.h"
 #include "ui/page/UIManager.h"
