@@ -12,7 +12,6 @@
 #include "server/features/battle/Fights.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/contests/Rivals.h"
-#include "server/features/rewards/Cards.h"
 
 namespace vuro::server {
 
@@ -196,8 +195,7 @@ void onFight(Player& player, const Value& request) {
         measureByParty(player.server, setup.sides[1],
                        last ? std::max(kLastElites[chapter->id - 1] - lost, kOtherElites) : kOtherElites);
     }
-    setup.ended = [&world = player.server.world, charid, chapter, mission,
-                   gains = describe(withCardBonus(player.role, reward))](const FightOutcome& outcome) {
+    setup.ended = [&world = player.server.world, charid, chapter, mission](const FightOutcome& outcome) {
         Player* fighter = world.find(charid);
         if (!fighter) return;
         const bool won = outcome.wonBy(charid);
@@ -206,7 +204,7 @@ void onFight(Player& player, const Value& request) {
         constexpr std::string_view kStars[] = {"一星", "二星", "三星"};
         const std::string verdict =
             valueToString(hasBoss(*mission) ? kStars[starsFor(*mission, outcome) - 1] : "", "通关");
-        fighter->script("s2cMissionResult", Value(gains).set("status", 1).set("verdict", verdict));
+        fighter->script("s2cMissionResult", describe(outcome.gainsOf(charid)).set("status", 1).set("verdict", verdict));
     };
     if (pay(player, {.energy = mission->energy})) startFight(player.server, std::move(setup));
 }

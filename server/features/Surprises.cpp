@@ -128,13 +128,13 @@ bool wakeGuard(Player& player) {
     guard.name = "守宝妖";
     guard.attributes[Attr::HP] = guard.attributes[Attr::MHP] *= kGuardHardiness;
     const int64_t charid = player.role.charid;
-    const Goods found = treasure(2);
-    FightSetup setup{
-        .sides = {partyOf(player.server, player.role), {guard}}, .rewards = {{charid, found}}, .sendsResult = false};
-    setup.ended = [&world = player.server.world, charid, found](const FightOutcome& outcome) {
+    FightSetup setup{.sides = {partyOf(player.server, player.role), {guard}},
+                     .rewards = {{charid, treasure(2)}},
+                     .sendsResult = false};
+    setup.ended = [&world = player.server.world, charid](const FightOutcome& outcome) {
         const Player* digger = world.find(charid);
         if (!digger) return;
-        outcome.wonBy(charid) ? showVerdict(*digger, "守宝妖交出了宝物", found)
+        outcome.wonBy(charid) ? showVerdict(*digger, "守宝妖交出了宝物", outcome.gainsOf(charid))
                               : digger->script("s2c_WB_xt_lost", Value::table({{"status", 0}}));
     };
     return startFight(player.server, std::move(setup)) != nullptr;

@@ -188,16 +188,17 @@ void Fight::release(int64_t charid, bool gaveUp) {
     sendLineUp(player, battle_.fighters);
     const auto reward = setup_.rewards.find(charid);
     const bool isPaid = won && reward != setup_.rewards.end();
-    awardSpoils(player, battle_.fighters, isPaid ? withCardBonus(player.role, reward->second) : Goods(),
-                setup_.namesReward && setup_.sendsResult);
+    gains_[charid] =
+        awardSpoils(player, battle_.fighters, isPaid ? withCardBonus(player.role, reward->second) : Goods(),
+                    setup_.namesReward && setup_.sendsResult);
     if (isPaid && setup_.paid) setup_.paid(player);
 }
 
 void Fight::finish() {
     phase_ = Phase::Over;
     for (const int side : {0, 1}) record(side, S2C_FIGHT_END, Value::table({{"delay", 1}}));
-    const FightOutcome outcome{battle_.winner(), battle_.round, battle_.fighters, videos_};
     while (!viewers_.empty()) release(viewers_.begin()->first);
+    const FightOutcome outcome{battle_.winner(), battle_.round, battle_.fighters, videos_, gains_};
     finished(outcome);
     if (setup_.ended) guarded("the end of a fight", [&] { setup_.ended(outcome); });
 }

@@ -116,6 +116,7 @@ private:
     std::deque<Fighter> before_;   // the round that is shown
     RoundLog log_;
     std::array<Value, 2> videos_;
+    std::map<int64_t, Goods> gains_;
 };
 
 }  // namespace vuro::server::battle

@@ -23,8 +23,10 @@ struct FightOutcome {
     int rounds = 0;
     std::deque<battle::Fighter> fighters;  // as they ended
     std::array<Value, 2> videos;           // for playVideo, as each side saw it; a feature may save one
+    std::map<int64_t, Goods> gains;        // what has come of `FightSetup::rewards`
 
     bool wonBy(int64_t charid) const;  // not by one who has fled
+    Goods gainsOf(int64_t charid) const { return gains.contains(charid) ? gains.at(charid) : Goods(); }
 };
 
 struct FightSetup {

@@ -231,9 +231,11 @@ std::vector<Fighter> partyOf(Server& server, const Role& role, const Pet* pet, c
     return party;
 }
 
-void awardSpoils(Player& player, const std::deque<Fighter>& fighters, const Goods& reward, bool tells) {
-    if (!grant(player, reward))
-        grant(player, {.coins = reward.coins, .exp = reward.exp});  // a full bag costs only the items
+Goods awardSpoils(Player& player, const std::deque<Fighter>& fighters, Goods reward, bool tells) {
+    if (!grant(player, reward)) {
+        reward.items.clear();  // a full bag costs only these
+        grant(player, reward);
+    }
     if (tells && reward.exp > 0) player.notice(valueToString("获得", reward.exp, "经验"));
     if (tells && reward.coins.contains(g_COINS_MONEY))
         player.notice(valueToString("获得", reward.coins.at(g_COINS_MONEY), "银两"));
@@ -245,6 +247,7 @@ void awardSpoils(Player& player, const std::deque<Fighter>& fighters, const Good
         if (one.owner == charid && one.kind == Kind::Pet && one.hasEntered && reward.exp > 0)
             grantPetExp(player, one.oid, reward.exp);
     }
+    return reward;
 }
 
 void sendLineUp(const Player& player, const std::deque<Fighter>& fighters) {

@@ -26,8 +26,9 @@ std::vector<Player*> bandOf(Player& player);                 // the players of t
 std::vector<battle::Fighter> partyOf(Server& server, const Role& role, const Pet* pet,
                                      const std::vector<General>& generals);
 
-// After a fight: the reward, if any, and the pets that the player has caught. `tells`: notices name what it brought.
-void awardSpoils(Player& player, const std::deque<battle::Fighter>& fighters, const Goods& reward, bool tells);
+// After a fight: the reward, if any, and the pets that the player has caught. Answers what he has got of the reward.
+// `tells`: notices name it.
+Goods awardSpoils(Player& player, const std::deque<battle::Fighter>& fighters, Goods reward, bool tells);
 // The result window names the pets and generals that have fought.
 void sendLineUp(const Player& player, const std::deque<battle::Fighter>& fighters);
 

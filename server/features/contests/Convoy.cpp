@@ -11,7 +11,6 @@
 #include "server/features/WallTime.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/contests/Rivals.h"
-#include "server/features/rewards/Cards.h"
 
 namespace vuro::server {
 
@@ -350,21 +349,19 @@ void onRob(Player& player, const Value& request) {
     if (isFighting(player)) return void(server.service<Onlookers>().postponed[player.role.charid] = id);
     if (const char* objection = objectionToRobbing(player, id)) return player.notice(objection);
     ++countsOf(player).robberies;
-    const Goods loot = lootOf(cartsOf(server).at(id));
-    fightFor(server, id, player.role.name, Owner::StaysAway,
-             {.sides = {partyOf(server, player.role)},
-              .canEscape = false,
-              .rewards = {{player.role.charid, loot}},
-              .namesReward = false},
-             [&server, id, loot, charid = player.role.charid, name = player.role.name](Cart& cart,
-                                                                                       const FightOutcome& outcome) {
-                 noteRobbery(server, id, cart, name, outcome);
-                 const Player* robber = server.world.find(charid);
-                 if (!robber) return;
-                 if (!outcome.wonBy(charid)) return robber->notice("抢夺" + inRed(cart.name) + "的生辰纲失败");
-                 showVerdict(*robber, valueToString("抢夺", cart.name, "的生辰纲成功"),
-                             withCardBonus(robber->role, loot));
-             });
+    fightFor(
+        server, id, player.role.name, Owner::StaysAway,
+        {.sides = {partyOf(server, player.role)},
+         .canEscape = false,
+         .rewards = {{player.role.charid, lootOf(cartsOf(server).at(id))}},
+         .namesReward = false},
+        [&server, id, charid = player.role.charid, name = player.role.name](Cart& cart, const FightOutcome& outcome) {
+            noteRobbery(server, id, cart, name, outcome);
+            const Player* robber = server.world.find(charid);
+            if (!robber) return;
+            if (!outcome.wonBy(charid)) return robber->notice("抢夺" + inRed(cart.name) + "的生辰纲失败");
+            showVerdict(*robber, valueToString("抢夺", cart.name, "的生辰纲成功"), outcome.gainsOf(charid));
+        });
     Player* const owner = server.world.find(id);
     if (owner && cartsOf(server).at(id).fights && !isFighting(*owner)) offerToWatch(*owner, player);
 }

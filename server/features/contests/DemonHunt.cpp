@@ -10,7 +10,6 @@
 #include "server/features/battle/Parties.h"
 #include "server/features/contests/Contests.h"
 #include "server/features/items/Items.h"
-#include "server/features/rewards/Cards.h"
 
 namespace vuro::server {
 
@@ -97,9 +96,8 @@ int64_t payDouble(Player& player, int64_t exp) {
     return exp;
 }
 
-void finishHunt(Player& hunter, const Goods& spoils, bool leads) {
-    Goods gains = withCardBonus(hunter.role, spoils);
-    const int64_t extra = payDouble(hunter, spoils.exp);
+void finishHunt(Player& hunter, Goods gains, int64_t plainExp, bool leads) {
+    const int64_t extra = payDouble(hunter, plainExp);
     gains.exp += extra;
     endRun(hunter, kActivity, extra > 0 ? "降妖除魔胜利，经验加倍" : kVictory, gains,
            leads ? timesLeft(hunter.role, kActivity) : 0, huntDemon);
@@ -134,7 +132,8 @@ void huntDemon(Player& player) {
             if (!hunter || hunter->departs || !outcome.wonBy(charid)) continue;
             const auto spoils = rewards.find(charid);
             spoils == rewards.end() ? showVerdict(*hunter, kVictory, {})
-                                    : finishHunt(*hunter, spoils->second + (*found)[charid], charid == band.front());
+                                    : finishHunt(*hunter, outcome.gainsOf(charid) + (*found)[charid],
+                                                 spoils->second.exp, charid == band.front());
         }
     };
     startFight(player.server, std::move(setup));

@@ -8,7 +8,6 @@
 #include "server/features/battle/Parties.h"
 #include "server/features/guild/Foes.h"
 #include "server/features/guild/Roster.h"
-#include "server/features/rewards/Cards.h"
 
 namespace vuro::server {
 
@@ -128,9 +127,9 @@ void startGuildErrand(Player& player) {
                    .rewards = {{player.role.charid, reward}},
                    .paid = countErrand,
                    .namesReward = false},
-                  [reward](Player& fighter, const FightOutcome& outcome) {
-                      if (outcome.wonBy(fighter.role.charid))
-                          finishGuildErrand(fighter, withCardBonus(fighter.role, reward));
+                  [](Player& fighter, const FightOutcome& outcome) {
+                      const int64_t charid = fighter.role.charid;
+                      if (outcome.wonBy(charid)) finishGuildErrand(fighter, outcome.gainsOf(charid));
                   });
 }
 
