@@ -8,6 +8,7 @@
 #include "engine/render/TextureCache.h"
 #include "engine/sprite/KMResourceManager.h"
 #include "ui/effects/ResData.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 
 namespace vuro {
@@ -41,7 +42,7 @@ void clearAll() {
 
 void clearAllAloud() {
     cclog("clearMem:>>>>>>>>>>>>>>>>>>>>>>");
-    TipsLayer::Instance().showNoticeMsg("清理内存");
+    tell("清理内存");
     clearAll();
 }
 

@@ -19,7 +19,7 @@
 #include "ui/kit/SmallHelpers.h"
 #include "ui/list/Pattern.h"
 #include "ui/list/ReusingGrid.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/OnTap.h"
 #include "ui/page/WidgetHelpers.h"
 #include "ui/tips/tips.h"
@@ -125,7 +125,7 @@ void ActivityUI::changeListType() {
 
 void ActivityUI::cjBtnClick(int id) {
     const std::optional<ActivityRow> row = Activities::rowOf(id);
-    if (!row) return TipsLayer::Instance().showNoticeMsg("活动配置错误");
+    if (!row) return tell("活动配置错误");
     if (row->type == ActivityRow::kTimed) Activities::setOpFlag();
     if (goToActivity(*row)) Close();
 }

@@ -4,7 +4,7 @@
 #include "model/activities/Activities.h"
 #include "model/guild/Guild.h"
 #include "model/links/Links.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/OpenBy.h"
 #include "world/map/MapClass.h"
 #include "world/team/Team.h"
@@ -19,7 +19,7 @@ using namespace Activities;
 constexpr char kWayToStarFiends[] = "map_1013_104_80";
 
 bool refuse(std::string_view objection) {
-    TipsLayer::Instance().showNoticeMsg(objection);
+    tell(objection);
     return false;
 }
 
@@ -31,8 +31,7 @@ bool goToStarFiends() {
         return refuse("请先创建或加入一支队伍，一个人也可以");
     }
     if (!team.checkIsCaptain()) return refuse("挑战地煞星只能组队进行，并且由队长执行");
-    TipsLayer::Instance().showNoticeMsg(
-        "如果你已经有3名或以上队员，请到清河县和清河湿地等地图挑战地煞星。你也可以通过队伍自动匹配寻找合适队员");
+    tell("如果你已经有3名或以上队员，请到清河县和清河湿地等地图挑战地煞星。你也可以通过队伍自动匹配寻找合适队员");
     FuncKey::goTo(kWayToStarFiends);
     return true;
 }

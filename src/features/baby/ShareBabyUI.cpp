@@ -6,7 +6,7 @@
 #include "engine/widget/Button.h"
 #include "model/baby/BabyData.h"
 #include "ui/figure/Figure.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 
@@ -21,9 +21,9 @@ std::string boast() {
 }
 
 void tellResult(int code, const std::string& /*message*/) {
-    TipsLayer::Instance().showNoticeMsg(code == ShareSDKInterface::kShared      ? "分享成功"
-                                        : code == ShareSDKInterface::kCancelled ? "已取消分享"
-                                                                                : "分享失败");
+    tell(code == ShareSDKInterface::kShared      ? "分享成功"
+         : code == ShareSDKInterface::kCancelled ? "已取消分享"
+                                                 : "分享失败");
 }
 
 }  // namespace
@@ -59,7 +59,7 @@ void ShareBabyUI::share() const {
         .callback = tellResult,
         .shareType = taken ? ShareSDKInterface::kPicture : ShareSDKInterface::kWebPage};
     const auto send = tab_ == kMoments ? ShareSDKInterface::shareToWechatMoments : ShareSDKInterface::shareToWechat;
-    if (!send(share)) TipsLayer::Instance().showNoticeMsg("当前设备无法分享");
+    if (!send(share)) tell("当前设备无法分享");
 }
 
 }  // namespace vuro

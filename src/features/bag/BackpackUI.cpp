@@ -10,7 +10,7 @@
 #include "model/gates/GameFunctionOpen.h"
 #include "model/player/OwnPlayer.h"
 #include "ui/figure/Figure.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/Tabs.h"
 #include "ui/page/UIManager.h"
 
@@ -74,7 +74,7 @@ void BackpackUI::showByPetOid(int64_t oid) {
 
 void BackpackUI::wieldPetEquip(const ItemRecord& record) {
     if (pets_.IsShow()) return pets_.wieldPetEquip(record);
-    TipsLayer::Instance().showNoticeMsg("切换到召唤兽标签才可以使用召唤兽装备");
+    tell("切换到召唤兽标签才可以使用召唤兽装备");
     // The tab has no button of its own.
     if (const auto wearers = Wearer::all(); !wearers.empty()) {
         showLeftSide(true);
@@ -134,7 +134,7 @@ void BackpackUI::showExactMoney(std::string_view panel) {
 }
 
 void BackpackUI::openMarket() {
-    if (crossServer().g_KUAFU_SEV) return TipsLayer::Instance().showNoticeMsg("跨服竞技场禁止该操作");
+    if (crossServer().g_KUAFU_SEV) return tell("跨服竞技场禁止该操作");
     if (GameFunctionOpen::checkOpenMarket(true)) UIManager::showUI("Market");
 }
 

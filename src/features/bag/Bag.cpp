@@ -4,7 +4,7 @@
 #include "features/bag/BackpackUI.h"
 #include "features/bag/SellTips.h"
 #include "features/bag/StoreUI.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro::Bag {
@@ -19,9 +19,9 @@ void offerSale(const ItemRecord& record) { SellTips::getInstance().show(record);
 
 void showGetItemTips(int itemId, int count) {
     const ItemRow* row = ItemsConf::getItemsDataByItemId(itemId);
-    if (!row) return TipsLayer::Instance().showNoticeMsg(valueToString("物品配置错误，id：", itemId));
+    if (!row) return tell(valueToString("物品配置错误，id：", itemId));
     if (UIManager::isShow("Chest")) return;  // it shows its own rewards
-    TipsLayer::Instance().showNoticeMsg(valueToString("获得 #blue", count, " </color>个 #green", row->name));
+    tell(valueToString("获得 #blue", count, " </color>个 #green", row->name));
 }
 
 }  // namespace vuro::Bag

@@ -6,7 +6,7 @@
 #include "model/items/BackpackData.h"
 #include "model/links/Links.h"
 #include "model/player/OwnPlayer.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/BasePage.h"
 #include "ui/page/OnTap.h"
 #include "ui/page/UIManager.h"
@@ -54,8 +54,7 @@ void PaperDoll::AfterCreate() {
     bindSource(7, 2195, {200, 180});
     bindSource(kCloakSlot, 108000, {200, 180});
     for (int slot = 0; slot < kFirstAccessorySlot; ++slot) {
-        onTap(get(valueToString("zbPanel_", slot)),
-              [] { TipsLayer::Instance().showNoticeMsg("请点击背包里的装备进行穿戴"); });
+        onTap(get(valueToString("zbPanel_", slot)), [] { tell("请点击背包里的装备进行穿戴"); });
     }
     bindTurn("roleturnleft", -kTurnStep);
     bindTurn("roleturnright", kTurnStep);
@@ -85,7 +84,7 @@ void PaperDoll::bindLock(int slot, int level, std::string notice) {
     Widget& lock = get(valueToString("PanelLock", slot));
     lock.setVisible(isLocked());
     onTap(lock, [isLocked, notice = std::move(notice)] {
-        if (isLocked()) TipsLayer::Instance().showNoticeMsg(notice);
+        if (isLocked()) tell(notice);
     });
 }
 

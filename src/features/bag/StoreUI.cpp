@@ -6,7 +6,7 @@
 #include "features/bag/parts/Extension.h"
 #include "features/bag/parts/Samples.h"
 #include "model/items/ItemRequests.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {
@@ -83,7 +83,7 @@ void StoreUI::getStoreListData() {
 void StoreUI::toggleQuick() {
     quick_ = !quick_;
     setChildWidgetVisible("quickSel", quick_);
-    if (quick_) TipsLayer::Instance().showNoticeMsg("点击物品可以快捷存取");
+    if (quick_) tell("点击物品可以快捷存取");
 }
 
 }  // namespace vuro

@@ -13,6 +13,7 @@
 #include "model/items/ItemRequests.h"
 #include "model/player/GameData.h"
 #include "model/player/OwnPlayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
 
@@ -47,8 +48,8 @@ void knapsackSize(const NetMessage& message) {
 
 void extendKnapsack(const NetMessage& message) {
     const int pos = message.msg["pos"].toInt();
-    if (pos == g_ITEM_POSITION_POCKET) TipsLayer::Instance().showNoticeMsg("成功扩容背包");
-    if (pos == g_ITEM_POSITION_STORE) TipsLayer::Instance().showNoticeMsg("成功扩容仓库");
+    if (pos == g_ITEM_POSITION_POCKET) tell("成功扩容背包");
+    if (pos == g_ITEM_POSITION_STORE) tell("成功扩容仓库");
 }
 
 void itemClear(const NetMessage& message) {

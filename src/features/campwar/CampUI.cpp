@@ -17,7 +17,7 @@
 #include "ui/cells/PetGrid.h"
 #include "ui/kit/Seconds.h"
 #include "ui/kit/Tween.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/UIManager.h"
 #include "ui/text/PlayerStatus.h"
 
@@ -62,7 +62,7 @@ CampUI::CampUI() : Page("CampUI") {
     button("matchBtn", [] { CampWar::requestMatch(war().state == CampWar::kIdle); });
     button("descBtn", [] { UIManager::showUI("CampRuleUI"); });
     button("autoJoinBtn", [] {
-        if (Home::isEnterFight()) return TipsLayer::Instance().showNoticeMsg("战斗中无法操作");
+        if (Home::isEnterFight()) return tell("战斗中无法操作");
         war().setAutoJoin(!war().isAutoJoin, true);
     });
 }
@@ -183,7 +183,7 @@ void CampUI::updateBattleArrInfo() {
 }
 
 void CampUI::editLineUp() {
-    if (war().state == CampWar::kMatching) return TipsLayer::Instance().showNoticeMsg("正在匹配中，无法调整阵容");
+    if (war().state == CampWar::kMatching) return tell("正在匹配中，无法调整阵容");
     NetSendScript("cw_petsave");
     UIManager::callUIFunction("CampFightList", "ShowDataUI");
 }

@@ -9,7 +9,7 @@
 #include "model/links/Links.h"
 #include "network/NetSend.h"
 #include "network/Protocol.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/BasePage.h"
 #include "ui/page/OpenBy.h"
 #include "ui/tips/SourceTip.h"
@@ -78,11 +78,10 @@ std::string_view objectionToLeaving() {
 void followFields(std::string_view key, const Value& value) {
     if (key == "soundInput") return;
     if (key == "fct_jn") return applyTo("c2s_apply_faction", value.maybeInt64());
-    if (const auto objection = objectionToLeaving(); !objection.empty())
-        return TipsLayer::Instance().showNoticeMsg(objection);
+    if (const auto objection = objectionToLeaving(); !objection.empty()) return tell(objection);
 
     const auto id = value.maybeInt();
-    if (key == "map" && id == MapManager::mMapId) return TipsLayer::Instance().showNoticeMsg("你已在目标地图");
+    if (key == "map" && id == MapManager::mMapId) return tell("你已在目标地图");
     if (key == "map" && id) StoryTaskData::taskTransfer(*id);
     if (key == "npc" && id > 0) FuncKey::goTo(valueToString("npc_", *id));
 }

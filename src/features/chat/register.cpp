@@ -27,6 +27,7 @@
 #include "model/player/OwnPlayer.h"
 #include "network/TChatSocket.h"
 #include "ui/notice/NoticeText.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/OpenBy.h"
 #include "ui/text/RichMarkup.h"
@@ -73,8 +74,7 @@ void connectLines() {
     ChatLines& lines = ChatLines::getInstance();
     TChatSocket::getInstance().lineReady.connect(
         [](const Value& record) { ChatLines::getInstance().addMsgData(ChatMessage::from(record)); });
-    TChatSocket::getInstance().muted.connect(
-        [](const std::string& text) { TipsLayer::Instance().showNoticeMsg(text); });
+    TChatSocket::getInstance().muted.connect([](const std::string& text) { tell(text); });
     TipsLayer::events().chatEcho.connect([](const ChatEcho& echo) {
         chat(Value::table({{"type", echo.type}, {"wintype", echo.wintype}, {"msg", echo.msg}}));
     });

@@ -5,7 +5,7 @@
 #include "engine/widget/Label.h"
 #include "engine/widget/ScrollView.h"
 #include "features/convoy/EscortUI.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 
@@ -54,7 +54,7 @@ void EscortPlayerListUI::setPlayerList() {
 }
 
 void EscortPlayerListUI::showRobUI(const ConvoyCart& cart) {
-    cart.isOwn() ? TipsLayer::Instance().showNoticeMsg("护送中...") : EscortUI::getInstance().showRobUI(cart.charid);
+    cart.isOwn() ? tell("护送中...") : EscortUI::getInstance().showRobUI(cart.charid);
     Close();
 }
 

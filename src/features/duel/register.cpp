@@ -5,7 +5,7 @@
 #include "core/func/Times.h"
 #include "network/NetSend.h"
 #include "network/Protocol.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/tips/tips.h"
 
 namespace vuro {
@@ -34,10 +34,9 @@ void fightPkReject(const NetMessage& frame) {
     const char* kind = kindOf(refusal["flag"].toInt());
     const int64_t until = refusal["t"].toInt64(), now = Func::getCurServerTime();
     if (until == 0) {
-        TipsLayer::Instance().showNoticeMsg(
-            valueToString(escapeRichText(refusal["name"].toText()), "拒绝了你的", kind, "邀请"));
+        tell(valueToString(escapeRichText(refusal["name"].toText()), "拒绝了你的", kind, "邀请"));
     } else if (until > now) {
-        TipsLayer::Instance().showNoticeMsg(valueToString(kind, "邀请被拒，需要等待", until - now, "秒！"));
+        tell(valueToString(kind, "邀请被拒，需要等待", until - now, "秒！"));
     }
 }
 

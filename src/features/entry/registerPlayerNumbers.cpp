@@ -15,6 +15,7 @@
 #include "model/pets/ObjInfoData.h"
 #include "model/player/OwnPlayer.h"
 #include "network/KeyChange.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/PageSounds.h"
 #include "ui/page/UIManager.h"
@@ -46,7 +47,7 @@ void tellPetRise(const PetRecord& pet, int level) {
     const bool goesOn = last.oid == pet.oid && TipsLayer::Instance().takeBackNotice(last.text);
     const int from = goesOn ? last.from : *pet.level;
     last = {pet.oid, from, valueToString(escapeRichText(*pet.name), "从", from, "升到", level, "级了")};
-    TipsLayer::Instance().showNoticeMsg(last.text);
+    tell(last.text);
 }
 
 // 1 when it has announced a rise.
@@ -99,7 +100,7 @@ void playerLevelUp(const NetMessage& message) {
     if (ObjectManager::checkMe(*oid)) {
         PlayLevelUpSound();
         TipsLayer::Instance().showMyLevelUp();
-        TipsLayer::Instance().showNoticeMsg("恭喜你，升级啦");
+        tell("恭喜你，升级啦");
         KMTimer::delayCall(kLevelCheckTimer, kLevelCheckSeconds, checkNewLevel);
     } else {
         ObjectManager::addObjectEffect(*oid, g_Effect_LEVEL_UP);

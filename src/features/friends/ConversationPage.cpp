@@ -9,7 +9,7 @@
 #include "features/voice/Recording.h"
 #include "network/NetSend.h"
 #include "network/Protocol.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 
@@ -123,10 +123,8 @@ void ConversationPage::send() {
     const std::string typed = composer_->sendMsg();
     if (typed.empty() || !conversation()) return;
     const int64_t partner = *curPrivateChatId_;
-    if (Func::getGBKCharNumber(typed) > ChatLines::maxInputCount)
-        return TipsLayer::Instance().showNoticeMsg("输入内容不得超过50个汉字");
-    if (friends().checkIsFriend(partner) && !friends().checkFriendOnLneByCharid(partner))
-        return TipsLayer::Instance().showNoticeMsg("对方不在线");
+    if (Func::getGBKCharNumber(typed) > ChatLines::maxInputCount) return tell("输入内容不得超过50个汉字");
+    if (friends().checkIsFriend(partner) && !friends().checkFriendOnLneByCharid(partner)) return tell("对方不在线");
 
     const BuiltMessage built = MessageBuilder::buildChatShowSameItem(typed);
     NetSend(C2S_SAY, built.request(friendChatChannel).set("id", partner), kEachTapCounts);

@@ -3,7 +3,7 @@
 #include "features/friends/SocialTabs.h"
 #include "model/player/OwnPlayer.h"
 #include "model/social/FriendData.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/WidgetHelpers.h"
 
 namespace vuro {
@@ -52,7 +52,7 @@ void FriendsAdd::upDateAddFriend() {
 
 void FriendsAdd::askByNumber() {
     const int64_t charId = Value(GetWidgetText(bg(), "editNumber")).toInt64();
-    if (charId <= 0) return TipsLayer::Instance().showNoticeMsg("请输入对方的编号");
+    if (charId <= 0) return tell("请输入对方的编号");
     FriendData::c2s_addFriend(charId);
 }
 

@@ -6,7 +6,7 @@
 #include "core/platform/ShareSDKInterface.h"
 #include "features/growth/EquipUpStarUI.h"
 #include "model/player/OwnPlayer.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {
@@ -38,8 +38,7 @@ void announceChatBubble(const Value& data) {
     const int how = data["unlock_type"].toInt();
     const char* deed = how == kForGood ? "你获得" : how == kExtended ? "你延长了" : "你获得了";
     const char* right = how == kForGood ? "永久使用权" : "使用权";
-    TipsLayer::Instance().showNoticeMsg(
-        valueToString(deed, bubble->name, "聊天气泡的", right, "，你可以在聊天界面表情入口处进行查看"));
+    tell(valueToString(deed, bubble->name, "聊天气泡的", right, "，你可以在聊天界面表情入口处进行查看"));
 }
 
 }  // namespace

@@ -14,6 +14,7 @@
 #include "model/items/BackpackData.h"
 #include "network/NetSend.h"
 #include "network/http/JournalHttp.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
 #include "world/map/MapClass.h"
@@ -247,8 +248,7 @@ void DelTaskGuide(int taskId) {
 }
 
 void StartGuideTask(int taskId, std::string_view arg) {
-    if (taskId == kFormationTask && Team::getInstance().getMyLeaveStatus() == 1)
-        return TipsLayer::Instance().showNoticeMsg("请退出队伍再进行操作");
+    if (taskId == kFormationTask && Team::getInstance().getMyLeaveStatus() == 1) return tell("请退出队伍再进行操作");
     if (arg == "QuickUseUI") return checkPutEquip();
     const GuideRow* row = GuideConf::getInfoByTaskId(taskId);
     if (!row) return;
@@ -259,7 +259,7 @@ void StartGuideTask(int taskId, std::string_view arg) {
     LayoutListener(true);
     dropPendingAdvance();  // the tap on the task is no answer to the step that it shows
     if (ShowTaskGuide()) return leadIn(taskId, row->guideid);
-    if (arg != "reset" && !arg.empty()) TipsLayer::Instance().showNoticeMsg(arg);
+    if (arg != "reset" && !arg.empty()) tell(arg);
 }
 
 bool ShowTaskGuide(bool advance) {

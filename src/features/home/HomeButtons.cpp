@@ -9,6 +9,7 @@
 #include "model/links/Links.h"
 #include "model/player/OwnPlayer.h"
 #include "model/rewards/RewardHub.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
 #include "world/team/Team.h"
@@ -140,6 +141,6 @@ void Home::btnTeamClick() {
     pressTab(Tab::Team, Team::getInstance().isInTeam() ? "TeamMemberUI" : "TeamCreateUI", "队伍");
 }
 
-void tellNotOpen(std::string_view title) { TipsLayer::Instance().showNoticeMsg(valueToString(title, "暂未开放")); }
+void tellNotOpen(std::string_view title) { tell(valueToString(title, "暂未开放")); }
 
 }  // namespace vuro

@@ -13,6 +13,7 @@
 #include "model/player/GameData.h"
 #include "model/player/OwnPlayer.h"
 #include "ui/kit/RedCircle.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/HomeSignals.h"
 #include "ui/page/UIManager.h"
@@ -62,7 +63,7 @@ void announceNewFeatures() {
             return button.openFun == tip->id && !button.window.empty();
         };
         if (std::ranges::any_of(homeButtons(), leadsThere))
-            TipsLayer::Instance().showNoticeMsg(valueToString(tip->title, "：", split(tip->lvdesc, "\n").back()));
+            tell(valueToString(tip->title, "：", split(tip->lvdesc, "\n").back()));
     }
 }
 

@@ -6,7 +6,7 @@
 #include "engine/widget/ScrollView.h"
 #include "features/bag/parts/ItemSlot.h"
 #include "features/house/HouseFurniture.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/OnTap.h"
 #include "world/house/HouseManager.h"
 #include "world/map/MapManager.h"
@@ -60,8 +60,7 @@ void HouseZCList::addPiece(int64_t oid, int itemId) {
 }
 
 void HouseZCList::UseJJ(int itemId) {
-    if (const FurnitureRow* row = fornitureConf::getInfo(itemId))
-        TipsLayer::Instance().showNoticeMsg(valueToString(row->name, "：舒适度", row->ssd));
+    if (const FurnitureRow* row = fornitureConf::getInfo(itemId)) tell(valueToString(row->name, "：舒适度", row->ssd));
 }
 
 void HouseZCList::showSample() {

@@ -5,7 +5,7 @@
 #include "features/bag/parts/Samples.h"
 #include "model/tasks/AutoTask.h"
 #include "network/NetSend.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/tips/SummonBeastConfirmUI.h"
 #include "world/click/GuidedWalk.h"
 
@@ -64,9 +64,9 @@ bool CommitTaskItemUI::offers(const ItemRecord& record) const {
 void CommitTaskItemUI::submit() {
     const int64_t oid = selection_.selectItemOid();
     const ItemRecord* record = BackpackData::checkItemByOidPos(oid);
-    if (wanted_.taskId == 0) return TipsLayer::Instance().showNoticeMsg("任务ID错误");
+    if (wanted_.taskId == 0) return tell("任务ID错误");
     if (record || !wanted_.taskId) putOffIdleTask();
-    if (!record) return TipsLayer::Instance().showNoticeMsg("还没选中要提交的物品");
+    if (!record) return tell("还没选中要提交的物品");
     if (!wanted_.taskId) return giveAway(oid);
 
     StoryTaskData::setTaskCallback();

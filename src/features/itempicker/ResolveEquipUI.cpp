@@ -6,7 +6,7 @@
 #include "core/constants/Items.h"
 #include "model/items/ItemRequests.h"
 #include "model/player/OwnOid.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/tips/SummonBeastConfirmUI.h"
 
 namespace vuro {
@@ -29,10 +29,10 @@ void ResolveEquipUI::showSample() {
 
 void ResolveEquipUI::submit() {
     const int64_t oid = selection_.selectItemOid();
-    if (oid == 0) return TipsLayer::Instance().showNoticeMsg("请先选择一件神工装备");
+    if (oid == 0) return tell("请先选择一件神工装备");
     const ItemRecord* record = BackpackData::getItemDataByOid(oid);
     const ItemRow* row = record ? ItemsConf::getItemsDataByItemId(record->id) : nullptr;
-    if (!row) return TipsLayer::Instance().showNoticeMsg("该装备已经改变，请重新打开界面");
+    if (!row) return tell("该装备已经改变，请重新打开界面");
 
     const std::string question =
         valueToString("<26|00><color=0x964819FF>分解神工装备</color><26|0", record->quality, ">", row->name,

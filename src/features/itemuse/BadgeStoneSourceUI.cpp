@@ -11,7 +11,7 @@
 #include "model/items/Materials.h"
 #include "model/links/Links.h"
 #include "ui/cells/CellImages.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/OnTap.h"
 #include "world/player/ObjectManager.h"
 
@@ -74,7 +74,7 @@ void BadgeStoneSourceUI::AfterCreate() {
         if (!source.refusal.empty()) name.setColor(kLockedText);
         row.find<ImageView>("icon")->load(numberedImage("res/newui/mission/key_stages/stage-", source.shape));
         onTap(row, [this, source] {
-            if (!source.refusal.empty()) return TipsLayer::Instance().showNoticeMsg(source.refusal);
+            if (!source.refusal.empty()) return tell(source.refusal);
             source.go();
             Close();
         });

@@ -8,7 +8,7 @@
 #include "network/NetSend.h"
 #include "ui/cells/ItemGrid.h"
 #include "ui/list/Pattern.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/UIManager.h"
 #include "ui/tips/SourceTip.h"
 
@@ -119,7 +119,7 @@ std::string DXYGiftUI::promptFor(const Option& option, int giftId) const {
 }
 
 void DXYGiftUI::claim() {
-    if (listData_.empty()) return TipsLayer::Instance().showNoticeMsg("请选择一种奖励");
+    if (listData_.empty()) return tell("请选择一种奖励");
     const Option& option = listData_[selectedIndex_];
     const auto send = [oid = useItemOid_, id = option.rewardId](std::optional<int> count) {
         NetSendScript("L_C2S_M_61", Value::table({{"item_oid", oid}, {"rand_id", id}, {"count", count}}));

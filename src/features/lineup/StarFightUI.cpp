@@ -2,12 +2,12 @@
 
 #include "network/NetSend.h"
 #include "network/Protocol.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 
 StarFightUI::StarFightUI() : LineUpEditor("StarFightUI", Kind::Arena) {
-    button("btnZhenFa", [] { TipsLayer::Instance().showNoticeMsg("竞技场玩法不能设置阵法"); });
+    button("btnZhenFa", [] { tell("竞技场玩法不能设置阵法"); });
 }
 
 void StarFightUI::request() { NetSend(C2S_PKRANKING_GET_LINEUP); }

@@ -7,7 +7,7 @@
 #include "features/treasuremap/TreasureMap.h"
 #include "model/tasks/StoryTaskData.h"
 #include "network/NetSend.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/OpenBy.h"
 #include "world/tasks/Patrol.h"
 
@@ -23,7 +23,7 @@ bool startGuide(const Link& link) {
 }
 
 bool showTip(const Link& link) {
-    if (link.key.has(2)) TipsLayer::Instance().showNoticeMsg(link.key.text(2));
+    if (link.key.has(2)) tell(link.key.text(2));
     return true;
 }
 

@@ -10,6 +10,7 @@
 #include "network/NetSend.h"
 #include "network/Protocol.h"
 #include "ui/notice/Tell.h"
+#include "ui/notice/TipsLayer.h"
 #include "world/map/MapManager.h"
 #include "world/team/Team.h"
 

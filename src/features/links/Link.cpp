@@ -6,7 +6,7 @@
 #include "base/Text.h"
 #include "features/battle/Fights.h"
 #include "model/guild/Guild.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 
@@ -32,7 +32,7 @@ std::optional<int> LinkParts::smallNumber(size_t part) const {
 }
 
 bool allowedOrTell(bool allowed, std::string_view notice) {
-    if (!allowed) TipsLayer::Instance().showNoticeMsg(notice);
+    if (!allowed) tell(notice);
     return allowed;
 }
 

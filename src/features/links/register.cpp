@@ -6,15 +6,14 @@
 #include "model/gates/GameFunctionOpen.h"
 #include "model/links/Links.h"
 #include "model/player/OwnPlayer.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 
 namespace {
 
 void registerGates(Features& features) {
-    GameFunctionOpen::events().refused.connect(
-        [](std::string_view notice) { TipsLayer::Instance().showNoticeMsg(notice); });
+    GameFunctionOpen::events().refused.connect([](std::string_view notice) { tell(notice); });
     OwnPlayer::getInstance().levelUpShown.connect(GameFunctionOpen::updateIconBtnShow);
     // Icons are asked for before the login has told the level.
     OwnPlayer::getInstance().enteredWorld.connect(GameFunctionOpen::updateIconBtnShow);

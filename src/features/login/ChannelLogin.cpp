@@ -12,6 +12,7 @@
 #include "features/login/windows/Login.h"
 #include "network/NetInfoNotice.h"
 #include "network/TGameSocket.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/uisys.h"
 
@@ -31,7 +32,7 @@ constexpr int kRetryInitSeconds = 15;
 int codeOf(std::string_view text) { return Value(readInfo(text).head).toInt(); }
 
 void failLogin(std::string_view notice) {
-    TipsLayer::Instance().showNoticeMsg(notice);
+    tell(notice);
     callJavaGameInterface("showLogin", {"false", ""});
 }
 
@@ -66,13 +67,13 @@ void publisherLoginResult(int code, const std::string& info) {
     if (code == 0) return goOn();
     if (code == 20004) return failLogin("登录失败：" + escapeRichText(info));
     if (code != 20005) return;
-    TipsLayer::Instance().showNoticeMsg("登录初始化失败，请稍后重试。");
+    tell("登录初始化失败，请稍后重试。");
     callJavaGameInterface("initSDK", {""});
 }
 
 void appleLoginResult(int code) {
     if (code == 0 || code == 1) return goOn();
-    TipsLayer::Instance().showNoticeMsg(code == 3 ? "初始化失败，请稍后重试。" : kTryAgain);
+    tell(code == 3 ? "初始化失败，请稍后重试。" : kTryAgain);
 }
 
 void fusionLoginResult(int code, const std::string& info) {
@@ -80,11 +81,11 @@ void fusionLoginResult(int code, const std::string& info) {
         case 0:
             if (codeOf(info) != 1 || uisys::winUI::isShowUI("Login") || uisys::winUI::isShowUI("ServerPanel")) goOn();
             return;
-        case 1: return TipsLayer::Instance().showNoticeMsg("初始化失败，请退出并重新启动游戏。");
+        case 1: return tell("初始化失败，请退出并重新启动游戏。");
         case 2: return;
-        case 3: return TipsLayer::Instance().showNoticeMsg("登录失败，未能获取用户信息，请重新登录游戏。");
-        case 4: return TipsLayer::Instance().showNoticeMsg("未能成功初始化游戏，请退出并重新启动游戏。");
-        default: return TipsLayer::Instance().showNoticeMsg(kTryAgain);
+        case 3: return tell("登录失败，未能获取用户信息，请重新登录游戏。");
+        case 4: return tell("未能成功初始化游戏，请退出并重新启动游戏。");
+        default: return tell(kTryAgain);
     }
 }
 

@@ -29,6 +29,7 @@
 #include "network/NetInfoNotice.h"
 #include "network/TGameSocket.h"
 #include "network/http/JournalHttp.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/uisys.h"
 #include "ui/scene/GameScene.h"
@@ -163,7 +164,7 @@ void showLoginWindow(LoginOpening opening) {
 
 void showRefusal(const Value& reply, std::string_view otherwise) {
     const std::string text = reply["msg"].isText() ? reply["msg"].toText() : std::string(otherwise);
-    if (!text.empty()) TipsLayer::Instance().showNoticeMsg(text);
+    if (!text.empty()) tell(text);
 }
 
 void login_callback(const Value& reply) {
@@ -199,7 +200,7 @@ void chuangjian_callback(const Value& reply) {
     }
     setMyInfoData(reply);
     reportNewRole();
-    TipsLayer::Instance().showNoticeMsg("创建角色成功");
+    tell("创建角色成功");
     CreateRole::getInstance().Close();
     KMTimer::delayCall("showSlowEntry", kSlowEntrySeconds, showSlowEntry);
 }
@@ -223,7 +224,7 @@ void setMyInfoData(const Value& reply) {
 void failEntry() {
     if (!ServerPanel::getInstance().IsShow()) setSelectServerWin();
     ServerPanel::getInstance().endEntry();
-    TipsLayer::Instance().showNoticeMsg(ServerPanel::timeoutTips);
+    tell(ServerPanel::timeoutTips);
 }
 
 void disconnectSilently() {

@@ -22,7 +22,7 @@
 #include "features/login/windows/ServerPanel.h"
 #include "network/NetInfoNotice.h"
 #include "network/http/KMHttpRequest.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro::login_deal {
 
@@ -75,7 +75,7 @@ void retryLater(const Request& request) {
 
 void post(Request request) {
     if (++request.attempt > kAttempts) {
-        TipsLayer::Instance().showNoticeMsg(request.failureNotice);
+        tell(request.failureNotice);
         return request.restoreWindow();
     }
     logAttempt(request);

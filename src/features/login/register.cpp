@@ -23,6 +23,7 @@
 #include "network/NetInfoNotice.h"
 #include "network/TGameSocket.h"
 #include "network/http/PushNotification.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/uisys.h"
 #include "world/map/MapManager.h"
@@ -44,7 +45,7 @@ void On_S2C_LOGON_ERROR(const NetMessage& message) {
         case 2: text = "登录出错：没找到对应角色。"; break;
     }
     NetInfoNotice::getInstance().noteLoginError(text);
-    if (!text.empty()) TipsLayer::Instance().showNoticeMsg(text);
+    if (!text.empty()) tell(text);
 }
 
 void tellAndThen(const std::string& text, void (*then)()) { TipsLayer::Instance().showWarning(text, then, then); }

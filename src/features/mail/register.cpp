@@ -6,7 +6,7 @@
 #include "features/mail/MailPage.h"
 #include "model/social/FriendData.h"
 #include "ui/kit/RedCircle.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/uisys.h"
 
 namespace vuro {
@@ -37,8 +37,7 @@ void registerMail(Features& features) {
     mailbox().mailCame.connect(turnToMailTab);
     mailbox().mailLeft.connect(onMailLeft);
     mailbox().detailWanted.connect(showDetail);
-    mailbox().claimAnswered.connect(
-        [](bool taken) { TipsLayer::Instance().showNoticeMsg(taken ? "成功收取邮件附件！" : "收取邮件附件失败！"); });
+    mailbox().claimAnswered.connect([](bool taken) { tell(taken ? "成功收取邮件附件！" : "收取邮件附件失败！"); });
 
     features.window<FriendsMail>("FriendsMail");
     features.window<MailInfoUI>("MailInfoUI");

@@ -13,6 +13,7 @@
 #include "ui/cells/ItemGrid.h"
 #include "ui/list/GridList.h"
 #include "ui/list/ReusingGrid.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/OnTap.h"
 #include "ui/text/RichMarkup.h"
@@ -136,7 +137,7 @@ void SHBuyUI::setCount(int count) {
 void SHBuyUI::updateMoney() { setText("txtMoney", OwnPlayer::getInstance().getSelfMoney()); }
 
 void SHBuyUI::buy() {
-    if (!selected_) return TipsLayer::Instance().showNoticeMsg("请先选择要购买的商品");
+    if (!selected_) return tell("请先选择要购买的商品");
     asked_ = true;
     const auto send = [request = Value::table({{"id", selected_->id}, {"count", count_}})] {
         NetSendScript("c2s_sh_buy", request);

@@ -3,6 +3,7 @@
 #include "core/state/SafeArea.h"
 #include "engine/Director.h"
 #include "features/rewards/parts/RewardCells.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 
 namespace vuro {
@@ -52,7 +53,7 @@ void MineIncomeUI::btnGet() {
         Mines::collect(mMineId);
         flyToBag(amount);
     } else {
-        TipsLayer::Instance().showNoticeMsg("这个矿洞没有可以领取的收益。");
+        tell("这个矿洞没有可以领取的收益。");
     }
     Close();
 }

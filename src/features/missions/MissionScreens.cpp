@@ -5,7 +5,7 @@
 #include "config/tasks/ChapterConf.h"
 #include "features/missions/MissionUI.h"
 #include "model/player/OwnPlayer.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/uisys.h"
 
 namespace vuro::MissionData {
@@ -24,7 +24,7 @@ void openHighestHidden() {
         const bool perfect = std::ranges::all_of(chapter.team, [](int mission) { return getStarById(mission) == 3; });
         if (perfect && !chapter.hide.empty()) return open({id, g_MISSION_INDEX_NORMAL}, chapter.hide[0]);
     }
-    TipsLayer::Instance().showNoticeMsg("隐藏关卡未开放");
+    tell("隐藏关卡未开放");
 }
 
 }  // namespace
@@ -38,8 +38,7 @@ void show(int chapter, int side, bool asNextChapter, std::optional<int> marked, 
     const ChapterConf::Row* row = ChapterConf::getDataById(chapter);
     if (!row) return;
     if (OwnPlayer::getInstance().getSelfLevel() < row->level) {
-        return TipsLayer::Instance().showNoticeMsg(asNextChapter ? valueToString("需等级达", row->level, "后开启下一章")
-                                                                 : "数据错误，无法打开");
+        return tell(asNextChapter ? valueToString("需等级达", row->level, "后开启下一章") : "数据错误，无法打开");
     }
     sc2s_mission_get_info([=] { open({chapter, side, backWin}, marked); }, chapter);
 }

@@ -9,6 +9,7 @@
 #include "model/player/OwnPlayer.h"
 #include "model/tasks/MissionData.h"
 #include "ui/cells/ItemGrid.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/OnTap.h"
 
@@ -126,7 +127,7 @@ void StagePanel::fight() {
 
 void StagePanel::sweep(int times) {
     if (MissionData::getStarById(missionIndex) < 3)
-        return TipsLayer::Instance().showNoticeMsg(isPlain(*row_) ? "通关后才能扫荡" : "三星通关后才能扫荡");
+        return tell(isPlain(*row_) ? "通关后才能扫荡" : "三星通关后才能扫荡");
     if (MissionData::getLeftCountById(missionIndex) == 0) return offerMoreTimes();
     MissionData::c2s_missionSweep(missionIndex, times);
 }

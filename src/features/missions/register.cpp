@@ -6,7 +6,7 @@
 #include "features/missions/MissionScreens.h"
 #include "features/missions/MissionUI.h"
 #include "model/player/OwnPlayer.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 namespace {
@@ -24,9 +24,7 @@ void s2c_fb_max(const Value& limits) {
     MissionData::setFbMax(chapter("mission"), chapter("elite"));
 }
 
-void s2c_MSStarRwd(const Value& reward) {
-    TipsLayer::Instance().showNoticeMsg(valueToString("你领取了", reward["coin"].toInt64(), "元宝"));
-}
+void s2c_MSStarRwd(const Value& reward) { tell(valueToString("你领取了", reward["coin"].toInt64(), "元宝")); }
 
 void s2c_sweep_result(const Value& result) {
     MissionData::state().sweepn = 0;
@@ -57,7 +55,7 @@ void registerMissions(Features& features) {
     features.script("s2cUpdataDungeonList", FbEnterData::s2cUpdataDungeonList);
     features.start([] {
         OwnPlayer::getInstance().enteredWorld.connect(MissionData::forgetRequests);
-        MissionData::events().timesBought.connect([] { TipsLayer::Instance().showNoticeMsg("挑战次数购买成功"); });
+        MissionData::events().timesBought.connect([] { tell("挑战次数购买成功"); });
     });
     features.reset(ResetStage::Models, [] {
         MissionData::init();

@@ -15,6 +15,7 @@
 #include "features/pay/DesktopStore.h"
 #include "features/pay/OrderRequest.h"
 #include "network/http/KMHttpRequest.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/tips/tips.h"
 #include "world/player/ObjectManager.h"
@@ -55,7 +56,7 @@ void warn(std::string text) { TipsLayer::Instance().showWarning(std::move(text))
 
 bool refuseSecondPurchase() {
     if (!pending && !DesktopStore::isAsking()) return false;
-    TipsLayer::Instance().showNoticeMsg("正在购买中....");
+    tell("正在购买中....");
     return true;
 }
 
@@ -117,7 +118,7 @@ void postOrder() {
     const PayOrderRequest& request = pending->request;
     if (std::exchange(lastOrderId, request.serial) == request.serial) {
         endRequest();
-        return TipsLayer::Instance().showNoticeMsg("交易失败，提交订单出错，订单号重复了。");
+        return tell("交易失败，提交订单出错，订单号重复了。");
     }
     TipsLayer::Instance().showWarning(Confirm{.text = "正在提交订单，请稍候。。。",
                                               .sureText = kHideButton,

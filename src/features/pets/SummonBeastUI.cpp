@@ -16,6 +16,7 @@
 #include "network/NetSend.h"
 #include "network/Protocol.h"
 #include "ui/cells/PetGrid.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/OnTap.h"
 #include "ui/page/OpenBy.h"
@@ -188,7 +189,7 @@ void SummonBeastUI::toggleView() const {
 void SummonBeastUI::askToRelease() const {
     const PetRecord* pet = selected();
     if (!pet) return;
-    if (fights(*pet)) return TipsLayer::Instance().showNoticeMsg("参战中的召唤兽不能放生");
+    if (fights(*pet)) return tell("参战中的召唤兽不能放生");
     TipsLayer::Instance().showWarning("确定要放生" + titleOf(*pet) + "吗？它不会再回来了。", [oid = pet->oid] {
         NetSendScript("c2s_pet_release", Value::table({{"oid", oid}}));
     });

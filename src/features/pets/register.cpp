@@ -17,6 +17,7 @@
 #include "model/player/OwnPlayer.h"
 #include "model/tasks/StoryTaskData.h"
 #include "ui/kit/RedCircle.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/OpenBy.h"
 #include "ui/page/PageSounds.h"
@@ -88,7 +89,7 @@ void petUnlockSuc(const NetMessage& message) {
     const PetRow* pet = PetsConf::getPetsDataByPetId(message.msg["id"].toInt());
     if (!pet) return cclog("petUnlockSuc: unknown pet " + message.msg["id"].toText());
     if (UIManager::isShow("Chest")) pets().unlocklist.push_back(pet->id);
-    TipsLayer::Instance().showNoticeMsg(valueToString("你获得了召唤兽：#cc007", pet->name));
+    tell(valueToString("你获得了召唤兽：#cc007", pet->name));
     Guide::AddPetGuide(pet->id);
 }
 
@@ -117,7 +118,7 @@ void petStoreDelete(const NetMessage& message) {
 }
 
 void summonBeastAvdResult(const NetMessage& message) {
-    if (message.msg["rslt"].toInt() != 1) return TipsLayer::Instance().showNoticeMsg("召唤兽进阶失败，元灵觉醒消失");
+    if (message.msg["rslt"].toInt() != 1) return tell("召唤兽进阶失败，元灵觉醒消失");
     PlayLevelUpSound();
     const int64_t oid = message.msg["oid"].toInt64();
     const PetRow* advanced = PetsConf::getPetsDataByPetId(message.msg["newid"].toInt());

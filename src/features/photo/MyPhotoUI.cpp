@@ -5,7 +5,7 @@
 #include "engine/platform/PhotoPicker.h"
 #include "features/photo/PhotoErrors.h"
 #include "features/photo/RolePhoto.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 
@@ -40,8 +40,7 @@ void MyPhotoUI::pick() {
 }
 
 void MyPhotoUI::onResult(const GetPhotoManager::Result& result) {
-    if (result.code != GetPhotoManager::kGivenUp)
-        TipsLayer::Instance().showNoticeMsg(result.code == 0 ? "照片上传成功" : escapeRichText(result.text));
+    if (result.code != GetPhotoManager::kGivenUp) tell(result.code == 0 ? "照片上传成功" : escapeRichText(result.text));
     if (!IsShow()) return;
     showPicking(false);
     if (result.code == 0) showPhotoFile(get("photo"), result.text);

@@ -7,6 +7,7 @@
 #include "features/home/Home.h"
 #include "features/purchase/ItemConsumeTipsUI.h"
 #include "model/player/OwnPlayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 
 namespace vuro::Purchase {
@@ -25,7 +26,7 @@ void offerExchange(int coin, int itemId, int64_t missing, Continuation then) {
 
 void aotoBuyItemById(int itemId, int count, Continuation then) {
     requestProductInfoByItemId(itemId, [count, then = std::move(then)](std::optional<Product> product) {
-        if (!product) return TipsLayer::Instance().showNoticeMsg("便捷购买失败:商城还没有上架这个商品");
+        if (!product) return tell("便捷购买失败:商城还没有上架这个商品");
         ItemConsumeTipsUI::getInstance().offer(
             {.product = *product, .count = std::max(count, 1), .callBackFunc = then});
     });

@@ -6,7 +6,7 @@
 #include "config/quiz/Quizzes.h"
 #include "config/world/maps/NpcInfoConf.h"
 #include "engine/widget/ImageView.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 
@@ -39,7 +39,7 @@ std::string_view MiniGame::opponent() const {
 }
 
 void MiniGame::end(bool won, std::string_view verdict) {
-    TipsLayer::Instance().showNoticeMsg(verdict);
+    tell(verdict);
     leaveWith(won ? 1 : 0);
 }
 

@@ -13,6 +13,7 @@
 #include "model/tasks/AutoTask.h"
 #include "model/tasks/StoryTaskData.h"
 #include "ui/kit/Pointers.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/BasePage.h"
 #include "ui/page/UIManager.h"
@@ -140,7 +141,7 @@ void taskHandedIn(int taskId) {
 
 void taskAbandoned(int taskId) {
     if (const StoryTaskRow* row = StoryTaskConf::getDataById(taskId))
-        TipsLayer::Instance().showNoticeMsg(valueToString("成功放弃[", row->taskName, "]任务"));
+        tell(valueToString("成功放弃[", row->taskName, "]任务"));
     remove(taskId);
     triggerTaskCallback(TaskResult::Interrupted, true);
 }

@@ -14,6 +14,7 @@
 #include "model/activities/Activities.h"
 #include "model/links/Links.h"
 #include "network/NetSend.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
 #include "ui/tips/SourceTip.h"
@@ -61,7 +62,7 @@ void showItemSource(const Value& data) {
 
 // One time in three nothing follows.
 void playAfterLighting(const char* request) {
-    TipsLayer::Instance().showNoticeMsg("点燃成功");
+    tell("点燃成功");
     const auto done = [request](std::optional<int>) { NetSendScript(request, Value::table({{"p1", 1}})); };
     const int draw = Func::mathRandom(1, 3);
     if (draw == 1) TaskPuzzleUI::getInstance().showUIByData(done);

@@ -8,7 +8,7 @@
 #include "ui/cells/CellImages.h"
 #include "ui/cells/RoleHead.h"
 #include "ui/kit/Seconds.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/WidgetHelpers.h"
 #include "ui/text/RichMarkup.h"
 #include "world/team/Team.h"
@@ -58,7 +58,7 @@ void ActivityQuestionUI::updateQuestion(const Value& state) {
     quiz_ = TeamQuiz::from(state);
     if (const bool won = quiz_.levelStatus == LevelStatus_Success; won || quiz_.levelStatus == LevelStatus_Failure) {
         Close();
-        return TipsLayer::Instance().showNoticeMsg(won ? "第二关闯关成功！" : "第二关闯关失败！");
+        return tell(won ? "第二关闯关成功！" : "第二关闯关失败！");
     }
     if (!IsShow() && !Show()) return;
     get("btnClose").setVisible(false);

@@ -5,6 +5,7 @@
 #include "core/func/RichEscape.h"
 #include "core/func/Times.h"
 #include "features/relay/register.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/BasePage.h"
 #include "ui/page/OpenBy.h"
@@ -32,7 +33,7 @@ void SS_About(const Value& topic) { openBy("HelpUI", "ShowByType", topic["1"].to
 
 void onAdventureAhead(const Value& data) {
     const int64_t start = data["time"].toInt64(), now = Func::getCurServerTime();
-    if (start > now) TipsLayer::Instance().showNoticeMsg(valueToString(start - now, "秒后开始进行心机大冒险！"));
+    if (start > now) tell(valueToString(start - now, "秒后开始进行心机大冒险！"));
 }
 
 void registerOccasions(Features& features) {
@@ -94,8 +95,7 @@ void onStarTowerTeam(const Value& team) {
 
 void onResistances(const Value& members) {
     for (const Value& member : members.items()) {
-        TipsLayer::Instance().showNoticeMsg(
-            valueToString("队员", escapeRichText(member[1].toText()), "的抵抗神威值为", member[2].toNumber(), "点"));
+        tell(valueToString("队员", escapeRichText(member[1].toText()), "的抵抗神威值为", member[2].toNumber(), "点"));
     }
 }
 

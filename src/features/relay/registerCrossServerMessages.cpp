@@ -7,7 +7,7 @@
 #include "features/home/Home.h"
 #include "features/relay/register.h"
 #include "network/NetSend.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/OpenBy.h"
 #include "ui/tips/tips.h"
 #include "world/player/ObjectManager.h"
@@ -31,7 +31,7 @@ void onInvitation(const Value& invitation) {
 void onMembership(const Value& result) {
     enum Code { kLeft = 1, kRemoved, kJoined };
     const int code = result["code"].toInt();
-    if (code == kLeft) TipsLayer::Instance().showNoticeMsg("成功离开战队");
+    if (code == kLeft) tell("成功离开战队");
     if (code == kLeft || code == kRemoved) UIManager::closeUI("KuaFuZhanDui");
     if (code != kJoined) return;
     UIManager::closeUI("KuaFuTeamList");

@@ -4,7 +4,7 @@
 #include "model/gates/OpenFunctions.h"
 #include "network/NetSend.h"
 #include "network/http/JournalHttp.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/OpenBy.h"
 
 namespace vuro::HomeShortcuts {
@@ -50,7 +50,7 @@ void openPermanentRecharge(Tap tap) {
 
 void openStarGeneralGift(Tap) {
     if (g_yuanShiTianZunData["4"].toInt() == 1) return NetSendScript("SDA_get_award", Value::table({{"p1", kGiftDay}}));
-    if (!openFunctions().GetOpenFun(g_OpenFunXJ)) return TipsLayer::Instance().showNoticeMsg("星将助战在16级开放");
+    if (!openFunctions().GetOpenFun(g_OpenFunXJ)) return tell("星将助战在16级开放");
     openBy("StarGeneralInfoUI", "showByTab", 1, 1, kGiftStarGeneral);
 }
 

@@ -7,7 +7,7 @@
 #include "model/skills/ObjSkillData.h"
 #include "ui/cells/SkillTexts.h"
 #include "ui/kit/baseFunc.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 namespace {
@@ -62,7 +62,7 @@ void SkillLevelUp::refresh() {
 
 void SkillLevelUp::raise() const {
     const std::string objection = objectionTo(skillId_);
-    objection.empty() ? JobSkills::requestRaise(skillId_) : TipsLayer::Instance().showNoticeMsg(objection);
+    objection.empty() ? JobSkills::requestRaise(skillId_) : tell(objection);
 }
 
 }  // namespace vuro

@@ -13,6 +13,7 @@
 #include "model/skills/ObjSkillData.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/kit/baseFunc.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/OnTap.h"
 #include "ui/page/Tabs.h"
@@ -80,7 +81,7 @@ void SkillsUI::choosePanel(int panel) {
         Close();
         UIManager::callUIFunction("FactionDiscipline", "ShowBySkill");
     } else if (const std::string_view refusal = refusalOf(panel); !refusal.empty()) {
-        TipsLayer::Instance().showNoticeMsg(refusal);
+        tell(refusal);
     } else {
         panel_ = panel;
         draw();

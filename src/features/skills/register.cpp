@@ -10,7 +10,7 @@
 #include "model/player/OwnPlayer.h"
 #include "model/skills/JobSkills.h"
 #include "model/skills/ObjSkillData.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/PageSounds.h"
 #include "ui/page/UIManager.h"
 
@@ -23,13 +23,13 @@ void announceRaise(SkillRecord skill) {
     const SkillRow* row = SkillsConf::find(skill.id);
     if (!row || !UIManager::isShow("SkillsUI")) return;
     PlayLevelUpSound();
-    TipsLayer::Instance().showNoticeMsg(valueToString(row->name, "技能升级到", skill.level, "级"));
+    tell(valueToString(row->name, "技能升级到", skill.level, "级"));
 }
 
 void upgradeSkillAll(const NetMessage& message) {
     const std::optional<int> result = message.msg["type"].maybeInt();
-    if (result == 0) TipsLayer::Instance().showNoticeMsg("没有技能可升级");
-    if (result == 1) TipsLayer::Instance().showNoticeMsg("一键升级成功");
+    if (result == 0) tell("没有技能可升级");
+    if (result == 1) tell("一键升级成功");
 }
 
 }  // namespace

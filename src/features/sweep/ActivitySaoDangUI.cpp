@@ -10,6 +10,7 @@
 #include "ui/list/Pattern.h"
 #include "ui/list/ReusingGrid.h"
 #include "ui/notice/Tell.h"
+#include "ui/notice/TipsLayer.h"
 #include "ui/page/OnTap.h"
 #include "ui/page/WidgetHelpers.h"
 #include "world/map/MapClass.h"

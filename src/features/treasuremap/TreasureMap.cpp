@@ -7,6 +7,7 @@
 #include "model/items/BackpackData.h"
 #include "model/links/Links.h"
 #include "network/NetSend.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
 #include "world/map/MapManager.h"
@@ -56,7 +57,7 @@ void useItem(int64_t oid) {
 
 void useItemById(int itemId, std::optional<int> taskId) {
     const int64_t oid = BackpackData::getItemOidByIdPos(itemId, g_ITEM_POSITION_POCKET);
-    if (oid == 0) return TipsLayer::Instance().showNoticeMsg("背包里没有藏宝图");
+    if (oid == 0) return tell("背包里没有藏宝图");
     if (const KMBaseObject* me = digger()) walkTo(me->position(), oid, kOffer, taskId);
 }
 
@@ -77,7 +78,7 @@ void exchangeTreasureMap(const Value& offer) {
 
 void TreasureMapTrap(const Value& trap) {
     UIManager::closeUI("TaskProgress");
-    TipsLayer::Instance().showNoticeMsg(trap["text"].isText() ? trap["text"].toText() : "不好，触动了机关！");
+    tell(trap["text"].isText() ? trap["text"].toText() : "不好，触动了机关！");
 }
 
 }  // namespace vuro::TreasureMap

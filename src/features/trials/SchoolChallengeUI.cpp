@@ -4,7 +4,7 @@
 #include "config/tasks/StoryTaskConf.h"
 #include "model/tasks/StoryTaskData.h"
 #include "network/NetSend.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {
@@ -73,10 +73,10 @@ void SchoolChallengeUI::sendRequest(std::optional<int> state, int difficulty) co
     if (state == kOffered || canRetake(state, difficulty)) {
         NetSendScript("ZYTZ_join", Value::table({{"p1", difficulty}}));
     } else if (state == kRunning) {
-        TipsLayer::Instance().showNoticeMsg(valueToString("你已领取", difficulty, "星难度挑战任务，请完成后再来"));
+        tell(valueToString("你已领取", difficulty, "星难度挑战任务，请完成后再来"));
         UIManager::callUIFunction("TaskUI", "showTask", task_id);
     } else if (difficulty != kHardest) {
-        TipsLayer::Instance().showNoticeMsg("本周不可以挑战");
+        tell("本周不可以挑战");
     }
 }
 

@@ -19,7 +19,7 @@
 #include "network/TGameSocket.h"
 #include "network/http/KMHttpRequest.h"
 #include "network/http/Replies.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro::SoundRecMng {
 
@@ -52,7 +52,7 @@ void sendChatMsg(const Message& message) {
 void reportFailure(std::string_view text) {
     const std::string shown(utf8::firstCharacters(text, kLongestFailure));
     cclogex(shown);
-    TipsLayer::Instance().showNoticeMsg(escapeRichText(shown));
+    tell(escapeRichText(shown));
 }
 
 std::optional<std::string> failureOf(const KMHttpPostFile& reply, bool ok, int code1, int code2) {

@@ -5,7 +5,7 @@
 #include "engine/render/TextureCache.h"
 #include "engine/sprite/Sprite.h"
 #include "ui/effects/ShowerSettings.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro::particleEffect {
 namespace {
@@ -143,7 +143,7 @@ public:
 
 private:
     static void tell(const std::string& text) {
-        if (!text.empty()) TipsLayer::Instance().showNoticeMsg(text);
+        if (!text.empty()) vuro::tell(text);
     }
 
     void update(double delta) override {

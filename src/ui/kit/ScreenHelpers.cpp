@@ -2,6 +2,7 @@
 
 #include "core/func/RichEscape.h"
 #include "engine/widget/ImageView.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
 
@@ -9,11 +10,11 @@ namespace vuro {
 
 void LoadTextureByImageView(ImageView* view, std::string_view path) {
     if (!view) {
-        TipsLayer::Instance().showNoticeMsg("错误：空图片");
+        tell("错误：空图片");
     } else if (path.empty()) {
-        TipsLayer::Instance().showNoticeMsg("错误：空图片路径");
+        tell("错误：空图片路径");
     } else if (!view->load(path)) {
-        TipsLayer::Instance().showNoticeMsg("错误：空图片资源 path = " + escapeRichText(path));
+        tell("错误：空图片资源 path = " + escapeRichText(path));
     }
 }
 

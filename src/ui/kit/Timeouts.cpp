@@ -4,7 +4,7 @@
 #include "core/KMTimer.h"
 #include "engine/Scheduler.h"
 #include "ui/kit/TouchHelpers.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/scene/GameScene.h"
 
 namespace vuro::Func {
@@ -84,7 +84,7 @@ void setGlobalTimeout() { GameScene::Instance().removeChild(IdleCountDown::kTag)
 bool checkClickTime(int minimumMs, bool showTip, std::string_view tip) {
     const int64_t now = Clock::monotonicMs();
     if (m_LastClickTime && now - *m_LastClickTime < std::max(minimumMs, kShortestClickGap)) {
-        if (showTip) TipsLayer::Instance().showNoticeMsg(tip);
+        if (showTip) tell(tip);
         return false;
     }
     m_LastClickTime = now;

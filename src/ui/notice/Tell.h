@@ -1,10 +1,10 @@
 #pragma once
 
-#include "ui/notice/TipsLayer.h"
+#include <string_view>
 
 namespace vuro {
 
 // A floating message in the middle of the screen. It is markup: escape what another player typed.
-inline void tell(std::string_view text) { TipsLayer::Instance().showNoticeMsg(text); }
+void tell(std::string_view text);
 
 }  // namespace vuro

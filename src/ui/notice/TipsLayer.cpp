@@ -5,6 +5,7 @@
 #include "engine/scene/Away.h"
 #include "ui/notice/Announcements.h"
 #include "ui/notice/MessageChannel.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/WaitEnterGame.h"
 #include "ui/page/OpenPages.h"
 #include "ui/scene/GameScene.h"
@@ -57,6 +58,8 @@ Node& TipsLayer::getFrontLayer() {
     if (!tipsFrontLayer_->parent()) add(tipsFrontLayer_);
     return *tipsFrontLayer_;
 }
+
+void tell(std::string_view text) { TipsLayer::Instance().showNoticeMsg(text); }
 
 void TipsLayer::showNoticeMsg(std::string_view text, const NoticeOptions& options) { tipsLayer_->show(text, options); }
 

@@ -4,7 +4,7 @@
 #include "core/func/RichEscape.h"
 #include "model/items/BackpackData.h"
 #include "ui/cells/ItemGrid.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/text/RichMarkup.h"
 
 namespace vuro {
@@ -42,8 +42,7 @@ void SummonBeastConfirmUI::showByFaction(std::string_view guildName, std::string
 }
 
 void SummonBeastConfirmUI::confirm() {
-    if (nameToType_ && get("editName").text() != *nameToType_)
-        return TipsLayer::Instance().showNoticeMsg("输入的帮派名称不正确");
+    if (nameToType_ && get("editName").text() != *nameToType_) return tell("输入的帮派名称不正确");
     const Callback action = action_;
     Close();
     if (action) action();

@@ -7,7 +7,7 @@
 #include "core/constants/Tasks.h"
 #include "model/tasks/AutoTask.h"
 #include "network/NetSend.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/OpenPages.h"
 #include "world/click/ObjectClicks.h"
 #include "world/looks/ObjectDecorations.h"
@@ -40,7 +40,7 @@ bool mayGo(bool leavesMap) {
     const char* objection = ObjectMng::meIsMember()            ? "队员不能执行该操作"
                             : leavesMap && !checkIsNormalMap() ? "副本里不能使用此功能，请先离开副本"
                                                                : nullptr;
-    if (objection) TipsLayer::Instance().showNoticeMsg(objection);
+    if (objection) tell(objection);
     return !objection;
 }
 

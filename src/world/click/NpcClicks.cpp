@@ -7,7 +7,7 @@
 #include "network/NetSend.h"
 #include "network/Protocol.h"
 #include "ui/kit/Timeouts.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/UIManager.h"
 #include "world/click/GuidedWalk.h"
 #include "world/click/ObjectClicks.h"
@@ -92,7 +92,7 @@ int portraitBodyOf(const BaseObject& npc) {
 void askForServices(const BaseObject& npc) { talk(npc.GetOid(), true); }
 
 void clickNpc(BaseObject& npc, bool direct) {
-    if (ObjectMng::meIsMember()) return TipsLayer::Instance().showNoticeMsg("队员不能对话NPC");
+    if (ObjectMng::meIsMember()) return tell("队员不能对话NPC");
     if (!direct && !Func::checkClickTime(kClickGapMs)) return;
     npcMenuAsked();
 

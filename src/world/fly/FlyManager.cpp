@@ -6,7 +6,7 @@
 #include "engine/sprite/Sprite.h"
 #include "engine/world/SceneManager.h"
 #include "network/NetSend.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/HomeSignals.h"
 #include "world/map/extras/MapExtras.h"
 #include "world/object/BodyEffect3D.h"
@@ -157,7 +157,7 @@ void flyZoomObject(bool up, std::span<const int64_t> oids) {
 void toggleFly() {
     BaseObject* const me = ObjectMng::getSelfObject();
     if (!me) return;
-    if (ObjectMng::meIsMember()) return TipsLayer::Instance().showNoticeMsg("跟随队长时不能自行起降");
+    if (ObjectMng::meIsMember()) return tell("跟随队长时不能自行起降");
     ObjectMng::objectStopMove(me);
     NetSendScript("c2s_mount_fly",
                   Value::table({{"fly", me->m_bFlyObject ? 0 : 1}, {"x", me->GetPosX()}, {"y", me->GetPosY()}}));

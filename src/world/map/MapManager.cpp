@@ -15,7 +15,7 @@
 #include "network/NetSend.h"
 #include "network/Protocol.h"
 #include "network/TGameSocket.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/UIManager.h"
 #include "ui/scene/GameScene.h"
 #include "ui/scene/LoadingLayer.h"
@@ -57,7 +57,7 @@ const MapRow* findRow(int mapId) {
     return nullptr;
 }
 
-void tellOfFailure() { TipsLayer::Instance().showNoticeMsg("地图加载失败，请更新游戏后重试"); }
+void tellOfFailure() { tell("地图加载失败，请更新游戏后重试"); }
 
 void holdFrames(bool held) { TGameSocket::getInstance().lockRecvData = held; }
 

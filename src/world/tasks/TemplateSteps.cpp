@@ -5,7 +5,7 @@
 #include "config/items/ItemsConf.h"
 #include "model/gates/GameFunctionOpen.h"
 #include "model/links/Links.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/OpenBy.h"
 
 namespace vuro::StoryTaskData {
@@ -39,7 +39,7 @@ void goToSource(const TaskTempRow& form, const TaskTemplateBlock& block) {
     const bool pet = form.p1 == Pet;
     const std::string_view link =
         sourceOf(pet ? cardOf(*block.p1) : *block.p1, pet && block.p2 > 0 ? kRecolouredSource : kPlainSource);
-    if (link.empty()) return TipsLayer::Instance().showNoticeMsg("任务所需召唤兽可以通过进阶获得");
+    if (link.empty()) return tell("任务所需召唤兽可以通过进阶获得");
     FuncKey::goTo(link);
 }
 

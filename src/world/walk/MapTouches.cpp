@@ -5,7 +5,7 @@
 #include "base/Clock.h"
 #include "core/state/Observer.h"
 #include "model/tasks/AutoTask.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/HomeSignals.h"
 #include "ui/page/UIManager.h"
 #include "world/anim/KMAvatar.h"
@@ -44,7 +44,7 @@ void onTouchObject(KMBaseObject& tapped, const ObjectEvent::TouchObject&) {
     BaseObject* const object = cObjectToScriptObject(owner ? *owner : tapped);
     if (!object) return;
     if (isArranging()) {
-        if (object->m_ullOid != movedFurnitureOid()) return TipsLayer::Instance().showNoticeMsg("你当前正在布置家具。");
+        if (object->m_ullOid != movedFurnitureOid()) return tell("你当前正在布置家具。");
         bTouchBeganObject = false;
         return;
     }
@@ -71,7 +71,7 @@ void onTouchBeganObject(KMBaseObject& piece, const ObjectEvent::TouchBegan&) {
         furnitureOf(piece).SetMoveFlag(true);
         checkPlacement(piece);
     } else if (!isDragged(piece)) {
-        return TipsLayer::Instance().showNoticeMsg("请先完成当前家具布置");
+        return tell("请先完成当前家具布置");
     }
     bTouchBeganObject = true;
 }

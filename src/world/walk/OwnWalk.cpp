@@ -10,6 +10,7 @@
 #include "model/tasks/AutoTask.h"
 #include "network/NetSend.h"
 #include "network/Protocol.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/HomeSignals.h"
 #include "ui/page/UIManager.h"
@@ -124,8 +125,7 @@ void endTaskWalkOnTheSpot() {
 }
 
 void onNoPath() {
-    if (MapManager::mapInfo && MapManager::mapInfo->mg == 1)
-        TipsLayer::Instance().showNoticeMsg("寻路距离太远或无效路径");
+    if (MapManager::mapInfo && MapManager::mapInfo->mg == 1) tell("寻路距离太远或无效路径");
     if (!StoryTaskData::hasTaskCallback()) return;
     DelayCallTask(endTaskWalkOnTheSpot, kNoPathSeconds);
 }

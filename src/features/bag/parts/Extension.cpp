@@ -7,6 +7,7 @@
 #include "model/items/BackpackData.h"
 #include "model/items/ItemRequests.h"
 #include "model/player/OwnPlayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 
 namespace vuro::Extension {
@@ -36,7 +37,7 @@ void offerBagCells() {
 void offerStorePage() {
     const int open = BackpackData::openStoreNum();
     const auto price = PricesConf::ofStorePage(open);
-    if (!price) return TipsLayer::Instance().showNoticeMsg("仓库已经是最大容量，无法继续扩容");
+    if (!price) return tell("仓库已经是最大容量，无法继续扩容");
     offer(*price, "扩展一个仓库？", [open] { ItemRequests::extendKnapsack(g_ITEM_POSITION_STORE, open); });
 }
 

@@ -9,7 +9,7 @@
 #include "features/battle/commands/FightCommand.h"
 #include "features/battle/fight/CombatState.h"
 #include "network/NetSend.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "world/team/Team.h"
 #include "world/walk/OwnWalk.h"
 
@@ -42,7 +42,7 @@ std::vector<Entry> entriesFor(int type) {
 
 bool give(const Entry& entry, int fighter) {
     if (ObjectMng::meIsMember() && onlyLeaderOrders()) {
-        TipsLayer::Instance().showNoticeMsg("只有队长才能指挥");
+        tell("只有队长才能指挥");
         return false;
     }
     constexpr int64_t kNone = FightCommand::kNone;
@@ -57,7 +57,7 @@ bool give(const Entry& entry, int fighter) {
 }
 
 void switchPermission() {
-    if (ObjectMng::meIsMember()) return TipsLayer::Instance().showNoticeMsg("只有队长才能操作");
+    if (ObjectMng::meIsMember()) return tell("只有队长才能操作");
     NetSendScript("c2s_team_command", Value::table({{"op", onlyLeaderOrders() ? 0 : 1}}));
 }
 

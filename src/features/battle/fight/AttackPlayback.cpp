@@ -15,7 +15,7 @@
 #include "features/battle/fighter/SkillEffects.h"
 #include "features/battle/fighter/TFighter.h"
 #include "features/battle/scene/PeerlessCamera.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 
@@ -111,8 +111,7 @@ void AttackShow::announce() {
 void AttackShow::tellItemUse() const {
     const ItemRow* item = atk_.itemId > 0 ? ItemsConf::getItemsDataByItemId(idOf(atk_.itemId)) : nullptr;
     if (!item) return;
-    TipsLayer::Instance().showNoticeMsg(
-        valueToString(escapeRichText(attacker_.Name), "对", escapeRichText(target_.Name), "使用了[", item->name, "]"));
+    tell(valueToString(escapeRichText(attacker_.Name), "对", escapeRichText(target_.Name), "使用了[", item->name, "]"));
 }
 
 // Answers the fighter who steps in, if any; the blow is then aimed at the one behind him.

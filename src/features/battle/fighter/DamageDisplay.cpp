@@ -7,7 +7,7 @@
 #include "features/battle/fighter/SkillEffects.h"
 #include "features/battle/fighter/TFighter.h"
 #include "features/battle/scene/TCombat.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 
@@ -143,7 +143,7 @@ private:
 
     // Who comes, goes or changes places.
     void showField(const DamageRecord& record) {
-        if (record.summonFail) TipsLayer::Instance().showNoticeMsg("场上位置已满，召唤失败。");
+        if (record.summonFail) tell("场上位置已满，召唤失败。");
         if (record.changeLoc) time_ = zoomMove(record);
         if (record.delFighters) time_ = CombatDelFighters(record);
         if (TCombat::summon(record.summoned)) time_ = kStatusSeconds;

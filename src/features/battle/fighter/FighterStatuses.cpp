@@ -13,7 +13,7 @@
 #include "features/battle/fighter/FighterPops.h"
 #include "features/battle/fighter/SkillEffects.h"
 #include "features/battle/fighter/TFighter.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 
@@ -72,7 +72,7 @@ void FighterStatuses::AddStatusInfo(DamageRecord record) {
     if (!record.duration && !record.addedRound) record.duration = kLongestDuration, record.addedRound = combat().bout;
     status.push_back(std::move(record));
     if (!StatusConf::getStatusInfo(id) && settings().g_ShowErrorLog) {
-        TipsLayer::Instance().showNoticeMsg(valueToString("#redWarning：状态id[", id, "]配置错误，请联系策划配表"));
+        tell(valueToString("#redWarning：状态id[", id, "]配置错误，请联系策划配表"));
     }
     AddShowId(id);
     AddStatusEffectById(id);

@@ -28,6 +28,7 @@
 #include "network/Protocol.h"
 #include "ui/kit/ColorTheme.h"
 #include "ui/kit/Seconds.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
 #include "ui/scene/KMGameUILayer.h"
@@ -116,9 +117,7 @@ void btnBPLS() {
     part("txtBPLS").setText(bBPLS ? "隐藏战况" : "查看战况");
 }
 
-void FightLock() {
-    TipsLayer::Instance().showNoticeMsg(commands().autoFight ? "无法切换到手动战斗模式" : "无法切换到自动战斗模式");
-}
+void FightLock() { tell(commands().autoFight ? "无法切换到手动战斗模式" : "无法切换到自动战斗模式"); }
 
 void AutoFight() {
     if (!fightTeacher->takesAutoButton() || !commands().autoFightFlag) return;

@@ -7,7 +7,7 @@
 #include "features/battle/results/BattleResults.h"
 #include "model/pets/PetInfoData.h"
 #include "network/NetSend.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 
@@ -61,7 +61,7 @@ void DemonData::getEntryRewardConf(int entryId, Callback callback) {
 void DemonData::demon_FightInfo(const Value& reply) {
     if (reply.empty()) {
         callbackFightInfo = nullptr;
-        return TipsLayer::Instance().showNoticeMsg("没有数据");
+        return tell("没有数据");
     }
     keep(data, reply);
     runOnce(callbackFightInfo);

@@ -13,7 +13,7 @@
 #include "features/battle/fighter/TFighter.h"
 #include "model/items/BackpackData.h"
 #include "ui/kit/Pointers.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "world/player/ObjectManager.h"
 
 namespace vuro::TCombat {
@@ -148,7 +148,7 @@ void SelectFighter(int index) {
     if (!fighter) return;
     if (state.selStarFight) return sendAssist(index);
     if (!state.choice.isAiming()) return;
-    if (!state.choice.canAimAt(index)) return TipsLayer::Instance().showNoticeMsg(refusal(state.choice));
+    if (!state.choice.canAimAt(index)) return tell(refusal(state.choice));
     if (fightTeacher->takesTarget()) pick(*fighter);
 }
 

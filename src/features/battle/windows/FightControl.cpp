@@ -6,7 +6,7 @@
 #include "core/func/RichEscape.h"
 #include "core/func/Strings.h"
 #include "features/battle/commands/TeamOrders.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 
@@ -16,8 +16,7 @@ namespace {
 bool isAllowed(const std::string& order) {
     const auto found = Func::checkSpecialCharByTxt(order);
     if (found) {
-        TipsLayer::Instance().showNoticeMsg("指令含有非法字符#red" + escapeRichText(found->character) +
-                                            "#white，请重新输入");
+        tell("指令含有非法字符#red" + escapeRichText(found->character) + "#white，请重新输入");
     }
     return !found;
 }

@@ -9,7 +9,7 @@
 #include "model/items/BackpackData.h"
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/UIManager.h"
 #include "ui/tips/SourceTip.h"
 
@@ -72,7 +72,7 @@ std::string BubbleState::timeText(const Row& row) const {
 
 void BubbleState::choose(const Row& row) const {
     if (ends_.contains(row.sType)) return NetSendScript("L_C2S_M_64", Value::table({{"type", row.sType}}));
-    TipsLayer::Instance().showNoticeMsg(row.tsLockDesc.empty() ? "请先进行解锁才可以使用" : row.tsLockDesc);
+    tell(row.tsLockDesc.empty() ? "请先进行解锁才可以使用" : row.tsLockDesc);
 }
 
 void BubbleState::unlock(const Row& row) {

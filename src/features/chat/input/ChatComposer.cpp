@@ -8,7 +8,7 @@
 #include "features/chat/ChatLines.h"
 #include "features/chat/input/MessageBuilder.h"
 #include "features/chat/windows/FacePanel.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/text/RichItems.h"
 #include "ui/text/RichMarkup.h"
 
@@ -48,9 +48,8 @@ ChatComposer::ChatComposer(Size size) {
 }
 
 void ChatComposer::setInputPanel(std::string text) {
-    if (!utf8::isValid(text)) return TipsLayer::Instance().showNoticeMsg("聊天内容太长，请重新输入");
-    if (utf8::length(text) > ChatLines::maxInputCount)
-        return TipsLayer::Instance().showNoticeMsg("聊天内容过长，请重新输入");
+    if (!utf8::isValid(text)) return tell("聊天内容太长，请重新输入");
+    if (utf8::length(text) > ChatLines::maxInputCount) return tell("聊天内容过长，请重新输入");
     sendMsg_ = std::move(text);
     redraw();
 }

@@ -15,6 +15,7 @@
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
 #include "network/Protocol.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "world/team/Team.h"
 
@@ -48,7 +49,7 @@ using Times = std::map<std::string, int64_t, std::less<>>;
 Times lastSendTimeTb, lastSoundSendTimeTb;
 
 bool refuse(std::string_view notice) {
-    TipsLayer::Instance().showNoticeMsg(notice);
+    tell(notice);
     return false;
 }
 

@@ -14,6 +14,7 @@
 #include "features/story/stage.h"
 #include "network/NetSend.h"
 #include "ui/kit/ColorTheme.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/BasePage.h"
 #include "ui/page/UIManager.h"
@@ -25,7 +26,7 @@ namespace vuro {
 
 namespace {
 
-void tell(std::string_view text) { TipsLayer::Instance().showNoticeMsg(escapeRichText(text)); }
+void tell(std::string_view text) { tell(escapeRichText(text)); }
 
 void setLogs(bool on) {
     setFileLog(on);

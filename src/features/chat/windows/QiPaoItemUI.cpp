@@ -4,7 +4,7 @@
 #include "features/chat/windows/ItemSlots.h"
 #include "model/items/BackpackData.h"
 #include "network/NetSend.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/tips/PieceTip.h"
 
 namespace vuro {
@@ -60,7 +60,7 @@ void QiPaoItemUI::list(std::vector<ItemRecord> items) {
 }
 
 void QiPaoItemUI::use() {
-    if (selectedOid_ == 0) return TipsLayer::Instance().showNoticeMsg("请选择需要使用的道具");
+    if (selectedOid_ == 0) return tell("请选择需要使用的道具");
     NetSendScript("L_C2S_M_63", Value::table({{"item_oid", selectedOid_}}));
     Close();
 }

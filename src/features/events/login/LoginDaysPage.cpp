@@ -3,7 +3,7 @@
 #include "engine/widget/ImageView.h"
 #include "features/events/parts/EventParts.h"
 #include "ui/kit/FittedText.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 
@@ -47,7 +47,7 @@ void LoginDaysPage::refresh() {
 
 void LoginDaysPage::lqBtnClick(int day) const {
     const std::string refusal(event_.claim(day));
-    if (!refusal.empty()) TipsLayer::Instance().showNoticeMsg(refusal);
+    if (!refusal.empty()) tell(refusal);
 }
 
 }  // namespace vuro

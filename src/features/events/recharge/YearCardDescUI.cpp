@@ -3,7 +3,7 @@
 #include "config/help/FactionDescConf.h"
 #include "engine/widget/ScrollView.h"
 #include "features/rewards/parts/ShopGoodsListRequest.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/UIManager.h"
 #include "ui/text/RichItems.h"
 
@@ -23,7 +23,7 @@ ShopGoodsListRequest requestFor(ShopGoods::Kind kind) {
 void requestCardInfoByType(ShopGoods::Kind kind) {
     requestShopGoods(requestFor(kind), [kind](const ShopGoods& goods) {
         const std::vector<Value> cards = goods.group(kind);
-        if (cards.empty()) return TipsLayer::Instance().showNoticeMsg(requestFor(kind).contentText);
+        if (cards.empty()) return tell(requestFor(kind).contentText);
         UIManager::callUIFunction("RechargeGoodInfoUI", "setData", cards.front());
         UIManager::showUI("RechargeGoodInfoUI");
     });

@@ -3,7 +3,7 @@
 #include "features/gifts/codes/ExchangeCodeUI.h"
 #include "features/rewards/HubPage.h"
 #include "network/NetSend.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 
@@ -18,7 +18,7 @@ std::string cleaned(std::string code) {
 }
 
 bool redeem(const Widget& input, std::string_view emptyNotice) {
-    if (input.text().empty()) return TipsLayer::Instance().showNoticeMsg(emptyNotice), false;
+    if (input.text().empty()) return tell(emptyNotice), false;
     NetSendScript("LR_Redeem", Value::table({{"p1", cleaned(input.text())}}));
     return true;
 }

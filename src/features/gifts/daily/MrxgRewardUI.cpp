@@ -9,7 +9,7 @@
 #include "features/rewards/parts/RewardCells.h"
 #include "features/rewards/parts/ShopGoodsListRequest.h"
 #include "model/player/OwnPlayer.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/BasePage.h"
 #include "ui/page/OnTap.h"
 #include "ui/page/UIManager.h"
@@ -129,7 +129,7 @@ private:
 
     void buy(const std::string& itemId) {
         if (IsPageShow("RechargeGoodInfoUI")) return;
-        if (isBuying()) return TipsLayer::Instance().showNoticeMsg("正在购买中....");
+        if (isBuying()) return tell("正在购买中....");
         buyItemId = itemId;
         getGoodData();
     }

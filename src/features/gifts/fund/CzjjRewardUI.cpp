@@ -8,7 +8,7 @@
 #include "features/rewards/parts/RewardList.h"
 #include "features/rewards/parts/ShopGoodsListRequest.h"
 #include "model/player/OwnPlayer.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 
@@ -19,7 +19,7 @@ void requestCzjjGoods() {
     requestShopGoods({"KMGetGoodTimerout1", "请求成长基金数据失败", "请求成长基金数据失败,请稍后再试!", kNoGoods},
                      [](const ShopGoods& goods) {
                          const std::vector<Value> funds = goods.group(ShopGoods::GrowthFund);
-                         funds.empty() ? TipsLayer::Instance().showNoticeMsg(kNoGoods) : payForGoods(funds.front());
+                         funds.empty() ? tell(kNoGoods) : payForGoods(funds.front());
                      });
 }
 

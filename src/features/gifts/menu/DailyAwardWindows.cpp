@@ -10,7 +10,7 @@
 #include "features/rewards/parts/ClaimButton.h"
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 
@@ -37,7 +37,7 @@ void showGetButton(const PageParts& page, bool due, const char* request) {
 
 MonthCardAwardUI::MonthCardAwardUI() : Page("MonthCardAwardUI") {
     button("xfBtn", [] {
-        if (AwardMenu::daily().leftDay() > kRenewDays) return TipsLayer::Instance().showNoticeMsg("不足3天才能续费");
+        if (AwardMenu::daily().leftDay() > kRenewDays) return tell("不足3天才能续费");
         openRecharge();
     });
 }

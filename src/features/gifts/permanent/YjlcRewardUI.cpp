@@ -15,7 +15,7 @@
 #include "ui/effects/particleEffect.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/kit/baseFunc.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/OpenBy.h"
 
 namespace vuro {
@@ -64,7 +64,7 @@ void requestCzGoods() {
         {"KMGetGoodTimerout4", "请求充值列表数据失败", "请求充值列表数据失败,请稍后再试!", kNoGoods},
         [](const ShopGoods& goods) {
             const std::vector<Value> all = goods.group(ShopGoods::Recharge);
-            if (all.empty()) return TipsLayer::Instance().showNoticeMsg(kNoGoods);
+            if (all.empty()) return tell(kNoGoods);
             payForGoods(std::ranges::min(all, {}, [](const Value& one) { return one["price"].toNumber(); }));
         });
 }

@@ -15,7 +15,7 @@
 #include "features/login/windows/ChuangRole.h"
 #include "features/login/windows/WaitGame.h"
 #include "network/http/JournalHttp.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/Tabs.h"
 
 namespace vuro {
@@ -178,7 +178,7 @@ void CreateRole::describeChoice() {
 
 void CreateRole::onEnterKey() {
     const std::string name(trim(get("editName").text()));
-    if (name.empty()) return TipsLayer::Instance().showNoticeMsg("请输入角色名");
+    if (name.empty()) return tell("请输入角色名");
     setStartBtnEnabeled(false);
     WaitGame::getInstance().Show();
     login_deal::create(name, jobAt(chosenPlace(), sex_), sex_, kFirstHead, chuangjian_callback);

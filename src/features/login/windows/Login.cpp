@@ -9,7 +9,7 @@
 #include "engine/widget/EditBox.h"
 #include "features/login/login_deal.h"
 #include "network/http/JournalHttp.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 
@@ -76,7 +76,7 @@ bool Login::signIn() {
     if (isWaiting()) return false;
     const std::string account(trim(get("editAccount").text())), password = get("editPassword").text();
     if (account.empty() || password.empty()) {
-        TipsLayer::Instance().showNoticeMsg(account.empty() ? "请输入账号" : "请输入密码");
+        tell(account.empty() ? "请输入账号" : "请输入密码");
         return false;
     }
     isCallBack = false;

@@ -10,7 +10,7 @@
 #include "features/login/server_global.h"
 #include "features/login/windows/LoginQueueUI.h"
 #include "network/http/JournalHttp.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/Tabs.h"
 
 namespace vuro {
@@ -123,7 +123,7 @@ void ServerPanel::markChoice() {
 void ServerPanel::onEnterKey() {
     if (isWaiting()) return;
     if (server_global.serverUrl.empty() && server_global.serverUrlBak.empty()) {
-        return TipsLayer::Instance().showNoticeMsg("暂无可用的服务器");
+        return tell("暂无可用的服务器");
     }
     JournalHttp::selectServerLog(
         Value::table({{"server", server_global.selectId}, {"account_id", login_deal::loginUserName}}));

@@ -4,7 +4,7 @@
 
 #include "model/items/BackpackData.h"
 #include "model/rewards/RewardHub.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 
@@ -17,7 +17,7 @@ constexpr int kItemMoney = 50;
 std::map<int64_t, LuckyWheel> dzpAlldata;
 
 void endWheel(HubKey key) {
-    if (RewardHub::shownEntry() == key) TipsLayer::Instance().showNoticeMsg("幸运转盘活动已结束");
+    if (RewardHub::shownEntry() == key) tell("幸运转盘活动已结束");
     dzpAlldata.erase(key.dataId);
     RewardHub::dropEntry(key);
 }

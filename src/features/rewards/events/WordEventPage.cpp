@@ -7,7 +7,7 @@
 #include "features/rewards/parts/RewardList.h"
 #include "model/items/BackpackData.h"
 #include "network/NetSend.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/OpenBy.h"
 
 namespace vuro {
@@ -31,8 +31,8 @@ void createJzhdListUnit(Widget& unit, const WordExchange& row) {
 
 void dhJzhdBtnClick(const WordEvent& event, const WordExchange& row) {
     if (row.index <= 0 || !event.knowsCounts) return;
-    if (row.left() == 0) return TipsLayer::Instance().showNoticeMsg("兑换次数已经达到上限");
-    if (!row.hasWords()) return TipsLayer::Instance().showNoticeMsg("兑换道具不足");
+    if (row.left() == 0) return tell("兑换次数已经达到上限");
+    if (!row.hasWords()) return tell("兑换道具不足");
     NetSendScript("CEA_C2S_MSG_1", Value::table({{"p1", row.index}, {"p2", event.id}}));
 }
 

@@ -5,7 +5,7 @@
 #include "features/rewards/Messages.h"
 #include "features/shortcuts/HomeShortcuts.h"
 #include "ui/kit/RedCircle.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/OpenBy.h"
 
 namespace vuro {
@@ -38,7 +38,7 @@ void S315(const Value& data) {
     showOnly(kRedPacketGroup, code == Ready || code == Waiting,
              {kRedPacketIcon, code == Waiting ? std::optional(data["2"].toInt64()) : std::nullopt, code == Ready});
     if (code == Opened) openBy("YiyHbUI", "showUI", data);
-    if (code == TooEarly) TipsLayer::Instance().showNoticeMsg("还没到领取红包时间");
+    if (code == TooEarly) tell("还没到领取红包时间");
     if (code == Waiting) callUIFunction("YiyUI", "setData", data);
 }
 

@@ -5,7 +5,7 @@
 #include "features/rewards/events/LuckyWheels.h"
 #include "features/rewards/events/WordEvents.h"
 #include "model/items/BackpackData.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {
@@ -13,7 +13,7 @@ namespace vuro {
 namespace {
 
 void DZP_S2C_get_info(const Value& record) {
-    if (record.isNothing()) return TipsLayer::Instance().showNoticeMsg("幸运转盘活动数据错误");
+    if (record.isNothing()) return tell("幸运转盘活动数据错误");
     if (record["25"].toInt() > 0) return void(UIManager::callUIFunction("KFHDBaseUI", "addKfhdDzpData", record));
     LuckyWheels::store(LuckyWheel::from(record));
 }

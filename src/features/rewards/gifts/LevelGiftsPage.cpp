@@ -3,7 +3,7 @@
 #include "features/rewards/parts/RewardList.h"
 #include "model/rewards/GiftStates.h"
 #include "ui/cells/ItemGrid.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 
@@ -13,8 +13,8 @@ const Rect kSixItems(136, 19, 438, 68);  // the short titles leave room for a wh
 
 void lqLevelGiftsBtnClick(int level) {
     switch (levelGiftsData().stateOf(level)) {
-        case ClaimState::NotReached: return TipsLayer::Instance().showNoticeMsg("还没达到领取条件");
-        case ClaimState::Claimed: return TipsLayer::Instance().showNoticeMsg("已经领取过了");
+        case ClaimState::NotReached: return tell("还没达到领取条件");
+        case ClaimState::Claimed: return tell("已经领取过了");
         case ClaimState::Claimable: return LevelGiftsData::claim(level);
     }
 }

@@ -4,7 +4,7 @@
 #include "features/rewards/parts/RewardCells.h"
 #include "model/rewards/MYCardData.h"
 #include "network/NetSend.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/OnTap.h"
 
 namespace vuro {
@@ -57,7 +57,7 @@ private:
 
         Widget& claim = part("btnGet");
         onTap(claim, [&gift, taken] {
-            if (taken) return TipsLayer::Instance().showNoticeMsg(gift.takenNotice);
+            if (taken) return tell(gift.takenNotice);
             NetSendScript("PGB_C2S_award", Value::table({{"p1", gift.number}}));
         });
         claim.setEnabled(cardRuns);

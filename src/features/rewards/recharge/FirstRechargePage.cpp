@@ -12,7 +12,7 @@
 #include "model/player/OwnPlayer.h"
 #include "ui/effects/KMEffect.h"
 #include "ui/kit/baseFunc.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 #include "ui/page/OpenBy.h"
 #include "ui/tips/SourceTip.h"
 
@@ -29,8 +29,7 @@ constexpr float kGlowSize = 90;
 
 void showItemDetails(int itemId, Vec2 windowPoint) {
     if (itemId == kStarGeneralItem) {
-        if (OwnPlayer::getInstance().getSelfLevel() < kStarGeneralLevel)
-            return TipsLayer::Instance().showNoticeMsg("主角达到16级开放助战功能");
+        if (OwnPlayer::getInstance().getSelfLevel() < kStarGeneralLevel) return tell("主角达到16级开放助战功能");
         openBy("StarGeneralInfoUI", "showById", kStarGeneral);
     } else if (itemId == kPetItem) {
         callUIFunction("SummonBeastUI", "showTab", kAtlasTab);

@@ -5,7 +5,7 @@
 #include "features/teaching/peerless/Lesson.h"
 #include "features/teaching/peerless/LessonMarks.h"
 #include "ui/kit/Timeouts.h"
-#include "ui/notice/TipsLayer.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro::ShowNodouble {
 
@@ -76,7 +76,7 @@ bool takesIcon(int tag) {
 
 void fightPressed() {
     const int step = lesson().guidestep;
-    if (step != kAttack && step != kStrike) return TipsLayer::Instance().showNoticeMsg("点这里可以结束选择");
+    if (step != kAttack && step != kStrike) return tell("点这里可以结束选择");
     play(roundOf(lesson().ResultShow, step == kAttack ? "round1_1" : "round2_1"));
 }
 
