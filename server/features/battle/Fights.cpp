@@ -161,6 +161,8 @@ bool refuseWhileFighting(const Player& player) {
     return isFighting(player);
 }
 
+bool isFree(const Player& player) { return player.watching && !isFighting(player); }
+
 bool FightOutcome::wonBy(int64_t charid) const {
     return std::ranges::any_of(fighters, [&](const Fighter& one) {
         return one.kind == battle::Kind::Role && one.owner == charid && one.side == winner &&

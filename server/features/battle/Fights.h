@@ -70,6 +70,7 @@ void showVerdict(const Player& player, std::string_view text, const Goods& gains
 std::shared_ptr<battle::Fight> fightOf(const Player& player);  // fought or watched
 inline bool isFighting(const Player& player) { return fightOf(player) != nullptr; }
 bool refuseWhileFighting(const Player& player);  // true, with a notice, when he is
+bool isFree(const Player& player);               // his client shows the map, and no fight
 
 void watchFight(Player& watcher, const Player& fighter);
 void playVideo(Player& player, const Value& video);

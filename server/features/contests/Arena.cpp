@@ -43,8 +43,8 @@ void payDailyPrize(Player& player, int rank) {
     const auto* band = ChanllengeRankRewardConf::getRankReward(rank);
     if (!band) return;
     Goods prize = Goods::coin(g_COINS_MONEY, band->currency) + Goods::coin(g_COINS_GMONEY, band->diamond);
-    for (const auto& [id, count] : band->items) prize = prize + goodsOf(id, count);
-    grantPrize(player, prize);
+    for (const auto& [id, count] : band->items) prize.items.push_back({id, count});
+    grantPrize(player, withCurrenciesAsCoins(prize));
     player.notice(valueToString("获得竞技场第", rank, "名的每日奖励"));
 }
 

@@ -124,16 +124,16 @@ Goods cargoOf(const Cart& cart) {
     for (size_t i = 0; i < grade.item.size(); ++i) {
         const int lost =
             (cart.robberies.size() > 0 ? grade.reward1[i].count : 0) + (cart.isImmune() ? grade.reward2[i].count : 0);
-        cargo = cargo + goodsOf(grade.item[i].itemId, grade.item[i].count - lost);
+        cargo.items.push_back({grade.item[i].itemId, grade.item[i].count - lost});
     }
-    return cargo;
+    return withCurrenciesAsCoins(cargo);
 }
 
 Goods lootOf(const Cart& cart) {
     Goods loot;
     for (const auto& [id, count] : cart.robberies.empty() ? cart.grade().reward1 : cart.grade().reward2)
-        loot = loot + goodsOf(id, count);
-    return loot;
+        loot.items.push_back({id, count});
+    return withCurrenciesAsCoins(loot);
 }
 
 void tellOwner(Server& server, int64_t id, std::string_view text) {
@@ -203,7 +203,7 @@ void attack(Server& server, int64_t id, Owner owner) {
 // False when he can't fight now.
 bool warnOwner(Server& server, int64_t id) {
     Player* owner = server.world.find(id);
-    if (!owner || !owner->watching || isFighting(*owner)) return false;
+    if (!owner || !isFree(*owner)) return false;
     ask(*owner, {.text = "有人拦住了你的生辰纲！是否亲自迎战？", .seconds = kToDecide}, [](Player& asked, bool yes) {
         const auto found = cartsOf(asked.server).find(asked.role.charid);
         if (found != cartsOf(asked.server).end() && found->second.ownerDecides)
@@ -216,7 +216,7 @@ bool warnOwner(Server& server, int64_t id) {
 bool unload(Server& server, int64_t id, Cart& cart) {
     if (isRival(id)) return true;
     Player* owner = server.world.find(id);
-    if (!owner || !owner->watching || isFighting(*owner)) return false;
+    if (!owner || !isFree(*owner)) return false;
     if (!objectionTo(*owner, {}, cargoOf(cart)).empty()) {
         if (!std::exchange(cart.waitsForRoom, true)) owner->notice("生辰纲已送达，请整理背包后领取奖励");
         return false;

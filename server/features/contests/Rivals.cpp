@@ -14,8 +14,6 @@ namespace vuro::server {
 
 namespace {
 
-constexpr int kMoneyItem = 10000;
-
 const std::string& pick(std::span<const std::string> names, int number) { return names[size_t(number) % names.size()]; }
 
 }  // namespace
@@ -67,10 +65,6 @@ std::function<void(const FightOutcome&)> afterFight(Player& player,
     return [&world = player.server.world, charid = player.role.charid, then](const FightOutcome& outcome) {
         if (Player* fighter = world.find(charid); fighter && !fighter->departs) then(*fighter, outcome);
     };
-}
-
-Goods goodsOf(int itemId, int count) {
-    return itemId == kMoneyItem ? Goods::coin(g_COINS_MONEY, count) : Goods::item(itemId, count);
 }
 
 void grantPrize(Player& player, const Goods& prize) {

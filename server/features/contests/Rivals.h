@@ -25,9 +25,6 @@ void measureByParty(Server& server, std::vector<battle::Fighter>& foes, int shar
 std::function<void(const FightOutcome&)> afterFight(Player& player,
                                                     std::function<void(Player&, const FightOutcome&)> then);
 
-// Silver, which tables list as an item, becomes coins.
-Goods goodsOf(int itemId, int count);
-
 // A full bag costs only the items.
 void grantPrize(Player& player, const Goods& prize);
 

@@ -13,6 +13,7 @@
 #include "server/features/WallTime.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/chat/Chat.h"
+#include "server/features/guild/Foes.h"
 #include "server/features/guild/Roster.h"
 
 namespace vuro::server {
@@ -117,10 +118,7 @@ void onLog(Player& player, Guild& guild, const Value& request) {
 }
 
 void onMapIn(Player& player, Guild&, const Value&) {
-    if (!player.watching) return;
-    if (isFighting(player)) return player.notice("战斗中不能执行该操作");
-    if (isInstance(player.role.place.mapId)) return player.notice("副本里不能使用此功能，请先离开副本");
-    player.server.world.transfer(player, freePlaceNear(kGuildYard));
+    if (isFreeToSetOut(player)) player.server.world.transfer(player, freePlaceNear(kGuildYard));
 }
 
 void onRecruit(Player& player, const Value& request) {

@@ -17,7 +17,6 @@ namespace {
 
 constexpr int kLastLevelGoal = 3, kLastGeneralGoal = 6, kLastGearGoal = 9, kStoneGoal = 10, kFightGoal = 1001;
 constexpr int kGreenStars = 2, kBlue = 2;
-constexpr int kGoldItem = 10001, kMoneyItem = 10000;
 constexpr int kUnderWay = 0, kClaimable = 1, kGone = -1;
 
 struct Goals {
@@ -77,12 +76,8 @@ void sendGoals(Player& player) {
 
 Goods rewardOf(const GoalRow& goal) {
     Goods reward;
-    for (const auto& [id, count] : goal.reward) {
-        reward = reward + (id == kGoldItem    ? Goods::coin(g_COINS_COIN, count)
-                           : id == kMoneyItem ? Goods::coin(g_COINS_MONEY, count)
-                                              : Goods::item(id, count));
-    }
-    return reward;
+    for (const auto& [id, count] : goal.reward) reward.items.push_back({id, count});
+    return withCurrenciesAsCoins(reward);
 }
 
 void onClaim(Player& player, const Value& request) {

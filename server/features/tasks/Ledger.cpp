@@ -153,7 +153,7 @@ void reachGoal(Player& player, const Plan& plan) {
 }
 
 void lookAtState(Player& player) {
-    if (!player.watching || isFighting(player)) return;
+    if (!isFree(player)) return;
     for (const Plan* plan : heldPlans(player)) {
         const std::optional<bool> fulfilled = fulfils(player.role, *plan);
         if (fulfilled == true) reachGoal(player, *plan);

@@ -176,7 +176,7 @@ void countPatrol(Player& player) {
         const double due = ledgerOf(player).held[patrol.id].nextCountAt;
         return due != 0 && due <= Clock::monotonic();
     });
-    if (!plan || !player.watching || isFighting(player)) return;
+    if (!plan || !isFree(player)) return;
     Held& held = ledgerOf(player).held[plan->id];
     held.nextCountAt = Clock::monotonic() + kPatrolCountSeconds;
     if (++held.cur < plan->amount) return sendTask(player, *plan);
@@ -261,7 +261,7 @@ void addTaskEntries(const Player& player, int npcId) {
 void registerTasks(Server& server) {
     const auto onMap = [&server](const char* request, Server::Handler handler) {
         server.onScript(request, [handler](Player& player, const Value& data) {
-            if (player.watching && !isFighting(player)) handler(player, data);
+            if (isFree(player)) handler(player, data);
         });
     };
     onMap("c2s_confirm_talk", onConfirmTalk);

@@ -15,7 +15,7 @@ void onLeave(Player& player, const Value& request) {
     Team* team = teamOf(player);
     if (!team) return player.notice("你还没有队伍");
     if (&team->leader() == &player) return player.notice("队长不能暂离");
-    if (isFighting(player)) return player.notice("战斗中无法进行此操作");
+    if (refuseWhileFighting(player)) return;
     const bool away = request["flag"].toInt() == 1;
     if (away == team->memberOf(player)->away) return;
     if (const auto objection = objectionToFollowing(*team, player); !away && !objection.empty())

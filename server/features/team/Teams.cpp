@@ -34,7 +34,7 @@ void onCreate(Player& player, const Value& request) {
 
 void onQuit(Player& player, const Value&) {
     if (!teamOf(player)) return player.notice("你还没有队伍");
-    if (isFighting(player)) return player.notice("战斗中无法进行此操作");
+    if (refuseWhileFighting(player)) return;
     leaveTeam(player);
 }
 

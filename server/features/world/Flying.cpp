@@ -50,7 +50,7 @@ void settle(Player& player) {
 void onFly(Player& player, const Value& request) {
     const Flight& flight = player.role.state<Flight>();
     const bool up = request["fly"].toInt() == 1;
-    if (!player.watching || isFighting(player) || up == flight.flying || followsLeader(player)) return;
+    if (!isFree(player) || up == flight.flying || followsLeader(player)) return;
     const Place below{player.role.place.mapId, {request["x"].toInt(-1), request["y"].toInt(-1)}};
     if (up && !ridesFlyingMount(player.role)) return player.notice("骑上飞行坐骑才能起飞");
     if (up && !MapInfoConf::hasOpenSky(below.mapId)) return player.notice("这里不能飞行");

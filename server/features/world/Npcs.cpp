@@ -338,7 +338,7 @@ void greet(Player& player, int64_t oid) {
 }
 
 void onTalk(World& world, Player& player, const Value& request) {
-    if (!player.watching || isFighting(player)) return;
+    if (!isFree(player)) return;
     const int64_t oid = request.has("oid") ? request["oid"].toInt64() : kFirstNpcOid + request["id"].toInt();
     // Who follows a link comes for a service; others are told about their tasks first.
     const NpcRow* visited = request["services"].toInt() == 1 ? findOnMapOf(player, oid) : nullptr;

@@ -76,7 +76,7 @@ void registerTravel(Server& server) {
     // What comes while a map loads was meant for the map before.
     const auto onMap = [&world = server.world](auto handler) {
         return [&world, handler](Player& player, const Value& request) {
-            if (player.watching && !isFighting(player)) handler(world, player, request);
+            if (isFree(player)) handler(world, player, request);
         };
     };
     server.onFrame(C2S_CHANGEMAP, onMap(onChangeMap));
