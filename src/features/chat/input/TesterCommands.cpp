@@ -26,8 +26,6 @@ namespace vuro {
 
 namespace {
 
-void tell(std::string_view text) { tell(escapeRichText(text)); }
-
 void setLogs(bool on) {
     setFileLog(on);
     testerFlags().g_testerCombatLog = settings().g_releasecclog = on;
@@ -98,7 +96,7 @@ void openDyeTest() {
 void reloadLayout(std::string_view window) {
     const std::string name(window.empty() ? "ChatPanel" : window);
     UIManager::reloadUI(name);
-    tell("重置:" + name + ".json");
+    tell("重置:" + escapeRichText(name) + ".json");
 }
 
 void playStage(std::string_view id) {
