@@ -139,8 +139,10 @@ public:
     }
 
     std::string wav(double volume) const {
+        constexpr double kFullLoudness = 0.25, kHighestPeak = 0.95;
         const double peak = std::abs(std::ranges::max(samples_, {}, [](float sample) { return std::abs(sample); }));
         if (peak < 1e-6) throw RecipeError("the sound is silent");
+        const double gain = std::min(volume * kFullLoudness / loudness(), kHighestPeak / peak);
         std::string bytes;
         const auto put = [&](size_t number, int length) {
             for (; length > 0; --length, number >>= 8) bytes += char(number);
@@ -160,12 +162,27 @@ public:
         const double fadeLength = double(samples_.size()) / 8;
         for (size_t at = 0; at < samples_.size(); ++at) {
             const double fade = loops_ ? 1 : std::min(1., double(samples_.size() - at) / fadeLength);
-            put(uint16_t(int16_t(samples_[at] / peak * std::clamp(volume, 0., 1.) * fade * 32767)), 2);
+            put(uint16_t(int16_t(samples_[at] * gain * fade * 32767)), 2);
         }
         return bytes;
     }
 
 private:
+    // Of the loudest 0.4 s. Lows count for little: ears hardly hear them, and small speakers don't give them.
+    double loudness() const {
+        constexpr double kLows = 0.042;  // below 150 Hz
+        const size_t span = samplesIn(0.4);
+        std::vector<double> heard;
+        double low = 0, sum = 0, loudest = 0;
+        for (const float sample : samples_) {
+            low += kLows * (sample - low);
+            heard.push_back((sample - low) * (sample - low));
+            sum += heard.back() - (heard.size() > span ? heard[heard.size() - span - 1] : 0);
+            loudest = std::max(loudest, sum);
+        }
+        return std::sqrt(loudest / double(span));
+    }
+
     Samples samples_;
     bool loops_;
 };
