@@ -14,7 +14,7 @@ constexpr std::string_view kLightCost = "消耗技能值<fun>10,10</fun>点", kH
 constexpr int kCosts[] = {16,   56,   183,  352,   578,   866,   1224,  1660,  2180,  2792,  3504,  4322, 5256,
                           6312, 7500, 8826, 10300, 11930, 13724, 15690, 18240, 21120, 24360, 27980, 31988};
 
-// Effects.
+// Effects on the victims.
 enum Hit {
     kSlash = 300001,
     kSmash,
@@ -31,9 +31,41 @@ enum Hit {
     kBlessing,
     kRevival,
     kPetals,
-    kSpirit,
+    kFox,
     kStars,
-    kCleansing
+    kCleansing,
+    kGoldenArrowHit = 300050,
+    kArrowRain,
+    kRockfall,
+    kHail,
+    kFireRain,
+    kFoulRain,
+    kMist,
+    kSwamp,
+    kTrap,
+    kPressedPoint,
+    kNet,
+    kNineSuns,
+    kGoldenDragon,
+    kSeaDragon,
+    kLotus,
+    kClaws,
+    kPaperCrane,
+    kGuardian,
+    kPeacock,
+    kCalf,
+    kHound,
+    kBones,
+    kSoul,
+    kBlood,
+    kConfusion,
+    kRedSoul,
+    kSnake,
+    kWound,
+    kDeath,
+    kLeaves,
+    kFireSea = 300081,  // these two over the whole field
+    kSkyStones
 };
 constexpr int kCastingGlow = 300021, kMartialGlow = 300022;
 constexpr int kArrow = 300031, kFireball = 300032, kTalisman = 300033;
@@ -64,7 +96,7 @@ constexpr SkillRow strike(int id, std::string_view name, std::string_view desc) 
 
 constexpr SkillRow spell(int id, std::string_view name, std::string_view desc) {
     SkillRow row = strike(id, name, desc);
-    row.sound = kBolt;
+    row.sound = "ghost.mp3";
     row.atkAction = 1;
     row.effect1 = {kCastingGlow};
     row.effect3 = {kGhost};
@@ -75,6 +107,7 @@ constexpr SkillRow spell(int id, std::string_view name, std::string_view desc) {
 constexpr SkillRow blessing(int id, std::string_view name, std::string_view desc) {
     SkillRow row = spell(id, name, desc);
     row.target = {1, 2, 0};
+    row.sound = "sf08.mp3";
     row.effect3 = {kBlessing};
     row.closeHurtEffect = 1;
     return row;
@@ -136,7 +169,15 @@ constexpr SkillRow kWrittenRows[] = {
     normalAttack(102, "驱鬼普攻", "掷出符纸，同时攻击三名敌人。", true),
     normalAttack(200, "高级近身普攻", "千锤百炼的一击，比寻常的近身攻击更重。", false),
     normalAttack(300, "吃鸡普攻", "百步之外，例不虚发。", true),
-    {.id = 400, .name = "使用道具", .desc = "在战斗中使用一件道具。", .atkAction = 1, .atkType = 2, .closeHurtEffect = 1},
+    {.id = 400,
+     .name = "使用道具",
+     .desc = "在战斗中使用一件道具。",
+     .sound = "healing.mp3",
+     .atkAction = 1,
+     .atkType = 2,
+     .effect3 = {kFire},
+     .effect4 = {kHealing},
+     .closeHurtEffect = 1},
     {.id = 901,
      .name = "泯灭苍焰",
      .desc = "苍白的火焰席卷战场，对所有敌人造成<fun>200,50</fun>点法术伤害。",
@@ -171,7 +212,7 @@ constexpr SkillRow kWrittenRows[] = {
      .nameid = 1000,
      .sound = kBlade,
      .hurtback = {0, 0, 20, 0, 1, 120, 40, 0},
-     .hurtspace = {0, 200},
+     .hurtspace = {0, 350},
      .cost = kCosts},
     strike(1001, "白蛇吐信", "出手快如蛇信，造成<fun>110,5</fun>%的物理伤害，并使敌人中毒两回合。"),
     strike(1002, "狂风摆柳", "身随风动，造成<fun>100,5</fun>%的物理伤害，同时提高自己的闪避。"),
@@ -371,30 +412,63 @@ constexpr SkillRow kWrittenRows[] = {
     passive(1010003, "斗转星移", "步踏七星，灵巧度提高<fun>2,5</fun>%。"),
 };
 
+// What a skill shows on its victims, and the sound of it. Others keep that of their kind.
 struct Look {
     Hit effect;
+    std::string_view sound;
     SmallList<int, 10> skills;
 };
 
 constexpr Look kLooks[] = {
-    {kSlash, {1000, 1001, 1002, 1012, 11902, 12402, 50004, 1000002}},
-    {kSmash, {1003, 10102, 10202, 5203, 50003, 80400, 3203, 13102}},
-    {kThrust, {3001, 3003, 3005}},
-    {kArrowHit, {3002, 3004, 6001, 6003, 6004, 6005}},
-    {kFire, {901, 1005, 2201, 2205, 6002, 80401, 80405}},
-    {kIce, {1006, 2101, 2203, 80404, 80408}},
-    {kThunder, {1007, 2202, 6203, 1000004}},
-    {kEarth, {905, 2204, 5102, 6202, 11102, 80403, 80407}},
-    {kWind, {911, 2103, 3202, 30171, 80402, 80406}},
-    {kGhost, {1004, 4103, 5001, 5002, 5003, 5004, 5005, 7102, 7105, 11202}},
-    {kSeal, {5101, 5103, 5105, 5201, 5202, 6201, 6205, 7103}},
-    {kHealing, {400, 1008, 2102, 4002, 4003, 4005, 7101, 10602, 50001}},
-    {kHealing, {11702, 30031}},
-    {kRevival, {1010, 4004}},
-    {kPetals, {4001}},
-    {kSpirit, {910, 50006, 70001, 70002, 70003, 70004, 1000003}},
-    {kStars, {12202}},
-    {kCleansing, {912, 4101, 4102}},
+    {kSlash, kBlade, {1000, 1002, 1012, 5202, 11902, 12402, 50004, 300167, 1000002}},
+    {kSmash, "smash.mp3", {10102, 10202, 5203, 13102, 50003, 3203, 300179, 300182}},
+    {kThrust, "thrust.mp3", {1001, 3001, 3003, 300170}},
+    {kClaws, "thrust.mp3", {80400, 300176, 300189}},
+    {kArrowHit, "bow.mp3", {3002, 3004, 6001}},
+    {kGoldenArrowHit, "bow.mp3", {6003}},
+    {kArrowRain, "bow.mp3", {6004}},
+    {kNineSuns, "bow.mp3", {6005}},
+    {kGoldenDragon, "smash.mp3", {3005}},
+    {kSeaDragon, "smash.mp3", {1003}},
+    {kFire, "fire.mp3", {1005, 2201, 6002, 80401, 80405, 300166, 300178}},
+    {kFireRain, "fire.mp3", {2205}},
+    {kFireSea, "fire.mp3", {901}},
+    {kIce, "ice.mp3", {1006, 2203, 80404, 300173, 300174}},
+    {kHail, "ice.mp3", {80408, 300175}},
+    {kThunder, "thunder.mp3", {1007, 2202, 6203, 1000004}},
+    {kStars, "thunder.mp3", {12202}},
+    {kEarth, "earth.mp3", {2204, 11102, 80403, 300169}},
+    {kRockfall, "earth.mp3", {80407}},
+    {kSkyStones, "earth.mp3", {905}},
+    {kSwamp, "earth.mp3", {5102}},
+    {kTrap, "trap.mp3", {6202}},
+    {kWind, "gale.mp3", {911, 2103, 3202, 30171, 80402, 80406, 300172, 300177, 300181}},
+    {kPetals, "gale.mp3", {4001}},
+    {kLeaves, "gale.mp3", {300168}},
+    {kMist, "gale.mp3", {4103, 300183}},
+    {kFoulRain, "gale.mp3", {300171}},
+    {kGhost, "ghost.mp3", {5005, 300164, 300165}},
+    {kBones, "ghost.mp3", {5001}},
+    {kSoul, "ghost.mp3", {5002, 300180}},
+    {kBlood, "ghost.mp3", {5003}},
+    {kConfusion, "ghost.mp3", {5004}},
+    {kRedSoul, "ghost.mp3", {11202}},
+    {kSnake, "ghost.mp3", {1004}},
+    {kWound, "ghost.mp3", {7102}},
+    {kDeath, "ghost.mp3", {7105}},
+    {kSeal, "seal.mp3", {5101, 5103, 5201, 7103}},
+    {kNet, "seal.mp3", {5105}},
+    {kPressedPoint, "seal.mp3", {6201, 6205}},
+    {kFox, "spirit.mp3", {70001}},
+    {kPaperCrane, "spirit.mp3", {70002}},
+    {kGuardian, "spirit.mp3", {70003}},
+    {kPeacock, "spirit.mp3", {70004}},
+    {kCalf, "spirit.mp3", {50006}},
+    {kHound, "spirit.mp3", {1000003}},
+    {kHealing, "healing.mp3", {1008, 2102, 4002, 4003, 7101, 10602, 11702, 30031, 50001}},
+    {kLotus, "healing.mp3", {4005}},
+    {kRevival, "healing.mp3", {1010, 4004}},
+    {kCleansing, "sf08.mp3", {912, 4101, 4102}},
 };
 
 // Every job class has these in its own thousand: the hero skills and the star spirits.
@@ -414,44 +488,27 @@ constexpr SkillRow kClassGifts[] = {
 // The forms in which a skill is played at higher levels; the last digit names the skill.
 constexpr int kVariants[] = {1013, 1014, 1022, 1023, 1024, 1032, 1033, 1034, 1042, 1043, 1044, 1052, 1053};
 
-constexpr std::string_view soundOf(int effect, std::string_view otherwise) {
-    switch (effect) {
-        case kSmash: return "smash.mp3";
-        case kThrust: return "thrust.mp3";
-        case kArrowHit: return "bow.mp3";
-        case kFire: return "fire.mp3";
-        case kIce: return "ice.mp3";
-        case kThunder:
-        case kStars: return "thunder.mp3";
-        case kEarth: return "earth.mp3";
-        case kWind:
-        case kPetals: return "gale.mp3";
-        case kGhost: return "ghost.mp3";
-        case kSeal: return "seal.mp3";
-        case kHealing:
-        case kRevival: return "healing.mp3";
-        case kBlessing:
-        case kCleansing: return "sf08.mp3";
-        case kSpirit: return "spirit.mp3";
-        default: return otherwise;
-    }
-}
-
-constexpr SkillRow withLook(SkillRow row) {
+constexpr auto kDressedRows = [] {
+    auto rows = std::to_array(kWrittenRows);
     for (const Look& look : kLooks) {
-        if (row.mtype == 1 && look.skills.contains(row.id)) row.effect3 = {look.effect};
+        for (const int id : look.skills) {
+            SkillRow& row = *std::ranges::find(rows, id, &SkillRow::id);
+            row.effect3 = {look.effect}, row.sound = look.sound;
+        }
     }
-    if (row.mtype == 1 && row.effect3.entry(1) >= kSlash) row.sound = soundOf(row.effect3.entry(1), row.sound);
-    return row;
-}
+    for (SkillRow& row : rows) {
+        if (row.mtype == 1) row.hurttype = {0};  // the wound shows when the effect strikes
+    }
+    return rows;
+}();
 
 constexpr void forEachRow(auto take) {
     const auto takeAs = [&](int id, SkillRow row) {
         row.id = id;
         take(row);
     };
-    for (const SkillRow& row : kWrittenRows) take(withLook(row));
-    for (int id : kVariants) takeAs(id, withLook(*std::ranges::find(kWrittenRows, 1000 + id % 10, &SkillRow::id)));
+    for (const SkillRow& row : kDressedRows) take(row);
+    for (int id : kVariants) takeAs(id, *std::ranges::find(kDressedRows, 1000 + id % 10, &SkillRow::id));
     for (int thousands = 0; thousands < 7; ++thousands) {
         for (const SkillRow& row : kClassGifts) takeAs(row.id + 1000 * thousands, row);
     }
