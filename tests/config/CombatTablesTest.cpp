@@ -30,8 +30,8 @@ TEST(SkillsConf, OnlyTheRowFallsBackForAnUnknownSkill) {
 }
 
 TEST(StatusConf, LoopingEffectsDependOnTheSideOnlyWhereTwoAreGiven) {
-    EXPECT_EQ(StatusConf::getEffectId(1, 10040, 7), 3);
-    EXPECT_EQ(StatusConf::getEffectId(1, 10040, 3), 4);
+    EXPECT_EQ(StatusConf::getEffectId(1, 10040, 7), 300048);
+    EXPECT_EQ(StatusConf::getEffectId(1, 10040, 3), 300049);
     EXPECT_EQ(StatusConf::getEffectId(1, 10020, 3), 111395);
     EXPECT_TRUE(StatusConf::hasEffectId(112020, 7));
     EXPECT_FALSE(StatusConf::hasEffectId(10090, 7));

@@ -9,6 +9,7 @@ namespace {
 constexpr int kGain = 1, kNegative = 2, kImmunity = 3, kSeal = 4;
 constexpr int kFlames = 300041, kMending = 300042, kRaised = 300043, kLowered = 300044, kWarded = 300045,
               kCharged = 300046, kBound = 300047;
+constexpr int kMutedOwn = 300048, kMutedFoe = 300049;  // beside the mouth, to which side it turns
 
 // With a ring at the feet, or none.
 constexpr StatusRow ring(int id, std::string_view name, std::string_view desc, int tipstype, int effect = 0) {
@@ -56,7 +57,7 @@ constexpr StatusRow kRows[] = {
      .name = "杯弓蛇影",
      .desc = "疑神疑鬼，无法施放法术。",
      .weight = 8,
-     .effectid = {3, 4},
+     .effectid = {kMutedOwn, kMutedFoe},
      .tipsicon = 1004,
      .tipstype = 4,
      .weightTips = 2},
@@ -122,7 +123,7 @@ constexpr StatusRow kRows[] = {
      .name = "朱笔勾魂",
      .desc = "名字上了生死簿，无法施放法术。",
      .weight = 8,
-     .effectid_1 = {4},
+     .effectid_1 = {kMutedOwn, kMutedFoe},
      .skillid = 11202,
      .tipsicon = 11202,
      .tipstype = 4,
