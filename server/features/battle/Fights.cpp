@@ -51,7 +51,7 @@ struct Fights {
 // The leader stands in the middle, and those behind him where the group's talk lines name somebody.
 void placeSpeakers(FightSetup& setup) {
     using enum FightTalkingRow::Trigger;
-    constexpr int kLeadersPlace = 1;
+    constexpr int kLeadersPlace = 1, kBehindLeader = 2;  // who stands there can't be seen
     std::vector<Fighter>& foes = setup.sides[1];
     if (setup.talkGroup == 0 && !foes.empty()) setup.talkGroup = foes.front().talkGroup;
     if (setup.talkGroup == 0) return;
@@ -60,7 +60,7 @@ void placeSpeakers(FightSetup& setup) {
         for (const int speaker : row.pos) places.insert(speaker - 1);
         if (row.mtype == kLowHealth || row.mtype == kSkillUsed) places.insert(row.param.entry(1));
     }
-    places.erase(kLeadersPlace);
+    for (const int taken : {kLeadersPlace, kBehindLeader}) places.erase(taken);
     auto next = places.begin();
     for (Fighter& foe : foes) {
         if (foe.loc >= 0) continue;

@@ -16,7 +16,7 @@ constexpr int kFirstEnergy = 1, kEnergyARound = 1;
 constexpr int kPeerlessRest = 3;  // rounds
 
 // The middle line from its centre; then so that nobody hides another as long as there is room.
-constexpr int kPlacesByFavour[kPlaces] = {1, 3, 5, 7, 4, 10, 6, 12, 2, 8, 0, 14, 11, 9, 13, 15};
+constexpr int kPlacesByFavour[kPlaces] = {1, 3, 5, 7, 4, 10, 6, 12, 8, 14, 0, 11, 9, 2, 13, 15};
 
 int placeInFrontOf(int loc) { return loc == 1 ? 7 : loc == 3 ? 6 : loc == 5 ? 8 : -1; }
 

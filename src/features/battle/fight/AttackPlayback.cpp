@@ -21,6 +21,7 @@ namespace vuro {
 
 namespace {
 
+constexpr double kCostSeconds = 0.35;  // in which the life that he pays is seen over him, before he rushes off
 constexpr double kBannerSeconds = 0.5, kGrowthSeconds = 1.1, kShrinkSeconds = 0.6;
 constexpr double kCoverBackSpeed = 0.01;
 constexpr float kCoverReach = 0.5f, kReachAtCover = 1.1f;
@@ -64,6 +65,7 @@ double AttackShow::play(const StepContext& context, double stepWait) {
     wait(atk_.t);
     announce();
     ShowCosts(attacker_, atk_.spCost, atk_.hpCost);
+    if (atk_.hpCost > 0) wait(kCostSeconds);
     tellItemUse();
     if (!atk_.followers.empty()) {
         attacker_.moves.growFor(static_cast<int>(atk_.followers.size()));

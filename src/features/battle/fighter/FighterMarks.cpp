@@ -21,6 +21,7 @@ constexpr float kTextWidth = 290, kLineSpace = 10, kTallestText = 360;
 constexpr double kTalkSeconds = 5;
 constexpr char kFrame[] = "frame";
 constexpr float kTopBar = 104;                          // where the role's own numbers cover the field
+constexpr float kPrompt = 34;                           // the line below it that asks for a target
 constexpr float kMostHidden = 20, kBesideHead = 0.26f;  // the latter a share of the speaker's height
 
 // Over a head at `height`, and moved into the window, with its pointer left over the speaker at `home`. Of one whose
@@ -48,7 +49,7 @@ Ref<Node> makeBubble(std::string_view text, const BubbleStyle& style, Vec2 home,
         const float side = home.x < screen.width / 2 ? 1 : -1;
         pointer.setPosition(-side * (half.x + 3), 0);
         pointer.setRotation(side * 90);
-        bubble->setPosition(side * (height * kBesideHead + half.x), highest);
+        bubble->setPosition(side * (height * kBesideHead + half.x), highest - kPrompt * startup().g_FightScale);
         return bubble;
     }
     const float dx = home.x < half.x ? half.x - home.x : std::min(screen.width - home.x - half.x, 0.f);

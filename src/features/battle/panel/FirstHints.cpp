@@ -17,7 +17,7 @@ namespace vuro {
 namespace {
 
 constexpr double kSeconds = 6;
-constexpr float kOverWidget = 30, kOverPrompt = 17;  // to the bubble's middle
+constexpr float kOverWidget = 20, kOverPrompt = 17;  // to the bubble's middle
 constexpr float kAsideOfFoes = 305;
 
 bool fightsOnMySide(bool (*wanted)(const TFighter&)) {

@@ -20,7 +20,7 @@ namespace vuro::TCombatUI {
 namespace {
 
 constexpr std::string_view kDigits[] = {"roundNum1", "roundNum2", "roundNum3"};
-constexpr float kDigitsCentre = 188, kDigitStep = 20, kNarrowDigitStep = 14;
+constexpr float kDigitsCentre = 188, kDigitStep = 20, kNarrowDigitStep = 14, kPromptMargin = 20;
 constexpr int kHighestRound = 999, kFewRounds = 5, kGroundSlot = 2;
 constexpr Node::Tag kFormationTipTag = 55569;
 
@@ -69,7 +69,12 @@ void showRound(int round) {
 }
 
 void SetSelTips(std::string_view text) {
-    if (combatUI().boutui) combatUI().boutui->child<Widget>("seltips")->setText(text);
+    if (!combatUI().boutui) return;
+    auto& prompt = *combatUI().boutui->child<Widget>("seltips");
+    auto& plate = *combatUI().boutui->child<Widget>("seltipsPlate");
+    prompt.setText(text);
+    plate.setVisible(!text.empty());
+    plate.setSize({prompt.width() + 2 * kPromptMargin, plate.height()});
 }
 
 void showWaitFightTips(bool shown) {
