@@ -34,6 +34,7 @@ enum Hit {
     kFox,
     kStars,
     kCleansing,
+    kTree,
     kGoldenArrowHit = 300050,
     kArrowRain,
     kRockfall,
@@ -64,6 +65,7 @@ enum Hit {
     kWound,
     kDeath,
     kLeaves,
+    kHealingRain,
     kFireSea = 300081,  // these two over the whole field
     kSkyStones
 };
@@ -421,7 +423,8 @@ struct Look {
 
 constexpr Look kLooks[] = {
     {kSlash, kBlade, {1000, 1002, 1012, 5202, 11902, 12402, 50004, 300167, 1000002}},
-    {kSmash, "smash.mp3", {10102, 10202, 5203, 13102, 50003, 3203, 300179, 300182}},
+    {kTree, "smash.mp3", {10102}},
+    {kSmash, "smash.mp3", {10202, 5203, 13102, 50003, 3203, 300179, 300182}},
     {kThrust, "thrust.mp3", {1001, 3001, 3003, 300170}},
     {kClaws, "thrust.mp3", {80400, 300176, 300189}},
     {kArrowHit, "bow.mp3", {3002, 3004, 6001}},
@@ -465,7 +468,8 @@ constexpr Look kLooks[] = {
     {kPeacock, "spirit.mp3", {70004}},
     {kCalf, "spirit.mp3", {50006}},
     {kHound, "spirit.mp3", {1000003}},
-    {kHealing, "healing.mp3", {1008, 2102, 4002, 4003, 7101, 10602, 11702, 30031, 50001}},
+    {kHealing, "healing.mp3", {1008, 2102, 4002, 7101, 11702, 30031, 50001}},
+    {kHealingRain, "healing.mp3", {4003, 10602}},
     {kLotus, "healing.mp3", {4005}},
     {kRevival, "healing.mp3", {1010, 4004}},
     {kCleansing, "sf08.mp3", {912, 4101, 4102}},
