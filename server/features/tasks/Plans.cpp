@@ -1,6 +1,7 @@
 #include "server/features/tasks/Plans.h"
 
 #include "config/Table.h"
+#include "config/guide/GuideFightConf.h"
 #include "config/items/ItemsConf.h"
 #include "config/tasks/TaskNpcConf.h"
 #include "config/tasks/TaskTempConf.h"
@@ -239,7 +240,10 @@ std::vector<battle::Fighter> foesOf(const Plan& plan, const std::vector<battle::
         foe.talkGroup = 0;
         foe.trueBody = 0;
     }
-    if (hard) makeCompanion(foes.back(), *hard, plan.level);
+    if (hard) {
+        makeCompanion(foes.back(), *hard, plan.level);
+        for (const GuideFightRow* hint : GuideFightConf::getFightInfo(plan.id)) foes.back().loc = hint->metarget;
+    }
     const int life = party.size() == 1 ? 100 : hard ? hard->leaderLife : isPlain && helpers > 0 ? 200 : 300;
     strengthen(foes.front(), 100, life);
     for (battle::Fighter& foe : foes) strengthen(foe, hard ? hard->attack : 100, 100);

@@ -192,8 +192,7 @@ std::vector<const GuideFightRow*> fightHints(bool ofPet, int bout) {
     std::vector<const GuideFightRow*> hints;
     for (const auto& [task, rows] : state().fightlist) {
         for (const GuideFightRow* row : rows) {
-            const bool isKnown = !ofPet && state().taughtCommands.contains(row->mecmd);
-            if (!isKnown && CheckFightRound(bout, ofPet ? row->petround : row->meround)) hints.push_back(row);
+            if (CheckFightRound(bout, ofPet ? row->petround : row->meround)) hints.push_back(row);
         }
     }
     return hints;
@@ -235,9 +234,7 @@ void CheckTaskGuide(int taskId) {
 }
 
 void DelTaskGuide(int taskId) {
-    if (const auto over = state().fightlist.extract(taskId)) {
-        for (const GuideFightRow* row : over.mapped()) state().taughtCommands.insert(row->mecmd);
-    }
+    state().fightlist.erase(taskId);
     const GuideRow* row = GuideConf::getInfoByTaskId(taskId);
     if (!row || row->bindtask != 1) return;
     state().guidelist.erase(row->guideid);

@@ -26,7 +26,6 @@ struct State {
     std::map<int, Entry> guidelist;                              // by guideid
     std::set<int> levellist;                                     // the finished ones
     std::map<int, std::vector<const GuideFightRow*>> fightlist;  // by task
-    std::set<int> taughtCommands;                                // to the role, by the fights of tasks that are over
     std::map<int, int> dolist;                                   // how far a guide that never repeats a step has come
     int currTaskId = 0, currStep = 0;                            // the guide on screen (no task) and its step, or 0
     bool mForce = false;                                         // a mask holds the player to one widget

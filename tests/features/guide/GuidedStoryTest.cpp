@@ -70,7 +70,7 @@ TEST_F(GuidedStory, ANewcomerIsLedThroughEveryGuideUpToHisFirstRaisedSkill) {
     EXPECT_EQ(std::ranges::count_if(game.server.received(C2S_FIGHTCMD), isAuto), 1) << "it holds for later fights";
     using Count = std::pair<const int, int>;
     EXPECT_THAT(pointed, IsSupersetOf({Count(20130, 1), Count(2001, 5), Count(2005, 1), Count(2008, 4), Count(2011, 3),
-                                       Count(16010, 4), Count(2019, 3)}));
+                                       Count(16010, 7), Count(2019, 3)}));
 }
 
 TEST_F(GuidedStory, TheSecondSkillGuideStartsAtATapOnItsTask) {

@@ -7,6 +7,8 @@
 #include "features/guide/Highlight.h"
 #include "network/Protocol.h"
 #include "server/features/battle/Fights.h"
+#include "server/features/battle/Parties.h"
+#include "server/features/tasks/Plans.h"
 #include "support/OnlineGame.h"
 #include "ui/page/UIManager.h"
 #include "world/player/ObjectManager.h"
@@ -181,6 +183,26 @@ TEST_F(Pupil, IsShownNoTargetWhenTheTimeForCommandsIsUp) {
     ASSERT_TRUE(seesTarget());
     game.wait(31);
     EXPECT_FALSE(seesTarget());
+}
+
+TEST_F(WatchedPupil, IsShownInALaterFightTooWhomToStrikeFirst) {
+    constexpr int kWizard = 17508;
+    enter(1, 12);
+    for (const int taught : {2008, 16010}) Guide::CheckTaskGuide(taught), Guide::DelTaskGuide(taught);
+    Guide::CheckTaskGuide(kWizard);
+    const auto party = server::partyOf(game.server.player());  // with star generals: the foes are more
+    const auto foes = server::tasks::foesOf(*server::tasks::planOf(kWizard), party);
+    ASSERT_GT(foes.size(), 2);
+    server::startFight(game.server, {.sides = {party, foes}});
+    const auto marked = [] {
+        const auto all = TFighter::all();
+        const auto found = std::ranges::find_if(all, [](auto* one) { return Guide::isHighlighted(&one->auraSprite); });
+        return found == all.end() ? std::string() : (*found)->Name;
+    };
+    for (int turn = 0; turn < 30 && marked().empty(); ++turn) act(), game.wait(0.5);
+    game.shot("teaching/later");
+    EXPECT_EQ(hints, std::vector<std::string>({"请选择技能", "请选择技能"}));
+    EXPECT_EQ(marked(), foes.back().name);
 }
 
 TEST_F(NarrowPupil, IsShownSkillTargetAndAutoInTheFightOfATask) {
