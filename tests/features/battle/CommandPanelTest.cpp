@@ -255,15 +255,22 @@ TEST_F(CommandPanel, TheOverlayTakesOneFingerAndLeavesTheFieldItsOwn) {
 
 TEST_F(CommandPanel, EachOfAMatesFightersHasACornerOfItsOwn) {
     open(Value::table({{g_BF_TEAM, 1}}));
-    const std::pair<std::vector<int>, std::vector<int>> cases[] = {
-        {{2, 8}, {6, 4}}, {{5, 11}, {1, 4}}, {{11, 13}, {1, 4}}, {{3, 5, 14}, {1, 4, 6}}};
-    for (const auto& [places, expected] : cases) {
-        Value fighters = Value::list();
-        for (const int place : places) {
+    struct Case {
+        std::vector<int> places, expected, generals = {};  // who have no peerless skill
+    };
+    for (const auto& [places, expected, generals] :
+         {Case{{2, 8}, {6, 4}}, Case{{5, 11}, {1, 4}}, Case{{11, 13}, {1, 4}}, Case{{3, 5, 14}, {1, 4, 6}},
+          Case{{2, 8}, {6, 4}, {1, 3, 4, 7}}}) {
+        Value fighters = Value::list(), offered = Value::list();
+        const auto add = [&](int place) {
             const int index = static_cast<int>(fighters.length()) + 1;
             fighters.append(wire::fighter(index, place - 1, "弟子", g_OBJECT_PET, 102).set(g_FI_TEAMID, kOwnTeam));
-        }
+            return index;
+        };
+        for (const int place : places) offered.append(Value::table({{"index", add(place)}, {"state", "OK"}}));
+        for (const int place : generals) add(place);
         send(S2C_FIGHT_FIGHTERS, Value::table({{g_ADDF_TEAMID, kOwnTeam}, {g_ADDF_LIST, fighters}}));
+        send(S2C_WS_OFFER, Value::table({{"key", offered}}));
         std::vector<int> shapes;
         for (const int place : places) shapes.push_back(Nodouble::TeamIndexChange(place, kOwnTeam));
         EXPECT_EQ(shapes, expected);

@@ -32,8 +32,9 @@ TFighter* firstFighter(Condition condition) {
     return found == fighters.end() ? nullptr : *found;
 }
 
-bool isOfTeam(const TFighter& fighter, int64_t teamId) {
-    return fighter.nDir == MY_SIDE && fighter.teamId.value_or(0) == teamId;
+// Star generals have no such skill, and would take a corner from their leader's pet.
+bool hasCorner(const TFighter& fighter, int64_t teamId) {
+    return fighter.nDir == MY_SIDE && fighter.teamId.value_or(0) == teamId && entryOf(&fighter);
 }
 
 // Under a formation a team's fighters take their shapes from the front to the back.
@@ -42,7 +43,7 @@ int shapeInFormation(int place, int64_t teamId) {
     const int rank = TCombatUI::changeZhanPos(place);
     const auto ahead = std::ranges::count_if(TFighter::all(), [&](const TFighter* other) {
         const int otherRank = TCombatUI::changeZhanPos(other->loc);
-        return isOfTeam(*other, teamId) && otherRank > 0 && otherRank < rank;
+        return hasCorner(*other, teamId) && otherRank > 0 && otherRank < rank;
     });
     return rank > 0 && ahead < std::ssize(kShapes) ? kShapes[ahead] : 0;
 }
@@ -52,7 +53,7 @@ int shapeInBlock(int place, int64_t teamId) {
     constexpr int kShapes[] = {1, 6, 1, 6, 1, 6, 4, 4, 4};
     std::set<int> places, free{1, 4, 6};
     for (const TFighter* fighter : TFighter::all()) {
-        if (isOfTeam(*fighter, teamId)) places.insert(fighter->loc);
+        if (hasCorner(*fighter, teamId)) places.insert(fighter->loc);
     }
     for (const int taken : places) {
         if (free.empty()) return 0;
@@ -85,7 +86,7 @@ std::optional<int> getPetIndex(int place) {
 }
 
 int TeamIndexChange(int place, int64_t teamId) {
-    if (!firstFighter([&](const TFighter& one) { return one.loc == place && isOfTeam(one, teamId); })) return 0;
+    if (!firstFighter([&](const TFighter& one) { return one.loc == place && hasCorner(one, teamId); })) return 0;
     if (TCombatUI::commands().ZhenData.contains(MY_SIDE)) return shapeInFormation(place, teamId);
     return shapeInBlock(place, teamId);
 }
