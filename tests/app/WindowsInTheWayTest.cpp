@@ -60,8 +60,8 @@ TEST_F(OpenWindow, MakesRoomForAFight) {
                                 "ChallengeUI", "ChatPanel", "EscortLogUI", "EscortUI", "FactionBoss",
                                 "FactionChallengeUI", "MissionUI",
                                 // parts of the place
-                                "ActivityTipsUI", "DemonsInfoUI", "HouseJiaJuMove", "HouseZCList", "PointStaticsUI",
-                                "QuickUseTipsUI", "QuickUseUI", "TaskProgress"));
+                                "ActivityTipsUI", "DemonsInfoUI", "FactionFightDead", "HouseJiaJuMove", "HouseZCList",
+                                "PointStaticsUI", "QuickUseTipsUI", "QuickUseUI", "TaskProgress"));
 }
 
 TEST_F(OpenWindow, ComesBackAsItWasOrNotAtAll) {

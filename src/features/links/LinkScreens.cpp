@@ -18,6 +18,7 @@
 #include "network/NetSend.h"
 #include "ui/page/BasePage.h"
 #include "ui/page/OpenBy.h"
+#include "ui/page/OpenPages.h"
 #include "ui/page/uisys.h"
 #include "ui/tips/SourceTip.h"
 
@@ -79,12 +80,12 @@ void showSources(const Link& link) {
 }
 
 void openSources(const Link& link) {
-    MissionData::getAllMissionInfo([link] { showSources(link); });
+    MissionData::getAllMissionInfo(unlessAnotherOpens([link] { showSources(link); }));
 }
 
 void openChests(const Link&) {
     NetSendScript("treasure_getHotItems");
-    ChestData::getLeftTime(opening("Chest", "Show"));
+    ChestData::getLeftTime(unlessAnotherOpens(opening("Chest", "Show")));
 }
 
 void openMarket(const Link& link) {
@@ -243,7 +244,8 @@ const Screen kScreens[] = {
 
     // Items
     {"ItemSourceTips", openItemSources},
-    {"BadgeStoneSourceUI", [](const Link&) { MissionData::getAllMissionInfo(opening("BadgeStoneSourceUI", "Show")); }},
+    {"BadgeStoneSourceUI",
+     [](const Link&) { MissionData::getAllMissionInfo(unlessAnotherOpens(opening("BadgeStoneSourceUI", "Show"))); }},
     {"EquipForging", [](const Link& link) { openForge(link, "EquipForging"); }, needsForging},
     {"DrugExtractionUI", [](const Link& link) { openForge(link, "DrugExtractionUI"); }},
     {"StoneInlay", opening("StoneInlay", "Show"), needsLevel<GameFunctionOpen::checkOpenStoneInlay>},

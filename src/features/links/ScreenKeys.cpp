@@ -14,6 +14,7 @@
 #include "network/NetSend.h"
 #include "ui/kit/ScreenHelpers.h"
 #include "ui/page/OpenBy.h"
+#include "ui/page/OpenPages.h"
 #include "ui/page/uisys.h"
 #include "ui/text/RichMarkup.h"
 #include "ui/tips/tips.h"
@@ -72,7 +73,7 @@ void openStage(const Value& request) {
     const Value stage = Value::table({{"chapType", request["tabIndex"].maybeInt()},
                                       {"chap", request["chap"].maybeInt()},
                                       {"num", request["checkpoints"].maybeInt()}});
-    MissionData::getAllMissionInfo([stage] { uisys::winUI::showUI("MissionInfoUI", stage); });
+    MissionData::getAllMissionInfo(unlessAnotherOpens([stage] { uisys::winUI::showUI("MissionInfoUI", stage); }));
 }
 
 void showProgressBar(const Value& request) {

@@ -6,6 +6,7 @@
 #include "features/missions/MissionUI.h"
 #include "model/player/OwnPlayer.h"
 #include "ui/notice/Tell.h"
+#include "ui/page/OpenPages.h"
 #include "ui/page/uisys.h"
 
 namespace vuro::MissionData {
@@ -48,10 +49,10 @@ void showByMissionIndex(int mission, std::string backWin, bool detailsOnly) {
     if (!at) return;
     if (!detailsOnly) return show(at->chapter, at->side, false, mission, std::move(backWin));
     const Value stage = Value::table({{"chapType", at->side}, {"chap", at->chapter}, {"num", at->position}});
-    getAllMissionInfo([stage] { uisys::winUI::showUI("MissionInfoUI", stage); });
+    getAllMissionInfo(unlessAnotherOpens([stage] { uisys::winUI::showUI("MissionInfoUI", stage); }));
 }
 
-void showMaxHide() { getAllMissionInfo(openHighestHidden); }
+void showMaxHide() { getAllMissionInfo(unlessAnotherOpens(openHighestHidden)); }
 
 void removeMissionInfoUIKey() { uisys::winUI::forget("MissionInfoUI"); }
 
@@ -59,6 +60,7 @@ void removeMissionInfoUIKey() { uisys::winUI::forget("MissionInfoUI"); }
 
 void vuro::FbEnterData::show(int kind) {
     if (kind != kTreasure && kind != kPurgatory) return;
-    state().callback = [kind] { uisys::winUI::showUI(kind == kTreasure ? "FBEnterTreasureUI" : "FBEnterUI"); };
+    state().callback =
+        unlessAnotherOpens([kind] { uisys::winUI::showUI(kind == kTreasure ? "FBEnterTreasureUI" : "FBEnterUI"); });
     kind == kTreasure ? sendTreasureDungeonList() : sendPurgatoryDungeonList();
 }

@@ -61,7 +61,17 @@ bool CheckFightOpenUI() {
 
 void ShowFightOpenUI() {
     setAway(placeLayer(), false);
-    for (const std::string& name : std::exchange(openPages().g_FightOpenUI, {})) UIManager::showUI(name);
+    for (const std::string& name : std::vector(openPages().g_FightOpenUI)) UIManager::showUI(name);
+    openPages().g_FightOpenUI.clear();
+}
+
+std::function<void()> unlessAnotherOpens(std::function<void()> open) {
+    return [open = std::move(open), before = BasePage::openPages()] {
+        const auto isNew = [&](const BasePage* page) {
+            return !page->isOverlay() && std::ranges::count(before, page) == 0;
+        };
+        if (std::ranges::none_of(BasePage::openPages(), isNew)) open();
+    };
 }
 
 void DelayCloseUI(BasePage& page, double delay) {

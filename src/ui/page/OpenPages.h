@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -14,7 +15,7 @@ class BasePage;
 struct OpenPages {
     bool g_TopShowUI = false;                // a page covers the home screen
     Signal<bool> covered;                    // after every count while the home screen exists, with g_TopShowUI
-    std::vector<std::string> g_FightOpenUI;  // closed for a battle, to be shown again after it
+    std::vector<std::string> g_FightOpenUI;  // closed for a battle, until they are shown again
 };
 OpenPages& openPages();
 
@@ -28,6 +29,9 @@ void CheckOpenBase();
 // must close is still open.
 bool CheckFightOpenUI();
 void ShowFightOpenUI();
+
+// For a window that waits for an answer: it stays away when the player has opened another meanwhile.
+std::function<void()> unlessAnotherOpens(std::function<void()> open);
 
 void DelayCloseUI(BasePage& page, double delay = 0.01);
 // Stretches the page's background catcher over the window; with `hide` true it hides it, with false it leaves it.

@@ -37,6 +37,8 @@ TEST(GuildBoss, AFightEntersTheRankingAndAnOfficerSummonsTheSecondBoss) {
     EXPECT_EQ(game.textOf("txtVerdict"), valueToString("打掉BOSS", 100 * life / most, "%的生命，BOSS倒下了！"));
     game.shot("guild-boss-felled");
     game.click("btnOk");
+    game.click("btnClose");
+    EXPECT_TRUE(UIManager::isShow("FactionFunction")) << "the fight took the way back";
     game.open("FactionBoss");
     EXPECT_EQ(game.textOf("txtFight"), "追击(1/2)");
     EXPECT_FALSE(game.sees("barHp") || game.sees("btnReset") || GuildBoss::IsCanFight());

@@ -175,6 +175,9 @@ TEST(GuildWar, TheVerdictEndsTheWaitForARevival) {
     NetSend(C2S_QUIT_FIGHT, Value::table());
     game.awaitMap();
     ASSERT_TRUE(game.waitFor("btnFH"));
+    OnClickLink(R"({"type":2,"oid":5})", LinkSurface::Ticker);
+    game.settle();
+    EXPECT_TRUE(game.sees("btnFH")) << "a pet's link closed it";
     server::Battlefield& field = server::matchOf(game.server.player())->field;
     auto& commander = const_cast<server::WarUnit&>(field.unitOf(Kind::Commander, 1));
     field.hurt(commander, server::WarUnit::kFullLife, 0, static_cast<int64_t>(Clock::wall()));

@@ -66,6 +66,19 @@ TEST(Chests, FreeDrawsAreTakenAndThenCountDownAndTheDotGoesOut) {
     EXPECT_TRUE(hasRedDot());
 }
 
+TEST(Chests, StayAwayWhenAnotherWindowWasOpenedBeforeTheAnswerCame) {
+    BagGame game(7);
+    for (const bool opensBag : {true, false}) {
+        game.setSlow(true);
+        Home::pressButton("btnChest");
+        if (opensBag) UIManager::showUI("BackpackUI");
+        game.setSlow(false);
+        game.settle();
+        EXPECT_EQ(UIManager::isShow("Chest"), !opensBag);
+        UIManager::closeUI("BackpackUI");
+    }
+}
+
 TEST(Chests, PaidDrawsNeedTheirPriceAndTheJadeChestItsPrivilege) {
     BagGame game(7, {.draw = true});
     game.wait(1.2);

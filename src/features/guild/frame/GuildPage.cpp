@@ -1,10 +1,13 @@
 #include "features/guild/frame/GuildPage.h"
 
+#include <algorithm>
+
 #include "engine/widget/Button.h"
 #include "features/guild/GuildBadges.h"
 #include "features/guild/frame/Samples.h"
 #include "model/guild/Guild.h"
 #include "ui/kit/RedCircle.h"
+#include "ui/page/OpenPages.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {
@@ -28,14 +31,15 @@ GuildWindow::GuildWindow(std::string className) : BasePage(std::move(className))
     button("btnClose", [this] { leave(); });
 }
 
-bool GuildWindow::leadBackTo(std::string window, bool came) {
-    if (!came && !UIManager::isShow(window)) return false;
+void GuildWindow::leadBackTo(std::string window, bool came) {
+    const bool reopened = std::ranges::count(vuro::openPages().g_FightOpenUI, GetClassName()) > 0;
+    leadsBack_ = came || UIManager::isShow(window) || (leadsBack_ && reopened);
+    if (!leadsBack_) return;
     showBackArrow(*bg());
     button("btnClose", [this, window = std::move(window)] {
         leave();
         UIManager::showUI(window);
     });
-    return true;
 }
 
 GuildPage::GuildPage(std::string className, std::string title) : GuildWindow(className), title_(std::move(title)) {

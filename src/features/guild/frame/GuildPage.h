@@ -10,8 +10,13 @@ protected:
     explicit GuildWindow(std::string className);
 
     virtual void leave() { Close(); }  // by the close button
-    // That becomes a way back for who came from this window; `came`: with the page that was turned to this one.
-    bool leadBackTo(std::string window, bool came = false);
+    // That becomes a way back for who came from this window, also when a fight lay between; `came`: with the page that
+    // was turned to this one.
+    void leadBackTo(std::string window, bool came = false);
+    bool leadsBack() const { return leadsBack_; }
+
+private:
+    bool leadsBack_ = false;
 };
 
 // A page in the guild window's frame. Its own layout, named as the class, lies over that of the frame.

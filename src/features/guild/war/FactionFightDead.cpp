@@ -29,6 +29,7 @@ std::string questionFor(int64_t need, int64_t held) {
 
 FactionFightDead::FactionFightDead() : Page("FactionFightDead") {
     setOverlay();
+    setPartOfPlace();
     button("btnFH", [this] { askToRevive(); });
     button("btnHelp", [] { showHelpText(kHelpText); });
 }

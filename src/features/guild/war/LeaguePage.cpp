@@ -14,8 +14,6 @@ namespace {
 constexpr int kHelpText = 27;
 constexpr const char* kWindows[] = {"FactionFightDZ", "FactionFightRank", "FactionFightRecord"};
 
-bool cameFromTab = false;  // of the guild window; kept while the player turns these pages
-
 void ShowDesc() { showHelpText(kHelpText); }
 
 }  // namespace
@@ -40,8 +38,10 @@ void LeaguePage::leave() {
 }
 
 void LeaguePage::AfterCreate() {
-    const auto isTurned = [this](const char* page) { return page != GetClassName() && UIManager::isShow(page); };
-    cameFromTab = leadBackTo("FactionFunction", cameFromTab && std::ranges::any_of(kWindows, isTurned));
+    leadBackTo("FactionFunction", std::ranges::any_of(openPages(), [this](const BasePage* page) {
+                   const auto* turned = page == this ? nullptr : dynamic_cast<const LeaguePage*>(page);
+                   return turned && turned->leadsBack();
+               }));
     Button& own = get<Button>(valueToString("btnTab", tab_));
     own.setSelected(true);
     own.setTouchEnabled(false);
