@@ -62,6 +62,9 @@ void changeExperience(Player& player, int64_t change) {
     sendExperience(player);
     if (role.level == before) return;
     player.show(S2C_LEVEL_UP, Value::table({{"oid", role.oid()}}));
+    if (player.visible)
+        player.server.world.tellOnlookers(player, S2C_EXP_LEVEL,
+                                          Value::table({{"oid", role.oid()}, {"level", role.level}}));
     player.server.levelRose(player, before);
 }
 

@@ -122,7 +122,8 @@ void endFight(Player& player, const ActivityRow& row, bool leads) {
     const std::string verdict = row.id == kGuildBandits ? "赶走了帮派强盗" : valueToString(row.name, "胜利");
     const auto reward = leads || row.teamType != teamType_danRen ? payRun(player, row) : std::nullopt;
     if (!reward) return showVerdict(player, verdict, {});
-    const int left = leads && !roamersOf(row.id) ? timesLeft(player.role, row.id) : 0;
+    const bool mayGoOn = leads && !roamersOf(row.id) && (row.factionFlag != 1 || guildOf(player.server, player.role));
+    const int left = mayGoOn ? timesLeft(player.role, row.id) : 0;
     endRun(player, row.id, verdict, *reward, left, [id = row.id](Player& asked) { startErrand(asked, id); });
 }
 

@@ -77,6 +77,12 @@ void Offers::consider(const BagItem& item, bool treasure) {
     }
 }
 
+void Offers::dropItems() {
+    std::deque<int> guides = std::move(libaoData);
+    *this = {};
+    libaoData = std::move(guides);
+}
+
 // One piece waits for each slot; of two equals, the newer.
 bool Offers::checkEquipCache(const BagItem& piece) {
     for (auto entry = equipData_.begin(); entry != equipData_.end(); ++entry) {

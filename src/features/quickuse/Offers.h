@@ -23,6 +23,7 @@ public:
     void consider(const BagItem& item, bool treasure);  // queues it when it is worth offering, but only once
     bool hasItems() const { return !itemDataEx_.empty() || !equipData_.empty() || !itemData_.empty(); }
     std::optional<int64_t> take();
+    void dropItems();  // the guides stay
 
     bool makeWayForMap();                    // when one waits, puts the item that was taken last back
     void dropOutdone(const BagItem& piece);  // the gear that is no better than this, which is being put on

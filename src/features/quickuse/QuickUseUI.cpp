@@ -61,7 +61,10 @@ void use(const BagItem& item) {
 
 QuickUseUI::QuickUseUI() : CornerPage("QuickUseUI") {
     button("opBtn", [this] { accept(); });
-    button("btnClose", [this] { checkLiBaoGuide(); });
+    button("btnClose", [this] {
+        offers().dropItems();
+        checkLiBaoGuide();
+    });
     button("btnLBClose", [this] {
         lastTapCountsOnce = true;  // an offer may come in its place
         endGuide();

@@ -63,13 +63,13 @@ void TargetBar::setObject(BaseObject* object) {
     if (!object || !IsShow()) return;
     fill(object->mRealBodyId, object->mShowName, object->mLevel, offersFor(*object));
     bg()->stopAllActions();
-    closeWhenGone(object->GetOid());
+    follow(object->GetOid());
 }
 
 void TargetBar::fill(int body, std::string_view name, int level, const std::vector<Offer>& offers) {
     RoleHead::create(&get<ImageView>("imgTargetHead"), body);
     setText("txtTargetName", name);
-    setText("txtTargetLevel", level > 0 ? valueToString(level, "级") : "");
+    showLevel(level);
 
     Widget& panel = get("offers");
     if (offers.size() < 2) bg()->setSize({panel.position().x + (offers.empty() ? 0 : kOneOfferWidth), bg()->height()});
@@ -91,9 +91,13 @@ void TargetBar::fill(int body, std::string_view name, int level, const std::vect
     }
 }
 
-void TargetBar::closeWhenGone(int64_t oid) {
-    if (!ObjectManager::getObject(oid)) return Close();
-    bg()->after(kSecondsBetweenLooks, [this, oid] { closeWhenGone(oid); });
+void TargetBar::showLevel(int level) { setText("txtTargetLevel", level > 0 ? valueToString(level, "级") : ""); }
+
+void TargetBar::follow(int64_t oid) {
+    const BaseObject* object = ObjectManager::getObject(oid);
+    if (!object) return Close();
+    showLevel(object->mLevel);
+    bg()->after(kSecondsBetweenLooks, [this, oid] { follow(oid); });
 }
 
 void Target::showSample() {

@@ -22,7 +22,8 @@ protected:
 
 private:
     void AfterCreate() override;
-    void closeWhenGone(int64_t oid);
+    void showLevel(int level);
+    void follow(int64_t oid);  // until he is gone
 };
 
 // Other players, their pets, and monsters.

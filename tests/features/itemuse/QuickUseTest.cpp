@@ -178,6 +178,7 @@ TEST(QuickUse, EveryLevelThatWasPassedBringsItsScanAndItsGuide) {
     EXPECT_FALSE(game.sees("PanelItem"));
 
     QuickUse::checkBackpackItem(19);
+    game.give(kSword);
     EXPECT_TRUE(game.sees("PanelItem"));
     game.click("PanelItem__btnClose");
     EXPECT_EQ(game.textOf("txtLBTitle"), "领取升级礼包");
@@ -186,7 +187,7 @@ TEST(QuickUse, EveryLevelThatWasPassedBringsItsScanAndItsGuide) {
     game.settle();
     EXPECT_TRUE(game.sees("PanelLibao")) << "it went with the item that was offered before";
     game.wait(60);
-    EXPECT_FALSE(game.sees("PanelLibao"));
+    EXPECT_FALSE(game.sees("PanelLibao") || game.sees("PanelItem")) << "what was closed away came back";
 }
 
 TEST(QuickUse, AGiftThatWasTakenBringsItsGearInPlaceOfItsGuide) {

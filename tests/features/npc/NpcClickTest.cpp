@@ -6,6 +6,7 @@
 #include "features/npc/NpcTalkUI.h"
 #include "features/npc/NpcWorld.h"
 #include "network/Protocol.h"
+#include "server/Goods.h"
 #include "support/CallLog.h"
 #include "support/Peer.h"
 #include "ui/page/uisys.h"
@@ -198,6 +199,10 @@ TEST_F(TargetBars, AnotherPlayerIsShownWithWhatCanBeDone) {
     ASSERT_TRUE(game.waitFor("btnInvite"));
     EXPECT_EQ(game.textOf("txtTargetName"), "路人甲");
     EXPECT_FALSE(game.sees("btnRide"));
+    const std::string level = game.textOf("txtTargetLevel");
+    server::grant(game.server.player("路人甲"), {.exp = 1'000'000});
+    game.wait(1.5);
+    EXPECT_NE(game.textOf("txtTargetLevel"), level) << "he has grown";
     game.shot("npcs/target");
     game.tap("btnInvite");
     letMessagesPass();
