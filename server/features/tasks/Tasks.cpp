@@ -239,7 +239,9 @@ bool talkAboutTasks(Player& player, int npcId) {
         return dueNpcOf(player, *plan) == npcId || TaskNpcConf::standsBeside(npcId, plan->id);
     });
     if (due == plans.end()) return npcId >= TaskNpcConf::kFirstId;
-    if ((*due)->goal == Goal::Lesson) {
+    if (isReached(player, **due) && (*due)->row().lastNpcId == 0) {  // held up by a full bag
+        onCommit(player, Value::table({{"id", (*due)->id}}));
+    } else if ((*due)->goal == Goal::Lesson) {
         player.script("s2cShowUiFn", Value::table({{"uikey", "TeachingFight"}, {"id", kTeachingFight}}));
     } else if ((*due)->goal == Goal::Challenge) {
         player.script("s2cShowUiFn", Value::table({{"uikey", "NpcFightConfirm"}}));

@@ -58,7 +58,8 @@ void play() {
     const std::shared_ptr<Story> story = showing;
     while (story->playIndex < story->data.actions.size()) {
         const StoryStep& step = story->data.actions[story->playIndex++];
-        if (step.action == kLeaving) story->leavesTheMap = true;
+        if (step.action == kLeaving && story->data.mapInfo && step.mapid != story->data.mapInfo->mapid)
+            story->leavesTheMap = true;
         Wait wait;
         guarded(valueToString(StoryScript::pathOf(story->id), ", step ", story->playIndex),
                 [&] { wait = runAction(story->set, step); });
@@ -107,6 +108,8 @@ void raiseCurtain() {
     showInterface(false);
     initActors(*showing);
     initTouch(*showing);
+    const auto& map = showing->data.mapInfo;
+    events().started(showing->id, map ? map->bulletColor : std::nullopt);
     play();
 }
 
@@ -190,7 +193,6 @@ bool init(int64_t id) {
     g_ShowStage = true;
     tellJournal(id, 0);
     if (!guarded("a cut-scene's start", [&] { initBG(*story); })) finish();
-    if (story == showing) events().started(id, story->data.mapInfo ? story->data.mapInfo->bulletColor : std::nullopt);
     return true;
 }
 

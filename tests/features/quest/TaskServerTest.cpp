@@ -180,6 +180,21 @@ TEST_F(TaskServer, WhoSpeaksInATalkStandsBesideTheTasksNpcAndLeadsToIt) {
     }
 }
 
+TEST_F(TaskServer, WhoseBagWasFullAfterTheFightHandsInWithoutFightingOrTalkingAgain) {
+    constexpr int kAmbush = 18012, kChild = 418012;
+    peer.enter();
+    standAtTask(kAmbush, NpcInfoConf::getDataById(kChild)->mapId);
+    const auto keeper = std::exchange(server.itemKeeper, {[](auto&, auto&, auto&) { return "背包已满"; }, {}});
+    tasks::reachGoal(server.player(), *tasks::planOf(kAmbush));
+    for (const bool hasRoom : {false, true}) {
+        if (hasRoom) server.itemKeeper = keeper;
+        peer.forget();
+        peer.send(C2S_TALKTO, Value::table({{"id", kChild}}));
+        EXPECT_THAT(peer.receivedScripts("s2cNpcTask"), IsEmpty());
+        EXPECT_EQ(storyTask() != kAmbush, hasRoom);
+    }
+}
+
 TEST_F(TaskServer, TheMeadowStandsUnderWaterUntilTheDragonKingsTakeItBack) {
     peer.enter();
     for (const auto& [task, flooded] : {std::pair(17825, true), {17833, true}, {17834, true}, {17899, false}}) {

@@ -180,7 +180,8 @@ TEST_F(Stories, AStoryGivesWayToAFightAndIsOfferedAfterItAheadOfTheNext) {
 }
 
 TEST_F(Stories, WhoIsTakenAwayFromOneIsOfferedItAgain) {
-    ASSERT_TRUE(playSteps(R"({"action": "say", "actor": "A", "words": "且慢", "delay": 600})"));
+    ASSERT_TRUE(playSteps(R"({"action": "resetpos", "actor": "stage", "mapid": 1001, "xy": [131, 66]},
+                             {"action": "say", "actor": "A", "words": "且慢", "delay": 600})"));
     game.wait(1);
     for (const int map : {1004, 1002}) {
         game.server.world.transfer(game.server.player(), *server::entranceOf(map));
