@@ -164,7 +164,7 @@ bool wash(Player& player, const ItemUse& use) {
         std::ranges::transform(pet.aptitudes, second.aptitudes, pet.aptitudes.begin(), std::ranges::max);
     }
     sendPet(player, pet);
-    player.notice(valueToString(pet.name(), "脱胎换骨，重新获得了资质和技能"));
+    player.notice(valueToString(pet.name(), "脱胎换骨，资质和技能都变了"));
     return true;
 }
 

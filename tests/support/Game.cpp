@@ -34,6 +34,9 @@ bool showsText(const Node& node, std::string_view part) {
 }  // namespace
 
 Game::Game(const Options& options) : expectedErrors_(reportedErrorCount()) {
+    static bool made = false;
+    if (std::exchange(made, true))
+        throw std::logic_error("a process plays one Game: choose one test by --gtest_filter");
     setenv("ALSOFT_DRIVERS", "null", 1);
     dataFolder_ = fs::temp_directory_path() / "vuro-test-XXXXXX";
     if (!mkdtemp(dataFolder_.data())) throw std::runtime_error("no folder for the test's data");

@@ -44,7 +44,7 @@ void registerLimitedGoods(Server& server) {
                       .price = pack.price,
                       .gold = gold,
                       .name = pack.name,
-                      .desc = valueToString(item, "×", pack.item.count, " 元宝×", gold),
+                      .desc = valueToString(item, "×", pack.item.count, "\n元宝×", gold),
                       .pic = valueToString("xiangou_", place + 1),
                       .shownItem = pack.item.id,
                       .left = [&pack](const Role& role) { return pack.limit - timesClaimed(role, claimOf(pack)); },

@@ -2,6 +2,7 @@
 
 #include "config/world/BodyIds.h"
 #include "engine/widget/ImageView.h"
+#include "features/campwar/CampOverUI.h"
 #include "features/campwar/CampWar.h"
 #include "ui/cells/RoleHead.h"
 #include "ui/kit/Seconds.h"
@@ -65,7 +66,7 @@ void CampResultUI::goOn() {
     CampWar::requestInfo();
     if (result == kWon && CampWar::getInstance().isAutoJoin) return CampWar::requestMatch(true);
     CampWar::startAutoSendMatch(true);
-    if (result == kWon) tell("乘胜追击！点击“开始匹配”，再战一场");
+    if (result == kWon && !CampOverUI::getInstance().IsShow()) tell("乘胜追击！点击“开始匹配”，再战一场");
 }
 
 }  // namespace vuro

@@ -189,8 +189,8 @@ void HomeUI::showPanels() {
     part("PanelHead").setVisible(home.headShown);
     part("PanelHead").setX(home.inFight ? kBattleHandleWidth : 0);
     part("PanelChat").setVisible(!home.pinched);
-    for (const char* name : {"PanelMap", "PanelIcon", "barExp"}) part(name).setVisible(beyondHeadAndChat);
-    part("PanelStatus").setVisible(beyondHeadAndChat || home.inFight);
+    for (const char* name : {"PanelMap", "PanelIcon", "PanelStatus", "barExp"})
+        part(name).setVisible(beyondHeadAndChat);
     part("PanelTask")
         .setVisible(beyondHeadAndChat && home.tasksShown && home.layout != WithoutTasks &&
                     home.layout != TrackedInstance);

@@ -115,7 +115,7 @@ bool BasePage::Show(Node* givenParent) {
         return false;
     }
     hooks().opened();
-    return true;
+    return IsShow();
 }
 
 float BasePage::depthOn(const Node* givenParent) const {

@@ -2,6 +2,9 @@
 
 #include "ContestGame.h"
 #include "base/Json.h"
+#include "config/combat/fight/ZhenfaConf.h"
+#include "core/constants/Battle.h"
+#include "features/battle/commands/CommandState.h"
 #include "features/home/Home.h"
 #include "features/lineup/CampFightList.h"
 #include "model/links/Links.h"
@@ -120,6 +123,9 @@ TEST(CampWar, WhoFightsOrHasLeftAtItsEndMissesNothing) {
     game.fight();
     EXPECT_TRUE(game.isTold("这场战斗不计分"));
     ASSERT_TRUE(game.waitFor("okBtn"));
+    game.say("s2cCampWarResult", Value::table({{"status", 1}}));  // of the fight that has decided it
+    game.wait(5);
+    EXPECT_FALSE(game.isTold("再战一场"));
     game.tap("okBtn");
     game.suspend(120);
     game.wait(1);
@@ -179,6 +185,22 @@ TEST(CampWar, TheServerRefusesALineUpWithStrangersOrTwins) {
         NetSend(C2S_PKRANKING_SET_LINEUP, request);
         game.frames(2);
         EXPECT_EQ(squadOf(game.role(), Contest::Arena).generals, before.generals);
+    }
+}
+
+TEST(CampWar, ItsFightsCountTheFormations) {
+    constexpr int kCranesWings = 3;
+    ContestGame game;
+    enter(game);
+    NetSendScript("c2s_spec_zhenfa", Value::table({{"type", 1}, {"id", kCranesWings}}));
+    game.tap("matchBtn");
+    ASSERT_TRUE(game.waitUntil(Fights::isShown, 15));
+    const int gain = 10 * ZhenfaConf::restraint(kCranesWings, TCombatUI::commands().ZhenData.at(OTHER_SIDE).id);
+    const auto& fighters = server::fightOf(game.player())->battle().fighters;
+    for (size_t number = 0; const server::battle::Fighter& plain : partyOf(game.player(), Contest::CampWar)) {
+        const server::Attributes& attributes = fighters[number++].attributes;
+        for (const auto rate : {server::Attr::WLA, server::Attr::FSA})
+            EXPECT_EQ(attributes[rate] - plain.attributes[rate], gain) << plain.name;
     }
 }
 

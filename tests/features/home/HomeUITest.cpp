@@ -155,8 +155,11 @@ TEST(HomeUI, ShowsWhatTheMapTheBattleAndTheWindowsLeave) {
         EXPECT_EQ(partsShown(game), parts) << type;
     }
 
+    Home::showPlayerStatus(true, 4);
+    EXPECT_TRUE(game.sees("txtMatching"));
     MapManager::EnterFighting(false);
     EXPECT_EQ(partsShown(game), "head chat");
+    EXPECT_FALSE(game.sees("txtMatching")) << "it lies over the fight";
     MapManager::EnterFighting(true);
     EXPECT_EQ(partsShown(game), whole);
 

@@ -25,10 +25,10 @@ bool fightsOnMySide(bool (*wanted)(const TFighter&)) {
                                [wanted](const TFighter* one) { return one->nDir == MY_SIDE && wanted(*one); });
 }
 
-bool explain(const Node* widget, std::string_view text, float aside = 0) {
+bool explain(const Node* widget, std::string_view text, float aside = 0, std::string_view state = "") {
     const Node* prompt = combatUI().Layer->find("seltips");
     if (!prompt || !widget || !widget->isOnScreen()) return false;
-    const std::string key = "fightHint_" + widget->name();
+    const std::string key = valueToString("fightHint_", widget->name(), state);
     if (!getUserString(key).empty()) return false;
     setUserString(key, "1");
     const Rect box = widget->worldBox();
@@ -46,9 +46,11 @@ void TCombatUI::explainNext() {
     const bool hasGeneral =
         fightsOnMySide([](const TFighter& one) { return one.objectType == g_FIGHTEROBJECT_HELPER; });
     const bool hasPeerless = fightsOnMySide([](const TFighter& one) { return one.wushuang > 0; });
+    const Node* speed = combatUI().Layer->find("btnSpeedUp");
     (hasGeneral && explain(Home::getChild("PanelHead__btnStarFight"), "点助战再选对手，星将先打他", kAsideOfFoes)) ||
         (hasPeerless && explain(combatUI().mews, "攒够无双值，就能放无双技")) ||
-        (!combat().m_bSPEEDUP && explain(combatUI().Layer->find("btnSpeedUp"), "现在是常速，点这里就能加速"));
+        (combat().m_bSPEEDUP ? !chosenSpeedUp && explain(speed, "双方人多，已自动加速，点这里恢复常速", 0, "Fast")
+                             : explain(speed, "现在是常速，点这里就能加速"));
 }
 
 }  // namespace vuro

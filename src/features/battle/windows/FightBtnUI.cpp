@@ -99,7 +99,8 @@ void FightBtnUI::AfterCreate() {
                                          [this, &layer](Touch& touch) {
                                              const bool onBar = layer.contains(touch.location);
                                              if (!onBar) btnHide();
-                                             return onBar && !get(kSwitch).contains(touch.location);
+                                             const Widget& flip = get(kSwitch);
+                                             return onBar && !(flip.isVisible() && flip.contains(touch.location));
                                          },
                                      .ended = [this](Touch&) { btnHide(); },
                                      .swallow = false,
