@@ -89,7 +89,7 @@ std::string inWords(const Goods& goods) {
     }
     for (const ItemAmount& item : goods.items) {
         if (const ItemRow* row = ItemsConf::getItemsDataByItemId(item.id))
-            words.push_back(valueToString(row->name, "*", item.count));
+            words.push_back(valueToString(row->name, "×", item.count));
     }
     std::string line;
     for (const std::string& word : words) line += (line.empty() ? "" : "、") + word;

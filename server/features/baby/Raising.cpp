@@ -104,7 +104,7 @@ void make(Player& player, Baby& baby, const Value&) {
     --baby.makingsLeft;
     baby.satiety -= kHungerOfMaking;
     baby.houseVitality -= g_BABY_MAKECOSTHL;
-    player.notice(valueToString("宝贝制造出了", ItemsConf::getItemsDataByItemId(made.id)->name, "*", made.count));
+    player.notice(valueToString("宝贝制造出了", ItemsConf::getItemsDataByItemId(made.id)->name, "×", made.count));
 }
 
 void spendPoints(Player& player, Baby& baby, const Value& request) {

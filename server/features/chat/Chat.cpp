@@ -147,7 +147,7 @@ void welcome(Player& player) {
     const bool hasTask = !isPast(player, tasks::storyPlans().back().id);
     sendChat({&player},
              systemLine(ChatChannel::World, hasTask ? "欢迎踏上封神之路！点击左侧的任务，便会自动前往。"
-                                                    : "欢迎踏上封神之路！点击「活动」，看看今天有什么可做。"));
+                                                    : "欢迎踏上封神之路！点击“活动”，看看今天有什么可做。"));
 }
 
 void onSay(Player& speaker, const Value& request) {

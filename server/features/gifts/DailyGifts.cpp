@@ -55,7 +55,7 @@ void sendCardGold(Player& player) {
 }
 
 void takeCardGold(Player& player, const Value&) {
-    if (!hasCard(player.role)) return player.notice("您还没有开通月卡或年卡");
+    if (!hasCard(player.role)) return player.notice("你还没有开通月卡或年卡");
     payClaim(player, cardClaim(), Goods::coin(g_COINS_COIN, kCardGold));
 }
 

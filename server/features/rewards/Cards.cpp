@@ -62,7 +62,7 @@ void sendGifts(Player& player) {
 void claimGift(Player& player, const Value& request) {
     const int gift = request["p1"].toInt();
     if (gift != Daily && gift != Weekly) return player.notice("无法领取");
-    if (!hasCard(player.role)) return player.notice("您还没有开通月卡或年卡");
+    if (!hasCard(player.role)) return player.notice("你还没有开通月卡或年卡");
     const CardKind kind = cardRuns(player.role, CardKind::Year) ? CardKind::Year : CardKind::Month;
     payClaim(player, claimOf(Gift(gift)), {.items = {giftOf(kind, Gift(gift))}});
 }

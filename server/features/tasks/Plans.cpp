@@ -132,7 +132,7 @@ constexpr Plan kMountain[] = {
     {.id = 30001, .templateId = kFindPerson, .npcId = 140009},
     {.id = 30002, .goal = Fight, .foes = {kBandit, kLackey}, .templateId = kFight, .npcId = TaskNpcConf::idFor(30002)},
     {.id = 30003, .goal = OwnItem, .itemId = kPotion, .templateId = kFetch},
-    {.id = 30004, .goal = UseItem, .itemId = kBanner, .templateId = kUseItem, .place = {kTown, {96, 44}}},
+    {.id = 30004, .goal = UseItem, .itemId = kBanner, .templateId = kUseItem, .place = {kTown, {96, 34}}},
     {.id = 30005, .goal = Pray, .templateId = kPray, .npcId = 140008},
     {.id = 30006, .goal = Patrol, .amount = 5, .templateId = kPatrol, .place = {kTown, {131, 90}}},
     {.id = 30041, .templateId = kFindPerson, .npcId = 200660},

@@ -24,7 +24,7 @@ constexpr GoalRow kRows[] = {
     {9, "全副武装", "拥有3件蓝色或更高品质的装备", kAchievement, 0, 3, kGear, {{1002, 1}}},
     {10, "星石初现", "获得1颗1级星石", kAchievement, 0, 1, kStone, {{2001, 1}}},
     {g_TASK_DAILY, "勤修不辍", "完成10个任务，领取后可再次完成", kDaily, 0, 10, kErrand, {{10000, 2000}}},
-    {1001, "降妖除魔", "今日在任务中赢得3场战斗", kDaily, 1, 3, kFight, {{301, 3}, {10000, 1000}}},
+    {1001, "三战三捷", "今日在任务中赢得3场战斗", kDaily, 1, 3, kFight, {{301, 3}, {10000, 1000}}},
 };
 // clang-format on
 static_assert(Table::isSorted(kRows));

@@ -187,6 +187,7 @@ constexpr BodyRow kWrittenRows[] = {
     person(1000531, "敖钦", 185),
     person(1000532, "敖闰", 185),
     person(1000533, "敖顺", 185),
+    person(1000535, "伯邑考"),
     person(1000602, "琵琶精"),
 
     // The cast of the peerless lessons

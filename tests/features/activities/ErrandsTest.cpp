@@ -50,7 +50,7 @@ TEST_F(Errands, TheNextRunIsOfferedWithAllThatTheLastBrought) {
     game.server.service<server::HubRecords>().announced = true;  // the event that the word belongs to
     server::startErrand(game.server.player(), server::kOutlawHunt);
     fight(true);
-    answer("24000银两、字帖·传*1，今天还剩9次", true);
+    answer("24000银两、字帖·传×1，今天还剩9次", true);
     fight(true);
     EXPECT_EQ(done(server::kOutlawHunt), 2);
     answer("今天还剩8次", false);

@@ -126,7 +126,7 @@ TEST(DoublePoints, AreClaimedSpentOnTheHuntFrozenAndRefilled) {
     game.choose("降妖除魔");
     game.fight();
     EXPECT_TRUE(game.hears("经验加倍"));
-    ASSERT_TRUE(game.hears("字帖·神*1，今天还剩19次"));
+    ASSERT_TRUE(game.hears("字帖·神×1，今天还剩19次"));
     game.tap("gouBtn");
     game.tap("btn_sure");
     for (const bool wins : {true, true, false}) game.fight(wins);

@@ -58,7 +58,7 @@ constexpr auto group(int kind, const Text (&names)[Count], Text desc, SmallList<
 
 constexpr auto kRows = joined(
     kStarRows, kScrollRows,
-    group(1, kHerbs, "采自名山的药材，可以请药师炼药。", {{"昆仑山采药", "500005", "map_1002_70_48"}}),
+    group(1, kHerbs, "采自名山的药材，可以请孙郎中炼药。", {{"昆仑山采药", "500005", "map_1002_70_48"}}),
     group(2, kOres, "深山里掘出的矿石，王铁匠能从中提炼出升级材料。", {{"矿洞", "500021", "ui_MiningInfoUI"}}),
     group(3, kHides, "硝制好的皮料，用于打造衣服和鞋子。"), group(4, kGems, "远方来的异宝，用于打造头盔和腰带。"),
     group(5, kRares, "可遇不可求的天材地宝，打造上等装备时才舍得用。"),
