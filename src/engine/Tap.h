@@ -7,12 +7,16 @@
 
 namespace vuro {
 
+// After a standstill, several come in one frame.
+inline uint64_t touchesEnded = 0;
+
 struct Tap {
-    Vec2 point;  // in the window
+    Vec2 point;      // in the window
+    uint64_t touch;  // its number
     uint64_t frame;
     int64_t ms;
 
-    static Tap now(Vec2 point) { return {point, Director::frameCount(), Clock::monotonicMs()}; }
+    static Tap now(Vec2 point) { return {point, touchesEnded, Director::frameCount(), Clock::monotonicMs()}; }
 
     // Both make a double tap. A device that draws slowly hears the two further apart, hence the frames.
     bool isRepeatedBy(const Tap& next) const {
@@ -39,7 +43,7 @@ inline bool lastTapCountsOnce = false;
 
 inline bool takeTap(Vec2 point) {
     const Tap tap = Tap::now(point);
-    if (!lastTap || lastTap->frame != tap.frame) {  // else widgets that lie on one another hear the same
+    if (!lastTap || lastTap->touch != tap.touch) {  // else widgets that lie on one another hear the same
         if (lastTap && lastTapCountsOnce && lastTap->isRepeatedBy(tap)) return false;
         lastTapCountsOnce = false;
     }

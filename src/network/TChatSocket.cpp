@@ -12,6 +12,7 @@
 #include "core/func/Excerpt.h"
 #include "core/func/Values.h"
 #include "core/state/MyInfo.h"
+#include "engine/Tap.h"
 #include "network/Dispatch.h"
 #include "network/NetSend.h"
 
@@ -93,6 +94,7 @@ void TChatSocket::chat(Value record) {
 }
 
 void TChatSocket::updateChat() {
+    if (isTapUnderWay()) return;
     if (chatCache_.empty()) return KMTimer::killTimer(kPaceTimer);
     const Value line = std::move(chatCache_.front());
     chatCache_.pop_front();

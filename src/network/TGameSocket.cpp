@@ -176,7 +176,7 @@ void TGameSocket::tick() {
         queuedBytes_ -= weightOf(packet);
         socket_.holdReading(queuedBytes_ > kMostQueuedBytes);
         if (!deferred(packet)) HandleGame(packet);
-        if (packet.code() == S2C_HEARTBEAT) openRequests_.beatCame();
+        openRequests_.came(packet.code());
         if (Clock::monotonic() - start > kTickBudgetSeconds) return;
     }
 }

@@ -3,6 +3,7 @@
 #include "base/Clock.h"
 #include "base/Log.h"
 #include "core/state/TesterFlags.h"
+#include "engine/Tap.h"
 
 namespace vuro {
 
@@ -64,7 +65,7 @@ void TSocket::onFrame(double delta) {
     sinceLastPoll_ += delta;
     sock_.poll();
     if (state_ == State::Connecting) return ChecekConnect();
-    if (sinceLastPoll_ + kRounding < pollSeconds_) return;
+    if (sinceLastPoll_ + kRounding < pollSeconds_ || isTapUnderWay()) return;
     sinceLastPoll_ = 0;
     Tick();
 }

@@ -1,5 +1,6 @@
 #include "base/Json.h"
 #include "core/state/MyInfo.h"
+#include "engine/Tap.h"
 #include "network/Dispatch.h"
 #include "network/NetSend.h"
 #include "network/NetworkFixture.h"
@@ -53,6 +54,12 @@ TEST_F(ChatSocket, ABusyChannelKeepsFlowingAndKeepsItsNewestLines) {
     lines.clear();
     run(1);
     EXPECT_THAT(lines, IsEmpty());
+
+    widgetPress = Tap::now({});
+    say(5, 2), run(0.3);
+    EXPECT_THAT(lines, IsEmpty()) << "one that comes under the finger would swallow its tap";
+    widgetPress.reset(), run(1);
+    EXPECT_EQ(std::exchange(lines, {}).size(), 1u);
 
     for (int i = 1; i <= 60; ++i) say(5, 2, i);
     run(20);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/Tap.h"
 #include "engine/scene/NodeParts.h"
 #include "engine/scene/Stage.h"
 
@@ -82,7 +83,10 @@ void TouchDispatcher::begin(Node& scene, const InputEvent& event) {
 }
 
 void TouchDispatcher::finish(int finger, Phase phase) {
-    if (const auto ended = fingers_.extract(finger)) tellAll(*ended.mapped(), phase);
+    const auto ended = fingers_.extract(finger);
+    if (!ended) return;
+    ++touchesEnded;
+    tellAll(*ended.mapped(), phase);
 }
 
 void TouchDispatcher::tell(const Claim& claim, Phase phase, Touch& touch) {
