@@ -7,7 +7,7 @@
 #include "base/Value.h"
 #include "core/constants/Player.h"
 #include "engine/map/BlockGrid.h"
-#include "server/Deeds.h"
+#include "server/Pace.h"
 #include "server/States.h"
 
 namespace vuro::server {
@@ -54,7 +54,9 @@ struct Role {
     }
     mutable States states;
 
-    Deeds deeds;  // of this run; a new link changes nothing about them
+    // His deeds of this run that others have heard of. Clients take up a limited number of messages a second, so one
+    // player's deeds may not fill their line. Nobody walks, talks and fights faster than this for long.
+    Pace deeds;
 
     int64_t coinsOf(int kind) const { return coins.contains(kind) ? coins.at(kind) : 0; }
 

@@ -1,19 +1,19 @@
 // What the client tells about itself, and what it asks about its version.
 
 #include "base/Json.h"
-#include "base/Log.h"
 #include "network/Protocol.h"
 #include "server/Server.h"
+#include "server/net/ClientLog.h"
 
 namespace vuro::server {
 
 void registerReports(Server& server) {
     server.onPage("/push_log", [](const WebRequest& request) {
-        cclogex("server: journal ", toJson(request.fields));
+        logOfClient("journal " + toJson(request.fields));
         return WebReply::json(Value::table({{"code", 1}}));
     });
     server.onFrame(C2S_CLIENT_INFO, [](Player& player, const Value& device) {
-        cclogex("server: ", player.role.name, " plays on ", toJson(device));
+        logOfClient(valueToString(player.role.name, " plays on ", toJson(device)));
     });
 
     server.onPage("/version", [&server](const WebRequest&) { return WebReply{server.options.clientVersion}; });

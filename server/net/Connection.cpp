@@ -5,6 +5,7 @@
 #include "base/Log.h"
 #include "network/Protocol.h"
 #include "server/Player.h"
+#include "server/net/ClientLog.h"
 
 namespace vuro::server {
 
@@ -13,6 +14,7 @@ namespace {
 constexpr size_t kLongestCertification = 4 * 1024, kLongestRequest = 256 * 1024;
 constexpr size_t kCompressedFrom = 128;
 constexpr int kMostStepsPerPoll = 256;
+constexpr double kLongestTurn = 0.01;    // seconds, while the others wait
 constexpr double kPatienceSeconds = 60;  // with a client that doesn't certify, or doesn't read
 constexpr double kFarewellSeconds = 1;
 constexpr int kFirstServerCode = 5000;
@@ -25,10 +27,14 @@ Connection::Connection(TcpSocket socket) : socket_(std::move(socket)), openedAt_
 
 bool Connection::poll(const Receiver& receive) {
     socket_.poll();
+    const double start = Clock::monotonic();
     int steps = 0;
     size_t heard = 0;  // a few bytes on the line can be long requests
-    const auto mustWait = [&] { return heard >= kLongestRequest || (player && player->role.deeds.areTooMany()); };
-    for (std::string bytes, body; !isOver() && !mustWait() && steps < kMostStepsPerPoll; ++steps, bytes.clear()) {
+    const auto mustWait = [&] {
+        return heard >= kLongestRequest || steps >= kMostStepsPerPoll || Clock::monotonic() - start > kLongestTurn ||
+               (player && player->role.deeds.isExceeded());
+    };
+    for (std::string bytes, body; !isOver() && !mustWait(); ++steps, bytes.clear()) {
         using enum FrameReader::Found;
         const auto found = closeAt_ ? Nothing : reader_.next(body, player ? kLongestRequest : kLongestCertification);
         if (found == Nothing) {
@@ -58,7 +64,7 @@ void Connection::handle(std::string_view body, const Receiver& receive) {
 }
 
 void Connection::drop(std::string_view why) {
-    cclogex("server: dropped a client that sent ", why);
+    logOfClient(valueToString("dropped a client that sent ", why));
     cut();
 }
 

@@ -1,5 +1,8 @@
 #include "base/Utf8.h"
 
+#include <algorithm>
+#include <utility>
+
 namespace vuro::utf8 {
 
 char32_t next(std::string_view text, size_t& at) {
@@ -40,6 +43,26 @@ bool isValid(std::string_view text) {
         if (next(text, at) == kReplacement && at - start == 1) return false;
     }
     return true;
+}
+
+bool isInvisible(char32_t character) {
+    // Controls, joiners, direction marks, odd spaces, fillers, variation selectors, skin tones and tags.
+    constexpr std::pair<char32_t, char32_t> kRanges[] = {
+        {0, 0x1F},        {0x7F, 0x9F},     {0xAD, 0xAD},     {0x34F, 0x34F},   {0x61C, 0x61C},     {0x115F, 0x1160},
+        {0x17B4, 0x17B5}, {0x180B, 0x180E}, {0x2000, 0x200F}, {0x2028, 0x202F}, {0x205F, 0x206F},   {0x2800, 0x2800},
+        {0x3164, 0x3164}, {0xFE00, 0xFE0F}, {0xFEFF, 0xFEFF}, {0xFFA0, 0xFFA0}, {0x1F3FB, 0x1F3FF}, {0xE0000, 0xE0FFF}};
+    return std::ranges::any_of(
+        kRanges, [=](const auto& range) { return character >= range.first && character <= range.second; });
+}
+
+std::string visible(std::string_view text) {
+    std::string result;
+    for (size_t at = 0; at < text.size();) {
+        const size_t start = at;
+        const char32_t character = next(text, at);
+        if (character == '\n' || character == '\t' || !isInvisible(character)) result += text.substr(start, at - start);
+    }
+    return result;
 }
 
 std::string repaired(std::string_view text) {

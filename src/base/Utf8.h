@@ -14,6 +14,8 @@ char32_t last(std::string_view text);  // 0 of an empty text
 void append(std::string& text, char32_t character);
 
 bool isValid(std::string_view text);
+bool isInvisible(char32_t character);        // drawn as nothing, or as a gap that passes for the end of a word
+std::string visible(std::string_view text);  // without those, but with its line breaks and tabs
 std::string repaired(std::string_view text);
 size_t length(std::string_view text);
 std::string_view firstCharacters(std::string_view text, size_t count);

@@ -2,6 +2,7 @@
 
 #include "config/words/FilterFontConf.h"
 #include "config/words/NameFiltersConf.h"
+#include "core/func/Strings.h"
 
 namespace vuro {
 namespace {
@@ -33,7 +34,10 @@ TEST(WordFilter, ReportsTheWordThatStandsFirstInTheList) {
 TEST(WordFilter, NamesPassBothListsAndChatOnlyItsOwn) {
     EXPECT_EQ(FilterFontConf::replaceFilterByWordEx("客服说外挂100%"), "客服说~@~100~@~");
     EXPECT_EQ(FilterFontConf::replaceFilterByWordEx("好\xFF"), "~@~");
+    EXPECT_EQ(FilterFontConf::replaceFilterByWordEx("外\u200B挂，\n好\u2060人"), "~@~，\n好人");
     EXPECT_EQ(checkName("客服卖号"), "卖号");
+    for (const char* name : {"玉虚宫\u200B", "\u3164", "玉\u2003虚宫"}) EXPECT_TRUE(Func::checkSpecialCharByTxt(name));
+    EXPECT_FALSE(Func::checkSpecialCharByTxt("玉虚宫"));
     EXPECT_EQ(checkName("小客服"), "客服");
     EXPECT_EQ(checkName("\xFF"), "(string error)");
     EXPECT_FALSE(checkName("程远山") || checkName(""));

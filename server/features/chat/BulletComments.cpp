@@ -1,7 +1,6 @@
 // The comments that players leave on cut-scenes.
 
 #include "base/Utf8.h"
-#include "config/words/FilterFontConf.h"
 #include "server/Server.h"
 #include "server/features/chat/Parts.h"
 
@@ -27,7 +26,7 @@ struct Comments {
 };
 
 void post(const Player& player, int story, const Value& info) {
-    const std::string text = info["msg"].toText();
+    const std::string text = cleaned(utf8::firstCharacters(info["msg"].toText(), kLongestComment));
     const int position = info["tmpos"].toInt(-1);
     auto& byStory = player.server.state<Comments>().byStory;
     if (story <= 0 || text.empty() || position < 0 || position > kLatestMs) return;
@@ -38,8 +37,7 @@ void post(const Player& player, int story, const Value& info) {
     if (std::ranges::count(comments, writer, &Comment::charid) >= kMostByOneRole)
         comments.erase(std::ranges::find(comments, writer, &Comment::charid));
     if (comments.size() >= kMostComments) comments.erase(comments.begin());
-    comments.push_back({FilterFontConf::replaceFilterByWordEx(utf8::firstCharacters(text, kLongestComment)), position,
-                        info["msgclr"].toInt() & 0xFFFFFF, writer});
+    comments.push_back({text, position, info["msgclr"].toInt() & 0xFFFFFF, writer});
 }
 
 void sendComments(const Player& player, int story) {

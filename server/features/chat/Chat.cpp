@@ -151,7 +151,7 @@ void welcome(Player& player) {
 }
 
 void onSay(Player& speaker, const Value& request) {
-    const std::string text = request["msg"].toText();
+    const std::string text = utf8::visible(request["msg"].toText());
     if (text.empty()) return;
     if (text.size() > kLongestRequest) return speaker.notice("聊天内容过长，请重新输入");
     if (isMuted(speaker, request["nf_msg"].toText())) return;

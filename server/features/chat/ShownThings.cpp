@@ -49,7 +49,7 @@ std::optional<ChatShowRecord> trueRecord(const Role& role, ChatShowRecord record
     } else if (const Pet* pet = record.funcType == g_CHAT_PET_TIPS ? findPet(role, record.oid) : nullptr) {
         record.name = pet->name();
     } else if (record.funcType == g_CHAT_BABY_TIPS && record.oid == role.oid()) {
-        record.name = FilterFontConf::replaceFilterByWordEx(utf8::firstCharacters(record.name, kLongestBabyName));
+        record.name = cleaned(utf8::firstCharacters(record.name, kLongestBabyName));
     } else {
         return std::nullopt;
     }

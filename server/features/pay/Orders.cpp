@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "base/Clock.h"
 #include "core/platform/StandInReceipt.h"
 #include "engine/io/Digest.h"
 #include "server/GoldFlow.h"
 #include "server/Server.h"
+#include "server/features/WallTime.h"
 #include "server/features/pay/Shop.h"
 #include "server/features/pay/Vip.h"
 
@@ -15,7 +15,7 @@ namespace vuro::server {
 namespace {
 
 constexpr int kGoldPerYuan = 10;
-constexpr size_t kSerialLength = 27, kLongestTransactionId = 64;
+constexpr size_t kSerialLength = 27, kLongestTransactionId = 64, kMostUnpaid = 20;  // of a role
 
 struct Order {
     enum Stage { Made, Paid, Delivered };
@@ -24,7 +24,8 @@ struct Order {
     int goodsId = 0, price = 0;
     std::string serial, transaction;
     Stage stage = Made;
-    SAVED_FIELDS(charid, goodsId, price, serial, transaction, stage)
+    int64_t madeAt = 0;
+    SAVED_FIELDS(charid, goodsId, price, serial, transaction, stage, madeAt)
 };
 
 struct Orders {
@@ -36,6 +37,15 @@ struct Orders {
 const PaidGoods* findGoods(Server& server, int id) {
     const auto& goods = server.service<Shop>().goods;
     return goods.contains(id) ? &goods.at(id) : nullptr;
+}
+
+// Most are given up before they are paid. The newest stay, as a receipt may come late.
+void dropOldUnpaid(std::map<std::string, Order>& orders, int64_t charid) {
+    std::multimap<int64_t, std::string> unpaid;
+    for (const auto& [id, order] : orders) {
+        if (order.charid == charid && order.stage == Order::Made) unpaid.emplace(order.madeAt, id);
+    }
+    for (; unpaid.size() > kMostUnpaid; unpaid.erase(unpaid.begin())) orders.erase(unpaid.begin()->second);
 }
 
 Value refusal(std::string_view why) { return Value::table({{"res", "error"}, {"msg", why}}); }
@@ -73,12 +83,14 @@ Value buildOrder(Server& server, const Value& form) {
     if (serial.size() != kSerialLength || std::ranges::any_of(orders, hasSerial)) return refusal("订单号无效或重复。");
 
     const std::string id = "P" + Digest::randomText(24);
-    orders[id] = {.charid = role->charid, .goodsId = goods->id, .price = goods->price, .serial = serial};
+    orders[id] = {
+        .charid = role->charid, .goodsId = goods->id, .price = goods->price, .serial = serial, .madeAt = wallSeconds()};
     if (!server.save()) {
         orders.erase(id);
         return refusal("暂时无法下单，请稍后再试。");
     }
-    return Value::table({{"res", "ok"}, {"orderid", id}, {"submit_time", valueToString(int64_t(Clock::wall()))}});
+    dropOldUnpaid(orders, role->charid);
+    return Value::table({{"res", "ok"}, {"orderid", id}, {"submit_time", valueToString(orders[id].madeAt)}});
 }
 
 // The receipt alone says which order is paid. It may come any number of times.

@@ -22,12 +22,12 @@ std::optional<std::string> getWordByIndex(int position) { return filter().wordAt
 
 std::optional<std::string> checkFilterByWordEx(std::string_view text) {
     if (!utf8::isValid(text)) return "(string error)";
-    const auto hit = filter().find(text);
+    const auto hit = filter().find(utf8::visible(text));
     return hit ? std::optional(hit->word) : std::nullopt;
 }
 
 std::string replaceFilterByWordEx(std::string_view text) {
-    return utf8::isValid(text) ? filter().masked(text, kMask) : std::string(kMask);
+    return utf8::isValid(text) ? filter().masked(utf8::visible(text), kMask) : std::string(kMask);
 }
 
 }  // namespace vuro::FilterFontConf

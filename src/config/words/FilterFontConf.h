@@ -12,7 +12,8 @@ std::optional<std::string> getWordByIndex(int position);  // from 1
 
 // A banned word of the text; "(string error)" for a text that is not UTF-8.
 std::optional<std::string> checkFilterByWordEx(std::string_view text);
-// With a mask for each banned word, or for all of a text that is not UTF-8.
+// With a mask for each banned word, or for all of a text that is not UTF-8, and without the invisible characters that
+// could part a word.
 std::string replaceFilterByWordEx(std::string_view text);
 
 }  // namespace vuro::FilterFontConf

@@ -24,6 +24,10 @@ bool isPlainWord(std::string_view text) {
     return text.size() <= kLongestVoiceKey && isPlainName(text, ".") && text.find("..") == text.npos;
 }
 
+bool isShortNumber(std::string_view text) {
+    return !text.empty() && text.size() <= 2 && text.find_first_not_of("0123456789") == text.npos;
+}
+
 }  // namespace
 
 ChatLink ChatLink::read(std::string_view payload) {
@@ -83,7 +87,7 @@ std::optional<std::string> takeMention(std::string_view& text) {
 std::optional<VoiceText> VoiceText::read(std::string_view text) {
     if (!skip(text, "soundInput_")) return std::nullopt;
     const auto key = takeUntil(text, "_"), seconds = takeUntil(text, "_");
-    if (!key || !seconds || !isPlainWord(*key) || !isPlainWord(*seconds)) return std::nullopt;
+    if (!key || !seconds || !isPlainWord(*key) || !isShortNumber(*seconds)) return std::nullopt;
     return VoiceText{std::string(*key), std::string(*seconds), std::string(text)};
 }
 

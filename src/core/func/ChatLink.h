@@ -42,7 +42,7 @@ std::string tamedChatMarkup(std::string_view markup);
 std::string mentionMark(std::string_view name);
 std::optional<std::string> takeMention(std::string_view& text);  // off the front; the name
 
-// "soundInput_KEY_SECONDS_WORDS". Key and seconds are safe in a tag and in an address.
+// "soundInput_KEY_SECONDS_WORDS". The key is safe in a tag and in an address, and the seconds are digits.
 struct VoiceText {
     std::string key, seconds, words;
 

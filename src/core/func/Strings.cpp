@@ -137,7 +137,8 @@ std::optional<ForbiddenCharacter> checkSpecialCharByTxt(std::string_view text) {
     for (size_t at = 0; at < text.size();) {
         const std::string_view character = characterAt(text, at);
         // Well-formed, or ASCII could ride along behind a three-byte lead.
-        const bool wide = character.size() == 3 && utf8::isValid(character) && character != kIdeographicSpace;
+        const bool wide = character.size() == 3 && utf8::isValid(character) && character != kIdeographicSpace &&
+                          !utf8::visible(character).empty();
         const bool printable = character.size() == 1 && character[0] > ' ' && character[0] != '\x7F';
         if (!wide && !printable) return ForbiddenCharacter{" ", at + 1};
         if (printable && kForbiddenInNames.find(character) != std::string_view::npos) {

@@ -66,12 +66,6 @@ FT_Face faceOf(FaceId id) {
     return *face;
 }
 
-// Controls, joiners, direction marks, variation selectors and skin tones.
-bool isInvisible(char32_t c) {
-    return c < 0x20 || (c >= 0x7F && c < 0xA0) || (c >= 0x200B && c <= 0x200F) || (c >= 0x2028 && c <= 0x202E) ||
-           (c >= 0xFE00 && c <= 0xFE0F) || c == 0xFEFF || (c >= 0x1F3FB && c <= 0x1F3FF);
-}
-
 std::optional<Shape> shapeIn(FaceId id, char32_t character) {
     const FT_Face face = faceOf(id);
     const FT_UInt index = face ? FT_Get_Char_Index(face, character) : 0;
@@ -84,7 +78,7 @@ std::optional<Shape> shapeIn(FaceId id, char32_t character) {
 
 Shape findShape(char32_t character) {
     if (character == '\t') return {.advance = 1};
-    if (isInvisible(character)) return {};
+    if (utf8::isInvisible(character)) return {};
     const bool emoji = character >= kFirstEmoji;
     for (const FaceId id : {kMainFace, emoji ? kEmojiFace : kSymbolFace, emoji ? kSymbolFace : kEmojiFace}) {
         if (const auto shape = shapeIn(id, character)) return *shape;

@@ -32,6 +32,7 @@ TEST_F(ChatServer, WritesEachLineAnewAndPassesOnNoForgedMarkup) {
         {ChatShowRecord{.oid = 1, .name = "领奖", .funcType = g_FACTION_XUAN_CHUAN}.link(), "【领奖】"},
         {mentionMark("乙方") + "在吗", "在吗"},
         {"soundInput_key_3_假", " soundInput_key_3_假"},
+        {"外\u200B挂\u3164", "~@~"},
     };
     for (const auto& [sent, passed] : cases) {
         Clock::advance(1);
@@ -63,7 +64,8 @@ TEST_F(ChatServer, KeepsToChannelsPausesAndPrices) {
     EXPECT_THAT(heardBy(stranger), IsEmpty());
 
     speaker.role().coins[g_COINS_MONEY] = 10'001;
-    peerSays(speaker, 5, "soundInput_a/b_3_", Value::table({{"talk", 5}}));
+    for (const char* forged : {"soundInput_a/b_3_", "soundInput_key_abc_", "soundInput_key_999_"})
+        peerSays(speaker, 5, forged, Value::table({{"talk", 5}}));
     peerSays(speaker, 5, "soundInput_key_3_外挂", Value::table({{"talk", 5}}));
     EXPECT_THAT(heardBy(reader), ElementsAre("soundInput_key_3_~@~"));
     EXPECT_EQ(speaker.role().coinsOf(g_COINS_MONEY), 1);

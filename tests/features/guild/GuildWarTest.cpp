@@ -264,8 +264,11 @@ TEST(GuildWar, SoldiersMarchAndNobodyStrikesFromAfar) {
     game.wait(2);
     EXPECT_GT(xOf(0), own);
     EXPECT_LT(xOf(2), other);
-    NetSend(C2S_TALKTO, Value::table({{"oid", Match::kFirstUnitOid + 7}, {"action", g_NPCTALKTOACTION_FIGHT}}));
-    EXPECT_TRUE(game.isTold("离得太远了"));
+    for (const int action : {g_NPCTALKTOACTION_FIGHT, g_NPCTALKTOACTION_DEF}) {
+        NetSend(C2S_TALKTO, Value::table({{"oid", Match::kFirstUnitOid + 7}, {"action", action}}));
+        EXPECT_TRUE(game.isTold("离得太远了"));
+        game.wait(5);
+    }
     game.attack(Kind::Guard, 1);
     EXPECT_TRUE(game.fights());
 }

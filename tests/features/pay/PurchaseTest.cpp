@@ -1,10 +1,13 @@
 #include "base/Log.h"
+#include "base/Text.h"
+#include "core/platform/StandInReceipt.h"
 #include "features/login/LoginFlow.h"
 #include "features/pay/Buyer.h"
 #include "features/pay/DesktopStore.h"
 #include "features/recharge/RechargeParts.h"
 #include "model/rewards/MYCardData.h"
 #include "server/features/pay/Shop.h"
+#include "support/Peer.h"
 
 namespace vuro {
 namespace {
@@ -202,6 +205,31 @@ TEST(Purchase, TheBackEndPaysEachOrderOnceAndRefundsWhatIsSoldOut) {
     payProcess(rare);
     game.tap("btn_sure");
     EXPECT_TRUE(game.comesToSee("购买次数已用完"));
+}
+
+TEST(Purchase, OfOrdersThatNobodyPaysOnlyTheNewestAreKept) {
+    Buyer game;
+    server::sellForMoney(game.server, {.id = 900, .price = 5});
+    const server::Role& role = game.server.player().role;
+    std::vector<Value> orders;
+    for (int i = 0; i < 30; ++i) {
+        const std::string serial = strformat("%027d", i);
+        orders.push_back(postForm(game.server, "/build_order",
+                                  Value::table({{"charid", role.charid},
+                                                {"username", role.username},
+                                                {"itemid", 900},
+                                                {"amount", 5},
+                                                {"orderid", serial}}))["orderid"]);
+        Clock::setWall(Clock::wall() + 1);
+    }
+    const auto isKnown = [&](const Value& order) {
+        return postForm(game.server, "/check_order",
+                        Value::table({{"receipt-data", valueToString(kStandInReceiptPrefix, order)},
+                                      {"channelorderid", "t"}}))["res"] == "ok";
+    };
+    EXPECT_FALSE(isKnown(orders[0]));
+    EXPECT_TRUE(isKnown(orders[10]));
+    EXPECT_TRUE(isKnown(orders[29]));
 }
 
 TEST(Purchase, APictureNameFromTheWebLeadsNowhereElse) {

@@ -181,18 +181,15 @@ void Match::talk(Player& player, int64_t oid) {
         "这里有我把守，少侠只管向前！");
 }
 
-bool Match::isInReach(const Player& player, int64_t oid) const {
-    if (oid < kFirstUnitOid || oid - kFirstUnitOid >= std::ssize(field.units)) return true;
-    const Cell from = player.role.place.cell, to = field.units[size_t(oid - kFirstUnitOid)].cell;
-    return std::abs(from.x - to.x) <= kReach.x && std::abs(from.y - to.y) <= kReach.y;
-}
-
 void Match::attack(Player& player, int64_t oid) {
     if (isSoldier(oid)) return player.notice("士兵只管冲锋，守将才是对手");
     if (oid < kFirstUnitOid || oid - kFirstUnitOid >= std::ssize(field.units)) return;
     const auto index = static_cast<size_t>(oid - kFirstUnitOid);
     const WarUnit& unit = field.units[index];
     const Soldier& attacker = soldier(player);
+    const Cell place = player.role.place.cell;
+    if (std::abs(place.x - unit.cell.x) > kReach.x || std::abs(place.y - unit.cell.y) > kReach.y)
+        return player.notice("离得太远了，走近些再动手");
     if (unit.side == attacker.side || unit.life == 0) return;
     if (decided_) return player.notice("比赛已结束");
     if (wallSeconds() < start_) return player.notice("比赛还没有开始");

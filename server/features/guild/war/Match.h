@@ -31,7 +31,6 @@ public:
 
     void listObjects(const Player& player, Value& objects) const;
     void talk(Player& player, int64_t oid);
-    bool isInReach(const Player& player, int64_t oid) const;
     void attack(Player& player, int64_t oid);
     void reviveAtOnce(Player& player);
     void sendMain(Player& player) const;

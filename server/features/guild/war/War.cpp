@@ -130,9 +130,7 @@ void serveMap(World& world) {
         if (Match* match = matchOf(player)) match->talk(player, oid);
     });
     world.attacked.connect([](Player& player, int64_t oid) {
-        Match* match = matchOf(player);
-        if (match && !match->isInReach(player, oid)) return player.notice("离得太远了，走近些再动手");
-        if (match) match->attack(player, oid);
+        if (Match* match = matchOf(player)) match->attack(player, oid);
     });
 }
 
