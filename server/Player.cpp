@@ -1,5 +1,8 @@
 #include "server/Player.h"
 
+#include <cmath>
+#include <utility>
+
 #include "base/Clock.h"
 #include "core/constants/ObjectKeys.h"
 #include "core/constants/Objects.h"
@@ -11,6 +14,8 @@ namespace vuro::server {
 namespace {
 
 constexpr int kFloatingNotice = 0;
+constexpr double kSecondsToRead = 5;
+constexpr size_t kMostReports = 16;
 
 }  // namespace
 
@@ -24,6 +29,27 @@ void Player::send(MessageCode code, const Value& payload) const {
 
 void Player::script(std::string_view fn, const Value& data) const {
     send(S2C_SCRIPT_DEAL, Value::table({{"fn", fn}, {"data", data.isNothing() ? Value::table() : data}}));
+}
+
+void Player::report(std::string_view fn, const Value& data) const {
+    report({std::string(fn), data, Clock::monotonic() + kSecondsToRead});
+}
+
+void Player::report(Report report) const {
+    if (started) script(report.fn, report.data);
+    reports.push_back(std::move(report));
+    if (reports.size() > kMostReports) reports.pop_front();
+}
+
+// Only a count-down goes on while he is away.
+void Player::repeatReports() {
+    const double now = Clock::monotonic();
+    for (Report& missed : std::exchange(reports, {})) {
+        const bool countsDown = missed.data["time"].toInt() > 0;
+        if (countsDown && missed.until <= now) continue;
+        if (countsDown) missed.data.set("time", std::ceil(missed.until - now));
+        report(std::move(missed));
+    }
 }
 
 void Player::notice(std::string_view text) const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <functional>
 #include <map>
 #include <optional>
@@ -23,6 +24,8 @@ public:
 
     void send(MessageCode code, const Value& payload = {}) const;
     void script(std::string_view fn, const Value& data = {}) const;
+    // What is said once and has to be read or answered. If the link is lost before, it is said again when he is back.
+    void report(std::string_view fn, const Value& data = {}) const;
     void notice(std::string_view text) const;                 // floats over the screen; the way to refuse a request
     void show(MessageCode code, const Value& payload) const;  // sends to the player and the onlookers
 
@@ -43,7 +46,16 @@ public:
     int64_t leaderOid = 0;  // whom it followed on its last walk
     int64_t talksTo = 0;    // the NPC whose menu it was sent last, on this map
 
-    std::map<int64_t, std::function<void(Player&, bool yes)>> openQuestions;
+    struct Report {
+        std::string fn;
+        Value data;
+        double until;                                          // when he will have read it
+        std::function<void(Player&, bool yes)> answered = {};  // of a question
+    };
+    void report(Report report) const;
+    void repeatReports();
+    mutable std::deque<Report> reports;  // the latest
+    double heardAt = 0;                  // his last request
 
     // What this connection has asked for, and goes on being told: see Server::onQuery.
     struct Message {

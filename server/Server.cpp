@@ -11,6 +11,7 @@
 #include "base/Utf8.h"
 #include "network/Protocol.h"
 #include "server/FeatureList.h"
+#include "server/net/ClientLog.h"
 
 namespace vuro::server {
 
@@ -186,7 +187,10 @@ void Server::receive(Connection& connection, MessageCode code, const Value& payl
     const bool isScript = code == C2S_SCRIPT_DEAL;
     const std::string name = isScript ? payload["fn"].toText() : std::string(getProtocolName(code));
     acting_ = connection.player;
-    if (acting_) acting_->stirred |= code != C2S_WALKTO && code != C2S_CURRPOS;
+    if (Player* const player = connection.player) {
+        player->stirred |= code != C2S_WALKTO && code != C2S_CURRPOS;
+        player->heardAt = Clock::monotonic();
+    }
     if (code == C2S_HEARBEAT) tellNews();  // its answer closes what was asked before
     Role* const role = acting_ ? &acting_->role : nullptr;  // he may leave the world
     othersHeard_ = false;
@@ -197,7 +201,7 @@ void Server::receive(Connection& connection, MessageCode code, const Value& payl
             handler(*connection.player, isScript ? payload["data"] : payload);
         } else if (const std::string shown = quotedText(utf8::firstBytes(name, kLongestLoggedName));
                    loggedAsUnserved_.size() < kMostLoggedNames && loggedAsUnserved_.insert(shown).second) {
-            cclogex("server: nothing serves ", shown, " yet");
+            logOfClient(valueToString("nothing serves ", shown, " yet"));
         }
     });
     acting_ = nullptr;

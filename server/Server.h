@@ -9,6 +9,7 @@
 #include <typeindex>
 
 #include "base/Signal.h"
+#include "config/ApkVersionConf.h"
 #include "server/Accounts.h"
 #include "server/Attributes.h"
 #include "server/Goods.h"
@@ -27,7 +28,7 @@ struct Options {
     std::string dataFolder;  // empty: nothing is saved
     int passwordRounds = 600'000;
     int heartbeatSeconds = 15;
-    std::string clientVersion = "1.0.0";
+    std::string clientVersion{ApkVersionConf::getLatestVersionInfo().version};
     std::string loginValidityKey;  // shared with channel builds; empty: no channel login
     bool inhabited = true;         // by NPCs and monsters
     int startLevel = 1;            // of new roles

@@ -75,7 +75,7 @@ void World::detach(Player& player) {
     player.connectionLostAt = Clock::monotonic();
     player.started = player.watching = false;
     player.walkTarget.reset();
-    player.openQuestions.clear();
+    std::erase_if(player.reports, [&](const Player::Report& report) { return report.until <= player.heardAt; });
     player.queries.clear();
 }
 

@@ -200,11 +200,11 @@ void onFight(Player& player, const Value& request) {
         if (!fighter) return;
         const bool won = outcome.wonBy(charid);
         if (won) recordWin(*fighter, *chapter, *mission, outcome);
-        if (!won) return fighter->script("s2cMissionResult", Value::table({{"status", 0}}));
+        if (!won) return fighter->report("s2cMissionResult", Value::table({{"status", 0}}));
         constexpr std::string_view kStars[] = {"一星", "二星", "三星"};
         const std::string verdict =
             valueToString(hasBoss(*mission) ? kStars[starsFor(*mission, outcome) - 1] : "", "通关");
-        fighter->script("s2cMissionResult", describe(outcome.gainsOf(charid)).set("status", 1).set("verdict", verdict));
+        fighter->report("s2cMissionResult", describe(outcome.gainsOf(charid)).set("status", 1).set("verdict", verdict));
     };
     if (pay(player, {.energy = mission->energy})) startFight(player.server, std::move(setup));
 }

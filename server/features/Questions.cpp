@@ -1,5 +1,8 @@
 #include "server/features/Questions.h"
 
+#include <algorithm>
+
+#include "base/Clock.h"
 #include "config/activities/ActivityConf.h"
 #include "server/Server.h"
 
@@ -8,27 +11,32 @@ namespace vuro::server {
 namespace {
 
 constexpr char kAnswer[] = "c2s_confirm";
-constexpr size_t kMostOpenQuestions = 16;
+constexpr double kSecondsToAnswer = 120;  // later it will have been closed unanswered
 
 // The client keeps a tick by the answer's name.
 std::string goOnWith(int activityId) { return valueToString("c2s_go_on_", activityId); }
 
 void onAnswer(Player& player, const Value& answer) {
-    if (const auto question = player.openQuestions.extract(answer["cb"].toInt64())) {
-        question.mapped()(player, answer["p1"].toInt() == 1);
-    }
+    const auto question = std::ranges::find_if(player.reports, [&](const Player::Report& report) {
+        return report.answered && report.data["cb"].toInt64() == answer["cb"].toInt64();
+    });
+    if (question == player.reports.end()) return;
+    const auto answered = std::move(question->answered);
+    player.reports.erase(question);
+    answered(player, answer["p1"].toInt() == 1);
 }
 
 void open(Player& player, const char* dialog, const std::string& answer, const Question& question,
           std::function<void(Player&, bool yes)> answered) {
     static int64_t lastId = 0;
-    player.openQuestions[++lastId] = std::move(answered);
-    if (player.openQuestions.size() > kMostOpenQuestions) player.openQuestions.erase(player.openQuestions.begin());
-    player.script(dialog, Value::table({{"text", question.text},
-                                        {"ret_fn", answer},
-                                        {"cb", lastId},
-                                        {"time", question.seconds},
-                                        {"choose", question.yesWhenTimeIsUp ? 1 : 0}}));
+    player.report({.fn = dialog,
+                   .data = Value::table({{"text", question.text},
+                                         {"ret_fn", answer},
+                                         {"cb", ++lastId},
+                                         {"time", question.seconds},
+                                         {"choose", question.yesWhenTimeIsUp ? 1 : 0}}),
+                   .until = Clock::monotonic() + (question.seconds > 0 ? question.seconds : kSecondsToAnswer),
+                   .answered = std::move(answered)});
 }
 
 }  // namespace
@@ -45,7 +53,7 @@ void askToSpend(Player& player, int gold, std::string_view forWhat, std::functio
 }
 
 void inform(Player& player, std::string_view text) {
-    player.script("Confirm_Ui_3", Value::table({{"text", text}, {"btn_b", "确定"}}));
+    player.report("Confirm_Ui_3", Value::table({{"text", text}, {"btn_b", "确定"}}));
 }
 
 void askToGoOn(Player& player, int activityId, std::string_view result, std::function<void(Player&)> next) {

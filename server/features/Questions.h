@@ -13,7 +13,7 @@ struct Question {
     bool yesWhenTimeIsUp = false;
 };
 
-// Opens a confirm dialog. The answer comes at most once, and never after the connection has ended.
+// Opens a confirm dialog. The answer comes at most once.
 void ask(Player& player, const Question& question, std::function<void(Player&, bool yes)> answered);
 
 // The tap that asked for it may have been the second half of a double one.

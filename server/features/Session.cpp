@@ -68,6 +68,7 @@ void onStage(Server& server, Player& player, const Value& report) {
     if (stage == 1 && !std::exchange(player.started, true)) {
         player.send(S2C_ADDOBJECT, player.objectRecord());
         server.world.arrive(player);
+        player.repeatReports();
         server.playerStarted(player);
     }
     player.send(S2C_CLIENT_STAT, Value::table({{"type", stage}}));

@@ -135,7 +135,7 @@ bool wakeGuard(Player& player) {
         const Player* digger = world.find(charid);
         if (!digger) return;
         outcome.wonBy(charid) ? showVerdict(*digger, "守宝妖交出了宝物", outcome.gainsOf(charid))
-                              : digger->script("s2c_WB_xt_lost", Value::table({{"status", 0}}));
+                              : digger->report("s2c_WB_xt_lost", Value::table({{"status", 0}}));
     };
     return startFight(player.server, std::move(setup)) != nullptr;
 }

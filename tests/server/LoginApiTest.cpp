@@ -118,7 +118,8 @@ TEST(WebServer, ReadsEveryKindOfFormAndAnswersGarbageWithAnError) {
                                                   "boundary=b\r\nCONTENT-LENGTH: ",
                                                   parts.size(), "\r\n\r\n", parts)),
                 EndsWith(R"({"q":"x &","a":"1--b\r\n\r\n2","e":""})"));
-    EXPECT_THAT(webExchange(server, "GET /version HTTP/1.1\r\n\r\n"), EndsWith("\r\n\r\n1.0.0"));
+    EXPECT_THAT(webExchange(server, "GET /version HTTP/1.1\r\n\r\n"),
+                EndsWith("\r\n\r\n" + server.options.clientVersion));
 
     const std::pair<std::string, const char*> cases[] = {
         {"GET /../etc/passwd HTTP/1.1\r\n\r\n", "404"},

@@ -4,6 +4,7 @@
 
 #include "base/Clock.h"
 #include "base/Json.h"
+#include "base/Log.h"
 #include "network/Protocol.h"
 #include "server/features/Questions.h"
 #include "support/Noon.h"
@@ -260,6 +261,75 @@ TEST_F(SharedWorld, AQuestionIsAnsweredOnceAndOnlyByWhoWasAsked) {
     answer(anna, 0);
     EXPECT_THAT(anna.received(S2C_SYSTEM_MSG_ME), ElementsAre(Value::table({{"type", 0}, {"data", "是"}})));
     EXPECT_THAT(news(bert), IsEmpty());
+}
+
+TEST_F(SharedWorld, WhatIsSaidOnceIsSaidAgainToWhoCannotHaveReadIt) {
+    bothEnter();
+    server::Player& player = server.player("anna");
+    const auto comesBack = [&](double awaySeconds) {
+        server.cut("anna");
+        wait(awaySeconds);
+        anna.forget();
+        anna.enter();
+    };
+    const auto toldAgain = [&] { return anna.receivedScripts("verdict").size(); };
+    std::vector<bool> answers;
+    server::ask(player, {.text = "？", .seconds = 60}, [&](server::Player&, bool yes) { answers.push_back(yes); });
+    server::ask(player, {.text = "？", .seconds = 10}, [&](server::Player&, bool) { ADD_FAILURE(); });
+    player.report("verdict");
+    comesBack(20);
+    EXPECT_EQ(toldAgain(), 1u);
+    const auto asked = anna.receivedScripts("Confirm_Ui");
+    ASSERT_EQ(asked.size(), 1u) << "the other's time is up";
+    EXPECT_EQ(asked[0]["time"], 40);
+    anna.agree();
+    EXPECT_THAT(answers, ElementsAre(true));
+
+    wait(6);
+    anna.send(C2S_HEARBEAT);
+    comesBack(1);
+    EXPECT_EQ(toldAgain(), 0u) << "he has had the time to read it";
+    EXPECT_THAT(anna.receivedScripts("Confirm_Ui"), IsEmpty());
+
+    server.cut("anna");
+    player.report("verdict");
+    anna.enter();
+    EXPECT_EQ(toldAgain(), 1u);
+}
+
+TEST_F(SharedWorld, ATeamsStateIsToldInFullToWhoComesBack) {
+    bothEnter();
+    const auto comesBack = [this](Peer& peer) { server.cut(peer.role().name), peer.forget(), peer.enter(); };
+    bert.script("c2s_team_match", Value::table({{"flag", 1}}));
+    comesBack(bert);
+    EXPECT_EQ(bert.receivedScripts("s2c_quick_join_team").size(), 1u) << "he still waits to be matched";
+    bert.script("c2s_team_match");
+
+    anna.script("c2s_team_create");
+    bert.script("c2s_apply_team", Value::table({{"id", anna.receivedScripts("s2c_team_info").at(0)["id"]}}));
+    anna.script("c2s_team_match", Value::table({{"flag", 1}}));
+    comesBack(anna);
+    EXPECT_EQ(anna.receivedScripts("s2c_add_team_applier").size(), 1u);
+    EXPECT_EQ(anna.receivedScripts("s2c_team_auto_join").size(), 1u);
+}
+
+// Whatever a client sends, the others are served and the disk stays free.
+TEST_F(SharedWorld, AFloodCostsTheOthersLittle) {
+    bothEnter();
+    int turn = 0;
+    std::map<int, int> servedInTurn;
+    server.ticked.connect([&] { ++turn; });
+    server.replaceScript("slow", [&](server::Player&, const Value&) { ++servedInTurn[turn], Clock::advance(0.004); });
+    const std::string slow = *packFrame(PackGameData(C2S_SCRIPT_DEAL, R"({"fn":"slow"})"));
+    std::string flood;
+    for (int i = 0; i < 50; ++i) flood += slow;
+    anna.sendBytes(flood);
+    EXPECT_GE(servedInTurn.size(), 50u / 4);
+
+    Log::clearCollected();
+    for (int i = 0; i < 200; ++i) anna.send(C2S_CLIENT_INFO, Value::table({{"os", std::string(2000, 'x')}}));
+    for (int i = 0; i < 20; ++i) postForm(server, "/push_log", Value::table({{"text", std::string(2000, 'x')}}));
+    EXPECT_LT(Log::collected().size(), 100'000u);
 }
 
 TEST_F(SharedWorld, AClientThatSendsGarbageIsDroppedAndTheOthersPlayOn) {

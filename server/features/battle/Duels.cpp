@@ -52,6 +52,13 @@ void sendRefusal(const Player& inviter, const Player& refuser, int flag, int64_t
     inviter.send(S2C_FIGHTPK_REJECT, Value::table({{"name", refuser.role.name}, {"flag", flag}, {"t", until}}));
 }
 
+void sendInvitation(const Player& invited, const Player& inviter, int flag) {
+    invited.send(S2C_FIGHTPK_NOTICE, Value::table({{"cid", inviter.role.charid},
+                                                   {"flag", flag},
+                                                   {"team", followersOf(inviter).empty() ? 0 : 1},
+                                                   {"name", inviter.role.name}}));
+}
+
 void onInvite(Player& player, const Value& request) {
     const Player* other = opponentOf(player, request["cid"]);
     if (!other) return;
@@ -66,10 +73,15 @@ void onInvite(Player& player, const Value& request) {
     }
     player.notice("已发出邀请，等待对方回应");
     if (!isNew) return;
-    other->send(S2C_FIGHTPK_NOTICE, Value::table({{"cid", player.role.charid},
-                                                  {"flag", flag},
-                                                  {"team", followersOf(player).empty() ? 0 : 1},
-                                                  {"name", player.role.name}}));
+    if (other->started) sendInvitation(*other, player, flag);
+}
+
+void repeatInvitations(Player& player) {
+    for (const auto& [people, invitation] : invitationsOf(player.server)) {
+        const Player* inviter = player.server.world.find(people.first);
+        if (inviter && people.second == player.role.charid && !invitation.refused)
+            sendInvitation(player, *inviter, invitation.flag);
+    }
 }
 
 // The losers are told as after any fight.
@@ -103,6 +115,7 @@ void onReply(Player& player, const Value& reply) {
 void registerDuels(Server& server) {
     server.onScript("c2s_fight_pk", onInvite);
     server.onFrame(C2S_FIGHTPK_REPLY, onReply);
+    server.playerStarted.connect(repeatInvitations);
 }
 
 }  // namespace vuro::server

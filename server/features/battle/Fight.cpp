@@ -182,7 +182,7 @@ void Fight::release(int64_t charid, bool gaveUp) {
     // Watchers are not waited for, and may still see the last blows.
     player.send(S2C_FIGHT_END, !fought && phase_ == Phase::Over ? Value::table({{"delay", 1}}) : Value());
     if (fought) player.script("s2c_fight_output", outputList(battle_.fighters));
-    if (fought && !fled && setup_.sendsResult) player.script("S14", Value::table({{"status", won ? 1 : 0}}));
+    if (fought && !fled && setup_.sendsResult) player.report("S14", Value::table({{"status", won ? 1 : 0}}));
     released(player, fought);
     if (!fought) return;
     sendLineUp(player, battle_.fighters);

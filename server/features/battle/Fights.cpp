@@ -230,7 +230,7 @@ Value describe(const Goods& gains) {
 }
 
 void showVerdict(const Player& player, std::string_view text, const Goods& gains, Verdict verdict) {
-    player.script("s2cDungeonResult",
+    player.report("s2cDungeonResult",
                   describe(gains).set("status", 1).set("verdict", text).set("lost", static_cast<int>(verdict)));
 }
 

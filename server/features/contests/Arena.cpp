@@ -119,7 +119,7 @@ void countFight(Player& player, int rank, bool won) {
     ladder.reports.push_front({foe, won, ladder.rank});
     ladder.reports.resize(std::min(ladder.reports.size(), kReportsKept));
     countActivity(player, kActivity);
-    player.script("s2cPKRankingResult", Value::table({{"status", won ? 1 : 0}}));
+    player.report("s2cPKRankingResult", Value::table({{"status", won ? 1 : 0}}));
     if (won) {
         const std::string rise = climbs ? valueToString("升至第", rank, "名，") : "";
         showVerdict(player, valueToString("战胜", foe, "，", rise, "还可挑战", ladder.tries, "次"),

@@ -193,7 +193,7 @@ void countBattle(Player& player, const Rival& rival, const FightOutcome& outcome
     soldierOf(player).coins += coins;
     grant(player, Goods::coin(g_COINS_MONEY, money) + Goods::coin(g_COINS_GMONEY, coins));
     sendHealth(player);
-    player.script("s2cCampWarResult", Value::table({{"status", won ? 1 : 0},
+    player.report("s2cCampWarResult", Value::table({{"status", won ? 1 : 0},
                                                     {"nm", tally.name},
                                                     {"enm", foe.name},
                                                     {"sc", points},

@@ -68,7 +68,7 @@ void countFight(Player& player, const FightOutcome& outcome) {
         trial.challenges += trial.stage < kStages && trial.stage % kStagesAChallenge == 0 ? 2 : 1;
         ++trial.stage;
     }
-    player.script("s2c_xm_fight_result", result.set("status", won ? 1 : 0));
+    player.report("s2c_xm_fight_result", result.set("status", won ? 1 : 0));
     if (trial.challenges > 0) return;
     player.notice("今日的挑战次数已经用完");
     leave(player);

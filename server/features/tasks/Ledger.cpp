@@ -64,6 +64,11 @@ bool endsWithTalk(const Player& player, const Plan& plan) {
     return plan.isStory() || plan.templateId == TaskTempConf::kFindPerson || leaderOf(player, plan);
 }
 
+// Whose client still starts hears it then.
+void tellEnd(const Player& player, const Plan& plan) {
+    if (player.started) player.script("s2cShowDialog", Value::table({{"id", plan.id}}));
+}
+
 // Old gear can't be bought here, so one who has none left is spared these.
 bool asksForOldGear(const Plan& errand) { return errand.goal == Goal::OwnKind && errand.templateId != kFindKind; }
 
@@ -98,7 +103,7 @@ void goOnAfterErrand(Player& player, const Plan& errand) {
     ledger.errandsToday = errandsToday(player.role) + 1;
     ledger.day = today();
     countActivity(player, kTownErrands);
-    ledger.errandsToday == kWellPaidErrands ? player.script("s2cLSTask20") : acceptMountainErrand(player);
+    ledger.errandsToday == kWellPaidErrands ? player.report("s2cLSTask20") : acceptMountainErrand(player);
 }
 
 // Pets keep up with their owner.
@@ -149,7 +154,13 @@ void reachGoal(Player& player, const Plan& plan) {
     const bool beingTold = plan.goal == Goal::OwnItem || plan.goal == Goal::OwnKind || (isTold && plan.isStory());
     sendTask(player, plan, !atOnce && !beingTold);
     sendHeadMarks(player);
-    if (isTold) player.script("s2cShowDialog", Value::table({{"id", plan.id}}));
+    if (isTold) tellEnd(player, plan);
+}
+
+void repeatEnds(Player& player) {
+    for (const Plan* plan : heldPlans(player)) {
+        if (isReached(player, *plan) && endsWithTalk(player, *plan)) tellEnd(player, *plan);
+    }
 }
 
 void lookAtState(Player& player) {

@@ -37,6 +37,7 @@ bool isReached(const Player& player, const Plan& plan);
 enum class Arrival { New, Resumed };  // a new one plays its cut-scene
 void accept(Player& player, const Plan& plan, Arrival arrival = Arrival::New);
 void reachGoal(Player& player, const Plan& plan);  // a task that nobody takes back is handed in at once
+void repeatEnds(Player& player);                   // to who may not have read how a task ended
 void lookAtState(Player& player);                  // reaches the goals that ask for a state of the role
 // Of a task whose goal is reached, for a price or one piece of the bag. False, and a notice, when the price is lacking
 // or the reward has no room.

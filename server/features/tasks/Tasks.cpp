@@ -290,6 +290,7 @@ void registerTasks(Server& server) {
         sendHeadMarks(player);
     });
     server.playerReady.connect(sendOrBeginTasks);
+    server.playerStarted.connect(repeatEnds);
     server.ticked.connect([&server] {
         for (Player* player : server.world.players()) {
             lookAtState(*player);

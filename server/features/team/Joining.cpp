@@ -85,6 +85,11 @@ void onReply(Player& player, const Value& reply) {
     player.notice("申请已失效");
 }
 
+void sendInvitation(const Player& invited, const Player& inviter, TeamTarget target) {
+    invited.script("s2c_invite_join_team",
+                   memberRecord(inviter.role).set("type", target.type).set("subtype", target.subType));
+}
+
 // Who invites without a team founds one when the other accepts; if the other has one, he applies to it instead.
 void onInvite(Player& player, const Value& request) {
     const int64_t charid = request["char_id"].toInt64();
@@ -103,8 +108,14 @@ void onInvite(Player& player, const Value& request) {
     player.notice("已发出组队邀请，等待对方回应");
     const Teams::Invitation invitation{Clock::monotonic() + kInvitationSeconds, *target};
     if (!invitationsOf(player.server).try_emplace({player.role.charid, charid}, invitation).second) return;
-    other->script("s2c_invite_join_team",
-                  memberRecord(player.role).set("type", target->type).set("subtype", target->subType));
+    if (other->started) sendInvitation(*other, player, *target);
+}
+
+void repeatInvitations(Player& player) {
+    for (const auto& [people, invitation] : invitationsOf(player.server)) {
+        const Player* inviter = player.server.world.find(people.first);
+        if (inviter && people.second == player.role.charid) sendInvitation(player, *inviter, invitation.target);
+    }
 }
 
 void onInviteReply(Player& player, const Value& reply) {
@@ -160,6 +171,7 @@ void registerTeamJoining(Server& server) {
     server.onScript("c2s_invite_join_team", onInvite);
     server.onScript("c2s_team_invite_reply", onInviteReply);
     server.onScript("c2s_team_match", onMatch);
+    server.playerStarted.connect(repeatInvitations);
 }
 
 }  // namespace vuro::server

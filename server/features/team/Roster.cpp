@@ -45,6 +45,11 @@ void announce(const Team& team, const Player& subject, std::string_view deed) {
         player->notice(valueToString(player == &subject ? "你" : escapeRichText(subject.role.name), deed));
 }
 
+void sendTeamTo(const Player& player, const Team& team) {
+    player.script("s2c_team_info", recordOf(team));
+    if (team.autoJoin) player.script("s2c_team_auto_join", Value::table({{"autoJoin", 1}}));
+}
+
 void seat(Team& team, Player& player) {
     stopSeeking(player);
     for (auto& [id, other] : teamsOf(player.server).byId) dropApplier(other, player.role.charid);
@@ -72,12 +77,16 @@ void tellTeam(const Team& team, std::string_view fn, const Value& data) {
 void sendTeam(const Team& team) { tellTeam(team, "s2c_team_info", recordOf(team)); }
 
 void resendTeam(Player& player) {
-    if (const Team* team = teamOf(player)) {
-        player.script("s2c_team_info", recordOf(*team));
-        if (&team->leader() == &player) showLeaderMark(player, true);
-    } else if (std::exchange(player.role.state<TeamSeat>().taken, false)) {
-        player.script("s2c_del_team_member", Value::table({{"oid", player.role.oid()}}));
-    }
+    const Team* team = teamOf(player);
+    const bool hadSeat = std::exchange(player.role.state<TeamSeat>().taken, team != nullptr);
+    if (!team && hadSeat) player.script("s2c_del_team_member", Value::table({{"oid", player.role.oid()}}));
+    if (teamsOf(player.server).seekers.contains(player.role.charid))
+        player.script("s2c_quick_join_team", Value::table({{"flag", 1}}));
+    if (team) sendTeamTo(player, *team);
+    if (!team || &team->leader() != &player) return;
+    showLeaderMark(player, true);
+    for (const int64_t applier : team->appliers)
+        player.script("s2c_add_team_applier", memberRecord(*player.server.accounts.findRole(applier)));
 }
 
 Team* ledTeam(Player& player) {
@@ -110,8 +119,7 @@ void joinTeam(Team& team, Player& player) {
     Team::Member& member = team.members.back();
     member.away = !objectionToFollowing(team, player).empty();
     for (const Player* other : before) other->script("s2c_team_member_info", recordOf(team, member));
-    player.script("s2c_team_info", recordOf(team));
-    if (team.autoJoin) player.script("s2c_team_auto_join", Value::table({{"autoJoin", 1}}));
+    sendTeamTo(player, team);
     announce(team, player, "加入了队伍");
     if (!member.away) bringToLeader(team, player);
     if (team.isFull() && std::exchange(team.autoJoin, false))

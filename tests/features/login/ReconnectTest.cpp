@@ -11,6 +11,7 @@
 #include "model/player/OwnPlayer.h"
 #include "network/Protocol.h"
 #include "network/TGameSocket.h"
+#include "server/features/Questions.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"
 #include "ui/scene/LoadingLayer.h"
@@ -101,6 +102,42 @@ TEST(Reconnect, ACutLinkComesBackOntoTheSameMapWithNothingLostOrDoubled) {
     game.shot("login/6-back");
     game.wait(40);  // no time-out is left over
     EXPECT_EQ(game.tickets(), 3);
+}
+
+// Whatever asks, the client forgets it with its link, and the server still waits for the answer.
+TEST(Reconnect, WhatWaitedForAnAnswerIsAskedAgain) {
+    PlayingGame game;
+    Peer other(game.server, "路人甲");
+    other.enter();
+    const Value me = Value::table({{"cid", MyInfo.charid}, {"char_id", MyInfo.charid}});
+    int answers = 0;
+    const struct {
+        const char *text, *answer;
+        std::function<void()> ask;
+    } questions[] = {
+        {"是否亲自迎战？", "btn_sure",
+         [&] {
+             server::ask(game.server.player("程远山"), {.text = "是否亲自迎战？", .seconds = 60},
+                         [&](server::Player&, bool yes) { answers += yes; });
+         }},
+        {"想邀请你切磋比试", "btn_cancel", [&] { other.script("c2s_fight_pk", me); }},
+        {"邀请你加入队伍", "btn_sure", [&] { other.script("c2s_invite_join_team", me); }},
+    };
+    for (const auto& question : questions) {
+        SCOPED_TRACE(question.text);
+        question.ask();
+        const auto isAsked = [&] { return game.seesText(question.text); };
+        ASSERT_TRUE(game.waitUntil(isAsked));
+        game.server.requests.clear();
+        game.server.cut("程远山");
+        ASSERT_TRUE(game.waitUntil([&] { return !isAsked(); }));
+        ASSERT_TRUE(game.comesBack());
+        ASSERT_TRUE(game.waitUntil(isAsked));
+        game.wait(0.5);
+        game.tap(question.answer);
+        EXPECT_FALSE(isAsked());
+    }
+    EXPECT_EQ(answers, 1);
 }
 
 TEST(Reconnect, ALongAccountNameComesBackToo) {
@@ -271,7 +308,7 @@ TEST(Reconnect, AnAccountThatSignsInElsewhereDoesNotFightBack) {
 TEST(Reconnect, TheVersionIsCheckedFirst) {
     PlayingGame game;
     applySettings(Value::table({{"webHost", game.server.url("")}}));
-    for (const std::string& version : {UpdateManager::getApkVersion(), std::string("0.9")}) {
+    for (const std::string& version : {game.server.options.clientVersion, std::string("0.9")}) {
         game.server.options.clientVersion = version;
         game.server.requests.clear();
         game.server.cut();

@@ -139,6 +139,11 @@ TEST_F(TaskServer, WhoLooksForMedicineIsToldTheNewsAndGoesOnWhenHeHasReadIt) {
     EXPECT_THAT(peer.receivedScripts("s2cShowDialog"), ElementsAre(Value::table({{"id", 18022}})));
     EXPECT_FALSE(StoryTalkConf::getStoryTalkMsg(18022).empty());
     EXPECT_EQ(peer.receivedScripts("S7").back()["9"].toInt(), 0) << "hands itself in";
+
+    server.cut();
+    peer.forget();
+    peer.enter();
+    EXPECT_THAT(peer.receivedScripts("s2cShowDialog"), ElementsAre(Value::table({{"id", 18022}})));
 }
 
 TEST_F(TaskServer, AnErrandsNewsIsToldBeforeItIsHandedInAndSoIsTheSendOffAfterTheLast) {
