@@ -17,7 +17,6 @@
 #include "network/KeyChange.h"
 #include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
-#include "ui/page/PageSounds.h"
 #include "ui/page/UIManager.h"
 #include "world/player/ObjectManager.h"
 
@@ -56,7 +55,7 @@ int checkUpdatePetInfo(const Value& record) {
     const int level = record["level"].toInt();
     if (!known || !known->name || known->level.value_or(level) >= level) return 0;
     tellPetRise(*known, level);
-    PlayLevelUpSound();
+    TipsLayer::Instance().playFanfare();
     return 1;
 }
 
@@ -98,7 +97,7 @@ void playerLevelUp(const NetMessage& message) {
     const std::optional<int64_t> oid = message.msg["oid"].maybeInt64();
     if (!oid) return;
     if (ObjectManager::checkMe(*oid)) {
-        PlayLevelUpSound();
+        TipsLayer::Instance().playFanfare();
         TipsLayer::Instance().showMyLevelUp();
         tell("恭喜你，升级啦");
         KMTimer::delayCall(kLevelCheckTimer, kLevelCheckSeconds, checkNewLevel);

@@ -56,8 +56,8 @@ void noteMovement() {
 
 bool isBusy() {
     return g_ShowStage || stage::awaitsViewer() || Guide::state().currTaskId != 0 || checkTaskMapType() != 0 ||
-           TipsLayer::Instance().showOpenBtnFlag || Team::getInstance().isInTeam() ||
-           uisys::winUI::isShowUI("StoryTaskNpcUI");
+           (TipsLayer::Instance().showOpenBtnFlag && !isShow("NpcTalkUI")) ||  // it waits for the talk
+           Team::getInstance().isInTeam() || uisys::winUI::isShowUI("StoryTaskNpcUI");
 }
 
 bool isModalPageOpen() {

@@ -6,7 +6,7 @@
 #include "ui/effects/KMEffect.h"
 #include "ui/notice/MessageChannel.h"
 #include "ui/notice/TipsLayer.h"
-#include "ui/page/OpenPages.h"
+#include "ui/page/PageSounds.h"
 
 namespace vuro {
 
@@ -15,7 +15,8 @@ namespace {
 constexpr int kTaskFinishEffect = 10019, kLevelUpEffect = 10025, kEventEffect = 111495, kRedEnvelopeEffect = 111478,
               kLevelUpSprite = 111280;
 constexpr double kTaskFinishSeconds = 1.5, kLevelUpSeconds = 2.5;
-constexpr float kOverHeads = 105;  // the player stands in the middle of the screen, and beside him whom he meets
+constexpr double kFanfareDelay = 0.1;  // a cut-scene that follows begins by then
+constexpr float kOverHeads = 105;      // the player stands in the middle of the screen, and beside him whom he meets
 
 Vec2 middle() { return Director::windowSize().center(); }
 
@@ -38,19 +39,13 @@ void TipsLayer::endEffects() {
     }
 }
 
-void TipsLayer::holdEffects(bool held) {
-    effectsHeld_ = held;
-    waitForSpeakers();
-}
-
-void TipsLayer::waitForSpeakers() {
-    const bool speaking = isSomebodySpeaking();
-    setAway(*tipsEffectLayer_, speaking || effectsHeld_);
-    setAway(*tipsLayer_1_, speaking);
-}
-
+// One at a time: each would lie on the other.
 void TipsLayer::showTaskFinish() {
-    pauseNotice();
+    newsComes();
+    if (showEffect_ == Effect::LevelUp || showEffect_ == Effect::TaskFinishWaits) {
+        showEffect_ = Effect::TaskFinishWaits;
+        return;
+    }
     if (showEffect_ != Effect::LevelUpWaits) showEffect_ = Effect::TaskFinish;
     playEffect(kTaskFinishEffect, {middle().x, Director::windowSize().height * 3 / 4});
     afterEffect(kTaskFinishSeconds, [this] {
@@ -61,15 +56,23 @@ void TipsLayer::showTaskFinish() {
 }
 
 void TipsLayer::showMyLevelUp() {
-    pauseNotice();
-    if (showEffect_ == Effect::TaskFinish) {
+    newsComes();
+    if (showEffect_ == Effect::TaskFinish || showEffect_ == Effect::LevelUpWaits) {
         showEffect_ = Effect::LevelUpWaits;
         return;
     }
     events().bodyEffectWanted(g_Effect_LEVEL_UP);
     playEffect(kLevelUpEffect, {middle().x, middle().y + kOverHeads});
-    showEffect_ = Effect::LevelUp;
-    afterEffect(kLevelUpSeconds, [this] { endEffects(); });
+    if (showEffect_ != Effect::TaskFinishWaits) showEffect_ = Effect::LevelUp;
+    afterEffect(kLevelUpSeconds, [this] {
+        if (std::exchange(showEffect_, Effect::None) != Effect::TaskFinishWaits) return endEffects();
+        showTaskFinish();
+    });
+}
+
+void TipsLayer::playFanfare() {
+    tipsEffectLayer_->add(make())->runAction(
+        act::sequence({act::delay(kFanfareDelay), act::call(PlayLevelUpSound), act::removeSelf()}));
 }
 
 void TipsLayer::showHuoDongYiEffect(std::optional<int> effectId) {
@@ -84,8 +87,9 @@ void TipsLayer::showImageFlyAction(const Ref<Node>& node, const Flight& flight) 
     if (!node) return;
     node->setScale(flight.scale);
     node->setPosition(flight.from.value_or(middle()));
-    add(node)->runAction(act::sequence({act::moveTo(flight.moveSeconds, flight.to).eased(ease::sineOut),
-                                        act::scaleTo(flight.scaleSeconds, flight.endScale), act::removeSelf()}));
+    tipsEffectLayer_->add(node)->runAction(
+        act::sequence({act::moveTo(flight.moveSeconds, flight.to).eased(ease::sineOut),
+                       act::scaleTo(flight.scaleSeconds, flight.endScale), act::removeSelf()}));
 }
 
 }  // namespace vuro

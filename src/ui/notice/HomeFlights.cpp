@@ -86,9 +86,10 @@ void TipsLayer::showOpenBtn(const std::string& buttonName, std::string_view icon
     if (!button) return;
 
     Node& overlay = *add(makeOverlay(!child(OPENOVERLAY_TAG), "newui/home/openIconBg.png", 1), 0, OPENOVERLAY_TAG);
-    setAway(overlay, showEffect_ != Effect::None);  // it would lie over that
+    const bool isReading = reading_ == Reading::Window || reading_ == Reading::Fight;
+    setAway(overlay, showEffect_ != Effect::None || isReading);  // it would lie over that
     showOpenBtnFlag = true;
-    pauseNotice();
+    newsComes();
     setButtonOpacity(*button, 1);
     Node& icon = *overlay.add(make<ImageView>(iconPath));
     icon.setPosition(middle() - Vec2(118, 0));

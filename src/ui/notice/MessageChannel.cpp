@@ -23,6 +23,7 @@ constexpr Metrics metricsOf(MessageChannel::Kind kind) {
 
 constexpr double kGatherSeconds = 0.08;  // what comes meanwhile joins the first batch
 constexpr double kStaggerSeconds = 0.05, kSlideSeconds = 0.1, kFadeSeconds = 0.2;
+constexpr char kOfFight[] = "ofFight";
 constexpr float kAbovePages = 1000, kSlotHeight = 40, kLeftColumnY = 300, kLeastTextHeight = 24;
 
 }  // namespace
@@ -40,14 +41,15 @@ MessageChannel::Message MessageChannel::build(Kind kind, std::string_view text, 
     return {node, {fullWidth, textHeight + 3}};
 }
 
-void MessageChannel::show(std::string_view text, const NoticeOptions& options) {
-    if (!options.allowDuplicate && std::ranges::count(msgList_, text) > 0) {
+void MessageChannel::show(std::string_view text, const NoticeOptions& options, bool aside) {
+    if (!options.allowDuplicate &&
+        std::ranges::count(msgList_, text, &Waiting::text) + std::ranges::count(aside_, text, &Waiting::text) > 0) {
         cclogex("showNoticeMsg reduplicate,txt=", text);
         return;
     }
     TipsLayer::echo(ChatEcho::kPersonal, text);
-    msgList_.emplace_back(text);
-    if (!isRunAction_) start(options);
+    (aside ? aside_ : msgList_).push_back({std::string(text), options.ofFight});
+    if (!aside && !isRunAction_) start(options);
 }
 
 void MessageChannel::start(const NoticeOptions& options) {
@@ -65,21 +67,51 @@ void MessageChannel::pause() {
     isRunAction_ = true;
 }
 
+void MessageChannel::setAside() {
+    if (!isRunAction_ || hasActions()) return;
+    aside_.insert(aside_.end(), msgList_.begin(), msgList_.end());
+    msgList_.clear();
+    stop();
+}
+
+void MessageChannel::bringBack() {
+    if (aside_.empty()) return;
+    msgList_.insert(msgList_.begin(), aside_.begin(), aside_.end());
+    aside_.clear();
+    if (!isRunAction_) start({});
+}
+
 void MessageChannel::forgetWaiting() {
     msgList_.clear();
+    aside_.clear();
+    stop();
+}
+
+void MessageChannel::stop() {
     stopAllActions();
     isRunAction_ = false;
 }
 
-bool MessageChannel::takeBack(std::string_view text) { return std::erase(msgList_, text) > 0; }
+bool MessageChannel::takeBack(std::string_view text) {
+    const auto isIt = [text](const Waiting& one) { return one.text == text; };
+    return std::erase_if(msgList_, isIt) + std::erase_if(aside_, isIt) > 0;
+}
+
+void MessageChannel::dropFightNews() {
+    std::erase_if(msgList_, &Waiting::ofFight);
+    for (Node* message : children()) {
+        if (message->name() == kOfFight) message->remove();
+    }
+}
 
 void MessageChannel::showBatch(double holdSeconds) {
-    if (msgList_.empty()) return forgetWaiting();
+    if (msgList_.empty()) return stop();
     const size_t batch = metricsOf(kind_).batch;
     const float base = kind_ == Kind::Middle ? Director::windowSize().height / 2 : kLeftColumnY;
     float top = base + kSlotHeight * static_cast<float>(std::min(msgList_.size(), batch - 1));
     for (size_t index = 0; index < batch && !msgList_.empty(); ++index) {
-        const Message message = build(kind_, msgList_.front());
+        const Message message = build(kind_, msgList_.front().text);
+        if (msgList_.front().ofFight) message.node->setName(kOfFight);
         msgList_.pop_front();
         addTipMsg(message, top - message.room.height / 2, kStaggerSeconds * static_cast<double>(index), holdSeconds);
         top -= message.room.height;

@@ -20,18 +20,27 @@ public:
 
     explicit MessageChannel(Kind kind) : kind_(kind) {}
 
-    void show(std::string_view text, const NoticeOptions& options);
+    void show(std::string_view text, const NoticeOptions& options, bool aside = false);
     void start(const NoticeOptions& options);  // its times hold until the queue has run empty
     void pause();
+    void setAside();   // what a pause holds back waits on alone, until …
+    void bringBack();  // … this call
+    void dropFightNews();
     void forgetWaiting();
     bool takeBack(std::string_view text);  // false: it doesn't wait any more
 
 private:
+    struct Waiting {
+        std::string text;
+        bool ofFight;
+    };
+
+    void stop();
     void showBatch(double holdSeconds);
     void addTipMsg(const Message& message, float y, double delay, double holdSeconds);
 
     Kind kind_;
-    std::deque<std::string> msgList_;
+    std::deque<Waiting> msgList_, aside_;
     bool isRunAction_ = false;  // or paused
 };
 

@@ -7,7 +7,6 @@
 #include "ui/notice/MessageChannel.h"
 #include "ui/notice/Tell.h"
 #include "ui/notice/WaitEnterGame.h"
-#include "ui/page/OpenPages.h"
 #include "ui/scene/GameScene.h"
 
 namespace vuro {
@@ -42,7 +41,7 @@ TipsLayer::TipsLayer()
     add(tipsMoveLeftGolbalLayer_, 0, "tipsMoveLeftGolbalLayer");
     add(tipsFrontLayer_, 0, "tipsFrontLayer");
     add(tipsLayer_1_, 0, "tipsLayer_1");
-    hold(openPages().covered.subscribe([this](bool) { waitForSpeakers(); }));
+    setUpdating(true);
 }
 
 TipsLayer::Events& TipsLayer::events() {
@@ -60,8 +59,6 @@ Node& TipsLayer::getFrontLayer() {
 }
 
 void tell(std::string_view text) { TipsLayer::Instance().showNoticeMsg(text); }
-
-void TipsLayer::showNoticeMsg(std::string_view text, const NoticeOptions& options) { tipsLayer_->show(text, options); }
 
 void TipsLayer::showNoticeMsg_1(std::string_view text, const NoticeOptions& options) {
     tipsLayer_1_->show(text, options);
@@ -130,6 +127,7 @@ void TipsLayer::removeWaitEnterGame() {
 
 void TipsLayer::ResetEffectFlag() {
     showEffect_ = Effect::None;
+    reading_ = Reading::Nothing;
     tipsEffectLayer_->stopAllActions();
     for (Node* node : {tipsEffectLayer_.get(), static_cast<Node*>(tipsLayer_1_.get())}) setAway(*node, false);
     tipsLayer_->forgetWaiting();

@@ -20,6 +20,7 @@ class WaitEnterGame;
 struct NoticeOptions {
     bool allowDuplicate = false;  // of a text that still waits
     double holdSeconds = 2, batchSeconds = 2;
+    bool ofFight = false;  // it goes when the fight does
 };
 
 // A question of the server. The answer goes back as the script request `ret_fn` with {p1: 1 or 0, cb}.
@@ -46,6 +47,9 @@ struct ChatEcho {
 //
 //     TipsLayer::Instance().showNoticeMsg("银两不足");
 //     TipsLayer::Instance().showWarning("确定要丢弃吗？", [oid] { discard(oid); });
+//
+// Who waits: news, which comes of itself, waits until the player has done with what he reads or fights, and the answer
+// to his tap comes at once.
 class TipsLayer final : public Node {
 public:
     using Callback = std::function<void()>;
@@ -59,8 +63,8 @@ public:
     // Floating messages: in the middle of the screen, and (_1) sliding in from the left.
     void showNoticeMsg(std::string_view text, const NoticeOptions& options = {});
     void showNoticeMsg_1(std::string_view text, const NoticeOptions& options = {});
-    void pauseNotice();    // messages in the middle wait …
-    void showNoticeMsg();  // … until this call
+    void pauseNotice();                          // messages in the middle wait …
+    void showNoticeMsg();                        // … until this call
     bool takeBackNotice(std::string_view text);  // false: it doesn't wait any more
     // One such message around its origin, and the height that it takes in a column.
     static std::pair<Ref<Node>, float> createTipsSprite(std::string_view text, std::optional<float> width = {});
@@ -92,7 +96,8 @@ public:
     // The first two hold the floating messages back while they play.
     void showTaskFinish();
     void showMyLevelUp();
-    void holdEffects(bool held);  // they would cover what the player reads; while somebody speaks they wait anyhow
+    void playFanfare();       // with the pictures of this moment
+    Node& layerForChanges();  // for what may be news or an answer
     void showHuoDongYiEffect(std::optional<int> effectId = {});
     void showHongBaoEffect();
 
@@ -135,12 +140,17 @@ public:
     void showSkillBtn(int skillId);
 
 private:
-    enum class Effect { None, TaskFinish, LevelUpWaits, LevelUp };
+    enum class Effect { None, TaskFinish, LevelUpWaits, LevelUp, TaskFinishWaits };
+    enum class Reading { Nothing, Window, Lesson, Fight };
+
+    void update(double delta) override;
+    Reading whatIsRead();
+    void newsComes();     // the messages that come with it wait for it
+    bool isNews() const;  // what comes now: he hasn't tapped anything since
 
     void playEffect(int id, Vec2 position);
     void afterEffect(double seconds, Callback next);
     void endEffects();
-    void waitForSpeakers();
     void resumeNotice();  // unless an effect or a flight would lie under it
 
     Ref<Node> tipsUILayer_, tipsEffectLayer_, tipsFrontLayer_;
@@ -150,7 +160,9 @@ private:
     Ref<Marquee> tipsMoveLeftGolbalLayer_, tipsMoveLeftEffectGolbalLayer_;
     Weak<Node> waitEnterGame_;
     Effect showEffect_ = Effect::None;
-    bool effectsHeld_ = false;
+    Reading reading_ = Reading::Nothing;
+    int64_t lastNewsMs_ = 0;
+    std::optional<int64_t> lessonMs_;
     std::set<std::string> showAlertByCountDown_1_data_;  // requests that are answered yes without asking
 };
 

@@ -29,11 +29,6 @@ OpenPages& openPages() {
     return state;
 }
 
-bool isSomebodySpeaking() {
-    constexpr const char* kTalks[] = {"NpcTalkUI", "StoryTaskNpcUI", "StoryTaskMeUI"};
-    return std::ranges::any_of(kTalks, UIManager::isShow);
-}
-
 int GetOpenBasePageCnt() { return WinLayer::ChildTotal(); }
 
 void CheckOpenBase() {

@@ -19,9 +19,6 @@ struct OpenPages {
 };
 OpenPages& openPages();
 
-// What comes of itself, as the news of a gain, waits until `covered` says otherwise.
-bool isSomebodySpeaking();
-
 int GetOpenBasePageCnt();
 void CheckOpenBase();
 

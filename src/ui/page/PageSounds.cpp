@@ -1,5 +1,6 @@
 #include "ui/page/PageSounds.h"
 
+#include "base/Clock.h"
 #include "core/audio/AudioMananger.h"
 #include "ui/page/ButtonSounds.h"
 
@@ -26,6 +27,12 @@ std::string GetSoundPath(std::string_view className, std::string_view widgetName
 
 void PlayDefSound() { AudioMananger::getInstance().playEffect(GetSoundPath({}, {})); }
 
-void PlayLevelUpSound() { AudioMananger::getInstance().playEffect(soundFile("levelUp.mp3")); }
+void PlayLevelUpSound() {
+    constexpr double kTogether = 0.3;
+    static double nextStart = 0;
+    if (Clock::monotonic() < nextStart) return;
+    nextStart = Clock::monotonic() + kTogether;
+    AudioMananger::getInstance().playEffect(soundFile("levelUp.mp3"));
+}
 
 }  // namespace vuro

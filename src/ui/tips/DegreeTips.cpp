@@ -4,10 +4,8 @@
 
 #include "core/KMTimer.h"
 #include "engine/Director.h"
-#include "engine/scene/Away.h"
 #include "engine/widget/ImageView.h"
 #include "ui/notice/TipsLayer.h"
-#include "ui/page/OpenPages.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {
@@ -30,7 +28,7 @@ void DegreeTips::showByDegree(int64_t oldPower, int64_t newPower, bool force) {
     if (!force && UIManager::isShow("EquipGuide")) return;
     if (IsShow()) Close();
     KMTimer::delayCall(kShowTimer, 0.1, [this, oldPower, newPower] {
-        if (Show(&TipsLayer::Instance().getFrontLayer())) initData(oldPower, newPower);
+        if (Show(&TipsLayer::Instance().layerForChanges())) initData(oldPower, newPower);
     });
 }
 
@@ -42,9 +40,6 @@ void DegreeTips::AfterCreate() {
     bg()->setAnchor({0.5, 0});
     bg()->setPosition(Director::windowSize().width / 2, kPlateY);
     RemoveMask();
-    const auto waitForSpeakers = [this] { setAway(*bg(), isSomebodySpeaking()); };
-    waitForSpeakers();
-    watch(vuro::openPages().covered, [=](bool) { waitForSpeakers(); });
 }
 
 Rect DegreeTips::place() { return {{(Director::windowSize().width - kPlate.width) / 2, kPlateY}, kPlate}; }

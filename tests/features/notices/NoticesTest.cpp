@@ -1,11 +1,16 @@
 #include "base/Json.h"
 #include "core/constants/Objects.h"
+#include "engine/Tap.h"
+#include "engine/world/SceneManager.h"
 #include "features/entry/InWorld.h"
 #include "features/friends/PrivateChats.h"
 #include "network/Protocol.h"
 #include "support/CallLog.h"
 #include "ui/page/BasePage.h"
+#include "ui/page/OpenPages.h"
+#include "ui/page/UIManager.h"
 #include "ui/scene/GameScene.h"
+#include "ui/tips/tips.h"
 #include "world/looks/ObjectEffects.h"
 #include "world/object/BaseObject.h"
 #include "world/player/ObjectManager.h"
@@ -78,6 +83,53 @@ TEST(FloatingMessages, WaitForTheTaskAndLevelUpEffectsInTurn) {
     EXPECT_FALSE(holdsText(layer(), "压后的消息"));
     game.wait(0.5);
     EXPECT_TRUE(holdsText(layer(), "压后的消息"));
+}
+
+TEST(Notices, NewsWaitsForTheReaderAndTheAnswerToHisTapDoesNot) {
+    const struct {
+        const char* what;
+        void (*begin)();
+        void (*end)();
+    } cases[] = {{"a verdict", [] { UIManager::showUI("ChallengeWin"); }, [] { UIManager::closeUI("ChallengeWin"); }},
+                 {"a question", [] { layer().showWarning("是否继续？"); }, [] { tips::close(); }},
+                 {"a fight", [] { SceneManager::SetInFight(true); }, [] { SceneManager::SetInFight(false); }},
+                 {"a lesson in a window",
+                  [] {
+                      tips::layer().add(make(), 0, GameScene::kTutorialMaskTag);
+                      openPages().g_TopShowUI = true;
+                  },
+                  [] {
+                      tips::layer().removeChild(GameScene::kTutorialMaskTag);
+                      openPages().g_TopShowUI = false;
+                  }}};
+    InWorld game;
+    const Node& banners = *layer().child("tipsEffectLayer");
+    for (const auto& [what, begin, end] : cases) {
+        SCOPED_TRACE(what);
+        layer().showMyLevelUp();
+        layer().showNoticeMsg("先来的消息");
+        begin();
+        game.wait(0.2);
+        layer().showNoticeMsg("随后的消息");
+        game.wait(4);
+        EXPECT_FALSE(banners.isOnScreen());
+        EXPECT_FALSE(holdsText(layer(), "的消息"));
+
+        takeTap({});
+        game.frames(1);
+        layer().showNoticeMsg("银两不足");
+        layer().showNoticeMsg("同伴复活了", {.ofFight = true});
+        game.wait(0.3);
+        EXPECT_TRUE(holdsText(layer(), "银两不足"));
+        end();
+        game.frames(2);
+        EXPECT_EQ(holdsText(layer(), "同伴复活了"), what != std::string_view("a fight"));
+        game.wait(0.6);
+        EXPECT_TRUE(banners.isOnScreen() && banners.childCount() > 0);
+        game.wait(2.5);
+        EXPECT_TRUE(holdsText(layer(), "先来的消息") && holdsText(layer(), "随后的消息"));
+        game.wait(3);
+    }
 }
 
 TEST(Notices, ANewRoleGetsNoneOfTheOldOnesAndNoPause) {

@@ -15,7 +15,7 @@
 #include "features/battle/fighter/SkillEffects.h"
 #include "features/battle/fighter/TFighter.h"
 #include "features/battle/scene/PeerlessCamera.h"
-#include "ui/notice/Tell.h"
+#include "ui/notice/TipsLayer.h"
 
 namespace vuro {
 
@@ -113,7 +113,9 @@ void AttackShow::announce() {
 void AttackShow::tellItemUse() const {
     const ItemRow* item = atk_.itemId > 0 ? ItemsConf::getItemsDataByItemId(idOf(atk_.itemId)) : nullptr;
     if (!item) return;
-    tell(valueToString(escapeRichText(attacker_.Name), "对", escapeRichText(target_.Name), "使用了[", item->name, "]"));
+    const std::string attacker = escapeRichText(attacker_.Name), target = escapeRichText(target_.Name);
+    TipsLayer::Instance().showNoticeMsg(valueToString(attacker, "对", target, "使用了[", item->name, "]"),
+                                        {.ofFight = true});
 }
 
 // Answers the fighter who steps in, if any; the blow is then aimed at the one behind him.

@@ -5,7 +5,7 @@
 #include "core/state/Startup.h"
 #include "features/battle/fight/CombatState.h"
 #include "features/battle/fighter/TFighter.h"
-#include "ui/notice/Tell.h"
+#include "ui/notice/TipsLayer.h"
 
 namespace vuro {
 
@@ -115,7 +115,7 @@ void FighterLife::restore() {
     fighter_.moves.standAtHome();
     fighter_.body.setNextBody();
     fighter_.clones.SetFenshenShape(!fighter_.clones.fenshen.empty());
-    tell(escapeRichText(fighter_.Name) + "复活了");
+    TipsLayer::Instance().showNoticeMsg(escapeRichText(fighter_.Name) + "复活了", {.ofFight = true});
 }
 
 }  // namespace vuro

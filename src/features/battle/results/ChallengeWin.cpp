@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/constants/Battle.h"
-#include "engine/scene/Away.h"
 #include "engine/widget/ImageView.h"
 #include "features/battle/records/BattleMessages.h"
 #include "features/battle/results/BattleResults.h"
@@ -11,7 +10,6 @@
 #include "model/pets/ObjInfoData.h"
 #include "model/pets/PetInfoData.h"
 #include "ui/cells/ItemGrid.h"
-#include "ui/notice/TipsLayer.h"
 #include "ui/page/GuideSignals.h"
 #include "ui/page/uisys.h"
 #include "ui/tips/tips.h"
@@ -60,13 +58,6 @@ void showRewards(Node& row, std::span<const Value> rewards) {
     }
 }
 
-// A new level, the strength that comes with it and questions would cover the prizes.
-void holdOthers(bool held) {
-    tips::holdUnbidden(held);
-    TipsLayer::Instance().holdEffects(held);
-    setAway(TipsLayer::Instance().getFrontLayer(), held);
-}
-
 }  // namespace
 
 ChallengeWin::ChallengeWin() : Page("ChallengeWin") {
@@ -87,14 +78,14 @@ void ChallengeWin::updateMyBattleArrayInfo(const Value& lineUp) {
 }
 
 void ChallengeWin::AfterCreate() {
-    holdOthers(true);
+    tips::holdUnbidden(true);
     guideSignals.screenFree(false);
     redraw();
 }
 
 void ChallengeWin::BeforeClose() {
     guideSignals.screenFree(true);
-    holdOthers(false);
+    tips::holdUnbidden(false);
 }
 
 void ChallengeWin::redraw() {

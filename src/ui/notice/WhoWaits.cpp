@@ -1,0 +1,75 @@
+#include <algorithm>
+
+#include "base/Clock.h"
+#include "core/constants/NodeTags.h"
+#include "core/state/FightState.h"
+#include "engine/Tap.h"
+#include "engine/scene/Away.h"
+#include "network/NetInfoNotice.h"
+#include "ui/notice/MessageChannel.h"
+#include "ui/notice/TipsLayer.h"
+#include "ui/page/BasePage.h"
+#include "ui/page/OpenPages.h"
+#include "ui/scene/GameScene.h"
+#include "ui/tips/tips.h"
+#include "ui/tips/units/Dialogs.h"
+
+namespace vuro {
+
+namespace {
+
+constexpr std::string_view kReadFirst[] = {"NpcTalkUI",    "StoryTaskNpcUI", "StoryTaskMeUI", "StarGeneralInfoUI",
+                                           "ChallengeWin", "ChallengeLose",  "CampResultUI",  "CampOverUI"};
+constexpr int64_t kBetweenStepsMs = 500;  // of a lesson
+
+bool isReadFirst(const BasePage* page) { return std::ranges::count(kReadFirst, page->GetClassName()) > 0; }
+
+}  // namespace
+
+TipsLayer::Reading TipsLayer::whatIsRead() {
+    if (std::ranges::any_of(BasePage::openPages(), isReadFirst) || NetInfoNotice::getInstance().isReconnecting() ||
+        dynamic_cast<const ConfirmDialog*>(tips::getCurShowTips()))
+        return Reading::Window;
+    if (fightState().inFight) return Reading::Fight;
+    const Node* lesson = tipsUILayer_->child(GameScene::kTutorialMaskTag);
+    const int64_t now = Clock::monotonicMs();
+    if (lesson && lesson->isVisible()) lessonMs_ = now;
+    const bool goesOn = lessonMs_ && now - *lessonMs_ < kBetweenStepsMs;
+    return goesOn && openPages().g_TopShowUI ? Reading::Lesson : Reading::Nothing;
+}
+
+void TipsLayer::update(double /*delta*/) {
+    const Reading now = whatIsRead();
+    if (now == reading_) return;
+    if (reading_ == Reading::Fight) tipsLayer_->dropFightNews();
+    reading_ = now;
+    lastNewsMs_ = Clock::monotonicMs();
+    const bool reads = now != Reading::Nothing, isTaught = now == Reading::Lesson;
+    setAway(*tipsEffectLayer_, reads);
+    // A lesson waits for flights itself, and gives things.
+    setAway(*tipsLayer_1_, reads && !isTaught);
+    for (Node* node : children()) {
+        if (node->tag() == OPENOVERLAY_TAG) setAway(*node, showEffect_ != Effect::None || (reads && !isTaught));
+    }
+    if (reads) return tipsLayer_->setAside();
+    tipsLayer_->bringBack();
+    if (showEffect_ != Effect::None || showOpenBtnFlag) pauseNotice();
+}
+
+void TipsLayer::newsComes() {
+    lastNewsMs_ = Clock::monotonicMs();
+    if (reading_ == Reading::Nothing) pauseNotice();
+}
+
+bool TipsLayer::isNews() const { return !lastTap || lastTap->ms <= lastNewsMs_; }
+
+Node& TipsLayer::layerForChanges() {
+    return reading_ == Reading::Lesson && !isNews() ? getFrontLayer() : *tipsEffectLayer_;
+}
+
+void TipsLayer::showNoticeMsg(std::string_view text, const NoticeOptions& options) {
+    const bool waits = reading_ != Reading::Nothing && (showEffect_ != Effect::None || showOpenBtnFlag) && isNews();
+    tipsLayer_->show(text, options, waits);
+}
+
+}  // namespace vuro
