@@ -1,6 +1,7 @@
 #include "features/house/HouseZCList.h"
 
 #include "config/world/house/FornitureConf.h"
+#include "core/state/SafeArea.h"
 #include "engine/layout/Layout.h"
 #include "engine/widget/ImageView.h"
 #include "engine/widget/ScrollView.h"
@@ -30,7 +31,7 @@ HouseZCList::HouseZCList() : Page("HouseZCList") {
 void HouseZCList::AfterCreate() {
     RemoveMask();
     SetWindowPos(g_UIPOSTYPE_BOTTOMRIGHT);
-    bg()->setPosition(bg()->position() + kBesideButtons * bg()->scale().y);
+    bg()->setPosition(bg()->position() + kBesideButtons * bg()->scale().y - Vec2(safeArea().g_RIGHT_EMPTY_WIDTH, 0));
     watch(HouseFurniture::changed(), [this] { redraw(); });
     watch(MapManager::events().loaded, [this] { Close(); });
     redraw();

@@ -1,5 +1,6 @@
 #include "features/quickuse/CornerPage.h"
 
+#include "core/state/SafeArea.h"
 #include "engine/Director.h"
 #include "engine/scene/Away.h"
 #include "ui/effects/particleEffect.h"
@@ -24,7 +25,8 @@ CornerPage::CornerPage(std::string name) : BasePage(std::move(name)) {
 
 void CornerPage::takePlace() {
     RemoveMask();
-    bg()->setPosition(bg()->parent()->toLocal({Director::windowSize().width - kFromRight, kFromBottom}));
+    const float right = Director::windowSize().width - float(safeArea().g_RIGHT_EMPTY_WIDTH);
+    bg()->setPosition(bg()->parent()->toLocal({right - kFromRight, kFromBottom}));
     // It waits while the home screen is covered, somebody speaks or another has its place.
     Widget& offer = get("offer");
     OpenPages& windows = vuro::openPages();

@@ -75,7 +75,7 @@ void TargetBar::fill(int body, std::string_view name, int level, const std::vect
     if (offers.size() < 2) bg()->setSize({panel.position().x + (offers.empty() ? 0 : kOneOfferWidth), bg()->height()});
     if (offers.size() == 1) panel.setY(panel.position().y - panel.height() / 4);
     SetWindowPos(g_UIPOSTYPE_TOP);
-    bg()->setY(bg()->position().y - kHomeButtonsHeight);
+    bg()->setY(bg()->position().y - kHomeButtonsHeight * bg()->scale().y);
 
     const std::vector<Node*> buttons = panel.children();
     for (size_t i = 0; i < buttons.size(); ++i) {

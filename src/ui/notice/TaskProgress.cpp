@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "engine/Director.h"
 #include "engine/widget/ProgressBar.h"
 #include "ui/kit/Tween.h"
 
@@ -9,14 +10,14 @@ namespace vuro {
 
 namespace {
 
-constexpr float kHeightOnScreen = 190;
+constexpr float kBelowMiddle = 170;  // and so below the player's name
 constexpr double kStepSeconds = 1.0 / 30;
 
 }  // namespace
 
 void TaskProgress::AfterCreate() {
     RemoveMask();
-    bg()->setY(kHeightOnScreen);
+    bg()->setY(Director::windowSize().height / 2 - kBelowMiddle);
 }
 
 void TaskProgress::BeforeClose() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <utility>
+#include <vector>
 
 #include "engine/Director.h"
 #include "engine/world/DRObjectManager.h"
@@ -13,6 +14,7 @@ namespace {
 
 constexpr float kUpperRows = 192;  // the home screen's buttons and the ticker below them
 constexpr float kBesideTheHead = 75, kFaceBelowCrown = 60;
+constexpr float kPointerRoom = 16;
 
 // Where the home screen would hide its first lines a bubble slides down beside the speaker.
 Vec2 wayToRoom(const ChatBubble& bubble, Vec2 head, const Transform& toWindow) {
@@ -24,10 +26,13 @@ Vec2 wayToRoom(const ChatBubble& bubble, Vec2 head, const Transform& toWindow) {
 
 class BubbleCarrier final : public Node {
 public:
-    BubbleCarrier(BaseObject& speaker, BubbleAnchor& anchor) : speaker_(&speaker), anchor_(&anchor) {}
+    BubbleCarrier(BaseObject& speaker, BubbleAnchor& anchor) : speaker_(&speaker), anchor_(&anchor) {
+        byAge().push_back(this);
+    }
+    ~BubbleCarrier() override { std::erase(byAge(), this); }
 
     void visit(Renderer& renderer, const Transform& parentToWindow, Color tint) override {
-        if (!speaker_ || !anchor_ || !anchor_->isOnScreen() || !speaker_->isDrawnInThisScene()) return;
+        if (!speaks()) return;
         const Vec2 head = speaker_->toParent().apply(anchor_->position());
         ChatBubble& bubble = *anchor_->bubble();
         if (bubble.position() == bubble.offsetFromHead()) {
@@ -35,6 +40,7 @@ public:
             const bool isBeside = way.x == kBesideTheHead;
             bubble.pointAside(isBeside ? std::optional(-way.y - bubble.position().y - kFaceBelowCrown) : std::nullopt);
             setPosition(head + way);
+            standAboveNewer();
         } else {  // it has been given a place
             setPosition(head);
         }
@@ -42,6 +48,28 @@ public:
     }
 
 private:
+    static std::vector<BubbleCarrier*>& byAge() {
+        static std::vector<BubbleCarrier*> carriers;
+        return carriers;
+    }
+
+    bool speaks() const { return speaker_ && anchor_ && anchor_->isOnScreen() && speaker_->isDrawnInThisScene(); }
+
+    Rect words() const {
+        const Rect box = anchor_->bubble()->box();
+        return {position() + anchor_->bubble()->position() + box.origin(), box.size()};
+    }
+
+    // People in a group stand closer than their words are wide.
+    void standAboveNewer() {
+        const auto self = std::ranges::find(byAge(), this);
+        const auto isCovered = [this](const BubbleCarrier* newer) {
+            return newer->speaks() && words().intersects(newer->words());
+        };
+        for (auto newer = self; (newer = std::find_if(self + 1, byAge().end(), isCovered)) != byAge().end();)
+            setY(position().y + (*newer)->words().top() + kPointerRoom - words().y);
+    }
+
     Weak<BaseObject> speaker_;
     Weak<BubbleAnchor> anchor_;
 };

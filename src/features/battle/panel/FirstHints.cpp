@@ -34,7 +34,9 @@ bool explain(const Node* widget, std::string_view text, float aside = 0, std::st
     const Rect box = widget->worldBox();
     // What stands at the top is explained between it and the line that asks for a target.
     const float promptTop = prompt->worldBox().top();
-    const Vec2 place(box.center().x + aside, box.y > promptTop ? promptTop + kOverPrompt : box.top() + kOverWidget);
+    const bool isAtTop = box.y > promptTop;
+    const Vec2 way(aside, isAtTop ? kOverPrompt : kOverWidget);
+    const Vec2 place = Vec2(box.center().x, isAtTop ? promptTop : box.top()) + way * fightScale();
     TCombatUI::ShowTips(text, combatUI().Layer->toLocal(place), kSeconds);
     return true;
 }

@@ -38,6 +38,7 @@ namespace {
 constexpr int kTeamPlaces = 15, kSubmitCount = 8, kUrgentCount = 5;
 constexpr Node::Tag kCountDownTag = 8000;
 constexpr double kMoveSeconds = 0.2;
+constexpr float kOverGauge = 6;
 
 // The touch that is under way on the hexagon.
 Weak<Node> pressedIcon;
@@ -182,6 +183,12 @@ Vec2 rootPosition(Size root) {
     return (startup().g_Scale >= 1 ? room : room * 0.5f) + Vec2(160 - safeArea().g_RIGHT_EMPTY_WIDTH, 40);
 }
 
+// On a low window the line that says what to do would lie under the gauge, and partly outside.
+void liftHint(Node& line) {
+    const float gauge = combatUI().mews->worldBox().top();
+    line.setY(line.position().y + std::max(gauge + kOverGauge - line.worldBox().y, 0.f));
+}
+
 void showTip(int key) {
     const TFighter* fighter = getActorById(key);
     if (!fighter) return;
@@ -209,6 +216,8 @@ void ShowUI(const PeerlessOffer& offer) {
     state.showAction = false;
     state.ts = kSubmitCount;
     root->setPosition(rootPosition(root->size()));
+    liftHint(*root->find("PanelHint"));
+    TCombatUI::CloseTips(true);
     TCombatUI::closePickers();
     TCombatUI::setPanelCovered(true);
     RemoveSelectIcon();

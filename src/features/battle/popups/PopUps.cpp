@@ -17,6 +17,7 @@ namespace vuro {
 namespace {
 
 constexpr Node::Tag tipstag = 9001, kCatcherTag = 55567, kPopUpTag = 55568;
+constexpr float kWidestBubble = 400;
 constexpr Vec2 kPressGaugePlace{80, 80};
 
 void showSkillTip(int64_t skillId, int level) {
@@ -33,11 +34,11 @@ void showSkillTip(int64_t skillId, int level) {
 
 void TCombatUI::ShowTips(std::string_view text, Vec2 place, std::optional<double> seconds) {
     CloseTips(true);
-    const Ref<Node> bubble = combatUI().Layer ? TipsLayer::createTipsSprite(text).first : nullptr;
+    const Ref<Node> bubble = combatUI().Layer ? TipsLayer::createTipsSprite(text, kWidestBubble).first : nullptr;
     if (!bubble) return;
     bubble->setScale(0.1f);
     bubble->setPosition(place);
-    combatUI().Layer->add(bubble, 0, tipstag)->runAction(act::scaleTo(0.1, 1));
+    combatUI().Layer->add(bubble, 0, tipstag)->runAction(act::scaleTo(0.1, fightScale()));
     if (seconds) bubble->runAction(act::sequence({act::delay(0.1 + *seconds), act::removeSelf()}));
 }
 

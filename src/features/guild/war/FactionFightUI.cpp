@@ -86,6 +86,7 @@ void FactionFightUI::showSample() {
 
 void FactionFightUI::AfterCreate() {
     RemoveMask();
+    SetWindowPos(g_UIPOSTYPE_TOP);
     unfolded_ = false;
     drawCamps();
     drawMainInfo();
