@@ -13,7 +13,6 @@ namespace vuro::server {
 
 namespace {
 
-constexpr Place kBesideBuilder{1001, {222, 116}};
 constexpr int64_t kMapIds = 10'000;
 constexpr int kFieldPlay = 0, kInnerDemonPlay = 4, kDungeonPlay = 7, kCampWarPlay = 14, kQuizPlay = 22;
 constexpr int kGauntletPlay = 2, kGuildWarPlay = 15;
@@ -34,6 +33,18 @@ constexpr Instance kPlayTypes[] = {{2003, kDungeonPlay},
                                    {kInnerDemonMap, kInnerDemonPlay},
                                    {2205, kQuizPlay, true}};
 static_assert(Table::isSorted(kPlayTypes));
+
+// Beside whoever lets the player in.
+struct WayOut {
+    int id;  // of the map
+    Place place;
+};
+constexpr Place kBesideMonk{1001, {76, 116}};
+constexpr WayOut kWaysOut[] = {{MazeConf::kMapId, kBesideMonk},
+                               {kHouseMap, {1001, {222, 116}}},
+                               {2203, {2001, {46, 42}}},
+                               {kInnerDemonMap, kBesideMonk}};
+static_assert(Table::isSorted(kWaysOut));
 
 }  // namespace
 
@@ -121,7 +132,7 @@ Value withMazeFields(Value enterMapRecord, int mapId) {
 }
 
 Place exitOf(int instanceMapId) {
-    if (instanceMapId == kHouseMap) return freePlaceNear(kBesideBuilder);
+    if (const WayOut* way = Table::find(kWaysOut, instanceMapId)) return freePlaceNear(way->place);
     const std::vector<DoorRow> doors = MapTeleportsConf::getTeleportsData(instanceMapId);
     return doors.empty() ? kStartPlace : Place{doors[0].teleportTo, {doors[0].px, doors[0].py}};
 }

@@ -1,6 +1,8 @@
 // The camp war: players queue on its map and fight stand-ins of the other camp, who also score among themselves.
 
+#include <algorithm>
 #include <array>
+#include <cmath>
 #include <utility>
 
 #include "base/Clock.h"
@@ -142,8 +144,14 @@ void payFinalPrize(Server& server, int64_t charid) {
 }
 
 void sendVerdict(Player& player) {
-    if (isOnField(player))
-        player.script("s2c_cw_end", Value(warOf(player).verdict).set("prize", soldierOf(player).prize));
+    if (!isOnField(player)) return;
+    std::string words = soldierOf(player).prize;
+    if (isActivityRunning(player.server, kActivity)) {
+        const double left = warOf(player).endedAt + kPauseSeconds - Clock::monotonic();
+        words +=
+            valueToString(words.empty() ? "" : "，", "下一轮", std::max(1, int(std::ceil(left / 60))), "分钟内开始");
+    }
+    player.script("s2c_cw_end", Value(warOf(player).verdict).set("prize", words));
 }
 
 // Who is still fighting hears the verdict after his fight.

@@ -162,7 +162,7 @@ void onArrival(Player& player) {
     if (!isInside(player)) return;
     Guild* guild = guildOf(player.server, player.role);
     if (guild && requireActivity(player, kActivity)) return sendScores(player, *guild);
-    player.server.world.transfer(player, exitOf(kMap));
+    player.server.world.transfer(player, guild ? exitOf(kMap) : kStartPlace);
 }
 
 }  // namespace

@@ -1,7 +1,10 @@
 #include "features/campwar/CampOverUI.h"
 
+#include <algorithm>
+
 #include "engine/widget/ImageView.h"
 #include "features/campwar/CampRanking.h"
+#include "world/player/ObjectManager.h"
 
 namespace vuro {
 
@@ -32,8 +35,18 @@ void CampOverUI::AfterCreate() {
     setText("rightScoreTxt", overData->right.score);
     setText("prizeTxt", overData->prize);
     drawWinner(overData->win);
-    showCampRanking(get("rankListLeft"), get("PanelUnit"), overData->left.rows);
-    showCampRanking(get("rankListRight"), get("PanelUnit"), overData->right.rows);
+    showRanking("rankListLeft", overData->left.rows);
+    showRanking("rankListRight", overData->right.rows);
+}
+
+// The player's own row is in view.
+void CampOverUI::showRanking(std::string_view panel, const std::vector<CampRankRow>& rows) const {
+    Widget& unit = get("PanelUnit");
+    ScrollView& list = showCampRanking(get(panel), unit, rows);
+    const auto own = std::ranges::find(rows, ObjectManager::myName(), &CampRankRow::name);
+    if (own == rows.end()) return;
+    const float hidden = unit.height() * float(own - rows.begin() + 1) - list.height();
+    if (hidden > 0) list.setContentOffset(list.minOffset() + Vec2(0, hidden));
 }
 
 void CampOverUI::drawWinner(int camp) {

@@ -23,6 +23,7 @@ private:
     void AfterCreate() override;
     void Reset() override { overData.reset(); }
     void drawWinner(int camp);
+    void showRanking(std::string_view panel, const std::vector<CampRankRow>& rows) const;
 
     std::optional<Outcome> overData;
 };

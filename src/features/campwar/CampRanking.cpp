@@ -24,10 +24,10 @@ void fill(Widget& cell, const CampRankRow& row) {
 
 }  // namespace
 
-void showCampRanking(Node& panel, Widget& unit, std::vector<CampRankRow> rows) {
+ScrollView& showCampRanking(Node& panel, Widget& unit, std::vector<CampRankRow> rows) {
     panel.removeChildren();
     const size_t count = rows.size();
-    InitGrid(
+    return *InitGrid(
         panel, count, unit.size(), [&unit] { return unit.cloneAs<Widget>(); },
         [rows = std::move(rows)](Widget& cell, int index) { fill(cell, rows[index]); });
 }

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "engine/widget/Widget.h"
+#include "engine/widget/ScrollView.h"
 #include "features/campwar/CampWar.h"
 
 namespace vuro {
 
 // Fills the panel anew with copies of `unit`.
-void showCampRanking(Node& panel, Widget& unit, std::vector<CampRankRow> rows);
+ScrollView& showCampRanking(Node& panel, Widget& unit, std::vector<CampRankRow> rows);
 
 Value sampleCampRanks();
 

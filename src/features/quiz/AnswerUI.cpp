@@ -12,6 +12,7 @@
 #include "ui/cells/CellImages.h"
 #include "ui/kit/Seconds.h"
 #include "ui/notice/Tell.h"
+#include "ui/notice/TipsLayer.h"
 #include "ui/page/WidgetHelpers.h"
 #include "world/registry/UIObjects.h"
 
@@ -164,7 +165,9 @@ void AnswerUI::pick(size_t place) {
 // The verdict counts at once, so that closing the window can't undo it; only the next picture waits.
 void AnswerUI::checkYesOrNo(bool right) {
     QuizEvent::answer(right);
-    tell(right ? "恭喜你，答对了" : "很遗憾，答错了");
+    constexpr std::string_view kVerdicts[] = {"很遗憾，答错了", "恭喜你，答对了"};
+    for (const std::string_view before : kVerdicts) TipsLayer::Instance().takeBackNotice(before);
+    tell(kVerdicts[right]);
     bg()->after(
         kVerdictSeconds, [this] { showCurQuestionInfo(); }, kVerdictPause);
 }
