@@ -1,4 +1,6 @@
 #include "base/Json.h"
+#include "core/audio/AudioMananger.h"
+#include "core/audio/DRAudioEngine.h"
 #include "core/constants/Objects.h"
 #include "engine/Tap.h"
 #include "engine/world/SceneManager.h"
@@ -130,6 +132,25 @@ TEST(Notices, NewsWaitsForTheReaderAndTheAnswerToHisTapDoesNot) {
         EXPECT_TRUE(holdsText(layer(), "先来的消息") && holdsText(layer(), "随后的消息"));
         game.wait(3);
     }
+}
+
+TEST(Notices, WhoRiseTogetherHaveOneFanfareWhichWaitsWithThePicture) {
+    Game game;
+    AudioMananger::getInstance().setCloseAudio(false);
+    const auto fanfares = [] {
+        int count = 0;
+        DRAudioEngine::forEachChannel(DRAudioEngine::ChannelType::EFFECT, [&](const DRAudioEngine::Channel& channel) {
+            count += channel.soundFile == "sound/ui/levelUp.mp3";
+        });
+        return count;
+    };
+    UIManager::showUI("ChallengeWin");
+    for (int risen = 0; risen < 3; ++risen) layer().playFanfare();
+    game.wait(1);
+    EXPECT_EQ(fanfares(), 0);
+    UIManager::closeUI("ChallengeWin");
+    game.wait(0.2);
+    EXPECT_EQ(fanfares(), 1);
 }
 
 TEST(Notices, ANewRoleGetsNoneOfTheOldOnesAndNoPause) {
