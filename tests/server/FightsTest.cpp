@@ -285,9 +285,38 @@ TEST_F(Fights, AnAutomaticActionChosenForOneLeavesTheOthersChoiceAsItWas) {
         const auto& wishes = anna.role().state<battle::AutoFight>();
         return std::pair(wishes.skill, wishes.petSkill);
     };
-    constexpr int kBest = battle::AutoFight::kBestAttack, kDefend = battle::AutoFight::kDefend;
+    constexpr int kBest = 0, kDefend = battle::AutoFight::kDefend;
     EXPECT_EQ(choose(1, kDefend, 0), std::pair(kDefend, kBest));
     EXPECT_EQ(choose(pet, 0, kDefend), std::pair(kDefend, kDefend));
+}
+
+TEST_F(Fights, AutomaticFightingUsesTheBestAttackUntilAnotherIsChosen) {
+    const auto usesSkill = [&](std::string_view saved) {
+        auto& wishes = anna.role().state<battle::AutoFight>();
+        if (!saved.empty()) wishes = loaded<battle::AutoFight>(parseJson(saved).value());
+        start({alone()}, {sturdy()});
+        wait(Fight::kFirstAutoSeconds + 1);
+        const auto& steps = fight->lastRound().steps;
+        const bool result = std::ranges::any_of(steps, [](const auto& step) {
+            const auto* attack = std::get_if<battle::Attack>(&step.deed);
+            return attack && attack->attacker == 1 && attack->skill > battle::kRangedAttack;
+        });
+        EXPECT_EQ(anna.received(S2C_FIGHT_AUTO).at(0)[g_AF_SKILLID].toInt() > 0, result);
+        anna.send(C2S_QUIT_FIGHT);
+        return result;
+    };
+    // As roles were saved who had chosen nothing, and one whose skill is gone.
+    for (const std::string_view saved :
+         {R"({"on": true, "skill": 0, "petSkill": 0})", R"({"on": true, "skill": -3, "petSkill": -3, "order": []})",
+          R"({"on": true, "skill": 999, "order": [998]})"})
+        EXPECT_TRUE(usesSkill(saved)) << saved;
+    anna.role().state<battle::AutoFight>() = {.on = true};
+    start({alone()}, {sturdy()});
+    command(anna, 1, E_AUTO, 1, 0);
+    anna.send(C2S_QUIT_FIGHT);
+    EXPECT_FALSE(usesSkill({})) << "a plain blow was chosen";
+    anna.script("c2s_auto_skill", Value::table({{"plan", 0}, {"ids", Value::list()}}));
+    EXPECT_TRUE(usesSkill({}));
 }
 
 TEST_F(Fights, AutomaticFightingPausesForEachWhoIsShownCommandsUntilHeHasSeenThem) {

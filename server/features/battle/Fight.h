@@ -11,12 +11,12 @@ namespace vuro::server::battle {
 // What a role's automatic fighting does; it holds from one fight to the next.
 struct AutoFight {
     static constexpr char kSavedAs[] = "autoFight";
-    static constexpr int kBestAttack = -3, kDefend = -2, kNobody = -1;
+    static constexpr int kPlainBlow = -4, kDefend = -2, kNobody = -1;
     static constexpr size_t kMostSkills = 5;
 
     bool on = false;
-    int skill = kBestAttack, petSkill = kBestAttack;  // 0: the normal attack
-    std::vector<int> order;  // the role uses these in turn, as far as they help, in place of `skill`
+    int skill = 0, petSkill = 0;  // one that the fighter doesn't know, as 0: his best attack
+    std::vector<int> order;       // the role uses these in turn, as far as they help, in place of `skill`
     SAVED_FIELDS(on, skill, petSkill, order)
 };
 

@@ -163,7 +163,7 @@ void Fight::setAuto(Player& player, const Value& request) {
         // With the choice for one the client repeats what the other was shown to do.
         if (wish == AutoFight::kNobody || fighter->index != request["fighter_index"].toInt()) continue;
         (isRole ? wishes.skill : wishes.petSkill) =
-            wish == AutoFight::kDefend || (skill && isCastable(*skill)) ? wish : 0;
+            wish == AutoFight::kDefend || (skill && isCastable(*skill)) ? wish : AutoFight::kPlainBlow;
     }
     if (wishes.on && request["p2"].toInt(AutoFight::kNobody) == AutoFight::kNobody) notBefore_ = 0;
     sendAutoState(player);
@@ -182,13 +182,15 @@ Command Fight::autoCommand(const Fighter& fighter, const AutoFight& wishes) {
     const int wish = isRole ? wishes.skill : wishes.petSkill;
     std::vector<int> order = isRole && !wishes.order.empty() ? wishes.order : std::vector{wish};
     if (order.front() == AutoFight::kDefend) return {What::Defend};
-    if (order.front() == AutoFight::kBestAttack) return {What::CastBest};
+    if (order.front() == AutoFight::kPlainBlow) return {};
+    std::erase_if(order, [&](int id) { return !fighter.skill(id); });
+    if (order.empty()) return {What::CastBest};
     int& last = lastAuto_[fighter.index];
     if (const auto used = std::ranges::find(order, last); used != order.end())
         std::rotate(order.begin(), used + 1, order.end());
     const auto helps = [&](int id) {
-        const Skill* skill = fighter.skill(id);
-        return skill && canUseNow(battle_, fighter, *skill) && isWorthUsing(battle_, fighter, *skill);
+        const Skill& skill = *fighter.skill(id);
+        return canUseNow(battle_, fighter, skill) && isWorthUsing(battle_, fighter, skill);
     };
     const auto first = std::ranges::find_if(order, helps);
     if (first != order.end()) last = *first;

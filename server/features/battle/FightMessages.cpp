@@ -116,9 +116,12 @@ void Fight::sendAutoState(Player& player) {
     for (const Fighter* fighter : commandedBy(viewers_.at(player.role.charid))) {
         const bool isRole = fighter->kind == Kind::Role;
         int wish = !isRole ? wishes.petSkill : wishes.order.empty() ? wishes.skill : wishes.order.front();
-        if (wish == AutoFight::kBestAttack) wish = bestAttack(battle_, *fighter);
-        state.set(isRole ? g_AF_SKILLID : g_AF_PETSKILLID,
-                  wish == AutoFight::kDefend || fighter->skill(wish) ? wish : 0);
+        if (wish == AutoFight::kPlainBlow) {
+            wish = 0;
+        } else if (wish != AutoFight::kDefend && !fighter->skill(wish)) {
+            wish = bestAttack(battle_, *fighter);
+        }
+        state.set(isRole ? g_AF_SKILLID : g_AF_PETSKILLID, wish);
     }
     player.send(S2C_FIGHT_AUTO, state);
 }
