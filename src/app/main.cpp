@@ -16,9 +16,8 @@
 #include "engine/Director.h"
 #include "engine/Scheduler.h"
 #include "engine/io/Files.h"
+#include "features/login/LoginFlow.h"
 #include "features/offline/localtest.h"
-#include "network/NetSend.h"
-#include "network/Protocol.h"
 #include "ui/page/BasePage.h"
 
 namespace vuro {
@@ -82,8 +81,7 @@ int play(const Options& options) {
         if (script.failure()) fail("script failed at " + *script.failure());
     });
     Director::run();
-    // The window was closed: without a farewell the role would stand in the world, waiting for a reconnect.
-    if (!session().g_QuitGame) NetSend(C2S_QUIT);
+    if (!session().g_QuitGame) sayFarewell();  // the window was closed
 
     if (!script.isFinished() && options.seconds)
         fail("the client ended before the script, at " + script.describeStep());

@@ -7,8 +7,6 @@
 #include "core/state/Session.h"
 #include "features/guide/Guide.h"
 #include "features/login/LoginFlow.h"
-#include "network/NetSend.h"
-#include "network/Protocol.h"
 #include "ui/notice/TipsLayer.h"
 #include "world/map/MapManager.h"
 
@@ -59,8 +57,7 @@ void ExitUI::askToLeave(Goal goal) {
 }
 
 void ExitUI::leave(Goal goal) {
-    session().g_QuitGame = true;
-    NetSend(C2S_QUIT);
+    sayFarewell();
     KMTimer::delayCall("QuitGameClose", kFarewellSeconds, [this, goal] {
         if (IsShow()) Close();
         if (goal == Goal::Quit) {

@@ -7,6 +7,7 @@
 #include "core/platform/JavaGameInterface.h"
 #include "core/state/ClientConfig.h"
 #include "core/state/Session.h"
+#include "features/login/LoginFlow.h"
 #include "features/login/login_deal.h"
 #include "features/login/reconnectLogin.h"
 #include "features/login/windows/Login.h"
@@ -185,7 +186,9 @@ void listenToChannelSdk() {
         backToLoginSoon(true);
     });
     onCallback("nativeExitCallback", [](Rest rest) {
-        if (!isOtherLogin(g_OtherLogin_fusionAndroid) || codeOf(rest) == 0) exitGame();
+        if (isOtherLogin(g_OtherLogin_fusionAndroid) && codeOf(rest) != 0) return;
+        sayFarewell();
+        exitGame();
     });
     onCallback("nativeAntiAddictionCallback", [](Rest) {
         if (adultStatus == kNeedsRealName)

@@ -27,6 +27,8 @@
 #include "features/login/windows/WaitGame.h"
 #include "model/social/FriendData.h"
 #include "network/NetInfoNotice.h"
+#include "network/NetSend.h"
+#include "network/Protocol.h"
 #include "network/TGameSocket.h"
 #include "network/http/JournalHttp.h"
 #include "ui/notice/Tell.h"
@@ -271,6 +273,12 @@ void backToLogin(LoginOpening opening) {
 void setLoginWin(bool changeAccount) { backToLogin({.changeAccount = changeAccount}); }
 
 void showLoginWithoutSDKUI(bool changeAccount) { backToLogin({.changeAccount = changeAccount, .sdkScreen = false}); }
+
+void sayFarewell() {
+    session().g_QuitGame = true;
+    BasePage::closeOwn();
+    NetSend(C2S_QUIT);
+}
 
 void setSelectServerWin() {
     clearOverlays();

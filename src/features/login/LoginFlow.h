@@ -35,6 +35,9 @@ void chuangjian_callback(const Value& reply);
 void showRefusal(const Value& reply, std::string_view otherwise = {});  // its msg, as a notice
 void setMyInfoData(const Value& reply);                                 // keeps the ticket and connects
 
+// Quitting: hands in what open windows have gathered, and leaves the world, which else waits for a reconnect.
+void sayFarewell();
+
 // A connection that the player asked for has come to nothing: tells so, on the server list.
 void failEntry();
 

@@ -1,11 +1,14 @@
 #include "core/Channel.h"
 #include "core/Settings.h"
+#include "core/func/UserSettings.h"
 #include "core/state/CrossServer.h"
 #include "core/state/GlobalValues.h"
 #include "core/state/Session.h"
 #include "engine/platform/KMGameInterface.h"
 #include "features/entry/InWorld.h"
+#include "features/quiz/QuizEvent.h"
 #include "network/Protocol.h"
+#include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"
 #include "ui/tips/tips.h"
 #include "world/player/ObjectManager.h"
@@ -39,6 +42,22 @@ TEST(Exit, EscapeAsksAndThePlayerPlaysOnOrQuits) {
     EXPECT_EQ(game.server.received(C2S_QUIT).size(), 1u);
     EXPECT_FALSE(Director::isQuitting());
     EXPECT_TRUE(game.waitUntil(Director::isQuitting, 1));
+}
+
+TEST(Exit, QuittingHandsInWhatOpenWindowsHaveGathered) {
+    InWorld game;
+    QuizEvent::setData({.ids = {1}});
+    for (const char* window : {"AnswerUI", "HomeChatSetupUI"}) UIManager::showUI(window);
+    game.tap("dqCheckBox");
+    game.press(Key::Escape);
+    size_t claims = 0;
+    game.server.requestCame.connect([&](int64_t, MessageCode code, const Value&) {
+        if (code == C2S_QUIT) claims = game.server.receivedScripts("c2s_getQuestionReward").size();
+    });
+    game.tap("btnExit");
+    game.frames(2);
+    EXPECT_EQ(claims, 1u);
+    EXPECT_EQ(getUserString("homeChatSetUpData"), "1,1,1,1,0,0,0,0");
 }
 
 TEST(Exit, SwitchingLeadsToTheLoginAndAnotherAccountEnters) {
