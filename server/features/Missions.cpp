@@ -12,6 +12,8 @@
 #include "server/features/battle/Fights.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/contests/Rivals.h"
+#include "server/features/items/Items.h"
+#include "server/features/pay/Vip.h"
 
 namespace vuro::server {
 
@@ -19,7 +21,7 @@ namespace {
 
 using Chapter = ChapterConf::Row;
 
-constexpr int kAllStars = 3, kMostSweeps = 10;
+constexpr int kAllStars = 3, kMostSweeps = 10, kSweepTicket = 5000;
 constexpr int kLevelsAChapter = 9, kEliteLevels = 6;
 // The strength of elite stages, in per cent of a party's. The last of each chapter can be lost at its own level; how
 // much that takes depends on its boss's skills.
@@ -127,13 +129,12 @@ Goods rewardOf(const Role& role, const MissionRow& mission, bool first, int time
     return reward;
 }
 
-std::string objectionToPlaying(Player& player, const MissionRow& mission, int times) {
+std::string objectionToPlaying(Player& player, const MissionRow& mission, int times, const Goods& price) {
     const Campaign& campaign = campaignOf(player);
     if (isFighting(player)) return "战斗中无法进行此操作";
     if (!ChapterConf::isReached(mission.index, [&](int id) { return campaign.starsOf(id); })) return "该关卡尚未开放";
     if (mission.times > 0 && countOf(campaign.fought, mission.index) + times > mission.times) return "今日挑战次数不足";
-    return objectionTo(player, {.energy = mission.energy * times},
-                       rewardOf(player.role, mission, campaign.starsOf(mission.index) == 0, times));
+    return objectionTo(player, price, rewardOf(player.role, mission, campaign.starsOf(mission.index) == 0, times));
 }
 
 // A boss gives one star less for each of the party who has fallen.
@@ -170,7 +171,8 @@ void onFight(Player& player, const Value& request) {
     const MissionRow* mission =
         chapter ? MissionEntryConf::getDataByIndex((chapter->*Missions).entry(position)) : nullptr;
     if (!mission || player.role.level < chapter->level) return player.notice("该关卡尚未开放");
-    if (const std::string objection = objectionToPlaying(player, *mission, 1); !objection.empty())
+    const Goods price{.energy = mission->energy};
+    if (const std::string objection = objectionToPlaying(player, *mission, 1, price); !objection.empty())
         return player.notice(objection);
 
     const bool elite = mission->times > 0;
@@ -206,7 +208,7 @@ void onFight(Player& player, const Value& request) {
             valueToString(hasBoss(*mission) ? kStars[starsFor(*mission, outcome) - 1] : "", "通关");
         fighter->report("s2cMissionResult", describe(outcome.gainsOf(charid)).set("status", 1).set("verdict", verdict));
     };
-    if (pay(player, {.energy = mission->energy})) startFight(player.server, std::move(setup));
+    if (pay(player, price)) startFight(player.server, std::move(setup));
 }
 
 void onSweep(Player& player, const Value& request) {
@@ -214,10 +216,14 @@ void onSweep(Player& player, const Value& request) {
     const int times = request["times"].toInt();
     if (!mission || times < 1 || times > kMostSweeps) return player.notice("无法扫荡");
     if (campaignOf(player).starsOf(mission->index) < kAllStars) return player.notice("三星通关后才能扫荡");
-    if (const std::string objection = objectionToPlaying(player, *mission, times); !objection.empty())
+    // Each ticket saves the energy of one sweep.
+    const int tickets = static_cast<int>(std::min<int64_t>(countOf(player.role, kSweepTicket), times));
+    Goods price{.energy = mission->energy * (times - tickets)};
+    if (tickets > 0) price.items = {{kSweepTicket, tickets}};
+    if (const std::string objection = objectionToPlaying(player, *mission, times, price); !objection.empty())
         return player.notice(objection);
     const Value gains = describe(rewardOf(player.role, *mission, false));
-    if (!trade(player, {.energy = mission->energy * times}, rewardOf(player.role, *mission, false, times))) return;
+    if (!trade(player, price, rewardOf(player.role, *mission, false, times))) return;
 
     campaignOf(player).fought[mission->index] += times;
     Value result = Value::table({{"extraReward", Value::table()}});
@@ -232,9 +238,9 @@ void onBuyTimes(Player& player, const Value& request) {
     if (!mission || mission->times == 0 || countOf(campaign.fought, mission->index) < mission->times)
         return player.notice("还有挑战次数，无需购买");
     const int bought = countOf(campaign.bought, mission->index);
-    if (bought >= VipConf::getEliteReset(player.role.vip))
-        return player.notice("今日购买次数已用完，提升VIP等级可购买更多次数");
-    if (!pay(player, Goods::coin(g_COINS_COIN, ChapterConf::priceOfMoreTimes(bought)))) return;
+    if (refuseToSell(player, VIP_ELITE_RESET, bought) ||
+        !pay(player, Goods::coin(g_COINS_COIN, ChapterConf::priceOfMoreTimes(bought))))
+        return;
     ++campaign.bought[mission->index];
     campaign.fought.erase(mission->index);
     sendRows(player, {mission->index});

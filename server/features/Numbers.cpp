@@ -51,11 +51,10 @@ int energyPurchasesToday(const Role& role) {
 
 void sendEnergyPurchases(Player& player) { player.script("s2c_energy_buycount", energyPurchasesToday(player.role)); }
 
-// Once a day, and once more for each VIP level.
 void buyEnergy(Player& player, const Value&) {
     Role& role = player.role;
     const int purchase = energyPurchasesToday(role) + 1;
-    if (purchase > role.vip + 1) return player.notice("今日购买次数已用完");
+    if (refuseToSell(player, VIP_POWER, purchase - 1)) return;
     if (role.energy + EnergyConf::maxEnergy > EnergyConf::maxBuyEnergy) return player.notice("体力已达上限");
     const Goods price = Goods::coin(g_COINS_COIN, EnergyConf::getNeedGoldByCount(purchase));
     if (!trade(player, price, {.energy = EnergyConf::maxEnergy})) return;

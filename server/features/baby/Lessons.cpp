@@ -97,11 +97,9 @@ void forget(Player& player, Baby& baby, const Value& request) {
     BabySchool& school = baby.school;
     const auto row = rowOf(request["classid"].toInt());
     if (!row || school.GetKeCurrCount(row->id) == 0) return player.notice("宝贝还没有学过这个科目");
-    const std::vector<int> courses = Course::all(row->id);
-    if (std::ranges::any_of(courses, [&](int id) { return id == school.learning || school.CheckPlan(id); }))
-        return player.notice("这个科目还有课程正在学习或计划中，不能遗忘");
+    if (school.isUnderWay(row->id)) return player.notice("这个科目还有课程正在学习或计划中，不能遗忘");
     if (!pay(player, Goods::item(g_ITEM_YI_WANG_SHOU_CE))) return;
-    for (const int id : courses) school.courses.erase(id);
+    for (const int id : Course::all(row->id)) school.courses.erase(id);
 }
 
 }  // namespace vuro::server::baby

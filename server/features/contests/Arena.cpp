@@ -13,6 +13,7 @@
 #include "server/features/chat/Chat.h"
 #include "server/features/contests/Rivals.h"
 #include "server/features/contests/Squads.h"
+#include "server/features/pay/Vip.h"
 
 namespace vuro::server {
 
@@ -78,8 +79,6 @@ Rival rivalAt(int rank, const Role& role) {
 
 Goods prizeOf(const Role& winner) { return Goods::coin(g_COINS_MONEY, kMoneyALevel * winner.level); }
 
-int purchasesLeft(Player& player) { return VipConf::getBuyArenaCountUse(player.role.vip) - ladderOf(player).purchases; }
-
 void sendInfo(Player& player) {
     const Ladder& ladder = ladderOf(player);
     Value opponents = Value::list();
@@ -136,9 +135,12 @@ void onFight(Player& player, const Value& request) {
     Ladder& ladder = ladderOf(player);
     const int rank = request["rank"].toInt();
     if (!opponentsOf(ladder.rank).contains(rank)) return player.notice("对手的排名已经变化");
-    if (ladder.tries <= 0)
+    if (ladder.tries <= 0) {
+        if (refuseToSell(player, VIP_ARENA_COUNT, ladder.purchases)) return;
+        const int purchasesLeft = VipConf::getBuyArenaCountUse(player.role.vip) - ladder.purchases;
         return player.script("s2c_pvp_times_info",
-                             Value::table({{"leftTimes", purchasesLeft(player)}, {"needCoin", kTriesPrice}}));
+                             Value::table({{"leftTimes", purchasesLeft}, {"needCoin", kTriesPrice}}));
+    }
     --ladder.tries;
     const auto ended = [rank](Player& fighter, const FightOutcome& outcome) {
         countFight(fighter, rank, outcome.wonBy(fighter.role.charid));
@@ -153,9 +155,9 @@ void onFight(Player& player, const Value& request) {
 }
 
 void onBuyTries(Player& player, const Value&) {
-    if (purchasesLeft(player) <= 0) return player.notice("今日的购买次数已满");
-    if (!pay(player, Goods::coin(g_COINS_COIN, kTriesPrice))) return;
     Ladder& ladder = ladderOf(player);
+    if (refuseToSell(player, VIP_ARENA_COUNT, ladder.purchases) || !pay(player, Goods::coin(g_COINS_COIN, kTriesPrice)))
+        return;
     ++ladder.purchases;
     ladder.tries += kTriesSold;
     ladder.triesAddedAt = wallSeconds();

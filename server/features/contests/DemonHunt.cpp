@@ -49,7 +49,10 @@ void sendPoints(Player& player) {
                   Value::table({{"unlock", points.claimed}, {"lock", points.held}, {"logcnt", points.days}}));
 }
 
+bool canDouble(const Role& role) { return currentPoints(role).held > 0 || countOf(role, kPill) > 0; }
+
 void askForMore(Player& player) {
+    if (!canDouble(player.role)) return player.notice("双倍点数已用完，神异丹可以补充");
     player.script("s2c_doubleExpPointsTips", Value::table({{"type", pointsOf(player).held > 0 ? kUsedUp : kShort}}));
 }
 
@@ -110,8 +113,7 @@ void huntDemon(Player& player) {
     if (!requireActivity(player, kActivity)) return;
     if (timesLeft(player.role, kActivity) <= 0) return player.notice("今日的妖魔已经除尽");
     const Points points = currentPoints(player.role);
-    const bool canDouble = points.held > 0 || countOf(player.role, kPill) > 0;
-    if (points.claimed == 0 && !points.saves && canDouble) return offerDouble(player);
+    if (points.claimed == 0 && !points.saves && canDouble(player.role)) return offerDouble(player);
     const int kind = kDemons[Random::between(0, int(std::size(kDemons)) - 1)];
     std::vector demons(kDemonsAHunt, monster(kind, player.role.level));
     for (battle::Fighter& demon : demons) demon.petId = 0;

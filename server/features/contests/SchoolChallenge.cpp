@@ -74,6 +74,8 @@ void onJoin(Player& player, const Value& request) {
     const int difficulty = request["p1"].toInt();
     const bool again = difficulty == kHardest && heldDifficulty(player) == 0 && statusOf(player, kHardest) != Offered;
     if (!again) return join(player, difficulty);
+    const std::string objection = objectionTo(player, Goods::item(kToken, kTokensForRetake));
+    if (!objection.empty()) return player.notice(objection);
     const std::string question =
         valueToString("再次领取三星难度的挑战任务，需要消耗", kTokensForRetake, "个挑战令，是否继续？");
     player.script("s2cShowUiFn", Value::table({{"uikey", "ZYTZ_three"}, {"tabIndex", question}}));

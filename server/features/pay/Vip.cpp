@@ -26,4 +26,10 @@ void addVipPoints(Player& player, int64_t gold) {
     while (role.vip < VipConf::max && points >= VipLvConf::rechargeNeeded(role.vip + 1)) ++role.vip;
 }
 
+bool refuseToSell(Player& player, int vipColumn, int boughtToday) {
+    const std::string objection = VipConf::objectionToBuying(vipColumn, player.role.vip, boughtToday);
+    if (!objection.empty()) player.notice(objection);
+    return !objection.empty();
+}
+
 }  // namespace vuro::server

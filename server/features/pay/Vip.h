@@ -11,4 +11,7 @@ struct Role;
 int64_t vipPoints(const Role& role);
 void addVipPoints(Player& player, int64_t gold);
 
+// True, with a notice, when he can't buy once more today what the column of `VipConf` allows.
+bool refuseToSell(Player& player, int vipColumn, int boughtToday);
+
 }  // namespace vuro::server

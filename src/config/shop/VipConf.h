@@ -4,6 +4,7 @@
 #include <array>
 #include <iterator>
 #include <optional>
+#include <string>
 
 #include "core/constants/Player.h"
 
@@ -64,5 +65,8 @@ constexpr int lowestLevelWith(int column) {
     while (level < max && getVipInfo(level, column) == 0) ++level;
     return level;
 }
+
+// Why a level can't buy once more what the column allows a day; empty when it can. Ask before it is offered.
+std::string objectionToBuying(int column, int level, int64_t boughtToday);
 
 }  // namespace vuro::VipConf

@@ -114,6 +114,7 @@ void Chest::draw(Draw kind) {
         wasFree_ |= kind == Draw::Free;
         return send();
     }
+    if (row.coin != g_COINS_MONEY && price > ObjectManager::myGold()) return Purchase::offerRecharge();
     const std::string_view coin = row.coin == g_COINS_MONEY ? "银两" : "元宝";
     TipsLayer::Instance().showWarning(valueToString("免费次数已用过，是否花费", price, coin, "购买一个？"), [=, this] {
         wasFree_ = false;

@@ -3,12 +3,14 @@
 #include <utility>
 
 #include "config/shop/EnergyConf.h"
+#include "config/shop/VipConf.h"
 #include "engine/layout/Layout.h"
 #include "engine/widget/Button.h"
 #include "features/home/HomeState.h"
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
 #include "ui/kit/Tween.h"
+#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/PageSounds.h"
 #include "ui/tips/tips.h"
@@ -24,9 +26,15 @@ constexpr float kButtonGap = 8;
 
 void confirmPurchase() {
     PlayDefSound();
-    const int64_t purchase = int64_t{OwnPlayer::getInstance().getSelfEnergyBuyCount()} + 1;
-    TipsLayer::Instance().showWarning(valueToString("是否花费", EnergyConf::getNeedGoldByCount(purchase), "元宝购买",
-                                                    EnergyConf::maxEnergy, "点体力？"),
+    const OwnPlayer& me = OwnPlayer::getInstance();
+    const int bought = me.getSelfEnergyBuyCount();
+    if (me.getSelfEnergy() + EnergyConf::maxEnergy > EnergyConf::maxBuyEnergy) return tell("体力已达上限");
+    if (const std::string objection = VipConf::objectionToBuying(VIP_POWER, me.mMeInfo.mVip, bought);
+        !objection.empty())
+        return tell(objection);
+    const int price = EnergyConf::getNeedGoldByCount(int64_t{bought} + 1);
+    if (price > me.getSelfGold()) return tell("元宝不足");
+    TipsLayer::Instance().showWarning(valueToString("是否花费", price, "元宝购买", EnergyConf::maxEnergy, "点体力？"),
                                       ObjectManager::buyEnergy);
 }
 

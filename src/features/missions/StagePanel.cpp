@@ -1,11 +1,14 @@
 #include "features/missions/StagePanel.h"
 
 #include "config/names/Vocabulary.h"
+#include "config/shop/VipConf.h"
 #include "config/tasks/ChapterConf.h"
 #include "engine/layout/Layout.h"
 #include "engine/widget/ImageView.h"
 #include "engine/widget/Panel.h"
 #include "features/bag/parts/ItemSlot.h"
+#include "features/purchase/Purchase.h"
+#include "model/items/BackpackData.h"
 #include "model/player/OwnPlayer.h"
 #include "model/tasks/MissionData.h"
 #include "ui/cells/ItemGrid.h"
@@ -16,7 +19,7 @@
 namespace vuro {
 namespace {
 
-constexpr int kOverHost = 100, kMostSweeps = 10, kFirstKillPlaces = 3;
+constexpr int kOverHost = 100, kMostSweeps = 10, kFirstKillPlaces = 3, kSweepTicket = 5000;
 constexpr float kItemSize = 66, kItemPitch = 74;
 constexpr size_t kMostItems = 6;
 
@@ -74,9 +77,6 @@ StagePanel* StagePanel::over(Node& host, int mission, std::function<void()> onCl
 
     panel->part("windowTitle").setText(titleOf(*row));
     panel->part("txtDesc").setText(std::string(row->desc));
-    panel->part("txtEnergy")
-        .setText(valueToString(MissionData::find(mission)->side == g_MISSION_INDEX_ELITE ? "精英关卡　" : "",
-                               "消耗体力：", row->energy));
     panel->part("txtGains")
         .setText(valueToString("经验 ", row->expAt(OwnPlayer::getInstance().getSelfLevel()), "　银两 ", row->money));
     panel->find<ImageView>("imgFoe")->load(valueToString("newui/mission/key_stages/stage-", pictureOf(*row), ".png"));
@@ -112,6 +112,10 @@ void StagePanel::updateViewByServer() {
     part("txtTimes")
         .setText(left == MissionData::kNoLimit ? "今日次数：不限"
                                                : valueToString("今日次数：", left, "/", row_->times));
+    const int64_t tickets = BackpackData::getCountByItemId(kSweepTicket);
+    part("txtEnergy")
+        .setText(valueToString(MissionData::find(missionIndex)->side == g_MISSION_INDEX_ELITE ? "精英关卡　" : "",
+                               "消耗体力：", row_->energy, tickets > 0 ? valueToString("　扫荡券：", tickets) : ""));
     part("btnSweepMany").setText(valueToString("扫荡", sweepsOffered(missionIndex), "次"));
     part("btnFight").setBright(left != 0);
     for (const char* sweep : {"btnSweep", "btnSweepMany"}) part(sweep).setBright(left != 0 && stars >= 3);
@@ -133,7 +137,11 @@ void StagePanel::sweep(int times) {
 }
 
 void StagePanel::offerMoreTimes() {
-    const int price = ChapterConf::priceOfMoreTimes(MissionData::getBuyCountById(missionIndex));
+    const int bought = MissionData::getBuyCountById(missionIndex), price = ChapterConf::priceOfMoreTimes(bought);
+    const int vip = OwnPlayer::getInstance().mMeInfo.mVip;
+    if (const std::string objection = VipConf::objectionToBuying(VIP_ELITE_RESET, vip, bought); !objection.empty())
+        return tell(objection);
+    if (price > OwnPlayer::getInstance().getSelfGold()) return Purchase::offerRecharge();
     TipsLayer::Instance().showWarning(valueToString("今日次数已用完，是否花费", price, "元宝重置？"),
                                       [id = missionIndex] {
                                           MissionData::c2s_missionBuyTimes(Value::table({{"id", id}}));

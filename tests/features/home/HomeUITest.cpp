@@ -346,8 +346,10 @@ TEST(HomeUI, VitalityIsBoughtForGoldOnceADay) {
     EXPECT_FALSE(game.sees("btnBuyVitality"));
     game.takeNotices();
 
-    buy();
-    EXPECT_THAT(game.takeNotices(), ElementsAre("今日购买次数已用完"));
+    game.tap("btnVitality");
+    game.tap("btnBuyVitality");
+    EXPECT_THAT(game.takeNotices(), ElementsAre("今天不能再购买了，VIP1可以买更多次"));
+    EXPECT_FALSE(game.sees("btn_sure")) << "nothing is offered that can't be had";
     EXPECT_EQ(game.textOf("txtGold"), "50");
 }
 

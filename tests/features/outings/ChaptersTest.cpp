@@ -71,6 +71,7 @@ TEST_F(Chapters, StagesAreFoughtForStarsAndTheBoxIsClaimedOnce) {
         tips::getCurShowTips()->uilayout()->worldBox().origin() - Hands::findOnScreen(hiddenBoss)->worldBox().center();
     EXPECT_NEAR(beside.x, 5, 2);
     EXPECT_NEAR(beside.y, 5, 2);
+    EXPECT_TRUE(game.seesText("三星通关本章的全部普通关卡"));
     game.shot("outings/hidden-boss");
     tips::close();
     ask("missionFight", R"({"chap": 1, "id": 2})");
@@ -113,10 +114,13 @@ TEST_F(Chapters, AnEliteStageIsSweptUntilItsTriesEndAndMoreAreBought) {
     game.tap("tabElite");
     win(kFirstElite);
     game.shot("outings/elite");
+    server::grant(game.server.player(), server::Goods::item(5000));  // a ticket
+    const int energy = role().energy, aSweep = MissionEntryConf::getDataByIndex(kFirstElite)->energy;
     game.tap(valueToString("stage", kFirstElite));
     game.tap("btnSweepMany");
     ASSERT_TRUE(game.waitFor("txtSwept"));
     EXPECT_EQ(game.textOf("txtSwept"), "扫荡2次　经验 +8000　银两 +2400");
+    EXPECT_EQ(role().energy, energy - aSweep) << "the ticket is good for the other one";
     game.shot("outings/sweep");
     game.tap("btnDone");
     EXPECT_EQ(game.textOf("txtTimes"), "今日次数：0/3");
@@ -126,8 +130,8 @@ TEST_F(Chapters, AnEliteStageIsSweptUntilItsTriesEndAndMoreAreBought) {
     const int64_t before = gold();
     game.wait(0.5);
     game.tap("btnFight");
-    game.tap("btn_sure");
-    EXPECT_TRUE(game.isTold("提升VIP等级可购买更多次数"));
+    EXPECT_TRUE(game.isTold("VIP2可以买更多次"));
+    EXPECT_FALSE(game.sees("btn_sure")) << "nothing is offered that can't be had";
     OwnPlayer::getInstance().mMeInfo.mVip = game.server.player().role.vip = 3;
     game.wait(0.5);
     game.tap("btnFight");

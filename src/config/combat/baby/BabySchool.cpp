@@ -45,6 +45,10 @@ int BabySchool::GetKeCurrCount(std::optional<int> subject, std::optional<int> le
 
 bool BabySchool::CheckPlan(int id) const { return std::ranges::count(plan, id) > 0; }
 
+bool BabySchool::isUnderWay(int subject) const {
+    return std::ranges::any_of(Course::all(subject), [this](int id) { return id == learning || CheckPlan(id); });
+}
+
 int BabySchool::GetPlanRebuildCount() const {
     return int(std::ranges::count_if(plan, [this](int id) { return gradeOf(id) > 0; }));
 }

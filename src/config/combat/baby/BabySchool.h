@@ -38,7 +38,8 @@ struct BabySchool {
     int GetKeCurrCount(std::optional<int> subject = {}, std::optional<int> level = {}, int leastGrade = 1) const;
 
     bool CheckPlan(int id) const;
-    int GetPlanRebuildCount() const;  // planned courses that are learned again
+    bool isUnderWay(int subject) const;  // one of its courses is being learned, or planned: it can't be forgotten
+    int GetPlanRebuildCount() const;     // planned courses that are learned again
 
     // A course opens once the one before it is learned, being learned or planned.
     bool CheckCanLearn(int id) const { return CheckCanLearn(id, plan); }

@@ -20,7 +20,7 @@ constexpr ItemRow kRows[] = {
     material(4008, "百宝钥匙", 1, "能打开荒野里无主的铁锁宝箱。"),
     {.id = g_ITEM_WEI_ZHI, .name = "未知物品", .type = g_ITEM_TYPE_XIAO_HAO, .typeDesc = "未知",
      .desc = "谁也说不清这是什么，也许更新游戏之后就认得了。", .discard = 0},
-    material(5000, "扫荡券", 1, "凭此券可以直接领取已通关关卡的奖励。"),
+    material(5000, "扫荡券", 1, "扫荡关卡时先用它，一张抵一次的体力。"),
     material(5104, "鲜花", 1, "送给伴侣，可以增进恩爱。"),
     material(5105, "蛋糕", 1, "送给伴侣，可以增进恩爱。"),
     material(5106, "名牌包包", 2, "送给伴侣，可以增进恩爱。"),

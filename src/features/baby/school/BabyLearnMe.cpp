@@ -186,6 +186,7 @@ void BabyLearnMe::act() {
 }
 
 void BabyLearnMe::askToForget() {
+    if (school().isUnderWay(selected_.subject)) return tell("这个科目还有课程正在学习或计划中，不能遗忘");
     const std::string question = valueToString("确定要遗忘", subjectName(selected_.subject), "科目的所有课程吗？");
     ask(question, [this, id = course(), question] { forget(id, question); });
 }
