@@ -99,7 +99,7 @@ bool useStarSoul(Player& player, const ItemUse& use) {
     const bool serves = player.role.state<Roster>().endtime(index) == kForGood;
     const StarGeneralRow* other = serves ? nextRecruit(player.role) : nullptr;
     if (other)
-        player.notice(valueToString(StarGeneralConf::getInfoByIndex(index)->name, "早已为你助战，荐来了一位同道"));
+        player.notice(valueToString(StarGeneralConf::getInfoByIndex(index)->name, "早已为你助战，荐来了", other->name));
     return grantGeneral(player, other ? other->id : index);
 }
 

@@ -101,6 +101,17 @@ TEST(BattleRules, StatusesActForTheirRoundsAndNoLonger) {
     EXPECT_EQ(battle.find(2)->status(kPoison), nullptr);
 }
 
+TEST(BattleRules, AnyBlowAtOneLeapsToAnotherWhoIsChargedToo) {
+    constexpr int kCharged = 22020;
+    for (const int skill : {kMeleeAttack, kRangedAttack}) {
+        Battle battle({{{dummy(100, {{skill}})}, {dummy(1), dummy(1)}}}, 1, 30);
+        for (const int foe : {2, 3})
+            battle.find(foe)->statuses.push_back({.id = kCharged, .addedIn = 1, .rounds = 3, .amount = 50});
+        play(battle, {{1, {.target = 2, .id = skill}}});
+        EXPECT_LT(battle.find(3)->life(), battle.find(3)->maxLife()) << skill;
+    }
+}
+
 TEST(BattleRules, AGuardianTakesTheBlowAndAFallenRoleCanBeRevived) {
     Fighter frail = dummy(1, {}, Kind::Role);
     frail.attributes[HP] = 1;

@@ -225,8 +225,9 @@ void sellBabyGoods(Player& player) {
     const BabyMiJiRow& any = books[Random::between(0, int(books.size()) - 1)];
     const int firstTier = any.id - (any.step - 1);
     trade(player, Goods::coin(g_COINS_MONEY, kBabyGoodsPrice),
-          Goods::item(BabyRules::kFood, 5) + Goods::item(BabyRules::kTrainingItems[1], 5) +
-              Goods::item(BabyRules::kTrainingItems[2]) + Goods::item(firstTier, 4) + Goods::item(anySkillCard()));
+          Goods::item(BabyRules::kFood, 5) + Goods::item(BabyRules::kTrainingItems[0], 5) +
+              Goods::item(BabyRules::kTrainingItems[1], 5) + Goods::item(BabyRules::kTrainingItems[2]) +
+              Goods::item(firstTier, 4) + Goods::item(anySkillCard()));
 }
 
 void registerBaby(Server& server) {

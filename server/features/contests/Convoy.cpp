@@ -234,16 +234,17 @@ void driveOn(Server& server, int64_t id) {
     Cart& cart = cartsOf(server).at(id);
     if (const Player* owner = server.world.find(id); owner && isFighting(*owner)) cart.foughtAt = wallSeconds();
     if (cart.fights) return;
-    if (cart.hasArrived()) {
-        if (!unload(server, id, cart)) return;
+    // Also on a road that it has travelled while nobody played.
+    const bool isStopped = !isRival(id) && !cart.isImmune() && cart.ambushes < 2 &&
+                           cart.age() >= (cart.ambushes == 0 ? kRobberAfter : kMonstersAfter);
+    if (!isStopped) {
+        if (!cart.hasArrived() || !unload(server, id, cart)) return;
         cartsOf(server).erase(id);
         for (const Player* player : server.world.players()) {
             if (sees(*player, id)) player->script("s2c_delConvoy", Value::table({{"charid", id}}));
         }
         return;
     }
-    if (isRival(id) || cart.isImmune() || cart.ambushes >= 2) return;
-    if (cart.age() < (cart.ambushes == 0 ? kRobberAfter : kMonstersAfter)) return;
     if (cart.ownerDecides && wallSeconds() <= cart.askedAt + 2 * kToDecide) return;  // he may be reading another tip
     if (!cart.ownerDecides && (cart.ownerDecides = warnOwner(server, id))) {
         cart.askedAt = wallSeconds();

@@ -73,8 +73,8 @@ void onContact(Player& player, const Value& request) {
     Guild* guild = guildNamedBy(player, request);
     if (!guild) return player.notice("该帮派不存在");
     const GuildMember& leader = guild->leader();
-    const bool reachable = !leader.isStandIn() && isOnline(player.server, leader);
-    player.script("s2c_faction_contact", Value::table({{"cid", reachable ? leader.id : 0},
+    if (leader.standInOnline) return player.notice("对方一心修行，无暇闲谈");
+    player.script("s2c_faction_contact", Value::table({{"cid", isOnline(player.server, leader) ? leader.id : 0},
                                                        {"name", leader.name},
                                                        {"level", leader.level},
                                                        {"job", leader.job},

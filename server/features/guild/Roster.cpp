@@ -24,6 +24,10 @@ Value wireMember(Server& server, GuildMember& member) {
         member.job = role->job;
         member.head = role->head;
     }
+    // A stand-in who is always online comes anew each day, and earns as much each week.
+    const auto current = [&member, today = midnight(Clock::wall(), 0)](int64_t time) {
+        return member.standInOnline ? std::max(time, today) : time;
+    };
     return Value::table({{"1", member.id},
                          {"2", member.name},
                          {"3", member.level},
@@ -32,11 +36,11 @@ Value wireMember(Server& server, GuildMember& member) {
                          {"6", member.total},
                          {"7", member.post},
                          {"8", isOnline(server, member) ? 1 : 0},
-                         {"9", member.lastSeen},
+                         {"9", current(member.lastSeen)},
                          {"10", member.head},
                          {"11", 0},
                          {"12", member.thisWeek},
-                         {"13", member.weekStart}});
+                         {"13", current(member.weekStart)}});
 }
 
 Value recordOf(Guild& guild) {

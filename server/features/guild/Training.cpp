@@ -15,7 +15,7 @@ constexpr int kCultivationExp = 30, kLifeExp = 10;  // of one learn
 constexpr int kWithSilver = 0, kWithItem = 1;
 
 // In the order of the cultivation table.
-constexpr Attr kRaised[] = {Attr::WLA, Attr::WLS, Attr::FSA, Attr::FSS, Attr::FL, Attr::FK, Attr::ZLIAO};
+constexpr Attr kRaised[] = {Attr::WLA, Attr::WLS, Attr::FSA, Attr::FSS, Attr::FL, Attr::FK, Attr::ZLXG};
 
 struct Progress {
     int level = 0, exp = 0;

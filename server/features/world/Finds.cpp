@@ -1,13 +1,13 @@
 // Herbs, lost bundles and locked chests in the open country. Each player finds them for himself, and anew after a
 // while.
 
-#include "base/Clock.h"
 #include "base/Random.h"
 #include "config/guild/LifeSkillConf.h"
 #include "core/constants/Objects.h"
 #include "network/Protocol.h"
 #include "server/Maps.h"
 #include "server/Server.h"
+#include "server/features/WallTime.h"
 #include "server/features/guild/Guilds.h"
 #include "server/features/items/Items.h"
 #include "server/features/items/Prizes.h"
@@ -19,7 +19,7 @@ namespace {
 
 constexpr int64_t kFirstOid = (int64_t{1} << 41) + 2'000'000;
 constexpr int kFirstId = 151001, kCountry = 1002, kKey = 4008;
-constexpr double kGrowsBackIn = 600;  // seconds
+constexpr int64_t kGrowsBackIn = 600;  // seconds
 
 struct Kind {
     std::string_view name;
@@ -42,11 +42,16 @@ struct Find {
 constexpr Find kFinds[] = {{kHerb, {60, 20}},  {kHerb, {70, 44}},   {kHerb, {82, 72}},    {kHerb, {120, 50}},
                            {kHerb, {150, 80}}, {kBundle, {62, 64}}, {kBundle, {110, 92}}, {kChest, {84, 90}}};
 
+struct Taken {
+    static constexpr char kSavedAs[] = "finds";
+    std::map<int64_t, int64_t> at;
+    SAVED_FIELDS(at)
+};
+
 struct Gatherers {
     explicit Gatherers(Server&) {}
 
-    std::map<std::pair<int64_t, int64_t>, double> takenAt;  // by character id and find
-    std::map<int64_t, int64_t> begun;                       // the find that a character bends over
+    std::map<int64_t, int64_t> begun;  // the find that a character bends over
 };
 
 const Find* findOf(int64_t oid) {
@@ -57,9 +62,8 @@ Place placeOf(const Find& find) { return freePlaceNear({kCountry, find.cell}); }
 
 bool isThere(const Player& player, int64_t oid) {
     if (player.role.place.mapId != kCountry) return false;
-    const auto& takenAt = player.server.service<Gatherers>().takenAt;
-    const auto taken = takenAt.find({player.role.charid, oid});
-    return taken == takenAt.end() || Clock::monotonic() - taken->second > kGrowsBackIn;
+    const auto& taken = player.role.state<Taken>().at;
+    return !taken.contains(oid) || hasCome(taken.at(oid) + kGrowsBackIn, kGrowsBackIn);
 }
 
 void list(const Player& player, Value& objects) {
@@ -81,7 +85,7 @@ void finish(Player& player, int64_t oid) {
     Goods found{.items = {kind.contents[size_t(Random::between(0, int(kind.contents.size()) - 1))]}};
     if (&kind == &kHerb) found = found + gatheredBy(player.role, LifeSkillConf::kHerbGathering);
     if (!trade(player, &kind == &kChest ? Goods::item(kKey) : Goods(), found)) return;
-    gatherers.takenAt[{player.role.charid, oid}] = Clock::monotonic();
+    player.role.state<Taken>().at[oid] = wallSeconds();
     player.send(S2C_DELOBJECT, Value::table({{"1", oid}}));
 }
 

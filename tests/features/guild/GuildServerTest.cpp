@@ -2,11 +2,14 @@
 
 #include "base/Clock.h"
 #include "base/Json.h"
+#include "config/combat/AbilityConf.h"
+#include "config/guild/FactionSkillEntryConf.h"
 #include "config/guild/LifeSkillConf.h"
 #include "config/items/market/SHItemConf.h"
 #include "features/guild/GuildGame.h"
 #include "network/Protocol.h"
 #include "server/features/battle/Fights.h"
+#include "server/features/guild/Roster.h"
 #include "server/features/items/Items.h"
 #include "support/Noon.h"
 
@@ -70,6 +73,18 @@ TEST_F(GuildServer, ARequestWithoutTheRightChangesNothing) {
         ASSERT_EQ(state(), before) << fn << " " << toJson(data);
     }
     EXPECT_THAT(member.receivedScripts("s2c_faction_applier"), IsEmpty());
+}
+
+TEST_F(GuildServer, CultivationRaisesTheAttributeWhoseNameItBears) {
+    contributionOf(member) = 1000;
+    member.role().coins[g_COINS_MONEY] = 10'000'000;
+    for (const auto& skill : FactionSkillEntryConf::getData()) {
+        const auto row = std::ranges::find(AbilityKeysConf::getTbData(), skill.name, &AbilityRow::name);
+        const auto now = [&] { return attributesOf(server, member.role())[server::Attr(row->index)]; };
+        const int64_t before = now();
+        member.script("c2s_factionSkLearn", withId(skill.id).set("type", 0).set("cnt", 10));
+        EXPECT_GT(now(), before) << skill.name;
+    }
 }
 
 TEST_F(GuildServer, QuittingFreezesHalfTheContributionAndBarsApplyingForAWhile) {
@@ -165,6 +180,24 @@ TEST_F(GuildServer, AGuildIsSavedWhole) {
     EXPECT_EQ(copy.member(elder.role().charid)->post, kElder);
     EXPECT_EQ(copy.applicants.at(0).name, "听雨");
     EXPECT_EQ(copy.log.front().type, server::GuildLogEntry::kAppointed);
+}
+
+TEST(StandInGuilds, TheirMembersPlayOnAMonthAfterTheFirstDay) {
+    constexpr int64_t kDay = 24 * 3600;
+    TestServer server({.startLevel = 60});
+    server.options.inhabited = true;
+    Peer anna(server, "anna");
+    anna.enter();
+    server::admit(server, *server::guildsOf(server, anna.role().serverid).front(), server::memberFor(anna.role()));
+    Clock::setWall(Clock::wall() + 30. * kDay);
+    server::sendGuild(server.player());
+    int online = 0;
+    for (const Value& member : anna.receivedScripts("S43").back()["1"].items()) {
+        if (member["8"] != 1 || member["1"] == anna.role().charid) continue;
+        ++online;
+        for (const char* time : {"9", "13"}) EXPECT_LE(Clock::wall() - member[time].toNumber(), double(kDay)) << time;
+    }
+    EXPECT_GT(online, 10);
 }
 
 }  // namespace

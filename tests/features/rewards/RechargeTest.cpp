@@ -2,6 +2,7 @@
 #include "features/rewards/offers/LimitedPacks.h"
 #include "features/rewards/recharge/EndTexts.h"
 #include "features/shortcuts/HomeShortcuts.h"
+#include "model/player/OwnPlayer.h"
 #include "model/rewards/MYCardData.h"
 #include "server/features/rewards/Cards.h"
 #include "server/features/rewards/Rewards.h"
@@ -57,6 +58,10 @@ TEST(RewardRecharge, TheFirstRechargesItemsExplainThemselves) {
     game.touchNode(*cells.at(1));
     EXPECT_TRUE(UIManager::isShow("ItemSourceTips"));
     EXPECT_TRUE(game.seesText("神工石"));
+    UIManager::closeUI("ItemSourceTips");
+    OwnPlayer::getInstance().setLevel(16);
+    game.touchNode(*Hands::findOnScreen("itemListSv")->children().at(0));
+    EXPECT_TRUE(game.seesText("使用后林冲前来助战"));
 }
 
 TEST(RewardRecharge, AnEventThatArrivesChangesNeitherTheOpenPageNorItsClaim) {

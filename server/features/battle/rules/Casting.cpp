@@ -200,7 +200,7 @@ void Casting::hit(Fighter& target) {
                                   : struck.trait(Trait::SpellRecoil);
     if (dice_.chance(recoils)) recoil_ += shareOf(lost, kRecoilShare);
     if (struck.stands()) afflict(struck);
-    if (!oneByOne_ && rule_.targets == 1) conduct(struck, lost);
+    if (rule_.targets == 1) conduct(struck, lost);
 }
 
 // Part of the blow leaps to another who is charged as the struck one is.

@@ -20,7 +20,7 @@ constexpr ItemRow kRows[] = {
     goods(3004, "星位石", 3, g_ITEM_TYPE_XING_WEI_SHI, "消耗品", "与天上的星位遥相呼应，使用后点亮一处星位。"),
     goods(3005, "灵气瓶", 2, g_ITEM_TYPE_LING_QI, "消耗品", "封着一口山川灵气，使用后获得100点灵气。"),
     usable(3006, "红包", 1, g_ITEM_TYPE_GIVE_SOMETHING, "图个吉利，打开可以得到一些银两。"),
-    usable(3007, "充值宝", 4, g_ITEM_TYPE_CHONGZHIBAO_ITEM, "使用后获得60元宝，并计入累计充值。"),
+    usable(3007, "充值宝", 4, g_ITEM_TYPE_CHONGZHIBAO_ITEM, "使用后获得60元宝。"),
     usable(3008, "活力茶", 1, g_ITEM_TYPE_46, "一盏下肚，神清气爽，恢复20点体力。"),
     goods(3010, "天覆阵法书", 2, kFormationBook, "阵法书", "记载着天覆阵的走位，研读后可以习得阵法。"),
     chosenGift(3013, "自选礼盒", 3, "盒里有好几样宝贝，打开后可以任选一样。"),

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "config/combat/generals/StarGeneralConf.h"
 #include "config/items/ItemsConf.h"
 #include "config/shop/FirstRechargePosConf.h"
 #include "core/constants/Items.h"
@@ -28,8 +29,10 @@ constexpr int kGlowEffect = 10042, kPermanentItem = -1;
 constexpr float kGlowSize = 90;
 
 void showItemDetails(int itemId, Vec2 windowPoint) {
-    if (itemId == kStarGeneralItem) {
-        if (OwnPlayer::getInstance().getSelfLevel() < kStarGeneralLevel) return tell("主角达到16级开放助战功能");
+    const bool isGeneral = itemId == kStarGeneralItem;
+    if (isGeneral && OwnPlayer::getInstance().getSelfLevel() < kStarGeneralLevel)
+        return tell("主角达到16级开放助战功能");
+    if (isGeneral && StarGeneralConf::getInfoByIndex(kStarGeneral)) {
         openBy("StarGeneralInfoUI", "showById", kStarGeneral);
     } else if (itemId == kPetItem) {
         callUIFunction("SummonBeastUI", "showTab", kAtlasTab);
