@@ -235,7 +235,7 @@ constexpr Service kServices[] = {
     {140008, "进入八卦迷阵", "c2s_npc_maze", [](const Visit& visit) { enterMaze(visit.player); }},
     {140008, "进入心魔幻境", "c2s_npc_enter_trial", [](const Visit& visit) { enterTrial(visit.player); }},
     {140008, "心魔幻境的规则", "c2s_npc_trial_rules", [](const Visit& visit) { visit.player.script("s2c_xm_readme"); }},
-    {140009, "替我炼一炉药", "c2s_npc_brew", [](const Visit& visit) { haveBrewed(visit.player); }},
+    {140009, "替我炼药", "c2s_npc_brew", [](const Visit& visit) { haveBrewed(visit.player); }},
     {140009, "帮派技能：用药草炼药", "c2s_npc_brew_herbs", [](const Visit& visit) { brewHerbs(visit.player); }},
     {140010, "兑换礼包码", "c2s_npc_redeem", [](const Visit& visit) { showScreen(visit, "redeem"); }},
     {140010, "福利一览", "c2s_npc_award_menu", [](const Visit& visit) { showScreen(visit, "AwardUI"); }},
