@@ -45,7 +45,7 @@ void registerFeatures(Server& server) {
     FEATURE(Gifts);
     FEATURE(Session);
     FEATURE(Shop);
-    FEATURE(Skills);
+    FEATURE(Skills);  // after items and guilds: passive skills raise what those have added to
     FEATURE(Surprises);
     FEATURE(Teams);
     FEATURE(Sweep);

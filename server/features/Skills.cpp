@@ -40,15 +40,17 @@ constexpr std::pair<Attr, SmallList<int, 6>> kPassives[] = {
     {BS, {3104}},
 };
 
+// They raise what level and gear have made; chances rise by the per cents themselves.
 void addBonuses(const Role& role, Attributes& bonuses) {
-    const Attributes plain = attributesAt(role.level, role.job);
+    const Attributes plain = attributesAt(role.level, role.job, bonuses);
     for (const auto& [id, level] : skillsOf(role)) {
         const int factor = TblSkillEntryConfig::getInfo(id).value_or(SkillEntryRow()).fldDegreeFactor;
         bonuses.skillPower += int64_t{factor} * (level - 1) / kFactorPerPower;
         for (const auto& [attr, skills] : kPassives) {
             if (!skills.contains(id)) continue;
             const double percent = Func::parseAddtionValue(SkillsConf::getSkillById(id).desc, level).value_or(0);
-            bonuses[attr] += std::llround(attr >= ZLV ? percent * 10 : double(plain[attr]) * percent / 100);
+            const int64_t whole = attr >= ZLV ? 1000 : attr == SB ? 100 : plain[attr];
+            bonuses[attr] += std::llround(double(whole) * percent / 100);
         }
     }
 }

@@ -149,5 +149,13 @@ TEST_F(Companions, ASkillRisesOnlyWhenItIsOpenAllowedAndPaid) {
     EXPECT_GT(bert.received(S2C_ABILITY).back()["JS"].toInt64(), before);
 }
 
+TEST(PassiveSkills, RaiseEvenTheFewPointsOfDodging) {
+    constexpr int kLevel = 60, kSummoner = 13;
+    TestServer server({.startLevel = kLevel});
+    Peer anna(server, "anna", 101, kSummoner);
+    anna.enter();
+    EXPECT_GT(attributesOf(server, anna.role())[Attr::SB], attributesAt(kLevel, kSummoner)[Attr::SB]);
+}
+
 }  // namespace
 }  // namespace vuro::server

@@ -34,7 +34,7 @@ constexpr int kOutlawsAMap = 3, kTreasureMap = 5100;
 constexpr int kFirstStage = 110, kHarderAStage = 12;           // per cent of the level
 constexpr int kLeastSilver = 6;                                // points that a run is paid for, however few it earns
 constexpr int kWellPaidFights = 10;                            // a day, of an activity without a limit
-constexpr int kStrengthForTeam[] = {100, 135, 160, 185, 210};  // per cent, for one to five
+constexpr int kStrengthForTeam[] = {100, 138, 160, 185, 210};  // per cent, for one to five
 
 // Figures that fight when they are touched.
 struct Roamers {
