@@ -22,7 +22,7 @@
 #include "server/features/guild/Guilds.h"
 #include "server/features/tasks/Records.h"
 #include "server/features/team/Teams.h"
-#include "server/features/world/Npcs.h"
+#include "server/features/world/Inhabitants.h"
 
 namespace vuro::server {
 

@@ -14,8 +14,6 @@
 #include "network/Protocol.h"
 #include "server/Server.h"
 #include "server/features/chat/Parts.h"
-#include "server/features/tasks/Plans.h"
-#include "server/features/tasks/Tasks.h"
 
 namespace vuro::server {
 
@@ -142,14 +140,6 @@ void shout(Player& speaker, std::string_view text) {
     publish(speaker, playersOnServerOf(speaker), line.set("wintype", wintype_daLaBa));
 }
 
-void welcome(Player& player) {
-    if (!player.server.options.inhabited) return;
-    const bool hasTask = !isPast(player, tasks::storyPlans().back().id);
-    sendChat({&player},
-             systemLine(ChatChannel::World, hasTask ? "欢迎踏上封神之路！点击左侧的任务，便会自动前往。"
-                                                    : "欢迎踏上封神之路！点击“活动”，看看今天有什么可做。"));
-}
-
 void onSay(Player& speaker, const Value& request) {
     const std::string text = utf8::visible(request["msg"].toText());
     if (text.empty()) return;
@@ -252,7 +242,6 @@ std::vector<Player*> playersOnServerOf(const Player& player) {
 }
 
 void registerChat(Server& server) {
-    server.playerReady.connect(welcome);
     server.onFrame(C2S_SAY, onSay);
     server.onFrame(C2S_PLAYER_CARD, onPlayerCard);
     server.onFrame(C2S_MSG_FUN,

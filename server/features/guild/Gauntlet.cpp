@@ -9,7 +9,7 @@
 #include "server/features/activities/Errands.h"
 #include "server/features/guild/Foes.h"
 #include "server/features/guild/Roster.h"
-#include "server/features/world/Npcs.h"
+#include "server/features/world/Inhabitants.h"
 
 namespace vuro::server {
 

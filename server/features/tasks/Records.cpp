@@ -9,7 +9,7 @@
 #include "server/features/WallTime.h"
 #include "server/features/activities/Errands.h"
 #include "server/features/tasks/Tasks.h"
-#include "server/features/world/Npcs.h"
+#include "server/features/world/Inhabitants.h"
 
 namespace vuro::server::tasks {
 

@@ -8,15 +8,17 @@
 #include "config/guide/GuideFightConf.h"
 #include "config/tasks/TaskNpcConf.h"
 #include "core/constants/Battle.h"
+#include "core/constants/Chat.h"
 #include "network/Protocol.h"
 #include "server/Server.h"
 #include "server/features/Pets.h"
 #include "server/features/battle/Fight.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/battle/Parties.h"
+#include "server/features/chat/Chat.h"
 #include "server/features/items/Items.h"
 #include "server/features/tasks/Records.h"
-#include "server/features/world/Npcs.h"
+#include "server/features/world/Inhabitants.h"
 
 namespace vuro::server {
 
@@ -212,6 +214,24 @@ void openMenuFor(const Player& player, const Plan& plan, int npcId) {
     player.send(S2C_NPC_FUNC_END, Value::table({{"id", npcId}}));
 }
 
+void addTaskEntries(const Player& player, int npcId) {
+    std::vector<int> offers = offersFor(player);
+    std::erase_if(offers, [=](int id) { return StoryTaskConf::getDataById(id)->firstNpcId != npcId; });
+    if (!offers.empty()) player.script("s2cNpcTask", Value::table({{"1", toSaved(offers)}, {"id", npcId}}));
+    for (const Plan* plan : heldPlans(player)) {
+        if (dueNpcOf(player, *plan) == npcId) sendEntry(player, *plan, npcId);
+    }
+}
+
+// Where to begin.
+void welcome(Player& player) {
+    if (!player.server.options.inhabited) return;
+    const bool hasTask = !isPast(player, storyPlans().back().id);
+    sendChat({&player},
+             systemLine(ChatChannel::World, hasTask ? "欢迎踏上封神之路！点击左侧的任务，便会自动前往。"
+                                                    : "欢迎踏上封神之路！点击“活动”，看看今天有什么可做。"));
+}
+
 }  // namespace
 
 bool holdsTask(const Role& role, int taskId) { return role.state<Ledger>().held.contains(taskId); }
@@ -251,15 +271,6 @@ bool talkAboutTasks(Player& player, int npcId) {
     return true;
 }
 
-void addTaskEntries(const Player& player, int npcId) {
-    std::vector<int> offers = offersFor(player);
-    std::erase_if(offers, [=](int id) { return StoryTaskConf::getDataById(id)->firstNpcId != npcId; });
-    if (!offers.empty()) player.script("s2cNpcTask", Value::table({{"1", toSaved(offers)}, {"id", npcId}}));
-    for (const Plan* plan : heldPlans(player)) {
-        if (dueNpcOf(player, *plan) == npcId) sendEntry(player, *plan, npcId);
-    }
-}
-
 void registerTasks(Server& server) {
     const auto onMap = [&server](const char* request, Server::Handler handler) {
         server.onScript(request, [handler](Player& player, const Value& data) {
@@ -289,7 +300,9 @@ void registerTasks(Server& server) {
         onQuitPatrol(player);
         sendHeadMarks(player);
     });
+    server.world.openingMenu.connect(addTaskEntries);
     server.playerReady.connect(sendOrBeginTasks);
+    server.playerReady.connect(welcome);
     server.playerStarted.connect(repeatEnds);
     server.ticked.connect([&server] {
         for (Player* player : server.world.players()) {

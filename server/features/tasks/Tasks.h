@@ -27,6 +27,5 @@ void jumpToStoryTask(Player& player, int taskId);
 
 // True when a task has answered the click on the NPC, who then offers nothing else.
 bool talkAboutTasks(Player& player, int npcId);
-void addTaskEntries(const Player& player, int npcId);  // to the menu that is being sent
 
 }  // namespace vuro::server

@@ -11,7 +11,7 @@
 #include "server/features/guild/Guilds.h"
 #include "server/features/items/Items.h"
 #include "server/features/items/Prizes.h"
-#include "server/features/world/Npcs.h"
+#include "server/features/world/Inhabitants.h"
 
 namespace vuro::server {
 

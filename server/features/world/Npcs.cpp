@@ -1,7 +1,5 @@
 // The NPCs of the design table stand on their maps, talk, and offer services.
 
-#include "server/features/world/Npcs.h"
-
 #include <set>
 
 #include "base/Random.h"
@@ -34,6 +32,7 @@
 #include "server/features/tasks/Tasks.h"
 #include "server/features/team/Rides.h"
 #include "server/features/team/Teams.h"
+#include "server/features/world/Inhabitants.h"
 #include "server/features/world/Pastimes.h"
 #include "server/features/world/ServicePrices.h"
 
@@ -41,7 +40,6 @@ namespace vuro::server {
 
 namespace {
 
-constexpr int64_t kFirstNpcOid = int64_t{1} << 40;
 constexpr int kTaoistBody = 1000113;  // for an NPC whose portrait is no body
 constexpr int kTown = 1001, kWilds = 1002, kCapital = 1003, kCounty = 1013, kMarsh = 1014, kInn = 1101, kDungeon = 2003;
 constexpr int kGoldChanged = 10;
@@ -108,11 +106,11 @@ constexpr std::string_view kTales[] = {
 
 Inhabitant inhabitantOf(const NpcRow& row) {
     const int body = row.npcShape >= kBody3DBase ? row.npcShape : kTaoistBody;
-    return {kFirstNpcOid + row.npcId, OBJECT_NPC, row.npcId, row.npcName, body};
+    return {npcOid(row.npcId), OBJECT_NPC, row.npcId, row.npcName, body};
 }
 
 const NpcRow* findOnMapOf(const Player& player, int64_t oid) {
-    const NpcRow* row = oid > kFirstNpcOid ? NpcInfoConf::getDataById(oid - kFirstNpcOid) : nullptr;
+    const NpcRow* row = oid > npcOid(0) ? NpcInfoConf::getDataById(oid - npcOid(0)) : nullptr;
     return row && row->mapId == player.role.place.mapId ? row : nullptr;
 }
 
@@ -341,7 +339,7 @@ void greet(Player& player, int64_t oid) {
 
 void onTalk(World& world, Player& player, const Value& request) {
     if (!isFree(player)) return;
-    const int64_t oid = request.has("oid") ? request["oid"].toInt64() : kFirstNpcOid + request["id"].toInt();
+    const int64_t oid = request.has("oid") ? request["oid"].toInt64() : npcOid(request["id"].toInt());
     // Who follows a link comes for a service; others are told about their tasks first.
     const NpcRow* visited = request["services"].toInt() == 1 ? findOnMapOf(player, oid) : nullptr;
     if (visited && Table::find(kServices, visited->npcId)) return offerServices(player, *visited);
@@ -362,58 +360,7 @@ void onService(World& world, std::string_view name, Player& player, const Value&
     player.notice("请先与对方交谈");
 }
 
-struct Beaten {
-    explicit Beaten(Server&) {}
-    std::map<std::pair<int64_t, Lister>, std::set<int64_t>> byPlayer;
-};
-
 }  // namespace
-
-Value Inhabitant::objectRecord(Cell cell) const {
-    const int64_t towardsViewer = 1 + oid % 3;
-    return Value::table({{g_OBJ_OID, oid},
-                         {g_OBJ_TYPE, type},
-                         {g_OBJ_ID, id},
-                         {g_OBJ_NAME, name},
-                         {g_OBJ_BODY, body},
-                         {g_OBJ_X, cell.x},
-                         {g_OBJ_Y, cell.y},
-                         {g_OBJ_DIR, towardsViewer},
-                         {g_OBJ_NTP, type == OBJECT_NPC ? g_OBJECT_NPC_TYPE_PUTONG : g_OBJECT_NPC_TYPE_MINGLEI}});
-}
-
-int64_t npcOid(int npcId) { return kFirstNpcOid + npcId; }
-
-bool hasBeaten(const Player& player, int64_t oid, Lister list) {
-    return player.server.service<Beaten>().byPlayer[{player.role.charid, list}].contains(oid);
-}
-
-void removeBeaten(Player& player, int64_t oid, Lister list) {
-    player.server.service<Beaten>().byPlayer[{player.role.charid, list}].insert(oid);
-    player.send(S2C_DELOBJECT, Value::table({{"1", oid}}));
-    Value left = Value::list();
-    list(player, left);
-    if (left.empty()) callBack(player, list);
-}
-
-void callBack(Player& player, Lister list) {
-    player.server.service<Beaten>().byPlayer.erase({player.role.charid, list});
-    Value foes = Value::list();
-    list(player, foes);
-    if (!foes.empty()) player.send(S2C_ADDOBJECT_ALL, foes);
-}
-
-void say(Player& player, const Inhabitant& npc, std::string_view text, Value services) {
-    player.talksTo = npc.oid;
-    player.script("clear_btn", Value::table({{"npc_oid", npc.oid}}));
-    addTaskEntries(player, npc.id);
-    if (!services.empty()) {
-        services.append(Value::list({"告辞", "close"}));
-        player.send(S2C_NPC_FUNC, Value::table({{"id", npc.id}, {"func", services}}));
-    }
-    player.send(S2C_NPC_FUNC_END,
-                Value::table({{"id", npc.id}, {"text", text}, {"bid", npc.body}, {"name", npc.name}}));
-}
 
 void registerNpcs(Server& server) {
     World& world = server.world;

@@ -14,7 +14,7 @@
 #include "server/Server.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/battle/Parties.h"
-#include "server/features/world/Npcs.h"
+#include "server/features/world/Inhabitants.h"
 
 namespace vuro::server {
 

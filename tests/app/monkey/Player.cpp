@@ -16,7 +16,7 @@
 #include "server/features/battle/Fights.h"
 #include "server/features/tasks/Plans.h"
 #include "server/features/tasks/Tasks.h"
-#include "server/features/world/Npcs.h"
+#include "server/features/world/Inhabitants.h"
 #include "ui/page/BasePage.h"
 #include "world/map/MapManager.h"
 #include "world/registry/ObjectMng.h"

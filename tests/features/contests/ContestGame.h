@@ -6,7 +6,7 @@
 #include "network/NetSend.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/battle/Fight.h"
-#include "server/features/world/Npcs.h"
+#include "server/features/world/Inhabitants.h"
 #include "support/OnlineGame.h"
 #include "ui/page/UIManager.h"
 

@@ -1,7 +1,7 @@
 #include "features/gifts/GiftGame.h"
 #include "features/gifts/menu/AwardMenu.h"
 #include "server/features/rewards/Cards.h"
-#include "server/features/world/Npcs.h"
+#include "server/features/world/Inhabitants.h"
 #include "ui/scene/GameScene.h"
 
 namespace vuro {

@@ -7,7 +7,7 @@
 #include "server/features/activities/Calendar.h"
 #include "server/features/battle/Fight.h"
 #include "server/features/items/Items.h"
-#include "server/features/world/Npcs.h"
+#include "server/features/world/Inhabitants.h"
 #include "ui/page/BasePage.h"
 #include "world/registry/ObjectMng.h"
 

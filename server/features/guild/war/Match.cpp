@@ -17,7 +17,7 @@
 #include "server/features/guild/Foes.h"
 #include "server/features/guild/Roster.h"
 #include "server/features/items/Items.h"
-#include "server/features/world/Npcs.h"
+#include "server/features/world/Inhabitants.h"
 
 namespace vuro::server {
 
