@@ -9,7 +9,6 @@
 #include "engine/widget/ImageView.h"
 #include "features/battle/results/CampData.h"
 #include "features/campwar/CampRanking.h"
-#include "features/home/Home.h"
 #include "model/activities/Activities.h"
 #include "model/pets/ObjInfoData.h"
 #include "model/player/OwnPlayer.h"
@@ -62,8 +61,7 @@ CampUI::CampUI() : Page("CampUI") {
     button("matchBtn", [] { CampWar::requestMatch(war().state == CampWar::kIdle); });
     button("descBtn", [] { UIManager::showUI("CampRuleUI"); });
     button("autoJoinBtn", [] {
-        if (Home::isEnterFight()) return tell("战斗中无法操作");
-        war().setAutoJoin(!war().isAutoJoin, true);
+        if (needsNoFight("战斗中无法操作")) war().setAutoJoin(!war().isAutoJoin, true);
     });
 }
 

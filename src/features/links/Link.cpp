@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "base/Text.h"
-#include "features/battle/Fights.h"
 #include "model/guild/Guild.h"
 #include "ui/notice/Tell.h"
 
@@ -37,7 +36,5 @@ bool allowedOrTell(bool allowed, std::string_view notice) {
 }
 
 bool needsGuild() { return allowedOrTell(Guild::GetFactionId() > 0, "你还没有帮派，请先加入帮派"); }
-
-bool needsNoFight() { return allowedOrTell(!Fights::isShown(), "战斗中不能执行该操作"); }
 
 }  // namespace vuro

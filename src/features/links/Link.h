@@ -35,6 +35,5 @@ struct Link {
 // Shows the notice unless `allowed`, and answers `allowed`.
 bool allowedOrTell(bool allowed, std::string_view notice);
 bool needsGuild();
-bool needsNoFight();
 
 }  // namespace vuro

@@ -1,7 +1,6 @@
 #include "features/trials/DoubleUI.h"
 
 #include "config/activities/ActivityConf.h"
-#include "features/battle/Fights.h"
 #include "model/activities/Activities.h"
 #include "model/items/BackpackData.h"
 #include "model/items/ItemRequests.h"
@@ -80,7 +79,7 @@ void DoubleUI::showTips(const Value& record) {
 }
 
 void DoubleUI::goToTask() {
-    if (Fights::isShown()) return tell("战斗中不能执行该操作");
+    if (!needsNoFight()) return;
     if (ObjectMng::meIsMember()) return tell("正在跟随队长（可在队伍面板暂离或退出队伍）");
     const ActivityRow* hunt = ActivityConf::getDataById(kDemonHunt);
     if (!hunt || hunt->dumpUrl.empty()) return;

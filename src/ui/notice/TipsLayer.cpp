@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "core/constants/Chat.h"
+#include "core/state/FightState.h"
 #include "engine/scene/Away.h"
 #include "ui/notice/Announcements.h"
 #include "ui/notice/MessageChannel.h"
@@ -59,6 +60,11 @@ Node& TipsLayer::getFrontLayer() {
 }
 
 void tell(std::string_view text) { TipsLayer::Instance().showNoticeMsg(text); }
+
+bool needsNoFight(std::string_view refusal) {
+    if (fightState().inFight) tell(refusal);
+    return !fightState().inFight;
+}
 
 void TipsLayer::showNoticeMsg_1(std::string_view text, const NoticeOptions& options) {
     tipsLayer_1_->show(text, options);

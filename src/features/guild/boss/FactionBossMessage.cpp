@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "core/state/FightState.h"
 #include "engine/widget/ProgressBar.h"
 #include "features/guild/boss/BossLooks.h"
 #include "features/guild/frame/Rows.h"
@@ -59,7 +58,7 @@ void FactionBossMessage::InitData() const {
 }
 
 void FactionBossMessage::fight() const {
-    if (fightState().inFight) return tell("战斗中不能执行该操作");
+    if (!needsNoFight()) return;
     if (id <= 0) return tell("挑战BOSS错误，id小于0");
     if (data.times && *data.times <= 0) return tell("今天次数已用完");
     if (ObjectMng::meIsMember()) return tell("正在跟随队长（可在队伍面板暂离或退出队伍）");

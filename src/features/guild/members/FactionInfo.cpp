@@ -5,7 +5,6 @@
 #include "config/words/FilterFontConf.h"
 #include "core/constants/Chat.h"
 #include "core/constants/Objects.h"
-#include "core/state/FightState.h"
 #include "engine/widget/EditBox.h"
 #include "engine/widget/ImageView.h"
 #include "features/chat/PlayerCards.h"
@@ -131,7 +130,7 @@ void FactionInfo::showMenu(const PlayerCard& card) {
 }
 
 void FactionInfo::goToGuildMap() {
-    if (fightState().inFight) return tell("战斗中不能执行该操作");
+    if (!needsNoFight()) return;
     if (!checkIsNormalMap()) return tell("副本里不能使用此功能，请先离开副本");
     NetSendScript("c2s_faction_map_in");
     Close();

@@ -1,6 +1,5 @@
 #include "features/guild/war/FactionFightDZ.h"
 
-#include "core/state/FightState.h"
 #include "network/NetSend.h"
 #include "ui/notice/Tell.h"
 #include "ui/page/WidgetHelpers.h"
@@ -101,7 +100,7 @@ void FactionFightDZ::drawPairings() {
 
 void FactionFightDZ::enter() {
     if (!checkIsNormalMap()) return tell("副本里不能使用此功能，请先离开副本");
-    if (fightState().inFight) return tell("战斗中不能执行该操作");
+    if (!needsNoFight()) return;
     Close();
     NetSendScript("CFM_C2S_ENTER");
 }

@@ -2,7 +2,6 @@
 
 #include "config/activities/ActivityConf.h"
 #include "config/items/ItemsConf.h"
-#include "core/state/FightState.h"
 #include "model/links/Links.h"
 #include "ui/cells/CellImages.h"
 #include "ui/notice/Tell.h"
@@ -37,8 +36,7 @@ void FactionItemGet::initData(int itemId) {
 
 void FactionItemGet::SetSelectIndex(int index) {
     const std::string_view url = entries_[index]->dumpUrl;
-    if (url.empty()) return;
-    if (fightState().inFight) return tell("战斗中不能执行该操作");
+    if (url.empty() || !needsNoFight()) return;
     Close();
     UIManager::closeUI("FactionContribute");
     FuncKey::goTo(url);

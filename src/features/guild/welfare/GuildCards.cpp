@@ -4,7 +4,6 @@
 #include "config/activities/ActivityConf.h"
 #include "config/rewards/OtherKindsConf.h"
 #include "core/func/Times.h"
-#include "core/state/FightState.h"
 #include "features/guild/GuildBadges.h"
 #include "features/guild/war/LeaguePage.h"
 #include "model/activities/Activities.h"
@@ -24,7 +23,6 @@ namespace vuro {
 namespace {
 
 constexpr int kGauntlet = 1013, kBandits = 2008, kCoop = 2010;
-constexpr char kInBattle[] = "战斗中不能执行该操作";
 constexpr char kFollowing[] = "正在跟随队长（可在队伍面板暂离或退出队伍）";
 
 int ownLevel() { return OwnPlayer::getInstance().getSelfLevel(); }
@@ -32,13 +30,9 @@ int ownLevel() { return OwnPlayer::getInstance().getSelfLevel(); }
 // Null, with a notice, in a battle and below the activity's level.
 const ActivityRow* activityInReach(int id) {
     const ActivityRow* row = ActivityConf::getDataById(id);
-    if (fightState().inFight) {
-        tell(kInBattle);
-    } else if (!row || row->level > ownLevel()) {
-        tell(row ? valueToString("等级不足，", row->level, "级再来吧！") : "等级不足");
-    } else {
-        return row;
-    }
+    if (!needsNoFight()) return nullptr;
+    if (row && row->level <= ownLevel()) return row;
+    tell(row ? valueToString("等级不足，", row->level, "级再来吧！") : "等级不足");
     return nullptr;
 }
 
@@ -86,7 +80,7 @@ void FactionFunction::open(int id) {
 }
 
 void FactionFunction::goToSteward() {
-    if (fightState().inFight) return tell(kInBattle);
+    if (!needsNoFight()) return;
     if (!ObjectMng::meIsMember()) return follow("npc_200117");
     Close();
     tell(kFollowing);
