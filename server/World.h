@@ -42,8 +42,7 @@ public:
 
     // Features append the records of their own objects (NPCs …) on the player's map to the list.
     Signal<const Player&, Value&> listingObjects;
-    Signal<const Player&, int> openingMenu;  // of the NPC of that id; features send what they add to it
-    Signal<Player&> arrived;                 // after every map change and reconnect
+    Signal<Player&> arrived;  // after every map change and reconnect
     Signal<Player&> leaving;
     Signal<Player&, int64_t> attacked;  // the id of an object that the player wants to fight
     Signal<Player&, int64_t> talkedTo;  // the id of an object; its owner answers

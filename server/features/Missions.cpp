@@ -131,7 +131,7 @@ Goods rewardOf(const Role& role, const MissionRow& mission, bool first, int time
 
 std::string objectionToPlaying(Player& player, const MissionRow& mission, int times, const Goods& price) {
     const Campaign& campaign = campaignOf(player);
-    if (isFighting(player)) return "战斗中无法进行此操作";
+    if (isFighting(player)) return "战斗中不能执行该操作";
     if (!ChapterConf::isReached(mission.index, [&](int id) { return campaign.starsOf(id); })) return "该关卡尚未开放";
     if (mission.times > 0 && countOf(campaign.fought, mission.index) + times > mission.times) return "今日挑战次数不足";
     return objectionTo(player, price, rewardOf(player.role, mission, campaign.starsOf(mission.index) == 0, times));

@@ -6,6 +6,7 @@
 #include "config/activities/ActivityConf.h"
 #include "server/Goods.h"
 #include "server/Server.h"
+#include "server/features/battle/Fights.h"
 
 namespace vuro::server {
 
@@ -56,7 +57,9 @@ void askToSpend(Player& player, int gold, std::string_view forWhat, std::functio
 }
 
 void inform(Player& player, std::string_view text) {
-    player.report("Confirm_Ui_3", Value::table({{"text", text}, {"btn_b", "确定"}}));
+    whenFree(player, [news = Value::table({{"text", text}, {"btn_b", "确定"}})](const Player& reader) {
+        reader.report("Confirm_Ui_3", news);
+    });
 }
 
 void askToGoOn(Player& player, int activityId, std::string_view result, std::function<void(Player&)> next) {

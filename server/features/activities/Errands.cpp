@@ -190,12 +190,7 @@ void startErrand(Player& player, int activityId, int64_t roamer) {
         const size_t followers = std::min(followersOf(player).size(), std::size(kStrengthForTeam) - 1);
         measureByParty(player.server, foes, strength * kStrengthForTeam[followers] / 100);
     }
-    if (activityId == kGeneralsGauntlet) {
-        foes.front().name = kGenerals[stage].name;
-        foes.front().body = kGenerals[stage].body;
-        foes.front().petId = 0;
-        foes.front().talkGroup = 0;  // a bandit's
-    }
+    if (activityId == kGeneralsGauntlet) disguise(foes.front(), kGenerals[stage].name, kGenerals[stage].body);
     std::vector<int64_t> band;
     for (const Player* one : bandOf(player)) band.push_back(one->role.charid);
     const auto ended = [&world = player.server.world, &row, band, roamer, stage = stage + 1,

@@ -7,7 +7,6 @@
 #include "server/features/activities/Calendar.h"
 #include "server/features/activities/Errands.h"
 #include "server/features/battle/Fights.h"
-#include "server/features/battle/Parties.h"
 #include "server/features/guild/Guilds.h"
 
 namespace vuro::server {
@@ -69,14 +68,11 @@ void onSweep(Player& player, const Value& request) {
     Goods gains;
     if (isInstance(player.role.place.mapId)) {
         player.notice("副本里不能使用此功能，请先离开副本");
-    } else if (isFighting(player)) {
-        player.notice("战斗中不能执行该操作");
-    } else {
+    } else if (!refuseWhileFighting(player)) {
         gains = sweepAll(player, request["ids"]);
     }
     openSweep(player);
-    sendLineUp(player, {});  // nobody fought
-    if (gains.exp > 0) showVerdict(player, "扫荡完成", gains);
+    if (gains.exp > 0) showSuccess(player, "扫荡完成", gains);
 }
 
 }  // namespace

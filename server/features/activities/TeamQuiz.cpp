@@ -9,6 +9,7 @@
 #include "server/features/activities/Calendar.h"
 #include "server/features/activities/Draw.h"
 #include "server/features/activities/Errands.h"
+#include "server/features/battle/Fights.h"
 #include "server/features/battle/Parties.h"
 
 namespace vuro::server {
@@ -27,6 +28,7 @@ struct Sitting {
     int status = QuestionStatus_Wait, stage = LevelStatus_InQuestion;
     int64_t beginTime = 0;
     double goesOnAt = 0;  // on the monotonic clock
+    bool isHeldUp = false;
     std::map<int64_t, std::string> proposals;
     std::string letter;
 
@@ -73,6 +75,7 @@ private:
     void tell(const Sitting& sitting);
     void judge(Sitting& sitting, int status);
     void goOn(Sitting& sitting);
+    void pose(Sitting& sitting);
     void finish(Sitting& sitting, bool won);
 
     World& world_;
@@ -97,7 +100,7 @@ std::vector<Player*> Academy::present(const Sitting& sitting) {
 
 void Academy::tell(const Sitting& sitting) {
     for (const Player* player : present(sitting)) {
-        if (player->watching) player->script("CHH_S2C_1", sitting.record());
+        if (isFree(*player)) player->script("CHH_S2C_1", sitting.record());
     }
 }
 
@@ -117,7 +120,7 @@ void Academy::welcome(Player& player) {
     Sitting* sitting = sittingOf(player);
     if (!sitting || player.role.place.mapId != kAcademy) return;
     if (sitting->position < 0) sitting->goesOnAt = Clock::monotonic() + kPauseSeconds;
-    if (sitting->position >= 0) player.script("CHH_S2C_1", sitting->record());
+    if (sitting->position >= 0 && isFree(player)) player.script("CHH_S2C_1", sitting->record());
 }
 
 void Academy::answer(Player& player, const std::string& letter) {
@@ -155,6 +158,10 @@ void Academy::goOn(Sitting& sitting) {
     if (sitting.failures > kMostFailures) return finish(sitting, false);
     if (sitting.position + 1 == std::ssize(sitting.questions)) return finish(sitting, true);
     ++sitting.position;
+    pose(sitting);
+}
+
+void Academy::pose(Sitting& sitting) {
     sitting.status = QuestionStatus_Wait;
     sitting.beginTime = static_cast<int64_t>(Clock::wall());
     sitting.goesOnAt = Clock::monotonic() + kAnswerSeconds;
@@ -179,13 +186,18 @@ void Academy::tick() {
         const bool someLeft = std::exchange(sitting.members, staying) != staying;
         if (staying.empty()) continue;
         if (someLeft && sitting.position >= 0) tell(sitting);
+        // Time stands still while one of them fights.
+        const bool fights = std::ranges::any_of(present(sitting), [](const Player* one) { return isFighting(*one); });
+        const bool wasHeldUp = std::exchange(sitting.isHeldUp, fights);
+        if (fights) continue;
+        if (wasHeldUp && sitting.waitsForAnswer()) pose(sitting);
         if (Clock::monotonic() >= sitting.goesOnAt) goOn(sitting);
     }
     sittings_.remove_if(
         [](const Sitting& sitting) { return sitting.members.empty() || sitting.stage != LevelStatus_InQuestion; });
     // One who comes back after a while finds nothing left to do.
     for (Player* player : world_.watchersOf(kAcademy)) {
-        if (!sittingOf(*player)) world_.transfer(*player, exitOf(kAcademy));
+        if (!sittingOf(*player) && isFree(*player)) world_.transfer(*player, exitOf(kAcademy));
     }
 }
 

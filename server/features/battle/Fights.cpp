@@ -46,6 +46,7 @@ struct Fights {
     int64_t lastId = 0;
     std::map<int64_t, Value> lastVideos;  // by character id
     std::set<int64_t> missedTheEnd;
+    std::vector<std::pair<int64_t, std::function<void(Player&)>>> postponed;  // by character id
 };
 
 // The leader stands in the middle, and those behind him where the group's talk lines name somebody.
@@ -82,9 +83,12 @@ std::vector<Player*> playersOf(Server& server, const Fight& fight) {
     return players;
 }
 
-void tick(Fights& fights) {
+void tick(Server& server, Fights& fights) {
     for (const auto& fight : std::vector(fights.running)) fight->tick();
     std::erase_if(fights.running, [](const auto& fight) { return fight->phase() == Fight::Phase::Over; });
+    for (auto& [charid, act] : std::exchange(fights.postponed, {})) {
+        if (Player* player = server.world.find(charid)) whenFree(*player, std::move(act));
+    }
 }
 
 void onReturn(Player& player) {
@@ -157,11 +161,16 @@ void serveRequests(Server& server) {
 }  // namespace
 
 bool refuseWhileFighting(const Player& player) {
-    if (isFighting(player)) player.notice("战斗中无法进行此操作");
+    if (isFighting(player)) player.notice("战斗中不能执行该操作");
     return isFighting(player);
 }
 
 bool isFree(const Player& player) { return player.watching && !isFighting(player); }
+
+void whenFree(Player& player, std::function<void(Player&)> act) {
+    if (isFree(player)) return act(player);
+    player.server.service<Fights>().postponed.emplace_back(player.role.charid, std::move(act));
+}
 
 bool FightOutcome::wonBy(int64_t charid) const {
     return std::ranges::any_of(fighters, [&](const Fighter& one) {
@@ -234,6 +243,11 @@ void showVerdict(const Player& player, std::string_view text, const Goods& gains
                   describe(gains).set("status", 1).set("verdict", text).set("lost", static_cast<int>(verdict)));
 }
 
+void showSuccess(const Player& player, std::string_view text, const Goods& gains) {
+    sendLineUp(player, {});
+    showVerdict(player, text, gains);
+}
+
 void watchFight(Player& watcher, const Player& fighter) {
     if (refuseWhileFighting(watcher)) return;
     const auto fight = fightOf(fighter);
@@ -254,7 +268,7 @@ void playLastFight(Player& player) {
 void registerFights(Server& server) {
     Fights& fights = server.service<Fights>();
     serveRequests(server);
-    server.ticked.connect([&fights] { tick(fights); });
+    server.ticked.connect([&server, &fights] { tick(server, fights); });
     server.playerReady.connect(onReturn);
     server.playerReady.connect([](Player& player) {
         if (!player.role.state<battle::AutoFight>().order.empty()) sendAutoSkills(player);

@@ -66,11 +66,14 @@ bool fightMonsters(Player& player, const std::vector<int>& monsterIds,
 Value describe(const Goods& gains);
 enum class Verdict { Won, Lost, Drawn, Counted };  // the last: it was about how much, not who wins
 void showVerdict(const Player& player, std::string_view text, const Goods& gains, Verdict verdict = Verdict::Won);
+void showSuccess(const Player& player, std::string_view text, const Goods& gains);  // the same where nobody fought
 
 std::shared_ptr<battle::Fight> fightOf(const Player& player);  // fought or watched
 inline bool isFighting(const Player& player) { return fightOf(player) != nullptr; }
 bool refuseWhileFighting(const Player& player);  // true, with a notice, when he is
 bool isFree(const Player& player);               // his client shows the map, and no fight
+// At once, or as soon as he is free: for what comes upon him unasked. Nothing comes of it when he leaves before.
+void whenFree(Player& player, std::function<void(Player&)> act);
 
 void watchFight(Player& watcher, const Player& fighter);
 void playVideo(Player& player, const Value& video);

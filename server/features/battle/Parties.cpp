@@ -178,6 +178,13 @@ Fighter monster(int monsterId, int level) {
     return fighter;
 }
 
+void disguise(Fighter& foe, std::string_view name, int body) {
+    foe.name = name;
+    foe.body = body;
+    foe.warCry = {};
+    foe.talkGroup = foe.trueBody = foe.petId = 0;
+}
+
 Goods spoilsOf(const std::vector<Fighter>& monsters) {
     Goods spoils;
     for (const Fighter& one : monsters) {

@@ -14,6 +14,8 @@ struct Pet;
 
 // Of `MonsterEntryConf`, at its own level unless one is given. Throws for an unknown id.
 battle::Fighter monster(int monsterId, int level = 0);
+// As a person, or another creature: without the monster's own words, true shape and pet.
+void disguise(battle::Fighter& foe, std::string_view name, int body);
 Goods spoilsOf(const std::vector<battle::Fighter>& monsters);
 // What a fight that can be had without end pays: a tenth once so many of the day have been paid well.
 Goods dwindled(Goods reward, int foughtToday, int wellPaid);

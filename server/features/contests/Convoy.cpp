@@ -20,7 +20,6 @@ constexpr int kTripSeconds = 180, kRoutes = 15, kEscortsADay = 3, kRobberiesADay
 constexpr int kRivalCarts = 6, kRivalLevelPercent = 80, kRivalHelpers = 2, kRivalNumbers = 500;
 constexpr int64_t kFirstRivalId = 900'000'000'000;
 constexpr int kRobberAfter = 40, kMonstersAfter = 110, kToDecide = 20, kBandit = 10004, kMonsterVideo = 3;
-constexpr int kToReadVerdict = 30;  // seconds
 constexpr int kProtected = 1, kImmune = 7, kHeldUp = 8;
 
 struct Incident {
@@ -39,8 +38,7 @@ struct Cart {
     SAVED_FIELDS(name, level, body, quality, route, begin, robberies, repelled, monsters, ambushes)
 
     bool fights = false, ownerDecides = false, waitsForRoom = false;
-    int64_t askedAt = 0;   // the owner, who decides
-    int64_t foughtAt = 0;  // when its owner was last seen in a fight
+    int64_t askedAt = 0;  // the owner, who decides
 
     const EscortQualityRow& grade() const { return *EscortQualityConf::getQualityByQuality(std::clamp(quality, 1, 3)); }
     int64_t age() const { return hasArrived() ? kTripSeconds : wallSeconds() - begin; }
@@ -60,7 +58,6 @@ struct Onlookers {
     explicit Onlookers(Server&) {}
     std::set<int64_t> charids;
     std::map<int64_t, std::map<int, Value>> videos;  // by the cart's owner and their number
-    std::map<int64_t, int64_t> postponed;            // whom those wanted to rob whose own cart was just held up
 };
 
 struct Counts {
@@ -221,18 +218,12 @@ bool unload(Server& server, int64_t id, Cart& cart) {
         if (!std::exchange(cart.waitsForRoom, true)) owner->notice("生辰纲已送达，请整理背包后领取奖励");
         return false;
     }
-    if (wallSeconds() - cart.foughtAt < kToReadVerdict) {
-        inform(*owner, valueToString("生辰纲已送达，获得", inWords(cargoOf(cart))));
-    } else {
-        sendLineUp(*owner, {});  // nobody fought
-        showVerdict(*owner, "生辰纲已送达", cargoOf(cart));
-    }
+    inform(*owner, valueToString("生辰纲已送达，获得", inWords(cargoOf(cart))));
     return grant(*owner, cargoOf(cart));
 }
 
 void driveOn(Server& server, int64_t id) {
     Cart& cart = cartsOf(server).at(id);
-    if (const Player* owner = server.world.find(id); owner && isFighting(*owner)) cart.foughtAt = wallSeconds();
     if (cart.fights) return;
     // Also on a road that it has travelled while nobody played.
     const bool isStopped = !isRival(id) && !cart.isImmune() && cart.ambushes < 2 &&
@@ -267,24 +258,7 @@ void fillRoads(Server& server, const Role& onlooker, int longestHeadStart) {
     }
 }
 
-void onRob(Player& player, const Value& request);
-
-void remindOfRobberies(Server& server) {
-    std::erase_if(server.service<Onlookers>().postponed, [&server](const auto& wish) {
-        Player* robber = server.world.find(wish.first);
-        if (robber && isFighting(*robber)) return false;
-        if (robber) {
-            ask(*robber, {.text = "刚才没来得及抢夺别人的生辰纲，现在动手吗？", .seconds = kToDecide},
-                [id = wish.second](Player& asked, bool yes) {
-                    if (yes) onRob(asked, Value::table({{"charid", id}}));
-                });
-        }
-        return true;
-    });
-}
-
 void tick(Server& server) {
-    remindOfRobberies(server);
     for (auto next = cartsOf(server).begin(); next != cartsOf(server).end();) driveOn(server, next++->first);
     for (const int64_t charid : server.service<Onlookers>().charids) {
         if (const Player* onlooker = server.world.find(charid)) fillRoads(server, onlooker->role, 0);
@@ -344,10 +318,16 @@ const char* objectionToRobbing(Player& robber, int64_t id) {
     return countsOf(robber).robberies >= kRobberiesADay ? "今日的抢夺次数已满" : nullptr;
 }
 
-void onRob(Player& player, const Value& request) {
+void rob(Player& player, int64_t id) {
     Server& server = player.server;
-    const int64_t id = request["charid"].toInt64();
-    if (isFighting(player)) return void(server.service<Onlookers>().postponed[player.role.charid] = id);
+    if (isFighting(player)) {  // his own cart was just held up
+        return whenFree(player, [id](Player& robber) {
+            ask(robber, {.text = "刚才没来得及抢夺别人的生辰纲，现在动手吗？", .seconds = kToDecide},
+                [id](Player& asked, bool yes) {
+                    if (yes) rob(asked, id);
+                });
+        });
+    }
     if (const char* objection = objectionToRobbing(player, id)) return player.notice(objection);
     ++countsOf(player).robberies;
     fightFor(
@@ -364,7 +344,7 @@ void onRob(Player& player, const Value& request) {
             showVerdict(*robber, valueToString("抢夺", cart.name, "的生辰纲成功"), outcome.gainsOf(charid));
         });
     Player* const owner = server.world.find(id);
-    if (owner && cartsOf(server).at(id).fights && !isFighting(*owner)) offerToWatch(*owner, player);
+    if (owner && cartsOf(server).at(id).fights && isFree(*owner)) offerToWatch(*owner, player);
 }
 
 void onVideo(Player& player, const Value& request) {
@@ -381,7 +361,8 @@ void registerConvoy(Server& server) {
     server.onScript("c2s_getConvoyList", onList);
     server.publish(sendCounts, "c2s_getPlayerConvoyCount");
     server.onScript("c2s_addConvoy", onSetOut);
-    server.onScript("c2s_robConvoy", onRob);
+    server.onScript("c2s_robConvoy",
+                    [](Player& player, const Value& request) { rob(player, request["charid"].toInt64()); });
     server.onScript("c2s_playConvoyVideo", onVideo);
     server.onScript("c2s_playerCloseConvoyUI", [](Player& player, const Value&) { stopLooking(player); });
     server.world.leaving.connect(stopLooking);

@@ -49,8 +49,7 @@ std::vector<battle::Fighter> demonsOf(const Role& role, const Trial& trial) {
     const int level = role.level * (90 + 3 * trial.stage) / 100;
     std::vector demons(size_t(2 + trial.stage / 4), monster(kPhantom, level));
     for (battle::Fighter& demon : demons) demon.petId = 0;
-    demons.front().name = trial.demon();
-    demons.front().body = role.body();
+    disguise(demons.front(), trial.demon(), role.body());
     return demons;
 }
 

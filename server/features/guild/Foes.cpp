@@ -12,9 +12,7 @@ namespace vuro::server {
 battle::Fighter guildFoe(std::string_view name, int body, int level, double hardiness) {
     constexpr int kPattern = 10005;
     battle::Fighter foe = monster(kPattern, std::max(level, 1));
-    foe.name = name;
-    foe.body = body;
-    foe.petId = 0;
+    disguise(foe, name, body);
     for (const Attr attack : {Attr::GJ, Attr::JS}) {
         int64_t& strength = foe.attributes[attack];
         strength = static_cast<int64_t>(double(strength) * std::sqrt(hardiness));
@@ -47,7 +45,7 @@ int64_t lifeLeftOfFoes(const FightOutcome& outcome) {
 }
 
 bool isFreeToSetOut(Player& player) {
-    if (isFighting(player)) return player.notice("战斗中不能执行该操作"), false;
+    if (refuseWhileFighting(player)) return false;
     if (isInstance(player.role.place.mapId)) return player.notice("副本里不能使用此功能，请先离开副本"), false;
     return player.watching;
 }

@@ -159,6 +159,7 @@ void onNext(Player& player, Guild& guild, const Value&) {
 }
 
 void onArrival(Player& player) {
+    if (!isFree(player)) return whenFree(player, onArrival);  // he comes back in the midst of a fight
     if (!isInside(player)) return;
     Guild* guild = guildOf(player.server, player.role);
     if (guild && requireActivity(player, kActivity)) return sendScores(player, *guild);

@@ -98,7 +98,7 @@ void registerGoals(Server& server) {
     server.onScript("sendTaskPrize", onClaim);
     Story& story = server.service<Story>();
     server.publish(sendGoals, "sendTaskList");
-    story.fightWon.connect([](Player& player) { ++goalsOf(player.role).fightsWon; });
+    story.taskFightWon.connect([](Player& player) { ++goalsOf(player.role).fightsWon; });
     story.handedIn.connect([](Player& player, int) { ++goalsOf(player.role).tasksDone; });
 }
 

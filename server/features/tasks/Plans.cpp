@@ -229,16 +229,8 @@ std::vector<battle::Fighter> foesOf(const Plan& plan, const std::vector<battle::
     for (const int id : ids) {
         battle::Fighter& foe = foes.emplace_back(monster(id, level));
         foe.petId = 0;
-        if (id == kArcher) {  // they serve generals, not bandits
-            foe.name = "守军";
-            foe.body = kSoldierBody;
-        }
-        if (id != plan.foes[0]) continue;
-        foe.name = foes.size() == 1 ? npc.npcName : "帮凶";
-        foe.body = npc.npcShape;
-        foe.warCry = {};
-        foe.talkGroup = 0;
-        foe.trueBody = 0;
+        if (id == kArcher) disguise(foe, "守军", kSoldierBody);  // they serve generals, not bandits
+        if (id == plan.foes[0]) disguise(foe, foes.size() == 1 ? npc.npcName : "帮凶", npc.npcShape);
     }
     if (hard) {
         makeCompanion(foes.back(), *hard, plan.level);

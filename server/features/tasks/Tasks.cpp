@@ -58,7 +58,7 @@ void fight(Player& player, const Plan& plan) {
     const auto ended = [&server, &plan, charid = player.role.charid](const FightOutcome& outcome) {
         Player* fighter = server.world.find(charid);
         if (!fighter || !heldPlan(*fighter, plan.id) || !outcome.wonBy(charid)) return;
-        server.service<Story>().fightWon(*fighter);
+        server.service<Story>().taskFightWon(*fighter);
         reachGoal(*fighter, plan);
         // A task that ends with its fight celebrates by itself.
         if (heldPlan(*fighter, plan.id))
@@ -300,7 +300,7 @@ void registerTasks(Server& server) {
         onQuitPatrol(player);
         sendHeadMarks(player);
     });
-    server.world.openingMenu.connect(addTaskEntries);
+    server.service<NpcMenus>().opening.connect(addTaskEntries);
     server.playerReady.connect(sendOrBeginTasks);
     server.playerReady.connect(welcome);
     server.playerStarted.connect(repeatEnds);

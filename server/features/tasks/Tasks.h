@@ -12,7 +12,7 @@ struct Story {
 
     bool told = true;  // false: roles get no tasks, and so no guides and cut-scenes
     Signal<Player&, int> handedIn;
-    Signal<Player&> fightWon;
+    Signal<Player&> taskFightWon;  // and no other
     // Is asked first when a task is handed in. True: the task is its own, and it has answered.
     std::function<bool(Player&, int)> commitEventTask;
 };

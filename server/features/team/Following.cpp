@@ -23,14 +23,16 @@ void onLeave(Player& player, const Value& request) {
     setAway(*team, player, away);
 }
 
-void catchUp(Team& team, Player& player) {
-    const auto objection = objectionToFollowing(team, player);
-    if (objection.empty()) return bringToLeader(team, player);
+void catchUp(Player& player) {
+    Team* const team = teamOf(player);
+    if (!followsLeader(player) || isBeside(player, team->leader())) return;
+    const auto objection = objectionToFollowing(*team, player);
+    if (objection.empty()) return bringToLeader(*team, player);
     player.notice(objection);
-    setAway(team, player, true);
+    setAway(*team, player, true);
 }
 
-// Who has travelled by himself has stepped away. One whose map still loads catches up when he has arrived.
+// Who has travelled by himself has stepped away. One who still fights, or whose map still loads, catches up.
 void onArrival(Player& player) {
     Team* team = teamOf(player);
     if (!team) return;
@@ -40,24 +42,24 @@ void onArrival(Player& player) {
         for (Player* mate : team->players()) {
             if (!followsLeader(*mate) || isBeside(*mate, leader)) continue;
             if (mate->watching)
-                catchUp(*team, *mate);
+                whenFree(*mate, catchUp);
             else
                 team->memberOf(*mate)->broughtTo = mate->role.place.mapId;
         }
     } else if (followsLeader(player) && !isBeside(player, leader)) {
-        wasBrought ? catchUp(*team, player) : setAway(*team, player, true);
+        wasBrought || isFighting(player) ? whenFree(player, catchUp) : setAway(*team, player, true);
     }
 }
 
 }  // namespace
 
 std::string_view objectionToFollowing(const Team& team, const Player& player) {
-    if (isFighting(player)) return "战斗中无法归队";
     if (isInstance(team.leader().role.place.mapId)) return "队长正在单人副本中，暂时无法跟随";
     return isInstance(player.role.place.mapId) ? "离开副本后才能归队" : "";
 }
 
 void bringToLeader(Team& team, Player& player) {
+    if (isFighting(player)) return whenFree(player, catchUp);
     const Player& leader = team.leader();
     player.leaderOid = leader.role.oid();
     if (!isBeside(player, leader)) team.memberOf(player)->broughtTo = leader.role.place.mapId;

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "base/Clock.h"
 #include "core/func/RichEscape.h"
 #include "server/Server.h"
+#include "server/features/Invitations.h"
 #include "server/features/guild/Guilds.h"
 #include "server/features/team/Roster.h"
 
@@ -12,7 +12,6 @@ namespace vuro::server {
 
 namespace {
 
-constexpr double kInvitationSeconds = 60;
 constexpr size_t kMostAppliers = 20, kMostListed = 50;
 
 bool isOpenTo(const Team& team, const Player& player) {
@@ -20,12 +19,6 @@ bool isOpenTo(const Team& team, const Player& player) {
 }
 
 bool suits(const Team& team, TeamTarget wanted) { return wanted == TeamTarget() || team.target == wanted; }
-
-auto& invitationsOf(Server& server) {
-    auto& invitations = teamsOf(server).invitations;
-    std::erase_if(invitations, [](const auto& entry) { return entry.second.endsAt <= Clock::monotonic(); });
-    return invitations;
-}
 
 void onList(Player& player, const Value& request) {
     const auto target = readTarget(player, request["type"], request["sub_type"]);
@@ -85,11 +78,6 @@ void onReply(Player& player, const Value& reply) {
     player.notice("申请已失效");
 }
 
-void sendInvitation(const Player& invited, const Player& inviter, TeamTarget target) {
-    invited.script("s2c_invite_join_team",
-                   memberRecord(inviter.role).set("type", target.type).set("subtype", target.subType));
-}
-
 // Who invites without a team founds one when the other accepts; if the other has one, he applies to it instead.
 void onInvite(Player& player, const Value& request) {
     const int64_t charid = request["char_id"].toInt64();
@@ -105,23 +93,17 @@ void onInvite(Player& player, const Value& request) {
     const auto target = own ? own->target : readTarget(player, request["type"], request["subtype"]);
     if (!target) return;
 
-    player.notice("已发出组队邀请，等待对方回应");
-    const Teams::Invitation invitation{Clock::monotonic() + kInvitationSeconds, *target};
-    if (!invitationsOf(player.server).try_emplace({player.role.charid, charid}, invitation).second) return;
-    if (other->started) sendInvitation(*other, player, *target);
-}
-
-void repeatInvitations(Player& player) {
-    for (const auto& [people, invitation] : invitationsOf(player.server)) {
-        const Player* inviter = player.server.world.find(people.first);
-        if (inviter && people.second == player.role.charid) sendInvitation(player, *inviter, invitation.target);
-    }
+    const Value question = memberRecord(player.role).set("type", target->type).set("subtype", target->subType);
+    invite(player, *other, Invitation::Team, question,
+           [question](const Player& invited) { invited.script("s2c_invite_join_team", question); });
 }
 
 void onInviteReply(Player& player, const Value& reply) {
-    const auto invitation = invitationsOf(player.server).extract({reply["char_id"].toInt64(), player.role.charid});
-    Player* inviter = invitation ? player.server.world.find(invitation.key().first) : nullptr;
-    if (reply["ok"].toInt() != 1) {
+    const bool accepts = reply["ok"].toInt() == 1;
+    const auto question = answerInvitation(player, reply["char_id"].toInt64(), Invitation::Team, accepts);
+    if (!question) return;
+    Player* inviter = player.server.world.find(reply["char_id"].toInt64());
+    if (!accepts) {
         if (inviter) inviter->notice(escapeRichText(player.role.name) + "婉拒了你的组队邀请");
         return;
     }
@@ -129,7 +111,7 @@ void onInviteReply(Player& player, const Value& reply) {
     if (!inviter || (team && &team->leader() != inviter)) return player.notice("邀请已失效");
     if (teamOf(player)) return player.notice("你已经在队伍中了");
     if (team && team->isFull()) return player.notice("队伍已满");
-    joinTeam(team ? *team : foundTeam(*inviter, invitation.mapped().target), player);
+    joinTeam(team ? *team : foundTeam(*inviter, {(*question)["type"].toInt(), (*question)["subtype"].toInt()}), player);
 }
 
 void onMatch(Player& player, const Value& request) {
@@ -171,7 +153,6 @@ void registerTeamJoining(Server& server) {
     server.onScript("c2s_invite_join_team", onInvite);
     server.onScript("c2s_team_invite_reply", onInviteReply);
     server.onScript("c2s_team_match", onMatch);
-    server.playerStarted.connect(repeatInvitations);
 }
 
 }  // namespace vuro::server

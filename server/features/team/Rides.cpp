@@ -6,6 +6,7 @@
 #include "core/func/RichEscape.h"
 #include "network/Protocol.h"
 #include "server/Server.h"
+#include "server/features/Invitations.h"
 #include "server/features/Questions.h"
 #include "server/features/team/Roster.h"
 #include "server/features/world/ServicePrices.h"
@@ -88,6 +89,7 @@ bool hasSeatFor(Player& driver, Player& passenger) {
 }
 
 void onAnswer(int64_t driverId, Player& passenger, bool yes) {
+    if (!answerInvitation(passenger, driverId, Invitation::Ride, yes)) return;
     Player* driver = passenger.server.world.find(driverId);
     if (driver && !yes) driver->notice(escapeRichText(passenger.role.name) + "婉拒了你的同骑邀请");
     if (!yes) return;
@@ -97,10 +99,10 @@ void onAnswer(int64_t driverId, Player& passenger, bool yes) {
     showSeat(*driver);
 }
 
-void invite(Player& driver, int64_t oid) {
+void offerSeat(Player& driver, int64_t oid) {
     for (Player* other : driver.server.world.inSightOf(driver)) {
         if (other->role.oid() != oid || !hasSeatFor(driver, *other)) continue;
-        driver.notice("已发出同骑邀请，等待对方回应");
+        if (!invite(driver, *other, Invitation::Ride)) return;
         return ask(*other, {escapeRichText(driver.role.name) + "邀请你同骑，是否同意？", kSecondsToAnswer},
                    std::bind_front(onAnswer, driver.role.charid));
     }
@@ -109,7 +111,7 @@ void invite(Player& driver, int64_t oid) {
 
 void onRide(Player& player, const Value& request) {
     const int type = request["type"].toInt();
-    if (type == kInvite) invite(player, request["oid"].toInt64());
+    if (type == kInvite) offerSeat(player, request["oid"].toInt64());
     if (type == kDismiss) endRide(player);
     if (Player* driver = driverOf(player); driver && type == kGetOff) endRide(*driver);
 }

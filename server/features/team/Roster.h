@@ -9,18 +9,12 @@
 namespace vuro::server {
 
 struct Teams {
-    struct Invitation {
-        double endsAt = 0;
-        TeamTarget target;
-    };
-
     explicit Teams(Server&) {}
 
     std::map<int64_t, Team> byId;
     int64_t lastId = 0;
-    std::map<std::pair<int64_t, int64_t>, Invitation> invitations;  // by inviter and invited
-    std::map<int64_t, TeamTarget> seekers;                          // who waits alone to be matched
-    std::map<int64_t, double> nextCallAt;                           // by leader
+    std::map<int64_t, TeamTarget> seekers;  // who waits alone to be matched
+    std::map<int64_t, double> nextCallAt;   // by leader
 
     Signal<> changed;  // someone has joined, left, stepped away or taken the lead
 };

@@ -21,7 +21,7 @@ Player* mateOf(const Team& team, const Value& oid) {
     const auto players = team.players();
     const auto found = std::ranges::find(players, oid.toInt64(), [](const Player* one) { return one->role.oid(); });
     const char* objection = found == players.end() || found == players.begin() ? "对方不是你的队员"
-                            : isFighting(team.leader()) || isFighting(**found) ? "战斗中无法进行此操作"
+                            : isFighting(team.leader()) || isFighting(**found) ? "战斗中不能执行该操作"
                                                                                : nullptr;
     if (objection) team.leader().notice(objection);
     return objection ? nullptr : *found;

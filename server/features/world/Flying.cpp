@@ -41,7 +41,7 @@ void settle(Player& player) {
     const Role& guide = followsLeader(player) ? teamOf(player)->leader().role : player.role;
     const bool flies =
         guide.state<Flight>().flying && ridesFlyingMount(guide) && MapInfoConf::hasOpenSky(player.role.place.mapId);
-    if (!player.watching || flies == player.role.state<Flight>().flying) return;
+    if (!isFree(player) || flies == player.role.state<Flight>().flying) return;
     if (!flies && !isInstance(player.role.place.mapId))
         player.server.world.transfer(player, freePlaceNear(player.role.place));
     setFlying(player, flies);

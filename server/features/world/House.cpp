@@ -11,6 +11,7 @@
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/Outings.h"
+#include "server/features/battle/Fights.h"
 
 namespace vuro::server {
 
@@ -136,7 +137,7 @@ void registerHouse(Server& server) {
     server.onScript("c2s_house_place", onPlace);
     server.onScript("c2s_house_pack", onPack);
     server.onScript("house_jump", [](Player& player, const Value&) {
-        if (isAtHome(player)) player.server.world.transfer(player, exitOf(kHouseMap));
+        if (isAtHome(player) && isFree(player)) player.server.world.transfer(player, exitOf(kHouseMap));
     });
 }
 

@@ -55,7 +55,7 @@ void callBack(Player& player, Lister list) {
 void say(Player& player, const Inhabitant& npc, std::string_view text, Value services) {
     player.talksTo = npc.oid;
     player.script("clear_btn", Value::table({{"npc_oid", npc.oid}}));
-    player.server.world.openingMenu(player, npc.id);
+    player.server.service<NpcMenus>().opening(player, npc.id);
     if (!services.empty()) {
         services.append(Value::list({"告辞", "close"}));
         player.send(S2C_NPC_FUNC, Value::table({{"id", npc.id}, {"func", services}}));

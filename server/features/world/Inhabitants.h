@@ -2,6 +2,7 @@
 
 #include <string_view>
 
+#include "base/Signal.h"
 #include "server/Player.h"
 
 namespace vuro::server {
@@ -25,6 +26,12 @@ using Lister = void (*)(const Player&, Value& objects);
 bool hasBeaten(const Player& player, int64_t oid, Lister list);
 void removeBeaten(Player& player, int64_t oid, Lister list);
 void callBack(Player& player, Lister list);
+
+// A service of the server.
+struct NpcMenus {
+    explicit NpcMenus(Server&) {}
+    Signal<const Player&, int> opening;  // by the NPC's id; features send the entries that they add
+};
 
 // Opens the NPC's talk window; `services` are pairs of label and request.
 void say(Player& player, const Inhabitant& npc, std::string_view text, Value services = Value::list());

@@ -13,7 +13,6 @@
 #include "server/features/Outings.h"
 #include "server/features/WallTime.h"
 #include "server/features/battle/Fights.h"
-#include "server/features/battle/Parties.h"
 #include "server/net/Connection.h"
 
 namespace vuro::server {
@@ -66,13 +65,12 @@ void reward(Player& player) {
     const Goods prize = Goods::coin(g_COINS_MONEY, money) + Goods{.exp = exp};
     if (!grant(player, prize)) return;
     ++visits.rewards;
-    sendLineUp(player, {});  // nobody fought
-    showVerdict(player, valueToString("走出了八卦迷阵，今天还有", kRewardsADay - visits.rewards, "次奖励"), prize);
+    showSuccess(player, valueToString("走出了八卦迷阵，今天还有", kRewardsADay - visits.rewards, "次奖励"), prize);
 }
 
 void onExit(Player& player, const Value& request) {
     const auto [mapId, cell] = player.role.place;
-    if (request["code"].toInt() != kByDoor || !player.watching || mapId != kMapId) return;
+    if (request["code"].toInt() != kByDoor || !isFree(player) || mapId != kMapId) return;
     if (std::abs(cell.x - kExitX) > kExitReach || std::abs(cell.y - kExitY) > kExitReach)
         return player.notice("这里没有传送点");
     player.server.world.transfer(player, exitOf(kMapId));

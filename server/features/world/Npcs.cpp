@@ -349,6 +349,7 @@ void onTalk(World& world, Player& player, const Value& request) {
 
 // Only what the menu that the player was sent last has offered, and only once.
 void onService(World& world, std::string_view name, Player& player, const Value& request) {
+    if (!isFree(player)) return;
     const int64_t oid = request["oid"].toInt64();
     if (const NpcRow* npc = player.talksTo == oid ? findOnMapOf(player, oid) : nullptr) {
         for (const Service& service : Table::findAll(kServices, npc->npcId)) {

@@ -1,6 +1,7 @@
 #include "features/campwar/register.h"
 
 #include "core/Features.h"
+#include "core/state/FightState.h"
 #include "features/battle/results/CampData.h"
 #include "features/campwar/CampOverUI.h"
 #include "features/campwar/CampResultUI.h"
@@ -8,6 +9,7 @@
 #include "features/campwar/CampUI.h"
 #include "features/home/Home.h"
 #include "model/activities/Activities.h"
+#include "ui/page/HomeSignals.h"
 
 namespace vuro {
 
@@ -15,9 +17,10 @@ namespace {
 
 CampWar& war() { return CampWar::getInstance(); }
 
-// After a login on its map the record comes before the calendar, without which the page would close at once.
+// After a login on its map the record comes before the calendar, without which the page would close at once, and maybe
+// before a fight.
 void openPage() {
-    if (!war().wantsPage || !Activities::getActivityDataById(CampWar::kActivityId)) return;
+    if (!war().wantsPage || fightState().inFight || !Activities::getActivityDataById(CampWar::kActivityId)) return;
     war().wantsPage = false;
     if (!CampUI::getInstance().IsShow()) CampUI::getInstance().Show();
 }
@@ -57,6 +60,7 @@ void registerCampWar(Features& features) {
 
     Home::events().mapTypeChanged.connect(onMapTypeChanged);
     Activities::events().listsChanged.connect(openPage);
+    homeSignals.mapShown.connect([](bool) { openPage(); });
     features.reset(ResetStage::Models, [] { war().reset(); });
 }
 

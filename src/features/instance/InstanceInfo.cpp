@@ -19,11 +19,12 @@ using UIManager::showUI;
 constexpr int kGuildTrial = 2, kGuildWar = 15, kQuestionMap = 22;
 
 void store(int type, const Value& info) {
+    if (MapManager::mapInfo) {
+        MapManager::mapInfo->fuBenType = info["fuben"].toInt();
+        MapManager::mapInfo->typeinfo = type;
+    }
     Home::setMapType(type);
-    if (!MapManager::mapInfo) return;
-    MapManager::mapInfo->fuBenType = info["fuben"].toInt();
-    MapManager::mapInfo->typeinfo = type;
-    if (!info.has("name")) return;
+    if (!MapManager::mapInfo || !info.has("name")) return;
     MapManager::mapInfo->name = info["name"].toText();
     MapManager::setCurrMapName(info["name"].toText());
 }

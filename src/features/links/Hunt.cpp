@@ -11,6 +11,7 @@
 #include "network/Protocol.h"
 #include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
+#include "world/click/GuidedWalk.h"
 #include "world/map/MapManager.h"
 #include "world/team/Team.h"
 
@@ -67,6 +68,7 @@ void goToGround(Ground ground) {
 }  // namespace
 
 bool startHunt() {
+    if (!needsNoFight() || !StoryTaskData::mayGo(true)) return false;
     const WeakMembers weak = membersBelow(kLowGround.floor);
     const int level = OwnPlayer::getInstance().getSelfLevel();
     if (!allowedOrTell(!weak.lowestLevel, valueToString("队员#cc005", weak.names, "#ccend等级不足#cc005",

@@ -10,6 +10,7 @@
 #include "model/items/ItemRequests.h"
 #include "network/NetSend.h"
 #include "ui/notice/TaskProgress.h"
+#include "ui/notice/Tell.h"
 #include "world/click/GuidedWalk.h"
 #include "world/click/NpcClicks.h"
 #include "world/map/MapClass.h"

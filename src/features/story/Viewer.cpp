@@ -3,12 +3,14 @@
 #include <algorithm>
 #include <deque>
 
+#include "core/state/FightState.h"
 #include "engine/Director.h"
 #include "engine/sprite/ColorLayer.h"
 #include "engine/widget/Label.h"
 #include "engine/widget/Panel.h"
 #include "ui/list/TableViewWrap.h"
 #include "ui/scene/GameScene.h"
+#include "world/map/MapClass.h"
 #include "world/registry/ObjectMng.h"
 
 namespace vuro::stage {
@@ -45,7 +47,7 @@ void awaitViewer(std::function<void()> story, bool goesFirst) {
 }
 
 void callViewer() {
-    if (shown || nextStory() == waiting.end()) return;
+    if (shown || nextStory() == waiting.end() || fightState().inFight || !checkIsNormalMap()) return;
     const Size window = Director::windowSize();
     Panel* const veil = sceneLayer(Layer::HomeLayer).add(make<Panel>(), 1, "storyVeil");
     shown = veil;

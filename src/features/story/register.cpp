@@ -1,12 +1,14 @@
 #include "features/story/register.h"
 
 #include "core/Features.h"
+#include "features/home/Home.h"
 #include "features/story/VideoPlayerUI.h"
 #include "features/story/Viewer.h"
 #include "features/story/stage.h"
 #include "model/player/OwnPlayer.h"
 #include "network/NetInfoNotice.h"
 #include "ui/page/HomeSignals.h"
+#include "world/map/MapClass.h"
 #include "world/map/MapManager.h"
 
 namespace vuro {
@@ -32,6 +34,9 @@ void registerStories(Features& features) {
     // The server doesn't know who watches a story, and a team's leader may fight or travel at any time.
     features.start([] {
         homeSignals.mapShown.connect([](bool onMap) { onMap ? stage::callViewer() : breakOff(); });
+        // An instance has its own time, and a story might lead out of it.
+        Home::events().mapTypeChanged.connect(
+            [](int, int) { checkIsNormalMap() ? stage::callViewer() : stage::dismissViewer(); });
         MapManager::events().loaded.connect([] {
             if (stage::isOffItsMap()) breakOff(), stage::callViewer();
         });

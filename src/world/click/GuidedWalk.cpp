@@ -36,14 +36,6 @@ bool isReached(Cell cell) { return ObjectManager::isAroundMe(cell.x, cell.y, g_i
 std::optional<int> thisMap() { return MapManager::mapInfo ? MapManager::mapInfo->id : std::nullopt; }
 void stopPlayer() { ObjectMng::objectStopMove(ObjectMng::getSelfObject()); }
 
-bool mayGo(bool leavesMap) {
-    const char* objection = ObjectMng::meIsMember()            ? "队员不能执行该操作"
-                            : leavesMap && !checkIsNormalMap() ? "副本里不能使用此功能，请先离开副本"
-                                                               : nullptr;
-    if (objection) tell(objection);
-    return !objection;
-}
-
 void walkTo(int cellX, int cellY) {
     BaseObject* me = ObjectMng::getSelfObject();
     if (!me) return;
@@ -57,6 +49,14 @@ void endGuidance() {
 }
 
 }  // namespace
+
+bool mayGo(bool leavesMap) {
+    const char* objection = ObjectMng::meIsMember()            ? "队员不能执行该操作"
+                            : leavesMap && !checkIsNormalMap() ? "副本里不能使用此功能，请先离开副本"
+                                                               : nullptr;
+    if (objection) tell(objection);
+    return !objection;
+}
 
 bool hasTaskCallback() { return pending != nullptr; }
 bool canArriveHere() { return arrivalMap == thisMap(); }

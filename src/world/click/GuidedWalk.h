@@ -25,7 +25,9 @@ void setTaskCallback(TaskCallback callback = {}, std::optional<int> mapId = {});
 // With `keep` it stays pending, unless it was replaced meanwhile or has cleared itself on arrival.
 void triggerTaskCallback(TaskResult result = TaskResult::Arrived, bool keep = false);
 
-// These tell a player why he may not leave his team leader or an instance, and then change nothing.
+// False, and told why, for who would leave his team leader or an instance. GoToNpc and GoToPos ask, and then change
+// nothing.
+bool mayGo(bool leavesMap);
 void GoToNpc(int npcId, TaskCallback callback = {});
 void GoToPos(int cellX, int cellY, TaskCallback callback = {});
 void transferThen(int mapId, TaskCallback callback);  // which runs on that map

@@ -86,6 +86,7 @@ void s2c_pt_enter_patrol(const PatrolBlock& block) {
     const PatrolBlock::Point start = block.pt[Func::mathRandom(1, static_cast<int>(block.pt.size())) - 1];
     if (block.id == MapManager::mMapId)
         return block.flag ? beginServerRound() : GoToPos(start.x, start.y, arriveAtStart);
+    if (!mayGo(true)) return;
     transferThen(block.id, [start](TaskResult result) {
         if (result == TaskResult::Arrived) GoToPos(start.x, start.y, arriveAtStart);
     });

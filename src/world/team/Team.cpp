@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/world/SceneManager.h"
+#include "ui/page/UIManager.h"
 #include "world/click/GuidedWalk.h"
 #include "world/walk/OwnWalk.h"
 #include "world/walk/ServerWalks.h"
@@ -151,8 +152,11 @@ void Team::replaceMembers(std::vector<TeamMember> members) {
 }
 
 void Team::lineUp() {
-    if (getMyLeaveStatus() && !ObjectMng::meIsMember())
-        StoryTaskData::triggerTaskCallback(TaskResult::Interrupted);  // his way is the leader's now
+    if (getMyLeaveStatus() && !ObjectMng::meIsMember()) {  // his way is the leader's now
+        StoryTaskData::triggerTaskCallback(TaskResult::Interrupted);
+        for (const char* talk : {"NpcTalkUI", "StoryTaskNpcUI", "StoryTaskMeUI", "NpcFightConfirm"})
+            UIManager::closeUI(talk);
+    }
     SceneManager::getInstance().m_ulNotControlMove = getMyLeaveStatus();
     BaseObject* const leader = actingLeader() ? ObjectMng::getObject(actingLeader()->oid) : nullptr;
 

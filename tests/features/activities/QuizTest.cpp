@@ -1,12 +1,16 @@
 #include "config/quiz/Quizzes.h"
 #include "core/constants/Activities.h"
 #include "core/func/Times.h"
+#include "core/state/FightState.h"
 #include "engine/widget/ImageView.h"
 #include "features/activities/ActivityGame.h"
 #include "features/quiz/QuizEvent.h"
 #include "model/items/BackpackData.h"
+#include "network/NetSend.h"
+#include "network/Protocol.h"
 #include "server/Maps.h"
 #include "server/features/activities/Errands.h"
+#include "server/features/battle/Fights.h"
 #include "world/map/MapManager.h"
 
 namespace vuro {
@@ -165,6 +169,20 @@ TEST(TeamQuiz, TheFourthWrongAnswerLosesAndThreeAreForgiven) {
     server::finishErrand(game.server.player(), 1030);
     EXPECT_TRUE(game.waitUntil([&] { return game.seesText("问道书院胜利"); })) << "though today's run is paid";
     EXPECT_EQ(Activities::hyTotal(), 10);
+}
+
+TEST(TeamQuiz, WaitsForWhoFights) {
+    ActivityGame game;
+    server::enterAcademy(game.server.player());
+    ASSERT_TRUE(game.waitFor("answerBtn1"));
+    ASSERT_TRUE(server::fightMonsters(game.server.player(), {10020}));
+    ASSERT_TRUE(game.waitUntil([] { return fightState().inFight; }));
+    game.suspend(25);
+    EXPECT_TRUE(fightState().inFight && !game.sees("answerBtn1")) << "the quiz lies over the fight";
+    NetSend(C2S_QUIT_FIGHT, Value::table());
+    ASSERT_TRUE(game.waitFor("answerBtn1"));
+    EXPECT_TRUE(game.seesText(">1/8<") && game.seesText("已经答错0/3"));
+    EXPECT_THAT(game.textOf("timeLeft"), testing::AnyOf("20秒", "21秒"));
 }
 
 TEST(TeamQuiz, WhoeverReturnsToAnEmptyAcademyIsShownOut) {

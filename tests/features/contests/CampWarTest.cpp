@@ -7,6 +7,7 @@
 #include "features/battle/commands/CommandState.h"
 #include "features/home/Home.h"
 #include "features/lineup/CampFightList.h"
+#include "features/login/LoginFlow.h"
 #include "model/links/Links.h"
 #include "network/Protocol.h"
 #include "server/Maps.h"
@@ -173,6 +174,20 @@ TEST(CampWar, ItsPageOpensAfterALoginOnTheField) {
     game.enterWorld();
     game.wait(2);
     EXPECT_TRUE(game.sees("matchBtn"));
+}
+
+TEST(CampWar, ItsPageWaitsForTheFightThatALoginFinds) {
+    ContestGame game;
+    enter(game);
+    game.tap("matchBtn");
+    setLoginWin();
+    Clock::advance(12);
+    game.enterWorld();
+    ASSERT_TRUE(game.waitUntil(Fights::isShown, 20));
+    game.wait(2);
+    EXPECT_FALSE(game.sees("matchBtn")) << "it lies over the fight";
+    game.fight();
+    EXPECT_TRUE(game.waitFor("matchBtn"));
 }
 
 TEST(CampWar, TheServerRefusesALineUpWithStrangersOrTwins) {

@@ -74,7 +74,7 @@ TEST(Convoy, ACartCrossesTheMapAndItsRobberyEntersTheLog) {
     for (int i = 0; i < 7; ++i) game.suspend(10);
     ASSERT_TRUE(game.hears("生辰纲已送达"));
     game.shot("contests/convoyPrize");
-    game.tap("btnOk");
+    game.tap("btn_sure");
     EXPECT_FALSE(game.sees(own));
     EXPECT_FALSE(Convoy::checkMeIsEcorting());
     EXPECT_GE(game.role().coinsOf(g_COINS_MONEY), money + 570'000);
@@ -100,6 +100,8 @@ TEST(Convoy, WhoFightsWhileHisCartArrivesHearsOfItAfterTheVerdict) {
     }
     server::startErrand(game.player(), kPhantomHunt);
     ASSERT_TRUE(game.waitUntil(Fights::isShown, 15));
+    for (const auto& one : server::fightOf(game.player())->battle().fighters)  // nobody falls before
+        const_cast<server::battle::Fighter&>(one).attributes[server::Attr::HP] = 1'000'000'000;
     for (int i = 0; i < 7; ++i) game.suspend(10);
     game.fight();
     ASSERT_TRUE(game.hears("剿灭幻魔胜利"));

@@ -273,12 +273,12 @@ TEST(GuildWar, SoldiersMarchAndNobodyStrikesFromAfar) {
     EXPECT_TRUE(game.fights());
 }
 
-TEST(GuildWar, WhoHasLeftKeepsHisOwnFightWhenTheMatchIsDecided) {
+void expectOwnFightOutlastsTheMatch(bool leaves) {
     War game(Game::Options{});
     game.open("FactionFightDZ");
     game.enter();
-    game.ask("c2s_instance_leave");
-    ASSERT_TRUE(game.waitUntil([&] { return game.role().place.mapId != server::kGuildWarMap; }));
+    if (leaves) game.ask("c2s_instance_leave");
+    ASSERT_TRUE(game.waitUntil([&] { return leaves == (game.role().place.mapId != server::kGuildWarMap); }));
     game.wait(1);
     server::battle::Fighter foe = server::monster(10001);
     server::setLife(foe, 1'000'000'000, 1'000'000'000);
@@ -287,6 +287,8 @@ TEST(GuildWar, WhoHasLeftKeepsHisOwnFightWhenTheMatchIsDecided) {
     EXPECT_TRUE(game.fights());
     EXPECT_FALSE(game.seesText("本场联赛"));
 }
+TEST(GuildWar, WhoHasLeftKeepsHisOwnFightWhenTheMatchIsDecided) { expectOwnFightOutlastsTheMatch(true); }
+TEST(GuildWar, WhoFightsAnotherFightOnItsMapKeepsItToo) { expectOwnFightOutlastsTheMatch(false); }
 
 TEST(GuildWar, ThePairingsOfAnEarlierDayComeWhenItIsPicked) {
     War game(Game::Options{});

@@ -1,4 +1,4 @@
-#include "features/battle/fight/CombatState.h"
+#include "core/state/FightState.h"
 #include "features/links/Linked.h"
 #include "features/npc/NpcWorld.h"
 #include "model/tasks/StoryTaskData.h"
@@ -127,14 +127,20 @@ TEST_F(LinkWalks, ARefusalTellsWhyAndLeavesThePendingWalk) {
     EXPECT_THAT(refusal("round"), HasSubstr("任务数据错误"));
 
     MapManager::mapInfo->typeinfo = 3;
-    EXPECT_THAT(refusal("npc_140001"), HasSubstr("副本里不能使用此功能，请先离开副本"));
+    for (const char* link : {"npc_140001", "activity_1009"})
+        EXPECT_THAT(refusal(link), HasSubstr("副本里不能使用此功能，请先离开副本"));
+    StoryTaskData::store({.taskID = 2, .ptrl = {{.id = 1002, .pt = {{131, 100}, {131, 102}}}}});
+    game.wait(4);
+    FuncKey::goTo("round", "", 2);
+    EXPECT_THAT(game.takeNotices(), ElementsAre(HasSubstr("副本里不能使用此功能，请先离开副本")));
+    EXPECT_THAT(sent("c2s_task_transfer"), IsEmpty()) << "a patrol elsewhere leads out of the instance";
     formTeam(77, ownOid, 40);
     StoryTaskData::setTaskCallback([](TaskResult) {});  // following has ended the other
     for (const char* link : {"npc_140001", "map_1001_5_5"}) EXPECT_THAT(refusal(link), HasSubstr("队员不能执行该操作"));
-    combat().Layer = make<Node>();
-    for (const char* link : {"npc_140001", "map_1001_5_5", "round"})
+    fightState().inFight = true;
+    for (const char* link : {"npc_140001", "map_1001_5_5", "round", "activity_1009"})
         EXPECT_THAT(refusal(link), HasSubstr("战斗中不能执行该操作"));
-    combat().Layer = nullptr;
+    fightState().inFight = false;
 }
 
 TEST_F(LinkWalks, TheSmallKindsDoTheirOneThing) {

@@ -48,7 +48,7 @@ TEST(Teams, TwoFormOneWalkAndFightTogetherAndOneLeaves) {
     ASSERT_TRUE(game.waitUntil(Fights::isShown));
     EXPECT_EQ(fightOf(game.her()), fightOf(game.me()));
     game.other.script("c2s_team_quit");
-    EXPECT_EQ(noticeOf(game.other), "战斗中无法进行此操作");
+    EXPECT_EQ(noticeOf(game.other), "战斗中不能执行该操作");
     game.wait(1);
     game.shot("social/fight");
     game.hearScript("s2c_TDNextFightInfo", R"({"pwin": 7})");
@@ -81,9 +81,12 @@ TEST(Teams, AMemberFollowsFromMapToMapStepsAwayAndInheritsTheLead) {
     SocialGame game({.draw = true});
     game.other.script("c2s_invite_join_team", about("char_id", game.me().role.charid));
     ASSERT_TRUE(game.isTold("叶小满邀请你加入队伍"));
+    UIManager::callUIFunction("StoryTaskNpcUI", "setInfo", 17604);
     game.wait(0.5);
+    ASSERT_TRUE(UIManager::isShow("StoryTaskNpcUI"));
     game.press("btn_sure");
     game.wait(0.5);
+    EXPECT_FALSE(UIManager::isShow("StoryTaskNpcUI")) << "its end would begin a fight without her";
     const Cell start = self().getPos();
     game.other.walkTo({start.x + 16, start.y});
     game.wait(4);
@@ -213,6 +216,50 @@ TEST(Teams, AnInvitationIsDroppedOnTheKavremorRoad) {
     game.hearScript("s2c_invite_join_team", R"({"char_id": 5, "name": "甲"})");
     game.wait(0.5);
     EXPECT_FALSE(game.sees("btn_sure"));
+}
+
+TEST(TeamsServer, AnInvitationReachesNobodyInAFightTwiceAtOnceOrSoonAfterARefusal) {
+    Clock::driveByHand();
+    TestServer server;
+    server.options.startLevel = 60;
+    Peer leader(server, "甲侠"), other(server, "乙侠");
+    for (Peer* peer : {&leader, &other}) peer->enter();
+    const auto invite = [&](size_t asked) {
+        leader.forget();
+        leader.script("c2s_invite_join_team", about("char_id", other.role().charid));
+        EXPECT_EQ(other.receivedScripts("s2c_invite_join_team").size(), asked);
+        other.forget();
+        return noticeOf(leader);
+    };
+    ASSERT_TRUE(server::fightMonsters(server.player("乙侠"), {10020}));
+    EXPECT_EQ(invite(0), "对方正在战斗中");
+    other.send(C2S_QUIT_FIGHT);
+    for (const size_t asked : {1, 0}) EXPECT_EQ(invite(asked), "已发出组队邀请，等待对方回应");
+    other.script("c2s_team_invite_reply", about("char_id", leader.role().charid).set("ok", 0));
+    EXPECT_EQ(invite(0), "组队邀请被拒，需要等待30秒！");
+    Clock::advance(31);
+    EXPECT_EQ(invite(1), "已发出组队邀请，等待对方回应");
+}
+
+TEST(TeamsServer, WhoStillFightsWhenHisLeaderTravelsCatchesUp) {
+    TestServer server;
+    server.options.startLevel = 60;
+    Peer leader(server, "甲侠"), member(server, "乙侠");
+    for (Peer* peer : {&leader, &member}) peer->enter();
+    leader.script("c2s_invite_join_team", about("char_id", member.role().charid));
+    member.script("c2s_team_invite_reply", about("char_id", leader.role().charid).set("ok", 1));
+    server::Player& follower = server.player("乙侠");
+    ASSERT_TRUE(server::fightMonsters(follower, {10020}));
+    member.forget();
+    server.world.transfer(server.player("甲侠"), *server::entranceOf(1002));
+    leader.send(C2S_CHANGEMAP_OK);
+    EXPECT_TRUE(followsLeader(follower) && isFighting(follower));
+    EXPECT_EQ(noticeOf(member), "");
+    member.send(C2S_QUIT_FIGHT);
+    server.settle();
+    EXPECT_EQ(member.role().place.mapId, 1002);
+    member.send(C2S_CHANGEMAP_OK);
+    EXPECT_TRUE(followsLeader(follower));
 }
 
 TEST(TeamsServer, ChecksEveryRightAndSeatsFive) {

@@ -187,7 +187,12 @@ TEST_F(Stories, WhoIsTakenAwayFromOneIsOfferedItAgain) {
         game.server.world.transfer(game.server.player(), *server::entranceOf(map));
         ASSERT_TRUE(game.waitUntil([&] { return MapManager::mMapId == map && stage::awaitsViewer(); }));
         expectClientIsBack();
+        game.server.world.transfer(game.server.player(), *server::entranceOf(server::kCampWarMap));
+        ASSERT_TRUE(game.waitUntil([] { return MapManager::mMapId == server::kCampWarMap && !stage::awaitsViewer(); }))
+            << "it would be left for the story";
     }
+    game.server.world.transfer(game.server.player(), server::kStartPlace);
+    ASSERT_TRUE(game.waitUntil(stage::awaitsViewer));
     game.tap("storyVeil");
     ASSERT_TRUE(game.waitFor("btnSkipStory"));
     EXPECT_EQ(MapManager::mMapId, 1001);

@@ -204,7 +204,8 @@ void Match::attack(Player& player, int64_t oid) {
         match->settleFight(fighter, index, std::max(life - int(left), 0), outcome.wonBy(fighter.role.charid));
     };
     const auto party = strengthened(partyOf(server_, player.role), field.bonusOf(attacker.side));
-    fightForGuild(player, {.sides = {party, {foe}}, .sendsResult = false}, ended);
+    soldiers_.at(player.role.charid).fight =
+        fightForGuild(player, {.sides = {party, {foe}}, .sendsResult = false}, ended);
 }
 
 void Match::settleFight(Player& player, size_t index, int damage, bool won) {
@@ -294,8 +295,8 @@ void Match::decide(std::optional<int> winner) {
     for (auto& [charid, one] : soldiers_) {
         Player* player = server_.world.find(charid);
         if (!player) continue;
-        const bool isHere = has(*player);  // who has left is about something else
-        if (const auto fight = fightOf(*player); fight && isHere) fight->quit(*player);
+        if (const auto fight = one.fight.lock(); fight && fight->has(charid)) fight->quit(*player);
+        const bool isHere = has(*player) && !isFighting(*player);  // and not about something else
         const bool won = one.side == winner, scored = one.points > 0 && guildOf(server_, player->role);
         const Prize& prize = won ? kForWinners : kForOthers;
         // The day's other matches pay a twentieth.

@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "server/features/battle/Fights.h"
 #include "server/features/guild/war/Battlefield.h"
 #include "server/features/guild/war/League.h"
 
@@ -44,6 +45,7 @@ private:
         int side = 0;
         int64_t points = 0, downUntil = 0;
         bool greeted = false;
+        std::weak_ptr<battle::Fight> fight;  // the last one here
     };
 
     const Soldier& soldier(const Player& player) const { return soldiers_.at(player.role.charid); }
