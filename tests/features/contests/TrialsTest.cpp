@@ -113,8 +113,11 @@ TEST(DoublePoints, AreClaimedSpentOnTheHuntFrozenAndRefilled) {
     ASSERT_TRUE(game.hears("已领取:60"));
     game.wait(0.5);
     game.tap("btnGet");
+    EXPECT_TRUE(game.hears("神异丹可以补充"));
+    EXPECT_FALSE(game.sees("btn_sure")) << "no pill is asked for that he doesn't have";
+    game.player().script("s2c_doubleExpPointsTips", Value::table({{"type", 2}}));
     game.tap("btn_sure");
-    EXPECT_TRUE(game.hears("神异丹已经用完了"));
+    EXPECT_TRUE(game.hears("神异丹已经用完了")) << "it was used up after the question";
     server::grant(game.player(), server::Goods::item(8000));
     game.wait(0.5);
     game.tap("btnGet");
