@@ -60,8 +60,8 @@ int play(const Options& options) {
         Director::quit();
     };
 
-    // The terminal was closed. SDL makes a farewell of the other two.
-    std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
+    // The terminal was closed. SDL makes a farewell of the other two. `nohup` has it ignored.
+    if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
     startClient({.frame = options.frame, .offscreen = options.offscreen, .draw = !options.noDraw});
     const Subscription opener = mainEntered().subscribe([&] {
         if (options.window.empty()) return;

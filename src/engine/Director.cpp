@@ -107,6 +107,13 @@ void handle(const InputEvent& event) {
     }
 }
 
+// Then there is nothing to draw.
+bool showsAllAlready() {
+    Display& shown = *display();
+    return state().scene && !state().statistics && shown.showsLastFrame() &&
+           state().backdrop.isStill(shown.renderer(), *state().scene);
+}
+
 void takeInput() {
     for (const InputEvent& event : std::exchange(state().injected, {})) handle(event);
     if (!display()) return;
@@ -180,9 +187,11 @@ void step(double delta, bool draw) {
     Scheduler::update(delta);
     if (draw && !state().paused && display() && display()->renderer().draws()) {
         Stage::drawsExactly = false;
-        drawFrame();
+        if (!showsAllAlready()) {
+            drawFrame();
+            display()->present();
+        }
         Stage::drawsExactly = true;
-        display()->present();
     }
     Stage::freeRetiredNodes();
 }

@@ -2,6 +2,7 @@
 
 #include "engine/render/Display.h"
 #include "engine/render/Renderer.h"
+#include "engine/text/TextNode.h"
 #include "support/Game.h"
 
 namespace vuro {
@@ -64,6 +65,28 @@ TEST(Backdrops, AreDrawnSeldomWhileTheyStandStillAndPicturesAreExact) {
     const int before = town.times;
     for (int i = 0; i < 20; ++i) Director::step(Director::kFrameSeconds);
     EXPECT_EQ(town.times - before, 20) << "no mask is shown";
+}
+
+TEST(Backdrops, WhatChangesAboveThemShowsAtOnce) {
+    const Game game({.start = Game::Start::Engine, .draw = true, .frame = {400, 200}});
+    Node& windows = *game.scene().add(make<Node>(Director::windowSize()));
+    Painted& mask = *windows.add(make<Painted>(Size(400, 200)));
+    mask.color = kBlack;
+    Backdrop::addMask(mask);
+    TextNode& text = *windows.add(make<TextNode>("0", 40));
+    text.setPosition({200, 100});
+    for (int i = 0; i < 20; ++i) Director::step(Director::kFrameSeconds);
+
+    const auto picture = [] { return Director::display()->renderer().readPixels().pixels; };
+    auto last = picture();
+    for (int number = 1; number < 40; ++number) {  // digits of one width, whose room in the atlas is taken again
+        text.setText(std::to_string(number % 10));
+        Director::step(Director::kFrameSeconds);
+        const auto shown = picture();
+        EXPECT_NE(shown, last) << number;
+        last = shown;
+        if (number % 3 == 0) Director::step(Director::kFrameSeconds);
+    }
 }
 
 }  // namespace

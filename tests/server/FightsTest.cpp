@@ -448,8 +448,8 @@ TEST_F(Fights, ADuelNeedsAnInvitationAndEachSeesItselfOnTheOwnSide) {
     }
 }
 
-TEST_F(Fights, FoesStandWhereTheirTalkLinesNameThem) {
-    const std::pair<int, std::vector<int>> cases[] = {{10006, {1, 0, 2}}, {10017, {1, 2, 3}}};
+TEST_F(Fights, FoesStandWhereTheirTalkLinesNameThemAndNeverBehindTheirLeader) {
+    const std::pair<int, std::vector<int>> cases[] = {{10006, {1, 0, 3}}, {10017, {1, 3, 5}}};
     for (const auto& [leader, expected] : cases) {
         start({alone()}, {monster(leader), monster(kBoar), monster(kBoar)});
         std::vector<int> places;

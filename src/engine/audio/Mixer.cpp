@@ -22,6 +22,9 @@ namespace {
 
 constexpr auto kRefillInterval = std::chrono::milliseconds(40);
 constexpr int kBuffersPerSecond = 10;
+constexpr std::chrono::duration<float> kFade = std::chrono::milliseconds(300);
+
+using Steady = std::chrono::steady_clock;
 
 class Stream {
 public:
@@ -48,13 +51,19 @@ public:
         }
         while (!pastEnd_ && !unused_.empty() && queue(unused_.back())) unused_.pop_back();
         if (query(AL_BUFFERS_QUEUED) == 0) return false;
-        alSourcef(source_, AL_GAIN, controls.volume);
-        if (controls.paused && playing) alSourcePause(source_);
-        if (!controls.paused && !playing) alSourcePlay(source_);
-        return true;
+        // A wave that breaks off clicks: it fades, and is silent for a refill before it stands still.
+        const bool wanted = !controls.paused && !ends;
+        if (wanted) fadesFrom_ = Steady::now();
+        const auto fading = Steady::now() - fadesFrom_;
+        alSourcef(source_, AL_GAIN, controls.volume * std::max(0.f, 1 - fading / kFade));
+        if (wanted && !playing) alSourcePlay(source_);
+        if (wanted || (playing && fading < kFade + kRefillInterval)) return true;
+        if (playing) alSourcePause(source_);
+        return !ends;
     }
 
     Controls controls;
+    bool ends = false;
 
 private:
     ALint query(ALenum property) const {
@@ -85,9 +94,19 @@ private:
     std::array<ALuint, 4> buffers_{};
     std::vector<ALuint> unused_;
     bool pastEnd_;
+    Steady::time_point fadesFrom_;
 };
 
-using Streams = std::map<int, Stream>;
+using Streams = std::map<int, Stream>;  // those that end have numbers below 0
+
+void end(Streams& streams, int id) {
+    auto stream = streams.extract(id);
+    if (!stream) return;
+    stream.mapped().ends = true;
+    stream.key() = std::min(0, streams.empty() ? 0 : streams.begin()->first) - 1;
+    streams.insert(std::move(stream));
+}
+
 using Order = std::function<void(Streams&)>;
 
 class Output {
@@ -161,7 +180,7 @@ private:
 
 void start(int id, std::shared_ptr<const SoundFile> file, double position, Controls controls) {
     Output::instance().post([=](Streams& streams) {
-        streams.erase(id);
+        end(streams, id);
         streams.try_emplace(id, file, position, controls);
     });
 }
@@ -173,7 +192,7 @@ void control(int id, Controls controls) {
 }
 
 void stop(int id) {
-    Output::instance().post([id](Streams& streams) { streams.erase(id); });
+    Output::instance().post([id](Streams& streams) { end(streams, id); });
 }
 
 }  // namespace vuro::Mixer

@@ -413,6 +413,10 @@ void paintModel(Renderer& renderer, const Transform& toWindow, std::span<const P
     const Rect whole = toWindow.apply(coveredBy(meshes, margin)), visible = renderer.visibleRect();
     const Rect shown = whole.intersection(visible);
     if (shown.empty()) return;
+    if (renderer.onlyCompares()) {
+        if (!SmoothPicture::of(figure).showAgain(renderer, toWindow)) renderer.drawModel({});
+        return;
+    }
     const Finish finish = finishOfNext(toWindow);
     if (!finish.smooth) return paint(renderer, toWindow, {toWindow.tx, toWindow.ty}, meshes, finish);
     SmoothPicture& picture = SmoothPicture::of(figure);

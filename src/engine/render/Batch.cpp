@@ -1,5 +1,6 @@
 #include "engine/render/Batch.h"
 
+#include <bit>
 #include <cstddef>
 #include <stdexcept>
 
@@ -118,8 +119,18 @@ void Batch::useProgram() {
     glUniformMatrix3fv(glGetUniformLocation(program<true>(), "matrix"), 1, GL_TRUE, matrix_->rows.data());
 }
 
+void Batch::mix(const void* data, size_t bytes) {
+    for (const auto *word = static_cast<const uint32_t*>(data), *end = word + bytes / 4; word != end; ++word)
+        fingerprint = (std::rotl(fingerprint, 5) ^ *word) * 0x9E3779B1;
+}
+
 void Batch::flush() {
     if (used_ == 0) return;
+    mix(&gathered_.texture, sizeof gathered_.texture);
+    if (matrix_) mix(&matrix_->rows, sizeof matrix_->rows);
+    mix(points_.data(), used_ * sizeof(Point));
+    if (onlyCompares) used_ = 0;
+    if (onlyCompares) return;
     useProgram();
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);

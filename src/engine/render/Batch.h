@@ -39,6 +39,11 @@ public:
 
     void setColorMatrix(const std::optional<ColorMatrix>& matrix);
 
+    // Of what was handed over since it was last set. While `onlyCompares` holds, nothing else comes of it.
+    uint32_t fingerprint = 0;
+    bool onlyCompares = false;
+    void mix(const void* data, size_t bytes);  // whole words, into the fingerprint
+
     int drawCalls = 0;
 
 private:

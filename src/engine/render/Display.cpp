@@ -101,7 +101,7 @@ struct Display::State {
     std::optional<Renderer> renderer;
     std::vector<std::optional<SDL_FingerID>> fingers;  // by our own small numbers
     Vec2 mouse;
-    bool mouseDown = false, paused = false;
+    bool mouseDown = false, paused = false, showsLastFrame = false;
 
     Size windowSize() const {
         int width = 1, height = 1;
@@ -143,11 +143,13 @@ struct Display::State {
     std::optional<InputEvent> pause(bool on) {
         if (paused == on) return {};
         paused = on;
+        showsLastFrame = false;
         mouseDown = false;
         return InputEvent{on ? Kind::Paused : Kind::Resumed};
     }
 
     std::optional<InputEvent> windowChanged(const SDL_WindowEvent& event) {
+        showsLastFrame = false;
         switch (event.event) {
             case SDL_WINDOWEVENT_SIZE_CHANGED: measureSurface(); return {};
             case SDL_WINDOWEVENT_MINIMIZED: return pause(true);
@@ -208,7 +210,10 @@ Renderer& Display::renderer() { return *state_->renderer; }
 
 void Display::present() {
     if (state_->options.draw) SDL_GL_SwapWindow(state_->window.get());
+    state_->showsLastFrame = true;
 }
+
+bool Display::showsLastFrame() const { return state_->showsLastFrame; }
 
 std::vector<InputEvent> Display::pollEvents() {
     std::vector<InputEvent> events;

@@ -28,6 +28,8 @@ public:
     Size frameSize() const;
     Renderer& renderer();
     void present();
+    // False when the window may have lost the last frame, as one that was resized or uncovered has.
+    bool showsLastFrame() const;
 
     std::vector<InputEvent> pollEvents();
 

@@ -101,6 +101,8 @@ struct Renderer::State {
     void applyClip() {
         if (!batch) return;
         batch->flush();
+        const Rect shown = target.clip();
+        batch->mix(&shown, sizeof shown);
         if (target.clips.empty()) return glDisable(GL_SCISSOR_TEST);
         const Rect& clip = target.clips.back();
         glEnable(GL_SCISSOR_TEST);
@@ -186,6 +188,24 @@ void Renderer::endFrame() {
     glFlush();  // off screen nothing else starts the drawing
     Atlas::collect();
 }
+
+void Renderer::startToCompare() {
+    state_->batch->flush();
+    state_->batch->fingerprint = 0;
+}
+
+bool Renderer::repeats(const std::function<void()>& paint) {
+    Batch& batch = *state_->batch;
+    const uint32_t drawn = batch.fingerprint;
+    startToCompare();
+    batch.onlyCompares = true;
+    paint();
+    batch.flush();
+    batch.onlyCompares = false;
+    return batch.fingerprint == drawn;
+}
+
+bool Renderer::onlyCompares() const { return draws() && state_->batch->onlyCompares; }
 
 void Renderer::drawTexture(const Texture& texture, const Rect& source, const Rect& target, const Transform& toWindow,
                            Color color, Blend blend) {
@@ -285,6 +305,7 @@ void Renderer::drawModel(const std::function<void(const ModelPass&)>& paint, int
     Target& target = state_->target;
     if (!draws() || target.clip().empty()) return;
     state_->batch->flush();
+    if (onlyCompares()) return void(++state_->batch->fingerprint);
     glDepthMask(GL_TRUE);
     if (target.slicesLeft == 0) state_->clearDepth();
     glEnable(GL_DEPTH_TEST);
@@ -312,12 +333,14 @@ TexturePtr Renderer::renderToTexture(Size size, const std::function<void()>& pai
     struct Detour {
         State& state;
         Target outer;
+        uint32_t fingerprint = state.batch->fingerprint;
         ~Detour() {
             state.batch->flush();
             glDeleteRenderbuffers(1, &state.target.depthBuffer);
             glDeleteFramebuffers(1, &state.target.framebuffer);
             state.target = std::move(outer);
             state.bindTarget();
+            state.batch->fingerprint = fingerprint;
         }
     };
 

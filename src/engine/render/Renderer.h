@@ -52,6 +52,11 @@ public:
     void beginFrame(Size windowUnits);
     void endFrame();
 
+    // Tells whether `paint` would draw the same as was drawn since `startToCompare`. It then must draw no model itself.
+    void startToCompare();
+    bool repeats(const std::function<void()>& paint);
+    bool onlyCompares() const;
+
     Size windowUnits() const;
     float pixelsPerUnit() const;
     Rect visibleRect() const;  // in window units: what the clips leave

@@ -42,6 +42,14 @@ void forEachPart(const Node& scene, const Node& mask, Visit visit) {
     }
 }
 
+void drawParts(Renderer& renderer, const Node& scene, const Node& mask, bool wantsBelow) {
+    bool below = true;
+    forEachPart(scene, mask, [&](Node& part, const Transform& toWindow) {
+        if (below == wantsBelow) part.visit(renderer, toWindow, kWhite);
+        below &= &part != &mask;
+    });
+}
+
 }  // namespace
 
 void Backdrop::addMask(Node& mask) { masks().push_back(&mask); }
@@ -74,19 +82,21 @@ void Backdrop::draw(Renderer& renderer, Node& scene) {
         return scene.visit(renderer, {}, kWhite);
     }
 
-    const auto drawParts = [&](bool wantsBelow) {
-        bool below = true;
-        forEachPart(scene, *mask, [&](Node& part, const Transform& toWindow) {
-            if (below == wantsBelow) part.visit(renderer, toWindow, kWhite);
-            below &= &part != mask;
-        });
-    };
-    if (!picture_.isTaken() || Stage::frame() - takenIn_ >= kFramesShown || !picture_.show(renderer)) {
-        drawParts(true);
+    if (!isRecent() || !picture_.show(renderer)) {
+        drawParts(renderer, scene, *mask, true);
         picture_.take(renderer);
         takenIn_ = Stage::frame();
     }
-    drawParts(false);
+    renderer.startToCompare();
+    drawParts(renderer, scene, *mask, false);
+}
+
+bool Backdrop::isRecent() const { return picture_.isTaken() && Stage::frame() - takenIn_ < kFramesShown; }
+
+bool Backdrop::isStill(Renderer& renderer, const Node& scene) {
+    const Node* const mask = topMask(scene);
+    return mask && isRecent() && isSettled(scene, *mask) &&
+           renderer.repeats([&] { drawParts(renderer, scene, *mask, false); });
 }
 
 }  // namespace vuro

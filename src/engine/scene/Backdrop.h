@@ -16,6 +16,8 @@ public:
     static void addMask(Node& mask);
 
     void draw(Renderer& renderer, Node& scene);
+    // Whether the frame before, as it was drawn, still shows all that lies above the picture.
+    bool isStill(Renderer& renderer, const Node& scene);
 
 private:
     struct Place {
@@ -25,6 +27,7 @@ private:
         bool operator==(const Place&) const = default;
     };
 
+    bool isRecent() const;
     bool isSettled(const Node& scene, const Node& mask);
 
     std::vector<Place> places_;

@@ -154,7 +154,8 @@ void ObjectRiding::updateSpeed(const SpeedInputs& inputs) {
 
 void ObjectRiding::setObjectFly(bool fly, bool zoom) {
     // A new record of a flyer has cleared the reasons for which he was hidden.
-    fly&& object_.m_bFlyObject ? FlyManager::checkObjectFly(object_) : FlyManager::setObjectFly(object_, fly, zoom);
+    const bool fliesAlready = fly && object_.m_bFlyObject;
+    fliesAlready ? FlyManager::checkObjectFly(object_) : FlyManager::setObjectFly(object_, fly, zoom);
     fly ? updateCloud() : showCloud(false);
     if (Sprite* shadow = object_.mShadowSprite()) shadow->setPosition(object_.mShadowOffset);
 }

@@ -209,7 +209,7 @@ void BaseObject::takeControl() {
     SceneManager::getInstance().SetBindViewObject(m_ullOid);
 }
 
-bool BaseObject::isOwnPlayer() const { return m_ullOid != 0 && m_ullOid == objectSurroundings().m_selfOid; }
+bool BaseObject::isOwnPlayer() const { return m_ullOid != 0 && m_ullOid == ownOid; }
 
 std::vector<Cell> BaseObject::GetMovePathList() const {
     std::vector<Cell> cells;

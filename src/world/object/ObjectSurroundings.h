@@ -13,9 +13,6 @@ namespace vuro {
 
 // What world objects need to know of the world around them. Each entry is filled by its owner.
 struct ObjectSurroundings {
-    // The registry's
-    int64_t& m_selfOid = ownOid;  // the own player's m_ullOid
-
     // The map's
     std::function<bool()> isMapLoading;
     std::function<unsigned(Vec2 mapPixel)> getActivePointLightMask;
@@ -27,7 +24,7 @@ struct ObjectSurroundings {
 
     bool isForceActionId() const { return mForceActionId && (mForceActionId->isNamed() || mForceActionId->id > 0); }
     ActionKey convertActionId(int64_t oid, const ActionKey& action) const {
-        return oid == m_selfOid && isForceActionId() ? *mForceActionId : action;
+        return oid == ownOid && isForceActionId() ? *mForceActionId : action;
     }
     bool isForceActionFrame() const { return mForceFrameIndex >= 0 && mForceFrameIndex < mForceFrameNumber; }
     double getForceActionFrameTime(double duration) const {

@@ -15,7 +15,7 @@ namespace vuro::ObjectMng {
 
 inline constexpr int mDefNpcBodyId = 1000101;
 
-inline int64_t& m_selfOid = objectSurroundings().m_selfOid;  // from the enter-map record
+inline int64_t& m_selfOid = ownOid;
 inline bool playerTouchMove = true;                          // touches on the ground may walk the player
 inline int sxtbBuffId = g_ITEM_NO_SXTB_BUFF;                 // stunned or dizzy
 

@@ -51,6 +51,18 @@ TEST(DisplayTest, GivesPointsAsSharesOfThePictureInAResizedWindow) {
     EXPECT_EQ(display.frameSize(), Size(200, 100));
 }
 
+TEST(DisplayTest, KnowsThatAnUncoveredOrResizedWindowMayHaveLostItsPicture) {
+    Display display({.frame = {200, 100}, .offscreen = true, .draw = false});
+    for (const Uint8 change : {SDL_WINDOWEVENT_EXPOSED, SDL_WINDOWEVENT_SIZE_CHANGED, SDL_WINDOWEVENT_RESTORED}) {
+        display.pollEvents();
+        display.present();
+        EXPECT_TRUE(display.showsLastFrame());
+        push({.window = {.type = SDL_WINDOWEVENT, .event = change}});
+        display.pollEvents();
+        EXPECT_FALSE(display.showsLastFrame()) << int(change);
+    }
+}
+
 TEST(DisplayTest, TranslatesKeysTextsTheWheelAndTheWindowsState) {
     Display display({.frame = {200, 100}, .offscreen = true, .draw = false});
     display.setTextInput(true);

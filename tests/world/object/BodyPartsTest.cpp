@@ -1,6 +1,6 @@
+#include "model/player/OwnOid.h"
 #include "support/AnimationFiles.h"
 #include "world/object/Figures.h"
-#include "world/object/ObjectSurroundings.h"
 
 namespace vuro {
 namespace {
@@ -64,7 +64,7 @@ TEST_F(BodyParts, AnOldPartStaysUntilItsSuccessorIsThere) {
 
 TEST_F(BodyParts, TheOwnPlayerLoadsAtOnceAndADamagedBodyLeavesNothing) {
     const auto own = BaseObject::createObject(OBJECT_TYPE_3D, 0, KMZ_OBJECT_DEFZORDER, ELoadAni_Async);
-    objectSurroundings().m_selfOid = own->GetOid();
+    ownOid = own->GetOid();
     own->setBodyId(2);
     EXPECT_EQ(look(own), "2");
 

@@ -92,7 +92,8 @@ void sendTeams(Player& player, Match& match) {
         const Team* team = teamOf(*one);
         if (!fights(*one) || (team && &team->leader() != one && fights(team->leader()))) continue;
         Party party{guild->member(one->role.charid)};
-        for (const Player* other : team&& & team->leader() == one ? team->players() : std::vector<Player*>()) {
+        const bool leads = team && &team->leader() == one;
+        for (const Player* other : leads ? team->players() : std::vector<Player*>()) {
             if (other != one && fights(*other)) party.push_back(guild->member(other->role.charid));
         }
         rows.append(wireParty(party));

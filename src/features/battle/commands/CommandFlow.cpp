@@ -28,7 +28,10 @@ PendingCommand& choice() { return combat().choice; }
 
 void SetSelTips(std::string_view text) { commandEvents().SetSelTips(text); }
 
-void moveOnFrom(int kind) { kind == kRole&& slotOf(kPet) ? SetPetBtn() : SetSelBtn(); }
+void moveOnFrom(int kind) {
+    const bool petFollows = kind == kRole && slotOf(kPet);
+    petFollows ? SetPetBtn() : SetSelBtn();
+}
 
 void give(int kind, FightCommand command) {
     command.fighter_index = indexOf(kind);

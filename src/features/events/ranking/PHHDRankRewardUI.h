@@ -12,8 +12,6 @@ public:
 
     void showUI(std::vector<RankRewardTier> tiers);
     void showSample() override;
-
-private:
 };
 
 }  // namespace vuro

@@ -8,8 +8,6 @@ namespace vuro {
 class ExchangeCodeUI final : public Page<ExchangeCodeUI> {
 public:
     ExchangeCodeUI();
-
-private:
 };
 
 }  // namespace vuro
