@@ -292,7 +292,9 @@ void guildWar(Contestant& one, int kind) {
     for (size_t i = 0; i < match->field.units.size(); ++i) {
         WarUnit& unit = match->field.units[i];
         if (static_cast<int>(unit.kind) < std::min(kind, 2)) unit.life = 0;
-        if (static_cast<int>(unit.kind) == kind) match->attack(one.player(), Match::kFirstUnitOid + int64_t(i));
+        if (static_cast<int>(unit.kind) != kind) continue;
+        one.role().place.cell = unit.cell;
+        match->attack(one.player(), Match::kFirstUnitOid + int64_t(i));
     }
 }
 
