@@ -45,7 +45,7 @@ TEST_F(ChatServer, WritesEachLineAnewAndPassesOnNoForgedMarkup) {
 
 TEST(ChatGreeting, SpeaksOfATaskOnlyToOneWhoHasAny) {
     stopClocksAtNoon();
-    for (const auto& [level, hint] : {std::pair(1, "点击左侧的任务"), {60, "点击「活动」"}}) {
+    for (const auto& [level, hint] : {std::pair(1, "点击左侧的任务"), {60, "“活动”"}}) {
         TestServer server({.startLevel = level});
         server.options.inhabited = true;
         server.service<server::Story>().told = true;
