@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <utility>
 
 #include "base/Clock.h"
 #include "core/constants/NodeTags.h"
@@ -20,7 +21,11 @@ namespace {
 
 constexpr std::string_view kReadFirst[] = {"NpcTalkUI",    "StoryTaskNpcUI", "StoryTaskMeUI", "StarGeneralInfoUI",
                                            "ChallengeWin", "ChallengeLose",  "CampResultUI",  "CampOverUI"};
-constexpr int64_t kBetweenStepsMs = 500;  // of a lesson
+constexpr int64_t kBetweenMs = 500;    // the steps of a lesson, two talks, or the fights of a series
+constexpr int64_t kTogetherMs = 1000;  // a new level and what is told of it
+
+int64_t lastReadMs = 0, lastBannerMs = 0;
+bool wasInFight = false;
 
 bool isReadFirst(const BasePage* page) { return std::ranges::count(kReadFirst, page->GetClassName()) > 0; }
 
@@ -34,16 +39,21 @@ TipsLayer::Reading TipsLayer::whatIsRead() {
     const Node* lesson = tipsUILayer_->child(GameScene::kTutorialMaskTag);
     const int64_t now = Clock::monotonicMs();
     if (lesson && lesson->isVisible()) lessonMs_ = now;
-    const bool goesOn = lessonMs_ && now - *lessonMs_ < kBetweenStepsMs;
+    const bool goesOn = lessonMs_ && now - *lessonMs_ < kBetweenMs;
     return goesOn && openPages().g_TopShowUI ? Reading::Lesson : Reading::Nothing;
 }
 
 void TipsLayer::update(double /*delta*/) {
     const Reading now = whatIsRead();
-    if (now == reading_) return;
-    if (reading_ == Reading::Fight) tipsLayer_->dropFightNews();
+    const int64_t ms = Clock::monotonicMs();
+    const bool isInFight = now == Reading::Fight, wasIt = std::exchange(wasInFight, isInFight);
+    if (wasIt && !isInFight) tipsLayer_->dropFightNews();
+    // In a series of fights he sees beside the next what the last has brought.
+    if (isInFight && !wasIt && reading_ == now) setAway(*tipsLayer_1_, false);
+    if (now != Reading::Nothing) lastReadMs = ms;
+    if (now == reading_ || (now == Reading::Nothing && ms - lastReadMs < kBetweenMs)) return;
     reading_ = now;
-    lastNewsMs_ = Clock::monotonicMs();
+    lastNewsMs_ = ms;
     const bool reads = now != Reading::Nothing, isTaught = now == Reading::Lesson;
     setAway(*tipsEffectLayer_, reads);
     // A lesson waits for flights itself, and gives things.
@@ -57,7 +67,7 @@ void TipsLayer::update(double /*delta*/) {
 }
 
 void TipsLayer::newsComes() {
-    lastNewsMs_ = Clock::monotonicMs();
+    lastNewsMs_ = lastBannerMs = Clock::monotonicMs();
     if (reading_ == Reading::Nothing) pauseNotice();
 }
 
@@ -68,8 +78,9 @@ Node& TipsLayer::layerForChanges() {
 }
 
 void TipsLayer::showNoticeMsg(std::string_view text, const NoticeOptions& options) {
-    const bool waits = reading_ != Reading::Nothing && (showEffect_ != Effect::None || showOpenBtnFlag) && isNews();
-    tipsLayer_->show(text, options, waits);
+    const bool bannerWaits = reading_ != Reading::Nothing && (showEffect_ != Effect::None || showOpenBtnFlag);
+    const bool isOfBanner = Clock::monotonicMs() - lastBannerMs < kTogetherMs && isNews() && !options.ofFight;
+    tipsLayer_->show(text, options, bannerWaits && isOfBanner);
 }
 
 }  // namespace vuro

@@ -63,7 +63,7 @@ void ShowFightOpenUI() {
 std::function<void()> unlessAnotherOpens(std::function<void()> open) {
     return [open = std::move(open), before = BasePage::openPages()] {
         const auto isNew = [&](const BasePage* page) {
-            return !page->isOverlay() && std::ranges::count(before, page) == 0;
+            return isOnWindowLayer(page) && !page->isOverlay() && std::ranges::count(before, page) == 0;
         };
         if (std::ranges::none_of(BasePage::openPages(), isNew)) open();
     };

@@ -6,6 +6,7 @@
 #include "features/merchant/ShopData.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/page/UIManager.h"
+#include "ui/tips/DegreeTips.h"
 
 namespace vuro {
 namespace {
@@ -72,6 +73,8 @@ TEST(Chests, StayAwayWhenAnotherWindowWasOpenedBeforeTheAnswerCame) {
         game.setSlow(true);
         Home::pressButton("btnChest");
         if (opensBag) UIManager::showUI("BackpackUI");
+        DegreeTips::getInstance().showByDegree(100, 200);  // nobody has opened that
+        game.wait(0.2);
         game.setSlow(false);
         game.settle();
         EXPECT_EQ(UIManager::isShow("Chest"), !opensBag);

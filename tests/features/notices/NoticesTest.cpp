@@ -117,10 +117,10 @@ TEST(Notices, NewsWaitsForTheReaderAndTheAnswerToHisTapDoesNot) {
         EXPECT_FALSE(banners.isOnScreen());
         EXPECT_FALSE(holdsText(layer(), "的消息"));
 
+        layer().showNoticeMsg("同伴复活了", {.ofFight = true});
         takeTap({});
         game.frames(1);
         layer().showNoticeMsg("银两不足");
-        layer().showNoticeMsg("同伴复活了", {.ofFight = true});
         game.wait(0.3);
         EXPECT_TRUE(holdsText(layer(), "银两不足"));
         end();
@@ -132,6 +132,28 @@ TEST(Notices, NewsWaitsForTheReaderAndTheAnswerToHisTapDoesNot) {
         EXPECT_TRUE(holdsText(layer(), "先来的消息") && holdsText(layer(), "随后的消息"));
         game.wait(3);
     }
+}
+
+TEST(Notices, ASeriesOfFightsTellsWhatEachHasBroughtAndKeepsTheBannerForItsEnd) {
+    InWorld game;
+    const Node& banners = *layer().child("tipsEffectLayer");
+    SceneManager::SetInFight(true);
+    game.wait(0.2);
+    layer().showMyLevelUp();
+    game.wait(2);
+    SceneManager::SetInFight(false);
+    layer().showNoticeMsg_1("获得银两");
+    game.frames(3);
+    EXPECT_FALSE(banners.isOnScreen()) << "it flashes up";
+    SceneManager::SetInFight(true);
+    layer().showNoticeMsg("还剩三次");
+    game.wait(0.5);
+    EXPECT_TRUE(layer().child("tipsLayer_1")->isOnScreen() && holdsText(layer(), "获得银两"));
+    EXPECT_TRUE(holdsText(layer(), "还剩三次"));
+    EXPECT_FALSE(banners.isOnScreen());
+    SceneManager::SetInFight(false);
+    game.wait(0.7);
+    EXPECT_TRUE(banners.isOnScreen());
 }
 
 TEST(Notices, WhoRiseTogetherHaveOneFanfareWhichWaitsWithThePicture) {
@@ -149,7 +171,7 @@ TEST(Notices, WhoRiseTogetherHaveOneFanfareWhichWaitsWithThePicture) {
     game.wait(1);
     EXPECT_EQ(fanfares(), 0);
     UIManager::closeUI("ChallengeWin");
-    game.wait(0.2);
+    game.wait(0.7);
     EXPECT_EQ(fanfares(), 1);
 }
 
