@@ -133,7 +133,7 @@ void Round::rage(Fighter& fighter) {
     fighter.attributes[Attr::MHP] += more;
 
     begin(Lingering{});
-    note(fighter, {.what = Says, .text = "好本事！这回可要动真格的了！"});
+    note(fighter, {.what = Says, .text = "好本事！看我动真格的！"});
     note(fighter,
          {.what = Transforms, .id = fighter.body, .scale = fighter.scale, .hue = fighter.hue, .text = fighter.name});
     note(fighter, {.what = MaxLife, .most = fighter.maxLife()});
