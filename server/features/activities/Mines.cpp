@@ -33,6 +33,19 @@ struct MineWorks {
     }
 };
 
+// A player who collects from all mines at once sends a request for each, and is told the sum.
+struct OreSales {
+    explicit OreSales(Server&) {}
+    std::map<int64_t, int64_t> silver;  // by character id
+};
+
+void tellSales(Server& server) {
+    for (const auto& [charid, silver] : std::exchange(server.service<OreSales>().silver, {})) {
+        if (const Player* player = server.world.find(charid))
+            player->notice(valueToString("矿工还卖了碎矿，交来", silver, "银两"));
+    }
+}
+
 void sendMines(Player& player) {
     MineWorks& works = player.role.state<MineWorks>();
     works.followClock();
@@ -53,7 +66,7 @@ void collect(Player& player, MineWorks& works, int mine) {
     const int silver = kSilverALevel * player.role.level;
     if (!grant(player, Goods::coin(g_COINS_BIND_COIN, works.row().income) + Goods::coin(g_COINS_MONEY, silver) + ores))
         return;
-    player.notice(valueToString("矿工还卖了碎矿，交来", silver, "银两"));
+    player.server.service<OreSales>().silver[player.role.charid] += silver;
     works.ends.erase(mine);
     if (isNewDay(works.day)) works.expToday = 0;
     works.expToday += kExpEachYield;
@@ -78,6 +91,7 @@ void onRequest(Player& player, const Value& request) {
 void registerMines(Server& server) {
     server.onScript("SQKD_C2S_1", onRequest);
     server.publish(sendMines);
+    server.ticked.connect([&server] { tellSales(server); });
 }
 
 }  // namespace vuro::server

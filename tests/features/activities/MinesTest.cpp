@@ -41,6 +41,7 @@ TEST(Mines, AreSentExploringAndCollected) {
     EXPECT_TRUE(UIManager::isShow("ItemBaseTips"));
     game.close("ItemBaseTips");
     game.click("btnGet");
+    EXPECT_TRUE(game.isTold("交来3000银两")) << "the sum of two mines";
     EXPECT_EQ(game.role().coinsOf(g_COINS_BIND_COIN), 3);
     EXPECT_EQ(game.textOf("RatebarInfo") + game.textOf("txtMine3"), "30/100开始探索");
 }
