@@ -49,7 +49,7 @@ void addBonuses(const Role& role, Attributes& bonuses) {
         for (const auto& [attr, skills] : kPassives) {
             if (!skills.contains(id)) continue;
             const double percent = Func::parseAddtionValue(SkillsConf::getSkillById(id).desc, level).value_or(0);
-            const int64_t whole = attr >= ZLV ? 1000 : attr == SB ? 100 : plain[attr];
+            const int64_t whole = attr >= ZLV ? 1000 : attr == SB ? std::max<int64_t>(plain[SB], 100) : plain[attr];
             bonuses[attr] += std::llround(double(whole) * percent / 100);
         }
     }

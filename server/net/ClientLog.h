@@ -13,7 +13,7 @@ inline void logOfClient(std::string_view line) {
     static Pace pace{.secondsEach = 10, .atOnce = 100};
     if (pace.isExceeded()) return;
     pace.count();
-    cclogex("server: ", utf8::firstBytes(line, kLongestLine));
+    cclogex("server: ", utf8::firstBytes(Log::masked(line), kLongestLine));  // half a secret would pass the mask
 }
 
 }  // namespace vuro::server

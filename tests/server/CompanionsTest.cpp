@@ -149,12 +149,16 @@ TEST_F(Companions, ASkillRisesOnlyWhenItIsOpenAllowedAndPaid) {
     EXPECT_GT(bert.received(S2C_ABILITY).back()["JS"].toInt64(), before);
 }
 
-TEST(PassiveSkills, RaiseEvenTheFewPointsOfDodging) {
-    constexpr int kLevel = 60, kSummoner = 13;
-    TestServer server({.startLevel = kLevel});
-    Peer anna(server, "anna", 101, kSummoner);
-    anna.enter();
-    EXPECT_GT(attributesOf(server, anna.role())[Attr::SB], attributesAt(kLevel, kSummoner)[Attr::SB]);
+TEST(PassiveSkills, RaiseTheDodgingOfWhoHasThemAboveThatOfOthersInTheSameGear) {
+    constexpr int kSwordsman = 1, kSummoner = 13;
+    TestServer server({.startLevel = 60});
+    const auto dodgingOf = [&](int job, bool geared) {
+        Peer one(server, valueToString("职业", job, geared), 101, job);
+        one.enter();
+        if (!geared) one.role().state<Belongings>() = {};
+        return attributesOf(server, one.role())[Attr::SB];
+    };
+    for (const bool geared : {true, false}) EXPECT_GT(dodgingOf(kSummoner, geared), dodgingOf(kSwordsman, geared));
 }
 
 }  // namespace

@@ -227,7 +227,7 @@ void driveOn(Server& server, int64_t id) {
     if (cart.fights) return;
     // Also on a road that it has travelled while nobody played.
     const bool isStopped = !isRival(id) && !cart.isImmune() && cart.ambushes < 2 &&
-                           cart.age() >= (cart.ambushes == 0 ? kRobberAfter : kMonstersAfter);
+                           wallSeconds() - cart.begin >= (cart.ambushes == 0 ? kRobberAfter : kMonstersAfter);
     if (!isStopped) {
         if (!cart.hasArrived() || !unload(server, id, cart)) return;
         cartsOf(server).erase(id);

@@ -82,6 +82,7 @@ Value buildOrder(Server& server, const Value& form) {
     const auto hasSerial = [&](const auto& entry) { return entry.second.serial == serial; };
     if (serial.size() != kSerialLength || std::ranges::any_of(orders, hasSerial)) return refusal("订单号无效或重复。");
 
+    dropOldUnpaid(orders, role->charid);
     const std::string id = "P" + Digest::randomText(24);
     orders[id] = {
         .charid = role->charid, .goodsId = goods->id, .price = goods->price, .serial = serial, .madeAt = wallSeconds()};
@@ -89,7 +90,6 @@ Value buildOrder(Server& server, const Value& form) {
         orders.erase(id);
         return refusal("暂时无法下单，请稍后再试。");
     }
-    dropOldUnpaid(orders, role->charid);
     return Value::table({{"res", "ok"}, {"orderid", id}, {"submit_time", valueToString(orders[id].madeAt)}});
 }
 

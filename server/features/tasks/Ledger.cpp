@@ -64,9 +64,12 @@ bool endsWithTalk(const Player& player, const Plan& plan) {
     return plan.isStory() || plan.templateId == TaskTempConf::kFindPerson || leaderOf(player, plan);
 }
 
-// Whose client still starts hears it then.
+// What hands the task in is told again at each start until it is read; the rest, which somebody else waits for, is
+// heard once.
 void tellEnd(const Player& player, const Plan& plan) {
-    if (player.started) player.script("s2cShowDialog", Value::table({{"id", plan.id}}));
+    const Value talk = Value::table({{"id", plan.id}});
+    if (plan.row().lastNpcId != 0) return player.report("s2cShowDialog", talk);
+    if (player.started) player.script("s2cShowDialog", talk);
 }
 
 // Old gear can't be bought here, so one who has none left is spared these.
@@ -159,7 +162,8 @@ void reachGoal(Player& player, const Plan& plan) {
 
 void repeatEnds(Player& player) {
     for (const Plan* plan : heldPlans(player)) {
-        if (isReached(player, *plan) && endsWithTalk(player, *plan)) tellEnd(player, *plan);
+        const bool handsIn = plan->row().lastNpcId == 0 && endsWithTalk(player, *plan);
+        if (handsIn && isReached(player, *plan)) tellEnd(player, *plan);
     }
 }
 

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "base/Clock.h"
 #include "config/items/ItemTipsTypeConf.h"
 #include "config/tasks/StoryTalkConf.h"
 #include "config/tasks/TaskNpcConf.h"
@@ -157,6 +158,20 @@ TEST_F(TaskServer, AnErrandsNewsIsToldBeforeItIsHandedInAndSoIsTheSendOffAfterTh
         peer.script("c2s_commit_task", Value::table({{"id", task}}));
     }
     EXPECT_EQ(storyTask(), 17111);
+}
+
+TEST_F(TaskServer, AnAnswerThatHasBeenHeardIsNotGivenAgainAtTheNextStart) {
+    peer.enter();
+    standAtTask(17521, 1001);
+    peer.script("c2s_confirm_talk", Value::table({{"tid", 30001}, {"nid", 140009}}));
+    for (const size_t again : {1, 0}) {  // the first cut leaves no time to read it
+        server.cut();
+        peer.forget();
+        peer.enter();
+        EXPECT_EQ(peer.receivedScripts("s2cShowDialog").size(), again);
+        Clock::advance(6);
+        peer.send(C2S_HEARBEAT);
+    }
 }
 
 TEST_F(TaskServer, WhoSpeaksInATalkStandsBesideTheTasksNpcAndLeadsToIt) {
