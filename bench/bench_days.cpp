@@ -203,7 +203,7 @@ constexpr Row kRows[] = {
     {"sword array", 5, errand<kSwordArray>},
     {"other realm", 4, errand<kOtherRealm>},
     {"generals' gauntlet", 6, errand<kGeneralsGauntlet>},
-    {"academy", 2, [](Champion& one) { finishErrand(one.player(), 1030); }},
+    {"academy", 2, [](Champion& one) { finishQuiz(one.player(), 1030); }},
     {"picture quiz", 2, pictureQuiz},
     {"inner demons", 1.5, innerDemon},
     {"guild errands", 1, [](Champion& one) { startGuildErrand(one.player()); }},

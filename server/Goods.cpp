@@ -109,6 +109,11 @@ Goods Goods::operator+(const Goods& more) const {
     return sum;
 }
 
+bool Goods::isEmpty() const {
+    return exp == 0 && energy == 0 && std::ranges::all_of(coins, [](const auto& coin) { return coin.second == 0; }) &&
+           std::ranges::all_of(items, [](const ItemAmount& item) { return item.count == 0; });
+}
+
 std::string objectionTo(const Player& player, const Goods& price, const Goods& reward) {
     const Role& role = player.role;
     if (!isSound(price) || !isSound(reward)) return "数量有误";

@@ -35,6 +35,7 @@ struct Goods {
     static Goods coin(int kind, int64_t amount) { return {.coins = {{kind, amount}}}; }
     static Goods item(int id, int count = 1) { return {.items = {{id, count}}}; }
     Goods operator+(const Goods& more) const;
+    bool isEmpty() const;
 };
 
 std::string_view coinName(int kind);

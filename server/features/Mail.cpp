@@ -24,10 +24,7 @@ struct Letter {
     bool read = false;
     SAVED_FIELDS(mail, time, read)
 
-    bool hasAttachment() const {
-        const Goods& goods = mail.goods;
-        return !goods.coins.empty() || !goods.items.empty() || goods.exp > 0 || goods.energy > 0;
-    }
+    bool hasAttachment() const { return !mail.goods.isEmpty(); }
 };
 
 struct Mailbox {
@@ -139,6 +136,21 @@ void sendMail(Server& server, Role& role, Mail mail) {
     const Player* player = server.world.find(role.charid);
     if (player) player->send(S2C_MAIL_NEW, headerOf(index, letter));
     dropOldestPlainMail(box, player);
+}
+
+Goods deliver(Server& server, Role& role, Mail prize) {
+    const Goods given = prize.goods = withCurrenciesAsCoins(std::move(prize.goods));
+    if (Player* player = server.world.find(role.charid)) {
+        Goods atOnce = given;
+        const bool hasRoom = objectionTo(*player, {}, given).empty();
+        if (!hasRoom) atOnce.items.clear();
+        grant(*player, atOnce);
+        if (hasRoom) return given;
+        prize.goods = {.items = given.items};
+        player->notice(valueToString("背包已满，", inWords(prize.goods), "已寄到邮箱"));
+    }
+    if (!prize.goods.isEmpty()) sendMail(server, role, std::move(prize));
+    return given;
 }
 
 void registerMail(Server& server) {

@@ -21,4 +21,8 @@ struct Mail {
 //     sendMail(server, role, {"比武奖励", "你在本周比武中位列第一。", Goods::item(301, 5)});
 void sendMail(Server& server, Role& role, Mail mail);
 
+// How a prize reaches its winner: it goes into the bag, and comes as this mail when that has no room or he has left the
+// world. Coins and experience wait for no room. Answers it as he has got it, with coins in place of currency items.
+Goods deliver(Server& server, Role& role, Mail prize);
+
 }  // namespace vuro::server

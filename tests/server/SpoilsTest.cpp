@@ -9,6 +9,7 @@
 #include "server/features/contests/Contests.h"
 #include "server/features/guild/Roster.h"
 #include "server/features/items/Items.h"
+#include "server/features/rewards/Cards.h"
 #include "server/features/team/Roster.h"
 #include "support/Noon.h"
 #include "support/Peer.h"
@@ -54,6 +55,28 @@ protected:
         while (isFighting(leader())) playRound();
     }
 
+    void fillBag() {
+        constexpr int kArmour = 101200;
+        while (grant(leader(), Goods::item(kArmour))) {
+        }
+    }
+    // In mails that the role has not opened.
+    static int mailed(Peer& peer) {
+        int items = 0;
+        for (const auto& [index, letter] : peer.role().states.saved()["mailbox"]["letters"].entries())
+            items += int(letter["mail"]["goods"]["items"].length());
+        return items;
+    }
+
+    void digUpGuard() {
+        constexpr int kDigsBefore = 3;
+        setState("digging", Value::table({{"digs", kDigsBefore}}));
+        grant(leader(), Goods::item(kTreasureMap));
+        const auto maps =
+            anna.role().state<Belongings>().where([](const ItemRecord& item) { return item.id == kTreasureMap; });
+        anna.send(C2S_ITEM_USE, Value::table({{"oid", maps.front().oid}, {"count", 1}}));
+    }
+
     void fightDragon() { ASSERT_TRUE(fightMonsters(leader(), {kDragon})); }
     void giveUp() {
         for (Peer* peer : {&anna, &bert}) peer->send(C2S_QUIT_FIGHT);
@@ -64,14 +87,7 @@ protected:
 };
 
 TEST_F(Spoils, WhatCostsOnlyTheLeaderPaysOnlyHim) {
-    const auto wakeGuard = [&] {
-        constexpr int kDigsBefore = 3;
-        setState("digging", Value::table({{"digs", kDigsBefore}}));
-        grant(leader(), Goods::item(kTreasureMap));
-        const auto maps =
-            anna.role().state<Belongings>().where([](const ItemRecord& item) { return item.id == kTreasureMap; });
-        anna.send(C2S_ITEM_USE, Value::table({{"oid", maps.front().oid}, {"count", 1}}));
-    };
+    const auto wakeGuard = [&] { digUpGuard(); };
     const auto fightStage = [&] { anna.script("missionFight", Value::table({{"chap", 1}, {"id", 0}})); };
     const auto runGuildErrand = [&] {
         admit(server, *guildsOf(server, anna.role().serverid).front(), memberFor(anna.role()));
@@ -100,6 +116,79 @@ TEST_F(Spoils, WhoQuitsTheGameAtTheLastBlowHasUsedATry) {
         EXPECT_EQ(timesDone(anna.role(), activity), 1);
         anna.enter();
     }
+}
+
+// The bag is filled in the midst of the fight, if there is one.
+TEST_F(Spoils, WhatFindsNoRoomInTheBagComesByMail) {
+    constexpr int64_t kRichCart = 900'000'000'005;
+    const std::pair<const char*, std::function<void()>> cases[] = {
+        {"an errand",
+         [&] {
+             countActivity(leader(), kOutlawHunt, 2);
+             startErrand(leader(), kOutlawHunt);
+         }},
+        {"a treasure's guard", [&] { digUpGuard(); }},
+        {"a robbed cart",
+         [&] {
+             anna.script("c2s_getConvoyList");
+             anna.script("c2s_robConvoy", Value::table({{"charid", kRichCart}}));
+         }},
+        {"the arena's daily prize", [&] {
+             fillBag();
+             setState("arena", Value::table({{"rank", 1}, {"foughtToday", true}}));
+             anna.send(C2S_PKRANKING_GET_INFO);
+         }}};
+    for (const auto& [what, begin] : cases) {
+        const int64_t silver = silverOf(anna);
+        const int letters = mailed(anna);
+        begin();
+        fillBag();
+        while (isFighting(leader())) playRound();
+        EXPECT_GT(silverOf(anna), silver) << what;
+        EXPECT_GT(mailed(anna), letters) << what;
+        anna.role().state<Belongings>().items.clear();
+    }
+    EXPECT_EQ(timesDone(anna.role(), kOutlawHunt), 3);
+}
+
+TEST_F(Spoils, WhoQuitsTheGameInAFightHasFoughtIt) {
+    const auto savedOf = [&](std::string_view state) { return anna.role().states.saved()[state]; };
+    const auto quitAfter = [&](const std::function<void()>& begin, bool wins) {
+        begin();
+        ASSERT_TRUE(isFighting(leader()));
+        while (wins && !fightOf(leader())->battle().isOver()) playRound();
+        anna.send(C2S_QUIT);
+        anna.enter();
+    };
+    quitAfter([&] { anna.script("c2s_pkranking_fight", Value::table({{"rank", 70}})); }, true);
+    EXPECT_EQ(savedOf("arena")["rank"], 70);
+
+    setState("innerDemons", Value::table({{"day", today()}}));
+    quitAfter([&] { fightInnerDemon(leader()); }, true);
+    EXPECT_EQ(savedOf("innerDemons")["stage"], 2);
+    EXPECT_GT(anna.role().exp, 0);
+
+    anna.script("ZYTZ_join", Value::table({{"p1", 1}}));
+    quitAfter([&] { fightSchoolChallenge(leader()); }, false);
+    EXPECT_FALSE(savedOf("tasks")["held"].has("30031"));
+}
+
+TEST_F(Spoils, AnOldWeeksSchoolChallengeLeavesTheNewOneOpen) {
+    anna.script("ZYTZ_join", Value::table({{"p1", 1}}));
+    Clock::setWall(Clock::wall() + 7 * 24 * 3600);
+    fightSchoolChallenge(leader());
+    win();
+    anna.forget();
+    anna.script("ZYTZ_join", Value::table({{"p1", 1}}));
+    EXPECT_TRUE(anna.role().states.saved()["tasks"]["held"].has("30031"));
+}
+
+TEST_F(Spoils, ACardAddsToEachFightsExperience) {
+    extendCard(leader(), CardKind::Year);
+    const int64_t share = rewardForRuns(anna.role(), kOutlawHunt, 1).exp;
+    startErrand(leader(), kOutlawHunt);
+    win();
+    EXPECT_EQ(anna.role().exp, share + share / 10);
 }
 
 TEST_F(Spoils, AHuntPaysEachByHisOwnLevelAndDay) {

@@ -13,6 +13,7 @@
 #include "core/constants/Objects.h"
 #include "server/Maps.h"
 #include "server/Server.h"
+#include "server/features/Mail.h"
 #include "server/features/Questions.h"
 #include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
@@ -20,7 +21,6 @@
 #include "server/features/battle/Parties.h"
 #include "server/features/contests/Rivals.h"
 #include "server/features/guild/Guilds.h"
-#include "server/features/tasks/Records.h"
 #include "server/features/team/Teams.h"
 #include "server/features/world/Inhabitants.h"
 
@@ -99,32 +99,24 @@ const Roamers* roamersOf(int activityId) {
     return found == std::end(kRoamers) ? nullptr : found;
 }
 
-// What a run pays, or nothing when the player may have no other one today.
-std::optional<Goods> payRun(Player& player, const ActivityRow& row) {
+// Nothing when he may have no other one today.
+Goods rewardForRun(const Player& player, const ActivityRow& row) {
     if (player.role.level < row.level || timesLeft(player.role, row.id) == 0) return {};
     if (row.factionFlag == 1 && !guildOf(player.server, player.role)) return {};
     Goods reward = rewardForRuns(player.role, row.id, 1);
     // Each stage that is fought, and not swept, pays more than the one before.
     if (const int64_t stages = Table::findAll(kErrands, row.id).size(); stages > 1)
         reward.coins[g_COINS_MONEY] = reward.coins[g_COINS_MONEY] * (stages + 1) / 2;
-    if (!grant(player, reward)) return {};
-    reward = reward + countActivity(player, row.id);
-    if (const int contribution = kContributionAPoint * row.perHyValue; row.factionFlag == 1) {
-        earnForGuild(player, contribution, contribution);
-        reward.items.push_back({GuildRules::kContributionItem, contribution});
-    }
     return reward;
 }
 
-// Who leads is asked whether to go on, unless it roams and is looked for anew. Followers help in any fight, but share
-// only in what is meant for teams.
-void endFight(Player& player, const ActivityRow& row, bool leads) {
-    const std::string verdict = row.id == kGuildBandits ? "赶走了帮派强盗" : valueToString(row.name, "胜利");
-    const auto reward = leads || row.teamType != teamType_danRen ? payRun(player, row) : std::nullopt;
-    if (!reward) return showVerdict(player, verdict, {});
-    const bool mayGoOn = leads && !roamersOf(row.id) && (row.factionFlag != 1 || guildOf(player.server, player.role));
-    const int left = mayGoOn ? timesLeft(player.role, row.id) : 0;
-    endRun(player, row.id, verdict, *reward, left, [id = row.id](Player& asked) { startErrand(asked, id); });
+// Answers what it has brought on top.
+Goods countRun(Player& player, const ActivityRow& row) {
+    const Goods found = countActivity(player, row.id);
+    if (row.factionFlag != 1) return found;
+    const int contribution = kContributionAPoint * row.perHyValue;
+    earnForGuild(player, contribution, contribution);
+    return found + Goods::item(GuildRules::kContributionItem, contribution);
 }
 
 const Roamers* roamersAround(const Player& player) {
@@ -158,20 +150,37 @@ void fightRoamer(Player& player, int64_t oid) {
 
 }  // namespace
 
-void endRun(Player& player, int activityId, std::string_view verdict, const Goods& gains, int left,
+void endRun(Player& player, int activityId, std::string_view verdict, const Goods& gains,
             std::function<void(Player&)> next) {
-    if (left == 0) {
-        const bool wasLast = timesLeft(player.role, activityId) == 0;  // and not only a follower's
-        return showVerdict(player, valueToString(verdict, wasLast ? "，今天的次数已用完" : ""), gains);
-    }
-    tasks::sendRewardNotice(player, gains);  // who has ticked to go on sees no question
-    askToGoOn(player, activityId, valueToString(verdict, "，获得", inWords(gains), "，今天还剩", left, "次"),
-              std::move(next));
+    const ActivityRow& row = *ActivityConf::getDataById(activityId);
+    const int left = timesLeft(player.role, activityId);
+    const bool hasLimit = row.totalCnt != ActivityRow::kNoLimit;
+    const bool mayGoOn = left > 0 && (row.factionFlag != 1 || guildOf(player.server, player.role));
+    const std::string rest = !hasLimit   ? ""
+                             : left == 0 ? "，今天的次数已用完"
+                                         : valueToString("，今天还剩", left, "次");
+    if (!mayGoOn || !next) return showVerdict(player, valueToString(verdict, rest), gains);
+    askToGoOn(player, activityId, valueToString(verdict, "，获得", inWords(gains), rest), std::move(next));
 }
 
-void finishErrand(Player& player, int id) {
-    const ActivityRow& row = *ActivityConf::getDataById(id);
-    showVerdict(player, valueToString(row.name, "胜利"), payRun(player, row).value_or(Goods()));
+// Followers help in any fight, but share only in what is meant for teams.
+void payRuns(FightSetup& setup, Player& leader, int activityId) {
+    const ActivityRow& row = *ActivityConf::getDataById(activityId);
+    setup.namesReward = false;
+    setup.paid = [&row](Player& player) { return countRun(player, row); };
+    for (const Player* one : bandOf(leader)) {
+        const Goods reward = one == &leader || row.teamType != teamType_danRen ? rewardForRun(*one, row) : Goods();
+        if (!reward.isEmpty()) setup.rewards[one->role.charid] = reward;
+    }
+}
+
+void finishQuiz(Player& player, int activityId) {
+    const ActivityRow& row = *ActivityConf::getDataById(activityId);
+    const std::string verdict = valueToString(row.name, "胜利");
+    Goods reward = rewardForRun(player, row);
+    if (!reward.isEmpty())
+        reward = deliver(player.server, player.role, {std::string(row.name), verdict, reward}) + countRun(player, row);
+    endRun(player, activityId, verdict, reward);
 }
 
 void startErrand(Player& player, int activityId, int64_t roamer) {
@@ -191,32 +200,26 @@ void startErrand(Player& player, int activityId, int64_t roamer) {
         measureByParty(player.server, foes, strength * kStrengthForTeam[followers] / 100);
     }
     if (activityId == kGeneralsGauntlet) disguise(foes.front(), kGenerals[stage].name, kGenerals[stage].body);
-    std::vector<int64_t> band;
-    for (const Player* one : bandOf(player)) band.push_back(one->role.charid);
-    const auto ended = [&world = player.server.world, &row, band, roamer, stage = stage + 1,
-                        last = stages.size()](const FightOutcome& outcome) {
-        Player* const leader = world.find(band.front());
-        const bool won = leader && !leader->departs && outcome.wonBy(band.front());
-        if (won) stagesOf(*leader)[row.id] = stage % last;
-        if (stage < last) {
-            if (won) {
-                askToGoOn(*leader, row.id,
-                          valueToString(row.name, "已过第", stage, "关，共", last, "关，全部通过才有奖励"),
-                          [id = row.id](Player& asked) { startErrand(asked, id); });
+    FightSetup setup{.sides = {partyOf(player), std::move(foes)}, .type = g_FIGHT_SUBTYPE_QUICK_FIGHT, .speedUp = 1};
+    if (stage + 1 == stages.size()) payRuns(setup, player, activityId);
+    setup.ended = [&world = player.server.world, &row, leader = player.role.charid, roamer, stage = stage + 1,
+                   last = stages.size()](const FightOutcome& outcome) {
+        const std::function<void(Player&)> goOn = [id = row.id](Player& asked) { startErrand(asked, id); };
+        for (Player* winner : outcome.winners(world)) {
+            const bool leads = winner->role.charid == leader;
+            if (leads) stagesOf(*winner)[row.id] = stage % last;
+            if (stage == last) {
+                // What roams is looked for anew.
+                endRun(*winner, row.id, row.id == kGuildBandits ? "赶走了帮派强盗" : valueToString(row.name, "胜利"),
+                       outcome.gainsOf(winner->role.charid), leads && !roamersOf(row.id) ? goOn : nullptr);
+                if (roamer != 0) removeBeaten(*winner, roamer, listRoamers);
+            } else if (leads) {
+                askToGoOn(*winner, row.id,
+                          valueToString(row.name, "已过第", stage, "关，共", last, "关，全部通过才有奖励"), goOn);
             }
-            return;
-        }
-        for (const int64_t charid : band) {
-            Player* winner = world.find(charid);
-            if (!winner || !outcome.wonBy(charid)) continue;
-            endFight(*winner, row, winner == leader);
-            if (roamer != 0) removeBeaten(*winner, roamer, listRoamers);
         }
     };
-    startFight(player.server, {.sides = {partyOf(player), std::move(foes)},
-                               .type = g_FIGHT_SUBTYPE_QUICK_FIGHT,
-                               .speedUp = 1,
-                               .ended = ended});
+    startFight(player.server, std::move(setup));
 }
 
 Goods rewardForRuns(const Role& role, int activityId, int runs) {

@@ -6,14 +6,18 @@
 // The ways into the calendar's own activities, for the NPCs who offer them.
 namespace vuro::server {
 
+struct FightSetup;
+
 inline constexpr int kTownErrands = 1001, kSwordArray = 1010, kOutlawHunt = 1017, kWinePool = 1019, kOtherRealm = 1022,
                      kGeneralsGauntlet = 1027, kStarFiends = 1042, kGuildBandits = 2008;
 
 void startErrand(Player& player, int activityId, int64_t roamer = 0);  // one fight of one of these
-void finishErrand(Player& player, int activityId);  // counts and pays a run, if the player may have another today
-// Tells what a won run has brought, and asks whether to do the next while any are left.
-void endRun(Player& player, int activityId, std::string_view verdict, const Goods& gains, int left,
-            std::function<void(Player&)> next);
+// Has the fight pay a run to each of the leader's band who may have another today, and count it.
+void payRuns(FightSetup& setup, Player& leader, int activityId);
+void finishQuiz(Player& player, int activityId);  // pays and counts a run that was no fight
+// Tells what a won run has brought and how many are left, and asks whether to do the next, if one is given.
+void endRun(Player& player, int activityId, std::string_view verdict, const Goods& gains,
+            std::function<void(Player&)> next = {});
 void openSweep(Player& player);
 void enterAcademy(Player& player);  // for the team quiz
 void openPictureQuiz(Player& player);

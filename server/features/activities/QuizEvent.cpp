@@ -2,6 +2,7 @@
 #include "config/quiz/AnswerConf.h"
 #include "config/quiz/QuizEventRules.h"
 #include "server/Server.h"
+#include "server/features/Mail.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/activities/Draw.h"
 #include "server/features/activities/Errands.h"
@@ -67,8 +68,9 @@ void onHelp(Player& player, const Value&) {
 // The client asks whenever its window closes, so a refusal is silent.
 void onGift(Player& player, const Value&) {
     QuizSheet& sheet = sheetOf(player);
-    if (sheet.rewarded || sheet.right < kRightForGift || !grant(player, Goods::item(kGift))) return;
+    if (sheet.rewarded || sheet.right < kRightForGift) return;
     sheet.rewarded = true;
+    deliver(player.server, player.role, {"曜穹奇缘", "你答对了大半的题目，礼物随信附上。", Goods::item(kGift)});
     player.script("s2c_getQuestionReward", Value::table());
 }
 

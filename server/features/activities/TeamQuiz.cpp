@@ -175,7 +175,7 @@ void Academy::finish(Sitting& sitting, bool won) {
     for (Player* player : present(sitting)) {
         world_.transfer(*player, exitOf(kAcademy));  // which closes windows
         sendLineUp(*player, {});                     // nobody fought
-        won ? finishErrand(*player, kActivity) : player->notice("答错超过3题，问道书院挑战失败");
+        won ? finishQuiz(*player, kActivity) : player->notice("答错超过3题，问道书院挑战失败");
     }
 }
 

@@ -191,7 +191,7 @@ void Fight::release(int64_t charid, bool gaveUp) {
     gains_[charid] =
         awardSpoils(player, battle_.fighters, isPaid ? withCardBonus(player.role, reward->second) : Goods(),
                     setup_.namesReward && setup_.sendsResult);
-    if (isPaid && setup_.paid) setup_.paid(player);
+    if (isPaid && setup_.paid) gains_[charid] = gains_[charid] + setup_.paid(player);
 }
 
 void Fight::finish() {

@@ -179,6 +179,15 @@ bool FightOutcome::wonBy(int64_t charid) const {
     });
 }
 
+std::vector<Player*> FightOutcome::winners(World& world) const {
+    std::vector<Player*> players;
+    for (const Fighter& one : fighters) {
+        Player* player = one.kind == battle::Kind::Role && wonBy(one.owner) ? world.find(one.owner) : nullptr;
+        if (player) players.push_back(player);
+    }
+    return players;
+}
+
 std::shared_ptr<Fight> fightOf(const Player& player) { return player.server.service<Fights>().of(player.role.charid); }
 
 std::shared_ptr<Fight> startFight(Server& server, FightSetup setup) {
@@ -210,6 +219,13 @@ std::shared_ptr<Fight> startFight(Server& server, FightSetup setup) {
     return fight;
 }
 
+std::function<void(const FightOutcome&)> afterFight(Player& player,
+                                                    std::function<void(Player&, const FightOutcome&)> then) {
+    return [&world = player.server.world, charid = player.role.charid, then](const FightOutcome& outcome) {
+        if (Player* fighter = world.find(charid)) then(*fighter, outcome);
+    };
+}
+
 bool fightMonsters(Player& player, const std::vector<int>& monsterIds, std::function<void(Player&, bool)> ended) {
     FightSetup setup{.sides = {partyOf(player)}, .type = g_FIGHT_SUBTYPE_QUICK_FIGHT, .speedUp = 1};
     for (const int id : monsterIds) setup.sides[1].push_back(monster(id));
@@ -219,10 +235,9 @@ bool fightMonsters(Player& player, const std::vector<int>& monsterIds, std::func
         spoils.exp = std::min(spoils.exp, expConf::barOf(one->role.level) / kMostSpoils);
         setup.rewards[one->role.charid] = dwindled(spoils, monsterFightsOf(one->role), kWellPaidFights);
     }
-    setup.ended = [&world = player.server.world, charid = player.role.charid, ended](const FightOutcome& outcome) {
-        Player* fighter = world.find(charid);
-        if (ended && fighter && !fighter->departs) ended(*fighter, outcome.wonBy(charid));
-    };
+    setup.ended = afterFight(player, [ended](Player& fighter, const FightOutcome& outcome) {
+        if (ended) ended(fighter, outcome.wonBy(fighter.role.charid));
+    });
     if (!startFight(player.server, std::move(setup))) return false;
     for (Player* one : band) {
         if (monsterFightsOf(one->role)++ == kWellPaidFights) one->notice("今天打得够多了，再战野怪只得一成收获");

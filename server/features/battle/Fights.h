@@ -17,15 +17,17 @@
 namespace vuro::server {
 
 class Server;
+class World;
 
 struct FightOutcome {
     int winner = 0;  // a side
     int rounds = 0;
     std::deque<battle::Fighter> fighters;  // as they ended
     std::array<Value, 2> videos;           // for playVideo, as each side saw it; a feature may save one
-    std::map<int64_t, Goods> gains;        // what has come of `FightSetup::rewards`
+    std::map<int64_t, Goods> gains;        // all that has been given for the fight
 
-    bool wonBy(int64_t charid) const;  // not by one who has fled
+    bool wonBy(int64_t charid) const;                  // not by one who has fled
+    std::vector<Player*> winners(World& world) const;  // of those who are in it; a team's leader first
     Goods gainsOf(int64_t charid) const { return gains.contains(charid) ? gains.at(charid) : Goods(); }
 };
 
@@ -43,9 +45,10 @@ struct FightSetup {
     bool beginsByHand = false;  // automatic fighting pauses for the first round, in which the tutorial shows commands
     // By the character id of who gets them when he wins; his pets that fought get the experience too.
     std::map<int64_t, Goods> rewards;
-    std::function<void(Player&)> paid;  // at once, also to one who is leaving the world: for what a reward costs
-    bool namesReward = true;            // by notices; false: the feature tells in the end what was won
-    bool sendsResult = true;            // false: the feature sends a result message of its own, which names the reward
+    // With the reward, also to one who is leaving the world: for what it costs him. Answers what it has brought on top.
+    std::function<Goods(Player&)> paid;
+    bool namesReward = true;  // by notices; false: the feature tells in the end what was won
+    bool sendsResult = true;  // false: the feature sends a result message of its own, which names the reward
     // Once, when the players are back on the map. They may have left the world.
     std::function<void(const FightOutcome&)> ended;
 };
@@ -57,8 +60,13 @@ class Fight;
 // Nothing, and a notice, when one of the players is in a fight already. The answer (Fight.h) is for tests.
 std::shared_ptr<battle::Fight> startFight(Server& server, FightSetup setup);
 
+// For `ended`: calls `then` unless the player has left the world before. One who is leaving it now hears no more, but
+// what he has won, lost or used up counts.
+std::function<void(const FightOutcome&)> afterFight(Player& player,
+                                                    std::function<void(Player&, const FightOutcome&)> then);
+
 // With the player's party, for the monsters' spoils: what each one's level allows, and a tenth of it once he has had
-// many such fights in a day. `ended` is not called for one who has left the world.
+// many such fights in a day.
 bool fightMonsters(Player& player, const std::vector<int>& monsterIds,
                    std::function<void(Player&, bool won)> ended = {});
 

@@ -12,6 +12,7 @@
 #include "server/Server.h"
 #include "server/features/Friends.h"
 #include "server/features/Generals.h"
+#include "server/features/Mail.h"
 #include "server/features/Pets.h"
 #include "server/features/baby/Baby.h"
 #include "server/features/battle/rules/SkillRules.h"
@@ -238,11 +239,8 @@ std::vector<Fighter> partyOf(Server& server, const Role& role, const Pet* pet, c
     return party;
 }
 
-Goods awardSpoils(Player& player, const std::deque<Fighter>& fighters, Goods reward, bool tells) {
-    if (!grant(player, reward)) {
-        reward.items.clear();  // a full bag costs only these
-        grant(player, reward);
-    }
+Goods awardSpoils(Player& player, const std::deque<Fighter>& fighters, const Goods& prize, bool tells) {
+    const Goods reward = deliver(player.server, player.role, {"战利品", "背包已满，战斗中赢得的物品随信附上。", prize});
     if (tells && reward.exp > 0) player.notice(valueToString("获得", reward.exp, "经验"));
     if (tells && reward.coins.contains(g_COINS_MONEY))
         player.notice(valueToString("获得", reward.coins.at(g_COINS_MONEY), "银两"));

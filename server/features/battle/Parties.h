@@ -30,7 +30,7 @@ std::vector<battle::Fighter> partyOf(Server& server, const Role& role, const Pet
 
 // After a fight: the reward, if any, and the pets that the player has caught. Answers what he has got of the reward.
 // `tells`: notices name it.
-Goods awardSpoils(Player& player, const std::deque<battle::Fighter>& fighters, Goods reward, bool tells);
+Goods awardSpoils(Player& player, const std::deque<battle::Fighter>& fighters, const Goods& prize, bool tells);
 // The result window names the pets and generals that have fought.
 void sendLineUp(const Player& player, const std::deque<battle::Fighter>& fighters);
 

@@ -8,6 +8,7 @@
 #include "core/func/RichEscape.h"
 #include "network/Protocol.h"
 #include "server/Server.h"
+#include "server/features/Mail.h"
 #include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/chat/Chat.h"
@@ -45,8 +46,9 @@ void payDailyPrize(Player& player, int rank) {
     if (!band) return;
     Goods prize = Goods::coin(g_COINS_MONEY, band->currency) + Goods::coin(g_COINS_GMONEY, band->diamond);
     for (const auto& [id, count] : band->items) prize.items.push_back({id, count});
-    grantPrize(player, withCurrenciesAsCoins(prize));
-    player.notice(valueToString("获得竞技场第", rank, "名的每日奖励"));
+    const std::string news = valueToString("获得竞技场第", rank, "名的每日奖励");
+    deliver(player.server, player.role, {"竞技场每日奖励", news, prize});
+    player.notice(news);
 }
 
 // The first look on a new day renews the tries, and pays for the last day on which he fought.
@@ -77,8 +79,6 @@ Rival rivalAt(int rank, const Role& role) {
     return {100 + rank, std::clamp(level, 1, kTopLevel), 4 - rank / 30};
 }
 
-Goods prizeOf(const Role& winner) { return Goods::coin(g_COINS_MONEY, kMoneyALevel * winner.level); }
-
 void sendInfo(Player& player) {
     const Ladder& ladder = ladderOf(player);
     Value opponents = Value::list();
@@ -108,8 +108,9 @@ void payRecord(Player& player, Ladder& ladder) {
     ladder.best = ladder.rank;
 }
 
-void countFight(Player& player, int rank, bool won) {
+void countFight(Player& player, int rank, const FightOutcome& outcome) {
     Ladder& ladder = ladderOf(player);
+    const bool won = outcome.wonBy(player.role.charid);
     const bool climbs = won && rank < ladder.rank;
     if (climbs) ladder.rank = rank;
     if (climbs && rank == 1) announce(player, escapeRichText(player.role.name) + "登上了竞技场的榜首！");
@@ -122,7 +123,7 @@ void countFight(Player& player, int rank, bool won) {
     if (won) {
         const std::string rise = climbs ? valueToString("升至第", rank, "名，") : "";
         showVerdict(player, valueToString("战胜", foe, "，", rise, "还可挑战", ladder.tries, "次"),
-                    prizeOf(player.role));
+                    outcome.gainsOf(player.role.charid));
     } else {
         player.notice(valueToString("竞技场败给了", foe, "，还可挑战", ladder.tries, "次"));
     }
@@ -142,14 +143,12 @@ void onFight(Player& player, const Value& request) {
                              Value::table({{"leftTimes", purchasesLeft}, {"needCoin", kTriesPrice}}));
     }
     --ladder.tries;
-    const auto ended = [rank](Player& fighter, const FightOutcome& outcome) {
-        countFight(fighter, rank, outcome.wonBy(fighter.role.charid));
-    };
+    const auto ended = [rank](Player& fighter, const FightOutcome& outcome) { countFight(fighter, rank, outcome); };
     startFight(player.server,
                {.sides = {partyOf(player, Contest::Arena), rivalAt(rank, player.role).party(player.server)},
                 .type = g_FIGHT_SUBTYPE_QUICK_FIGHT,
                 .speedUp = 1,
-                .rewards = {{player.role.charid, prizeOf(player.role)}},
+                .rewards = {{player.role.charid, Goods::coin(g_COINS_MONEY, kMoneyALevel * player.role.level)}},
                 .sendsResult = false,
                 .ended = afterFight(player, ended)});
 }

@@ -7,6 +7,7 @@
 #include "config/world/activities/EscortQualityConf.h"
 #include "core/func/RichEscape.h"
 #include "server/Server.h"
+#include "server/features/Mail.h"
 #include "server/features/Questions.h"
 #include "server/features/WallTime.h"
 #include "server/features/battle/Parties.h"
@@ -37,7 +38,7 @@ struct Cart {
     int ambushes = 0;  // that it has passed
     SAVED_FIELDS(name, level, body, quality, route, begin, robberies, repelled, monsters, ambushes)
 
-    bool fights = false, ownerDecides = false, waitsForRoom = false;
+    bool fights = false, ownerDecides = false;
     int64_t askedAt = 0;  // the owner, who decides
 
     const EscortQualityRow& grade() const { return *EscortQualityConf::getQualityByQuality(std::clamp(quality, 1, 3)); }
@@ -123,14 +124,14 @@ Goods cargoOf(const Cart& cart) {
             (cart.robberies.size() > 0 ? grade.reward1[i].count : 0) + (cart.isImmune() ? grade.reward2[i].count : 0);
         cargo.items.push_back({grade.item[i].itemId, grade.item[i].count - lost});
     }
-    return withCurrenciesAsCoins(cargo);
+    return cargo;
 }
 
 Goods lootOf(const Cart& cart) {
     Goods loot;
     for (const auto& [id, count] : cart.robberies.empty() ? cart.grade().reward1 : cart.grade().reward2)
         loot.items.push_back({id, count});
-    return withCurrenciesAsCoins(loot);
+    return loot;
 }
 
 void tellOwner(Server& server, int64_t id, std::string_view text) {
@@ -209,17 +210,14 @@ bool warnOwner(Server& server, int64_t id) {
     return true;
 }
 
-// False while its owner is away or has no room for the cargo.
+// False while its owner is away.
 bool unload(Server& server, int64_t id, Cart& cart) {
     if (isRival(id)) return true;
     Player* owner = server.world.find(id);
     if (!owner || !isFree(*owner)) return false;
-    if (!objectionTo(*owner, {}, cargoOf(cart)).empty()) {
-        if (!std::exchange(cart.waitsForRoom, true)) owner->notice("生辰纲已送达，请整理背包后领取奖励");
-        return false;
-    }
-    inform(*owner, valueToString("生辰纲已送达，获得", inWords(cargoOf(cart))));
-    return grant(*owner, cargoOf(cart));
+    const Goods cargo = deliver(server, owner->role, {"生辰纲", "生辰纲已送达，货物随信附上。", cargoOf(cart)});
+    inform(*owner, valueToString("生辰纲已送达，获得", inWords(cargo)));
+    return true;
 }
 
 void driveOn(Server& server, int64_t id) {

@@ -16,7 +16,6 @@ namespace vuro::server {
 namespace {
 
 constexpr int kActivity = 1014, kPill = 8000;
-constexpr std::string_view kVictory = "降妖除魔胜利";
 constexpr int kPointsADay = 60, kPointsAClaim = 60, kPointsAPill = 60, kPointsAFight = 4;
 constexpr int kMostClaimed = 1000, kMostHeld = 2000;
 constexpr int kUsedUp = 1, kShort = 2;
@@ -100,10 +99,10 @@ int64_t payDouble(Player& player, int64_t exp) {
 }
 
 void finishHunt(Player& hunter, Goods gains, int64_t plainExp, bool leads) {
-    const int64_t extra = payDouble(hunter, plainExp);
+    const int64_t extra = plainExp > 0 ? payDouble(hunter, plainExp) : 0;
     gains.exp += extra;
-    endRun(hunter, kActivity, extra > 0 ? "降妖除魔胜利，经验加倍" : kVictory, gains,
-           leads ? timesLeft(hunter.role, kActivity) : 0, huntDemon);
+    endRun(hunter, kActivity, extra > 0 ? "降妖除魔胜利，经验加倍" : "降妖除魔胜利", gains,
+           leads ? huntDemon : nullptr);
     if (!leads && extra > 0 && pointsOf(hunter).claimed == 0) askForMore(hunter);
 }
 
@@ -117,25 +116,14 @@ void huntDemon(Player& player) {
     const int kind = kDemons[Random::between(0, int(std::size(kDemons)) - 1)];
     std::vector demons(kDemonsAHunt, monster(kind, player.role.level));
     for (battle::Fighter& demon : demons) demon.petId = 0;
-    const auto found = std::make_shared<std::map<int64_t, Goods>>();  // beside the rewards
-    FightSetup setup{
-        .sides = {partyOf(player), demons},
-        .paid = [found](Player& hunter) { (*found)[hunter.role.charid] = countActivity(hunter, kActivity); },
-        .namesReward = false};
-    std::vector<int64_t> band;
-    for (const Player* hunter : bandOf(player)) {
-        band.push_back(hunter->role.charid);
-        if (timesLeft(hunter->role, kActivity) > 0)
-            setup.rewards[band.back()] = rewardForRuns(hunter->role, kActivity, 1);
-    }
-    setup.ended = [&world = player.server.world, band, found, rewards = setup.rewards](const FightOutcome& outcome) {
-        for (const int64_t charid : band) {
-            Player* hunter = world.find(charid);
-            if (!hunter || hunter->departs || !outcome.wonBy(charid)) continue;
-            const auto spoils = rewards.find(charid);
-            spoils == rewards.end() ? showVerdict(*hunter, kVictory, {})
-                                    : finishHunt(*hunter, outcome.gainsOf(charid) + (*found)[charid],
-                                                 spoils->second.exp, charid == band.front());
+    FightSetup setup{.sides = {partyOf(player), demons}};
+    payRuns(setup, player, kActivity);
+    setup.ended = [&world = player.server.world, leader = player.role.charid,
+                   rewards = setup.rewards](const FightOutcome& outcome) {
+        for (Player* hunter : outcome.winners(world)) {
+            const int64_t charid = hunter->role.charid;
+            finishHunt(*hunter, outcome.gainsOf(charid), rewards.contains(charid) ? rewards.at(charid).exp : 0,
+                       charid == leader);
         }
     };
     startFight(player.server, std::move(setup));

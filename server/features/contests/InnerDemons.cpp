@@ -58,12 +58,9 @@ void countFight(Player& player, const FightOutcome& outcome) {
     const bool won = outcome.wonBy(player.role.charid);
     Value result;
     if (won) {
-        const Goods reward = Goods::coin(g_COINS_MONEY, kMoneyAStageAndLevel * trial.stage * player.role.level) +
-                             Goods{.exp = expConf::barOf(player.role.level) * trial.stage / 300};
-        grant(player, reward);
-        result = describe(reward).set("verdict", trial.stage == kStages
-                                                     ? "战胜了今日所有的心魔"
-                                                     : valueToString("心魔幻境第", trial.stage, "关胜利"));
+        result = describe(outcome.gainsOf(player.role.charid))
+                     .set("verdict", trial.stage == kStages ? "战胜了今日所有的心魔"
+                                                            : valueToString("心魔幻境第", trial.stage, "关胜利"));
         trial.challenges += trial.stage < kStages && trial.stage % kStagesAChallenge == 0 ? 2 : 1;
         ++trial.stage;
     }
@@ -89,9 +86,13 @@ void fightInnerDemon(Player& player) {
     if (trial.challenges <= 0) return player.notice("今日的挑战次数已经用完");
     if (refuseWhileFighting(player)) return;
     --trial.challenges;  // a win gives it back; leaving the game doesn't
+    const int level = player.role.level;
+    const Goods reward = Goods::coin(g_COINS_MONEY, kMoneyAStageAndLevel * trial.stage * level) +
+                         Goods{.exp = expConf::barOf(level) * trial.stage / 300};
     startFight(player.server, {.sides = {partyOf(player.server, player.role), demonsOf(player.role, trial)},
                                .type = g_FIGHT_SUBTYPE_QUICK_FIGHT,
                                .speedUp = 1,
+                               .rewards = {{player.role.charid, reward}},
                                .sendsResult = false,
                                .ended = afterFight(player, countFight)});
 }

@@ -60,15 +60,4 @@ void measureByParty(Server& server, std::vector<battle::Fighter>& foes, int shar
     }
 }
 
-std::function<void(const FightOutcome&)> afterFight(Player& player,
-                                                    std::function<void(Player&, const FightOutcome&)> then) {
-    return [&world = player.server.world, charid = player.role.charid, then](const FightOutcome& outcome) {
-        if (Player* fighter = world.find(charid); fighter && !fighter->departs) then(*fighter, outcome);
-    };
-}
-
-void grantPrize(Player& player, const Goods& prize) {
-    if (!grant(player, prize)) grant(player, {.coins = prize.coins, .exp = prize.exp});
-}
-
 }  // namespace vuro::server

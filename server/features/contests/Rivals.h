@@ -21,11 +21,4 @@ struct Rival {
 // generals that the story has brought by then.
 void measureByParty(Server& server, std::vector<battle::Fighter>& foes, int share);
 
-// For a fight's `ended`: calls `then` unless the player has left the world.
-std::function<void(const FightOutcome&)> afterFight(Player& player,
-                                                    std::function<void(Player&, const FightOutcome&)> then);
-
-// A full bag costs only the items.
-void grantPrize(Player& player, const Goods& prize);
-
 }  // namespace vuro::server

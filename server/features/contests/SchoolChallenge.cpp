@@ -84,8 +84,10 @@ void onJoin(Player& player, const Value& request) {
 void countFight(Player& player, const FightOutcome& outcome, int seconds) {
     const int difficulty = heldDifficulty(player);
     if (difficulty == 0) return;
-    const bool won = weekOf(player).won[difficulty] = outcome.wonBy(player.role.charid);
-    int& best = weekOf(player).bestSeconds;
+    const bool won = outcome.wonBy(player.role.charid);
+    Week& week = weekOf(player);
+    if (week.won.contains(difficulty)) week.won[difficulty] = won;  // else it was taken last week
+    int& best = week.bestSeconds;
     if (won && difficulty == kHardest) best = best == 0 ? seconds : std::min(best, seconds);
     if (won) {
         const tasks::Plan& plan = planOf(difficulty);

@@ -132,20 +132,15 @@ void closeWeekIfOver(Server& server) {
     week.exchangedAt.clear();
 }
 
-// What finds no room in the bag comes by mail.
 void payPrizes(Player& player) {
     closeWeekIfOver(player.server);
     for (const Win& win : std::exchange(player.server.state<Week>().owed[player.role.charid], {})) {
         const Band* band = bandOf(win);
         if (!band) continue;
         const char* title = std::ranges::find(kBoards, win.eventId, &Board::eventId)->title;
-        const std::string news = valueToString("你在", title, "中获得第", win.position, "名，奖励");
-        const Goods prize{.items = band->items};
-        if (objectionTo(player, {}, prize).empty() && grant(player, prize)) {
-            player.notice(news + "已放入背包");
-        } else {
-            sendMail(player.server, player.role, {title, news + "随信附上。", prize});
-        }
+        const std::string news = valueToString("你在", title, "中获得第", win.position, "名");
+        player.notice(news);
+        deliver(player.server, player.role, {title, news + "，奖励随信附上。", {.items = band->items}});
     }
 }
 

@@ -24,11 +24,9 @@ constexpr Pack kPacks[] = {
 
 Claim claimOf(const Pack& pack) { return {valueToString("limitedGoods", pack.item.id), today(), pack.limit}; }
 
-void deliver(Player& player, const Pack& pack) {
+void handOver(Player& player, const Pack& pack) {
     payClaim(player, claimOf(pack), {});
-    const Goods goods{.items = {pack.item}};
-    if (objectionTo(player, {}, goods).empty() && grant(player, goods)) return;
-    sendMail(player.server, player.role, {pack.name, "背包已满，你购买的物品随信附上。", goods});
+    deliver(player.server, player.role, {pack.name, "背包已满，你购买的物品随信附上。", {.items = {pack.item}}});
 }
 
 }  // namespace
@@ -48,7 +46,7 @@ void registerLimitedGoods(Server& server) {
                       .pic = valueToString("xiangou_", place + 1),
                       .shownItem = pack.item.id,
                       .left = [&pack](const Role& role) { return pack.limit - timesClaimed(role, claimOf(pack)); },
-                      .deliver = [&pack](Player& player) { deliver(player, pack); }});
+                      .deliver = [&pack](Player& player) { handOver(player, pack); }});
         ++place;
     }
 }

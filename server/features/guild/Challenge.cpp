@@ -104,34 +104,33 @@ void onClaim(Player& player, Guild& guild, const Value& request) {
     onPrizes(player, guild, request);
 }
 
-void pass(Player& player, int level, const Pass& made, const Value& video) {
+void pass(Player& player, int level, const Pass& made, const FightOutcome& outcome) {
     Guild* guild = guildOf(player.server, player.role);
     if (!guild) return;
     player.role.state<Passes>().byLevel.push_back(made);
-    player.server.service<Videos>().byId[Videos::idOf(player.role.charid, level)] = video;
-    grant(player, Goods::item(kSupplies, level));
+    player.server.service<Videos>().byId[Videos::idOf(player.role.charid, level)] = outcome.videos[0];
     earnForGuild(player, contributionFor(level), contributionFor(level));
     countActivity(player, kActivity);
     tellGuild(player.server, *guild, "BPTZ_S2C_3",
               Value::table({{std::to_string(level), passedBy(player.server, *guild, level)}}));
     sendLevels(player);
-    showVerdict(player, valueToString("帮派挑战第", level, "关胜利"),
-                Goods::item(GuildRules::kContributionItem, contributionFor(level)) + Goods::item(kSupplies, level));
+    showVerdict(
+        player, valueToString("帮派挑战第", level, "关胜利"),
+        Goods::item(GuildRules::kContributionItem, contributionFor(level)) + outcome.gainsOf(player.role.charid));
 }
 
 void onChallenge(Player& player, Guild&, const Value& request) {
     const auto* row = FactionChallengeConf::getDataById(request["guan"].toInt());
     if (!row || !isFreeToSetOut(player) || !requireActivity(player, kActivity)) return;
     if (row->id != std::ssize(player.role.state<Passes>().byLevel) + 1) return player.notice("现在不能挑战这一关");
-    if (const std::string why = objectionTo(player, {}, Goods::item(kSupplies, row->id)); !why.empty())
-        return player.notice(why);
     const int level = 26 + 4 * row->id;
-    FightSetup setup{.sides = {{{}, {guildFoe(valueToString(row->name, "守将"), row->bodyid, level, 4)}}}};
+    FightSetup setup{.sides = {{{}, {guildFoe(valueToString(row->name, "守将"), row->bodyid, level, 4)}}},
+                     .rewards = {{player.role.charid, Goods::item(kSupplies, row->id)}}};
     for (int i = 0; i < (row->id + 2) / 4; ++i) setup.sides[1].push_back(guildFoe("随从", kRetainerBody, level - 10));
     const int64_t power = attributesOf(player.server, player.role).degree();
     fightForGuild(player, setup, [row, power, began = wallSeconds()](Player& fighter, const FightOutcome& outcome) {
         if (outcome.wonBy(fighter.role.charid))
-            pass(fighter, row->id, {wallSeconds(), wallSeconds() - began, power}, outcome.videos[0]);
+            pass(fighter, row->id, {wallSeconds(), wallSeconds() - began, power}, outcome);
     });
 }
 

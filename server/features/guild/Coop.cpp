@@ -30,28 +30,27 @@ int64_t bestTimeOf(Server& server, const GuildMember& member) {
     return role ? role->state<BestTime>().seconds : 0;
 }
 
-void finish(Player& player, int64_t seconds) {
+void noteTime(Player& player, int64_t seconds) {
     if (!guildOf(player.server, player.role)) return;
     int64_t& best = player.role.state<BestTime>().seconds;
     if (best == 0 || seconds < best) best = seconds;
     showCoopRanking(player);
-    finishErrand(player, kActivity);
 }
 
 }  // namespace
 
 void startCoop(Player& player) {
     if (!requireGuild(player) || !requireActivity(player, kActivity)) return;
-    std::vector<int64_t> racers;
-    for (const Player* racer : bandOf(player)) racers.push_back(racer->role.charid);
-    const auto ended = [&world = player.server.world, racers, began = wallSeconds()](const FightOutcome& outcome) {
-        for (const int64_t charid : racers) {
-            Player* racer = world.find(charid);
-            if (racer && outcome.wonBy(charid)) finish(*racer, std::max<int64_t>(wallSeconds() - began, 1));
+    const std::vector raiders(kRaiders, guildFoe("劫粮贼", kRaiderBody, player.role.level, kHardiness));
+    FightSetup setup{.sides = {partyOf(player), raiders}};
+    payRuns(setup, player, kActivity);
+    setup.ended = [&world = player.server.world, began = wallSeconds()](const FightOutcome& outcome) {
+        for (Player* racer : outcome.winners(world)) {
+            noteTime(*racer, std::max<int64_t>(wallSeconds() - began, 1));
+            endRun(*racer, kActivity, "齐心协力胜利", outcome.gainsOf(racer->role.charid));
         }
     };
-    const std::vector raiders(kRaiders, guildFoe("劫粮贼", kRaiderBody, player.role.level, kHardiness));
-    startFight(player.server, {.sides = {partyOf(player), raiders}, .ended = ended});
+    startFight(player.server, std::move(setup));
 }
 
 void showCoopRanking(Player& player) {

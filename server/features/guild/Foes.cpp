@@ -32,9 +32,7 @@ std::shared_ptr<battle::Fight> fightForGuild(Player& player, FightSetup setup,
     if (setup.sides[0].empty()) setup.sides[0] = partyOf(player.server, player.role);
     setup.type = g_FIGHT_SUBTYPE_QUICK_FIGHT;
     setup.speedUp = 1;
-    setup.ended = [&world = player.server.world, charid = player.role.charid, ended](const FightOutcome& outcome) {
-        if (Player* fighter = world.find(charid); fighter && !fighter->departs) ended(*fighter, outcome);
-    };
+    setup.ended = afterFight(player, std::move(ended));
     return startFight(player.server, std::move(setup));
 }
 

@@ -10,7 +10,7 @@ battle::Fighter guildFoe(std::string_view name, int body, int level, double hard
 void setLife(battle::Fighter& fighter, int64_t life, int64_t most);
 
 // As startFight, with the player's own party unless another is given, and without his team, as only his own tries,
-// wounds and gains count. `ended` is not called for one who has left.
+// wounds and gains count.
 std::shared_ptr<battle::Fight> fightForGuild(Player& player, FightSetup setup,
                                              std::function<void(Player&, const FightOutcome&)> ended);
 int64_t lifeLeftOfFoes(const FightOutcome& outcome);

@@ -102,7 +102,8 @@ void score(Player& player, const FightOutcome& outcome) {
     for (int helpers = 0; const GuildMember& member : guild->members) {
         if (member.standInOnline && helpers < kHelpers) run.scores[member.id] += kPointsOfHelper * ++helpers / 2;
     }
-    player.notice(valueToString("获得", kPointsAWin, "积分，帮派总分", run.total(), "/", run.target()));
+    if (!run.isCleared())
+        player.notice(valueToString("获得", kPointsAWin, "积分，帮派总分", run.total(), "/", run.target()));
     tellScores(player.server, *guild);
 }
 
@@ -123,7 +124,10 @@ void onAttack(Player& player, int64_t oid) {
     const Run& run = runOf(player.server, *guild);
     if (run.isCleared()) return sendScores(player, *guild);
     const battle::Fighter guard = guildFoe("守关甲士", kGuardBody, player.role.level - 5 + 5 * run.stage, kHardiness);
-    fightForGuild(player, {.sides = {{{}, {guard}}}}, [oid](Player& fighter, const FightOutcome& outcome) {
+    FightSetup setup{.sides = {{{}, {guard}}}, .paid = [](Player& winner) { return countActivity(winner, kActivity); }};
+    if (timesLeft(player.role, kActivity) > 0)
+        setup.rewards[player.role.charid].exp = rewardForRuns(player.role, kActivity, 1).exp;
+    fightForGuild(player, std::move(setup), [oid](Player& fighter, const FightOutcome& outcome) {
         score(fighter, outcome);
         if (outcome.wonBy(fighter.role.charid)) removeBeaten(fighter, oid, listGuards);
     });
@@ -136,10 +140,6 @@ void onReward(Player& player, Guild& guild, const Value&) {
     const int cleared = run.isCleared() ? run.stage : run.stage - 1;
     Claims& claims = claimsOf(player);
     if (claims.stages >= cleared) return player.notice("没有可以领取的奖励");
-    if (claims.stages == 0 && timesLeft(player.role, kActivity) > 0) {
-        grant(player, {.exp = rewardForRuns(player.role, kActivity, 1).exp});
-        countActivity(player, kActivity);
-    }
     while (claims.stages < cleared && grant(player, rewardFor(claims.stages + 1))) {
         const int contribution = contributionFor(++claims.stages);
         earnForGuild(player, contribution, contribution);

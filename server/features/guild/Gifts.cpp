@@ -15,7 +15,7 @@ namespace {
 
 using namespace GuildRules;
 
-constexpr int kWorshipsADay = 1, kErrandsADay = 10, kDonationShares = 5;
+constexpr int kWorshipsADay = 1, kDonationShares = 5;
 constexpr int kErrandActivity = 1016, kErrandContribution = 20, kErrandSilver = 20'000;
 constexpr int kThief = 10005, kArcher = 10007;
 
@@ -24,8 +24,8 @@ struct GuildDay {
     static constexpr char kSavedAs[] = "guildDay";
     std::string day;
     std::array<int64_t, 3> donated{};
-    int worships = 0, errands = 0;
-    SAVED_FIELDS(day, donated, worships, errands)
+    int worships = 0;
+    SAVED_FIELDS(day, donated, worships)
 };
 
 struct Worshippers {
@@ -101,26 +101,19 @@ void onWorship(Player& player, Guild& guild, const Value& request) {
     player.script("s2c_faction_pray", worshipCounts(player, guild).set("rst", 1));
 }
 
-void finishGuildErrand(Player& player, const Goods& reward) {
+Goods countErrand(Player& player) {
     earnForGuild(player, kErrandContribution, kErrandContribution);
-    endRun(player, kErrandActivity, "帮派任务胜利", reward + Goods::item(kContributionItem, kErrandContribution),
-           kErrandsADay - dayOf(player).errands, startGuildErrand);
-}
-
-void countErrand(Player& player) {
-    countActivity(player, kErrandActivity);
-    ++dayOf(player).errands;
+    return countActivity(player, kErrandActivity) + Goods::item(kContributionItem, kErrandContribution);
 }
 
 }  // namespace
 
 void startGuildErrand(Player& player) {
     if (!requireGuild(player)) return;
-    if (dayOf(player).errands >= kErrandsADay) return player.notice("今天的帮派任务已经做完了");
+    if (timesLeft(player.role, kErrandActivity) == 0) return player.notice("今天的帮派任务已经做完了");
     const int level = player.role.level;
     const Goods reward = Goods::item(kDonationItem) + Goods::coin(g_COINS_MONEY, kErrandSilver) +
                          Goods{.exp = expConf::barOf(level) / 50};
-    if (const std::string why = objectionTo(player, {}, reward); !why.empty()) return player.notice(why);
     const std::vector thieves{monster(kThief, level), monster(kThief, level), monster(kArcher, level)};
     fightForGuild(player,
                   {.sides = {{{}, thieves}},
@@ -129,7 +122,8 @@ void startGuildErrand(Player& player) {
                    .namesReward = false},
                   [](Player& fighter, const FightOutcome& outcome) {
                       const int64_t charid = fighter.role.charid;
-                      if (outcome.wonBy(charid)) finishGuildErrand(fighter, outcome.gainsOf(charid));
+                      if (outcome.wonBy(charid))
+                          endRun(fighter, kErrandActivity, "帮派任务胜利", outcome.gainsOf(charid), startGuildErrand);
                   });
 }
 

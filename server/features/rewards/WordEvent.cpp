@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "server/Server.h"
+#include "server/features/Mail.h"
 #include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/items/Prizes.h"
@@ -61,13 +62,12 @@ void exchange(Player& player, const Value& request) {
     payClaim(player, claimOf(*row), Goods::item(row->prize), Goods::item(row->first) + Goods::item(row->second));
 }
 
-// With a full bag it waits for the next time.
 void findWord(Player& player, int activity, Goods& found) {
     const Source* source = std::ranges::find(kSources, activity, &Source::activity);
     if (source == std::end(kSources) || !player.server.service<HubRecords>().announced) return;
-    const Goods word = Goods::item(source->word);
-    if (isClaimed(player.role, claimOf(*source)) || !objectionTo(player, {}, word).empty()) return;
-    if (payClaim(player, claimOf(*source), word)) found = found + word;
+    if (isClaimed(player.role, claimOf(*source))) return;
+    payClaim(player, claimOf(*source), {});
+    found = found + deliver(player.server, player.role, {"集字活动", "你得到了一张字帖。", Goods::item(source->word)});
 }
 
 }  // namespace

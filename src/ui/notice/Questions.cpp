@@ -81,7 +81,10 @@ void TipsLayer::showAlertByCountDown(const CountDownConfirm& question) {
 }
 
 void TipsLayer::showAlertByCountDown_1(const CountDownConfirm& question) {
-    if (showAlertByCountDown_1_data_.contains(question.ret_fn)) return sendAnswer(question, true);
+    if (showAlertByCountDown_1_data_.contains(question.ret_fn)) {
+        showNoticeMsg(question.text.substr(0, question.text.rfind("，")));  // the news, without "shall we go on?"
+        return sendAnswer(question, true);
+    }
     Confirm confirm = dialogFor(question);
     confirm.onSure = [this, question] {
         if (showAlertByCountDown_1_gouImgVisible) showAlertByCountDown_1_data_.insert(question.ret_fn);

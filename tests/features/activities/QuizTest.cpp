@@ -166,7 +166,7 @@ TEST(TeamQuiz, TheFourthWrongAnswerLosesAndThreeAreForgiven) {
     EXPECT_EQ(Activities::hyTotal(), 10);
     EXPECT_FALSE(UIManager::isShow("ActivityQuestionUI"));
     game.click("btnOk");
-    server::finishErrand(game.server.player(), 1030);
+    server::finishQuiz(game.server.player(), 1030);
     EXPECT_TRUE(game.waitUntil([&] { return game.seesText("问道书院胜利"); })) << "though today's run is paid";
     EXPECT_EQ(Activities::hyTotal(), 10);
 }
