@@ -16,7 +16,7 @@ enum Kind { First = 1, Cumulative, Spending, Single, Daily, Bonus };
 enum class Span { Ever, Month, Day };
 
 constexpr int64_t kDay = 24 * 60 * 60;
-constexpr int kPermanentEvent = 18050401, kMostSharesAtOnce = 1000;
+constexpr int kPermanentEvent = 18050401;
 
 struct Tier {
     int64_t need;
@@ -57,7 +57,7 @@ const Event kEvents[] = {
         {680, {{10075, 160}, {3002, 5}, {613, 10}}}}},
     {106, Bonus, Span::Month, "欢乐送", "活动期间每充值100元宝，即送一份好礼", {
         {100, {{10000, 20'000}, {609, 1}, {103, 1}}}},
-     "活动期间累计充值每满100元宝，即送一份好礼，份数不限。\n好礼直接放入背包；背包已满时，下次登录或充值时补发。"},
+     "活动期间累计充值每满100元宝，即送一份好礼，份数不限。\n好礼直接放入背包；背包已满时，以邮件寄送。"},
     {kPermanentEvent, Cumulative, Span::Ever, "永久累充", "累计充值，永久有效", {
         {60, {{524, 1}, {10075, 60}, {605, 1}, {106, 10}, {103, 5}}},
         {300, {{10075, 100}, {3002, 5}, {612, 10}, {609, 10}}},
@@ -84,15 +84,17 @@ std::string periodOf(const Event& event) {
     return event.span == Span::Day ? today() : event.span == Span::Month ? eventMonth().name : "";
 }
 
-int64_t& progressOf(Role& role, const Event& event) {
-    GoldCounts::Count& count = role.state<GoldCounts>().byEvent[event.id];
-    if (count.period != periodOf(event)) count = {periodOf(event)};
-    return count.gold;
+int64_t progressOf(const Role& role, const Event& event) {
+    const auto& counts = role.state<GoldCounts>().byEvent;
+    const auto found = counts.find(event.id);
+    return found != counts.end() && found->second.period == periodOf(event) ? found->second.gold : 0;
 }
 
-Claim tierClaim(const Event& event, size_t tier) {
-    return {valueToString("recharge", event.id, "/", tier), event.kind == Daily ? eventMonth().name : periodOf(event)};
+// Gifts of a day count for its month.
+Claim tierClaim(const Event& event, size_t tier, std::string period) {
+    return {valueToString("recharge", event.id, "/", tier), period.substr(0, eventMonth().name.size())};
 }
+Claim tierClaim(const Event& event, size_t tier) { return tierClaim(event, tier, periodOf(event)); }
 
 // The tiers of the daily event are days: each is for the gold of one, and they come in turn.
 Claim claimOfDay(const Event& event, std::string day) { return {valueToString("recharge", event.id), std::move(day)}; }
@@ -102,39 +104,43 @@ bool isItsTurn(const Role& role, const Event& event, size_t tier) {
     return !isClaimed(role, claimOfDay(event, today())) && (tier == 0 || isClaimed(role, tierClaim(event, tier - 1)));
 }
 
-// What an earlier day has earned and nobody has fetched comes by mail.
-void mailMissedGift(Player& player, const Event& event) {
-    const GoldCounts::Count count = player.role.state<GoldCounts>().byEvent[event.id];
-    if (event.kind != Daily || count.gold == 0 || count.period == today()) return;
-    progressOf(player.role, event) = 0;
-    if (isClaimed(player.role, claimOfDay(event, count.period))) return;
+// What an earlier day or month has earned and nobody has fetched comes by mail.
+void mailMissedGifts(Player& player, const Event& event, const GoldCounts::Count& count) {
+    if (event.kind == Daily && isClaimed(player.role, claimOfDay(event, count.period))) return;
+    Goods missed;
     for (size_t index = 0; const Tier& tier : event.tiers) {
-        Claim claim = tierClaim(event, index++);
-        claim.period = count.period.substr(0, claim.period.size());  // that day's month
+        const Claim claim = tierClaim(event, index++, count.period);
         if (isClaimed(player.role, claim)) continue;
-        if (count.gold >= tier.need && payClaim(player, claim, {}))
-            sendMail(player.server, player.role,
-                     {event.name, "你有一份每日充值礼包忘了领取，随信附上。", {.items = tier.items}});
-        return;
+        if (count.gold < tier.need) break;
+        payClaim(player, claim, {});
+        missed = missed + Goods{.items = tier.items};
+        if (event.kind == Daily) break;
     }
+    if (!missed.isEmpty())
+        sendMail(player.server, player.role,
+                 {event.name, valueToString("你在“", event.name, "”中忘了领取的礼包，随信附上。"), missed});
 }
 
-// The bonus needs no claim, and repeats. All shares come at once, or as many as the bag has room for.
+int64_t& countOf(Player& player, const Event& event) {
+    GoldCounts::Count& count = player.role.state<GoldCounts>().byEvent[event.id];
+    if (count.period != periodOf(event)) {
+        const GoldCounts::Count over = std::exchange(count, {periodOf(event)});
+        if (event.kind != Bonus) mailMissedGifts(player, event, over);
+    }
+    return count.gold;
+}
+
+// It needs no claim, and repeats.
 void payBonus(Player& player, const Event& event) {
     const Tier& tier = event.tiers.front();
     Claim claim = tierClaim(event, 0);
     claim.limit = int(progressOf(player.role, event) / tier.need);
-    for (int most = kMostSharesAtOnce;;) {
-        claim.times = std::min(most, claim.limit - timesClaimed(player.role, claim));
-        if (claim.times <= 0) return;
-        Goods bonus{.items = tier.items};
-        for (ItemAmount& item : bonus.items) item.count *= claim.times;
-        if (!objectionTo(player, {}, withCurrenciesAsCoins(bonus)).empty()) {
-            most = claim.times / 2;
-        } else if (!payClaim(player, claim, bonus)) {
-            return;
-        }
-    }
+    claim.times = claim.limit - timesClaimed(player.role, claim);
+    if (claim.times <= 0) return;
+    payClaim(player, claim, {});
+    Goods bonus{.items = tier.items};
+    for (ItemAmount& item : bonus.items) item.count *= claim.times;
+    deliver(player.server, player.role, {event.name, "充值所得的好礼随信附上。", bonus});
 }
 
 Value recordOf(Role& role, const Event& event) {
@@ -203,8 +209,7 @@ void claimTier(Player& player, const Value& request) {
 void countRecharge(Player& player, int64_t gold) {
     for (const Event& event : kEvents) {
         if (event.kind == Spending) continue;
-        mailMissedGift(player, event);
-        int64_t& progress = progressOf(player.role, event);
+        int64_t& progress = countOf(player, event);
         progress = event.kind == Single ? std::max(progress, gold) : progress + gold;
         if (event.kind == Bonus) payBonus(player, event);
     }
@@ -212,7 +217,7 @@ void countRecharge(Player& player, int64_t gold) {
 
 void countSpending(Player& player, int64_t gold) {
     for (const Event& event : kEvents) {
-        if (event.kind == Spending) progressOf(player.role, event) += gold;
+        if (event.kind == Spending) countOf(player, event) += gold;
     }
 }
 
@@ -223,7 +228,10 @@ void registerRechargeEvents(Server& server) {
         for (const Tier& tier : event.tiers) mustBeOfUse(tier.items);
     }
     server.service<GoldFlow>().recharged.connect(countRecharge);
-    server.service<CalendarEvents>().dayTurned.connect([](Player& player) { countRecharge(player, 0); });
+    server.service<CalendarEvents>().dayTurned.connect([](Player& player) {
+        countRecharge(player, 0);
+        countSpending(player, 0);
+    });
     server.service<GoldFlow>().spent.connect(countSpending);
     publish(server, sendEvents);
     server.onScript("lpm_c2s_msg_2", claimTier);

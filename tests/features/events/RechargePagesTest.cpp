@@ -46,6 +46,18 @@ TEST(RechargePages, ARechargeIsRewardedOnceFromItsShortcut) {
     EXPECT_FALSE(RewardHub::findEntry(dbczIndex) || HomeShortcuts::unit(kSingleRechargeGroup));
 }
 
+TEST(RechargePages, WhatAMonthHasEarnedAndNobodyHasFetchedComesByMail) {
+    EventGame game(EventGame::Served);
+    server::Player& player = game.server.player();
+    player.server.service<server::GoldFlow>().recharged(player, 300);
+    player.server.service<server::GoldFlow>().spent(player, 60);
+    const auto mails = [&] { return toJson(player.role.states.saved()["mailbox"]); };
+    for (const char* event : {"累充奖励", "累计消费", "单笔充值"}) EXPECT_THAT(mails(), Not(HasSubstr(event)));
+    Clock::setWall(Clock::wall() + 40 * 24 * 3600);
+    game.wait(1.5);
+    for (const char* event : {"累充奖励", "累计消费", "单笔充值"}) EXPECT_THAT(mails(), HasSubstr(event));
+}
+
 TEST(RechargePages, AButtonClaimsItsOwnTierOrLeadsToRecharging) {
     EventGame game(EventGame::Silent);
     provideWindow("RechargeUIPanel");
