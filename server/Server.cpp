@@ -72,6 +72,7 @@ bool Server::start() {
 
 void Server::stop() {
     const bool wasRunning = gameListener_.port() != 0;
+    if (wasRunning) stopping();
     webListener_.close();
     gameListener_.close();
     for (Connection& link : gameLinks_) link.cut();

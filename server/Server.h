@@ -119,6 +119,8 @@ public:
     Signal<Player&> playerReady;
     // Saving fails from now on, or works again; see isKept().
     Signal<> savingChanged;
+    // The last chance to change what is saved.
+    Signal<> stopping;
     // At every poll(): for what moves by itself.
     Signal<> ticked;
 

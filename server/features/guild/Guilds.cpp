@@ -125,11 +125,11 @@ int64_t contributionOf(Player& player) {
     return guild ? guild->member(player.role.charid)->contribution : 0;
 }
 
-void earnForGuild(Player& player, int64_t contribution, int64_t guildExp) {
-    Guild* guild = guildOf(player.server, player.role);
+void earnForGuild(Server& server, Role& role, int64_t contribution, int64_t guildExp) {
+    Guild* guild = guildOf(server, role);
     if (!guild) return;
-    GuildMember& member = *guild->member(player.role.charid);
-    int64_t& frozen = player.role.state<GuildStanding>().frozen;
+    GuildMember& member = *guild->member(role.charid);
+    int64_t& frozen = role.state<GuildStanding>().frozen;
     const int64_t thawed = std::min(frozen, contribution);
     frozen -= thawed;
     if (hasCome(member.weekStart + GuildRules::kWeekSeconds, GuildRules::kWeekSeconds)) {

@@ -109,7 +109,10 @@ bool isOnline(Server& server, const GuildMember& member);
 void tellGuild(Server& server, const Guild& guild, std::string_view fn, const Value& data);
 
 // The guild gains as much liveness as the member contribution.
-void earnForGuild(Player& player, int64_t contribution, int64_t guildExp);
+void earnForGuild(Server& server, Role& role, int64_t contribution, int64_t guildExp);
+inline void earnForGuild(Player& player, int64_t contribution, int64_t guildExp) {
+    earnForGuild(player.server, player.role, contribution, guildExp);
+}
 bool spendContribution(Player& player, int64_t amount);  // false, with a notice, when he lacks it
 int64_t contributionOf(Player& player);
 

@@ -290,6 +290,21 @@ void expectOwnFightOutlastsTheMatch(bool leaves) {
 TEST(GuildWar, WhoHasLeftKeepsHisOwnFightWhenTheMatchIsDecided) { expectOwnFightOutlastsTheMatch(true); }
 TEST(GuildWar, WhoFightsAnotherFightOnItsMapKeepsItToo) { expectOwnFightOutlastsTheMatch(false); }
 
+TEST(GuildWar, WhoHasScoredIsPaidByMailWhenTheServerStopsWithoutHim) {
+    War game(Game::Options{});
+    game.open("FactionFightDZ");
+    game.enter();
+    game.skip(Match::kPreparation);
+    game.might = 100'000;
+    game.attack(Kind::Guard, 1);
+    game.fightOn();
+    server::Role& role = game.role();
+    game.server.world.remove(game.server.player());
+    game.server.stop();
+    EXPECT_THAT(toJson(role.states.saved()["mailbox"]), HasSubstr("联赛结束，获得"));
+    EXPECT_GE(server::guildOf(game.server, role)->member(role.charid)->contribution, 80);
+}
+
 TEST(GuildWar, ThePairingsOfAnEarlierDayComeWhenItIsPicked) {
     War game(Game::Options{});
     game.open("FactionFightDZ");

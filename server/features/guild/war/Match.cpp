@@ -9,6 +9,7 @@
 #include "network/Protocol.h"
 #include "server/Maps.h"
 #include "server/Server.h"
+#include "server/features/Mail.h"
 #include "server/features/Questions.h"
 #include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
@@ -212,10 +213,15 @@ void Match::settleFight(Player& player, size_t index, int damage, bool won) {
     if (decided_ || !has(player)) return;
     Soldier& fighter = soldiers_.at(player.role.charid);
     WarUnit& unit = field.units[index];
-    damage = std::min(damage, unit.life);  // others may have struck it meanwhile
-    const int points = lookOf(unit).points * damage / WarUnit::kFullLife;
+    const auto pointsFor = [&](int lost) { return lookOf(unit).points * lost / WarUnit::kFullLife; };
+    const int points = pointsFor(damage);
+    if (points > 0 && fighter.points == 0) {
+        fighter.wellPaid = timesLeft(player.role, kGuildWarActivity) > 0;
+        countActivity(player, kGuildWarActivity);
+    }
     fighter.points += points;
-    field.points[fighter.side] += points;
+    damage = std::min(damage, unit.life);  // others may have struck it meanwhile, which counts once for the guild
+    field.points[fighter.side] += pointsFor(damage);
     if (field.hurt(unit, damage, fighter.side, wallSeconds()) && unit.side == WarUnit::kNeutral) {
         const std::string news = valueToString("「", pairing_.names[fighter.side], "」抢得", lookOf(unit).name, "，",
                                                Battlefield::boonOf(unit.kind));
@@ -285,6 +291,11 @@ void Match::publish() {
     for (Player* player : players()) sendMain(*player), sendSituation(*player);
 }
 
+void Match::close() {
+    const bool hasScores = std::ranges::any_of(soldiers_, [](const auto& one) { return one.second.points > 0; });
+    if (!decided_ && hasScores) decide(field.leader());
+}
+
 // Only those who have scored are rewarded.
 void Match::decide(std::optional<int> winner) {
     decided_ = true;
@@ -294,28 +305,23 @@ void Match::decide(std::optional<int> winner) {
     recordResult(server_, serverid_, dayKey_, pairing_.guilds[0], winner.value_or(Pairing::kDraw));
     for (auto& [charid, one] : soldiers_) {
         Player* player = server_.world.find(charid);
-        if (!player) continue;
         if (const auto fight = one.fight.lock(); fight && fight->has(charid)) fight->quit(*player);
-        const bool isHere = has(*player) && !isFighting(*player);  // and not about something else
-        const bool won = one.side == winner, scored = one.points > 0 && guildOf(server_, player->role);
-        const Prize& prize = won ? kForWinners : kForOthers;
-        // The day's other matches pay a twentieth.
-        const int share = timesLeft(player->role, kGuildWarActivity) > 0 ? 1 : 20;
-        const int contribution = prize.contribution / share, silver = prize.silver * player->role.level / share;
-        if (scored) {
-            grant(*player, Goods::coin(g_COINS_MONEY, silver));
-            earnForGuild(*player, contribution, contribution);
-            countActivity(*player, kGuildWarActivity);
+        const bool isHere = player && has(*player) && !isFighting(*player);  // and not about something else
+        const bool won = one.side == winner;
+        Goods gains;
+        if (Role* role = server_.accounts.findRole(charid); role && one.points > 0 && guildOf(server_, *role)) {
+            const Prize& prize = won ? kForWinners : kForOthers;
+            const int share = one.wellPaid ? 1 : 20;
+            const int contribution = prize.contribution / share, silver = prize.silver * role->level / share;
+            const std::string news = valueToString("联赛结束，获得", contribution, "帮贡和", silver, "银两");
+            earnForGuild(server_, *role, contribution, contribution);
+            gains = deliver(server_, *role, {"帮派联赛奖励", news, Goods::coin(g_COINS_MONEY, silver)}) +
+                    Goods::item(GuildRules::kContributionItem, contribution);
+            if (player && !isHere) inform(*player, news);
         }
-        if (!isHere) {
-            if (scored) inform(*player, valueToString("联赛结束，获得", contribution, "帮贡和", silver, "银两"));
-            continue;
-        }
+        if (!isHere) continue;
         if (std::exchange(one.downUntil, 0) > wallSeconds()) sendRevival(*player);
-        showVerdict(*player, winner ? "「" + pairing_.names[*winner] + "」赢得了本场联赛" : "本场联赛双方战平",
-                    scored
-                        ? Goods::coin(g_COINS_MONEY, silver) + Goods::item(GuildRules::kContributionItem, contribution)
-                        : Goods(),
+        showVerdict(*player, winner ? "「" + pairing_.names[*winner] + "」赢得了本场联赛" : "本场联赛双方战平", gains,
                     won       ? Verdict::Won
                     : !winner ? Verdict::Drawn
                               : Verdict::Lost);

@@ -29,6 +29,7 @@ public:
     bool greets(const Player& player) { return !std::exchange(soldiers_.at(player.role.charid).greeted, true); }
     void dismiss(int64_t charid) { soldiers_.erase(charid); }
     void tick();
+    void close();  // before its time, so that nobody loses what he has earned
 
     void listObjects(const Player& player, Value& objects) const;
     void talk(Player& player, int64_t oid);
@@ -46,6 +47,7 @@ private:
         int64_t points = 0, downUntil = 0;
         bool greeted = false;
         std::weak_ptr<battle::Fight> fight;  // the last one here
+        bool wellPaid = false;  // in the day's first match; the others pay a twentieth
     };
 
     const Soldier& soldier(const Player& player) const { return soldiers_.at(player.role.charid); }

@@ -156,6 +156,9 @@ void registerGuildWar(Server& server) {
                     [](Player& player, const Value&) { player.role.state<WarPrompt>().declined = true; });
     serveMap(server.world);
     server.ticked.connect([&server] { tick(server); });
+    server.stopping.connect([&server] {
+        for (const auto& match : server.service<Matches>().running) match->close();
+    });
     server.service<GuildEvents>().left.connect([&server](int64_t charid, Guild&) { dismiss(server, charid); });
 }
 
