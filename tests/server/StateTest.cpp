@@ -15,6 +15,7 @@
 #include "engine/io/Digest.h"
 #include "engine/io/Files.h"
 #include "network/Protocol.h"
+#include "server/Maps.h"
 #include "support/Noon.h"
 #include "support/Peer.h"
 
@@ -119,6 +120,23 @@ TEST_F(Saving, ADamagedFileGivesWayToTheLastGoodCopy) {
 
     std::filesystem::remove(file);
     EXPECT_NE(TestServer({.dataFolder = folder}).accounts.findRoleNamed("anna", 101), nullptr);
+}
+
+TEST_F(Saving, ACampWarGoesOnWhereTheServerHasLeftIt) {
+    stopClocksAtNoon();
+    for (const int score : {15, 30}) {  // of one defeat and of two
+        TestServer server({.dataFolder = folder, .startLevel = 50});
+        Peer anna(server, "anna");
+        anna.enter();
+        server.world.transfer(server.player(), entranceOf(kCampWarMap).value());
+        anna.send(C2S_CHANGEMAP_OK);
+        anna.script("cw_join", Value::table({{"op", 1}}));
+        Clock::advance(7);
+        server.settle();
+        anna.send(C2S_QUIT_FIGHT);
+        anna.script("cw_info");
+        EXPECT_EQ(anna.receivedScripts("s2c_cw_info").back()["sc"], score);
+    }
 }
 
 TEST_F(Saving, ASecondServerOnOneFolderDoesNotStart) {

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "base/Value.h"
+#include "server/Saved.h"
 
 // The scores of one run of the camp war.
 namespace vuro::server::campwar {
@@ -16,6 +16,7 @@ struct Tally {
     int camp = 0;
     int score = 0, wins = 0, battles = 0, streak = 0;
     int64_t charid = 0;  // 0: a stand-in
+    SAVED_FIELDS(name, camp, score, wins, battles, streak, charid)
 
     int count(bool won, int streakOfFoe = 0);  // one more battle; answers its points
 };
@@ -23,6 +24,7 @@ struct Tally {
 struct Scores {
     std::vector<Tally> rivals = makeRivals();
     std::map<int64_t, Tally> players;
+    SAVED_FIELDS(rivals, players)
 
     void letRivalsFight();                         // one battle for each of them
     std::vector<Tally> rankingOf(int camp) const;  // the best first

@@ -10,6 +10,7 @@
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/Mail.h"
+#include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/contests/CampScores.h"
 #include "server/features/contests/Contests.h"
@@ -42,14 +43,22 @@ struct Soldier {
     bool autoJoin = false;
     bool wellPaid = false;  // in the day's first war; the others pay a hundredth
     int64_t money = 0, coins = 0;
+    SAVED_FIELDS(health, autoJoin, wellPaid, money, coins)
+
     std::string prize;  // in words, once the war is over
 };
 
-// It lasts until a camp reaches the target or the day ends; after a pause the next begins. Nothing of it is saved.
+// It lasts until a camp reaches the target or the day ends; after a pause the next begins.
 struct War {
-    explicit War(Server&) {}
+    static constexpr char kSavedAs[] = "campWar";
+    std::string day = today();
+    Scores scores;
+    std::map<int64_t, Soldier> soldiers;
+    bool over = false;
+    SAVED_FIELDS(day, scores, soldiers, over)
 
-    void begin() {
+    void beginNext() {
+        day = today();
         scores = {};
         soldiers.clear();
         over = false;
@@ -57,18 +66,15 @@ struct War {
         nextRivalFightAt = 0;
     }
 
-    Scores scores;
-    std::map<int64_t, Soldier> soldiers;
-    bool over = false;
     int run = 0;
     Value verdict;  // of the last one
     double nextRivalFightAt = 0, endedAt = 0;
 };
 
-War& warOf(const Player& player) { return player.server.service<War>(); }
+War& warOf(const Player& player) { return player.server.state<War>(); }
 Soldier& soldierOf(const Player& player) { return warOf(player).soldiers[player.role.charid]; }
 bool isOnField(const Player& player) { return player.role.place.mapId == kCampWarMap; }
-bool isOpen(Server& server) { return isActivityRunning(server, kActivity) && !server.service<War>().over; }
+bool isOpen(Server& server) { return isActivityRunning(server, kActivity) && !server.state<War>().over; }
 
 // A newcomer joins the camp that has fewer players.
 Tally& tallyOf(const Player& player) {
@@ -120,9 +126,8 @@ void setQueued(Player& player, bool queued) {
 
 int shareOf(const Soldier& soldier, int prize) { return soldier.wellPaid ? prize : prize / 100; }
 
-// Who has left meanwhile finds it in his mail.
 void payFinalPrize(Server& server, int64_t charid) {
-    War& war = server.service<War>();
+    War& war = server.state<War>();
     Role* role = server.accounts.findRole(charid);
     const int rank = war.scores.rankOf(charid);
     if (!role || rank == 0) return;
@@ -135,12 +140,9 @@ void payFinalPrize(Server& server, int64_t charid) {
     if (money > 0) gains = valueToString("获得", money, "银两");
     if (coins > 0) gains += valueToString(gains.empty() ? "获得" : "、", coins, "金币");
     const std::string words = valueToString("阵营战结束", gains.empty() ? "" : "，", gains);
-    if (Player* player = server.world.find(charid); player && !player->departs) {
-        grant(*player, prize);
-        if (!isOnField(*player) || isFighting(*player)) player->notice(words);  // others read it in the verdict
-    } else if (money + coins > 0) {
-        sendMail(server, *role, {"阵营战奖励", words, prize});
-    }
+    deliver(server, *role, {"阵营战奖励", words, prize});
+    const Player* player = server.world.find(charid);
+    if (player && (!isOnField(*player) || isFighting(*player))) player->notice(words);  // others read it in the verdict
 }
 
 void sendVerdict(Player& player) {
@@ -156,7 +158,7 @@ void sendVerdict(Player& player) {
 
 // Who is still fighting hears the verdict after his fight.
 void finish(Server& server) {
-    War& war = server.service<War>();
+    War& war = server.state<War>();
     if (std::exchange(war.over, true)) return;
     war.endedAt = Clock::monotonic();
     war.verdict = war.scores.record().set("win", war.scores.leader());
@@ -170,7 +172,7 @@ void finish(Server& server) {
 }
 
 void finishIfDecided(Server& server) {
-    const Scores& scores = server.service<War>().scores;
+    const Scores& scores = server.state<War>().scores;
     if (std::max(scores.totalOf(1), scores.totalOf(2)) >= kScoreTarget) finish(server);
 }
 
@@ -250,10 +252,11 @@ void match(Player& player) {
 }
 
 void tick(Server& server) {
-    War& war = server.service<War>();
+    War& war = server.state<War>();
     const double now = Clock::monotonic();
+    if (war.day != today()) finish(server);
     if (war.over && now >= war.endedAt + kPauseSeconds) {
-        war.begin();
+        war.beginNext();
         for (Player* player : server.world.watchersOf(kCampWarMap)) {
             player->script("S54");
             if (!isFighting(*player)) sendInfo(*player);
@@ -308,9 +311,6 @@ void registerCampWar(Server& server) {
     server.service<SquadEvents>().changed.connect([](Player& player, Contest contest) {
         if (contest == Contest::CampWar && isOnField(player) && isOpen(player.server) && !isFighting(player))
             sendInfo(player);
-    });
-    server.service<CalendarEvents>().runEnded.connect([&server](int id) {
-        if (id == kActivity) finish(server);
     });
 }
 
