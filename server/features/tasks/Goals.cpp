@@ -85,7 +85,7 @@ void onClaim(Player& player, const Value& request) {
     if (!goal || stateOf(player.role, *goal) != kClaimable) return player.notice("还不能领取这个奖励");
     if (!grant(player, rewardOf(*goal))) return;
     if (goal->id == g_TASK_DAILY) {
-        goalsOf(player.role).tasksDone = 0;
+        goalsOf(player.role).tasksDone -= goal->max;
     } else {
         goalsOf(player.role).claimed.insert(goal->id);
     }

@@ -53,16 +53,18 @@ const Plan* pursuedAt(const Player& player, Goal goal, int npcId) {
     return pursued(player, goal, [&](const Plan& plan) { return plan.goalNpc() == npcId && isOnMapOf(player, npcId); });
 }
 
+// It counts for all of the team who have the same task.
 void fight(Player& player, const Plan& plan) {
     Server& server = player.server;
-    const auto ended = [&server, &plan, charid = player.role.charid](const FightOutcome& outcome) {
-        Player* fighter = server.world.find(charid);
-        if (!fighter || !heldPlan(*fighter, plan.id) || !outcome.wonBy(charid)) return;
-        server.service<Story>().taskFightWon(*fighter);
-        reachGoal(*fighter, plan);
-        // A task that ends with its fight celebrates by itself.
-        if (heldPlan(*fighter, plan.id))
-            fighter->notice(valueToString("战胜了", NpcInfoConf::getDataById(plan.goalNpc())->npcName));
+    const auto ended = [&server, &plan](const FightOutcome& outcome) {
+        for (Player* fighter : outcome.winners(server.world)) {
+            if (!heldPlan(*fighter, plan.id) || isReached(*fighter, plan)) continue;
+            server.service<Story>().taskFightWon(*fighter);
+            reachGoal(*fighter, plan);
+            // A task that ends with its fight celebrates by itself.
+            if (heldPlan(*fighter, plan.id))
+                fighter->notice(valueToString("战胜了", NpcInfoConf::getDataById(plan.goalNpc())->npcName));
+        }
     };
     const std::vector<battle::Fighter> party = partyOf(player);
     startFight(server, {.sides = {party, foesOf(plan, party)},

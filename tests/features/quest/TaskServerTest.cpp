@@ -10,11 +10,14 @@
 #include "network/Protocol.h"
 #include "server/features/Generals.h"
 #include "server/features/Pets.h"
+#include "server/features/WallTime.h"
+#include "server/features/battle/Fight.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/items/Items.h"
 #include "server/features/tasks/Records.h"
 #include "server/features/tasks/Tasks.h"
+#include "server/features/team/Roster.h"
 #include "support/Game.h"
 #include "support/Peer.h"
 
@@ -257,6 +260,40 @@ TEST_F(TaskServer, AnAchievementIsClaimedOnce) {
     EXPECT_EQ(peer.role().coinsOf(g_COINS_COIN), gold + 50);
     const Value told = peer.receivedScripts("s2cTaskList").back()["base"];
     EXPECT_EQ(std::ranges::count(told.items(), Value::table({{"i", 2}, {"p", 30}, {"s", -1}})), 1);
+}
+
+TEST_F(TaskServer, TasksBeyondADailyGoalCountForTheNext) {
+    peer.enter();
+    peer.role().states.restore(
+        peer.role().states.saved().set("goals", Value::table({{"day", today()}, {"tasksDone", 13}})));
+    peer.script("sendTaskPrize", Value::table({{"taskID", g_TASK_DAILY}}));
+    EXPECT_EQ(peer.role().states.saved()["goals"]["tasksDone"], 3);
+}
+
+TEST_F(TaskServer, AFightCountsForAllOfTheTeamWhoHaveTheTask) {
+    server.options.startLevel = 40;
+    Peer mate(server, "路人乙");
+    peer.enter(), mate.enter();
+    Player &leader = server.player("路人甲"), &follower = server.player("路人乙");
+    const auto plans = tasks::storyPlans();
+    const tasks::Plan& plan = *std::ranges::find_if(
+        plans, [](const tasks::Plan& one) { return one.level > 20 && one.goal == tasks::Goal::Fight; });
+    for (Player* player : {&leader, &follower}) {
+        player->role.place.mapId = NpcInfoConf::getDataById(plan.goalNpc())->mapId;
+        jumpToStoryTask(*player, plan.id);
+    }
+    joinTeam(foundTeam(leader, {}), follower);
+    peer.script("c2s_confirm_talk", Value::table({{"tid", plan.id}, {"nid", plan.goalNpc()}}));
+    ASSERT_TRUE(isFighting(follower));
+    while (isFighting(leader)) {
+        for (auto& one : const_cast<std::deque<battle::Fighter>&>(fightOf(leader)->battle().fighters))
+            one.attributes[Attr::HP] = one.side == 0 ? one.maxLife() : 1;
+        for (Peer* one : {&peer, &mate}) one->send(C2S_HEARBEAT);
+        Clock::advance(31);
+        server.settle();
+    }
+    for (const Player* player : {&leader, &follower})
+        EXPECT_TRUE(isPast(*player, plan.id) || tasks::isReached(*player, plan)) << player->role.name;
 }
 
 // Without a weapon or a raised skill, with either pet, and with the star generals that the story has brought.
