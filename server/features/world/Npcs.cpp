@@ -300,8 +300,8 @@ constexpr Service kServices[] = {
     {200118, "帮派商店", "c2s_npc_guild_shop", [](const Visit& visit) { openGuildShop(visit.player); }},
     {200660, "点一盏长明灯", "c2s_npc_lamp", [](const Visit& visit) { lightLamp(visit.player); }},
     {200687, "猜个谜", "c2s_npc_play", play},
-    {200689, "押一把", "c2s_npc_play", play},
-    {200690, "划一拳", "c2s_npc_play", play},
+    {200689, {"押一把（赢得", kGamePrize, "银两）"}, "c2s_npc_play", play},
+    {200690, {"划一拳（赢得", kGamePrize, "银两）"}, "c2s_npc_play", play},
 };
 static_assert(std::ranges::is_sorted(kServices, {}, &Service::id));
 

@@ -4,6 +4,7 @@
 #include "config/combat/ExpConf.h"
 #include "config/items/ItemsConf.h"
 #include "server/Server.h"
+#include "server/features/Mail.h"
 #include "server/features/WallTime.h"
 #include "server/features/items/Items.h"
 #include "server/features/items/Prizes.h"
@@ -41,7 +42,7 @@ bool end(Player& player, int pastime) {
 }
 
 void reward(Player& player, int pastime, const Goods& prize, std::string_view notice) {
-    if (!grant(player, prize)) return;
+    deliver(player.server, player.role, {"闲情逸趣", std::string(notice), prize});
     ++player.role.state<Pastimes>().rewards[pastime];
     player.notice(notice);
 }
@@ -52,7 +53,8 @@ void paySilver(Player& player, int pastime, int silver) {
 
 void onGameOver(Player& player, const Value& result) {
     const int opponent = result["p1"].toInt();
-    if (end(player, opponent) && result["p2"].toInt() == 1) paySilver(player, opponent, 600);
+    if (!end(player, opponent)) return;
+    result["p2"].toInt() == 1 ? paySilver(player, opponent, kGamePrize) : player.notice("输了也不收你的银两");
 }
 
 // The client may have another game follow.
