@@ -54,7 +54,7 @@ void paySilver(Player& player, int pastime, int silver) {
 void onGameOver(Player& player, const Value& result) {
     const int opponent = result["p1"].toInt();
     if (!end(player, opponent)) return;
-    result["p2"].toInt() == 1 ? paySilver(player, opponent, kGamePrize) : player.notice("输了也不收你的银两");
+    result["p2"].toInt() == 1 ? paySilver(player, opponent, kGamePrize) : player.notice("不赌银两，下回再来");
 }
 
 // The client may have another game follow.

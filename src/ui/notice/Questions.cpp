@@ -82,7 +82,8 @@ void TipsLayer::showAlertByCountDown(const CountDownConfirm& question) {
 
 void TipsLayer::showAlertByCountDown_1(const CountDownConfirm& question) {
     if (showAlertByCountDown_1_data_.contains(question.ret_fn)) {
-        showNoticeMsg(question.text.substr(0, question.text.rfind("，")));  // the news, without "shall we go on?"
+        // The news, without "shall we go on?"
+        showNoticeMsg_1(question.text.substr(0, question.text.rfind("，")), {.allowDuplicate = true});
         return sendAnswer(question, true);
     }
     Confirm confirm = dialogFor(question);
