@@ -24,12 +24,15 @@ struct Invitations {
     using Key = std::tuple<int64_t, int64_t, Invitation>;  // the inviter and the invited
 
     explicit Invitations(Server& server) {
-        server.playerStarted.connect([this](const Player& player) {
-            for (const auto& [key, entry] : entries) {
-                const bool stands = entry.ask && entry.endsAt > Clock::monotonic();
-                if (stands && std::get<1>(key) == player.role.charid) entry.ask(player);
-            }
-        });
+        server.playerStarted.connect(
+            [this](Player& player) { whenFree(player, [this](Player& one) { repeat(one); }); });
+    }
+
+    void repeat(const Player& invited) const {
+        for (const auto& [key, entry] : entries) {
+            const bool stands = entry.ask && entry.endsAt > Clock::monotonic();
+            if (stands && std::get<1>(key) == invited.role.charid) entry.ask(invited);
+        }
     }
 
     Entry* find(const Key& key) {

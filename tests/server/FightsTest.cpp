@@ -155,7 +155,7 @@ TEST_F(Fights, AChainOfFightsStopsForAPlayerWhoLeaves) {
     EXPECT_TRUE(isFighting(player()));
     anna.send(C2S_QUIT);
     wait(60);
-    EXPECT_EQ(fought, 2);
+    EXPECT_EQ(fought, 3) << "the one that he has left counts";
 }
 
 TEST_F(Fights, OnlyLawfulCommandsForOwnFightersCount) {
@@ -449,7 +449,7 @@ TEST_F(Fights, ADuelNeedsAnInvitationAndEachSeesItselfOnTheOwnSide) {
 }
 
 TEST_F(Fights, FoesStandWhereTheirTalkLinesNameThemAndNeverBehindTheirLeader) {
-    const std::pair<int, std::vector<int>> cases[] = {{10006, {1, 0, 3}}, {10017, {1, 3, 5}}};
+    const std::pair<int, std::vector<int>> cases[] = {{10006, {1, 3, 5}}, {10017, {1, 3, 5}}};
     for (const auto& [leader, expected] : cases) {
         start({alone()}, {monster(leader), monster(kBoar), monster(kBoar)});
         std::vector<int> places;

@@ -149,8 +149,6 @@ void remind(Player& player, const ActivityRow& row) {
 }
 
 void announce(Server& server, const ActivityRow& row, bool ended, bool started) {
-    if (ended) server.service<CalendarEvents>().runEnded(row.id);
-    if (started) server.service<CalendarEvents>().runStarted(row.id);
     for (Player* player : server.world.players()) {
         if (!player->started || player->role.level < row.level) continue;
         if (ended) sendNotice(*player, row.id, kEndNotice, ev_status_7);

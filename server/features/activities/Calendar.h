@@ -45,8 +45,7 @@ int livenessOf(const Role& role);
 struct CalendarEvents {
     explicit CalendarEvents(Server&) {}
 
-    Signal<int> runStarted, runEnded;                // the activity's id
-    Signal<Player&, int, Goods&> counted;            // the same, and what listeners have given him for it
+    Signal<Player&, int, Goods&> counted;            // the activity's id, and what listeners have given him for it
     Signal<Player&> dayTurned;                       // for each player at midnight, and at his login
     Signal<const Player&, Value&> listingFestivals;  // features set their records, by id
 };

@@ -18,7 +18,7 @@ namespace {
 
 constexpr int kActivity = 1030, kAcademy = 2205;
 constexpr size_t kQuestions = 8;
-constexpr int kMostFailures = 3, kAnswerSeconds = 20, kPauseSeconds = 2;
+constexpr int kMostFailures = 3, kAnswerSeconds = 20, kPauseSeconds = 2, kPatienceSeconds = 600;
 
 struct Sitting {
     std::vector<int64_t> members;  // character ids
@@ -29,6 +29,7 @@ struct Sitting {
     int64_t beginTime = 0;
     double goesOnAt = 0;  // on the monotonic clock
     bool isHeldUp = false;
+    double patienceEndsAt = 0;  // then it goes on without who fights
     std::map<int64_t, std::string> proposals;
     std::string letter;
 
@@ -106,7 +107,8 @@ void Academy::tell(const Sitting& sitting) {
 
 void Academy::admit(const std::vector<Player*>& players) {
     Sitting sitting{.questions = drawIds(ActivityAnswerConf::data(), kQuestions),
-                    .goesOnAt = Clock::monotonic() + kAnswerSeconds};
+                    .goesOnAt = Clock::monotonic() + kAnswerSeconds,
+                    .patienceEndsAt = Clock::monotonic() + kPatienceSeconds};
     for (Player* player : players) {
         if (Sitting* earlier = sittingOf(*player)) std::ranges::replace(earlier->members, player->role.charid, 0);
         sitting.members.push_back(player->role.charid);
@@ -181,8 +183,16 @@ void Academy::finish(Sitting& sitting, bool won) {
 
 void Academy::tick() {
     for (Sitting& sitting : sittings_) {
+        const std::vector<Player*> players = present(sitting);
+        const bool someWait = !std::ranges::all_of(players, [](const Player* one) { return isFighting(*one); });
+        const bool isOverdue = someWait && Clock::monotonic() >= sitting.patienceEndsAt;
         std::vector<int64_t> staying;
-        for (const Player* player : present(sitting)) staying.push_back(player->role.charid);
+        for (const Player* player : players) {
+            if (!isOverdue || !isFighting(*player))
+                staying.push_back(player->role.charid);
+            else
+                player->notice("你战斗太久，问道书院不再等你");
+        }
         const bool someLeft = std::exchange(sitting.members, staying) != staying;
         if (staying.empty()) continue;
         if (someLeft && sitting.position >= 0) tell(sitting);

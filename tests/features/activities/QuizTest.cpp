@@ -11,6 +11,8 @@
 #include "server/Maps.h"
 #include "server/features/activities/Errands.h"
 #include "server/features/battle/Fights.h"
+#include "server/features/team/Roster.h"
+#include "support/Peer.h"
 #include "world/map/MapManager.h"
 
 namespace vuro {
@@ -183,6 +185,29 @@ TEST(TeamQuiz, WaitsForWhoFights) {
     ASSERT_TRUE(game.waitFor("answerBtn1"));
     EXPECT_TRUE(game.seesText(">1/8<") && game.seesText("已经答错0/3"));
     EXPECT_THAT(game.textOf("timeLeft"), testing::AnyOf("20秒", "21秒"));
+}
+
+TEST(TeamQuiz, GoesOnWithoutAMemberWhoKeepsFighting) {
+    Clock::driveByHand();
+    TestServer server;
+    server.options.startLevel = 60;
+    Peer leader(server, "甲侠"), member(server, "乙侠");
+    for (Peer* peer : {&leader, &member}) peer->enter();
+    server::Player& fighter = server.player("乙侠");
+    joinTeam(server::foundTeam(server.player("甲侠"), {}), fighter);
+    server::enterAcademy(server.player("甲侠"));
+    for (Peer* peer : {&leader, &member}) peer->send(C2S_CHANGEMAP_OK);
+    const int academy = leader.role().place.mapId;
+    for (int seconds = 0; seconds < 1000 && leader.role().place.mapId == academy; seconds += 10) {
+        if (!isFighting(fighter)) server::fightMonsters(fighter, {10020});
+        for (Peer* peer : {&leader, &member}) peer->send(C2S_HEARBEAT);
+        Clock::advance(10);
+        server.settle();
+    }
+    EXPECT_NE(leader.role().place.mapId, academy);
+    member.send(C2S_QUIT_FIGHT);
+    server.settle();
+    EXPECT_NE(member.role().place.mapId, academy);
 }
 
 TEST(TeamQuiz, WhoeverReturnsToAnEmptyAcademyIsShownOut) {

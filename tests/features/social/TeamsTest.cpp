@@ -239,6 +239,15 @@ TEST(TeamsServer, AnInvitationReachesNobodyInAFightTwiceAtOnceOrSoonAfterARefusa
     EXPECT_EQ(invite(0), "组队邀请被拒，需要等待30秒！");
     Clock::advance(31);
     EXPECT_EQ(invite(1), "已发出组队邀请，等待对方回应");
+
+    ASSERT_TRUE(server::fightMonsters(server.player("乙侠"), {10020}));
+    other.disconnect();
+    other.enter();
+    EXPECT_TRUE(isFighting(server.player("乙侠")));
+    EXPECT_THAT(other.receivedScripts("s2c_invite_join_team"), testing::IsEmpty());
+    other.send(C2S_QUIT_FIGHT);
+    server.settle();
+    EXPECT_EQ(other.receivedScripts("s2c_invite_join_team").size(), 1u);
 }
 
 TEST(TeamsServer, WhoStillFightsWhenHisLeaderTravelsCatchesUp) {
