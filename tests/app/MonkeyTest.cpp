@@ -38,13 +38,14 @@ constexpr double kDefaultMinutes = 2.5;
 constexpr int kStartLevel = 80;
 constexpr double kSomeMonday = 1'798'416'000, kWeekSeconds = 7 * 86400;
 
-// What may come on top of the first quarter's most: caches and windows fill at their first use.
+// What may come on top of the first quarter's most: caches and windows fill at their first use, and the first quarter
+// may end on an empty map.
 struct Measure {
     const char* name;
     size_t allowance;
 };
 constexpr Measure kMeasures[] = {{"nodes", 400},  {"timers", 8},      {"listeners", 30},
-                                 {"actions", 30}, {"atlas pages", 1}, {"heap KB", 12000}};
+                                 {"actions", 60}, {"atlas pages", 1}, {"heap KB", 12000}};
 using Census = std::array<size_t, std::size(kMeasures)>;
 
 void addAttachments(const Node& node, size_t& listeners, size_t& actions) {
