@@ -134,7 +134,8 @@ void closeWeekIfOver(Server& server) {
 
 void payPrizes(Player& player) {
     closeWeekIfOver(player.server);
-    for (const Win& win : std::exchange(player.server.state<Week>().owed[player.role.charid], {})) {
+    const auto owed = player.server.state<Week>().owed.extract(player.role.charid);
+    for (const Win& win : owed ? owed.mapped() : std::vector<Win>()) {
         const Band* band = bandOf(win);
         if (!band) continue;
         const char* title = std::ranges::find(kBoards, win.eventId, &Board::eventId)->title;

@@ -50,8 +50,9 @@ void talkToWorshipped(const BaseObject& statue) {
 void askServer(const BaseObject& npc, bool forServices) {
     const int64_t oid = npc.GetOid();
     npcMenuAsked();
-    Value request = ObjectMng::IsTaskNpc(oid) ? Value::table({{"id", npc.mId}})
-                                              : Value::table({{"oid", oid}, {"action", g_NPCTALKTOACTION_DEF}});
+    Value request = Value::table();
+    ObjectMng::IsTaskNpc(oid) ? request.set("id", npc.mId)
+                              : request.set("oid", oid).set("action", g_NPCTALKTOACTION_DEF);
     if (forServices) request.set("services", 1);
     NetSend(C2S_TALKTO, request);
     ObjectMng::turnObjectFaceMe(oid);
