@@ -118,7 +118,7 @@ void mailMissedGifts(Player& player, const Event& event, const GoldCounts::Count
     }
     if (!missed.isEmpty())
         sendMail(player.server, player.role,
-                 {event.name, valueToString("你在“", event.name, "”中忘了领取的礼包，随信附上。"), missed});
+                 {event.name, valueToString("你有“", event.name, "”的礼包忘了领取，随信附上。"), missed});
 }
 
 int64_t& countOf(Player& player, const Event& event) {
