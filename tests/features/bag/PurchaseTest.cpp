@@ -91,7 +91,10 @@ TEST(Purchase, BoughtStarStonesAreSpentOnceHoweverOftenTheButtonIsTapped) {
     game.click("btnBuy");
     for (int taps = 0; taps < 3; ++taps) game.click("btnRaise");
     EXPECT_EQ(game.server.receivedScripts("c2s_equip_star").size(), 1u);
-    game.wait(5);
+    for (int second = 0; second < 8; ++second) {
+        game.give(server::Goods::coin(g_COINS_MONEY, 1));
+        game.wait(1);
+    }
     game.click("btnRaise");
     EXPECT_EQ(game.server.receivedScripts("c2s_equip_star").size(), 2u) << "not every server answers each heartbeat";
 }

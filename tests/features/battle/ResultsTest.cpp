@@ -102,7 +102,7 @@ TEST_F(FightResults, ANewLevelShinesWhenThePrizesHaveBeenSeen) {
     game.wait(5);
     EXPECT_FALSE(shines());
     game.tap("btnOk");
-    game.frames(3);
+    game.wait(0.8);
     EXPECT_TRUE(shines());
     game.wait(3);
     EXPECT_FALSE(shines());
