@@ -251,7 +251,7 @@ TEST_F(Tutorial, ABoundGuideEndsWithItsTaskAndALinkThatShowsNothingSaysItsText) 
     EXPECT_THAT(Guide::state().fightlist, IsEmpty());
 
     Guide::CheckTaskGuide(16010);
-    EXPECT_THAT(Guide::fightHints(false, 1), IsEmpty()) << "he has learnt that in the fight before";
+    EXPECT_EQ(Guide::fightHints(false, 1).size(), 1) << "each of these fights shows it";
     EXPECT_EQ(Guide::fightHints(true, 1).size(), 1);
 }
 
