@@ -4,7 +4,9 @@
 
 #include <atomic>
 #include <cerrno>
+#include <chrono>
 #include <cstddef>
+#include <thread>
 
 #include "Measures.h"
 
@@ -57,6 +59,10 @@ int posix_memalign(void** result, size_t alignment, size_t size) {
 
 namespace vuro {
 
-double megabytesInUse() { return double(bytesInUse) / (1 << 20); }
+double megabytesInUse() {
+    // Music that was stopped fades for a moment, in which it holds its file; the device keeps its own time.
+    std::this_thread::sleep_for(std::chrono::milliseconds(500));
+    return double(bytesInUse) / (1 << 20);
+}
 
 }  // namespace vuro

@@ -21,7 +21,7 @@ namespace vuro::Mixer {
 namespace {
 
 constexpr auto kRefillInterval = std::chrono::milliseconds(40);
-constexpr int kBuffersPerSecond = 10;
+constexpr int kBuffersPerSecond = 10, kMostEnding = 8;
 constexpr std::chrono::duration<float> kFade = std::chrono::milliseconds(300);
 
 using Steady = std::chrono::steady_clock;
@@ -97,7 +97,7 @@ private:
     Steady::time_point fadesFrom_;
 };
 
-using Streams = std::map<int, Stream>;  // those that end have numbers below 0
+using Streams = std::map<int, Stream>;  // those that end have numbers below 0, the oldest the highest
 
 void end(Streams& streams, int id) {
     auto stream = streams.extract(id);
@@ -105,6 +105,8 @@ void end(Streams& streams, int id) {
     stream.mapped().ends = true;
     stream.key() = std::min(0, streams.empty() ? 0 : streams.begin()->first) - 1;
     streams.insert(std::move(stream));
+    const auto oldest = std::prev(streams.lower_bound(0));
+    if (std::distance(streams.begin(), oldest) >= kMostEnding) streams.erase(oldest);
 }
 
 using Order = std::function<void(Streams&)>;
