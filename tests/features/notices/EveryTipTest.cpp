@@ -210,6 +210,7 @@ TEST_F(ToldInAScene, StandsAfterItAsLongAsWithoutOne) {
     size_t answers = 0;
     for (const auto& [name, show] : samples) {
         SCOPED_TRACE(name);
+        game.wait(0.6);  // for as long news waits after the tip before
         show();
         const double usual = secondsLeft(idle);
         game.frames(3);  // for an answer
