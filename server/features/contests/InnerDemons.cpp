@@ -46,7 +46,7 @@ void leave(Player& player) {
 
 // It wears the role's own shape.
 std::vector<battle::Fighter> demonsOf(const Role& role, const Trial& trial) {
-    const int level = role.level * (90 + 3 * trial.stage) / 100;
+    const int level = role.level * (98 + 5 * trial.stage / 2) / 100;
     std::vector demons(size_t(2 + trial.stage / 4), monster(kPhantom, level));
     for (battle::Fighter& demon : demons) demon.petId = 0;
     disguise(demons.front(), trial.demon(), role.body());
