@@ -15,7 +15,7 @@ namespace {
 
 constexpr int kFloatingNotice = 0;
 constexpr double kSecondsToRead = 5;
-constexpr size_t kMostReports = 16;
+constexpr size_t kMostReports = 100;  // a question may stay open for many fights
 
 }  // namespace
 

@@ -253,6 +253,7 @@ TEST_F(SharedWorld, AQuestionIsAnsweredOnceAndOnlyByWhoWasAsked) {
     server::ask(server.player("anna"), {"好吗？"},
                 [](server::Player& player, bool yes) { player.notice(yes ? "是" : "否"); });
     const Value question = anna.receivedScripts("Confirm_Ui").at(0);
+    for (int fights = 0; fights < 20; ++fights) server.player("anna").report("verdict");
     const auto answer = [&](Peer& peer, int yes) {
         peer.script(question["ret_fn"].toText(), Value::table({{"p1", yes}, {"cb", question["cb"]}}));
     };

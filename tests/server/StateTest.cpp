@@ -16,6 +16,7 @@
 #include "engine/io/Files.h"
 #include "network/Protocol.h"
 #include "server/Maps.h"
+#include "server/features/battle/Fights.h"
 #include "support/Noon.h"
 #include "support/Peer.h"
 
@@ -130,13 +131,25 @@ TEST_F(Saving, ACampWarGoesOnWhereTheServerHasLeftIt) {
         anna.enter();
         server.world.transfer(server.player(), entranceOf(kCampWarMap).value());
         anna.send(C2S_CHANGEMAP_OK);
+        anna.script("cw_set_ctn", Value::table({{"ctn", 1}}));
         anna.script("cw_join", Value::table({{"op", 1}}));
         Clock::advance(7);
         server.settle();
-        anna.send(C2S_QUIT_FIGHT);
+        EXPECT_TRUE(isFighting(server.player()));
+        anna.send(C2S_QUIT);
+        Clock::advance(7);
+        anna.enter();
+        server.settle();
+        EXPECT_FALSE(isFighting(server.player())) << "who comes back is in no queue";
         anna.script("cw_info");
         EXPECT_EQ(anna.receivedScripts("s2c_cw_info").back()["sc"], score);
     }
+    Clock::advance(24 * 3600);
+    TestServer server({.dataFolder = folder, .startLevel = 50});
+    Peer bert(server, "bert");
+    bert.enter();
+    bert.script("cw_info");
+    EXPECT_EQ(bert.role().place.mapId, kCampWarMap) << "nobody waits for an old day's war";
 }
 
 TEST_F(Saving, ASecondServerOnOneFolderDoesNotStart) {

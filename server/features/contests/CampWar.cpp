@@ -212,7 +212,7 @@ void countBattle(Player& player, const Rival& rival, const FightOutcome& outcome
                                                     {"gold", coins},
                                                     {"jb", player.role.job},
                                                     {"ejb", rival.job()}}));
-    if (soldierOf(player).autoJoin) setQueued(player, true);
+    if (soldierOf(player).autoJoin && !player.departs) setQueued(player, true);
     finishIfDecided(player.server);
 }
 
@@ -254,23 +254,24 @@ void match(Player& player) {
 void tick(Server& server) {
     War& war = server.state<War>();
     const double now = Clock::monotonic();
+    const std::vector<Player*> soldiers = server.world.watchersOf(kCampWarMap);
     if (war.day != today()) finish(server);
-    if (war.over && now >= war.endedAt + kPauseSeconds) {
+    if (war.over && (soldiers.empty() || now >= war.endedAt + kPauseSeconds)) {  // after a pause to read the verdict
         war.beginNext();
-        for (Player* player : server.world.watchersOf(kCampWarMap)) {
+        for (Player* player : soldiers) {
             player->script("S54");
             if (!isFighting(*player)) sendInfo(*player);
         }
     }
-    if (server.world.watchersOf(kCampWarMap).empty() || !isOpen(server)) return;
-    for (Player* player : server.world.watchersOf(kCampWarMap)) {
+    if (soldiers.empty() || !isOpen(server)) return;
+    for (Player* player : soldiers) {
         const auto matchAt = soldierOf(*player).matchAt;
         if (matchAt && *matchAt <= now && !isFighting(*player)) match(*player);
     }
     if (now < war.nextRivalFightAt) return;
     war.nextRivalFightAt = now + kRivalFightSeconds;
     war.scores.letRivalsFight();
-    for (Player* player : server.world.watchersOf(kCampWarMap)) sendRanks(*player);
+    for (Player* player : soldiers) sendRanks(*player);
     finishIfDecided(server);
 }
 
