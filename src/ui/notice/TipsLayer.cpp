@@ -135,8 +135,12 @@ void TipsLayer::ResetEffectFlag() {
     showEffect_ = Effect::None;
     reading_ = Reading::Nothing;
     tipsEffectLayer_->stopAllActions();
-    for (Node* node : {tipsEffectLayer_.get(), static_cast<Node*>(tipsLayer_1_.get())}) setAway(*node, false);
+    for (Node* node : {tipsEffectLayer_.get(), static_cast<Node*>(tipsLayer_1_.get())}) {
+        setAway(*node, false);
+        node->removeChildren();
+    }
     tipsLayer_->forgetWaiting();
+    tipsLayer_1_->forgetWaiting();
     tipsMoveLayer_->forgetWaiting();
     tipsMoveRightLayer_->forgetWaiting();
     tipsMoveLeftGolbalLayer_->forgetWaiting();

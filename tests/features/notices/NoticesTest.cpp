@@ -177,7 +177,11 @@ TEST(Notices, WhoRiseTogetherHaveOneFanfareWhichWaitsWithThePicture) {
 
 TEST(Notices, ANewRoleGetsNoneOfTheOldOnesAndNoPause) {
     Game game;
+    UIManager::showUI("ChallengeWin");
+    game.wait(0.2);
     layer().showMyLevelUp();
+    layer().playFanfare();
+    layer().showNoticeMsg_1("旧收获");
     layer().showNoticeMsg("旧消息");
     layer().showMoveingNoticeMsg("旧公告");
     layer().showMoveingLeftGlobalNoticeMsg("旧广播");
@@ -186,6 +190,7 @@ TEST(Notices, ANewRoleGetsNoneOfTheOldOnesAndNoPause) {
     game.wait(0.3);
     EXPECT_TRUE(game.seesText("新消息"));
     EXPECT_FALSE(game.seesText("旧"));
+    EXPECT_EQ(layer().child("tipsEffectLayer")->childCount(), 0u);
 }
 
 TEST(Announcements, TheBottomBarPutsUrgentOnesFirstAndDropsTheOldestOfTooMany) {
