@@ -7,6 +7,7 @@
 #include "base/Log.h"
 #include "network/Protocol.h"
 #include "server/features/Questions.h"
+#include "server/features/battle/Fights.h"
 #include "support/Noon.h"
 #include "support/Peer.h"
 
@@ -326,6 +327,12 @@ TEST_F(SharedWorld, AFloodCostsTheOthersLittle) {
     for (int i = 0; i < 50; ++i) flood += slow;
     anna.sendBytes(flood);
     EXPECT_GE(servedInTurn.size(), 50u / 4);
+
+    ASSERT_TRUE(server::fightMonsters(server.player("anna"), {10020}));
+    for (int i = 0; i < 200; ++i) anna.script("c2s_robConvoy");
+    anna.send(C2S_QUIT_FIGHT);
+    server.settle();
+    EXPECT_LT(anna.receivedScripts("Confirm_Ui").size(), 20u) << "what waits for the end of a fight";
 
     Log::clearCollected();
     for (int i = 0; i < 200; ++i) anna.send(C2S_CLIENT_INFO, Value::table({{"os", std::string(2000, 'x')}}));

@@ -22,8 +22,9 @@ using battle::Fight;
 using battle::Fighter;
 
 constexpr int kStopWatching = 13;
-constexpr int kMostSpoils = 100;     // of a level, one part in so many
-constexpr int kWellPaidFights = 30;  // with monsters, a day
+constexpr int kMostSpoils = 100;       // of a level, one part in so many
+constexpr int kWellPaidFights = 30;    // with monsters, a day
+constexpr size_t kMostPostponed = 10;  // for one player, whose client can ask for any number
 
 struct MonsterFights {
     static constexpr char kSavedAs[] = "monsterFights";
@@ -46,7 +47,7 @@ struct Fights {
     int64_t lastId = 0;
     std::map<int64_t, Value> lastVideos;  // by character id
     std::set<int64_t> missedTheEnd;
-    std::vector<std::pair<int64_t, std::function<void(Player&)>>> postponed;  // by character id
+    std::multimap<int64_t, std::function<void(Player&)>> postponed;  // by character id
 };
 
 // The leader stands in the middle, and those behind him where the group's talk lines name somebody.
@@ -169,7 +170,8 @@ bool isFree(const Player& player) { return player.watching && !isFighting(player
 
 void whenFree(Player& player, std::function<void(Player&)> act) {
     if (isFree(player)) return act(player);
-    player.server.service<Fights>().postponed.emplace_back(player.role.charid, std::move(act));
+    auto& postponed = player.server.service<Fights>().postponed;
+    if (postponed.count(player.role.charid) < kMostPostponed) postponed.emplace(player.role.charid, std::move(act));
 }
 
 bool FightOutcome::wonBy(int64_t charid) const {
