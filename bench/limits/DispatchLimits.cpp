@@ -9,11 +9,13 @@
 #include "network/Dispatch.h"
 #include "network/Protocol.h"
 #include "support/Game.h"
-#include "world/object/register.h"
 #include "world/registry/ObjectFrames.h"
 #include "world/registry/ServerObjects.h"
 
 namespace vuro {
+
+void registerWorldObjects(Features&);
+
 namespace {
 
 constexpr int64_t kWalker = 18014398509491985;

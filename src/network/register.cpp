@@ -1,5 +1,3 @@
-#include "network/register.h"
-
 #include "core/Features.h"
 #include "network/Dispatch.h"
 #include "network/NetInfoNotice.h"
@@ -23,6 +21,7 @@ void registerRoutes(Features& features) {
 
 }  // namespace
 
+// The handlers of the connection itself: `scriptProtocol`, `reloginUser`, the chat lines and the route table.
 void registerNetwork(Features& features) {
     features.frame("scriptProtocol", [](const NetMessage& message) { onSubMessageReceive(message.msg); });
     features.frame("reloginUser", [](const NetMessage&) { NetInfoNotice::getInstance().reloginUser(); });

@@ -7,10 +7,11 @@
 #include "base/Signal.h"
 #include "core/Features.h"
 #include "engine/Scheduler.h"
-#include "network/register.h"
 #include "support/Noon.h"
 
 namespace vuro {
+
+void registerNetwork(Features&);
 
 // The network layer without the features above it, on a clock that only frames move.
 class NetworkFixture : public testing::Test {

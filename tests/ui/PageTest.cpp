@@ -9,11 +9,13 @@
 #include "ui/page/ButtonSounds.h"
 #include "ui/page/OpenPages.h"
 #include "ui/page/UIManager.h"
-#include "ui/page/register.h"
 #include "ui/page/uisys.h"
 #include "ui/scene/GameScene.h"
 
 namespace vuro {
+
+void registerPages(Features&);
+
 namespace {
 
 using testing::ElementsAre;

@@ -1,7 +1,10 @@
 #pragma once
 
+#include <iterator>
 #include <string_view>
 
+#include "config/Table.h"
+#include "config/guild/FactionChallengeConf.h"
 #include "config/world/RowText.h"
 
 // The prizes of the guild challenge: six a stage, for every ten members who have cleared it.
@@ -16,7 +19,18 @@ struct Row {
     std::string_view iconId = "icon_tiaozhan";
 };
 
-const Row* getDataById(int id);
-const Row* getDataByKey(int stage, int number);
+inline constexpr int kPerStage = 6;
+
+inline constexpr auto kRows = Table::make<kPerStage * std::size(FactionChallengeConf::data)>([](int i) {
+    const auto& stage = FactionChallengeConf::data[i / kPerStage];
+    const int number = 1 + i % kPerStage, members = 10 * number;
+    return Row{i + 1, stage.id, number, members, stage.name, {"通过", stage.name, "至少", members, "人"}};
+});
+
+constexpr const Row* getDataById(int id) { return Table::numbered(kRows, id); }
+
+constexpr const Row* getDataByKey(int stage, int number) {
+    return Table::numbered(Table::findAll(kRows, stage, &Row::levelid), number);
+}
 
 }  // namespace vuro::FactionChallengePriseConf

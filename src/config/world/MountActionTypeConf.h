@@ -2,6 +2,8 @@
 
 #include <cstdint>
 
+#include "config/Table.h"
+
 namespace vuro {
 
 struct MountActionTypeRow {
@@ -12,10 +14,20 @@ struct MountActionTypeRow {
 };
 
 namespace MountActionTypeConf {
-const MountActionTypeRow* getDataById(int64_t mountBody);
-bool isRotationType1(int64_t mountBody);
-bool isRiderActionIdle(int64_t mountBody);
-bool isRiderRoot(int64_t mountBody);
+
+inline constexpr MountActionTypeRow kRows[] = {{1000410, 1, 1, 1}};
+
+constexpr const MountActionTypeRow* getDataById(int64_t mountBody) { return Table::find(kRows, mountBody); }
+
+inline bool isOn(int64_t mountBody, int MountActionTypeRow::*flag) {
+    const MountActionTypeRow* row = getDataById(mountBody);
+    return row && row->*flag == 1;
+}
+
+inline bool isRotationType1(int64_t mountBody) { return isOn(mountBody, &MountActionTypeRow::riderRotationType); }
+inline bool isRiderActionIdle(int64_t mountBody) { return isOn(mountBody, &MountActionTypeRow::riderActionIdle); }
+inline bool isRiderRoot(int64_t mountBody) { return isOn(mountBody, &MountActionTypeRow::riderRoot); }
+
 }  // namespace MountActionTypeConf
 
 }  // namespace vuro

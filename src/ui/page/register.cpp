@@ -1,5 +1,3 @@
-#include "ui/page/register.h"
-
 #include "core/Features.h"
 #include "core/KMTimer.h"
 #include "ui/page/OpenPages.h"

@@ -1,5 +1,3 @@
-#include "ui/tips/register.h"
-
 #include <utility>
 
 #include "config/combat/PetsConf.h"
@@ -102,6 +100,7 @@ void showErrorLog(const std::string& text) {
 
 }  // namespace
 
+// The tip units by their names, and the notice layer's share in a relogin.
 void registerTips(Features& features) {
     defineUnits();
     features.window<AbilityChangeTips>("AbilityChangeTips")

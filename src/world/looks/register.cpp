@@ -1,5 +1,3 @@
-#include "world/looks/register.h"
-
 #include "config/world/effects/BodyEffect2DConf.h"
 #include "core/Features.h"
 #include "engine/render/HueMatrix.h"
@@ -75,6 +73,7 @@ void giveBodyEffect(KMBaseObject& changed, const ObjectEvent::BodyInfo& change) 
 
 }  // namespace
 
+// The script messages that change how world objects look, and the effects that some bodies always carry.
 void registerLooks(Features& features) {
     features.script("S27", S27);
     features.script("S58", S58);

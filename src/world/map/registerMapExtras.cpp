@@ -1,5 +1,3 @@
-#include "world/map/registerMapExtras.h"
-
 #include "core/Features.h"
 #include "engine/world/SceneManager.h"
 #include "world/map/MapDecorations.h"
@@ -28,6 +26,7 @@ void followTheScene() {
 
 }  // namespace
 
+// All around the map switch: statues, look, music, background, lights.
 void registerMapExtras(Features& features) {
     features.script("S314", SetKuaFuData);
     features.script("L_S2C_M_6_2", SetXingShenMoBaiData);

@@ -1,8 +1,7 @@
-#include "world/object/register.h"
-
 #include <bit>
 
 #include "config/world/effects/AnimationCsv.h"
+#include "core/Features.h"
 #include "engine/io/Files.h"
 #include "engine/world/FrameBody.h"
 #include "engine/world/SceneManager.h"
@@ -44,6 +43,7 @@ std::optional<FrameLook> lookOfFrameBody(int body, int action, int dir) {
 
 }  // namespace
 
+// From here on the engine's objects are BaseObjects, and 2D bodies are looked up in the animation table.
 void registerWorldObjects(Features&) {
     KMBaseObject::setFactory([] { return make<BaseObject>(); });
     FrameBody::setCatalog(lookOfFrameBody);

@@ -1,5 +1,3 @@
-#include "world/registry/register.h"
-
 #include "core/Features.h"
 #include "network/TGameSocket.h"
 #include "world/fly/FlyManager.h"
@@ -46,6 +44,7 @@ void forgetRole() {
 
 }  // namespace
 
+// The objects on the map with their messages, walking, touches on the map, and the team.
 void registerObjectRegistry(Features& features) {
     registerObjectFrames(features);
     features.start(start);

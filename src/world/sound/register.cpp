@@ -1,10 +1,10 @@
-#include "world/sound/register.h"
-
 #include "config/world/effects/SoundIdConf.h"
+#include "core/Features.h"
 #include "core/audio/AudioMananger.h"
 
 namespace vuro {
 
+// Gives the sound manager its table of spoken lines.
 void registerSound(Features&) {
     AudioMananger::getInstance().findSoundRow = [](int id) -> std::optional<SoundInfo> {
         const SoundIdRow* const row = SoundIdConf::getInfo(id);

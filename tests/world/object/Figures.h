@@ -5,9 +5,10 @@
 #include "support/MapScene.h"
 #include "world/object/Object3D.h"
 #include "world/object/PartSprite.h"
-#include "world/object/register.h"
 
 namespace vuro {
+
+void registerWorldObjects(Features&);
 
 class Figures : public MapScene {
 protected:

@@ -4,6 +4,8 @@
 #include <string_view>
 #include <vector>
 
+#include "config/combat/PetsConf.h"
+
 namespace vuro {
 
 // The card through which a pet is obtained.
@@ -14,8 +16,19 @@ struct PetItemRow {
 
 namespace PetItemConf {
 
-std::optional<PetItemRow> getDataByPetId(int petId);
-std::vector<PetItemRow> getTbData();
+inline std::optional<PetItemRow> getDataByPetId(int petId) {
+    const PetRow* pet = PetsConf::getPetsDataByPetId(petId);
+    if (!pet || pet->itemId.empty()) return std::nullopt;
+    return PetItemRow{pet->id, pet->itemId[0], pet->name};
+}
+
+inline std::vector<PetItemRow> getTbData() {
+    std::vector<PetItemRow> cards;
+    for (const PetRow& pet : PetsConf::data()) {
+        if (const auto card = getDataByPetId(pet.id)) cards.push_back(*card);
+    }
+    return cards;
+}
 
 }  // namespace PetItemConf
 

@@ -10,7 +10,14 @@ struct WeaponChangeRow {
 };
 
 namespace weaponChangeConf {
-const WeaponChangeRow* getInfo(int job);
-}
+
+inline constexpr auto kRows = Table::make<EquipLines::kJobClasses>([](int i) {
+    const auto weaponOfTier = [&](int tier) { return EquipKind{i + 1, g_EQUIP_WEAPON, tier}.itemId(); };
+    return WeaponChangeRow{i + 1, Table::make<EquipLines::kTiers>(weaponOfTier)};
+});
+
+constexpr const WeaponChangeRow* getInfo(int job) { return Table::numbered(kRows, job); }
+
+}  // namespace weaponChangeConf
 
 }  // namespace vuro

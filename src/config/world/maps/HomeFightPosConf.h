@@ -3,6 +3,7 @@
 #include <string_view>
 
 #include "base/Geometry.h"
+#include "config/Table.h"
 
 namespace vuro {
 
@@ -13,7 +14,19 @@ struct HomeFightPosRow {
 };
 
 namespace HomeFightPosConf {
-const HomeFightPosRow* getInfo(std::string_view panel);
+
+inline constexpr HomeFightPosRow kPanels[] = {
+    {"PanelButtonIcon", {85, 23}, {398, 8}},
+    {"PanelPetIcon", {85, 23}, {241, -7}},
+    {"PanelPhoneInfo", {2, 87}, {124, 87}},
+    {"PanelPlayerIcon", {85, 23}, {85, -6}},
+};
+static_assert(Table::isSorted(kPanels, &HomeFightPosRow::panel));
+
+constexpr const HomeFightPosRow* getInfo(std::string_view panel) {
+    return Table::find(kPanels, panel, &HomeFightPosRow::panel);
+}
+
 }  // namespace HomeFightPosConf
 
 }  // namespace vuro

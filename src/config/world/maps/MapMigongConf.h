@@ -4,6 +4,8 @@
 #include <string_view>
 #include <vector>
 
+#include "config/Table.h"
+
 namespace vuro {
 
 // The picture on each open block of a maze.
@@ -14,8 +16,17 @@ struct MazeTileRow {
 };
 
 namespace MapMigongConf {
-const MazeTileRow* getInfo(int position);  // from 1
-std::vector<MazeTileRow> getInfoById(int64_t id);
+
+inline constexpr MazeTileRow kTiles[] = {{1, "mg1_1.png", 0, 0}, {2, "mg2_1.png", 0, 10}};
+static_assert(std::ranges::is_sorted(kTiles, {}, &MazeTileRow::id));
+
+constexpr const MazeTileRow* getInfo(int position) { return Table::numbered(kTiles, position); }  // from 1
+
+inline std::vector<MazeTileRow> getInfoById(int64_t id) {
+    const auto tiles = Table::findAll(kTiles, id);
+    return {tiles.begin(), tiles.end()};
+}
+
 }  // namespace MapMigongConf
 
 }  // namespace vuro

@@ -1,6 +1,10 @@
 #pragma once
 
+#include <array>
 #include <span>
+
+#include "config/Table.h"
+#include "config/world/BodyIds.h"
 
 namespace vuro {
 
@@ -16,8 +20,18 @@ struct CreateBodyRow {
 };
 
 namespace CreateBodyConf {
-std::span<const CreateBodyRow> data();
-const CreateBodyRow* getDataById(int id);
+
+inline constexpr auto kRows = [] {
+    std::array<CreateBodyRow, g_ROLE_JOB_MAX> rows;
+    for (int role = 1; role <= g_ROLE_JOB_MAX; ++role) {
+        rows[role - 1] = {role, roleBodyModel(role), roleHairModel(role), roleWeaponModel(role)};
+    }
+    return rows;
+}();
+
+constexpr std::span<const CreateBodyRow> data() { return kRows; }
+constexpr const CreateBodyRow* getDataById(int id) { return Table::find(kRows, id); }
+
 }  // namespace CreateBodyConf
 
 }  // namespace vuro
