@@ -4,6 +4,7 @@
 
 #include "base/Clock.h"
 #include "engine/io/Digest.h"
+#include "server/Collections.h"
 
 namespace vuro::server {
 
@@ -13,28 +14,13 @@ constexpr size_t kSecretLength = 32;
 constexpr size_t kKeptAuthkeys = 8;
 constexpr int64_t kFirstCharid = 10001;
 
-Value savedAccount(const Account& account) {
-    return Value::table({{"username", account.username},
-                         {"salt", account.salt},
-                         {"hash", account.passwordHash},
-                         {"rounds", account.rounds},
-                         {"keyDigests", toSaved(account.authkeyDigests)},
-                         {"ban", account.ban},
-                         {"lastZone", account.lastZone},
-                         {"lastServers", toSaved(account.lastServers)}});
-}
-
-void restoreAccount(Account& account, const Value& saved) {
-    account.salt = saved["salt"].toText();
-    account.passwordHash = saved["hash"].toText();
-    account.rounds = saved["rounds"].toInt();
-    fromSaved(saved["keyDigests"], account.authkeyDigests);
-    if (saved.has("ban")) account.ban = saved["ban"].toText();
-    account.lastZone = saved["lastZone"].toInt();
-    fromSaved(saved["lastServers"], account.lastServers);
-}
-
 }  // namespace
+
+void savedFields(Fields& field, Account& account) {
+    field.all("username, salt, hash, rounds, keyDigests, ban, lastZone, lastServers", account.username, account.salt,
+              account.passwordHash, account.rounds, account.authkeyDigests, account.ban, account.lastZone,
+              account.lastServers);
+}
 
 void Account::setPassword(std::string_view password, int hashRounds) {
     salt = Digest::randomText(kSecretLength);
@@ -57,19 +43,13 @@ bool Account::hasAuthkey(std::string_view authkey) const {
     return std::ranges::find(authkeyDigests, Digest::sha256(authkey)) != authkeyDigests.end();
 }
 
-Account* Accounts::find(std::string_view username) {
-    const auto found = accounts_.find(username);
-    return found == accounts_.end() ? nullptr : &found->second;
-}
+Account* Accounts::find(std::string_view username) { return entryOf(accounts_, username); }
 
 Account& Accounts::add(const std::string& username) {
     return accounts_.try_emplace(username, Account{.username = username}).first->second;
 }
 
-Role* Accounts::findRole(int64_t charid) {
-    const auto found = roles_.find(charid);
-    return found == roles_.end() ? nullptr : &found->second;
-}
+Role* Accounts::findRole(int64_t charid) { return entryOf(roles_, charid); }
 
 Role* Accounts::findRoleBy(std::string Role::*field, std::string_view text, int serverid) {
     for (auto& [charid, role] : roles_) {
@@ -111,14 +91,14 @@ bool Accounts::takeSession(std::string_view sessionid, int64_t charid) {
 
 Value Accounts::saved() const {
     Value accounts = Value::list(), roles = Value::list();
-    for (const auto& [username, account] : accounts_) accounts.append(savedAccount(account));
+    for (const auto& [username, account] : accounts_) accounts.append(toSaved(account));
     for (const auto& [charid, role] : roles_) roles.append(role.saved());
     return Value::table({{"accounts", accounts}, {"roles", roles}});
 }
 
 bool Accounts::restore(const Value& saved) {
     if (!saved["accounts"].isList() || !saved["roles"].isList()) return false;
-    for (const Value& account : saved["accounts"].items()) restoreAccount(add(account["username"].toText()), account);
+    for (const Value& account : saved["accounts"].items()) fromSaved(account, add(account["username"].toText()));
     for (const Value& entry : saved["roles"].items()) {
         const Role role = Role::restored(entry);
         const bool sound = role.charid > 0 && role.charid <= INT32_MAX && find(role.username);

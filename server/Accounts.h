@@ -27,6 +27,7 @@ struct Account {
     std::string newAuthkey();
     bool hasAuthkey(std::string_view authkey) const;
 };
+void savedFields(Fields& field, Account& account);
 
 // Accounts and roles; references to them stay good.
 class Accounts {

@@ -2,7 +2,7 @@
 
 namespace vuro::server {
 
-// Declares and calls the one public function of the file or folder of that name in `features`.
+// Declares and calls the function with which a file of `features` registers.
 #define FEATURE(name)             \
     void register##name(Server&); \
     register##name(server)
@@ -16,12 +16,39 @@ void registerFeatures(Server& server) {
     FEATURE(Events);
     FEATURE(Gates);
     FEATURE(Generals);
-    FEATURE(Guides);
     FEATURE(Guilds);
+    FEATURE(GuildChannel);
+    FEATURE(GuildJoining);
+    FEATURE(GuildOffices);
+    FEATURE(GuildImpeachment);
+    FEATURE(GuildGifts);
+    FEATURE(GuildShop);
+    FEATURE(GuildPackets);
+    FEATURE(Gathering);
+    FEATURE(GuildSkills);
+    FEATURE(GuildBoss);
+    FEATURE(GuildChallenge);
+    FEATURE(GuildGauntlet);
+    FEATURE(GuildCoop);
+    FEATURE(GuildLeague);
+    FEATURE(GuildWar);
     FEATURE(Items);
+    FEATURE(Storage);
+    FEATURE(Gear);
+    FEATURE(ItemUses);
+    FEATURE(Stars);
     FEATURE(Chat);  // after the items: what it hands a newcomer lies behind theirs
+    FEATURE(ShownThings);
+    FEATURE(ChatBubbles);
+    FEATURE(BulletComments);
     FEATURE(LineUps);
-    FEATURE(Contests);
+    FEATURE(Squads);
+    FEATURE(CampWar);
+    FEATURE(Arena);
+    FEATURE(Convoy);
+    FEATURE(InnerDemons);
+    FEATURE(SchoolChallenge);
+    FEATURE(DemonHunt);
     FEATURE(Duels);
     FEATURE(Fights);
     FEATURE(Finds);
@@ -41,13 +68,29 @@ void registerFeatures(Server& server) {
     FEATURE(Questions);
     FEATURE(QuizEvent);
     FEATURE(Reports);
-    FEATURE(Rewards);
+    FEATURE(SignIn);
+    FEATURE(NewcomerGifts);
+    FEATURE(RechargeEvents);
+    FEATURE(LimitedPacks);
+    FEATURE(Cards);
+    FEATURE(LoginEvent);
+    FEATURE(WordEvent);
+    FEATURE(GrowthFund);
+    FEATURE(GiftCodes);
+    FEATURE(DailyGifts);
+    FEATURE(LimitedGoods);
+    FEATURE(OnlineGifts);
+    FEATURE(FestivalGifts);
     FEATURE(Gifts);
     FEATURE(Session);
+    FEATURE(Orders);
     FEATURE(Shop);
     FEATURE(Skills);  // after items and guilds: passive skills raise what those have added to
     FEATURE(Surprises);
     FEATURE(Teams);
+    FEATURE(TeamJoining);
+    FEATURE(TeamFollowing);
+    FEATURE(Rides);
     FEATURE(Sweep);
     FEATURE(TeamQuiz);
     FEATURE(TradingHouse);

@@ -16,8 +16,6 @@ Goods eitherGold(const Role& role, int64_t amount);
 
 // For the events that count gold: server.service<GoldFlow>().
 struct GoldFlow {
-    explicit GoldFlow(Server&) {}
-
     Signal<Player&, int64_t> recharged;  // by whoever has credited a paid order, without its bonus
     Signal<Player&, int64_t> spent;      // by trade(), as its last step
 };

@@ -6,6 +6,7 @@
 #include "config/combat/ExpConf.h"
 #include "config/items/ItemsConf.h"
 #include "network/Protocol.h"
+#include "server/Collections.h"
 #include "server/GoldFlow.h"
 #include "server/Server.h"
 #include "server/features/Numbers.h"
@@ -26,16 +27,6 @@ bool isSound(const Goods& goods) {
     return goods.exp >= 0 && goods.energy >= 0 &&
            std::ranges::all_of(goods.coins, [](const auto& coin) { return coin.second >= 0; }) &&
            std::ranges::all_of(goods.items, [](const ItemAmount& item) { return item.count >= 0; });
-}
-
-std::vector<ItemAmount> itemsTaken(const Goods& price) {
-    std::map<int, int> counts;
-    for (const ItemAmount& item : price.items) {
-        if (item.count > 0) add(counts[item.id], item.count);
-    }
-    std::vector<ItemAmount> items;
-    for (const auto& [id, count] : counts) items.push_back({id, count});
-    return items;
 }
 
 std::vector<ItemAmount> itemsGiven(const Goods& reward) {
@@ -81,18 +72,24 @@ std::string_view coinName(int kind) {
     }
 }
 
+std::vector<ItemAmount> summedUp(const std::vector<ItemAmount>& items) {
+    std::map<int, int> counts;
+    for (const ItemAmount& item : items) {
+        if (item.count > 0) add(counts[item.id], item.count);
+    }
+    return Goods::listed(counts).items;
+}
+
 std::string inWords(const Goods& goods) {
-    std::vector<std::string> words;
-    if (goods.exp > 0) words.push_back(valueToString(goods.exp, "经验"));
+    std::string line;
+    const auto add = [&line](const auto&... words) { line += valueToString(line.empty() ? "" : "、", words...); };
+    if (goods.exp > 0) add(goods.exp, "经验");
     for (const auto& [kind, amount] : goods.coins) {
-        if (amount > 0) words.push_back(valueToString(amount, coinName(kind)));
+        if (amount > 0) add(amount, coinName(kind));
     }
     for (const ItemAmount& item : goods.items) {
-        if (const ItemRow* row = ItemsConf::getItemsDataByItemId(item.id))
-            words.push_back(valueToString(row->name, "×", item.count));
+        if (const ItemRow* row = ItemsConf::getItemsDataByItemId(item.id)) add(row->name, "×", item.count);
     }
-    std::string line;
-    for (const std::string& word : words) line += (line.empty() ? "" : "、") + word;
     return line;
 }
 
@@ -122,7 +119,7 @@ std::string objectionTo(const Player& player, const Goods& price, const Goods& r
     }
     if (role.exp < price.exp) return "经验不足";
     if (role.energy < price.energy) return "体力不足";
-    const auto taken = itemsTaken(price), given = itemsGiven(reward);
+    const auto taken = summedUp(price.items), given = itemsGiven(reward);
     if (taken.empty() && given.empty()) return {};
     const ItemKeeper& bag = player.server.itemKeeper;
     return bag.objection ? bag.objection(role, taken, given) : "背包暂未开放";
@@ -132,27 +129,24 @@ Goods withCurrenciesAsCoins(Goods goods) {
     static const std::map<int, int> kCoinOfItem{
         {10000, g_COINS_MONEY}, {10001, g_COINS_COIN}, {10011, g_COINS_GMONEY}, {10075, g_COINS_BIND_COIN}};
     for (const ItemAmount& item : std::exchange(goods.items, {})) {
-        const auto coin = kCoinOfItem.find(item.id);
-        goods = goods + (coin == kCoinOfItem.end() ? Goods{.items = {item}} : Goods::coin(coin->second, item.count));
+        const int* coin = entryOf(kCoinOfItem, item.id);
+        goods = goods + (coin ? Goods::coin(*coin, item.count) : Goods{.items = {item}});
     }
     return goods;
 }
 
 bool trade(Player& player, const Goods& price, const Goods& reward) {
-    if (const std::string objection = objectionTo(player, price, reward); !objection.empty()) {
-        player.notice(objection);
-        return false;
-    }
+    if (refuse(player, objectionTo(player, price, reward))) return false;
     player.stirred = true;
     Role& role = player.role;
     for (const auto& [kind, amount] : price.coins) role.coins[kind] -= amount;
     for (const auto& [kind, amount] : reward.coins) add(role.coins[kind], amount);
     add(role.energy, reward.energy - price.energy);
-    const auto taken = itemsTaken(price), given = itemsGiven(reward);
+    const auto taken = summedUp(price.items), given = itemsGiven(reward);
     if (!taken.empty() || !given.empty()) player.server.itemKeeper.exchange(player, taken, given);
     if (const int64_t change = reward.exp - price.exp) changeExperience(player, change);
-    if (const auto gold = price.coins.find(g_COINS_COIN); gold != price.coins.end() && gold->second > 0)
-        player.server.service<GoldFlow>().spent(player, gold->second);
+    if (const int64_t gold = valueAt(price.coins, g_COINS_COIN); gold > 0)
+        player.server.service<GoldFlow>().spent(player, gold);
     return true;
 }
 

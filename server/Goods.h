@@ -34,13 +34,19 @@ struct Goods {
 
     static Goods coin(int kind, int64_t amount) { return {.coins = {{kind, amount}}}; }
     static Goods item(int id, int count = 1) { return {.items = {{id, count}}}; }
+    static Goods listed(const auto& idsAndCounts, int times = 1) {  // of a table
+        Goods goods;
+        for (const auto& [id, count] : idsAndCounts) goods.items.push_back({id, count * times});
+        return goods;
+    }
     Goods operator+(const Goods& more) const;
     bool isEmpty() const;
 };
 
 std::string_view coinName(int kind);
-std::string inWords(const Goods& goods);   // "200经验、100银两、藏宝图*2"
-Goods withCurrenciesAsCoins(Goods goods);  // in place of the items that stand for them
+std::vector<ItemAmount> summedUp(const std::vector<ItemAmount>& items);  // each kind once
+std::string inWords(const Goods& goods);                                 // "200经验、100银两、藏宝图*2"
+Goods withCurrenciesAsCoins(Goods goods);                                // in place of the items that stand for them
 
 // False when the role lacks something or has no room, or an amount is negative; the player then sees why.
 bool trade(Player& player, const Goods& price, const Goods& reward);

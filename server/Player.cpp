@@ -19,6 +19,11 @@ constexpr size_t kMostReports = 100;  // a question may stay open for many fight
 
 }  // namespace
 
+bool refuse(const Player& player, std::string_view objection) {
+    if (!objection.empty()) player.notice(objection);
+    return !objection.empty();
+}
+
 void Player::send(MessageCode code, const Value& payload) const {
     if (overheard) return overheard->push_back({code, payload});
     if (!connection) return;

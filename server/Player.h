@@ -15,7 +15,11 @@
 namespace vuro::server {
 
 class Connection;
+class Player;
 class Server;
+
+// Tells him the objection; false when it is empty: `if (refuse(player, objectionTo(player, price))) return;`
+bool refuse(const Player& player, std::string_view objection);
 
 // A role that is in the world. It outlives a lost connection for a while; what is sent to it then is lost.
 class Player {

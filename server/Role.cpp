@@ -2,44 +2,19 @@
 
 namespace vuro::server {
 
-Value Role::saved() const {
-    return Value::table({{"charid", charid},
-                         {"username", username},
-                         {"serverid", serverid},
-                         {"name", name},
-                         {"job", job},
-                         {"sex", sex},
-                         {"head", head},
-                         {"createTime", createTime},
-                         {"map", place.mapId},
-                         {"x", place.cell.x},
-                         {"y", place.cell.y},
-                         {"dir", dir},
-                         {"level", level},
-                         {"exp", exp},
-                         {"energy", energy},
-                         {"vip", vip},
-                         {"coins", toSaved(coins)},
-                         {"data", states.saved()}});
+void savedFields(Fields& field, Role& role) {
+    Cell& cell = role.place.cell;
+    field.all("charid, username, serverid, name, job, sex, head, createTime, map, x, y, dir, level, exp, energy, vip",
+              role.charid, role.username, role.serverid, role.name, role.job, role.sex, role.head, role.createTime,
+              role.place.mapId, cell.x, cell.y, role.dir, role.level, role.exp, role.energy, role.vip);
 }
 
+Value Role::saved() const { return toSaved(*this).set("coins", toSaved(coins)).set("data", states.saved()); }
+
 Role Role::restored(const Value& saved) {
-    Role role{.charid = saved["charid"].toInt64(),
-              .username = saved["username"].toText(),
-              .serverid = saved["serverid"].toInt(),
-              .name = saved["name"].toText(),
-              .job = saved["job"].toInt(),
-              .sex = saved["sex"].toInt(),
-              .head = saved["head"].toInt(),
-              .createTime = saved["createTime"].toInt64(),
-              .place = {saved["map"].toInt(), {saved["x"].toInt(), saved["y"].toInt()}},
-              .dir = saved["dir"].toInt(),
-              .level = saved["level"].toInt(),
-              .exp = saved["exp"].toInt64(),
-              .energy = saved["energy"].toInt(),
-              .vip = saved["vip"].toInt()};
-    role.states.restore(saved["data"]);
+    Role role = loaded<Role>(saved);
     for (const auto& [kind, amount] : saved["coins"].entries()) role.coins[kind.toInt()] = amount.toInt64();
+    role.states.restore(saved["data"]);
     return role;
 }
 

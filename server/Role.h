@@ -68,5 +68,6 @@ struct Role {
     Value saved() const;
     static Role restored(const Value& saved);
 };
+void savedFields(Fields& field, Role& role);
 
 }  // namespace vuro::server

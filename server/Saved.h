@@ -23,6 +23,11 @@
 #define SAVED_FIELDS(...) \
     void savedFields(::vuro::server::Fields& fields_) { fields_.all(#__VA_ARGS__, __VA_ARGS__); }
 
+// The same for a struct that is kept under a name of its own: see States.h.
+#define SAVED_AS(name, ...)                  \
+    static constexpr char kSavedAs[] = name; \
+    SAVED_FIELDS(__VA_ARGS__)
+
 namespace vuro::server {
 
 template <class T>

@@ -10,6 +10,7 @@
 #include "base/Log.h"
 #include "base/Utf8.h"
 #include "network/Protocol.h"
+#include "server/Collections.h"
 #include "server/FeatureList.h"
 #include "server/net/ClientLog.h"
 
@@ -26,12 +27,6 @@ constexpr size_t kMostLoggedNames = 1000;
 constexpr size_t kLongestLoggedName = 64;
 constexpr double kSecondsBetweenNews = 1;
 constexpr size_t kMostQueries = 150, kLongestQuery = 200;  // that a client goes on being told about
-
-template <class Map, class Key>
-typename Map::mapped_type handlerOf(const Map& handlers, const Key& key) {
-    const auto found = handlers.find(key);
-    return found == handlers.end() ? nullptr : found->second;
-}
 
 void requireNew(bool isNew, std::string_view name) {
     if (!isNew) throw std::logic_error(valueToString("the server has two handlers for ", name));
@@ -192,13 +187,14 @@ void Server::receive(Connection& connection, MessageCode code, const Value& payl
         player->stirred |= code != C2S_WALKTO && code != C2S_CURRPOS;
         player->heardAt = Clock::monotonic();
     }
-    if (code == C2S_HEARBEAT) tellNews();  // its answer closes what was asked before
+    if (code == C2S_HEARBEAT) tellNews();                   // its answer closes what was asked before
     Role* const role = acting_ ? &acting_->role : nullptr;  // he may leave the world
     othersHeard_ = false;
     guarded("the server's " + name, [&] {
         if (!connection.player) {
             certify_(connection, payload);
-        } else if (const Handler handler = isScript ? handlerOf(scripts_, name) : handlerOf(frames_, code)) {
+        } else if (const Handler* found = isScript ? entryOf(scripts_, name) : entryOf(frames_, code)) {
+            const Handler handler = *found;
             handler(*connection.player, isScript ? payload["data"] : payload);
         } else if (const std::string shown = quotedText(utf8::firstBytes(name, kLongestLoggedName));
                    loggedAsUnserved_.size() < kMostLoggedNames && loggedAsUnserved_.insert(shown).second) {
@@ -211,9 +207,8 @@ void Server::receive(Connection& connection, MessageCode code, const Value& payl
 
 WebReply Server::serve(const WebRequest& request) {
     webRequestCame(request);
-    const auto page =
-        std::ranges::find_if(pages_, [&](const auto& entry) { return request.path.ends_with(entry.first); });
-    if (page == pages_.end()) return {"no such page", 404};
+    const auto* page = firstWhere(pages_, [&](const auto& entry) { return request.path.ends_with(entry.first); });
+    if (!page) return {"no such page", 404};
     WebReply reply{"the page failed", 500};
     guarded("the server's " + page->first, [&, show = page->second] { reply = show(request); });
     return reply;

@@ -97,11 +97,15 @@ public:
         return states_.get<T>();
     }
 
-    // A feature's one object that is not saved, made from the server when it is first asked for.
+    // A feature's one object that is not saved, made when it is first asked for, from the server if it wants that.
     template <class T>
     T& service() {
         std::shared_ptr<void>& held = services_[typeid(T)];
-        if (!held) held = std::make_shared<T>(*this);
+        if constexpr (std::is_default_constructible_v<T>) {
+            if (!held) held = std::make_shared<T>();
+        } else if (!held) {
+            held = std::make_shared<T>(*this);
+        }
         return *static_cast<T*>(held.get());
     }
 

@@ -11,9 +11,8 @@ namespace vuro::server {
 // What the features keep for one role or for the world, one struct each:
 //
 //     struct Mailbox {
-//         static constexpr char kSavedAs[] = "mailbox";
 //         std::vector<Letter> letters;
-//         SAVED_FIELDS(letters)
+//         SAVED_AS("mailbox", letters)
 //     };
 //
 // A struct is made or loaded when it is first asked for, and references to it stay good. What was saved under a name

@@ -8,6 +8,7 @@
 
 #include "base/Clock.h"
 #include "network/Protocol.h"
+#include "server/Collections.h"
 #include "server/Maps.h"
 #include "server/net/Connection.h"
 
@@ -26,10 +27,7 @@ bool shareMap(const Role& one, const Role& other) {
 
 }  // namespace
 
-Player* World::find(int64_t charid) {
-    const auto found = players_.find(charid);
-    return found == players_.end() ? nullptr : &found->second;
-}
+Player* World::find(int64_t charid) { return entryOf(players_, charid); }
 
 std::vector<Player*> World::players() {
     std::vector<Player*> all;

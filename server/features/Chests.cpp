@@ -2,6 +2,8 @@
 #include "base/Random.h"
 #include "config/shop/ChestConf.h"
 #include "config/shop/VipConf.h"
+#include "server/Collections.h"
+#include "server/Draw.h"
 #include "server/Server.h"
 #include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
@@ -19,11 +21,10 @@ constexpr ItemAmount kFine[] = {{303, 2}, {106, 5}, {103, 2}, {104, 1}, {609, 3}
 constexpr ItemAmount kRare[] = {{605, 1}, {3013, 1}, {3003, 1}, {5101, 1}, {104, 2}};
 
 struct FreeDraws {
-    static constexpr char kSavedAs[] = "chests";
     std::map<int, int64_t> nextAt;  // by box
     std::string day;
     int silverTaken = 0;  // on that day
-    SAVED_FIELDS(nextAt, day, silverTaken)
+    SAVED_AS("chests", nextAt, day, silverTaken)
 
     int64_t waitFor(int box) {
         return hasCome(nextAt[box], ChestConf::getConig(box)->times) ? 0 : nextAt[box] - wallSeconds();
@@ -44,8 +45,6 @@ std::vector<ItemAmount> hotItems() {
     return items;
 }
 
-ItemAmount anyOf(std::span<const ItemAmount> items) { return items[Random::between(0, int(items.size()) - 1)]; }
-
 // The last of several draws is always a lucky one.
 ItemAmount prizeOf(int box, bool lucky) {
     if (box == ChestConf::kJade) return lucky ? hotItems().front() : anyOf(hotItems());
@@ -63,8 +62,7 @@ void sendTimes(Player& player) {
 
 void sendHotItems(Player& player, const Value&) {
     const std::vector<ItemAmount> hot = hotItems();
-    Value ofTheDay = Value::list();
-    for (const ItemAmount& item : std::span(hot).subspan(1)) ofTheDay.append(item.id);
+    const Value ofTheDay = listOf(std::span(hot).subspan(1), &ItemAmount::id);
     player.script("updateChestHotItems", Value::table({{"weekhot", hot.front().id}, {"dayhot", ofTheDay}}));
 }
 

@@ -7,6 +7,7 @@
 #include "config/words/FilterFontConf.h"
 #include "core/constants/Social.h"
 #include "core/func/RichEscape.h"
+#include "server/Collections.h"
 #include "server/Server.h"
 #include "server/features/chat/Chat.h"
 #include "server/features/guild/Guilds.h"
@@ -89,8 +90,7 @@ std::string_view objectionToFriendship(const Player& player, const Role* other, 
 void onAdd(Player& player, const Value& request) {
     const int64_t charid = request[g_FriendCharIdKey].toInt64();
     Role* other = player.server.accounts.findRole(charid);
-    if (const auto objection = objectionToFriendship(player, other, charid); !objection.empty())
-        return player.notice(objection);
+    if (refuse(player, objectionToFriendship(player, other, charid))) return;
     if (bookOf(player.role).invitedBy.contains(charid)) return befriend(player, *other);
 
     auto& invitedBy = bookOf(*other).invitedBy;
@@ -150,8 +150,8 @@ std::optional<std::vector<Player*>> audienceOf(Player& speaker, int64_t partner)
 }
 
 void describe(const Role& viewer, const Role& role, Value& card) {
-    if (const auto found = friendsOf(viewer).find(role.charid); found != friendsOf(viewer).end())
-        card.set("fdegree", found->second.degree).set("ftype", g_FRIEND_PUTONG_TYPE);
+    if (const Friendship* friendship = entryOf(friendsOf(viewer), role.charid))
+        card.set("fdegree", friendship->degree).set("ftype", g_FRIEND_PUTONG_TYPE);
 }
 
 }  // namespace
@@ -159,8 +159,7 @@ void describe(const Role& viewer, const Role& role, Value& card) {
 const std::map<int64_t, Friendship>& friendsOf(const Role& role) { return role.state<FriendBook>().friends; }
 
 void deepenFriendship(Player& player, Role& other) {
-    if (!friendsOf(player.role).contains(other.charid)) return;
-    ++bookOf(player.role).friends[other.charid].degree;
+    if (Friendship* friendship = entryOf(bookOf(player.role).friends, other.charid)) ++friendship->degree;
 }
 
 void registerFriends(Server& server) {

@@ -19,11 +19,10 @@ struct Friendship {
 };
 
 struct FriendBook {
-    static constexpr char kSavedAs[] = "friends";
     std::map<int64_t, Friendship> friends;  // by character id
     std::set<int64_t> invitedBy;
     std::map<int, std::string> groupNames;
-    SAVED_FIELDS(friends, invitedBy, groupNames)
+    SAVED_AS("friends", friends, invitedBy, groupNames)
 };
 
 const std::map<int64_t, Friendship>& friendsOf(const Role& role);

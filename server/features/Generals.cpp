@@ -3,6 +3,7 @@
 #include "config/combat/skills/TblSkillEntryConf.h"
 #include "config/items/ItemTipsTypeConf.h"
 #include "network/Protocol.h"
+#include "server/Collections.h"
 #include "server/Goods.h"
 #include "server/Server.h"
 #include "server/features/WallTime.h"
@@ -24,14 +25,13 @@ struct FirstGeneral {
 constexpr FirstGeneral kFirstGenerals[] = {{20000, 20128, 20012}, {20003, 17636, 20010}, {20005, 20130, 0}};
 
 struct Roster {
-    static constexpr char kSavedAs[] = "generals";
     std::map<int, int64_t> endtimes;
     std::array<int, 4> lineup{};
-    SAVED_FIELDS(endtimes, lineup)
+    SAVED_AS("generals", endtimes, lineup)
 
     // 0 for one who doesn't serve.
     int64_t endtime(int index) const {
-        const int64_t end = endtimes.contains(index) ? endtimes.at(index) : 0;
+        const int64_t end = valueAt(endtimes, index);
         return end == kForGood || end > wallSeconds() ? end : 0;
     }
 
@@ -80,8 +80,8 @@ bool isStarSoul(const ItemRow& row) {
 }
 
 bool isStillAwaited(const Role& role, int index) {
-    const auto first = std::ranges::find(kFirstGenerals, index, &FirstGeneral::index);
-    return first != std::end(kFirstGenerals) && role.level < tasks::planOf(first->task)->level;
+    const FirstGeneral* first = firstWith(kFirstGenerals, index, &FirstGeneral::index);
+    return first && role.level < tasks::planOf(first->task)->level;
 }
 
 // The next who doesn't serve.

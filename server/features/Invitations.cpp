@@ -4,6 +4,7 @@
 #include <map>
 
 #include "base/Clock.h"
+#include "server/Collections.h"
 #include "server/Server.h"
 #include "server/features/battle/Fights.h"
 
@@ -37,8 +38,7 @@ struct Invitations {
 
     Entry* find(const Key& key) {
         std::erase_if(entries, [](const auto& entry) { return entry.second.endsAt <= Clock::monotonic(); });
-        const auto found = entries.find(key);
-        return found == entries.end() ? nullptr : &found->second;
+        return entryOf(entries, key);
     }
 
     std::map<Key, Entry> entries;

@@ -13,9 +13,8 @@ using Slots = std::array<int64_t, 9>;
 constexpr int kMostFighters = 6;
 
 struct LineUps {
-    static constexpr char kSavedAs[] = "lineUps";
     std::map<int, Slots> byType;
-    SAVED_FIELDS(byType)
+    SAVED_AS("lineUps", byType)
 };
 
 // The random-match arena's line-up names pets by their kind.

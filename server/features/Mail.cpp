@@ -6,8 +6,9 @@
 
 #include "base/Clock.h"
 #include "network/Protocol.h"
+#include "server/Collections.h"
 #include "server/Server.h"
-#include "server/features/gifts/GiftCodes.h"
+#include "server/features/gifts/Gifts.h"
 #include "server/features/items/Prizes.h"
 
 namespace vuro::server {
@@ -28,10 +29,9 @@ struct Letter {
 };
 
 struct Mailbox {
-    static constexpr char kSavedAs[] = "mailbox";
     std::map<int64_t, Letter> letters;
     int64_t lastIndex = 0;
-    SAVED_FIELDS(letters, lastIndex)
+    SAVED_AS("mailbox", letters, lastIndex)
 };
 
 Value headerOf(int64_t index, const Letter& letter) {
@@ -88,19 +88,18 @@ Value bodyOf(int64_t index, const Mail& mail) {
 }
 
 void onRead(Player& player, const Value& request) {
-    auto& letters = player.role.state<Mailbox>().letters;
-    const auto found = letters.find(request["index"].toInt64());
-    if (found == letters.end()) return player.notice("这封邮件已经不在了");
-    found->second.read = true;
-    player.send(S2C_MAIL_DETAIL, bodyOf(found->first, found->second.mail));
+    const int64_t index = request["index"].toInt64();
+    Letter* letter = entryOf(player.role.state<Mailbox>().letters, index);
+    if (!letter) return player.notice("这封邮件已经不在了");
+    letter->read = true;
+    player.send(S2C_MAIL_DETAIL, bodyOf(index, letter->mail));
 }
 
 void onClaim(Player& player, const Value& request) {
     auto& letters = player.role.state<Mailbox>().letters;
     const int64_t index = request["index"].toInt64();
-    const auto found = letters.find(index);
-    const bool taken =
-        found != letters.end() && found->second.hasAttachment() && grant(player, found->second.mail.goods);
+    const Letter* letter = entryOf(letters, index);
+    const bool taken = letter && letter->hasAttachment() && grant(player, letter->mail.goods);
     if (taken) letters.erase(index);
     player.send(S2C_MAIL_ATTACHMENT, Value::table({{"index", index}, {"status", taken ? 1 : 0}}));
 }

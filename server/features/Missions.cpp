@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "config/names/Vocabulary.h"
-#include "config/shop/VipConf.h"
 #include "config/tasks/ChapterConf.h"
 #include "config/tasks/MissionEntryConf.h"
 #include "core/constants/Battle.h"
+#include "server/Collections.h"
 #include "server/Server.h"
 #include "server/features/WallTime.h"
 #include "server/features/battle/Fights.h"
@@ -32,14 +32,13 @@ constexpr int kLastNormals[] = {0, 0, 0, 210, 230, 0};  // 0: as its row has it
 constexpr int kElitesLag = 3, kLostLead = 4;
 
 struct Campaign {
-    static constexpr char kSavedAs[] = "campaign";
     std::map<int, int> stars;                    // by mission
     std::map<int, int> normalBoxes, eliteBoxes;  // by chapter: the claimed ones, as bits
     std::string day;
     std::map<int, int> fought, bought;  // on that day, by mission
-    SAVED_FIELDS(stars, normalBoxes, eliteBoxes, day, fought, bought)
+    SAVED_AS("campaign", stars, normalBoxes, eliteBoxes, day, fought, bought)
 
-    int starsOf(int mission) const { return stars.contains(mission) ? stars.at(mission) : 0; }
+    int starsOf(int mission) const { return valueAt(stars, mission); }
 };
 
 struct FirstKill {
@@ -50,9 +49,8 @@ struct FirstKill {
 };
 
 struct FirstKills {
-    static constexpr char kSavedAs[] = "firstKills";
     std::vector<FirstKill> kills;  // the earliest of each job, for every boss
-    SAVED_FIELDS(kills)
+    SAVED_AS("firstKills", kills)
 };
 
 Campaign& campaignOf(Player& player) {
@@ -64,15 +62,13 @@ Campaign& campaignOf(Player& player) {
     return campaign;
 }
 
-int countOf(const std::map<int, int>& counts, int key) { return counts.contains(key) ? counts.at(key) : 0; }
-
 bool hasBoss(const MissionRow& mission) { return Func::judgeMissionType(mission.mtype) != g_MISSION_NORMAL; }
 
 int highestChapter(const Campaign& campaign, int side) {
-    const auto unfinished = std::ranges::find_if(ChapterConf::data, [&](const Chapter& chapter) {
+    const Chapter* unfinished = firstWhere(ChapterConf::data, [&](const Chapter& chapter) {
         return campaign.starsOf(ChapterConf::missionsOf(chapter, side).back()) == 0;
     });
-    return unfinished == std::end(ChapterConf::data) ? ChapterConf::maxChap : unfinished->id;
+    return unfinished ? unfinished->id : ChapterConf::maxChap;
 }
 
 // Only bosses count, the hidden one among them.
@@ -89,8 +85,8 @@ void sendRows(Player& player, const std::vector<int>& missions) {
     Value rows;
     for (const int id : missions) {
         rows.set(std::to_string(id), Value::table({{g_MISSION_DEAL_STAR, campaign.starsOf(id)},
-                                                   {g_MISSION_DEAL_LEFT, countOf(campaign.fought, id)},
-                                                   {g_MISSION_DEAL_BUYCOUNT, countOf(campaign.bought, id)},
+                                                   {g_MISSION_DEAL_LEFT, valueAt(campaign.fought, id)},
+                                                   {g_MISSION_DEAL_BUYCOUNT, valueAt(campaign.bought, id)},
                                                    {g_MISSION_DEAL_TASK, 0}}));
     }
     player.script("ss2c_mission_info", rows);
@@ -100,9 +96,9 @@ void sendStars(Player& player, const Chapter& chapter) {
     const Campaign& campaign = campaignOf(player);
     player.script("s2c_MSStarInfo", Value::table({{"chap", chapter.id},
                                                   {"n_star", starsIn(campaign, chapter, g_MISSION_INDEX_NORMAL)},
-                                                  {"n_rwd", countOf(campaign.normalBoxes, chapter.id)},
+                                                  {"n_rwd", valueAt(campaign.normalBoxes, chapter.id)},
                                                   {"e_star", starsIn(campaign, chapter, g_MISSION_INDEX_ELITE)},
-                                                  {"e_rwd", countOf(campaign.eliteBoxes, chapter.id)}}));
+                                                  {"e_rwd", valueAt(campaign.eliteBoxes, chapter.id)}}));
 }
 
 void sendHighestChapters(Player& player) {
@@ -123,17 +119,15 @@ void onChapterInfo(Player& player, const Value& request) {
 }
 
 Goods rewardOf(const Role& role, const MissionRow& mission, bool first, int times = 1) {
-    Goods reward = Goods::coin(g_COINS_MONEY, mission.money * times) + Goods{.exp = mission.expAt(role.level) * times};
-    for (const auto& [id, count] : first ? mission.firstReward : mission.rewards)
-        reward.items.push_back({id, count * times});
-    return reward;
+    return Goods::coin(g_COINS_MONEY, mission.money * times) + Goods{.exp = mission.expAt(role.level) * times} +
+           Goods::listed(first ? mission.firstReward : mission.rewards, times);
 }
 
 std::string objectionToPlaying(Player& player, const MissionRow& mission, int times, const Goods& price) {
     const Campaign& campaign = campaignOf(player);
     if (isFighting(player)) return "战斗中不能执行该操作";
     if (!ChapterConf::isReached(mission.index, [&](int id) { return campaign.starsOf(id); })) return "该关卡尚未开放";
-    if (mission.times > 0 && countOf(campaign.fought, mission.index) + times > mission.times) return "今日挑战次数不足";
+    if (mission.times > 0 && valueAt(campaign.fought, mission.index) + times > mission.times) return "今日挑战次数不足";
     return objectionTo(player, price, rewardOf(player.role, mission, campaign.starsOf(mission.index) == 0, times));
 }
 
@@ -145,10 +139,9 @@ int starsFor(const MissionRow& mission, const FightOutcome& outcome) {
 }
 
 const FirstKill* firstKillOf(Player& player, int mission, std::optional<int> job) {
-    const auto& kills = player.server.state<FirstKills>().kills;
-    const auto found = std::ranges::find_if(
-        kills, [&](const FirstKill& kill) { return kill.mission == mission && kill.job == job.value_or(kill.job); });
-    return found == kills.end() ? nullptr : &*found;
+    return firstWhere(player.server.state<FirstKills>().kills, [&](const FirstKill& kill) {
+        return kill.mission == mission && kill.job == job.value_or(kill.job);
+    });
 }
 
 void recordWin(Player& player, const Chapter& chapter, const MissionRow& mission, const FightOutcome& outcome) {
@@ -172,18 +165,16 @@ void onFight(Player& player, const Value& request) {
         chapter ? MissionEntryConf::getDataByIndex((chapter->*Missions).entry(position)) : nullptr;
     if (!mission || player.role.level < chapter->level) return player.notice("该关卡尚未开放");
     const Goods price{.energy = mission->energy};
-    if (const std::string objection = objectionToPlaying(player, *mission, 1, price); !objection.empty())
-        return player.notice(objection);
+    if (refuse(player, objectionToPlaying(player, *mission, 1, price))) return;
 
     const bool elite = mission->times > 0;
     const int ownLevel = 1 + kLevelsAChapter * (chapter->id - 1) + position / 2 + (elite ? kEliteLevels : 0);
     const int level = elite ? std::max(ownLevel, player.role.level - kElitesLag) : ownLevel;
-    const int64_t charid = player.role.charid;
     const Goods reward = rewardOf(player.role, *mission, campaignOf(player).starsOf(mission->index) == 0);
     FightSetup setup{.sides = {partyOf(player.server, player.role)},  // alone, as only his energy is spent
                      .type = g_FIGHT_SUBTYPE_QUICK_FIGHT,
                      .speedUp = 1,
-                     .rewards = {{charid, reward}},
+                     .rewards = {{player.role.charid, reward}},
                      .sendsResult = false};
     for (const int id : mission->monsterGroup) {
         if (id != 0) setup.sides[1].push_back(monster(id, level));
@@ -197,17 +188,15 @@ void onFight(Player& player, const Value& request) {
         measureByParty(player.server, setup.sides[1],
                        last ? std::max(kLastElites[chapter->id - 1] - lost, kOtherElites) : kOtherElites);
     }
-    setup.ended = [&world = player.server.world, charid, chapter, mission](const FightOutcome& outcome) {
-        Player* fighter = world.find(charid);
-        if (!fighter) return;
-        const bool won = outcome.wonBy(charid);
-        if (won) recordWin(*fighter, *chapter, *mission, outcome);
-        if (!won) return fighter->report("s2cMissionResult", Value::table({{"status", 0}}));
+    setup.ended = afterFight(player, [chapter, mission](Player& fighter, const FightOutcome& outcome) {
+        const int64_t charid = fighter.role.charid;
+        if (!outcome.wonBy(charid)) return fighter.report("s2cMissionResult", Value::table({{"status", 0}}));
+        recordWin(fighter, *chapter, *mission, outcome);
         constexpr std::string_view kStars[] = {"一星", "二星", "三星"};
         const std::string verdict =
             valueToString(hasBoss(*mission) ? kStars[starsFor(*mission, outcome) - 1] : "", "通关");
-        fighter->report("s2cMissionResult", describe(outcome.gainsOf(charid)).set("status", 1).set("verdict", verdict));
-    };
+        fighter.report("s2cMissionResult", describe(outcome.gainsOf(charid)).set("status", 1).set("verdict", verdict));
+    });
     if (pay(player, price)) startFight(player.server, std::move(setup));
 }
 
@@ -220,8 +209,7 @@ void onSweep(Player& player, const Value& request) {
     const int tickets = static_cast<int>(std::min<int64_t>(countOf(player.role, kSweepTicket), times));
     Goods price{.energy = mission->energy * (times - tickets)};
     if (tickets > 0) price.items = {{kSweepTicket, tickets}};
-    if (const std::string objection = objectionToPlaying(player, *mission, times, price); !objection.empty())
-        return player.notice(objection);
+    if (refuse(player, objectionToPlaying(player, *mission, times, price))) return;
     const Value gains = describe(rewardOf(player.role, *mission, false));
     if (!trade(player, price, rewardOf(player.role, *mission, false, times))) return;
 
@@ -235,9 +223,9 @@ void onSweep(Player& player, const Value& request) {
 void onBuyTimes(Player& player, const Value& request) {
     const MissionRow* mission = MissionEntryConf::getDataByIndex(request["id"].toInt());
     Campaign& campaign = campaignOf(player);
-    if (!mission || mission->times == 0 || countOf(campaign.fought, mission->index) < mission->times)
+    if (!mission || mission->times == 0 || valueAt(campaign.fought, mission->index) < mission->times)
         return player.notice("还有挑战次数，无需购买");
-    const int bought = countOf(campaign.bought, mission->index);
+    const int bought = valueAt(campaign.bought, mission->index);
     if (refuseToSell(player, VIP_ELITE_RESET, bought) ||
         !pay(player, Goods::coin(g_COINS_COIN, ChapterConf::priceOfMoreTimes(bought))))
         return;
@@ -269,10 +257,9 @@ Value describe(const FirstKill& kill) {
 
 void onFirstKillList(Player& player, const Value& request) {
     const int mission = request["id"].toInt();
-    Value list = Value::list();
-    for (const FirstKill& kill : player.server.state<FirstKills>().kills) {
-        if (kill.mission == mission) list.append(describe(kill));
-    }
+    const Value list = listOf(player.server.state<FirstKills>().kills, [&](const FirstKill& kill) {
+        return kill.mission == mission ? describe(kill) : Value();
+    });
     player.script("s2c_first_kill_list", Value::table({{"id", mission}, {"list", list}}));
 }
 

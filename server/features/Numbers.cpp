@@ -1,6 +1,5 @@
 #include "server/features/Numbers.h"
 
-#include "base/Clock.h"
 #include "config/shop/EnergyConf.h"
 #include "config/shop/VipLvConf.h"
 #include "network/Protocol.h"
@@ -15,9 +14,8 @@ namespace {
 
 // The last point of energy that came by itself, or 0 while the bar is full.
 struct Recovery {
-    static constexpr char kSavedAs[] = "energyRecovery";
     int64_t lastAt = 0;
-    SAVED_FIELDS(lastAt)
+    SAVED_AS("energyRecovery", lastAt)
 };
 
 // What has come since the last look is added first.
@@ -38,10 +36,9 @@ void sendEnergy(Player& player) {
 }
 
 struct EnergyPurchases {
-    static constexpr char kSavedAs[] = "energyPurchases";
     std::string day;
     int count = 0;
-    SAVED_FIELDS(day, count)
+    SAVED_AS("energyPurchases", day, count)
 };
 
 int energyPurchasesToday(const Role& role) {

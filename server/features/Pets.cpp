@@ -9,6 +9,7 @@
 #include "config/combat/skills/TblSkillEntryConf.h"
 #include "core/constants/ObjectKeys.h"
 #include "network/Protocol.h"
+#include "server/Collections.h"
 #include "server/Goods.h"
 #include "server/Server.h"
 #include "server/features/baby/Baby.h"
@@ -31,17 +32,13 @@ constexpr int kPassive = 2;                             // kind of a skill
 constexpr const char* kAptitudeKeys[] = {"llf", "tlf", "mjf", "nlf", "xlf"};
 
 struct Stable {
-    static constexpr char kSavedAs[] = "pets";
     std::vector<Pet> pets;
     int64_t fighting = 0;
     int64_t walking = 0;  // with its owner, for all to see
     int64_t made = 0;     // so that no oid comes twice
-    SAVED_FIELDS(pets, fighting, walking, made)
+    SAVED_AS("pets", pets, fighting, walking, made)
 
-    Pet* find(int64_t oid) {
-        const auto found = std::ranges::find(pets, oid, &Pet::oid);
-        return found == pets.end() ? nullptr : &*found;
-    }
+    Pet* find(int64_t oid) { return firstWith(pets, oid, &Pet::oid); }
 };
 
 // A saved pet whose row has gone is shown as the first.
@@ -103,10 +100,8 @@ void chooseWalker(Player& player, const Value& request) {
 }
 
 void sendAll(Player& player) {
-    Value records = Value::list();
-    for (const Pet& pet : petsOf(player.role)) records.append(petRecord(player.role, pet));
     player.send(S2C_PET_STORE_SIZE, Value::table({{"store", kStoreSize}}));
-    player.send(S2C_PET_ALL, records);
+    player.send(S2C_PET_ALL, listOf(petsOf(player.role), [&](const Pet& pet) { return petRecord(player.role, pet); }));
     sendFighter(player);
 }
 

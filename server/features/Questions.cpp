@@ -48,8 +48,7 @@ void ask(Player& player, const Question& question, std::function<void(Player&, b
 }
 
 void askToSpend(Player& player, int gold, std::string_view forWhat, std::function<void(Player&)> serve) {
-    if (const auto objection = objectionTo(player, Goods::coin(g_COINS_COIN, gold)); !objection.empty())
-        return player.notice(objection);
+    if (refuse(player, objectionTo(player, Goods::coin(g_COINS_COIN, gold)))) return;
     ask(player, {valueToString("是否花费", gold, "元宝", forWhat, "？")},
         [serve = std::move(serve)](Player& asked, bool yes) {
             if (yes) serve(asked);

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "base/Clock.h"
+#include "config/guide/GuideConf.h"
 #include "network/Protocol.h"
 #include "server/Server.h"
 
@@ -89,6 +90,10 @@ void registerSession(Server& server) {
         player.script("S8", toSaved(player.role.state<Unlocks>().finishedGuides));
         server.playerReady(player);
         if (!server.isKept()) tellOfSaving(player);
+    });
+    server.onScript("c2s_guidelevel_add", [](Player& player, const Value& request) {
+        if (const GuideRow* row = GuideConf::getGuideInfo(request["id"].toInt()))
+            player.role.state<Unlocks>().finishedGuides.insert(row->guideid);
     });
     server.savingChanged.connect([&server] {
         for (const Player* player : server.world.players()) tellOfSaving(*player);

@@ -8,9 +8,8 @@ namespace vuro::server {
 
 // What the client is told of the role's progress at each login.
 struct Unlocks {
-    static constexpr char kSavedAs[] = "unlocks";
     std::set<int> finishedGuides;
-    SAVED_FIELDS(finishedGuides)
+    SAVED_AS("unlocks", finishedGuides)
 };
 
 }  // namespace vuro::server

@@ -6,6 +6,7 @@
 #include "config/combat/skills/SkillRaise.h"
 #include "config/combat/skills/TblSkillEntryConf.h"
 #include "network/Protocol.h"
+#include "server/Collections.h"
 #include "server/Goods.h"
 #include "server/Server.h"
 
@@ -18,9 +19,8 @@ constexpr int kPointsPerLevel = 2;
 constexpr int kFactorPerPower = 5;  // so that all skills raised add to the fighting power what they add in a fight
 
 struct RaisedSkills {
-    static constexpr char kSavedAs[] = "skills";
     SkillLevels levels;  // an open skill that isn't here has level 1
-    SAVED_FIELDS(levels)
+    SAVED_AS("skills", levels)
 };
 
 // What the passive skills raise, each by the per cent that its description names.
@@ -116,9 +116,7 @@ SkillLevels skillsOf(const Role& role) {
 Value skillColumns() { return Value::table({{"id", 0}, {"level", 1}}); }
 
 Value skillRows(const SkillLevels& skills) {
-    Value rows = Value::list();
-    for (const auto& [id, level] : skills) rows.append(Value::list({id, level}));
-    return rows;
+    return listOf(skills, [](const auto& skill) { return Value::list({skill.first, skill.second}); });
 }
 
 void registerSkills(Server& server) {

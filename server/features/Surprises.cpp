@@ -5,6 +5,7 @@
 #include "config/items/ChosenGifts.h"
 #include "config/items/ItemUses.h"
 #include "config/world/maps/MapInfoConf.h"
+#include "server/Draw.h"
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/battle/Fights.h"
@@ -28,8 +29,6 @@ const std::map<int, std::vector<ItemAmount>> kChoices{
 };
 constexpr ItemAmount kBuried[] = {{301, 5}, {302, 1}, {106, 2}, {609, 1}, {3011, 1}};
 constexpr ItemAmount kRemedies[] = {{90001, 2}, {90002, 2}, {90003, 1}, {90004, 1}};
-
-Goods anyOf(std::span<const ItemAmount> items) { return {.items = {items[Random::between(0, int(items.size()) - 1)]}}; }
 
 const ItemRecord* giftNamedIn(const Player& player, const Value& request) {
     const ItemRecord* gift = itemOf(player.role, request["item_oid"].toInt64());
@@ -65,20 +64,18 @@ void onClaim(Player& player, const Value& request) {
 }
 
 struct Digging {
-    static constexpr char kSavedAs[] = "digging";
     int digs = 0;                // with plain maps
     std::optional<Place> hoard;  // that the great map in use points to
-    SAVED_FIELDS(digs, hoard)
+    SAVED_AS("digging", digs, hoard)
 };
 
 Goods treasure(int digs) {
     Goods found;
-    std::map<int, int> counts;  // a hoard names each kind once
     for (; digs > 0; --digs) {
         found = found + Goods::coin(g_COINS_MONEY, Random::between(15'000, 21'000));
-        for (const ItemAmount& item : anyOf(kBuried).items) counts[item.id] += item.count;
+        found.items.push_back(anyOf(kBuried));
     }
-    for (const auto& [id, count] : counts) found.items.push_back({id, count});
+    found.items = summedUp(found.items);
     return found;
 }
 
@@ -96,7 +93,7 @@ bool standsNear(const Role& role, const Place& place) {
 }
 
 Place hideHoard() {
-    const int mapId = kHoardMaps[Random::between(0, int(std::size(kHoardMaps)) - 1)];
+    const int mapId = anyOf(kHoardMaps);
     const Place entrance = entranceOf(mapId).value_or(kStartPlace);
     const auto away = [] { return Random::between(-kFarthestHoard, kFarthestHoard); };
     return reachablePlaceNear({entrance.mapId, {entrance.cell.x + away(), entrance.cell.y + away()}})
@@ -127,17 +124,15 @@ bool wakeGuard(Player& player) {
     battle::Fighter guard = monster(kGuard, player.role.level);
     guard.name = "守宝妖";
     guard.attributes[Attr::HP] = guard.attributes[Attr::MHP] *= kGuardHardiness;
-    const int64_t charid = player.role.charid;
-    FightSetup setup{.sides = {partyOf(player.server, player.role), {guard}},
-                     .rewards = {{charid, treasure(2)}},
-                     .sendsResult = false};
-    setup.ended = [&world = player.server.world, charid](const FightOutcome& outcome) {
-        const Player* digger = world.find(charid);
-        if (!digger) return;
-        outcome.wonBy(charid) ? showVerdict(*digger, "守宝妖交出了宝物", outcome.gainsOf(charid))
-                              : digger->report("s2c_WB_xt_lost", Value::table({{"status", 0}}));
+    const auto ended = [](Player& digger, const FightOutcome& outcome) {
+        const int64_t charid = digger.role.charid;
+        outcome.wonBy(charid) ? showVerdict(digger, "守宝妖交出了宝物", outcome.gainsOf(charid))
+                              : digger.report("s2c_WB_xt_lost", Value::table({{"status", 0}}));
     };
-    return startFight(player.server, std::move(setup)) != nullptr;
+    return startFight(player.server, {.sides = {partyOf(player.server, player.role), {guard}},
+                                      .rewards = {{player.role.charid, treasure(2)}},
+                                      .sendsResult = false,
+                                      .ended = afterFight(player, ended)}) != nullptr;
 }
 
 bool dig(Player& player, const ItemUse& use) {
@@ -161,7 +156,7 @@ void onMapExchange(Player& player, const Value&) {
 void onBrew(Player& player, const Value& request) {
     const ItemRow* row = ItemsConf::getItemsDataByItemId(request["p1"].toInt());
     if (!row || row->type != kAlchemyGoods) return player.notice("这件物品不能炼药");
-    trade(player, Goods::item(row->id), anyOf(kRemedies));
+    trade(player, Goods::item(row->id), {.items = {anyOf(kRemedies)}});
 }
 
 }  // namespace

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <climits>
 
-#include "base/Clock.h"
 #include "config/activities/ActivityConf.h"
 #include "core/constants/Activities.h"
+#include "server/Collections.h"
 #include "server/Server.h"
 #include "server/features/WallTime.h"
 #include "server/features/guild/Guilds.h"
@@ -18,8 +18,6 @@ constexpr int kLivenessStep = 20, kSoonLevels = 10;
 constexpr int kStartNotice = 4, kEndNotice = 5;
 
 struct Offers {
-    explicit Offers(Server&) {}
-
     struct Offer {
         ActivitySchedule schedule;
         std::optional<ActivityRun> running;  // at the last look
@@ -30,21 +28,19 @@ struct Offers {
 };
 
 struct ActivityLog {
-    static constexpr char kSavedAs[] = "activities";
     std::string day, week;
     std::map<int, int> ofDay, ofWeek;
     int liveness = 0;
     std::vector<int> claimed, reminded;
-    SAVED_FIELDS(day, week, ofDay, ofWeek, liveness, claimed, reminded)
+    SAVED_AS("activities", day, week, ofDay, ofWeek, liveness, claimed, reminded)
 
     std::map<int, int>& countsFor(const ActivityRow& row) { return row.refreshType == 1 ? ofWeek : ofDay; }
 };
 
 // What a role has ever done by itself, but for the day and the week that its log holds.
 struct Victories {
-    static constexpr char kSavedAs[] = "victories";
     std::set<int> activities;
-    SAVED_FIELDS(activities)
+    SAVED_AS("victories", activities)
 };
 
 ActivityLog& logOf(const Role& role) {
@@ -71,7 +67,7 @@ Value recordOf(Player& player, const ActivityRow& row) {
 }
 
 template <class Wanted>
-Value listOf(Player& player, Wanted wanted) {
+Value recordsOf(Player& player, Wanted wanted) {
     Value list = Value::table();
     for (const ActivityRow& row : ActivityConf::data()) {
         if (isActivityOffered(player.server, row.id) && wanted(row))
@@ -81,7 +77,8 @@ Value listOf(Player& player, Wanted wanted) {
 }
 
 Value reachedOfType(Player& player, int type) {
-    return listOf(player, [&](const ActivityRow& row) { return row.type == type && row.level <= player.role.level; });
+    return recordsOf(player,
+                     [&](const ActivityRow& row) { return row.type == type && row.level <= player.role.level; });
 }
 
 void sendDailyList(Player& player) {
@@ -93,7 +90,7 @@ void sendTimedList(Player& player) { player.script("s2c_getEventList", reachedOf
 void sendComingList(Player& player) {
     const int level = player.role.level;
     const auto soon = [&](const ActivityRow& row) { return row.level > level && row.level < level + kSoonLevels; };
-    player.script("s2c_getWellOpenEventList", listOf(player, soon));
+    player.script("s2c_getWellOpenEventList", recordsOf(player, soon));
 }
 
 // The client reminds of none of these.
@@ -223,8 +220,7 @@ bool requireActivity(Player& player, int id) {
 int timesDone(const Role& role, int id) {
     const ActivityRow* row = ActivityConf::getDataById(id);
     if (!row) return 0;
-    const std::map<int, int>& counts = logOf(role).countsFor(*row);
-    return counts.contains(id) ? counts.at(id) : 0;
+    return valueAt(logOf(role).countsFor(*row), id);
 }
 
 int timesLeft(const Role& role, int id) {

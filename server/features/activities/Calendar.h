@@ -43,8 +43,6 @@ Goods countActivity(Player& player, int id, int times = 1);  // what he has been
 int livenessOf(const Role& role);
 
 struct CalendarEvents {
-    explicit CalendarEvents(Server&) {}
-
     Signal<Player&, int, Goods&> counted;            // the activity's id, and what listeners have given him for it
     Signal<Player&> dayTurned;                       // for each player at midnight, and at his login
     Signal<const Player&, Value&> listingFestivals;  // features set their records, by id

@@ -6,11 +6,11 @@
 #include "config/Table.h"
 #include "config/activities/ActivityConf.h"
 #include "config/combat/ExpConf.h"
-#include "config/guild/GuildRules.h"
 #include "core/constants/Activities.h"
 #include "core/constants/Battle.h"
 #include "core/constants/ObjectKeys.h"
 #include "core/constants/Objects.h"
+#include "server/Collections.h"
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/Mail.h"
@@ -86,18 +86,14 @@ constexpr General kGenerals[] = {
     {"张凤", 1000123}, {"陈桐", 1000122}, {"陈梧", 1000121}, {"徐盖", 1000122}, {"韩荣", 1000123}};
 
 struct Stages {
-    static constexpr char kSavedAs[] = "errandStages";
     std::string day;
     std::map<int, size_t> passed;  // of the run in progress, by activity
-    SAVED_FIELDS(day, passed)
+    SAVED_AS("errandStages", day, passed)
 };
 
 std::map<int, size_t>& stagesOf(Player& player) { return ofToday(player.role.state<Stages>()).passed; }
 
-const Roamers* roamersOf(int activityId) {
-    const auto found = std::ranges::find(kRoamers, activityId, &Roamers::activity);
-    return found == std::end(kRoamers) ? nullptr : found;
-}
+const Roamers* roamersOf(int activityId) { return firstWith(kRoamers, activityId, &Roamers::activity); }
 
 // Nothing when he may have no other one today.
 Goods rewardForRun(const Player& player, const ActivityRow& row) {
@@ -115,14 +111,13 @@ Goods countRun(Player& player, const ActivityRow& row) {
     const Goods found = countActivity(player, row.id);
     if (row.factionFlag != 1) return found;
     const int contribution = kContributionAPoint * row.perHyValue;
-    earnForGuild(player, contribution, contribution);
-    return found + Goods::item(GuildRules::kContributionItem, contribution);
+    return found + earnForGuild(player, contribution, contribution);
 }
 
 const Roamers* roamersAround(const Player& player) {
-    const auto found = std::ranges::find_if(
-        kRoamers, [&player](const Roamers& roamers) { return roamers.roam(player.role.place.mapId); });
-    const bool any = found != std::end(kRoamers) && player.server.options.inhabited &&
+    const Roamers* found =
+        firstWhere(kRoamers, [&](const Roamers& roamers) { return roamers.roam(player.role.place.mapId); });
+    const bool any = found && player.server.options.inhabited &&
                      player.role.level >= ActivityConf::getDataById(found->activity)->level;
     return any ? found : nullptr;
 }

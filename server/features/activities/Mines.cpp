@@ -2,6 +2,7 @@
 // them.
 #include "config/guild/LifeSkillConf.h"
 #include "config/world/activities/MineConf.h"
+#include "server/Collections.h"
 #include "server/Server.h"
 #include "server/features/WallTime.h"
 #include "server/features/guild/Guilds.h"
@@ -15,11 +16,10 @@ constexpr int kIdle = 1, kExploring = 2, kFinished = 3;
 constexpr int kExpEachYield = 10, kOresEachYield = 3, kSilverALevel = 50;  // of the role
 
 struct MineWorks {
-    static constexpr char kSavedAs[] = "mines";
     int level = 1, exp = 0, expToday = 0;
     std::string day;
     std::map<int, int64_t> ends;  // of the mines that aren't idle; 0 once it has come
-    SAVED_FIELDS(level, exp, expToday, day, ends)
+    SAVED_AS("mines", level, exp, expToday, day, ends)
 
     const MineIncomeRow& row() const { return *MineIncomeConf::getInfo(std::clamp(level, 1, topLevel())); }
     int64_t exploringSeconds() const { return row().spend * 3600; }
@@ -35,7 +35,6 @@ struct MineWorks {
 
 // A player who collects from all mines at once sends a request for each, and is told the sum.
 struct OreSales {
-    explicit OreSales(Server&) {}
     std::map<int64_t, int64_t> silver;  // by character id
 };
 
@@ -51,7 +50,7 @@ void sendMines(Player& player) {
     works.followClock();
     Value mines = Value::table();
     for (int mine = 1; mine <= MineInfoConf::getMineNum(player.role.level); ++mine) {
-        const int64_t end = works.ends.contains(mine) ? works.ends[mine] : 0;
+        const int64_t end = valueAt(works.ends, mine);
         mines.set(std::to_string(mine), Value::table({{"1", mine}, {"2", works.stateOf(mine)}, {"3", end}}));
     }
     const int expToday = works.day == today() ? works.expToday : 0;

@@ -1,10 +1,10 @@
 // The picture quiz: ten questions a run. The client judges them; each is paid once, in its turn.
 #include "config/quiz/AnswerConf.h"
 #include "config/quiz/QuizEventRules.h"
+#include "server/Draw.h"
 #include "server/Server.h"
 #include "server/features/Mail.h"
 #include "server/features/activities/Calendar.h"
-#include "server/features/activities/Draw.h"
 #include "server/features/activities/Errands.h"
 #include "server/features/items/Prizes.h"
 
@@ -19,12 +19,11 @@ constexpr size_t kQuestions = 10;
 constexpr int kGift = 6379;
 
 struct QuizSheet {
-    static constexpr char kSavedAs[] = "quizEvent";
     int64_t run = 0;  // its beginning
     std::vector<int> ids;
     int right = 0, wrong = 0, help = 0;
     bool rewarded = false;
-    SAVED_FIELDS(run, ids, right, wrong, help, rewarded)
+    SAVED_AS("quizEvent", run, ids, right, wrong, help, rewarded)
 
     int answered() const { return right + wrong; }
 };
@@ -40,9 +39,7 @@ void onQuestions(Player& player, const Value&) {
     if (!requireActivity(player, kActivity)) return;
     QuizSheet& sheet = sheetOf(player);
     if (sheet.ids.empty()) sheet.ids = drawIds(AnswerConf::data(), kQuestions);
-    Value ids = Value::list();
-    for (const int id : sheet.ids) ids.append(id);
-    player.script("s2c_getQuestions", Value::table({{"ids", ids},
+    player.script("s2c_getQuestions", Value::table({{"ids", toSaved(sheet.ids)},
                                                     {"right", sheet.right},
                                                     {"wrong", sheet.wrong},
                                                     {"help", sheet.help},

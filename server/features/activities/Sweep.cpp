@@ -1,7 +1,6 @@
 // Pays the day's remaining runs of an activity without their fights, to a role that has won it once.
 #include "config/activities/ActivityConf.h"
 #include "config/activities/SweepConf.h"
-#include "config/guild/GuildRules.h"
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/activities/Calendar.h"
@@ -46,10 +45,7 @@ Goods sweep(Player& player, const Row& row) {
     if (runs <= 0 || (row.sid == kSeniorBoss && timesDone(player.role, row.id) == 0)) return {};
     Goods gains = rewardForRuns(player.role, row.id, runs);
     if (!trade(player, priceOf(row, runs), gains)) return {};
-    if (row.needsGuild()) {
-        earnForGuild(player, kBossContribution * runs, kBossContribution * runs);
-        gains.items.push_back({GuildRules::kContributionItem, kBossContribution * runs});
-    }
+    if (row.needsGuild()) gains = gains + earnForGuild(player, kBossContribution * runs, kBossContribution * runs);
     return gains + countActivity(player, row.id, runs);
 }
 
@@ -58,9 +54,7 @@ Goods sweepAll(Player& player, const Value& ids) {
     for (const Row& row : kRows) {
         if (std::ranges::count(ids.items(), Value(row.sid)) > 0) gains = gains + sweep(player, row);
     }
-    std::map<int, int> counts;
-    for (const ItemAmount& item : std::exchange(gains.items, {})) counts[item.id] += item.count;
-    for (const auto& [id, count] : counts) gains.items.push_back({id, count});
+    gains.items = summedUp(gains.items);
     return gains;
 }
 

@@ -4,10 +4,10 @@
 #include "base/Clock.h"
 #include "config/quiz/Quizzes.h"
 #include "core/constants/Activities.h"
+#include "server/Draw.h"
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/activities/Calendar.h"
-#include "server/features/activities/Draw.h"
 #include "server/features/activities/Errands.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/battle/Parties.h"
@@ -40,19 +40,15 @@ struct Sitting {
 };
 
 Value Sitting::record() const {
-    Value memberList = Value::list(), questionList = Value::list(), tips = Value::table();
-    for (const int64_t member : members) memberList.append(member);
-    for (const int question : questions) questionList.append(question);
-    for (const auto& [member, proposal] : proposals) tips.set(std::to_string(member), proposal);
-    return Value::table({{KEY_MemberList, memberList},
-                         {KEY_QuestionList, questionList},
+    return Value::table({{KEY_MemberList, toSaved(members)},
+                         {KEY_QuestionList, toSaved(questions)},
                          {KEY_QuestionId, questions[position]},
                          {KEY_QuestionPos, position},
                          {KEY_FailureNumber, std::min(failures, kMostFailures)},
                          {KEY_BeginTime, beginTime},
                          {KEY_AnswerTime, kAnswerSeconds},
                          {KEY_AnswererPos, answerer()},
-                         {KEY_TipsList, tips},
+                         {KEY_TipsList, toSaved(proposals)},
                          {KEY_QuestionStatus, status},
                          {KEY_LevelStatus, stage},
                          {KEY_AnswerValue, letter}});

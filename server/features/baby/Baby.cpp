@@ -2,7 +2,6 @@
 
 #include "base/Clock.h"
 #include "base/Random.h"
-#include "config/combat/AbilityConf.h"
 #include "config/combat/ExpConf.h"
 #include "config/combat/baby/BabyLearnConf.h"
 #include "config/combat/baby/BabySkillConf.h"
@@ -11,6 +10,7 @@
 #include "core/constants/Baby.h"
 #include "core/constants/Items.h"
 #include "network/Protocol.h"
+#include "server/Draw.h"
 #include "server/Goods.h"
 #include "server/Server.h"
 #include "server/features/WallTime.h"
@@ -215,14 +215,14 @@ int anySkillCard() {
     for (const ItemRow& row : ItemsConf::data()) {
         if (row.type == g_ITEM_TYPE_PET_SKILL_BOOK && PetSuperSkillConf::getDataById(row.misc)) cards.push_back(row.id);
     }
-    return cards[Random::between(0, int(cards.size()) - 1)];
+    return anyOf(cards);
 }
 
 }  // namespace
 
 void sellBabyGoods(Player& player) {
     const auto books = BabyMiJiHeChengConf::getData();
-    const BabyMiJiRow& any = books[Random::between(0, int(books.size()) - 1)];
+    const BabyMiJiRow& any = anyOf(books);
     const int firstTier = any.id - (any.step - 1);
     trade(player, Goods::coin(g_COINS_MONEY, kBabyGoodsPrice),
           Goods::item(BabyRules::kFood, 5) + Goods::item(BabyRules::kTrainingItems[0], 5) +

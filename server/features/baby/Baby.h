@@ -17,8 +17,6 @@ inline void savedFields(Fields& field, BabySchool& school) {
 }
 
 struct Baby {
-    static constexpr char kSavedAs[] = "baby";
-
     std::string name;  // empty: the role has none
     int sex = 0, level = 1, specialty = 1, satiety = 40;
     int64_t exp = 0;
@@ -28,8 +26,8 @@ struct Baby {
     BabySchool school;
     BabyPoints points{}, autoPlan{};
     BabySkills tamingSkills, combatSkills, otherSkills;
-    SAVED_FIELDS(name, sex, level, specialty, satiety, exp, fights, hasWelcomeGift, day, makingsLeft, houseVitality,
-                 school, points, autoPlan, tamingSkills, combatSkills, otherSkills)
+    SAVED_AS("baby", name, sex, level, specialty, satiety, exp, fights, hasWelcomeGift, day, makingsLeft, houseVitality,
+             school, points, autoPlan, tamingSkills, combatSkills, otherSkills)
 
     BabyPoints aptitudes() const;
 };

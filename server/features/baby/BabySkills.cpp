@@ -4,6 +4,7 @@
 #include "config/combat/pets/PetSuperSkillConf.h"
 #include "config/items/ItemsConf.h"
 #include "core/constants/Items.h"
+#include "server/Collections.h"
 #include "server/Goods.h"
 #include "server/features/Pets.h"
 #include "server/features/baby/BabyActions.h"
@@ -32,7 +33,7 @@ bool isOldEnough(Player& player, const Baby& baby) {
 }
 
 bool raise(Player& player, BabySkills& skills, const BabySkillRow& row) {
-    const int next = (skills.contains(row.skillId) ? skills.at(row.skillId) : 0) + 1;
+    const int next = valueAt(skills, row.skillId) + 1;
     if (next > BabyRules::getMaxSkillLevel()) return player.notice("该技能已满级"), false;
     if (!pay(player, Goods::item(row.upItem.entry(next), row.upCount.entry(next)))) return false;
     skills[row.skillId] = next;

@@ -25,8 +25,7 @@ int offered(Player& player, int itemId, const Value& request, int needed = kMost
     const int asked = request["count"].toInt(), count = std::min(asked, needed);
     const std::string objection =
         asked == 1 || asked == kMostAtOnce ? objectionTo(player, Goods::item(itemId, count)) : "数量有误";
-    if (!objection.empty()) player.notice(objection);
-    return objection.empty() ? count : 0;
+    return refuse(player, objection) ? 0 : count;
 }
 
 int64_t expNeeded(const Baby& baby) { return expConf::getBabyMaxExp(baby.level).value_or(0); }

@@ -19,15 +19,15 @@ namespace {
 // Nobody, with a notice, unless the two can fight now.
 Player* opponentOf(Player& player, const Value& charid) {
     Player* other = player.server.world.find(charid.toInt64());
-    const char* objection = std::ranges::count(player.server.world.inSightOf(player), other) == 0 ? "对方不在附近"
-                            : isFighting(player)                                 ? "战斗中不能执行该操作"
-                            : isFighting(*other)                                 ? "对方正在战斗中"
-                            : teamOf(player) && teamOf(player) == teamOf(*other) ? "不能与队友切磋"
-                            : followsLeader(player)                              ? "跟随队长时不能切磋"
-                            : followsLeader(*other)                              ? "对方正跟随着队长"
-                                                                                 : nullptr;
-    if (objection) player.notice(objection);
-    return objection ? nullptr : other;
+    const bool isNear = std::ranges::count(player.server.world.inSightOf(player), other) > 0;
+    const std::string_view objection = !isNear              ? "对方不在附近"
+                                       : isFighting(player) ? "战斗中不能执行该操作"
+                                       : isFighting(*other) ? "对方正在战斗中"
+                                       : teamOf(player) && teamOf(player) == teamOf(*other) ? "不能与队友切磋"
+                                       : followsLeader(player) ? "跟随队长时不能切磋"
+                                       : followsLeader(*other) ? "对方正跟随着队长"
+                                                               : "";
+    return refuse(player, objection) ? nullptr : other;
 }
 
 void sendRefusal(const Player& inviter, const Player& refuser, int flag, int64_t until) {
@@ -50,9 +50,7 @@ void onInvite(Player& player, const Value& request) {
 
 // The losers are told as after any fight.
 void congratulate(World& world, const FightOutcome& outcome) {
-    for (const Player* player : world.players()) {
-        if (outcome.wonBy(player->role.charid)) showVerdict(*player, "切磋胜利", {});
-    }
+    for (const Player* player : outcome.winners(world)) showVerdict(*player, "切磋胜利", {});
 }
 
 void onReply(Player& player, const Value& reply) {

@@ -8,6 +8,7 @@
 #include "base/Random.h"
 #include "core/constants/BattleKeys.h"
 #include "network/Protocol.h"
+#include "server/Collections.h"
 #include "server/Server.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/battle/Wire.h"
@@ -186,11 +187,10 @@ void Fight::release(int64_t charid, bool gaveUp) {
     released(player, fought);
     if (!fought) return;
     sendLineUp(player, battle_.fighters);
-    const auto reward = setup_.rewards.find(charid);
-    const bool isPaid = won && reward != setup_.rewards.end();
-    gains_[charid] =
-        awardSpoils(player, battle_.fighters, isPaid ? withCardBonus(player.role, reward->second) : Goods(),
-                    setup_.namesReward && setup_.sendsResult);
+    const Goods* reward = entryOf(setup_.rewards, charid);
+    const bool isPaid = won && reward;
+    gains_[charid] = awardSpoils(player, battle_.fighters, isPaid ? withCardBonus(player.role, *reward) : Goods(),
+                                 setup_.namesReward && setup_.sendsResult);
     if (isPaid && setup_.paid) gains_[charid] = gains_[charid] + setup_.paid(player);
 }
 

@@ -10,14 +10,13 @@ namespace vuro::server::battle {
 
 // What a role's automatic fighting does; it holds from one fight to the next.
 struct AutoFight {
-    static constexpr char kSavedAs[] = "autoFight";
     static constexpr int kPlainBlow = -4, kDefend = -2, kNobody = -1;
     static constexpr size_t kMostSkills = 5;
 
     bool on = false;
     int skill = 0, petSkill = 0;  // one that the fighter doesn't know, as 0: his best attack
     std::vector<int> order;       // the role uses these in turn, as far as they help, in place of `skill`
-    SAVED_FIELDS(on, skill, petSkill, order)
+    SAVED_AS("autoFight", on, skill, petSkill, order)
 };
 
 bool isCrowded(const Battle& battle);  // blow by blow its rounds would drag

@@ -6,6 +6,7 @@
 #include "config/items/ItemsConf.h"
 #include "core/constants/Battle.h"
 #include "network/Protocol.h"
+#include "server/Collections.h"
 #include "server/Server.h"
 #include "server/features/battle/Fight.h"
 #include "server/features/battle/Wire.h"
@@ -24,10 +25,9 @@ constexpr size_t kLongestOrder = 24;  // bytes
 constexpr int kOneMonster = 10;       // the kind of an item's target
 
 const Fighter* benched(const Battle& battle, const Fighter& role, Kind kind, std::optional<int64_t> oid = {}) {
-    const auto found = std::ranges::find_if(battle.fighters, [&](const Fighter& one) {
+    return firstWhere(battle.fighters, [&](const Fighter& one) {
         return one.team == role.index && one.state == State::Benched && one.kind == kind && (!oid || one.oid == oid);
     });
-    return found == battle.fighters.end() ? nullptr : &*found;
 }
 
 bool canUseOn(int itemId, int fightType, const Fighter& user, const Fighter* target) {

@@ -7,6 +7,7 @@
 #include "core/constants/Battle.h"
 #include "core/constants/BattleKeys.h"
 #include "network/Protocol.h"
+#include "server/Collections.h"
 #include "server/Server.h"
 #include "server/features/battle/Fight.h"
 #include "server/features/battle/Wire.h"
@@ -91,10 +92,9 @@ void Fight::sendRound(const Viewer& viewer, const std::function<void(MessageCode
 }
 
 void Fight::sendSlots(Player& player) {
-    Value slots = Value::list();
-    for (const Fighter* fighter : commandedBy(viewers_.at(player.role.charid))) {
-        slots.append(slotEntry(battle_, *fighter, commandBits(*fighter)));
-    }
+    const Value slots = listOf(commandedBy(viewers_.at(player.role.charid)), [&](const Fighter* fighter) {
+        return slotEntry(battle_, *fighter, commandBits(*fighter));
+    });
     if (!slots.empty()) player.send(S2C_FIGHT_SLOTS, Value::table({{"key", slots}}));
 }
 

@@ -7,6 +7,7 @@
 #include "core/constants/Battle.h"
 #include "core/constants/ObjectKeys.h"
 #include "network/Protocol.h"
+#include "server/Collections.h"
 #include "server/Server.h"
 #include "server/features/Skills.h"
 #include "server/features/WallTime.h"
@@ -27,17 +28,14 @@ constexpr int kWellPaidFights = 30;    // with monsters, a day
 constexpr size_t kMostPostponed = 10;  // for one player, whose client can ask for any number
 
 struct MonsterFights {
-    static constexpr char kSavedAs[] = "monsterFights";
     std::string day;
     int begun = 0;
-    SAVED_FIELDS(day, begun)
+    SAVED_AS("monsterFights", day, begun)
 };
 
 int& monsterFightsOf(Role& role) { return ofToday(role.state<MonsterFights>()).begun; }
 
 struct Fights {
-    explicit Fights(Server&) {}
-
     std::shared_ptr<Fight> of(int64_t charid) const {
         const auto found = std::ranges::find_if(running, [&](const auto& fight) { return fight->has(charid); });
         return found == running.end() ? nullptr : *found;
@@ -250,9 +248,7 @@ bool fightMonsters(Player& player, const std::vector<int>& monsterIds, std::func
 Value describe(const Goods& gains) {
     Value items = Value::list();
     for (const ItemAmount& item : gains.items) items.append(Value::table({{"1", item.id}, {"3", item.count}}));
-    const auto money = gains.coins.find(g_COINS_MONEY);
-    return Value::table(
-        {{"exp", gains.exp}, {"money", money == gains.coins.end() ? 0 : money->second}, {"rewards", items}});
+    return Value::table({{"exp", gains.exp}, {"money", valueAt(gains.coins, g_COINS_MONEY)}, {"rewards", items}});
 }
 
 void showVerdict(const Player& player, std::string_view text, const Goods& gains, Verdict verdict) {
@@ -277,9 +273,8 @@ void playVideo(Player& player, const Value& video) {
 }
 
 void playLastFight(Player& player) {
-    const auto& videos = player.server.service<Fights>().lastVideos;
-    if (!videos.contains(player.role.charid)) return player.notice("你最近还没有战斗过");
-    playVideo(player, videos.at(player.role.charid));
+    const Value* video = entryOf(player.server.service<Fights>().lastVideos, player.role.charid);
+    video ? playVideo(player, *video) : player.notice("你最近还没有战斗过");
 }
 
 void registerFights(Server& server) {

@@ -2,6 +2,7 @@
 
 #include "core/constants/Battle.h"
 #include "core/constants/BattleKeys.h"
+#include "server/Collections.h"
 #include "server/Saved.h"
 #include "server/features/battle/rules/SkillRules.h"
 
@@ -221,10 +222,8 @@ Value slotEntry(const Battle& battle, const Fighter& fighter, int commandBits) {
         return Value::table(
             {{"id", skill.id}, {"level", skill.level}, {"cd", unlessZero(std::max(skill.readyIn - battle.round, 0))}});
     };
-    Value skills = Value::list();
-    for (const Skill& skill : fighter.skills) {
-        if (isCastable(skill)) skills.append(entry(skill));
-    }
+    Value skills =
+        listOf(fighter.skills, [&](const Skill& skill) { return isCastable(skill) ? entry(skill) : Value(); });
     return Value::table({{"type", fighter.kind},
                          {"index", fighter.index},
                          {"cmdlist", commandBits},

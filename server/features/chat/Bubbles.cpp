@@ -3,6 +3,7 @@
 #include "base/Clock.h"
 #include "config/items/ItemsConf.h"
 #include "config/rewards/ChatQiPaoConf.h"
+#include "server/Collections.h"
 #include "server/Server.h"
 #include "server/features/chat/Parts.h"
 #include "server/features/items/Items.h"
@@ -17,16 +18,14 @@ constexpr int64_t kForGood = -1, kDay = 86'400;
 constexpr int kSampleLevel = 40, kSampleItem = 25002;
 
 struct Bubbles {
-    static constexpr char kSavedAs[] = "chatBubbles";
     int current = kPlainBubble;
     std::map<int, int64_t> ends{{kPlainBubble, kForGood}};  // by type
-    SAVED_FIELDS(current, ends)
+    SAVED_AS("chatBubbles", current, ends)
 };
 
 int64_t endOf(const Role& role, int type) {
     if (type == kCardBubble) return cardsEnd(role);
-    const auto& ends = role.state<Bubbles>().ends;
-    return ends.contains(type) ? ends.at(type) : 0;
+    return valueAt(role.state<Bubbles>().ends, type);
 }
 
 bool owns(const Role& role, int type) {

@@ -1,6 +1,7 @@
 // The comments that players leave on cut-scenes.
 
 #include "base/Utf8.h"
+#include "server/Collections.h"
 #include "server/Server.h"
 #include "server/features/chat/Parts.h"
 
@@ -20,9 +21,8 @@ struct Comment {
 };
 
 struct Comments {
-    static constexpr char kSavedAs[] = "bulletComments";
     std::map<int, std::vector<Comment>> byStory;  // the oldest first
-    SAVED_FIELDS(byStory)
+    SAVED_AS("bulletComments", byStory)
 };
 
 void post(const Player& player, int story, const Value& info) {
@@ -41,17 +41,13 @@ void post(const Player& player, int story, const Value& info) {
 }
 
 void sendComments(const Player& player, int story) {
-    const auto& byStory = player.server.state<Comments>().byStory;
-    Value list = Value::list();
-    if (const auto found = byStory.find(story); found != byStory.end()) {
-        for (const Comment& comment : found->second) {
-            list.append(Value::table({{"msg", comment.msg},
-                                      {"tmpos", comment.tmpos},
-                                      {"msgclr", comment.msgclr},
-                                      {"msgsize", kFontSize},
-                                      {"charid", comment.charid}}));
-        }
-    }
+    const Value list = listOf(valueAt(player.server.state<Comments>().byStory, story), [](const Comment& comment) {
+        return Value::table({{"msg", comment.msg},
+                             {"tmpos", comment.tmpos},
+                             {"msgclr", comment.msgclr},
+                             {"msgsize", kFontSize},
+                             {"charid", comment.charid}});
+    });
     player.script("L_S2C_M_11_1", list);
 }
 

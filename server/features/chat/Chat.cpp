@@ -12,6 +12,7 @@
 #include "core/constants/Items.h"
 #include "core/func/RichEscape.h"
 #include "network/Protocol.h"
+#include "server/Collections.h"
 #include "server/Server.h"
 #include "server/features/chat/Parts.h"
 
@@ -46,8 +47,6 @@ constexpr Rule kRules[] = {
 };
 
 struct Relay {
-    explicit Relay(Server&) {}
-
     std::map<ChatChannel, ChatAudience> audiences;
     std::map<std::tuple<int64_t, ChatChannel, bool>, double> lastSaid;  // by character, channel and "is voice"
     std::map<int64_t, std::deque<double>> offences;                     // when banned words were typed, by character
@@ -120,9 +119,8 @@ std::optional<std::vector<Player*>> readersOf(Player& speaker, const Rule& rule,
             std::erase_if(readers, [&](const Player* reader) { return classOf(reader) != classOf(&speaker); });
         return readers;
     }
-    const auto& audiences = speaker.server.service<Relay>().audiences;
-    if (const auto found = audiences.find(rule.channel); found != audiences.end())
-        return found->second(speaker, partner);
+    if (const ChatAudience* audience = entryOf(speaker.server.service<Relay>().audiences, rule.channel))
+        return (*audience)(speaker, partner);
     speaker.notice(rule.unheard);
     return std::nullopt;
 }
@@ -246,9 +244,6 @@ void registerChat(Server& server) {
     server.onFrame(C2S_PLAYER_CARD, onPlayerCard);
     server.onFrame(C2S_MSG_FUN,
                    [](Player& player, const Value& request) { chatEvents(player.server).callWanted(player, request); });
-    registerShownThings(server);
-    registerChatBubbles(server);
-    registerBulletComments(server);
 }
 
 }  // namespace vuro::server

@@ -42,8 +42,6 @@ std::vector<Player*> playersOnServerOf(const Player& player);  // him too
 void grantChatBubble(Player& player, int type, std::optional<int64_t> seconds);  // without a time: for good
 
 struct ChatEvents {
-    explicit ChatEvents(Server&) {}
-
     // The viewer, the role on the card, and the card: "fctid", "fct", "fpos", "fdegree", "ftype".
     Signal<const Role&, const Role&, Value&> describingCard;
     // The viewer, a character id that no role has, and an empty card for whoever keeps such a stand-in to fill.

@@ -10,8 +10,4 @@ namespace vuro::server {
 std::optional<ChatShowRecord> putOnShow(Player& speaker, const ChatShowRecord& claimed);
 int chatBubbleOf(const Role& role);
 
-void registerShownThings(Server& server);
-void registerChatBubbles(Server& server);
-void registerBulletComments(Server& server);
-
 }  // namespace vuro::server

@@ -4,9 +4,9 @@
 
 #include "base/Utf8.h"
 #include "config/items/ItemsConf.h"
-#include "config/words/FilterFontConf.h"
 #include "core/constants/Chat.h"
 #include "network/Protocol.h"
+#include "server/Collections.h"
 #include "server/Server.h"
 #include "server/features/Pets.h"
 #include "server/features/chat/Parts.h"
@@ -19,8 +19,6 @@ namespace {
 constexpr size_t kMostShown = 2000, kLongestBabyName = 12;
 
 struct Showcase {
-    explicit Showcase(Server&) {}
-
     struct Entry {
         int64_t oid, owner;
         bool operator==(const Entry&) const = default;
@@ -34,11 +32,7 @@ struct Showcase {
     }
 };
 
-const ItemRecord* ownedItem(const Role& role, int64_t oid) {
-    const auto& items = role.state<Belongings>().items;
-    const auto found = items.find(oid);
-    return found == items.end() ? nullptr : &found->second;
-}
+const ItemRecord* ownedItem(const Role& role, int64_t oid) { return entryOf(role.state<Belongings>().items, oid); }
 
 std::optional<ChatShowRecord> trueRecord(const Role& role, ChatShowRecord record) {
     if (const ItemRecord* item = record.funcType == g_CHAT_ITEM_TIPS ? ownedItem(role, record.oid) : nullptr) {
@@ -58,9 +52,8 @@ std::optional<ChatShowRecord> trueRecord(const Role& role, ChatShowRecord record
 
 void onObjectTips(Player& viewer, const Value& request) {
     const int64_t oid = request["oid"].toInt64();
-    const auto& entries = viewer.server.service<Showcase>().entries;
-    const auto entry = std::ranges::find(entries, oid, &Showcase::Entry::oid);
-    const Role* owner = entry == entries.end() ? nullptr : viewer.server.accounts.findRole(entry->owner);
+    const auto* entry = firstWith(viewer.server.service<Showcase>().entries, oid, &Showcase::Entry::oid);
+    const Role* owner = entry ? viewer.server.accounts.findRole(entry->owner) : nullptr;
     const ItemRecord* item = owner ? ownedItem(*owner, oid) : nullptr;
     const Pet* pet = owner ? findPet(*owner, oid) : nullptr;
     if (!item && !pet) return viewer.notice("展示的物品已经不存在了");

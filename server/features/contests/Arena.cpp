@@ -7,6 +7,7 @@
 #include "core/constants/Battle.h"
 #include "core/func/RichEscape.h"
 #include "network/Protocol.h"
+#include "server/Collections.h"
 #include "server/Server.h"
 #include "server/features/Mail.h"
 #include "server/features/WallTime.h"
@@ -31,21 +32,20 @@ struct Report {
 };
 
 struct Ladder {
-    static constexpr char kSavedAs[] = "arena";
     int rank = kFirstRank, best = kFirstRank;
     std::string day;
     int tries = 0, purchases = 0;
     int64_t triesAddedAt = 0;
     bool foughtToday = false;
     std::deque<Report> reports;  // newest first
-    SAVED_FIELDS(rank, best, day, tries, purchases, triesAddedAt, foughtToday, reports)
+    SAVED_AS("arena", rank, best, day, tries, purchases, triesAddedAt, foughtToday, reports)
 };
 
 void payDailyPrize(Player& player, int rank) {
     const auto* band = ChanllengeRankRewardConf::getRankReward(rank);
     if (!band) return;
-    Goods prize = Goods::coin(g_COINS_MONEY, band->currency) + Goods::coin(g_COINS_GMONEY, band->diamond);
-    for (const auto& [id, count] : band->items) prize.items.push_back({id, count});
+    const Goods prize = Goods::coin(g_COINS_MONEY, band->currency) + Goods::coin(g_COINS_GMONEY, band->diamond) +
+                        Goods::listed(band->items);
     const std::string news = valueToString("获得竞技场第", rank, "名的每日奖励");
     deliver(player.server, player.role, {"竞技场每日奖励", news, prize});
     player.notice(news);
@@ -86,8 +86,7 @@ void sendInfo(Player& player) {
         const Rival rival = rivalAt(rank, player.role);
         opponents.append(
             Value::table({{"rank", rank}, {"name", rival.name()}, {"level", rival.level}, {"body", rival.job()}}));
-        Value bodies = Value::list();
-        for (const General& helper : rival.helpers()) bodies.append(helper.row->shape);
+        const Value bodies = listOf(rival.helpers(), [](const General& helper) { return helper.row->shape; });
         player.send(S2C_PKRANKING_ARRAY, Value::table({{"rank", rank}, {"bodies", bodies}}));
     }
     player.send(S2C_PKRANKING_INFO,

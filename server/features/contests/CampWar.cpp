@@ -7,6 +7,7 @@
 
 #include "base/Clock.h"
 #include "base/Random.h"
+#include "server/Collections.h"
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/Mail.h"
@@ -50,12 +51,11 @@ struct Soldier {
 
 // It lasts until a camp reaches the target or the day ends; after a pause the next begins.
 struct War {
-    static constexpr char kSavedAs[] = "campWar";
     std::string day = today();
     Scores scores;
     std::map<int64_t, Soldier> soldiers;
     bool over = false;
-    SAVED_FIELDS(day, scores, soldiers, over)
+    SAVED_AS("campWar", day, scores, soldiers, over)
 
     void beginNext() {
         day = today();
@@ -102,8 +102,7 @@ void sendRanks(Player& player) { player.script("s2c_cw_rank", warOf(player).scor
 void sendInfo(Player& player) {
     const Tally& tally = tallyOf(player);
     const Soldier& soldier = soldierOf(player);
-    Value team = Value::list();
-    for (const auto& fighter : partyOf(player, Contest::CampWar)) team.append(fighter.oid);
+    const Value team = listOf(partyOf(player, Contest::CampWar), &battle::Fighter::oid);
     sendHealth(player);
     sendRanks(player);
     player.script("s2c_cw_info", Value::table({{"rk", warOf(player).scores.rankOf(tally.charid)},

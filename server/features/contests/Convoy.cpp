@@ -6,6 +6,7 @@
 #include "base/Random.h"
 #include "config/world/activities/EscortQualityConf.h"
 #include "core/func/RichEscape.h"
+#include "server/Collections.h"
 #include "server/Server.h"
 #include "server/features/Mail.h"
 #include "server/features/Questions.h"
@@ -50,22 +51,19 @@ struct Cart {
 
 // A player's cart stays here until he has been paid for it.
 struct Roads {
-    static constexpr char kSavedAs[] = "convoyRoads";
     std::map<int64_t, Cart> carts;
-    SAVED_FIELDS(carts)
+    SAVED_AS("convoyRoads", carts)
 };
 
 struct Onlookers {
-    explicit Onlookers(Server&) {}
     std::set<int64_t> charids;
     std::map<int64_t, std::map<int, Value>> videos;  // by the cart's owner and their number
 };
 
 struct Counts {
-    static constexpr char kSavedAs[] = "convoy";
     std::string day;
     int escorts = 0, robberies = 0;
-    SAVED_FIELDS(day, escorts, robberies)
+    SAVED_AS("convoy", day, escorts, robberies)
 };
 
 auto& cartsOf(Server& server) { return server.state<Roads>().carts; }
@@ -128,10 +126,7 @@ Goods cargoOf(const Cart& cart) {
 }
 
 Goods lootOf(const Cart& cart) {
-    Goods loot;
-    for (const auto& [id, count] : cart.robberies.empty() ? cart.grade().reward1 : cart.grade().reward2)
-        loot.items.push_back({id, count});
-    return loot;
+    return Goods::listed(cart.robberies.empty() ? cart.grade().reward1 : cart.grade().reward2);
 }
 
 void tellOwner(Server& server, int64_t id, std::string_view text) {
@@ -155,9 +150,10 @@ void fightFor(Server& server, int64_t id, std::string_view attacker, Owner role,
     setup.sides[1].front().name = cart.name;
     if (role == Owner::StaysAway || !owner || isFighting(*owner)) setup.absent = {id};
     setup.ended = [&server, id, ended](const FightOutcome& outcome) {
-        if (!cartsOf(server).contains(id)) return;
-        cartsOf(server).at(id).fights = false;
-        ended(cartsOf(server).at(id), outcome);
+        Cart* defended = entryOf(cartsOf(server), id);
+        if (!defended) return;
+        defended->fights = false;
+        ended(*defended, outcome);
     };
     cart.fights = startFight(server, std::move(setup)) != nullptr;
     if (cart.fights) tellOwner(server, id, inRed(attacker) + "正在抢夺你的生辰纲！");
@@ -203,9 +199,8 @@ bool warnOwner(Server& server, int64_t id) {
     Player* owner = server.world.find(id);
     if (!owner || !isFree(*owner)) return false;
     ask(*owner, {.text = "有人拦住了你的生辰纲！是否亲自迎战？", .seconds = kToDecide}, [](Player& asked, bool yes) {
-        const auto found = cartsOf(asked.server).find(asked.role.charid);
-        if (found != cartsOf(asked.server).end() && found->second.ownerDecides)
-            attack(asked.server, found->first, yes ? Owner::Fights : Owner::StaysAway);
+        const Cart* cart = entryOf(cartsOf(asked.server), asked.role.charid);
+        if (cart && cart->ownerDecides) attack(asked.server, asked.role.charid, yes ? Owner::Fights : Owner::StaysAway);
     });
     return true;
 }
@@ -308,11 +303,11 @@ void offerToWatch(Player& owner, const Player& robber) {
 }
 
 const char* objectionToRobbing(Player& robber, int64_t id) {
-    const auto found = cartsOf(robber.server).find(id);
-    if (found == cartsOf(robber.server).end() || found->second.hasArrived()) return "对方已经到达目的地";
+    const Cart* cart = entryOf(cartsOf(robber.server), id);
+    if (!cart || cart->hasArrived()) return "对方已经到达目的地";
     if (id == robber.role.charid) return "不能抢夺自己的生辰纲";
-    if (found->second.isProtected() || found->second.isImmune()) return "系统保护中...";
-    if (found->second.fights) return "对方正在战斗中";
+    if (cart->isProtected() || cart->isImmune()) return "系统保护中...";
+    if (cart->fights) return "对方正在战斗中";
     return countsOf(robber).robberies >= kRobberiesADay ? "今日的抢夺次数已满" : nullptr;
 }
 
@@ -347,8 +342,8 @@ void rob(Player& player, int64_t id) {
 
 void onVideo(Player& player, const Value& request) {
     const auto& videos = player.server.service<Onlookers>().videos[player.role.charid];
-    const auto found = videos.find(request["video"].toInt());
-    found == videos.end() ? player.notice("这场战斗的录像已经过期") : playVideo(player, found->second);
+    const Value* video = entryOf(videos, request["video"].toInt());
+    video ? playVideo(player, *video) : player.notice("这场战斗的录像已经过期");
 }
 
 void stopLooking(Player& player) { player.server.service<Onlookers>().charids.erase(player.role.charid); }

@@ -1,6 +1,7 @@
 // The daily demon hunt, and the points that double its experience.
 
-#include "base/Random.h"
+#include "server/Collections.h"
+#include "server/Draw.h"
 #include "server/Server.h"
 #include "server/features/Questions.h"
 #include "server/features/WallTime.h"
@@ -22,11 +23,10 @@ constexpr int kUsedUp = 1, kShort = 2;
 constexpr int kDemons[] = {10008, 10009, 10010, 10013}, kDemonsAHunt = 3;
 
 struct Points {
-    static constexpr char kSavedAs[] = "doublePoints";
     std::string day;
     int claimed = 0, held = 0, days = 0;
     bool saves = false;  // he has been asked today and keeps them for later
-    SAVED_FIELDS(day, claimed, held, days, saves)
+    SAVED_AS("doublePoints", day, claimed, held, days, saves)
 };
 
 // With today's share, which is stored only when the points change.
@@ -113,8 +113,7 @@ void huntDemon(Player& player) {
     if (timesLeft(player.role, kActivity) <= 0) return player.notice("今日的妖魔已经除尽");
     const Points points = currentPoints(player.role);
     if (points.claimed == 0 && !points.saves && canDouble(player.role)) return offerDouble(player);
-    const int kind = kDemons[Random::between(0, int(std::size(kDemons)) - 1)];
-    std::vector demons(kDemonsAHunt, monster(kind, player.role.level));
+    std::vector demons(kDemonsAHunt, monster(anyOf(kDemons), player.role.level));
     for (battle::Fighter& demon : demons) demon.petId = 0;
     FightSetup setup{.sides = {partyOf(player), demons}};
     payRuns(setup, player, kActivity);
@@ -122,8 +121,7 @@ void huntDemon(Player& player) {
                    rewards = setup.rewards](const FightOutcome& outcome) {
         for (Player* hunter : outcome.winners(world)) {
             const int64_t charid = hunter->role.charid;
-            finishHunt(*hunter, outcome.gainsOf(charid), rewards.contains(charid) ? rewards.at(charid).exp : 0,
-                       charid == leader);
+            finishHunt(*hunter, outcome.gainsOf(charid), valueAt(rewards, charid).exp, charid == leader);
         }
     };
     startFight(player.server, std::move(setup));

@@ -5,10 +5,9 @@
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/WallTime.h"
-#include "server/features/activities/Calendar.h"
+#include "server/features/battle/Fights.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/contests/Contests.h"
-#include "server/features/contests/Rivals.h"
 
 namespace vuro::server {
 
@@ -19,10 +18,9 @@ constexpr int kPhantom = 10012, kMoneyAStageAndLevel = 100;
 constexpr std::string_view kPassions[] = {"贪念", "嗔念", "痴念", "慢念", "疑念"};
 
 struct Trial {
-    static constexpr char kSavedAs[] = "innerDemons";
     std::string day;
     int stage = 1, challenges = kChallengesADay;
-    SAVED_FIELDS(day, stage, challenges)
+    SAVED_AS("innerDemons", day, stage, challenges)
 
     bool hasExpired() const { return day != today(); }
     std::string demon() const { return valueToString(kPassions[size_t(stage - 1) % std::size(kPassions)], "心魔"); }

@@ -4,7 +4,6 @@
 #include <cmath>
 #include <functional>
 
-#include "base/Clock.h"
 #include "config/combat/JobConf.h"
 #include "config/names/NameConf.h"
 #include "server/Server.h"

@@ -1,8 +1,8 @@
 // The school challenge: a task of each difficulty a week, fought before the examiner.
 
-#include "base/Clock.h"
 #include "config/combat/JobConf.h"
 #include "config/tasks/StoryTaskConf.h"
+#include "server/Collections.h"
 #include "server/Server.h"
 #include "server/features/WallTime.h"
 #include "server/features/battle/Parties.h"
@@ -21,11 +21,10 @@ constexpr int kSeniorsLead[] = {-4, 0, 8};  // in levels, by difficulty
 enum Status { Offered, Running, Succeeded, Failed };
 
 struct Week {
-    static constexpr char kSavedAs[] = "schoolChallenge";
     std::string week;
     std::map<int, bool> won;  // by each difficulty that has been taken
     int bestSeconds = 0;      // of a victory on the hardest; 0 without one
-    SAVED_FIELDS(week, won, bestSeconds)
+    SAVED_AS("schoolChallenge", week, won, bestSeconds)
 };
 
 // The number of a rival of that job.
@@ -74,8 +73,7 @@ void onJoin(Player& player, const Value& request) {
     const int difficulty = request["p1"].toInt();
     const bool again = difficulty == kHardest && heldDifficulty(player) == 0 && statusOf(player, kHardest) != Offered;
     if (!again) return join(player, difficulty);
-    const std::string objection = objectionTo(player, Goods::item(kToken, kTokensForRetake));
-    if (!objection.empty()) return player.notice(objection);
+    if (refuse(player, objectionTo(player, Goods::item(kToken, kTokensForRetake)))) return;
     const std::string question =
         valueToString("再次领取三星难度的挑战任务，需要消耗", kTokensForRetake, "个挑战令，是否继续？");
     player.script("s2cShowUiFn", Value::table({{"uikey", "ZYTZ_three"}, {"tabIndex", question}}));
@@ -141,8 +139,7 @@ void showSchoolRanking(Player& player) {
     }
     if (state.bestSeconds > 0)
         add(role.name, role.level, state.bestSeconds, attributesOf(player.server, role).degree());
-    Value rows = Value::list();
-    for (const auto& [seconds, row] : byTime) rows.append(row);
+    const Value rows = listOf(byTime, [](const auto& entry) { return entry.second; });
     const Value key = Value::table({{"name", 0}, {"body", 1}, {"level", 2}, {"time", 3}, {"degree", 4}});
     player.script("s2c_ZYTZ_rank", Value::table({{"key", key}, {"value", rows}}));
 }

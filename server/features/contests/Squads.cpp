@@ -16,9 +16,8 @@ using battle::Fighter;
 constexpr int kCampLineUp = 1;
 
 struct Squads {
-    static constexpr char kSavedAs[] = "squads";
     std::map<int, Squad> byContest;
-    SAVED_FIELDS(byContest)
+    SAVED_AS("squads", byContest)
 };
 
 std::optional<General> findGeneral(const Role& role, int64_t oid) {

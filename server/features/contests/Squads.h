@@ -17,7 +17,6 @@ struct Squad {
 };
 
 struct SquadEvents {
-    explicit SquadEvents(Server&) {}
     Signal<Player&, Contest> changed;
 };
 

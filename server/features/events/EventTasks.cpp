@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/tasks/StoryTaskConf.h"
+#include "server/Collections.h"
 #include "server/Server.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/events/Events.h"
@@ -37,11 +38,9 @@ const Event kEvents[] = {
 };
 
 struct Progress {
-    static constexpr char kSavedAs[] = "eventTasks";
-
     std::map<int, int> best;  // by task; what was reached once stays reached
     int tasksDone = 0;
-    SAVED_FIELDS(best, tasksDone)
+    SAVED_AS("eventTasks", best, tasksDone)
 };
 
 int measured(Player& player, Measure measure) {
@@ -79,19 +78,16 @@ void sendTask(Player& player, const Goal& goal) {
 }
 
 void sendEvent(Player& player, const Event& event) {
-    Value claimed = Value::list();
-    for (const Goal& goal : event.goals) {
-        if (isClaimed(player.role, claimOf(goal))) claimed.append(goal.taskId);
-    }
+    const Value claimed = listOf(event.goals, [&](const Goal& goal) {
+        return isClaimed(player.role, claimOf(goal)) ? Value(goal.taskId) : Value();
+    });
     player.script(event.claimedMessage, claimed);
     for (const Goal& goal : heldGoals(player.role, event)) sendTask(player, goal);
     player.script(event.openMessage, 1);
 }
 
 Goods rewardOf(const Role& role, const StoryTaskRow& row) {
-    Goods reward = Goods::coin(g_COINS_MONEY, row.money);
-    for (const auto& [id, count] : row.itemsFor((role.job + 1) / 2)) reward.items.push_back({id, count});
-    return reward;
+    return Goods::coin(g_COINS_MONEY, row.money) + Goods::listed(row.itemsFor((role.job + 1) / 2));
 }
 
 bool commit(Player& player, int taskId) {

@@ -3,7 +3,7 @@
 #include "base/Clock.h"
 #include "server/Server.h"
 #include "server/features/WallTime.h"
-#include "server/features/gifts/GiftCodes.h"
+#include "server/features/gifts/Gifts.h"
 #include "server/features/rewards/Claims.h"
 
 namespace vuro::server {

@@ -12,8 +12,6 @@ namespace vuro::server {
 struct TimedEvents {
     static constexpr int kFromLevel = 20;
 
-    explicit TimedEvents(Server&) {}
-
     bool running = true;
 };
 

@@ -18,12 +18,10 @@ constexpr int kDays = 7, kAbsence = 7, kLastDay = 14;
 constexpr int kNotYet = 0, kClaimable = 1, kClaimed = 2;
 
 struct Visits {
-    static constexpr char kSavedAs[] = "eventVisits";
-
     std::string lastDay;
     int days = 0;  // since he came back
     std::string returned;
-    SAVED_FIELDS(lastDay, days, returned)
+    SAVED_AS("eventVisits", lastDay, days, returned)
 };
 
 struct Event {

@@ -6,6 +6,7 @@
 
 #include "base/Clock.h"
 #include "config/combat/JobConf.h"
+#include "server/Collections.h"
 #include "server/Server.h"
 #include "server/features/Mail.h"
 #include "server/features/WallTime.h"
@@ -60,12 +61,10 @@ struct Win {
 };
 
 struct Week {
-    static constexpr char kSavedAs[] = "rankingWeek";
-
     int64_t endsAt = 0;
     std::map<int64_t, int64_t> exchangedAt;    // each role's first time
     std::map<int64_t, std::vector<Win>> owed;  // what a role has won and not been paid for
-    SAVED_FIELDS(endsAt, exchangedAt, owed)
+    SAVED_AS("rankingWeek", endsAt, exchangedAt, owed)
 };
 
 struct Entrant {
@@ -76,11 +75,10 @@ struct Entrant {
 };
 
 int64_t valueOf(Server& server, const Role& role, int category) {
-    const auto& exchanges = server.state<Week>().exchangedAt;
     switch (category) {
         case Level: return role.level;
         case Power: return attributesOf(server, role).degree();
-        case ExchangeTime: return exchanges.contains(role.charid) ? exchanges.at(role.charid) : 0;
+        case ExchangeTime: return valueAt(server.state<Week>().exchangedAt, role.charid);
     }
     return 0;
 }
@@ -107,10 +105,8 @@ std::vector<Entrant> standings(Server& server, int serverid, int category) {
 }
 
 const Band* bandOf(const Win& win) {
-    const Board* board = std::ranges::find(kBoards, win.eventId, &Board::eventId);
-    if (board == std::end(kBoards)) return nullptr;
-    const auto band = std::ranges::find_if(board->bands, [&](const Band& one) { return win.position <= one.last; });
-    return band == board->bands.end() ? nullptr : &*band;
+    const Board* board = firstWith(kBoards, win.eventId, &Board::eventId);
+    return board ? firstWhere(board->bands, [&](const Band& one) { return win.position <= one.last; }) : nullptr;
 }
 
 void closeWeekIfOver(Server& server) {
@@ -146,11 +142,10 @@ void payPrizes(Player& player) {
 }
 
 Value recordOf(const Board& board) {
-    Value tiers = Value::list();
-    for (const Band& band : board.bands) {
+    const Value tiers = listOf(board.bands, [](const Band& band) {
         const Value bundle = Value::table({{"2", rewardItems(band.items)}});
-        tiers.append(Value::table({{"1", band.first}, {"2", band.last}, {"3", bundle}}));
-    }
+        return Value::table({{"1", band.first}, {"2", band.last}, {"3", bundle}});
+    });
     return Value::table({{"1", board.category},
                          {"3", endOfWeek()},
                          {"6", tiers},
@@ -159,11 +154,7 @@ Value recordOf(const Board& board) {
                          {"9", board.rule}});
 }
 
-void sendEvents(Player& player) {
-    Value records = Value::list();
-    for (const Board& board : kBoards) records.append(recordOf(board));
-    player.script("S140", records);
-}
+void sendEvents(Player& player) { player.script("S140", listOf(kBoards, recordOf)); }
 
 void onPageAsked(Player& player, const Value& request) {
     const auto* board = std::ranges::find(kBoards, request["activity_type"].toInt(), &Board::category);

@@ -15,11 +15,9 @@ namespace vuro::server::events {
 namespace {
 
 struct Deeds {
-    static constexpr char kSavedAs[] = "eventDeeds";
-
     std::string week, day;
     std::map<int, int> thisWeek, today;  // times, by activity
-    SAVED_FIELDS(week, day, thisWeek, today)
+    SAVED_AS("eventDeeds", week, day, thisWeek, today)
 };
 
 struct Scoring {

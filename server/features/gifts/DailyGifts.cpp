@@ -3,7 +3,6 @@
 #include "server/GoldFlow.h"
 #include "server/Server.h"
 #include "server/features/WallTime.h"
-#include "server/features/gifts/Gifts.h"
 #include "server/features/items/Prizes.h"
 #include "server/features/rewards/Cards.h"
 #include "server/features/rewards/Claims.h"

@@ -1,7 +1,6 @@
 // The festivals of fixed date. The gift of each waits for a month, or until the next begins.
 #include "base/Clock.h"
 #include "server/Server.h"
-#include "server/features/gifts/Gifts.h"
 #include "server/features/items/Prizes.h"
 #include "server/features/rewards/Claims.h"
 

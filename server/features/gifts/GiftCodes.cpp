@@ -1,5 +1,3 @@
-#include "server/features/gifts/GiftCodes.h"
-
 #include "server/Server.h"
 #include "server/features/gifts/Gifts.h"
 #include "server/features/items/Prizes.h"

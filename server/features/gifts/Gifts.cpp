@@ -1,5 +1,3 @@
-#include "server/features/gifts/Gifts.h"
-
 #include "server/Server.h"
 #include "server/features/events/Events.h"
 #include "server/features/gifts/GrowthFund.h"
@@ -34,14 +32,6 @@ void sendWeeklyPicks(Player& player) {
 
 }  // namespace
 
-void registerGifts(Server& server) {
-    registerGrowthFund(server);
-    registerGiftCodes(server);
-    registerDailyGifts(server);
-    registerLimitedGoods(server);
-    registerOnlineGifts(server);
-    registerFestivalGifts(server);
-    publish(server, sendWeeklyPicks);
-}
+void registerGifts(Server& server) { publish(server, sendWeeklyPicks); }
 
 }  // namespace vuro::server

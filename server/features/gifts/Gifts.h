@@ -2,18 +2,14 @@
 
 #include <cstdint>
 
-// The parts of this folder, one for each family of gifts.
+// What others know of the gifts.
 namespace vuro::server {
 
 class Player;
-class Server;
 
-void registerGrowthFund(Server& server);
-void registerGiftCodes(Server& server);
-void registerDailyGifts(Server& server);
-void registerLimitedGoods(Server& server);
-void registerOnlineGifts(Server& server);
-void registerFestivalGifts(Server& server);
+// Each is good once for every role.
+inline constexpr char kNewcomersCode[] = "XINSHOU";  // stands in the welcoming mail
+inline constexpr char kEventsCode[] = "XIQI666";     // stands in the preview of events
 
 void countOnlineTime(Player& player, int64_t seconds);
 

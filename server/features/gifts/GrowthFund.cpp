@@ -2,7 +2,6 @@
 
 #include "config/rewards/GrowthFundConf.h"
 #include "server/Server.h"
-#include "server/features/gifts/Gifts.h"
 #include "server/features/pay/Shop.h"
 #include "server/features/rewards/Claims.h"
 
@@ -14,9 +13,8 @@ using GrowthFundConf::kRows;
 using GrowthFundConf::Row;
 
 struct Fund {
-    static constexpr char kSavedAs[] = "growthFund";
     bool bought = false;
-    SAVED_FIELDS(bought)
+    SAVED_AS("growthFund", bought)
 };
 
 Claim claimOf(const Row& row) { return {valueToString("growthFund", row.level)}; }

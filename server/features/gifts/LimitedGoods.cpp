@@ -3,7 +3,6 @@
 #include "server/Server.h"
 #include "server/features/Mail.h"
 #include "server/features/WallTime.h"
-#include "server/features/gifts/Gifts.h"
 #include "server/features/items/Prizes.h"
 #include "server/features/pay/Shop.h"
 #include "server/features/rewards/Claims.h"

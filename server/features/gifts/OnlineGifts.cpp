@@ -24,11 +24,10 @@ constexpr Slot kSlots[] = {{1, {609, 2, true}},  {5, {10000, 5000}}, {15, {3008,
                            {30, {106, 5, true}}, {60, {10075, 20}},  {120, {3002, 2, true}}};
 
 struct OnlineDay {
-    static constexpr char kSavedAs[] = "onlineDay";
     std::string day;
     int64_t seconds = 0;
     int64_t latest = 0;  // and these, which are added later, so that not every second changes what is saved
-    SAVED_FIELDS(day, seconds)
+    SAVED_AS("onlineDay", day, seconds)
 
     void addLatest() { seconds += std::exchange(latest, 0); }
 };

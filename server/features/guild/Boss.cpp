@@ -31,9 +31,8 @@ struct Boss {
 };
 
 struct Bosses {
-    static constexpr char kSavedAs[] = "guildBosses";
     std::map<int64_t, Boss> byGuild;
-    SAVED_FIELDS(byGuild)
+    SAVED_AS("guildBosses", byGuild)
 };
 
 // It meets each member at his own level, so that all can wear it down.
@@ -105,13 +104,11 @@ void settle(Player& player, const Attack& attack) {
         boss.damages[player.role.charid] += attack.damage;
     }
     const int64_t reward = kLeastReward + kRewardForAllLife * attack.lostLife / std::max<int64_t>(boss.maxhp, 1);
-    earnForGuild(player, reward, reward);
+    const Goods gains = earnForGuild(player, reward, reward) + Goods::item(GuildRules::kGuildExpItem, int(reward));
     showVerdict(player,
                 valueToString("打掉BOSS", 100 * attack.lostLife / std::max<int64_t>(boss.maxhp, 1), "%的生命",
                               felled ? "，BOSS倒下了！" : ""),
-                Goods::item(GuildRules::kContributionItem, static_cast<int>(reward)) +
-                    Goods::item(GuildRules::kGuildExpItem, static_cast<int>(reward)),
-                attack.verdict);
+                gains, attack.verdict);
 }
 
 // A fallen boss can still be pursued, for the ranking and the reward.

@@ -6,6 +6,7 @@
 #include "config/guild/FactionChallengePriseConf.h"
 #include "config/guild/GuildRules.h"
 #include "network/Protocol.h"
+#include "server/Collections.h"
 #include "server/Server.h"
 #include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
@@ -27,15 +28,13 @@ struct Pass {
 };
 
 struct Passes {
-    static constexpr char kSavedAs[] = "guildChallenge";
     std::vector<Pass> byLevel;
     std::set<int> claimed;  // ids of prizes
-    SAVED_FIELDS(byLevel, claimed)
+    SAVED_AS("guildChallenge", byLevel, claimed)
 };
 
 // Until the server stops.
 struct Videos {
-    explicit Videos(Server&) {}
     static int64_t idOf(int64_t charid, int level) { return charid * 100 + level; }
     std::map<int64_t, Value> byId;
 };
@@ -109,14 +108,13 @@ void pass(Player& player, int level, const Pass& made, const FightOutcome& outco
     if (!guild) return;
     player.role.state<Passes>().byLevel.push_back(made);
     player.server.service<Videos>().byId[Videos::idOf(player.role.charid, level)] = outcome.videos[0];
-    earnForGuild(player, contributionFor(level), contributionFor(level));
+    const Goods contribution = earnForGuild(player, contributionFor(level), contributionFor(level));
     countActivity(player, kActivity);
     tellGuild(player.server, *guild, "BPTZ_S2C_3",
               Value::table({{std::to_string(level), passedBy(player.server, *guild, level)}}));
     sendLevels(player);
-    showVerdict(
-        player, valueToString("帮派挑战第", level, "关胜利"),
-        Goods::item(GuildRules::kContributionItem, contributionFor(level)) + outcome.gainsOf(player.role.charid));
+    showVerdict(player, valueToString("帮派挑战第", level, "关胜利"),
+                contribution + outcome.gainsOf(player.role.charid));
 }
 
 void onChallenge(Player& player, Guild&, const Value& request) {
@@ -180,9 +178,8 @@ void onDetails(Player& player, const Value& request) {
 }
 
 void onVideo(Player& player, const Value& request) {
-    const auto& videos = player.server.service<Videos>().byId;
-    const auto found = videos.find(request["video"].toInt64());
-    found == videos.end() ? player.notice("这段录像已经过期") : playVideo(player, found->second);
+    const Value* video = entryOf(player.server.service<Videos>().byId, request["video"].toInt64());
+    video ? playVideo(player, *video) : player.notice("这段录像已经过期");
 }
 
 }  // namespace

@@ -22,7 +22,6 @@ struct Answer {
     std::string to;
 };
 struct Answers {
-    explicit Answers(Server&) {}
     std::deque<Answer> waiting;
 };
 

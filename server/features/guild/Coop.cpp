@@ -18,9 +18,8 @@ constexpr double kHardiness = 4;  // a race takes several rounds
 constexpr size_t kRanked = 20;
 
 struct BestTime {
-    static constexpr char kSavedAs[] = "guildCoop";
     int64_t seconds = 0;  // 0: none
-    SAVED_FIELDS(seconds)
+    SAVED_AS("guildCoop", seconds)
 };
 
 // Of the stand-ins, those with a post have taken part.

@@ -3,7 +3,7 @@
 #include "config/guild/GuildRules.h"
 #include "config/guild/LifeSkillConf.h"
 #include "config/items/ItemsConf.h"
-#include "server/Server.h"
+#include "server/Draw.h"
 #include "server/features/guild/Roster.h"
 #include "server/features/items/Items.h"
 #include "server/features/items/Prizes.h"
@@ -31,11 +31,6 @@ const Craft kMelting{2,
                      {{609}},
                      {{611}, {612}, {613}, {614}, {615}, {616}},
                      "要五块同样的矿石。在帮派里学会矿石采集，领取矿洞收益时便能得到。"};
-
-template <class T>
-const T& anyOf(const std::vector<T>& choices) {
-    return choices[static_cast<size_t>(Random::between(0, static_cast<int>(choices.size()) - 1))];
-}
 
 std::vector<const ItemRow*> materialsWhere(const std::function<bool(const ItemRow&)>& fits) {
     std::vector<const ItemRow*> materials;
@@ -74,7 +69,7 @@ Goods gatheredBy(const Role& role, int lifeSkill, int finds) {
 void brewHerbs(Player& player) { work(player, kBrewing); }
 void meltOres(Player& player) { work(player, kMelting); }
 
-void registerGathering() {
+void registerGathering(Server&) {
     for (const Craft& craft : {kBrewing, kMelting}) mustBeOfUse(craft.plain), mustBeOfUse(craft.fine);
 }
 

@@ -39,16 +39,14 @@ struct Run {
 };
 
 struct Runs {
-    static constexpr char kSavedAs[] = "guildGauntlets";
     std::map<int64_t, Run> byGuild;
-    SAVED_FIELDS(byGuild)
+    SAVED_AS("guildGauntlets", byGuild)
 };
 
 struct Claims {
-    static constexpr char kSavedAs[] = "gauntletClaims";
     std::string day;
     int stages = 0;
-    SAVED_FIELDS(day, stages)
+    SAVED_AS("gauntletClaims", day, stages)
 };
 
 Run& runOf(Server& server, const Guild& guild) { return ofToday(server.state<Runs>().byGuild[guild.id]); }

@@ -21,18 +21,16 @@ constexpr int kThief = 10005, kArcher = 10007;
 
 // It goes with the role, so that changing guilds renews nothing.
 struct GuildDay {
-    static constexpr char kSavedAs[] = "guildDay";
     std::string day;
     std::array<int64_t, 3> donated{};
     int worships = 0;
-    SAVED_FIELDS(day, donated, worships)
+    SAVED_AS("guildDay", day, donated, worships)
 };
 
 struct Worshippers {
-    static constexpr char kSavedAs[] = "guildWorships";
     std::string day;
     std::map<int64_t, int> byGuild;
-    SAVED_FIELDS(day, byGuild)
+    SAVED_AS("guildWorships", day, byGuild)
 };
 
 GuildDay& dayOf(Player& player) { return ofToday(player.role.state<GuildDay>()); }
@@ -102,8 +100,8 @@ void onWorship(Player& player, Guild& guild, const Value& request) {
 }
 
 Goods countErrand(Player& player) {
-    earnForGuild(player, kErrandContribution, kErrandContribution);
-    return countActivity(player, kErrandActivity) + Goods::item(kContributionItem, kErrandContribution);
+    const Goods contribution = earnForGuild(player, kErrandContribution, kErrandContribution);
+    return countActivity(player, kErrandActivity) + contribution;
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/guild/GuildRules.h"
+#include "server/Collections.h"
 #include "server/Server.h"
 #include "server/features/WallTime.h"
 #include "server/features/guild/Roster.h"
@@ -41,10 +42,7 @@ void onReady(Player& player) {
 
 }  // namespace
 
-GuildMember* Guild::member(int64_t charid) {
-    const auto found = std::ranges::find(members, charid, &GuildMember::id);
-    return found == members.end() ? nullptr : &*found;
-}
+GuildMember* Guild::member(int64_t charid) { return firstWith(members, charid, &GuildMember::id); }
 
 GuildMember& Guild::leader() {
     return members.at(std::ranges::min_element(members, {}, &GuildMember::post) - members.begin());
@@ -57,11 +55,7 @@ void Guild::note(GuildLogEntry::Type type, std::vector<std::string> words) {
     if (log.size() > kLogLength) log.pop_back();
 }
 
-Guild* findGuild(Server& server, int64_t guildId) {
-    auto& guilds = server.state<Guilds>().byId;
-    const auto found = guilds.find(guildId);
-    return found == guilds.end() ? nullptr : &found->second;
-}
+Guild* findGuild(Server& server, int64_t guildId) { return entryOf(server.state<Guilds>().byId, guildId); }
 
 Guild* guildOf(Server& server, const Role& role) {
     Guild* guild = findGuild(server, role.state<GuildStanding>().guildId);
@@ -125,9 +119,10 @@ int64_t contributionOf(Player& player) {
     return guild ? guild->member(player.role.charid)->contribution : 0;
 }
 
-void earnForGuild(Server& server, Role& role, int64_t contribution, int64_t guildExp) {
+Goods earnForGuild(Server& server, Role& role, int64_t contribution, int64_t guildExp) {
+    const Goods earned = Goods::item(GuildRules::kContributionItem, static_cast<int>(contribution));
     Guild* guild = guildOf(server, role);
-    if (!guild) return;
+    if (!guild) return earned;
     GuildMember& member = *guild->member(role.charid);
     int64_t& frozen = role.state<GuildStanding>().frozen;
     const int64_t thawed = std::min(frozen, contribution);
@@ -140,6 +135,7 @@ void earnForGuild(Server& server, Role& role, int64_t contribution, int64_t guil
     member.total += contribution;
     member.thisWeek += contribution;
     grow(*guild, guildExp, contribution);
+    return earned;
 }
 
 bool spendContribution(Player& player, int64_t amount) {
@@ -161,20 +157,6 @@ void registerGuilds(Server& server) {
     server.onScript("c2s_getFactionContri", [](Player& player, const Value&) {
         player.script("S25", Value::table({{"1", contributionOf(player)}}));
     });
-    registerGuildChannel(server);
-    registerGuildJoining(server);
-    registerGuildOffices(server);
-    registerGuildImpeachment(server);
-    registerGuildGifts(server);
-    registerGuildShop(server);
-    registerGuildPackets(server);
-    registerGuildSkills(server);
-    registerGuildBoss(server);
-    registerGuildChallenge(server);
-    registerGuildGauntlet(server);
-    registerGuildCoop(server);
-    registerGuildLeague(server);
-    registerGuildWar(server);
 }
 
 }  // namespace vuro::server

@@ -5,6 +5,7 @@
 
 #include "base/Signal.h"
 #include "config/guild/GuildPosts.h"
+#include "server/Goods.h"
 #include "server/Player.h"
 
 // The guilds of all servers, and what a role has to do with them.
@@ -13,8 +14,6 @@
 //     if (!guild) return;
 //     earnForGuild(player, 30, 30);
 namespace vuro::server {
-
-struct Goods;
 
 inline constexpr int kGuildMap = 2001;  // members only
 
@@ -74,26 +73,23 @@ struct Guild {
 };
 
 struct Guilds {
-    static constexpr char kSavedAs[] = "guilds";
     std::map<int64_t, Guild> byId;
     int64_t nextId = 1001, nextStandIn = GuildMember::kFirstStandIn;
     std::set<int> settledServers;  // they have their stand-in guilds
-    SAVED_FIELDS(byId, nextId, nextStandIn, settledServers)
+    SAVED_AS("guilds", byId, nextId, nextStandIn, settledServers)
 };
 
 struct GuildStanding {
-    static constexpr char kSavedAs[] = "guildStanding";
     int64_t guildId = 0;
     // Between two guilds: the half of the contribution that comes along, and the half that is earned back.
     int64_t kept = 0, frozen = 0;
     int64_t quitAt = 0;
     bool removedUnseen = false;  // his client may still hold the guild
-    SAVED_FIELDS(guildId, kept, frozen, quitAt, removedUnseen)
+    SAVED_AS("guildStanding", guildId, kept, frozen, quitAt, removedUnseen)
 };
 
 // `server.service<GuildEvents>()`
 struct GuildEvents {
-    explicit GuildEvents(Server&) {}
     Signal<int64_t, Guild&> left;  // the character id
     Signal<Guild&> dissolved;      // it is about to go
 };
@@ -108,10 +104,10 @@ std::vector<Player*> onlineMembers(Server& server, const Guild& guild);
 bool isOnline(Server& server, const GuildMember& member);
 void tellGuild(Server& server, const Guild& guild, std::string_view fn, const Value& data);
 
-// The guild gains as much liveness as the member contribution.
-void earnForGuild(Server& server, Role& role, int64_t contribution, int64_t guildExp);
-inline void earnForGuild(Player& player, int64_t contribution, int64_t guildExp) {
-    earnForGuild(player.server, player.role, contribution, guildExp);
+// The guild gains as much liveness as the member contribution. Answers that as a verdict names it.
+Goods earnForGuild(Server& server, Role& role, int64_t contribution, int64_t guildExp);
+inline Goods earnForGuild(Player& player, int64_t contribution, int64_t guildExp) {
+    return earnForGuild(player.server, player.role, contribution, guildExp);
 }
 bool spendContribution(Player& player, int64_t amount);  // false, with a notice, when he lacks it
 int64_t contributionOf(Player& player);

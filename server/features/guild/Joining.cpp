@@ -7,6 +7,7 @@
 #include "config/words/NameFiltersConf.h"
 #include "core/func/RichEscape.h"
 #include "core/func/Strings.h"
+#include "server/Collections.h"
 #include "server/Server.h"
 #include "server/features/WallTime.h"
 #include "server/features/chat/Chat.h"
@@ -40,10 +41,9 @@ bool hasApplied(const Guild& guild, const Role& role) {
 }
 
 void sendApplied(Player& player) {
-    Value ids = Value::list();
-    for (const Guild* guild : guildsOf(player.server, player.role.serverid)) {
-        if (hasApplied(*guild, player.role)) ids.append(guild->id);
-    }
+    const Value ids = listOf(guildsOf(player.server, player.role.serverid), [&](const Guild* guild) {
+        return hasApplied(*guild, player.role) ? Value(guild->id) : Value();
+    });
     player.script("s2c_apply_faction_list", Value::table({{"list", ids}}));
 }
 
@@ -109,15 +109,15 @@ void applyTo(Player& player, const std::vector<Guild*>& guilds) {
 }
 
 void onApply(Player& player, const Value& request) {
-    if (const std::string objection = objectionToApplying(player); !objection.empty()) return player.notice(objection);
+    if (refuse(player, objectionToApplying(player))) return;
     Guild* guild = guildNamedBy(player, request);
     if (!guild) return player.notice("该帮派不存在");
-    if (const auto objection = objectionOf(*guild, player.role); !objection.empty()) return player.notice(objection);
+    if (refuse(player, objectionOf(*guild, player.role))) return;
     applyTo(player, {guild});
 }
 
 void onApplyToAll(Player& player, const Value&) {
-    if (const std::string objection = objectionToApplying(player); !objection.empty()) return player.notice(objection);
+    if (refuse(player, objectionToApplying(player))) return;
     std::vector<Guild*> guilds = guildsOf(player.server, player.role.serverid);
     std::erase_if(guilds, [&](const Guild* guild) { return !objectionOf(*guild, player.role).empty(); });
     if (guilds.empty()) return player.notice("没有可以申请的帮派");
@@ -126,7 +126,7 @@ void onApplyToAll(Player& player, const Value&) {
 
 void onCreate(Player& player, const Value& request) {
     const std::string name = request["name"].toText();
-    if (const std::string objection = objectionToJoining(player); !objection.empty()) return player.notice(objection);
+    if (refuse(player, objectionToJoining(player))) return;
     if (VipConf::getFaction(player.role.vip) != 1) return player.notice("VIP等级不足");
     if (!acceptsGuildName(player, name) || !pay(player, Goods::coin(g_COINS_GMONEY, GuildRules::kFoundingPrice)))
         return;

@@ -25,7 +25,6 @@ constexpr Place kGuildYard{kGuildMap, {48, 48}};
 constexpr double kRecruitPause = 60;
 
 struct RecruitCalls {
-    explicit RecruitCalls(Server&) {}
     std::map<int64_t, double> nextAt;  // by guild
 };
 

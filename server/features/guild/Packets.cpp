@@ -6,6 +6,7 @@
 #include "base/Text.h"
 #include "base/Utf8.h"
 #include "config/social/HongBaoConf.h"
+#include "server/Collections.h"
 #include "server/Server.h"
 #include "server/features/Mail.h"
 #include "server/features/WallTime.h"
@@ -52,11 +53,10 @@ struct Packet {
 };
 
 struct Packets {
-    static constexpr char kSavedAs[] = "guildPackets";
     std::deque<Packet> all;  // the newest first
     int64_t nextId = 1;
     std::map<int64_t, std::string> treatedOn;  // the day on which a stand-in last handed one out, by guild
-    SAVED_FIELDS(all, nextId, treatedOn)
+    SAVED_AS("guildPackets", all, nextId, treatedOn)
 };
 
 struct PacketRecord {
@@ -66,9 +66,8 @@ struct PacketRecord {
     SAVED_FIELDS(time, sender, amount)
 };
 struct PacketRecords {
-    static constexpr char kSavedAs[] = "packetRecords";
     std::deque<PacketRecord> sent, grabbed;  // the newest first
-    SAVED_FIELDS(sent, grabbed)
+    SAVED_AS("packetRecords", sent, grabbed)
 };
 
 void keep(std::deque<PacketRecord>& records, PacketRecord record) {
@@ -103,9 +102,8 @@ void closeOld(Server& server) {
 }
 
 Packet* find(Server& server, const Guild& guild, int64_t id) {
-    auto& all = server.state<Packets>().all;
-    const auto found = std::ranges::find(all, id, &Packet::id);
-    return found == all.end() || found->guildId != guild.id ? nullptr : &*found;
+    Packet* packet = firstWith(server.state<Packets>().all, id, &Packet::id);
+    return packet && packet->guildId == guild.id ? packet : nullptr;
 }
 
 Value wire(const Packet& packet) {
@@ -155,15 +153,18 @@ void letStandInTreat(Server& server, const Guild& guild) {
     handOut(server, guild, {.sender = *host, .wish = "大家辛苦了，喝杯茶！", .money = kTreat, .count = kTreatShares});
 }
 
+// What `recordOf` makes of those that he can grab.
+Value listOpen(Player& player, const Guild& guild, Value (*recordOf)(const Packet&)) {
+    return listOf(player.server.state<Packets>().all, [&](const Packet& packet) {
+        return packet.guildId == guild.id && packet.isOpenTo(player.role.charid) ? recordOf(packet) : Value();
+    });
+}
+
 void sendOpen(Player& player) {
     const Guild* guild = guildOf(player.server, player.role);
     if (!guild) return;
     letStandInTreat(player.server, *guild);
-    Value ids = Value::list();
-    for (const Packet& packet : player.server.state<Packets>().all) {
-        if (packet.guildId == guild->id && packet.isOpenTo(player.role.charid)) ids.append(packet.id);
-    }
-    player.script("S151", ids);
+    player.script("S151", listOpen(player, *guild, [](const Packet& packet) { return Value(packet.id); }));
 }
 
 void onSend(Player& player, Guild& guild, const Value& request) {
@@ -174,13 +175,7 @@ void onSend(Player& player, Guild& guild, const Value& request) {
     handOutPacket(player, guild, row->costvalue, row->playercount, std::string(trim(wish).empty() ? kWish : wish));
 }
 
-void onList(Player& player, Guild& guild, const Value&) {
-    Value packets = Value::list();
-    for (const Packet& packet : player.server.state<Packets>().all) {
-        if (packet.guildId == guild.id && packet.isOpenTo(player.role.charid)) packets.append(wire(packet));
-    }
-    player.script("S154", packets);
-}
+void onList(Player& player, Guild& guild, const Value&) { player.script("S154", listOpen(player, guild, wire)); }
 
 void onGrab(Player& player, Guild& guild, const Value& request) {
     const int64_t id = request["id"].toInt64(), charid = player.role.charid;

@@ -1,6 +1,7 @@
 // Who belongs to a guild, and how the clients hear of it.
 #include "server/features/guild/Roster.h"
 
+#include "server/Collections.h"
 #include "server/Server.h"
 #include "server/features/WallTime.h"
 
@@ -61,9 +62,7 @@ Value recordOf(Guild& guild) {
 }
 
 Value wireList(Server& server, std::vector<GuildMember>& members) {
-    Value list = Value::list();
-    for (GuildMember& member : members) list.append(wireMember(server, member));
-    return list;
+    return listOf(members, [&](GuildMember& member) { return wireMember(server, member); });
 }
 
 }  // namespace

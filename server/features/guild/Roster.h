@@ -30,20 +30,4 @@ void onGuildQuery(Server& server, std::string fn, GuildHandler handler);  // see
 void handOutPacket(Player& player, const Guild& guild, int64_t gold, int shares, std::string wish,
                    bool isDonation = false);
 
-void registerGuildChannel(Server& server);
-void registerGuildJoining(Server& server);
-void registerGuildOffices(Server& server);
-void registerGuildImpeachment(Server& server);
-void registerGuildGifts(Server& server);
-void registerGuildShop(Server& server);
-void registerGuildPackets(Server& server);
-void registerGuildSkills(Server& server);
-void registerGathering();
-void registerGuildBoss(Server& server);
-void registerGuildChallenge(Server& server);
-void registerGuildGauntlet(Server& server);
-void registerGuildCoop(Server& server);
-void registerGuildLeague(Server& server);
-void registerGuildWar(Server& server);
-
 }  // namespace vuro::server

@@ -1,5 +1,4 @@
 // The three shops that sell for contribution. Each role has its own stock, renewed at midnight or for a price.
-#include "base/Clock.h"
 #include "config/guild/GuildRules.h"
 #include "server/Server.h"
 #include "server/features/WallTime.h"
@@ -27,12 +26,11 @@ constexpr Good kGoods[GuildRules::kShops][kGoodsKnown] = {
 // clang-format on
 
 struct GuildShopStock {
-    static constexpr char kSavedAs[] = "guildShop";
     std::string day;
     int refreshes = 0;                  // paid for today
     int round = 0;                      // decides what is on show
     std::map<int, std::set<int>> sold;  // serial numbers by shop
-    SAVED_FIELDS(day, refreshes, round, sold)
+    SAVED_AS("guildShop", day, refreshes, round, sold)
 
     const Good& good(int shop, int serial) const {
         return kGoods[shop - 1][(round * kGoodsShown + serial - 1) % kGoodsKnown];
@@ -85,9 +83,7 @@ void onBuy(Player& player, Guild& guild, const Value& request) {
     if (stock.sold[shop].contains(serial)) return player.notice("这件商品已经卖完了");
     const Good& good = stock.good(shop, serial);
     const Goods items = Goods::item(good.id, good.count);
-    if (const std::string objection = objectionTo(player, {}, items); !objection.empty())
-        return player.notice(objection);
-    if (!spendContribution(player, good.price)) return;
+    if (refuse(player, objectionTo(player, {}, items)) || !spendContribution(player, good.price)) return;
     grant(player, items);
     stock.sold[shop].insert(serial);
 }

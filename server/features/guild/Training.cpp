@@ -2,6 +2,7 @@
 #include "config/guild/FactionSkillEntryConf.h"
 #include "config/guild/GuildRules.h"
 #include "config/guild/LifeSkillConf.h"
+#include "server/Collections.h"
 #include "server/Server.h"
 #include "server/features/guild/Roster.h"
 
@@ -23,9 +24,8 @@ struct Progress {
 };
 
 struct GuildTraining {
-    static constexpr char kSavedAs[] = "guildTraining";
     std::map<int, Progress> cultivation, life;
-    SAVED_FIELDS(cultivation, life)
+    SAVED_AS("guildTraining", cultivation, life)
 };
 
 struct Course {
@@ -104,21 +104,16 @@ void addCultivation(const Role& role, Attributes& bonuses) {
     constexpr int kThousandthsPerPercent = 10;
     const auto& learnt = role.state<GuildTraining>().cultivation;
     for (size_t i = 0; i < std::size(kRaised); ++i) {
-        if (const auto found = learnt.find(FactionSkillEntryConf::getData()[i].id); found != learnt.end())
-            bonuses[kRaised[i]] += found->second.level * kPercentPerLevel * kThousandthsPerPercent;
+        const int level = valueAt(learnt, FactionSkillEntryConf::getData()[i].id).level;
+        bonuses[kRaised[i]] += level * kPercentPerLevel * kThousandthsPerPercent;
     }
 }
 
 }  // namespace
 
-int lifeSkillOf(const Role& role, int id) {
-    const auto& learnt = role.state<GuildTraining>().life;
-    const auto found = learnt.find(id);
-    return found == learnt.end() ? 0 : found->second.level;
-}
+int lifeSkillOf(const Role& role, int id) { return valueAt(role.state<GuildTraining>().life, id).level; }
 
 void registerGuildSkills(Server& server) {
-    registerGathering();
     onGuildScript(server, "c2s_factionSkLearn", onCultivate);
     server.onScript("c2s_fct_lvsk_list", onLifeSkills);
     onGuildScript(server, "c2s_fct_lvsk_learn", onLearnLifeSkill);

@@ -21,12 +21,10 @@ struct Shelf {
 // All that a role owns. Its operations tell nobody, and one that fails may have done a part: `changeItems` runs them on
 // a copy.
 struct Belongings {
-    static constexpr char kSavedAs[] = "items";
-
     std::map<int64_t, ItemRecord> items;  // by oid
     int bagCells = kFirstBagCells, storeCells = kFirstStoreCells;
     int64_t made = 0;  // items so far, for their oids
-    SAVED_FIELDS(items, bagCells, storeCells, made)
+    SAVED_AS("items", items, bagCells, storeCells, made)
 
     Shelf bag() const { return {g_ITEM_POSITION_POCKET, 1, bagCells}; }
     static Shelf taskItems() { return {g_ITEM_POSITION_TASK, 1, maxTaskNum}; }

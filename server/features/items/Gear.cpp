@@ -7,6 +7,7 @@
 #include "config/items/equipment/EquipLines.h"
 #include "config/items/equipment/EquipShengXingConf.h"
 #include "config/world/BodyIds.h"
+#include "server/Collections.h"
 #include "server/Server.h"
 #include "server/features/items/Items.h"
 #include "server/features/items/Prizes.h"
@@ -172,11 +173,7 @@ void takeOff(Player& player, const ItemRecord& piece) {
         tellOfChange(player, piece.petoid);
 }
 
-Value wornByPet(const Role& role, int64_t petoid) {
-    Value records = Value::list();
-    for (const ItemRecord& piece : piecesOfPet(role, petoid)) records.append(wireRecord(piece));
-    return records;
-}
+Value wornByPet(const Role& role, int64_t petoid) { return listOf(piecesOfPet(role, petoid), wireRecord); }
 
 Attributes petBonuses(const Role& role, int64_t petoid) { return bonusesOf(piecesOfPet(role, petoid)); }
 

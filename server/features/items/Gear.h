@@ -23,8 +23,6 @@ void joinDivineShards(Player& player);
 
 // The service through which the features that own such wearers join in.
 struct PetWearers {
-    explicit PetWearers(Server&) {}
-
     // The level up to which it may wear things; nothing for one that the role doesn't have.
     std::vector<std::function<std::optional<int>(const Role&, int64_t petoid)>> levelOf;
     Signal<Player&, int64_t> changed;  // its record has to be sent again

@@ -2,6 +2,7 @@
 #include <deque>
 
 #include "network/Protocol.h"
+#include "server/Collections.h"
 #include "server/Server.h"
 #include "server/features/items/Items.h"
 #include "server/features/items/Prizes.h"
@@ -14,8 +15,6 @@ constexpr int kFirstStarStone = 611;  // one for each slot
 constexpr ItemAmount kRemainsOfPetGear{106, 2};
 
 struct Effects {
-    explicit Effects(Server&) {}
-
     struct Entry {
         std::function<bool(const ItemRow&)> isFor;
         std::function<bool(Player&, const ItemUse&)> effect;
@@ -34,7 +33,7 @@ void tellCoins(const Player& player, const Goods& gained) {
     Value record = Value::table();
     for (const auto& [kind, field] :
          {std::pair(g_COINS_MONEY, "money"), {g_COINS_COIN, "coin"}, {g_COINS_GMONEY, "gold"}, {g_COINS_SP, "skpt"}}) {
-        if (const auto coin = gained.coins.find(kind); coin != gained.coins.end()) record.set(field, coin->second);
+        if (const int64_t* amount = entryOf(gained.coins, kind)) record.set(field, *amount);
     }
     player.script("S21", record);
 }

@@ -4,14 +4,10 @@
 #include <utility>
 
 #include "network/Protocol.h"
+#include "server/Collections.h"
 #include "server/Server.h"
 
 namespace vuro::server {
-
-void registerGear(Server& server);
-void registerItemUses(Server& server);
-void registerStars(Server& server);
-void registerStorage(Server& server);
 
 namespace {
 
@@ -95,9 +91,8 @@ void makeTrade(Player& player, ItemKeeper::Items taken, ItemKeeper::Items given)
 }  // namespace
 
 const ItemRecord* itemOf(const Role& role, int64_t oid, int pos) {
-    const auto& items = role.state<Belongings>().items;
-    const auto found = items.find(oid);
-    return found != items.end() && found->second.pos == pos ? &found->second : nullptr;
+    const ItemRecord* item = entryOf(role.state<Belongings>().items, oid);
+    return item && item->pos == pos ? item : nullptr;
 }
 
 int64_t countOf(const Role& role, int itemId) {
@@ -137,10 +132,7 @@ void takeTaskItem(Player& player, int itemId) {
 bool changeItems(Player& player, const std::function<std::string(Belongings&)>& change) {
     Belongings& own = player.role.state<Belongings>();
     Belongings changed = own;
-    if (const std::string refusal = change(changed); !refusal.empty()) {
-        player.notice(refusal);
-        return false;
-    }
+    if (refuse(player, change(changed))) return false;
     const Belongings before = std::exchange(own, std::move(changed));
     sendDifference(player, before, own);
     return true;
@@ -163,12 +155,6 @@ Value wireRecord(const ItemRecord& item) {
                          {"degree", item.degree}});
 }
 
-void registerItems(Server& server) {
-    server.itemKeeper = {objectToTrade, makeTrade};
-    registerStorage(server);
-    registerGear(server);
-    registerItemUses(server);
-    registerStars(server);
-}
+void registerItems(Server& server) { server.itemKeeper = {objectToTrade, makeTrade}; }
 
 }  // namespace vuro::server

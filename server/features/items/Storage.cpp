@@ -1,6 +1,7 @@
 // Bag, warehouse and temporary bag: moving, sorting and opening cells.
 #include "config/items/PricesConf.h"
 #include "network/Protocol.h"
+#include "server/Collections.h"
 #include "server/Server.h"
 #include "server/features/items/Gear.h"
 #include "server/features/items/Items.h"
@@ -21,9 +22,7 @@ void sendClear(const Player& player, int pos, std::optional<int> page = {}) {
 }
 
 void sendItems(const Player& player, const std::function<bool(const ItemRecord&)>& test) {
-    Value records = Value::list();
-    for (const ItemRecord& item : player.role.state<Belongings>().where(test)) records.append(wireRecord(item));
-    player.send(S2C_ITEM_INFO_ALL, records);
+    player.send(S2C_ITEM_INFO_ALL, listOf(player.role.state<Belongings>().where(test), wireRecord));
 }
 
 // A client that comes back after a broken link may have missed removals, and a list only adds.

@@ -4,6 +4,7 @@
 
 #include "core/platform/StandInReceipt.h"
 #include "engine/io/Digest.h"
+#include "server/Collections.h"
 #include "server/GoldFlow.h"
 #include "server/Server.h"
 #include "server/features/WallTime.h"
@@ -29,15 +30,11 @@ struct Order {
 };
 
 struct Orders {
-    static constexpr char kSavedAs[] = "orders";
     std::map<std::string, Order> byId;
-    SAVED_FIELDS(byId)
+    SAVED_AS("orders", byId)
 };
 
-const PaidGoods* findGoods(Server& server, int id) {
-    const auto& goods = server.service<Shop>().goods;
-    return goods.contains(id) ? &goods.at(id) : nullptr;
-}
+const PaidGoods* findGoods(Server& server, int id) { return entryOf(server.service<Shop>().goods, id); }
 
 // Most are given up before they are paid. The newest stay, as a receipt may come late.
 void dropOldUnpaid(std::map<std::string, Order>& orders, int64_t charid) {
@@ -99,14 +96,11 @@ Value checkOrder(Server& server, const Value& form) {
     if (!receipt.starts_with(kStandInReceiptPrefix) || transaction.empty() ||
         transaction.size() > kLongestTransactionId)
         return refusal("收据无效。");
-    auto& orders = server.state<Orders>().byId;
-    const auto found = orders.find(receipt.substr(kStandInReceiptPrefix.size()));
-    if (found == orders.end()) return refusal("没有找到订单。");
-
-    Order& order = found->second;
-    if (order.stage == Order::Made) order.stage = Order::Paid, order.transaction = transaction;
-    if (order.transaction != transaction) return refusal("该订单已经支付过了。");
-    if (Player* player = server.world.find(order.charid); player && player->connection && player->started)
+    Order* order = entryOf(server.state<Orders>().byId, receipt.substr(kStandInReceiptPrefix.size()));
+    if (!order) return refusal("没有找到订单。");
+    if (order->stage == Order::Made) order->stage = Order::Paid, order->transaction = transaction;
+    if (order->transaction != transaction) return refusal("该订单已经支付过了。");
+    if (Player* player = server.world.find(order->charid); player && player->connection && player->started)
         deliverPaidOrders(*player);
     // The store forgets the transaction at an "ok".
     return server.save() ? Value::table({{"res", "ok"}}) : refusal("暂时无法入账，请稍后再试。");

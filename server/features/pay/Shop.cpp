@@ -6,8 +6,6 @@
 
 namespace vuro::server {
 
-void registerOrders(Server& server);
-
 namespace {
 
 constexpr std::pair<int, int> kPricesAndGifts[] = {{6, 0}, {30, 15}, {68, 40}, {128, 90}, {328, 280}, {648, 680}};
@@ -84,7 +82,6 @@ void registerShop(Server& server) {
     stockCards(server);
     server.onPage("shop_list",
                   [&server](const WebRequest& request) { return WebReply::json(listGoods(server, request.fields)); });
-    registerOrders(server);
     // The cue for the client to name the role to the channel's SDK, which is also when it restores purchases.
     server.playerReady.connect([](Player& player) { player.script("S47", sdkReportOf(player.role)); });
     server.levelRose.connect(

@@ -37,8 +37,6 @@ struct PaidGoods {
 
 // A service of the server.
 struct Shop {
-    explicit Shop(Server&) {}
-
     std::map<int, PaidGoods> goods;
 };
 

@@ -9,9 +9,8 @@ namespace vuro::server {
 namespace {
 
 struct Vip {
-    static constexpr char kSavedAs[] = "vipPoints";
     int64_t points = 0;
-    SAVED_FIELDS(points)
+    SAVED_AS("vipPoints", points)
 };
 
 }  // namespace
@@ -27,9 +26,7 @@ void addVipPoints(Player& player, int64_t gold) {
 }
 
 bool refuseToSell(Player& player, int vipColumn, int boughtToday) {
-    const std::string objection = VipConf::objectionToBuying(vipColumn, player.role.vip, boughtToday);
-    if (!objection.empty()) player.notice(objection);
-    return !objection.empty();
+    return refuse(player, VipConf::objectionToBuying(vipColumn, player.role.vip, boughtToday));
 }
 
 }  // namespace vuro::server

@@ -1,6 +1,5 @@
 #include "server/features/rewards/Cards.h"
 
-#include "base/Clock.h"
 #include "core/constants/Items.h"
 #include "server/Server.h"
 #include "server/features/WallTime.h"
@@ -17,9 +16,8 @@ constexpr int kBoundGold = 10075;
 enum Gift { Daily = 1, Weekly = 2 };
 
 struct Cards {
-    static constexpr char kSavedAs[] = "cards";
     int64_t monthEnd = 0, yearEnd = 0;
-    SAVED_FIELDS(monthEnd, yearEnd)
+    SAVED_AS("cards", monthEnd, yearEnd)
 };
 
 ItemAmount giftOf(CardKind kind, Gift gift) {

@@ -1,5 +1,6 @@
 #include "server/features/rewards/Claims.h"
 
+#include "server/Collections.h"
 #include "server/Server.h"
 
 namespace vuro::server {
@@ -13,9 +14,8 @@ struct Claims {
         SAVED_FIELDS(period, times)
     };
 
-    static constexpr char kSavedAs[] = "claims";
     std::map<std::string, Count> byName;
-    SAVED_FIELDS(byName)
+    SAVED_AS("claims", byName)
 };
 
 }  // namespace
@@ -33,9 +33,8 @@ bool isOfferedFrom(const Player& player, int level) {
 }
 
 int timesClaimed(const Role& role, const Claim& claim) {
-    const auto& counts = role.state<Claims>().byName;
-    const auto found = counts.find(claim.name);
-    return found != counts.end() && found->second.period == claim.period ? found->second.times : 0;
+    const auto [period, times] = valueAt(role.state<Claims>().byName, claim.name);
+    return period == claim.period ? times : 0;
 }
 
 bool payClaim(Player& player, const Claim& claim, const Goods& reward, const Goods& price) {
@@ -51,16 +50,13 @@ bool payClaim(Player& player, const Claim& claim, const Goods& reward, const Goo
 }
 
 Value rewardItems(const std::vector<ItemAmount>& items) {
-    Value list = Value::list();
-    for (const ItemAmount& item : items) list.append(Value::list({item.id, int(item.bound), item.count}));
-    return list;
+    return listOf(items, [](const ItemAmount& item) { return Value::list({item.id, int(item.bound), item.count}); });
 }
 
 Value recordItems(const std::vector<ItemAmount>& items) {
-    Value list = Value::list();
-    for (const ItemAmount& item : items)
-        list.append(Value::table({{"1000", item.id}, {"1004", int(item.bound)}, {"1012", item.count}}));
-    return list;
+    return listOf(items, [](const ItemAmount& item) {
+        return Value::table({{"1000", item.id}, {"1004", int(item.bound)}, {"1012", item.count}});
+    });
 }
 
 }  // namespace vuro::server

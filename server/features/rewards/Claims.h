@@ -18,8 +18,6 @@ class Server;
 
 // A service of the server.
 struct HubRecords {
-    explicit HubRecords(Server&) {}
-
     bool announced = true;  // false: none comes unasked, and the home screen has no shortcuts to the hub
     bool paced = true;      // false: a role of any level gets every offer
 };

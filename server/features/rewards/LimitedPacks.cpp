@@ -22,9 +22,8 @@ const Pack kPacks[] = {
 };
 
 struct Offers {
-    static constexpr char kSavedAs[] = "limitedPacks";
     std::map<int, int64_t> endOfPack;
-    SAVED_FIELDS(endOfPack)
+    SAVED_AS("limitedPacks", endOfPack)
 };
 
 Claim claimOf(const Pack& pack) { return {valueToString("limitedPack", pack.id)}; }

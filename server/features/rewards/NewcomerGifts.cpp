@@ -1,5 +1,4 @@
 // The gifts for the first seven days on which a role plays, and for every tenth level.
-#include "base/Clock.h"
 #include "config/items/ItemsConf.h"
 #include "config/rewards/LevelGiftsConf.h"
 #include "config/rewards/SevenDaysGiftsConf.h"
@@ -14,10 +13,9 @@ namespace {
 constexpr int kStarGeneralDay = 2;
 
 struct PlayedDays {
-    static constexpr char kSavedAs[] = "playedDays";
     int count = 0;
     std::string last;
-    SAVED_FIELDS(count, last)
+    SAVED_AS("playedDays", count, last)
 };
 
 int playedDaysOf(Role& role) {

@@ -1,5 +1,6 @@
 // One event of each kind that counts recharged or spent gold.
 #include "base/Clock.h"
+#include "server/Collections.h"
 #include "server/GoldFlow.h"
 #include "server/Server.h"
 #include "server/features/Mail.h"
@@ -75,9 +76,8 @@ struct GoldCounts {
         SAVED_FIELDS(period, gold)
     };
 
-    static constexpr char kSavedAs[] = "rechargeEvents";
     std::map<int, Count> byEvent;
-    SAVED_FIELDS(byEvent)
+    SAVED_AS("rechargeEvents", byEvent)
 };
 
 std::string periodOf(const Event& event) {
@@ -85,9 +85,8 @@ std::string periodOf(const Event& event) {
 }
 
 int64_t progressOf(const Role& role, const Event& event) {
-    const auto& counts = role.state<GoldCounts>().byEvent;
-    const auto found = counts.find(event.id);
-    return found != counts.end() && found->second.period == periodOf(event) ? found->second.gold : 0;
+    const auto [period, gold] = valueAt(role.state<GoldCounts>().byEvent, event.id);
+    return period == periodOf(event) ? gold : 0;
 }
 
 // Gifts of a day count for its month.

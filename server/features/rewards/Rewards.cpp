@@ -13,14 +13,4 @@ EventMonth eventMonth() {
     return {Clock::formatLocalTime("%Y-%m", Clock::wall()), firstOf(now.tm_mon), firstOf(now.tm_mon + 1)};
 }
 
-void registerRewards(Server& server) {
-    registerSignIn(server);
-    registerNewcomerGifts(server);
-    registerRechargeEvents(server);
-    registerLimitedPacks(server);
-    registerCards(server);
-    registerLoginEvent(server);
-    registerWordEvent(server);
-}
-
 }  // namespace vuro::server

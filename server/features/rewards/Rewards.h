@@ -2,19 +2,10 @@
 
 #include "server/Goods.h"
 
-// The parts of this folder, one for each family of pages.
+// What the pages of this folder share.
 namespace vuro::server {
 
 class Player;
-class Server;
-
-void registerSignIn(Server& server);
-void registerNewcomerGifts(Server& server);
-void registerRechargeEvents(Server& server);
-void registerLimitedPacks(Server& server);
-void registerCards(Server& server);
-void registerLoginEvent(Server& server);
-void registerWordEvent(Server& server);
 
 void showLimitedPacks(Player& player);  // opens their page
 

@@ -29,9 +29,8 @@ Claim targetClaim(int index) { return {valueToString("signTarget", index), signM
 int signDaysOf(const Role& role) { return timesClaimed(role, monthClaim()); }
 
 struct SignIn {
-    static constexpr char kSavedAs[] = "signIn";
     std::string lastDay;
-    SAVED_FIELDS(lastDay)
+    SAVED_AS("signIn", lastDay)
 };
 
 bool isSigned(const Role& role) { return role.state<SignIn>().lastDay == signDay() || isClaimed(role, monthClaim()); }

@@ -1,7 +1,6 @@
 // Achievements and daily goals.
 
 #include <set>
-#include <utility>
 
 #include "config/tasks/TaskConf.h"
 #include "core/constants/Tasks.h"
@@ -20,12 +19,10 @@ constexpr int kGreenStars = 2, kBlue = 2;
 constexpr int kUnderWay = 0, kClaimable = 1, kGone = -1;
 
 struct Goals {
-    static constexpr char kSavedAs[] = "goals";
-
     std::set<int> claimed;
     std::string day;
     int tasksDone = 0, fightsWon = 0;
-    SAVED_FIELDS(claimed, day, tasksDone, fightsWon)
+    SAVED_AS("goals", claimed, day, tasksDone, fightsWon)
 };
 
 Goals& goalsOf(Role& role) {
@@ -74,16 +71,10 @@ void sendGoals(Player& player) {
     player.script("s2cTaskList", Value::table({{"base", base}, {"daily", daily}}));
 }
 
-Goods rewardOf(const GoalRow& goal) {
-    Goods reward;
-    for (const auto& [id, count] : goal.reward) reward.items.push_back({id, count});
-    return withCurrenciesAsCoins(reward);
-}
-
 void onClaim(Player& player, const Value& request) {
     const GoalRow* goal = TaskConf::getDataById(request["taskID"].toInt64());
     if (!goal || stateOf(player.role, *goal) != kClaimable) return player.notice("还不能领取这个奖励");
-    if (!grant(player, rewardOf(*goal))) return;
+    if (!grant(player, withCurrenciesAsCoins(Goods::listed(goal->reward)))) return;
     if (goal->id == g_TASK_DAILY) {
         goalsOf(player.role).tasksDone -= goal->max;
     } else {

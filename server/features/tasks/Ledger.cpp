@@ -4,7 +4,6 @@
 
 #include "config/combat/ExpConf.h"
 #include "config/tasks/StoryTalkConf.h"
-#include "config/tasks/TaskStageConf.h"
 #include "config/tasks/TaskTempConf.h"
 #include "server/Server.h"
 #include "server/features/Pets.h"
@@ -181,10 +180,7 @@ void lookAtState(Player& player) {
 
 bool handIn(Player& player, const Plan& plan, const Goods& price, int64_t pieceOid) {
     const Goods reward = rewardOf(player.role, plan);
-    if (const std::string objection = objectionTo(player, price, reward); !objection.empty()) {
-        player.notice(objection);
-        return false;
-    }
+    if (refuse(player, objectionTo(player, price, reward))) return false;
     if (pieceOid != 0 && !takeItem(player, pieceOid)) return false;
     ledgerOf(player).held.erase(plan.id);
     player.script("S5", Value::table({{"id", plan.id}}));

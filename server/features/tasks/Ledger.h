@@ -18,15 +18,13 @@ struct Held {
 };
 
 struct Ledger {
-    static constexpr char kSavedAs[] = "tasks";
-
     std::map<int, Held> held;
     std::optional<int> storyTask;  // 0 after the last one; nothing before the first login
     bool armyDutyDone = false;
     int armyErrandsDone = 0;  // when the duty was given up; it goes on from there
     std::string day;
     int errandsToday = 0;
-    SAVED_FIELDS(held, storyTask, armyDutyDone, armyErrandsDone, day, errandsToday)
+    SAVED_AS("tasks", held, storyTask, armyDutyDone, armyErrandsDone, day, errandsToday)
 };
 
 inline Ledger& ledgerOf(const Player& player) { return player.role.state<Ledger>(); }

@@ -6,6 +6,7 @@
 #include "config/tasks/TaskNpcConf.h"
 #include "config/tasks/TaskTempConf.h"
 #include "core/constants/Items.h"
+#include "server/Collections.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/battle/rules/SkillRules.h"
 
@@ -184,7 +185,7 @@ void makeCompanion(battle::Fighter& foe, const HardFight& fight, int level) {
 
 const Plan* planOf(int taskId) {
     for (const auto plans : std::initializer_list<std::span<const Plan>>{kStory, kMountain, kArmy, kSide}) {
-        if (const auto plan = std::ranges::find(plans, taskId, &Plan::id); plan != plans.end()) return &*plan;
+        if (const Plan* plan = firstWith(plans, taskId, &Plan::id)) return plan;
     }
     return nullptr;
 }

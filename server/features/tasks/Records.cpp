@@ -4,6 +4,7 @@
 #include "config/guild/GuildRules.h"
 #include "config/tasks/TaskNpcConf.h"
 #include "config/tasks/TaskTempConf.h"
+#include "server/Collections.h"
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/WallTime.h"
@@ -41,12 +42,9 @@ int64_t expOf(const Role& role, const Plan& plan) {
     return bar / (isMountainErrand(role, plan) ? kErrandShare : kSmallShare);
 }
 
-int64_t coinsIn(const Goods& goods, int kind) { return goods.coins.contains(kind) ? goods.coins.at(kind) : 0; }
-
 Value rewardRecord(const Goods& reward) {
-    Value items = Value::list();
-    for (const ItemAmount& item : reward.items) items.append(Value::list({item.id, item.count}));
-    return Value::table({{"exp", reward.exp}, {"money", coinsIn(reward, g_COINS_MONEY)}, {"item", items}});
+    const Value items = listOf(reward.items, [](const ItemAmount& item) { return Value::list({item.id, item.count}); });
+    return Value::table({{"exp", reward.exp}, {"money", valueAt(reward.coins, g_COINS_MONEY)}, {"item", items}});
 }
 
 Value templateBlock(const Plan& plan) {
@@ -94,7 +92,6 @@ Value bystandersOf(const Plan& plan) {
 
 // The NPCs on the player's map whose marks the client shows.
 struct Marks {
-    explicit Marks(Server&) {}
     std::map<int64_t, std::map<int, std::string_view>> byRole;
 };
 
@@ -110,11 +107,10 @@ Goods rewardOf(const Role& role, const Plan& plan) {
     if (plan.skillPoints > 0) reward.coins[g_COINS_SP] = plan.skillPoints;
     reward.exp = expOf(role, plan);
     if (isMountainErrand(role, plan)) {
-        reward.coins[g_COINS_MONEY] = coinsIn(rewardForRuns(role, kTownErrands, 1), g_COINS_MONEY);
+        reward.coins[g_COINS_MONEY] = valueAt(rewardForRuns(role, kTownErrands, 1).coins, g_COINS_MONEY);
         if (errandsToday(role) >= kWellPaidErrands) reward.exp /= kTired, reward.coins[g_COINS_MONEY] /= kTired;
     }
-    for (const auto& [id, count] : plan.row().itemsFor((role.job + 1) / 2)) reward.items.push_back({id, count});
-    return reward;
+    return reward + Goods::listed(plan.row().itemsFor((role.job + 1) / 2));
 }
 
 void sendTask(const Player& player, const Plan& plan, bool actAtOnce) {
@@ -133,11 +129,11 @@ void sendTask(const Player& player, const Plan& plan, bool actAtOnce) {
 }
 
 void sendRewardNotice(const Player& player, const Goods& reward) {
-    const auto contribution = std::ranges::find(reward.items, GuildRules::kContributionItem, &ItemAmount::id);
+    const auto* contribution = firstWith(reward.items, GuildRules::kContributionItem, &ItemAmount::id);
     player.script("S21", Value::table({{"exp", reward.exp},
-                                       {"money", coinsIn(reward, g_COINS_MONEY)},
-                                       {"fctr", contribution == reward.items.end() ? 0 : contribution->count},
-                                       {"skpt", coinsIn(reward, g_COINS_SP)}}));
+                                       {"money", valueAt(reward.coins, g_COINS_MONEY)},
+                                       {"fctr", contribution ? contribution->count : 0},
+                                       {"skpt", valueAt(reward.coins, g_COINS_SP)}}));
 }
 
 int dueNpcOf(const Player& player, const Plan& held) {

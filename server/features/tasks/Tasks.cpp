@@ -8,11 +8,9 @@
 #include "config/guide/GuideFightConf.h"
 #include "config/tasks/TaskNpcConf.h"
 #include "core/constants/Battle.h"
-#include "core/constants/Chat.h"
 #include "network/Protocol.h"
 #include "server/Server.h"
 #include "server/features/Pets.h"
-#include "server/features/battle/Fight.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/chat/Chat.h"
@@ -47,10 +45,6 @@ const Plan* pursued(const Player& player, Goal goal, const std::function<bool(co
         if (plan->goal == goal && !isReached(player, *plan) && fits(*plan)) return plan;
     }
     return nullptr;
-}
-
-const Plan* pursuedAt(const Player& player, Goal goal, int npcId) {
-    return pursued(player, goal, [&](const Plan& plan) { return plan.goalNpc() == npcId && isOnMapOf(player, npcId); });
 }
 
 // It counts for all of the team who have the same task.
@@ -122,12 +116,11 @@ void onPetChosen(Player& player, const Value& request) {
     if (std::ranges::count(kFirstPets, petId) > 0 && grantPet(player, petId, player.role.level)) handIn(player, *plan);
 }
 
-void onTeachingFightOver(Player& player, const Value& request) {
-    if (const Plan* plan = pursuedAt(player, Goal::Lesson, request["id"].toInt())) reachGoal(player, *plan);
-}
-
-void onPrayed(Player& player, const Value& request) {
-    if (const Plan* plan = pursuedAt(player, Goal::Pray, request["id"].toInt())) reachGoal(player, *plan);
+template <Goal Kind>
+void onDoneAtNpc(Player& player, const Value& request) {
+    const int npcId = request["id"].toInt();
+    const auto fits = [&](const Plan& plan) { return plan.goalNpc() == npcId && isOnMapOf(player, npcId); };
+    if (const Plan* plan = pursued(player, Kind, fits)) reachGoal(player, *plan);
 }
 
 void onItemUsed(Player& player, const Value& request) {
@@ -229,9 +222,8 @@ void addTaskEntries(const Player& player, int npcId) {
 void welcome(Player& player) {
     if (!player.server.options.inhabited) return;
     const bool hasTask = !isPast(player, storyPlans().back().id);
-    sendChat({&player},
-             systemLine(ChatChannel::World, hasTask ? "欢迎踏上封神之路！点击左侧的任务，便会自动前往。"
-                                                    : "欢迎踏上封神之路！点击“活动”，看看今天有什么可做。"));
+    sendChat({&player}, systemLine(ChatChannel::World, hasTask ? "欢迎踏上封神之路！点击左侧的任务，便会自动前往。"
+                                                               : "欢迎踏上封神之路！点击“活动”，看看今天有什么可做。"));
 }
 
 }  // namespace
@@ -284,8 +276,8 @@ void registerTasks(Server& server) {
     onMap("c2s_task_paid_item", onPaidItem);
     onMap("c2s_task_paid_equip", onPaidItem);
     onMap("c2s_pet_reward", onPetChosen);
-    onMap("c2s_teach_fight", onTeachingFightOver);
-    onMap("c2s_process", onPrayed);
+    onMap("c2s_teach_fight", onDoneAtNpc<Goal::Lesson>);
+    onMap("c2s_process", onDoneAtNpc<Goal::Pray>);
     onMap("c2s_use_item", onItemUsed);
     onMap("c2s_task_client_set", onReported);
     onMap("c2s_accept_lstask", [](Player& player, const Value&) { acceptOffer(player, kMountainOffer); });

@@ -8,8 +8,6 @@ namespace vuro::server {
 
 // A service of the server: `server.service<Story>()`.
 struct Story {
-    explicit Story(Server&) {}
-
     bool told = true;  // false: roles get no tasks, and so no guides and cut-scenes
     Signal<Player&, int> handedIn;
     Signal<Player&> taskFightWon;  // and no other

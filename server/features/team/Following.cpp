@@ -18,18 +18,14 @@ void onLeave(Player& player, const Value& request) {
     if (refuseWhileFighting(player)) return;
     const bool away = request["flag"].toInt() == 1;
     if (away == team->memberOf(player)->away) return;
-    if (const auto objection = objectionToFollowing(*team, player); !away && !objection.empty())
-        return player.notice(objection);
+    if (!away && refuse(player, objectionToFollowing(*team, player))) return;
     setAway(*team, player, away);
 }
 
 void catchUp(Player& player) {
     Team* const team = teamOf(player);
     if (!followsLeader(player) || isBeside(player, team->leader())) return;
-    const auto objection = objectionToFollowing(*team, player);
-    if (objection.empty()) return bringToLeader(*team, player);
-    player.notice(objection);
-    setAway(*team, player, true);
+    refuse(player, objectionToFollowing(*team, player)) ? setAway(*team, player, true) : bringToLeader(*team, player);
 }
 
 // Who has travelled by himself has stepped away. One who still fights, or whose map still loads, catches up.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/func/RichEscape.h"
+#include "server/Collections.h"
 #include "server/Server.h"
 #include "server/features/Invitations.h"
 #include "server/features/guild/Guilds.h"
@@ -56,11 +57,9 @@ void apply(Player& player, Team& team) {
 }
 
 void onApply(Player& player, const Value& request) {
-    auto& teams = teamsOf(player.server).byId;
-    const auto found = teams.find(request["id"].toInt64());
-    if (found == teams.end() || found->second.leader().role.serverid != player.role.serverid)
-        return player.notice("该队伍已经解散");
-    apply(player, found->second);
+    Team* team = entryOf(teamsOf(player.server).byId, request["id"].toInt64());
+    if (!team || team->leader().role.serverid != player.role.serverid) return player.notice("该队伍已经解散");
+    apply(player, *team);
 }
 
 void onReply(Player& player, const Value& reply) {

@@ -20,13 +20,11 @@ constexpr int kSecondsToAnswer = 20;
 enum RideRequest { kInvite = 3, kDismiss = 4, kGetOff = 5 };
 
 struct Riding {
-    static constexpr char kSavedAs[] = "riding";
     int mount = 0;
-    SAVED_FIELDS(mount)
+    SAVED_AS("riding", mount)
 };
 
 struct Rides {
-    explicit Rides(Server&) {}
     std::map<Player*, Player*> passengers;  // by driver; a ride ends before either leaves the world
 };
 

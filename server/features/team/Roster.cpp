@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "core/func/RichEscape.h"
+#include "server/Collections.h"
 #include "server/Server.h"
 
 namespace vuro::server {
@@ -13,9 +14,8 @@ namespace {
 
 // Saved, so that a client which comes back to a team that is no more can be told.
 struct TeamSeat {
-    static constexpr char kSavedAs[] = "teamSeat";
     bool taken = false;
-    SAVED_FIELDS(taken)
+    SAVED_AS("teamSeat", taken)
 };
 
 Value recordOf(const Team& team, const Team::Member& member) {
@@ -25,8 +25,7 @@ Value recordOf(const Team& team, const Team::Member& member) {
 }
 
 Value recordOf(const Team& team) {
-    Value members = Value::list();
-    for (const Team::Member& member : team.members) members.append(recordOf(team, member));
+    const Value members = listOf(team.members, [&](const Team::Member& member) { return recordOf(team, member); });
     return Value::table({{"id", team.id},
                          {"type", team.target.type},
                          {"sub_type", team.target.subType},

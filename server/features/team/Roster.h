@@ -9,8 +9,6 @@
 namespace vuro::server {
 
 struct Teams {
-    explicit Teams(Server&) {}
-
     std::map<int64_t, Team> byId;
     int64_t lastId = 0;
     std::map<int64_t, TeamTarget> seekers;  // who waits alone to be matched
@@ -43,9 +41,5 @@ void matchSeekers(Server& server);
 // Why the player can't be taken to his leader now; empty when he can.
 std::string_view objectionToFollowing(const Team& team, const Player& player);
 void bringToLeader(Team& team, Player& player);
-
-void registerTeamJoining(Server& server);
-void registerTeamFollowing(Server& server);
-void registerRides(Server& server);
 
 }  // namespace vuro::server

@@ -5,6 +5,7 @@
 #include "base/Clock.h"
 #include "core/constants/Chat.h"
 #include "core/constants/ObjectKeys.h"
+#include "server/Collections.h"
 #include "server/Server.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/chat/Chat.h"
@@ -20,11 +21,10 @@ constexpr double kCallPause = 30;
 Player* mateOf(const Team& team, const Value& oid) {
     const auto players = team.players();
     const auto found = std::ranges::find(players, oid.toInt64(), [](const Player* one) { return one->role.oid(); });
-    const char* objection = found == players.end() || found == players.begin() ? "对方不是你的队员"
-                            : isFighting(team.leader()) || isFighting(**found) ? "战斗中不能执行该操作"
-                                                                               : nullptr;
-    if (objection) team.leader().notice(objection);
-    return objection ? nullptr : *found;
+    const std::string_view objection = found == players.end() || found == players.begin() ? "对方不是你的队员"
+                                       : isFighting(team.leader()) || isFighting(**found) ? "战斗中不能执行该操作"
+                                                                                          : "";
+    return refuse(team.leader(), objection) ? nullptr : *found;
 }
 
 void onCreate(Player& player, const Value& request) {
@@ -97,10 +97,7 @@ void onLeaving(Player& player) {
 
 }  // namespace
 
-Team::Member* Team::memberOf(const Player& player) {
-    const auto found = std::ranges::find(members, &player, &Member::player);
-    return found == members.end() ? nullptr : &*found;
-}
+Team::Member* Team::memberOf(const Player& player) { return firstWith(members, &player, &Member::player); }
 
 std::vector<Player*> Team::players() const {
     std::vector<Player*> all;
@@ -148,9 +145,6 @@ void registerTeams(Server& server) {
         const Team* team = player ? teamOf(*player) : nullptr;
         if (team && &team->leader() == player) record.set(g_OBJ_TEAMLEADER, 1);
     });
-    registerTeamJoining(server);
-    registerTeamFollowing(server);
-    registerRides(server);
 }
 
 }  // namespace vuro::server

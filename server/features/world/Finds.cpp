@@ -1,10 +1,11 @@
 // Herbs, lost bundles and locked chests in the open country. Each player finds them for himself, and anew after a
 // while.
 
-#include "base/Random.h"
 #include "config/guild/LifeSkillConf.h"
 #include "core/constants/Objects.h"
 #include "network/Protocol.h"
+#include "server/Collections.h"
+#include "server/Draw.h"
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/WallTime.h"
@@ -43,14 +44,11 @@ constexpr Find kFinds[] = {{kHerb, {60, 20}},  {kHerb, {70, 44}},   {kHerb, {82,
                            {kHerb, {150, 80}}, {kBundle, {62, 64}}, {kBundle, {110, 92}}, {kChest, {84, 90}}};
 
 struct Taken {
-    static constexpr char kSavedAs[] = "finds";
     std::map<int64_t, int64_t> at;
-    SAVED_FIELDS(at)
+    SAVED_AS("finds", at)
 };
 
 struct Gatherers {
-    explicit Gatherers(Server&) {}
-
     std::map<int64_t, int64_t> begun;  // the find that a character bends over
 };
 
@@ -62,8 +60,8 @@ Place placeOf(const Find& find) { return freePlaceNear({kCountry, find.cell}); }
 
 bool isThere(const Player& player, int64_t oid) {
     if (player.role.place.mapId != kCountry) return false;
-    const auto& taken = player.role.state<Taken>().at;
-    return !taken.contains(oid) || hasCome(taken.at(oid) + kGrowsBackIn, kGrowsBackIn);
+    const int64_t* takenAt = entryOf(player.role.state<Taken>().at, oid);
+    return !takenAt || hasCome(*takenAt + kGrowsBackIn, kGrowsBackIn);
 }
 
 void list(const Player& player, Value& objects) {
@@ -77,12 +75,12 @@ void list(const Player& player, Value& objects) {
 }
 
 void finish(Player& player, int64_t oid) {
-    Gatherers& gatherers = player.server.service<Gatherers>();
-    const auto begun = gatherers.begun.find(player.role.charid);
-    if (begun == gatherers.begun.end() || begun->second != oid || !isThere(player, oid)) return;
-    gatherers.begun.erase(begun);
+    auto& begun = player.server.service<Gatherers>().begun;
+    const int64_t* own = entryOf(begun, player.role.charid);
+    if (!own || *own != oid || !isThere(player, oid)) return;
+    begun.erase(player.role.charid);
     const Kind& kind = findOf(oid)->kind;
-    Goods found{.items = {kind.contents[size_t(Random::between(0, int(kind.contents.size()) - 1))]}};
+    Goods found{.items = {anyOf(kind.contents)}};
     if (&kind == &kHerb) found = found + gatheredBy(player.role, LifeSkillConf::kHerbGathering);
     if (!trade(player, &kind == &kChest ? Goods::item(kKey) : Goods(), found)) return;
     player.role.state<Taken>().at[oid] = wallSeconds();

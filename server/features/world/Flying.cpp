@@ -20,9 +20,8 @@ namespace {
 constexpr int kCrane = 201, kShowsMount = 1;
 
 struct Flight {
-    static constexpr char kSavedAs[] = "flight";
     bool flying = false;
-    SAVED_FIELDS(flying)
+    SAVED_AS("flight", flying)
 };
 
 bool ridesFlyingMount(const Role& role) {

@@ -8,6 +8,7 @@
 #include "config/world/house/HouseWallConf.h"
 #include "engine/map/PathFinder.h"
 #include "network/Protocol.h"
+#include "server/Collections.h"
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/Outings.h"
@@ -46,10 +47,9 @@ struct Piece {
 };
 
 struct Room {
-    static constexpr char kSavedAs[] = "room";
     std::vector<Piece> pieces{
         {70000, true, 2536, 664}, {70003, true, 2072, 552}, {70009, true, 2280, 472}, {70010, true, 2270, 799}};
-    SAVED_FIELDS(pieces)
+    SAVED_AS("room", pieces)
 };
 
 bool isAtHome(const Player& player) { return player.watching && player.role.place.mapId == kHouseMap; }
@@ -73,15 +73,12 @@ void furnish(Player& player) {
     }
     player.send(S2C_HOUSE_FLOOR,
                 Value::table({{"fr", kFloor}, {"mhid", player.role.charid}, {"mine", 1}, {"arrange", 1}}));
-    Value records = Value::list();
-    for (const Piece& piece : pieces) records.append(recordOf(player, piece));
-    player.send(S2C_HOUSE_FURNITURE, records);
+    player.send(S2C_HOUSE_FURNITURE, listOf(pieces, [&](const Piece& piece) { return recordOf(player, piece); }));
 }
 
 Piece* pieceOf(Player& player, const Value& request) {
-    std::vector<Piece>& pieces = player.role.state<Room>().pieces;
-    const auto found = std::ranges::find(pieces, request["oid"].toInt64(), &Piece::oid);
-    return isAtHome(player) && found != pieces.end() ? &*found : nullptr;
+    if (!isAtHome(player)) return nullptr;
+    return firstWith(player.role.state<Room>().pieces, request["oid"].toInt64(), &Piece::oid);
 }
 
 bool hangsOnAWall(const Piece& piece) {

@@ -12,7 +12,6 @@ namespace vuro::server {
 namespace {
 
 struct Beaten {
-    explicit Beaten(Server&) {}
     std::map<std::pair<int64_t, Lister>, std::set<int64_t>> byPlayer;
 };
 

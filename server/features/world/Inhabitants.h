@@ -29,7 +29,6 @@ void callBack(Player& player, Lister list);
 
 // A service of the server.
 struct NpcMenus {
-    explicit NpcMenus(Server&) {}
     Signal<const Player&, int> opening;  // by the NPC's id; features send the entries that they add
 };
 

@@ -25,11 +25,10 @@ constexpr int kByDoor = 2, kExitReach = 6;
 constexpr int kRewardsADay = 3, kMoneyALevel = 4000;
 
 struct MazeVisits {
-    static constexpr char kSavedAs[] = "maze";
     int seed = 0;  // of the maze that he is in
     std::string day;
     int rewards = 0;
-    SAVED_FIELDS(seed, day, rewards)
+    SAVED_AS("maze", seed, day, rewards)
 };
 
 void dig(BlockGrid& blocks, Cell room, std::mt19937& dice) {

@@ -2,7 +2,6 @@
 
 #include <set>
 
-#include "base/Random.h"
 #include "config/Table.h"
 #include "config/items/PricesConf.h"
 #include "config/shop/EnergyConf.h"
@@ -13,6 +12,7 @@
 #include "core/constants/Objects.h"
 #include "core/constants/Tasks.h"
 #include "network/Protocol.h"
+#include "server/Draw.h"
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/Generals.h"
@@ -149,9 +149,8 @@ void changeGold(Player& player) {
 }
 
 void tellTale(const Visit& visit) {
-    visit.player.script("S31", Value::table({{"1", inhabitantOf(visit.npc).body},
-                                             {"2", kTales[Random::between(0, int(std::size(kTales)) - 1)]},
-                                             {"3", visit.npc.npcName}}));
+    visit.player.script(
+        "S31", Value::table({{"1", inhabitantOf(visit.npc).body}, {"2", anyOf(kTales)}, {"3", visit.npc.npcName}}));
 }
 
 template <int NpcId>
@@ -168,7 +167,10 @@ void findTeam(const Visit& visit) {
 
 void play(const Visit& visit) { playAgainst(visit.player, visit.npc.npcId); }
 
-void retellFight(const Visit& visit) { playLastFight(visit.player); }
+template <void (*Service)(Player&)>
+void serve(const Visit& visit) {
+    Service(visit.player);
+}
 
 void showScreen(const Visit& visit, std::string_view key) {
     visit.player.script("s2cShowUiFn", Value::table({{"uikey", key}}));
@@ -197,7 +199,7 @@ constexpr Service kServices[] = {
      }},
     {140001, "西岐任务：驱赶城外的野兽", "c2s_npc_town_errand", runErrand<kTownErrands>,
      hasFinishedStory},  // he then has tasks that pay more
-    {140001, "去问道书院应试", "c2s_npc_academy", [](const Visit& visit) { enterAcademy(visit.player); }},
+    {140001, "去问道书院应试", "c2s_npc_academy", serve<enterAcademy>},
     {140001, "莲塘在哪里？", "c2s_npc_way_to_pond", showTheWay<140006>},
     {140002, "送我回西岐城", "c2s_npc_go_town", travelTo<kTown>},
     {140003,
@@ -206,35 +208,25 @@ constexpr Service kServices[] = {
      [](const Visit& visit) { askToSpend(visit.player, kGoldChanged, "兑换银两", changeGold); }},
     {140003, "逛逛商会", "c2s_npc_trading_house", [](const Visit& visit) { showScreen(visit, "SHBuyUI"); }},
     {140003, "曜穹异境：连过三关有奖", "c2s_npc_other_realm", runErrand<kOtherRealm>},
-    {140003, "看看限时礼包", "c2s_npc_limited_packs", [](const Visit& visit) { showLimitedPacks(visit.player); }},
-    {140004, "用一块神工石打造装备", "c2s_npc_divine_gear",
-     [](const Visit& visit) { forgeDivineEquipment(visit.player); }},
+    {140003, "看看限时礼包", "c2s_npc_limited_packs", serve<showLimitedPacks>},
+    {140004, "用一块神工石打造装备", "c2s_npc_divine_gear", serve<forgeDivineEquipment>},
     {140004, "分解神工装备", "c2s_npc_resolve", [](const Visit& visit) { showScreen(visit, "ResolveEquipUI"); }},
-    {140004, "用碎片拼神工石", "c2s_npc_divine_stone", [](const Visit& visit) { joinDivineShards(visit.player); }},
-    {140004, "帮派技能：提炼矿石", "c2s_npc_melt_ores", [](const Visit& visit) { meltOres(visit.player); }},
+    {140004, "用碎片拼神工石", "c2s_npc_divine_stone", serve<joinDivineShards>},
+    {140004, "帮派技能：提炼矿石", "c2s_npc_melt_ores", serve<meltOres>},
     {140005, "出城去昆仑山", "c2s_npc_go_wilds", travelTo<kWilds>},
     {140005, "惩凶除恶：缉拿凶徒", "c2s_npc_outlaws", runErrand<kOutlawHunt>},
-    {140005, "替我给客栈捎封信", "c2s_npc_letter", [](const Visit& visit) { carryLetter(visit.player); }},
+    {140005, "替我给客栈捎封信", "c2s_npc_letter", serve<carryLetter>},
     {140005, "福利在哪里领？", "c2s_npc_way_to_gifts", showTheWay<140010>},
-    {140006, "看看我的宝贝", "c2s_npc_visit_baby", [](const Visit& visit) { visitBaby(visit.player); }},
-    {140006,
-     {"宝贝用品一套（", kBabyGoodsPrice, "银两）"},
-     "c2s_npc_baby_goods",
-     [](const Visit& visit) { sellBabyGoods(visit.player); }},
-    {140006, "在莲塘边垂钓", "c2s_npc_fish", [](const Visit& visit) { goFishing(visit.player); }},
-    {140006,
-     {"撒一篮花瓣（", kPetalPrice, "银两）"},
-     "c2s_npc_petals",
-     [](const Visit& visit) { scatterPetals(visit.player); }},
-    {140007,
-     {"领养一只召唤兽（", kAdoptionPrice, "银两）"},
-     "c2s_npc_adopt_pet",
-     [](const Visit& visit) { adoptPet(visit.player); }},
-    {140008, "进入八卦迷阵", "c2s_npc_maze", [](const Visit& visit) { enterMaze(visit.player); }},
-    {140008, "进入心魔幻境", "c2s_npc_enter_trial", [](const Visit& visit) { enterTrial(visit.player); }},
+    {140006, "看看我的宝贝", "c2s_npc_visit_baby", serve<visitBaby>},
+    {140006, {"宝贝用品一套（", kBabyGoodsPrice, "银两）"}, "c2s_npc_baby_goods", serve<sellBabyGoods>},
+    {140006, "在莲塘边垂钓", "c2s_npc_fish", serve<goFishing>},
+    {140006, {"撒一篮花瓣（", kPetalPrice, "银两）"}, "c2s_npc_petals", serve<scatterPetals>},
+    {140007, {"领养一只召唤兽（", kAdoptionPrice, "银两）"}, "c2s_npc_adopt_pet", serve<adoptPet>},
+    {140008, "进入八卦迷阵", "c2s_npc_maze", serve<enterMaze>},
+    {140008, "进入心魔幻境", "c2s_npc_enter_trial", serve<enterTrial>},
     {140008, "心魔幻境的规则", "c2s_npc_trial_rules", [](const Visit& visit) { visit.player.script("s2c_xm_readme"); }},
-    {140009, "替我炼药", "c2s_npc_brew", [](const Visit& visit) { haveBrewed(visit.player); }},
-    {140009, "帮派技能：用药草炼药", "c2s_npc_brew_herbs", [](const Visit& visit) { brewHerbs(visit.player); }},
+    {140009, "替我炼药", "c2s_npc_brew", serve<haveBrewed>},
+    {140009, "帮派技能：用药草炼药", "c2s_npc_brew_herbs", serve<brewHerbs>},
     {140010, "兑换礼包码", "c2s_npc_redeem", [](const Visit& visit) { showScreen(visit, "redeem"); }},
     {140010, "福利一览", "c2s_npc_award_menu", [](const Visit& visit) { showScreen(visit, "AwardUI"); }},
     {140010, "活跃有礼（20级）", "c2s_npc_liveness_event", [](const Visit& visit) { showScreen(visit, "hydhdIndex"); }},
@@ -243,62 +235,54 @@ constexpr Service kServices[] = {
     {140010, "七天奖励", "c2s_npc_seven_days", [](const Visit& visit) { showScreen(visit, "SevenDaysGiftsUI"); }},
     {140010, "等级礼包", "c2s_npc_level_gifts", [](const Visit& visit) { showScreen(visit, "LevelGiftsUI"); }},
     {140012, "挑战章节关卡", "c2s_npc_chapters", showChapters},
-    {140012, "降妖除魔", "c2s_npc_hunt_demon", [](const Visit& visit) { huntDemon(visit.player); }},
+    {140012, "降妖除魔", "c2s_npc_hunt_demon", serve<huntDemon>},
     {140012, "降妖除魔：寻找队友", "c2s_npc_find_team", findTeam<2>},
     {140012, "领取双倍点数", "c2s_npc_double_points", [](const Visit& visit) { showScreen(visit, "DoubleUI"); }},
     {140020, {"住店休息（", kRoomPrice, "银两，每天一次）"}, "c2s_npc_rest", rest},
     {140020, "带我去找见过树妖的樵夫", "c2s_npc_way_to_woodcutter", showTheWay<140030>},
     {140021, "听一段书", "c2s_npc_tale", tellTale},
-    {140021, "说说我的上一战", "c2s_npc_last_fight", retellFight},
-    {140021, "曜穹奇缘：考考我", "c2s_npc_quiz", [](const Visit& visit) { openPictureQuiz(visit.player); }},
+    {140021, "说说我的上一战", "c2s_npc_last_fight", serve<playLastFight>},
+    {140021, "曜穹奇缘：考考我", "c2s_npc_quiz", serve<openPictureQuiz>},
     {140030, "带我回西岐城", "c2s_npc_go_town", travelTo<kTown>},
     {140032, "诛仙剑阵：连破四剑有奖", "c2s_npc_sword_array", runErrand<kSwordArray>},
     {140032, "入阵历练", "c2s_npc_go_dungeon", travelTo<kDungeon>},
     {140037, "斩将曜穹：连胜五将有奖", "c2s_npc_gauntlet", runErrand<kGeneralsGauntlet>},
     {140037, "斩将曜穹：寻找队友", "c2s_npc_find_team", findTeam<3>},
-    {140037, "一键扫荡", "c2s_npc_sweep", [](const Visit& visit) { openSweep(visit.player); }},
+    {140037, "一键扫荡", "c2s_npc_sweep", serve<openSweep>},
     {140040, "诛仙剑阵：连破四剑有奖", "c2s_npc_sword_array", runErrand<kSwordArray>},
     {140040, "送我离开剑阵", "c2s_npc_lead_out", leadOut},
     {140052, "送我去昆仑山", "c2s_npc_go_wilds", travelTo<kWilds>},
     {140052, "送我去朝歌城", "c2s_npc_go_capital", travelTo<kCapital>},
     {140052, "送我去清河县", "c2s_npc_go_county", travelTo<kCounty>},
     {140052, "送我去悦来客栈", "c2s_npc_go_inn", travelTo<kInn>},
-    {140052,
-     {"租还双鞍灵龟（", kTwoSeaterPrice, "银两）"},
-     "c2s_npc_two_seater",
-     [](const Visit& visit) { hireTwoSeater(visit.player); }},
+    {140052, {"租还双鞍灵龟（", kTwoSeaterPrice, "银两）"}, "c2s_npc_two_seater", serve<hireTwoSeater>},
     {140060, "送我回西岐城", "c2s_npc_go_town", travelTo<kTown>},
     {140061, "送我去清河湿地", "c2s_npc_go_marsh", travelTo<kMarsh>},
     {140061, "送我回西岐城", "c2s_npc_go_town", travelTo<kTown>},
     {140062, "送我去清河县", "c2s_npc_go_county", travelTo<kCounty>},
     {140062, "送我回西岐城", "c2s_npc_go_town", travelTo<kTown>},
-    {140070, "参加阵营战", "c2s_npc_camp_war", [](const Visit& visit) { enterCampWar(visit.player); }},
+    {140070, "参加阵营战", "c2s_npc_camp_war", serve<enterCampWar>},
     {140071, "护送生辰纲", "c2s_npc_convoy", [](const Visit& visit) { showScreen(visit, "npcShowConvoyUI"); }},
-    {140072, "领取挑战任务", "c2s_npc_school_tasks", [](const Visit& visit) { showSchoolChallenge(visit.player); }},
-    {140072, "开始挑战", "c2s_npc_school_fight", [](const Visit& visit) { fightSchoolChallenge(visit.player); }},
-    {140072, "三星挑战的排行", "c2s_npc_school_ranking", [](const Visit& visit) { showSchoolRanking(visit.player); }},
+    {140072, "领取挑战任务", "c2s_npc_school_tasks", serve<showSchoolChallenge>},
+    {140072, "开始挑战", "c2s_npc_school_fight", serve<fightSchoolChallenge>},
+    {140072, "三星挑战的排行", "c2s_npc_school_ranking", serve<showSchoolRanking>},
     {140072, "职业挑战的规则", "c2s_npc_school_rules", [](const Visit& visit) { showScreen(visit, "ZYTZ_about"); }},
-    {140073, "查看战况", "c2s_npc_camp_war", [](const Visit& visit) { enterCampWar(visit.player); }},
+    {140073, "查看战况", "c2s_npc_camp_war", serve<enterCampWar>},
     {140073, "送我离开战场", "c2s_npc_lead_out", leadOut},
-    {140074, "挑战心魔", "c2s_npc_fight_demon", [](const Visit& visit) { fightInnerDemon(visit.player); }},
+    {140074, "挑战心魔", "c2s_npc_fight_demon", serve<fightInnerDemon>},
     {140518, "酒池肉林：潜入除妖", "c2s_npc_wine_pool", runErrand<kWinePool>},
     {140518, "酒池肉林：寻找队友", "c2s_npc_find_team", findTeam<7>},
-    {140601, "回我的房屋布置家具", "c2s_npc_house", [](const Visit& visit) { enterHouse(visit.player); }},
-    {140603, "借骑或交还云中鹤（80级）", "c2s_npc_flying_mount",
-     [](const Visit& visit) { toggleFlyingMount(visit.player); }},
-    {140603,
-     {"锻造一件召唤兽装备（", kPetGearPrice, "银两）"},
-     "c2s_npc_forge_pet_gear",
-     [](const Visit& visit) { forgePetEquipment(visit.player); }},
-    {200117, "帮派任务：夺回帮派物资", "c2s_npc_guild_errand",
-     [](const Visit& visit) { startGuildErrand(visit.player); }},
+    {140601, "回我的房屋布置家具", "c2s_npc_house", serve<enterHouse>},
+    {140603, "借骑或交还云中鹤（80级）", "c2s_npc_flying_mount", serve<toggleFlyingMount>},
+    {140603, {"锻造一件召唤兽装备（", kPetGearPrice, "银两）"}, "c2s_npc_forge_pet_gear", serve<forgePetEquipment>},
+    {200117, "帮派任务：夺回帮派物资", "c2s_npc_guild_errand", serve<startGuildErrand>},
     {200117, "帮派强盗：赶走强盗", "c2s_npc_guild_bandits", runErrand<kGuildBandits>},
-    {200117, "帮派闯关", "c2s_npc_guild_gauntlet", [](const Visit& visit) { enterGauntlet(visit.player); }},
-    {200117, "齐心协力", "c2s_npc_guild_coop", [](const Visit& visit) { startCoop(visit.player); }},
-    {200117, "齐心协力排行", "c2s_npc_guild_coop_rank", [](const Visit& visit) { showCoopRanking(visit.player); }},
+    {200117, "帮派闯关", "c2s_npc_guild_gauntlet", serve<enterGauntlet>},
+    {200117, "齐心协力", "c2s_npc_guild_coop", serve<startCoop>},
+    {200117, "齐心协力排行", "c2s_npc_guild_coop_rank", serve<showCoopRanking>},
     {200117, "送我回西岐城", "c2s_npc_go_town", travelTo<kTown>},
-    {200118, "帮派商店", "c2s_npc_guild_shop", [](const Visit& visit) { openGuildShop(visit.player); }},
-    {200660, "点一盏长明灯", "c2s_npc_lamp", [](const Visit& visit) { lightLamp(visit.player); }},
+    {200118, "帮派商店", "c2s_npc_guild_shop", serve<openGuildShop>},
+    {200660, "点一盏长明灯", "c2s_npc_lamp", serve<lightLamp>},
     {200687, "猜个谜", "c2s_npc_play", play},
     {200689, {"押一把（赢得", kGamePrize, "银两）"}, "c2s_npc_play", play},
     {200690, {"划一拳（赢得", kGamePrize, "银两）"}, "c2s_npc_play", play},

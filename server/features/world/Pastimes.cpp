@@ -1,8 +1,8 @@
 #include "server/features/world/Pastimes.h"
 
-#include "base/Random.h"
 #include "config/combat/ExpConf.h"
 #include "config/items/ItemsConf.h"
+#include "server/Draw.h"
 #include "server/Server.h"
 #include "server/features/Mail.h"
 #include "server/features/WallTime.h"
@@ -22,11 +22,10 @@ constexpr Place kInnkeepersDesk{1101, {50, 28}};
 constexpr ItemAmount kCatches[] = {{301, 2}, {302}, {4004}, {4005}, {18008}};
 
 struct Pastimes {
-    static constexpr char kSavedAs[] = "pastimes";
     std::string day;
     std::map<int, int> rewards;  // of that day, by pastime
     int begun = 0;
-    SAVED_FIELDS(day, rewards, begun)
+    SAVED_AS("pastimes", day, rewards, begun)
 };
 
 bool begin(Player& player, int pastime) {
@@ -67,7 +66,7 @@ void onLampLit(Player& player, const Value& lamp) {
 
 void onCatch(Player& player, const Value&) {
     if (!end(player, kFishing)) return;
-    const ItemAmount& item = kCatches[Random::between(0, int(std::size(kCatches)) - 1)];
+    const ItemAmount& item = anyOf(kCatches);
     reward(player, kFishing, {.items = {item}},
            valueToString("钓上来的竟是", ItemsConf::getItemsDataByItemId(item.id)->name));
 }

@@ -10,6 +10,7 @@
 #include "core/constants/Objects.h"
 #include "engine/map/PathFinder.h"
 #include "network/Protocol.h"
+#include "server/Collections.h"
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/battle/Fights.h"
@@ -209,14 +210,14 @@ void Wanderers::walk(Wanderer& wanderer, Cell to, double rest) {
 
 // A stroller stops for the talk; the patrol marches on.
 void Wanderers::answer(Player& player, int64_t oid) {
-    const auto found = byMap_.find(player.role.place.mapId);
-    if (found == byMap_.end()) return;
-    for (Wanderer& roamer : found->second.roamers) {
+    Population* population = entryOf(byMap_, player.role.place.mapId);
+    if (!population) return;
+    for (Wanderer& roamer : population->roamers) {
         if (roamer.who.oid != oid || roamer.line.empty()) continue;
         walk(roamer, roamer.cellNow(), kTalkRest);
         say(player, roamer.who, roamer.line);
     }
-    for (const Wanderer& guard : found->second.guards) {
+    for (const Wanderer& guard : population->guards) {
         if (guard.who.oid == oid) say(player, guard.who, guard.line);
     }
 }
@@ -224,9 +225,9 @@ void Wanderers::answer(Player& player, int64_t oid) {
 // A monster brings as many of its kind as the player has companions in the field; a boss comes alone. It stays on the
 // map for the next player.
 void Wanderers::fight(Player& player, int64_t oid) {
-    const auto found = byMap_.find(player.role.place.mapId);
-    if (found == byMap_.end()) return;
-    for (Wanderer& roamer : found->second.roamers) {
+    Population* population = entryOf(byMap_, player.role.place.mapId);
+    if (!population) return;
+    for (Wanderer& roamer : population->roamers) {
         if (roamer.who.oid != oid || roamer.who.type != OBJECT_MONSTER) continue;
         const auto party = std::ranges::count_if(partyOf(player), &battle::Fighter::stands);
         walk(roamer, roamer.cellNow(), kTalkRest);

@@ -2,14 +2,12 @@
 
 #include <algorithm>
 
+#include "server/Collections.h"
 #include "server/features/battle/rules/SkillRules.h"
 
 namespace vuro::server::battle {
 
-const Skill* Fighter::skill(int id) const {
-    const auto found = std::ranges::find(skills, id, &Skill::id);
-    return found == skills.end() ? nullptr : &*found;
-}
+const Skill* Fighter::skill(int id) const { return firstWith(skills, id, &Skill::id); }
 
 const Skill& Fighter::normalAttack() const {
     static constexpr Skill kMelee{kMeleeAttack};
@@ -17,14 +15,8 @@ const Skill& Fighter::normalAttack() const {
     return found == skills.rend() ? kMelee : *found;
 }
 
-const Skill* Fighter::peerlessSkill() const {
-    const auto found = std::ranges::find_if(skills, isPeerless);
-    return found == skills.end() ? nullptr : &*found;
-}
+const Skill* Fighter::peerlessSkill() const { return firstWhere(skills, isPeerless); }
 
-const Status* Fighter::status(int id) const {
-    const auto found = std::ranges::find(statuses, id, &Status::id);
-    return found == statuses.end() ? nullptr : &*found;
-}
+const Status* Fighter::status(int id) const { return firstWith(statuses, id, &Status::id); }
 
 }  // namespace vuro::server::battle

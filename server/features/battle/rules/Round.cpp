@@ -6,6 +6,7 @@
 #include "config/combat/SkillsConf.h"
 #include "config/combat/StatusConf.h"
 #include "config/items/ItemsConf.h"
+#include "server/Collections.h"
 #include "server/features/battle/rules/Casting.h"
 #include "server/features/battle/rules/Tactics.h"
 
@@ -69,8 +70,8 @@ bool showsNothing(const Step& step) { return std::holds_alternative<AtOnce>(step
 
 void Round::play() {
     for (Fighter& fighter : battle.fighters) {
-        const auto command = battle.commands.find(fighter.index);
-        fighter.defends = command != battle.commands.end() && command->second.what == Command::What::Defend;
+        const Command* command = entryOf(battle.commands, fighter.index);
+        fighter.defends = command && command->what == Command::What::Defend;
         if (battle.round == 1 && fighter.stands() && !fighter.warCry.empty())
             begin(Talk{fighter.index, fighter.warCry});
     }
@@ -108,10 +109,10 @@ void Round::takeTurn(Fighter& fighter) {
         begin(Lingering{});
         note(fighter, {Change::What::Appears, fighter.index});
     }
-    const auto given = battle.commands.find(fighter.index);
-    const Command command = given != battle.commands.end() ? given->second : decide(battle, fighter);
+    const Command* given = entryOf(battle.commands, fighter.index);
+    const Command command = given ? *given : decide(battle, fighter);
     if (statusWith(fighter, Effect::Hold)) {
-        if (given != battle.commands.end()) begin(Hindrance{fighter.index, Hindrance::Why::Sealed});
+        if (given) begin(Hindrance{fighter.index, Hindrance::Why::Sealed});
         return;
     }
     switch (command.what) {

@@ -1,4 +1,5 @@
 #include "server/features/guild/war/Battlefield.h"
+#include "server/Collections.h"
 
 #include <algorithm>
 
@@ -19,9 +20,7 @@ Value wireLife(const WarUnit& unit) { return Value::table({{"50", unit.life}, {"
 Value wireBeast(const WarUnit& unit) { return Value::table({{"52", unit.life > 0 ? 1 : 0}, {"53", unit.backAt}}); }
 
 Value wireBuffs(int id, const std::vector<int64_t>& expiries) {
-    Value buffs = Value::list();
-    for (const int64_t expiry : expiries) buffs.append(Value::table({{"150", id}, {"152", expiry}}));
-    return buffs;
+    return listOf(expiries, [id](int64_t expiry) { return Value::table({{"150", id}, {"152", expiry}}); });
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/Clock.h"
+#include "server/Collections.h"
 #include "server/Server.h"
 #include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
@@ -30,9 +31,8 @@ struct League {
 };
 
 struct Leagues {
-    static constexpr char kSavedAs[] = "guildLeagues";
     std::map<int, League> byServer;
-    SAVED_FIELDS(byServer)
+    SAVED_AS("guildLeagues", byServer)
 };
 
 int thisMonth() {
@@ -44,8 +44,8 @@ std::string keyOfMonth(int month) { return valueToString(1900 + month / kMonths,
 
 Tally& tallyOf(League& league, const Guild& guild) {
     std::vector<Tally>& tallies = league.months[thisMonth()];
-    const auto found = std::ranges::find(tallies, guild.id, &Tally::guildId);
-    Tally& tally = found == tallies.end() ? tallies.emplace_back(Tally{guild.id}) : *found;
+    Tally* known = firstWith(tallies, guild.id, &Tally::guildId);
+    Tally& tally = known ? *known : tallies.emplace_back(Tally{guild.id});
     tally.name = guild.name;
     tally.level = guild.level;
     return tally;
@@ -142,17 +142,15 @@ Value wireDay(Server& server, League& league, const MatchDay& day) {
 
 Value wireMonth(std::vector<Tally> tallies) {
     std::ranges::stable_sort(tallies, std::greater(), &Tally::points);
-    Value rows = Value::list();
-    for (const auto& [id, name, level, points, played, won] : tallies) {
-        rows.append(Value::table({{"11", id},
-                                  {"12", name},
-                                  {"13", level},
-                                  {"14", points},
-                                  {"16", tierOf(points)},
-                                  {"23", played},
-                                  {"24", won}}));
-    }
-    return rows;
+    return listOf(tallies, [](const Tally& tally) {
+        return Value::table({{"11", tally.guildId},
+                             {"12", tally.name},
+                             {"13", tally.level},
+                             {"14", tally.points},
+                             {"16", tierOf(tally.points)},
+                             {"23", tally.played},
+                             {"24", tally.won}});
+    });
 }
 
 // The client asks for the pairings of an earlier day when its player looks at it.
@@ -167,8 +165,7 @@ void onSchedule(Player& player, Guild& guild, const Value&) {
 
 void onDay(Player& player, Guild& guild, const Value& request) {
     League& league = leagueOf(player.server, guild.serverid);
-    const auto day = std::ranges::find(league.days, request["p1"].toText(), &MatchDay::key);
-    if (day != league.days.end())
+    if (const MatchDay* day = firstWith(league.days, request["p1"].toText(), &MatchDay::key))
         player.script("CFM_S2C_Date_S", Value::table({{day->key, wireDay(player.server, league, *day)}}));
 }
 
@@ -193,10 +190,9 @@ void onMonth(Player& player, Guild& guild, const Value& request) {
 }  // namespace
 
 Pairing* MatchDay::pairingOf(int64_t guildId) {
-    const auto found = std::ranges::find_if(pairings, [&](const Pairing& pairing) {
+    return firstWhere(pairings, [&](const Pairing& pairing) {
         return pairing.guilds.size() == 2 && std::ranges::count(pairing.guilds, guildId) > 0;
     });
-    return found == pairings.end() ? nullptr : &*found;
 }
 
 MatchDay& comingDay(Server& server, const Guild& guild) {
@@ -214,11 +210,10 @@ MatchDay& comingDay(Server& server, const Guild& guild) {
 
 void recordResult(Server& server, int serverid, const std::string& dayKey, int64_t homeGuild, int winner) {
     League& league = leagueOf(server, serverid);
-    const auto day = std::ranges::find(league.days, dayKey, &MatchDay::key);
-    if (day == league.days.end()) return;
-    const auto pairing = std::ranges::find_if(
-        day->pairings, [&](const Pairing& one) { return one.begun && one.guilds[0] == homeGuild; });
-    if (pairing == day->pairings.end()) return;
+    MatchDay* day = firstWith(league.days, dayKey, &MatchDay::key);
+    const auto isIt = [&](const Pairing& one) { return one.begun && one.guilds[0] == homeGuild; };
+    Pairing* pairing = day ? firstWhere(day->pairings, isIt) : nullptr;
+    if (!pairing) return;
     decide(server, league, *pairing, winner);
     for (const int64_t id : pairing->guilds) {
         if (const Guild* guild = findGuild(server, id))

@@ -7,7 +7,6 @@
 #include "core/constants/ObjectKeys.h"
 #include "core/constants/Objects.h"
 #include "network/Protocol.h"
-#include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/Mail.h"
 #include "server/features/Questions.h"
@@ -16,7 +15,6 @@
 #include "server/features/battle/Fight.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/guild/Foes.h"
-#include "server/features/guild/Roster.h"
 #include "server/features/items/Items.h"
 #include "server/features/world/Inhabitants.h"
 
@@ -314,9 +312,8 @@ void Match::decide(std::optional<int> winner) {
             const int share = one.wellPaid ? 1 : 20;
             const int contribution = prize.contribution / share, silver = prize.silver * role->level / share;
             const std::string news = valueToString("联赛结束，获得", contribution, "帮贡和", silver, "银两");
-            earnForGuild(server_, *role, contribution, contribution);
-            gains = deliver(server_, *role, {"帮派联赛奖励", news, Goods::coin(g_COINS_MONEY, silver)}) +
-                    Goods::item(GuildRules::kContributionItem, contribution);
+            const Goods earned = earnForGuild(server_, *role, contribution, contribution);
+            gains = deliver(server_, *role, {"帮派联赛奖励", news, Goods::coin(g_COINS_MONEY, silver)}) + earned;
             if (player && !isHere) inform(*player, news);
         }
         if (!isHere) continue;

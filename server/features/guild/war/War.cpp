@@ -16,14 +16,12 @@ namespace vuro::server {
 namespace {
 
 struct Matches {
-    explicit Matches(Server&) {}
     std::vector<std::shared_ptr<Match>> running;
 };
 
 struct WarPrompt {
-    static constexpr char kSavedAs[] = "guildWarPrompt";
     bool declined = false;
-    SAVED_FIELDS(declined)
+    SAVED_AS("guildWarPrompt", declined)
 };
 
 Match* openMatch(Player& player, const Guild& guild) {

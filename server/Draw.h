@@ -7,6 +7,10 @@
 
 namespace vuro::server {
 
+const auto& anyOf(const auto& choices) {
+    return choices[static_cast<size_t>(Random::between(0, static_cast<int>(std::size(choices)) - 1))];
+}
+
 // The ids of that many different rows.
 template <class Row>
 std::vector<int> drawIds(std::span<const Row> rows, size_t count) {
