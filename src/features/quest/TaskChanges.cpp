@@ -120,7 +120,7 @@ void taskAccepted(int taskId) {
         speak(row->acceptNpcId, row->acceptTalk, row->acceptSoundId);
         reportMission("TDGAMission.onBegin", *row);
     }
-    if (TaskStageConf::getStage(taskId) && autoTask().playsToNobody())
+    if (TaskStageConf::getStage(taskId) && (autoTask().playsToNobody() || ObjectMng::meIsMember()))
         return stage::awaitViewer([taskId] { tellStoryOrGuide(taskId); });
     tellStoryOrGuide(taskId);
 }

@@ -12,6 +12,7 @@
 #include "ui/scene/GameScene.h"
 #include "world/map/MapClass.h"
 #include "world/registry/ObjectMng.h"
+#include "world/walk/OwnWalk.h"
 
 namespace vuro::stage {
 
@@ -47,7 +48,9 @@ void awaitViewer(std::function<void()> story, bool goesFirst) {
 }
 
 void callViewer() {
-    if (shown || nextStory() == waiting.end() || fightState().inFight || !checkIsNormalMap()) return;
+    // An instance has its own time, a member goes where his leader goes, and a story might lead elsewhere.
+    if (fightState().inFight || !checkIsNormalMap() || ObjectMng::meIsMember()) return dismissViewer();
+    if (shown || nextStory() == waiting.end()) return;
     const Size window = Director::windowSize();
     Panel* const veil = sceneLayer(Layer::HomeLayer).add(make<Panel>(), 1, "storyVeil");
     shown = veil;

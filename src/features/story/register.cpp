@@ -8,8 +8,9 @@
 #include "model/player/OwnPlayer.h"
 #include "network/NetInfoNotice.h"
 #include "ui/page/HomeSignals.h"
-#include "world/map/MapClass.h"
 #include "world/map/MapManager.h"
+#include "world/registry/ObjectMng.h"
+#include "world/team/Team.h"
 
 namespace vuro {
 
@@ -34,9 +35,10 @@ void registerStories(Features& features) {
     // The server doesn't know who watches a story, and a team's leader may fight or travel at any time.
     features.start([] {
         homeSignals.mapShown.connect([](bool onMap) { onMap ? stage::callViewer() : breakOff(); });
-        // An instance has its own time, and a story might lead out of it.
-        Home::events().mapTypeChanged.connect(
-            [](int, int) { checkIsNormalMap() ? stage::callViewer() : stage::dismissViewer(); });
+        Home::events().mapTypeChanged.connect([](int, int) { stage::callViewer(); });
+        Team::getInstance().changed.connect([] {
+            if (ObjectMng::getSelfObject()) stage::callViewer();  // else he is signing out
+        });
         MapManager::events().loaded.connect([] {
             if (stage::isOffItsMap()) breakOff(), stage::callViewer();
         });

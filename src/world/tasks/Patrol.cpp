@@ -84,9 +84,9 @@ void endRound() {
 void s2c_pt_enter_patrol(const PatrolBlock& block) {
     if (block.pt.size() < 2) return;
     const PatrolBlock::Point start = block.pt[Func::mathRandom(1, static_cast<int>(block.pt.size())) - 1];
-    if (block.id == MapManager::mMapId)
-        return block.flag ? beginServerRound() : GoToPos(start.x, start.y, arriveAtStart);
-    if (!mayGo(true)) return;
+    const bool isHere = block.id == MapManager::mMapId;
+    if (!mayGo(!isHere)) return;
+    if (isHere) return block.flag ? beginServerRound() : GoToPos(start.x, start.y, arriveAtStart);
     transferThen(block.id, [start](TaskResult result) {
         if (result == TaskResult::Arrived) GoToPos(start.x, start.y, arriveAtStart);
     });

@@ -137,6 +137,11 @@ TEST_F(LinkWalks, ARefusalTellsWhyAndLeavesThePendingWalk) {
     formTeam(77, ownOid, 40);
     StoryTaskData::setTaskCallback([](TaskResult) {});  // following has ended the other
     for (const char* link : {"npc_140001", "map_1001_5_5"}) EXPECT_THAT(refusal(link), HasSubstr("队员不能执行该操作"));
+    const PatrolBlock::Point here{ownCell().x, ownCell().y};
+    StoryTaskData::store({.taskID = 2, .ptrl = {{.id = MapManager::mMapId, .pt = {here, here}}}});
+    game.wait(4);
+    FuncKey::goTo("round", "", 2);
+    EXPECT_THAT(game.takeNotices(), ElementsAre(HasSubstr("队员不能执行该操作"))) << "he stands where it begins";
     fightState().inFight = true;
     for (const char* link : {"npc_140001", "map_1001_5_5", "round", "activity_1009"})
         EXPECT_THAT(refusal(link), HasSubstr("战斗中不能执行该操作"));

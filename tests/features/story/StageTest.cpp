@@ -9,6 +9,7 @@
 #include "network/Protocol.h"
 #include "server/Maps.h"
 #include "server/features/battle/Fights.h"
+#include "world/team/Team.h"
 
 namespace vuro {
 namespace {
@@ -197,6 +198,22 @@ TEST_F(Stories, WhoIsTakenAwayFromOneIsOfferedItAgain) {
     ASSERT_TRUE(game.waitFor("btnSkipStory"));
     EXPECT_EQ(MapManager::mMapId, 1001);
     EXPECT_THAT(cast(), SizeIs(1));
+}
+
+TEST_F(Stories, OneThatWouldTakeAMemberFromHisLeaderWaitsUntilHeStepsAway) {
+    const auto join = [](bool steppedAway) {
+        const Value leader = Value::table({{"oid", 77}, {"leader", 1}});
+        Team::getInstance().setTeamMember(
+            Value::list({leader, Value::table({{"oid", ObjectMng::m_selfOid}, {"leave", steppedAway ? 1 : 0}})}));
+    };
+    join(false);
+    game.server.player().script("S1", Value::table({{"id", 20107}}));  // he has won a fight beside his leader
+    game.wait(1);
+    EXPECT_FALSE(g_ShowStage || stage::awaitsViewer());
+    for (const bool steppedAway : {true, false}) {
+        join(steppedAway);
+        EXPECT_EQ(stage::awaitsViewer(), steppedAway);
+    }
 }
 
 TEST_F(Stories, OneCutOffByAFightWaitsForItsOwnRoleOnly) {
