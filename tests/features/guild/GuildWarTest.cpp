@@ -157,10 +157,13 @@ TEST(GuildWar, EndsByTheClockAndAMemberWhoLeavesTheGuildIsShownOut) {
     game.skip(Match::kPreparation);
     game.attack(Kind::Guard, 1);
     ASSERT_TRUE(game.fights());
+    for (const auto& one : server::fightOf(game.server.player())->battle().fighters) {
+        if (one.side == 1) const_cast<server::battle::Fighter&>(one).attributes[server::Attr::HP] /= 2;
+    }
     game.skip(Match::kDuration);
     EXPECT_TRUE(server::matchOf(game.server.player())->isDecided());
-    EXPECT_FALSE(game.fights()) << "the verdict lies over a fight that counts no more";
-    EXPECT_EQ(Guild::GetMyContri(), 0);
+    EXPECT_FALSE(game.fights()) << "the verdict lies over a fight";
+    EXPECT_EQ(Guild::GetMyContri(), 80) << "what he had struck by then counts";
     game.ask("c2s_faction_quit");
     EXPECT_NE(game.role().place.mapId, server::kGuildWarMap);
 }

@@ -208,7 +208,7 @@ void Match::attack(Player& player, int64_t oid) {
 }
 
 void Match::settleFight(Player& player, size_t index, int damage, bool won) {
-    if (decided_ || !has(player)) return;
+    if (!has(player)) return;
     Soldier& fighter = soldiers_.at(player.role.charid);
     WarUnit& unit = field.units[index];
     const auto pointsFor = [&](int lost) { return lookOf(unit).points * lost / WarUnit::kFullLife; };
@@ -218,6 +218,7 @@ void Match::settleFight(Player& player, size_t index, int damage, bool won) {
         countActivity(player, kGuildWarActivity);
     }
     fighter.points += points;
+    if (decided_) return;                  // the match's end has broken it off
     damage = std::min(damage, unit.life);  // others may have struck it meanwhile, which counts once for the guild
     field.points[fighter.side] += pointsFor(damage);
     if (field.hurt(unit, damage, fighter.side, wallSeconds()) && unit.side == WarUnit::kNeutral) {
