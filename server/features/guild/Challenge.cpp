@@ -21,6 +21,7 @@ constexpr int kActivity = 2022, kSupplies = 5001, kMoneyItem = 10000, kRetainerB
 constexpr int kLevels = std::size(FactionChallengeConf::data);
 constexpr int kLatest = 1, kFastest = 2, kWeakest = 3;
 constexpr size_t kRanked = 10;
+constexpr std::pair<int, int> kLeaderSkills[] = {{4, 1004}, {5, 1007}, {10, 1005}};  // by level, as its hint says
 
 struct Pass {
     int64_t time = 0, seconds = 0, power = 0;
@@ -124,6 +125,9 @@ void onChallenge(Player& player, Guild&, const Value& request) {
     const int level = 26 + 4 * row->id;
     FightSetup setup{.sides = {{{}, {guildFoe(valueToString(row->name, "守将"), row->bodyid, level, 4)}}},
                      .rewards = {{player.role.charid, Goods::item(kSupplies, row->id)}}};
+    for (const auto& [stage, skill] : kLeaderSkills) {
+        if (stage == row->id) setup.sides[1].front().skills.push_back({skill, row->id});
+    }
     for (int i = 0; i < (row->id + 2) / 4; ++i) setup.sides[1].push_back(guildFoe("随从", kRetainerBody, level - 10));
     const int64_t power = attributesOf(player.server, player.role).degree();
     fightForGuild(player, setup, [row, power, began = wallSeconds()](Player& fighter, const FightOutcome& outcome) {

@@ -17,7 +17,7 @@ struct Plan {
 };
 
 constexpr Plan kPlans[] = {
-    {"玉虚宫", "顺天应人，扶周灭纣。凡我门下，每日祭天，不得懈怠。", 5, 36},
+    {"玉虚宫", "顺天应人，扶周灭纣。凡我门下，每日祭天，不得懈怠。", 5, 64},
     {"碧游宫", "有教无类，万仙来朝。新人入帮，有问必答。", 3, 24},
     {"梅山七圣", "大碗喝酒，大块吃肉，有难同当！", 2, 12},
     {"渭水渔家", "帮主钓鱼去了，归期未定。", 1, 6, true},
@@ -54,7 +54,7 @@ void found(Guilds& guilds, int serverid, const Plan& plan) {
                                       .foundedAt = now - 30 * kDay};
     for (int place = 0; place < plan.members; ++place) {
         GuildMember& member = guild.members.emplace_back(newStandIn(guilds));
-        member.level = 50 + 6 * plan.level - place;
+        member.level = 50 + 6 * plan.level - place / 2;
         const bool away = place == 0 ? plan.leaderIsAway : place % 3 == 2;
         if (place < std::ssize(kFirstPosts)) member.post = kFirstPosts[place];
         member.standInOnline = !away;

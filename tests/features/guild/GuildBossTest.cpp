@@ -126,7 +126,8 @@ TEST(GuildChallenge, ALevelIsPassedRankedAndItsPrizeClaimedOnce) {
     game.shot("guild-challenge-prizes");
     const int64_t money = game.role().coinsOf(g_COINS_MONEY);
     game.click("unit1__btnGetPrise");
-    for (const int task : {1, 6}) game.ask("BPTZ_C2S_4", Value::table({{"guan", 1}, {"index", task}}));
+    for (const auto& [level, prize] : {std::pair(1, 1), {15, 6}})
+        game.ask("BPTZ_C2S_4", Value::table({{"guan", level}, {"index", prize}}));
     EXPECT_EQ(game.role().coinsOf(g_COINS_MONEY), money + 2000);
     EXPECT_EQ(GuildChallenge::prizes().back().taskId, 1);
     UIManager::closeUI("FactionChallengePrise");
