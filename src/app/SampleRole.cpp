@@ -1,6 +1,5 @@
 #include "app/SampleRole.h"
 
-#include "config/combat/PetsConf.h"
 #include "config/combat/generals/StarGeneralConf.h"
 #include "config/combat/skills/CharacterSkillsConf.h"
 #include "core/constants/Functions.h"

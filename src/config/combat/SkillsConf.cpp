@@ -2,7 +2,6 @@
 
 #include "config/Table.h"
 #include "config/combat/pets/PetGifts.h"
-#include "config/world/RowText.h"
 #include "config/world/effects/EffectConf.h"
 
 namespace vuro {

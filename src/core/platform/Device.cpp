@@ -1,6 +1,5 @@
 #include "core/platform/Device.h"
 
-#include <algorithm>
 #include <chrono>
 
 #include "base/Log.h"

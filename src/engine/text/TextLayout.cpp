@@ -1,7 +1,6 @@
 #include "engine/text/TextLayout.h"
 
 #include <limits>
-#include <optional>
 
 #include "base/Utf8.h"
 #include "engine/text/Font.h"

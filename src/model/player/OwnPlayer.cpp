@@ -1,10 +1,7 @@
 #include "model/player/OwnPlayer.h"
 
-#include <algorithm>
-
 #include "config/combat/ExpConf.h"
 #include "config/shop/EnergyConf.h"
-#include "core/constants/Player.h"
 
 namespace vuro {
 

@@ -1,7 +1,6 @@
 #include "model/tasks/TaskTexts.h"
 
 #include "base/Text.h"
-#include "config/Table.h"
 #include "config/combat/PetsConf.h"
 #include "config/items/ItemsConf.h"
 #include "config/tasks/TaskTempConf.h"

@@ -4,7 +4,6 @@
 #include "config/items/ItemsConf.h"
 #include "core/constants/Items.h"
 #include "engine/widget/ImageView.h"
-#include "engine/widget/Label.h"
 #include "ui/cells/CellImages.h"
 #include "ui/cells/ItemTipChoice.h"
 

@@ -4,7 +4,6 @@
 
 #include "ui/kit/ColorTheme.h"
 #include "ui/kit/Placement.h"
-#include "ui/list/GridList.h"
 
 namespace vuro {
 

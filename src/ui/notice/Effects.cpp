@@ -4,7 +4,6 @@
 #include "engine/Director.h"
 #include "engine/scene/Away.h"
 #include "ui/effects/KMEffect.h"
-#include "ui/notice/MessageChannel.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/PageSounds.h"
 
