@@ -305,7 +305,7 @@ TEST(GuildWar, WhoHasScoredIsPaidByMailWhenTheServerStopsWithoutHim) {
     game.server.world.remove(game.server.player());
     game.server.stop();
     EXPECT_THAT(toJson(role.states.saved()["mailbox"]), HasSubstr("联赛结束，获得"));
-    EXPECT_GE(server::guildOf(game.server, role)->member(role.charid)->contribution, 80);
+    EXPECT_EQ(server::guildOf(game.server, role)->member(role.charid)->contribution, 80) << "nobody has won yet";
 }
 
 TEST(GuildWar, ThePairingsOfAnEarlierDayComeWhenItIsPicked) {

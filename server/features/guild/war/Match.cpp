@@ -292,7 +292,7 @@ void Match::publish() {
 
 void Match::close() {
     const bool hasScores = std::ranges::any_of(soldiers_, [](const auto& one) { return one.second.points > 0; });
-    if (!decided_ && hasScores) decide(field.leader());
+    if (!decided_ && hasScores) decide(std::nullopt);  // nobody has won yet
 }
 
 // Only those who have scored are rewarded.
