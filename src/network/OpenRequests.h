@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <deque>
-#include <optional>
 #include <string>
 
 #include "base/Clock.h"
@@ -27,17 +26,15 @@ public:
     void beatSent(MessageCode code, std::string_view text) {
         beats_.push_front({code, std::string(text), lastTouch(), Clock::monotonicMs()});
     }
-    // With each message. However long the line has stood still, the answers come right behind the first that it brings
-    // again. A server that says more and more without them leaves them out.
+    // With each message. The line may have stood still, or bring much else first.
     void came(MessageCode code) {
-        const int64_t now = Clock::monotonicMs();
-        const auto isOverdue = [now](const Beat& beat) { return now - beat.ms > 5000; };
-        if (code == S2C_HEARTBEAT && !beats_.empty()) beats_.pop_back();
-        if (code == S2C_HEARTBEAT || beats_.empty() || !isOverdue(beats_.back())) return overdueSince_.reset();
-        if (!overdueSince_) overdueSince_ = now;
-        if (now - *overdueSince_ > 1000) std::erase_if(beats_, isOverdue);
+        if (code == S2C_HEARTBEAT) {
+            patienceMs_ = 60'000;  // no link stands still for as long
+            if (!beats_.empty()) beats_.pop_back();
+        }
+        std::erase_if(beats_, [&](const Beat& beat) { return Clock::monotonicMs() - beat.ms > patienceMs_; });
     }
-    void clear() { *this = {}; }
+    void clear() { beats_.clear(); }
 
 private:
     struct Beat {
@@ -57,8 +54,8 @@ private:
     static std::string_view fnIn(std::string_view text) { return text.substr(0, text.find(',')); }
     static uint64_t lastTouch() { return lastTap ? lastTap->touch : 0; }
 
-    std::deque<Beat> beats_;  // the newest first
-    std::optional<int64_t> overdueSince_;
+    std::deque<Beat> beats_;     // the newest first
+    int64_t patienceMs_ = 5000;  // with a server that may leave heartbeats unanswered
 };
 
 }  // namespace vuro

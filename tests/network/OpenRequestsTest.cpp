@@ -8,7 +8,8 @@ namespace {
 
 // A button that sends a request at each tap.
 struct Probing : OnlineGame {
-    Probing() {
+    explicit Probing(bool answersHeartbeats = true) {
+        if (!answersHeartbeats) server.replaceFrame(C2S_HEARBEAT, [](server::Player&, const Value&) {});
         server.replaceScript("probe", [](server::Player&, const Value&) {});
         enterWorld();
         button = scene().add(make<Panel>(Size(1200, 60)), 1'000'000);
@@ -51,11 +52,18 @@ TEST(OpenRequests, EndWithTheirAnswerOrWithAnotherOfTheirName) {
     for (int taps = 0; taps < 2; ++taps) Hands::tap({game.place, 30});
     game.frames(5);
     EXPECT_EQ(game.server.receivedScripts("probe").size(), 9u) << "nor when both have come in one frame";
+
+    game.setSlow(true);
+    for (int others = 0; others < 600; ++others) game.server.player().script("s2c_cw_join", 0);
+    EXPECT_EQ(game.sentAfterTap({6}), 10u);
+    game.wait(6);
+    game.setSlow(false);
+    game.wait(1.5);
+    EXPECT_EQ(game.sentAfterTap({6}), 10u) << "much else comes before the answer";
 }
 
 TEST(OpenRequests, EndAfterAWhileWhereNoHeartbeatIsAnswered) {
-    Probing game;
-    game.server.replaceFrame(C2S_HEARBEAT, [](server::Player&, const Value&) {});
+    Probing game(false);
     EXPECT_EQ(game.sentAfterTap({1}), 1u);
     for (int second = 0; second < 8; ++second) game.server.player().notice("…"), game.wait(1);
     EXPECT_EQ(game.sentAfterTap({1}), 2u);
