@@ -359,6 +359,7 @@ void registerConvoy(Server& server) {
     server.onScript("c2s_playConvoyVideo", onVideo);
     server.onScript("c2s_playerCloseConvoyUI", [](Player& player, const Value&) { stopLooking(player); });
     server.world.leaving.connect(stopLooking);
+    server.playerStarted.connect(stopLooking);  // a lost link has closed the map
     server.publish(sendCarts);
     server.ticked.connect([&server] { tick(server); });
 }

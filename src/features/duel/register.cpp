@@ -12,6 +12,8 @@ namespace vuro {
 
 namespace {
 
+constexpr int kSecondsToAnswer = 30;  // later he could be asked anew
+
 const char* kindOf(int flag) { return flag > 0 ? "擂台比武" : "切磋比试"; }
 
 void fightPkNotice(const NetMessage& frame) {
@@ -26,7 +28,8 @@ void fightPkNotice(const NetMessage& frame) {
                .onSure = answer(1),
                .sureText = "同意",
                .onCancel = answer(0),
-               .cancelText = "拒绝"});
+               .cancelText = "拒绝",
+               .timeout = kSecondsToAnswer});
 }
 
 void fightPkReject(const NetMessage& frame) {
