@@ -2,7 +2,6 @@
 
 #include "config/world/BodyIds.h"
 #include "engine/widget/ImageView.h"
-#include "features/campwar/CampOverUI.h"
 #include "features/campwar/CampWar.h"
 #include "ui/cells/RoleHead.h"
 #include "ui/kit/Seconds.h"
@@ -64,9 +63,10 @@ void CampResultUI::draw(const Result& shown) {
 void CampResultUI::goOn() {
     Close();
     CampWar::requestInfo();
-    if (result == kWon && CampWar::getInstance().isAutoJoin) return CampWar::requestMatch(true);
+    const bool goesOn = result == kWon && CampWar::getInstance().isOn;
+    if (goesOn && CampWar::getInstance().isAutoJoin) return CampWar::requestMatch(true);
     CampWar::startAutoSendMatch(true);
-    if (result == kWon && !CampOverUI::getInstance().IsShow()) tell("乘胜追击！点击“开始匹配”，再战一场");
+    if (goesOn) tell("乘胜追击！点“开始匹配”再战一场");
 }
 
 }  // namespace vuro

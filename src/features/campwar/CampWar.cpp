@@ -70,6 +70,7 @@ void CampWar::setCampState(int newState) {
 }
 
 void CampWar::updateMyInfo(const Value& record) {
+    isOn = true;
     own = OwnCampRecord::from(record);
     setAutoJoin(record["ctn"].toInt() == 1, false);
 }
@@ -95,7 +96,7 @@ void CampWar::setAutoJoin(bool on, bool send) {
 void CampWar::reset() {
     startAutoSendMatch(false);
     state = kIdle;
-    isAutoJoin = wantsPage = false;
+    isOn = isAutoJoin = wantsPage = false;
     own.reset();
     rankListData.clear();
 }

@@ -53,7 +53,7 @@ public:
     void reset();
 
     int state = kIdle;
-    bool isAutoJoin = false;
+    bool isOn = false, isAutoJoin = false;
     bool wantsPage = false;  // the server has asked for the page, which isn't open yet
     std::optional<OwnCampRecord> own;
     std::vector<CampStanding> rankListData;  // both camps, or none yet

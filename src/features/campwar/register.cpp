@@ -55,7 +55,10 @@ void registerCampWar(Features& features) {
     features.script("s2c_cw_petsave", [](const Value& health) { CampData::getInstance().setPetHpData(health); });
     features.script("s2c_cw_lineup", [](const Value&) {});
     features.script("s2c_cw_join", [](const Value& state) { war().setCampState(state.toInt()); });
-    features.script("s2c_cw_end", showWith<CampOverUI>);
+    features.script("s2c_cw_end", [](const Value& record) {
+        war().isOn = false;
+        showWith<CampOverUI>(record);
+    });
     features.script("s2cCampWarResult", showWith<CampResultUI>);
 
     Home::events().mapTypeChanged.connect(onMapTypeChanged);
