@@ -30,7 +30,15 @@ constexpr float kAbovePages = 1000, kSlotHeight = 40, kLeftColumnY = 300, kLeast
 
 MessageChannel::Message MessageChannel::build(Kind kind, std::string_view text, std::optional<float> width) {
     const Metrics metrics = metricsOf(kind);
-    const auto item = makeNoticeText(text, width.value_or(metrics.lineWidth), {.lineSpace = metrics.lineSpace});
+    const NoticeTextStyle style{.lineSpace = metrics.lineSpace};
+    const float room = width.value_or(metrics.lineWidth);
+    auto item = makeNoticeText(text, room, style);
+    // Two lines part at a comma, so that no word stands alone.
+    if (const size_t comma = text.rfind("，"); item->height() > 2 * style.fontSize && comma != text.npos) {
+        const size_t part = comma + std::string_view("，").size();
+        const auto parted = makeNoticeText(valueToString(text.substr(0, part), "\n", text.substr(part)), 0, style);
+        if (writtenWidth(*parted) <= room) item = parted;
+    }
     const float textHeight = std::max(item->height(), kLeastTextHeight);
     const float fullWidth = (width ? writtenWidth(*item) : metrics.lineWidth) + metrics.margin;
 
