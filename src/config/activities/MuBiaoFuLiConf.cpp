@@ -111,7 +111,7 @@ constexpr auto kRows = [] {
                      .totalCnt = target,
                      .url = goal.url,
                      .awardList = awards};
-        if (awards.empty()) tasks[id].awardList = {{10018, points}, {10065, points}};
+        if (awards.empty()) tasks[id].awardList = {{3002, points}, {106, points}};
     }
     std::swap(tasks[32].weight, tasks[33].weight);  // the easy login goal stands before the arena's
     return rows;
