@@ -7,6 +7,7 @@
 #include "core/constants/Activities.h"
 #include "server/Collections.h"
 #include "server/Server.h"
+#include "server/features/Mail.h"
 #include "server/features/WallTime.h"
 #include "server/features/guild/Guilds.h"
 
@@ -32,7 +33,8 @@ struct ActivityLog {
     std::map<int, int> ofDay, ofWeek;
     int liveness = 0;
     std::vector<int> claimed, reminded;
-    SAVED_AS("activities", day, week, ofDay, ofWeek, liveness, claimed, reminded)
+    Goods forgotten;  // the chests of earlier days
+    SAVED_AS("activities", day, week, ofDay, ofWeek, liveness, claimed, reminded, forgotten)
 
     std::map<int, int>& countsFor(const ActivityRow& row) { return row.refreshType == 1 ? ofWeek : ofDay; }
 };
@@ -51,7 +53,12 @@ ActivityLog& logOf(const Role& role) {
     }
     const std::string week = calendarWeek();
     if (log.week != week) log.ofWeek.clear();
-    log = {.day = today(), .week = week, .ofWeek = log.ofWeek};
+    for (int step = kLivenessStep; const int chest : ActivityConf::livenessChests().reward) {
+        if (step <= log.liveness && std::ranges::count(log.claimed, step) == 0)
+            log.forgotten = log.forgotten + Goods::item(chest);
+        step += kLivenessStep;
+    }
+    log = {.day = today(), .week = week, .ofWeek = log.ofWeek, .forgotten = log.forgotten};
     return log;
 }
 
@@ -113,6 +120,12 @@ void sendClaims(Player& player) {
     Value steps = Value::table();
     for (const int step : logOf(player.role).claimed) steps.set(std::to_string(step), 1);
     player.script("s2c_getLivenessRewardLog", steps);
+}
+
+void mailForgottenChests(Player& player) {
+    const Goods chests = std::exchange(logOf(player.role).forgotten, {});
+    if (!chests.isEmpty())
+        sendMail(player.server, player.role, {"活跃度奖励", "你有活跃度宝箱忘了领取，随信附上。", chests});
 }
 
 // The claims go first, or the client would take the chests that it has had for waiting ones.
@@ -260,6 +273,7 @@ void registerCalendar(Server& server) {
     server.onScript("c2s_getLivenessReward", onClaim);
     server.publish(sendFinished);
     server.playerReady.connect([&server](Player& player) { server.service<CalendarEvents>().dayTurned(player); });
+    server.service<CalendarEvents>().dayTurned.connect(mailForgottenChests);
     server.ticked.connect([&server] { watchClock(server); });
 }
 

@@ -4,6 +4,7 @@
 #include "core/constants/Objects.h"
 #include "server/Maps.h"
 #include "server/Server.h"
+#include "server/features/Mail.h"
 #include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/activities/Errands.h"
@@ -15,7 +16,7 @@ namespace vuro::server {
 
 namespace {
 
-constexpr int kActivity = 1013, kMap = 2203, kStages = 3;
+constexpr int kActivity = 1013, kStages = 3;
 constexpr int kPointsAWin = 50, kPointsOfHelper = 5, kHelpers = 4, kSupplies = 5001;
 constexpr int kSilverAStage = 50'000;
 constexpr int64_t kFirstGuardOid = (int64_t{1} << 42) + 2203'000;
@@ -45,19 +46,35 @@ struct Runs {
 
 struct Claims {
     std::string day;
-    int stages = 0;
-    SAVED_AS("gauntletClaims", day, stages)
+    int stages = 0, offered = 0;
+    SAVED_AS("gauntletClaims", day, stages, offered)
 };
 
 Run& runOf(Server& server, const Guild& guild) { return ofToday(server.state<Runs>().byGuild[guild.id]); }
-Claims& claimsOf(Player& player) { return ofToday(player.role.state<Claims>()); }
 
 // Each of its two or three fights pays as an errand of the guild does.
 int contributionFor(int stage) { return 60 * stage; }
 Goods rewardFor(int stage) {
     return Goods::item(kSupplies, 2 * stage) + Goods::coin(g_COINS_MONEY, kSilverAStage * stage);
 }
-bool isInside(const Player& player) { return player.role.place.mapId == kMap; }
+bool isInside(const Player& player) { return player.role.place.mapId == kGauntletMap; }
+
+void payContribution(Player& player, int stage) {
+    earnForGuild(player, contributionFor(stage), contributionFor(stage));
+}
+
+// What he was offered on an earlier day and hasn't fetched comes by mail.
+Claims& claimsOf(Player& player) {
+    Claims& claims = player.role.state<Claims>();
+    Goods missed;
+    while (claims.day != today() && claims.stages < claims.offered) {
+        missed = missed + rewardFor(++claims.stages);
+        payContribution(player, claims.stages);
+    }
+    if (!missed.isEmpty())
+        sendMail(player.server, player.role, {"帮派闯关", "你有闯关奖励忘了领取，随信附上。", missed});
+    return ofToday(claims);
+}
 
 void sendScores(Player& player, Guild& guild) {
     const Run& run = runOf(player.server, guild);
@@ -74,6 +91,8 @@ void sendScores(Player& player, Guild& guild) {
         "s2c_faction_cg_info",
         Value::table({{"ts", run.total()}, {"ms", run.target()}, {"sc", ownScore}, {"key", key}, {"value", rows}}));
     if (!run.isCleared() || isFighting(player)) return;  // who fights on hears of it afterwards
+    Claims& claims = claimsOf(player);
+    claims.offered = run.stage;
     player.script(
         "s2c_faction_cg_clr",
         Value::table({{"lr", run.stage},
@@ -81,7 +100,7 @@ void sendScores(Player& player, Guild& guild) {
                       {"sc", ownScore},
                       {"rk", ownRank},
                       {"contri", contributionFor(run.stage)},
-                      {"claimed", claimsOf(player).stages >= run.stage ? 1 : 0},
+                      {"claimed", claims.stages >= run.stage ? 1 : 0},
                       {"item", valueToString("帮派物资×", 2 * run.stage, "、银两×", kSilverAStage * run.stage)}}));
 }
 
@@ -107,9 +126,9 @@ void score(Player& player, const FightOutcome& outcome) {
 
 void listGuards(const Player& player, Value& objects) {
     if (!isInside(player)) return;
-    const Cell entrance = entranceOf(kMap)->cell;
+    const Cell entrance = entranceOf(kGauntletMap)->cell;
     for (int64_t oid = kFirstGuardOid; const Cell post : kGuardPosts) {
-        const Cell cell = reachablePlaceNear({kMap, {entrance.x + post.x, entrance.y + post.y}})->cell;
+        const Cell cell = reachablePlaceNear({kGauntletMap, {entrance.x + post.x, entrance.y + post.y}})->cell;
         const Inhabitant guard{oid++, OBJECT_MONSTER, kGuardId, "守关甲士", kGuardBody};
         if (!hasBeaten(player, guard.oid, listGuards)) objects.append(guard.objectRecord(cell));
     }
@@ -138,10 +157,8 @@ void onReward(Player& player, Guild& guild, const Value&) {
     const int cleared = run.isCleared() ? run.stage : run.stage - 1;
     Claims& claims = claimsOf(player);
     if (claims.stages >= cleared) return player.notice("没有可以领取的奖励");
-    while (claims.stages < cleared && grant(player, rewardFor(claims.stages + 1))) {
-        const int contribution = contributionFor(++claims.stages);
-        earnForGuild(player, contribution, contribution);
-    }
+    while (claims.stages < cleared && grant(player, rewardFor(claims.stages + 1)))
+        payContribution(player, ++claims.stages);
     sendScores(player, guild);
 }
 
@@ -158,17 +175,17 @@ void onNext(Player& player, Guild& guild, const Value&) {
 
 void onArrival(Player& player) {
     if (!isFree(player)) return whenFree(player, onArrival);  // he comes back in the midst of a fight
-    if (!isInside(player)) return;
-    Guild* guild = guildOf(player.server, player.role);
-    if (guild && requireActivity(player, kActivity)) return sendScores(player, *guild);
-    player.server.world.transfer(player, guild ? exitOf(kMap) : kStartPlace);
+    Guild* guild = isInside(player) ? guildOf(player.server, player.role) : nullptr;
+    if (!guild) return;
+    if (requireActivity(player, kActivity)) return sendScores(player, *guild);
+    player.server.world.transfer(player, exitOf(kGauntletMap));
 }
 
 }  // namespace
 
 void enterGauntlet(Player& player) {
     if (requireGuild(player) && requireActivity(player, kActivity))
-        player.server.world.transfer(player, *entranceOf(kMap));
+        player.server.world.transfer(player, *entranceOf(kGauntletMap));
 }
 
 void registerGuildGauntlet(Server& server) {
@@ -178,6 +195,7 @@ void registerGuildGauntlet(Server& server) {
     server.world.listingObjects.connect(listGuards);
     server.world.attacked.connect(onAttack);
     server.world.arrived.connect(onArrival);
+    server.service<CalendarEvents>().dayTurned.connect([](Player& player) { claimsOf(player); });
     server.service<GuildEvents>().dissolved.connect(
         [&server](Guild& guild) { server.state<Runs>().byGuild.erase(guild.id); });
 }

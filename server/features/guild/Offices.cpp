@@ -120,6 +120,12 @@ void onMapIn(Player& player, Guild&, const Value&) {
     if (isFreeToSetOut(player)) player.server.world.transfer(player, freePlaceNear(kGuildYard));
 }
 
+void showOutStrangers(Player& player) {
+    const int mapId = player.role.place.mapId;
+    if ((mapId == kGuildMap || mapId == kGauntletMap) && !guildOf(player.server, player.role))
+        player.server.world.transfer(player, kStartPlace);
+}
+
 void onRecruit(Player& player, const Value& request) {
     const Guild* guild = request["type"].toInt() == g_FACTION_XUAN_CHUAN ? requireGuild(player) : nullptr;
     if (!guild) return;
@@ -168,6 +174,10 @@ void registerGuildOffices(Server& server) {
     onGuildScript(server, "c2s_faction_map_in", onMapIn);
     chatEvents(server).callWanted.connect(onRecruit);
     server.onFrame(C2S_ABILITY, onDetails);
+    server.world.arrived.connect([](Player& player) { whenFree(player, showOutStrangers); });
+    server.service<GuildEvents>().left.connect([&server](int64_t charid, Guild&) {
+        if (Player* player = server.world.find(charid)) whenFree(*player, showOutStrangers);
+    });
 }
 
 }  // namespace vuro::server

@@ -319,5 +319,18 @@ TEST(CalendarServer, ChestsArePaidOnceAndRoundsRemindOnceADay) {
     EXPECT_THAT(keys, ElementsAre(5, 4, 5));
 }
 
+TEST(CalendarServer, AChestThatNobodyHasFetchedComesByMail) {
+    stopClocksAtNoon();
+    TestServer server({.startLevel = 50});
+    Peer peer(server, "路人甲");
+    peer.enter();
+    server::countActivity(server.player(), 1001, 20);
+    Clock::advance(24 * 3600);
+    server.settle();
+    const Value chest = peer.role().states.saved()["mailbox"]["letters"].entries().back().value["mail"];
+    EXPECT_EQ(chest["title"].toText(), "活跃度奖励");
+    EXPECT_EQ(chest["goods"]["items"][1]["id"].toInt(), ActivityConf::livenessChests().reward[0]);
+}
+
 }  // namespace
 }  // namespace vuro

@@ -4,8 +4,10 @@
 #include "model/guild/GuildChallenge.h"
 #include "network/Protocol.h"
 #include "server/Maps.h"
+#include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/battle/Fight.h"
+#include "server/features/guild/Roster.h"
 #include "server/features/items/Items.h"
 #include "server/features/world/Inhabitants.h"
 #include "ui/page/BasePage.h"
@@ -226,6 +228,12 @@ TEST(GuildGauntlet, WhoStillFightsHearsOfAClearedStageAfterwards) {
     EXPECT_FALSE(UIManager::isShow("PointRewardUI"));
     game.fightOn();
     EXPECT_TRUE(UIManager::isShow("PointRewardUI"));
+
+    game.skip(double(server::nextMidnight()) - Clock::wall() + 1);
+    EXPECT_THAT(toJson(game.role().states.saved()["mailbox"]), HasSubstr("闯关奖励")) << "he hasn't fetched it";
+    server::expel(game.server, game.guild(), game.role().charid);
+    EXPECT_TRUE(game.waitUntil([] { return !UIManager::isShow("PointRewardUI"); }));
+    EXPECT_EQ(game.role().place.mapId, server::kStartPlace.mapId);
 }
 
 TEST(GuildCoop, AWonFightIsRankedByItsTimeAndPaysTheWholeTeam) {

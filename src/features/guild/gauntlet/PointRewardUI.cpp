@@ -2,6 +2,7 @@
 
 #include "features/guild/frame/Rows.h"
 #include "features/rewards/parts/ClaimButton.h"
+#include "model/guild/Guild.h"
 #include "network/NetSend.h"
 #include "ui/kit/ScreenHelpers.h"
 
@@ -24,6 +25,7 @@ void PointRewardUI::showSample() {
 }
 
 void PointRewardUI::AfterCreate() {
+    watch(Guild::events().cleared, [this] { Close(); });
     setText("levelTxt", valueToString(rewardData["lr"], "/", rewardData["ml"]));
     setText("pointTxt", valueToString("积分:", rewardData["sc"]));
     setText("pointTxt_0", valueToString("排名:", rewardData["rk"]));
