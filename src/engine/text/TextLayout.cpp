@@ -1,6 +1,7 @@
 #include "engine/text/TextLayout.h"
 
 #include <limits>
+#include <utility>
 
 #include "base/Utf8.h"
 #include "engine/text/Font.h"
@@ -21,6 +22,19 @@ TextLine brokenAt(std::string_view text, size_t end, float size) {
     return {shown, Font::width(shown, size), end};
 }
 
+// A single character, with the punctuation that clings to it.
+bool isLonely(std::string_view end, bool goesOn) {
+    size_t at = 0;
+    char32_t before = utf8::next(end, at);
+    if (isWordCharacter(before)) return false;
+    while (at < end.size()) {
+        const char32_t character = utf8::next(end, at);
+        if (character == '\n') return true;
+        if (mayBreakBetween(std::exchange(before, character), character)) return false;
+    }
+    return !goesOn;
+}
+
 }  // namespace
 
 float alignedOffset(TextAlign align, float spare) { return std::floor(spare * float(align) / 2); }
@@ -33,13 +47,13 @@ bool mayBreakBetween(char32_t before, char32_t after) {
 
 TextLine fitLine(std::string_view text, float size, float room, bool lineIsEmpty, float behind) {
     float width = 0;
-    size_t lastBreak = 0;
+    size_t lastBreak = 0, breakBefore = 0;
     char32_t before = 0;
     for (size_t at = 0; at < text.size();) {
         const size_t start = at;
         const char32_t character = utf8::next(text, at);
         if (character == '\n') return {text.substr(0, start), width, at};
-        if (start > 0 && mayBreakBetween(before, character)) lastBreak = start;
+        if (start > 0 && mayBreakBetween(before, character)) breakBefore = std::exchange(lastBreak, start);
         before = character;
 
         const float advance = Font::advance(character, size);
@@ -50,6 +64,7 @@ TextLine fitLine(std::string_view text, float size, float room, bool lineIsEmpty
             if (text.substr(line.next).starts_with('\n')) ++line.next;
             return line;
         } else {
+            if (breakBefore > 0 && isLonely(text.substr(lastBreak), behind > 0)) lastBreak = breakBefore;
             return brokenAt(text, lastBreak == 0 && lineIsEmpty ? start : lastBreak, size);
         }
     }

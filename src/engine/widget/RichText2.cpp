@@ -95,6 +95,10 @@ private:
     float fontSize() const { return fontSize(style_); }
     float fontSize(const richtext::Style& style) const { return style.size.value_or(settings_.fontSize); }
 
+    bool endsLine(size_t next) const {
+        return next >= pieces_.size() || std::holds_alternative<richtext::LineBreak>(pieces_[next].content);
+    }
+
     // The room for what follows the present piece, which ends in `last`, without a place to break.
     float joinedWidth(char32_t last) const {
         constexpr size_t kLongestJoint = 32;
@@ -111,7 +115,8 @@ private:
                     width += Font::advance(character, fontSize(piece.style));
                 }
             } else {
-                const Ref<Node> picture = joins(kPicture) ? pictureOf(piece) : nullptr;
+                const bool isJoined = joins(kPicture) || endsLine(index + 1);  // or it would stand alone
+                const Ref<Node> picture = isJoined ? pictureOf(piece) : nullptr;
                 if (!picture) return width;
                 width += picture->width();
             }
@@ -123,7 +128,9 @@ private:
 
     void set(const richtext::Text& piece) {
         std::string_view rest = piece.text;
-        const float behind = joinedWidth(utf8::last(rest));
+        // What follows takes some room, if next to none, even where it may be parted from this.
+        const float least = endsLine(next_) ? 0 : std::numeric_limits<float>::min();
+        const float behind = std::max(joinedWidth(utf8::last(rest)), least);
         while (!rest.empty()) {
             const TextLine fitting = fitLine(rest, fontSize(), room_ - x_, line_.empty(), behind);
             if (!fitting.text.empty()) setRun(fitting);

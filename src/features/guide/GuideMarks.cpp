@@ -25,7 +25,7 @@ using enum GuidestepRow::Side;
 
 constexpr Node::Tag kMessageTag = 19982, tipstag = 9908;
 constexpr int kMarkOrder = 100000, kAboveTouchLayer = 1;
-constexpr float kLeastFrame = 60, kFrameMargin = 20, kBob = 10, kSparkSpeed = 150;
+constexpr float kLeastFrame = 60, kFrameMargin = 20, kFingerLength = 80, kBob = 10, kSparkSpeed = 150;
 constexpr float kMessageFontSize = 24, kMessageLineGap = 10, kSkipOverhang = 20;
 constexpr Vec2 kClearOfFighters{-450, -260};  // from the window's centre to the box's lower left corner
 constexpr int kRings = 4;
@@ -127,10 +127,13 @@ Node* AddGuideMsg(std::string_view message, Vec2 offset) {
     return box.get();
 }
 
-void keepMessageClearOf(const Rect& target) {
+void keepMessageClearOf(Rect target, int fingerSide) {
     Node* const box = messageBox();
     if (!box) return;
     const Rect wished(box->position(), box->size());
+    (fingerSide == kLeft || fingerSide == kRight ? target.width : target.height) += kFingerLength;
+    if (fingerSide == kLeft) target.x -= kFingerLength;
+    if (fingerSide == kBelow) target.y -= kFingerLength;
     std::vector<Rect> taken{target.grown(kFrameMargin)};
     if (!fightState().inFight) taken.push_back(DegreeTips::place());
     std::vector<float> columns{wished.x}, rows{wished.y};

@@ -14,8 +14,8 @@ Node& GetParticleEffect(Node& parent, Size size, int side, std::string_view mess
 // The box near the middle of the screen, in place of an earlier one. Null for an empty message.
 Node* AddGuideMsg(std::string_view message, Vec2 offset = {});
 Node* messageBox();
-// Moves it, as little as it takes, to where it covers neither its target nor the gain in power.
-void keepMessageClearOf(const Rect& target);
+// Moves it, as little as it takes, to where it covers neither its target, the finger nor the gain in power.
+void keepMessageClearOf(Rect target, int fingerSide);
 
 Ref<Node> GetFingerEffect();  // taps its origin
 

@@ -134,7 +134,7 @@ void AddEffect(Node& target, const Highlight& highlight) {
     showing().look.message = {};
     touchRules().twin = highlight.twin;
     Node* box = AddGuideMsg(highlight.message, highlight.messageOffset);
-    if (box) keepMessageClearOf(onScreen(target, highlight));
+    if (box) keepMessageClearOf(onScreen(target, highlight), highlight.side);
     if (highlight.constraint > GuidestepRow::kFree) return markAboveWindows(target, highlight);
     markInPlace(target, highlight);
     if (box) box->runAction(act::forever(act::sequence({act::delay(0.1), act::call(dropMessageWithoutTarget)})));

@@ -24,16 +24,19 @@ constexpr std::string_view kReadFirst[] = {"NpcTalkUI",    "StoryTaskNpcUI", "St
 constexpr int64_t kBetweenMs = 500;    // the steps of a lesson, two talks, or the fights of a series
 constexpr int64_t kTogetherMs = 1000;  // a new level and what is told of it
 
+constexpr float kAboveQuestion = 165;
+
 int64_t lastReadMs = 0, lastBannerMs = 0;
 bool wasInFight = false;
 
+bool isAsked() { return dynamic_cast<const ConfirmDialog*>(tips::getCurShowTips()); }
 bool isReadFirst(const BasePage* page) { return std::ranges::count(kReadFirst, page->GetClassName()) > 0; }
 
 }  // namespace
 
 TipsLayer::Reading TipsLayer::whatIsRead() {
     if (std::ranges::any_of(BasePage::openPages(), isReadFirst) || NetInfoNotice::getInstance().isReconnecting() ||
-        dynamic_cast<const ConfirmDialog*>(tips::getCurShowTips()))
+        isAsked())
         return Reading::Window;
     if (fightState().inFight) return Reading::Fight;
     const Node* lesson = tipsUILayer_->child(GameScene::kTutorialMaskTag);
@@ -45,6 +48,7 @@ TipsLayer::Reading TipsLayer::whatIsRead() {
 
 void TipsLayer::update(double /*delta*/) {
     const Reading now = whatIsRead();
+    tipsLayer_->setY(isAsked() ? kAboveQuestion : 0);  // messages stand in the middle, as it does
     const int64_t ms = Clock::monotonicMs();
     const bool isInFight = now == Reading::Fight, wasIt = std::exchange(wasInFight, isInFight);
     if (wasIt && !isInFight) tipsLayer_->dropFightNews();

@@ -43,7 +43,9 @@ void showHeight(BaseObject& object, float share) {
 }
 
 void showLandZoom() {
-    SceneManager::getInstance().setScale(1 - m_zoomMin * landZoom.share);
+    SceneManager& scene = SceneManager::getInstance();
+    scene.setScale(1 - m_zoomMin * landZoom.share);
+    scene.setViewCenterOffset({0, m_offsetMax * landZoom.share});  // who flies stays in the middle
     resetObjectParticle();
 }
 

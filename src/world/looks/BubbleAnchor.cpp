@@ -40,7 +40,7 @@ public:
             const bool isBeside = way.x == kBesideTheHead;
             bubble.pointAside(isBeside ? std::optional(-way.y - bubble.position().y - kFaceBelowCrown) : std::nullopt);
             setPosition(head + way);
-            standAboveNewer();
+            makeWayForNewer(parentToWindow.inverse().apply(Vec2(0, Director::windowSize().height - kUpperRows / 2)).y);
         } else {  // it has been given a place
             setPosition(head);
         }
@@ -60,14 +60,22 @@ private:
         return {position() + anchor_->bubble()->position() + box.origin(), box.size()};
     }
 
-    // People in a group stand closer than their words are wide.
-    void standAboveNewer() {
+    // People in a group stand closer than their words are wide. Newer ones push the others up, or down at the top.
+    void makeWayForNewer(float highest) {
+        const float start = position().y;
         const auto self = std::ranges::find(byAge(), this);
         const auto isCovered = [this](const BubbleCarrier* newer) {
             return newer->speaks() && words().intersects(newer->words());
         };
-        for (auto newer = self; (newer = std::find_if(self + 1, byAge().end(), isCovered)) != byAge().end();)
-            setY(position().y + (*newer)->words().top() + kPointerRoom - words().y);
+        for (const bool isUpwards : {true, false}) {
+            setY(start);
+            for (auto newer = self; (newer = std::find_if(self + 1, byAge().end(), isCovered)) != byAge().end();) {
+                const Rect taken = (*newer)->words();
+                setY(position().y +
+                     (isUpwards ? taken.top() + kPointerRoom - words().y : taken.y - kPointerRoom - words().top()));
+            }
+            if (words().top() < highest) break;
+        }
     }
 
     Weak<BaseObject> speaker_;

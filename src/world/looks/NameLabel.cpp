@@ -1,5 +1,8 @@
 #include "world/looks/NameLabel.h"
 
+#include <algorithm>
+#include <vector>
+
 #include "engine/world/DRObjectManager.h"
 
 namespace vuro {
@@ -9,25 +12,39 @@ namespace {
 // Between the bodies and the map's front decorations, wherever either stands.
 constexpr int kBandOrder = (KMZ_OBJECT_DEFZORDER + KMZ_OBJECTFRONT_ZORDER) / 2;
 
+constexpr float kLineHeight = 22, kFall = 3;  // the latter a frame
+
 int bandOrder = kBandOrder;
 
-// Draws the labels that the objects before it have put off in this frame.
+// Draws the labels that the objects before it have put off in this frame. Where people stand closer than their names
+// are wide, it writes one below the other.
 class NameBand final : public Node {
 public:
-    void putOff(Label& label, const Transform& parentToWindow, Color tint) {
+    void putOff(NameLabel& label, const Transform& parentToWindow, Color tint) {
         waiting_.push_back({&label, parentToWindow, tint});
     }
 
     void visit(Renderer& renderer, const Transform&, Color) override {
-        for (const auto& [label, parentToWindow, tint] : waiting_) {
-            if (label) label->Label::visit(renderer, parentToWindow, tint);
+        std::vector<Rect> taken;
+        for (auto& [label, parentToWindow, tint] : waiting_) {
+            if (!label) continue;
+            const Rect text = label->boundingBox();
+            Rect line = parentToWindow.apply({text.x, text.center().y - kLineHeight / 2, text.width, kLineHeight});
+            const float wished = line.y;
+            const auto isInTheWay = [&line](const Rect& other) { return line.intersects(other); };
+            for (auto other = taken.begin(); (other = std::ranges::find_if(taken, isInTheWay)) != taken.end();)
+                line.y = other->y - line.height - 1;
+            taken.push_back(line);
+            label->lowered += std::clamp(wished - line.y - label->lowered, -kFall, kFall);
+            parentToWindow.ty -= label->lowered;
+            label->Label::visit(renderer, parentToWindow, tint);
         }
         waiting_.clear();
     }
 
 private:
     struct Waiting {
-        Weak<Label> label;
+        Weak<NameLabel> label;
         Transform parentToWindow;
         Color tint;
     };

@@ -12,6 +12,8 @@ public:
     NameLabel(const Node& object, std::string_view text, float fontSize);
 
     void visit(Renderer& renderer, const Transform& parentToWindow, Color tint) override;
+
+    float lowered = 0;  // in the window, below the names of others
 };
 
 // Over all that a night darkens, or back in their own place.

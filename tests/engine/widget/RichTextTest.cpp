@@ -72,7 +72,7 @@ TEST_F(RichTextTest, AnyBytesStayWithinBounds) {
 
 TEST_F(RichTextTest, WrapsAcrossPiecesAndTellsTheUnusedWidth) {
     const float glyph = Font::width("天", 20), line = Font::lineHeight(20);
-    const auto text = make<RichText2>("天地<u>玄黄宇</u>\n宙", 20, Size(4 * glyph + 7, 0));
+    const auto text = make<RichText2>("天地<u>玄黄宇宙</u>\n洪", 20, Size(4 * glyph + 7, 0));
     text->setVerticalSpace(5);
     text->formatText();
     EXPECT_EQ(text->height(), 3 * line + 10);
@@ -102,6 +102,7 @@ TEST_F(RichTextTest, LinesBreakAtTheSamePlacesWhereverRunsMeet) {
         {"天地玄<u>s</u>word", "天地玄|sword|"},
         {"天地玄<img=\"no/such.png\" w=\"20\" h=\"20\">，", "天地玄|*，|"},
         {"天地玄「<img=\"no/such.png\" w=\"20\" h=\"20\">", "天地玄|「*|"},
+        {"天地玄黄<img=\"no/such.png\" w=\"20\" h=\"20\">", "天地玄|黄*|"},
         {"天地玄黄<u> 宇</u>", "天地玄黄|宇|"},
         {"。。。。<u>。</u>", "。。。。|。|"},
     };

@@ -99,9 +99,20 @@ TEST_F(Fighters, SpeechStaysOnScreenAndOnlyAFightersOwnGoesToTheChat) {
     wolf.marks.setTalkInfo("此山是我开，此树是我栽，要想从此过，留下买路财", {}, 2);
     EXPECT_EQ(ChatLines::getInstance().history(curChatChannel).size(), 1);
     EXPECT_FALSE(game.seesText("玩家说的"));
-    EXPECT_NEAR(wolf.Sprite->child(FighterMarks::kTalkTag)->children().front()->worldBox().x, 0, 0.01);
+    EXPECT_GE(wolf.marks.speechBox().x, 0);
     game.wait(2.1);
     EXPECT_FALSE(wolf.Sprite->child(FighterMarks::kTalkTag));
+}
+
+TEST_F(Fighters, SpeechLeavesTheFaceFreeOfWhoStandsBesideTheSpeaker) {
+    place(kWolf, 2, 202);
+    place(kBoar, 3, 201);
+    const auto hides = [](int speaker, int other) {
+        at(speaker).marks.setTalkInfo("此山是我开，此树是我栽！");
+        const Vec2 crown = at(other).GetDefalutXY() + Vec2(0, at(other).body.getObjectHeight());
+        return at(speaker).marks.speechBox().intersects({crown - Vec2(20, 40), Size(40, 40)});
+    };
+    EXPECT_FALSE(hides(kWolf, kBoar) || hides(kBoar, kWolf));
 }
 
 TEST_F(Fighters, SpeechLeavesTheFaceFreeOfOneWhoFillsTheField) {

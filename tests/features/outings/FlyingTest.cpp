@@ -29,6 +29,7 @@ TEST_F(Flying, ARoleTakesOffFliesOverABlockedCellAndCannotLandOnIt) {
     EXPECT_FLOAT_EQ(mapScale(), 0.7f);
     EXPECT_EQ(me().drawOffset().y, 140);
     EXPECT_GT(me().GetBodyPartId(OBJECTBODY_MOUNT), 0);
+    EXPECT_NEAR(onScreen(me().position() + me().drawOffset()).y, Director::windowSize().height / 2, 1);
 
     Cell roof = ground;
     while (!SceneManager::IsBlock(roof.x, roof.y)) ++roof.y;

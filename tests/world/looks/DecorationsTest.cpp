@@ -7,12 +7,36 @@
 #include "features/chat/ChatLines.h"
 #include "world/looks/BubbleAnchor.h"
 #include "world/looks/Looks.h"
+#include "world/looks/NameLabel.h"
 #include "world/map/MapManager.h"
 
 namespace vuro {
 namespace {
 
 using Decorations = Looks;
+
+struct DrawnDecorations : Looks {
+    DrawnDecorations() : Looks(true) {}
+};
+
+TEST_F(DrawnDecorations, NamesOfPeopleWhoStandCloseCanAllBeRead) {
+    constexpr int kFramesToSettle = 20;
+    std::vector<const NameLabel*> names;
+    for (int number = 2; number < 6; ++number) {
+        ObjectRecord record = player(number);
+        record.name = "独孤求败天下";
+        record.walk.from->x += 4 * number;
+        names.push_back(arrived(record).child<NameLabel>(NICKNAME_TAG));
+    }
+    for (int frame = 0; frame < kFramesToSettle; ++frame) game.frames(), game.shot("looks/names");
+    const auto writing = [](const NameLabel& name) {
+        const Rect box = name.worldBox();
+        return Rect(box.x, box.y - name.lowered, box.width, box.height).grown(-3);
+    };
+    for (const NameLabel* one : names) {
+        for (const NameLabel* other : names) EXPECT_TRUE(one == other || !writing(*one).intersects(writing(*other)));
+    }
+}
 
 TEST_F(Decorations, NamesArePlainTextInTheColourOfTheirKind) {
     const Label& trader = *arrived(npc(4)).child<Label>(NICKNAME_TAG);

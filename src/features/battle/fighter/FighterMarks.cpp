@@ -1,5 +1,6 @@
 #include "features/battle/fighter/FighterMarks.h"
 
+#include "core/state/SafeArea.h"
 #include "core/state/Startup.h"
 #include "engine/Director.h"
 #include "engine/sprite/KMResourceManager.h"
@@ -23,10 +24,31 @@ constexpr char kFrame[] = "frame";
 constexpr float kTopBar = 104;                          // where the role's own numbers cover the field
 constexpr float kPrompt = 34;                           // the line below it that asks for a target
 constexpr float kMostHidden = 20, kBesideHead = 0.26f;  // the latter a share of the speaker's height
+constexpr float kCommands = 100, kKnockBack = 40;       // the former their column at the right edge
+constexpr Size kFace{80, 95};                           // with the bars over it
+constexpr float kFaceBelowCrown = 70;
 
-// Over a head at `height`, and moved into the window, with its pointer left over the speaker at `home`. Of one whose
-// head reaches the window's top it stands beside the face.
-Ref<Node> makeBubble(std::string_view text, const BubbleStyle& style, Vec2 home, float height) {
+// Of the others' faces, bars and words, and of itself by the screen's edge and the column of commands.
+float hiddenBy(const TFighter& speaker, const Rect& words) {
+    const auto shared = [&words](const Rect& box) {
+        return words.intersection(box).width * words.intersection(box).height;
+    };
+    const float scale = startup().g_FightScale;
+    const Size screen = Director::windowSize();
+    const float right = screen.width - float(safeArea().g_RIGHT_EMPTY_WIDTH) - kCommands * scale;
+    const float left = kKnockBack * scale;
+    float sum = words.width * words.height - shared({left, 0, right - left, screen.height});
+    for (const TFighter* other : TFighter::all()) {
+        if (other == &speaker || other->life.deaddelete || !other->Sprite->isVisible()) continue;
+        const Vec2 face(-kFace.width / 2, other->body.getObjectHeight() - kFaceBelowCrown);
+        sum += shared({other->GetDefalutXY() + face * scale, kFace * scale}) + 2 * shared(other->marks.speechBox());
+    }
+    return sum;
+}
+
+// Over the speaker's head, as near to its middle as leaves the most faces free, and with the pointer above him. Of one
+// whose head reaches the window's top it stands beside the face.
+Ref<Node> makeBubble(std::string_view text, const BubbleStyle& style, const TFighter& speaker) {
     const auto words = CreateRichItem(kTextWidth, 0, style.markup(text, 1), {kLineSpace});
     const Size used{std::min(kTextWidth - words->getLeftSpaceWidth(), kTextWidth),
                     std::min(words->height(), kTallestText)};
@@ -41,20 +63,28 @@ Ref<Node> makeBubble(std::string_view text, const BubbleStyle& style, Vec2 home,
     window->add(words)->setY(used.height - words->height());
     style.addOrnaments(*bubble, {-half.x - 15, half.y + 15}, {half.x + 5, -half.y - 5});
 
-    const Size screen = Director::windowSize();
-    const float top = screen.height - kTopBar * startup().g_FightScale;
-    const float wished = height + (used.height + 20) / 2, highest = top - home.y - half.y;
-    Node& pointer = *bubble->add(make<Sprite>(style.image("ding_b")));
-    if (wished - highest > kMostHidden) {
-        const float side = home.x < screen.width / 2 ? 1 : -1;
-        pointer.setPosition(-side * (half.x + 3), 0);
-        pointer.setRotation(side * 90);
-        bubble->setPosition(side * (height * kBesideHead + half.x), highest - kPrompt * startup().g_FightScale);
-        return bubble;
+    const float scale = startup().g_FightScale, height = speaker.body.getObjectHeight();
+    const Size room = Director::windowSize() * (1 / scale);
+    const Vec2 feet = speaker.GetDefalutXY() / scale;
+    const float wished = height + (used.height + 20) / 2, highest = room.height - kTopBar - feet.y - half.y;
+    const bool isBeside = wished - highest > kMostHidden;
+    std::vector<Vec2> places;  // the nearest first
+    if (isBeside) {
+        const float inwards = feet.x < room.width / 2 ? 1 : -1;
+        for (const float side : {inwards, -inwards})
+            places.emplace_back(side * (height * kBesideHead + half.x), highest - kPrompt);
+    } else {
+        for (const float share : {0.f, 0.25f, -0.25f, 0.5f, -0.5f, 0.8f, -0.8f})
+            places.emplace_back(share * half.x, std::min(wished, highest));
     }
-    const float dx = home.x < half.x ? half.x - home.x : std::min(screen.width - home.x - half.x, 0.f);
-    pointer.setPosition(8 - dx, -half.y - 3);
-    bubble->setPosition(dx, std::min(wished, highest));
+    const Vec2 place = *std::ranges::min_element(places, {}, [&](Vec2 centre) {
+        return hiddenBy(speaker, {(feet + centre - half) * scale, frame * scale});
+    });
+    bubble->setPosition(place);
+    Node& pointer = *bubble->add(make<Sprite>(style.image("ding_b")));
+    const float side = place.x > 0 ? 1 : -1;
+    pointer.setPosition(isBeside ? Vec2(-side * (half.x + 3), 0) : Vec2(8 - place.x, -half.y - 3));
+    if (isBeside) pointer.setRotation(side * 90);
     return bubble;
 }
 
@@ -133,8 +163,7 @@ void FighterMarks::setTalkInfo(std::string_view text, std::optional<BubbleChoice
                                std::optional<double> seconds) {
     fighter_.Sprite->removeChild(kTalkTag);
     if (!chatLine) copyToChat(fighter_, text);
-    const auto talk = makeBubble(text, BubbleStyle(chatLine.value_or(BubbleChoice{})), fighter_.GetDefalutXY(),
-                                 fighter_.body.getObjectHeight());
+    const auto talk = makeBubble(text, BubbleStyle(chatLine.value_or(BubbleChoice{})), fighter_);
     fighter_.Sprite->add(talk, kMarkOrder, kTalkTag)
         ->runAction(act::sequence({act::delay(seconds.value_or(kTalkSeconds)), act::removeSelf()}));
 }

@@ -17,6 +17,7 @@ namespace vuro {
 namespace {
 
 constexpr double kSeconds = 6;
+constexpr double kGainSeconds = 1.5;                 // what a round adds to the gauge rises from it first
 constexpr float kOverWidget = 20, kOverPrompt = 17;  // to the bubble's middle
 constexpr float kAsideOfFoes = 305;
 
@@ -37,7 +38,7 @@ bool explain(const Node* widget, std::string_view text, float aside = 0, std::st
     const bool isAtTop = box.y > promptTop;
     const Vec2 way(aside, isAtTop ? kOverPrompt : kOverWidget);
     const Vec2 place = Vec2(box.center().x, isAtTop ? promptTop : box.top()) + way * fightScale();
-    TCombatUI::ShowTips(text, combatUI().Layer->toLocal(place), kSeconds);
+    TCombatUI::ShowTips(text, combatUI().Layer->toLocal(place), kSeconds, isAtTop ? 0 : kGainSeconds);
     return true;
 }
 

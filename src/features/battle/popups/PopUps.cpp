@@ -32,14 +32,17 @@ void showSkillTip(int64_t skillId, int level) {
 
 }  // namespace
 
-void TCombatUI::ShowTips(std::string_view text, Vec2 place, std::optional<double> seconds) {
+void TCombatUI::ShowTips(std::string_view text, Vec2 place, std::optional<double> seconds, double wait) {
     CloseTips(true);
     const Ref<Node> bubble = combatUI().Layer ? TipsLayer::createTipsSprite(text, kWidestBubble).first : nullptr;
     if (!bubble) return;
     bubble->setScale(0.1f);
     bubble->setPosition(place);
-    combatUI().Layer->add(bubble, 0, tipstag)->runAction(act::scaleTo(0.1, fightScale()));
-    if (seconds) bubble->runAction(act::sequence({act::delay(0.1 + *seconds), act::removeSelf()}));
+    bubble->setVisible(wait == 0);
+    combatUI()
+        .Layer->add(bubble, 0, tipstag)
+        ->runAction(act::sequence({act::delay(wait), act::show(), act::scaleTo(0.1, fightScale())}));
+    if (seconds) bubble->runAction(act::sequence({act::delay(wait + 0.1 + *seconds), act::removeSelf()}));
 }
 
 void TCombatUI::CloseTips(bool now) {

@@ -7,7 +7,8 @@ namespace vuro {
 
 namespace TCombatUI {
 
-void ShowTips(std::string_view text, Vec2 place = {300, 300}, std::optional<double> seconds = {});  // a bubble
+// A bubble, after a wait.
+void ShowTips(std::string_view text, Vec2 place = {300, 300}, std::optional<double> seconds = {}, double wait = 0);
 void CloseTips(bool now);
 
 // An empty one, which a tap beside it closes; the layer must stand. `swallow`: that tap does nothing else.
