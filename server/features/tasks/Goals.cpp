@@ -28,7 +28,7 @@ struct Goals {
 Goals& goalsOf(Role& role) {
     Goals& goals = role.state<Goals>();
     if (isNewDay(goals.day)) {
-        goals.tasksDone = goals.fightsWon = 0;
+        goals.fightsWon = 0;
         goals.claimed.erase(kFightGoal);
     }
     return goals;

@@ -262,10 +262,10 @@ TEST_F(TaskServer, AnAchievementIsClaimedOnce) {
     EXPECT_EQ(std::ranges::count(told.items(), Value::table({{"i", 2}, {"p", 30}, {"s", -1}})), 1);
 }
 
-TEST_F(TaskServer, TasksBeyondADailyGoalCountForTheNext) {
+TEST_F(TaskServer, TasksBeyondADailyGoalCountForTheNextAlsoOnAnotherDay) {
     peer.enter();
     peer.role().states.restore(
-        peer.role().states.saved().set("goals", Value::table({{"day", today()}, {"tasksDone", 13}})));
+        peer.role().states.saved().set("goals", Value::table({{"day", "2025-06-15"}, {"tasksDone", 13}})));
     peer.script("sendTaskPrize", Value::table({{"taskID", g_TASK_DAILY}}));
     EXPECT_EQ(peer.role().states.saved()["goals"]["tasksDone"], 3);
 }
