@@ -13,7 +13,6 @@
 #include "ui/cells/CellImages.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/notice/TipsLayer.h"
-#include "ui/page/UIManager.h"
 
 namespace vuro::ActivityBadge {
 

@@ -17,7 +17,6 @@
 #include "ui/effects/particleEffect.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/kit/SmallHelpers.h"
-#include "ui/list/Pattern.h"
 #include "ui/list/ReusingGrid.h"
 #include "ui/notice/Tell.h"
 #include "ui/page/OnTap.h"
@@ -144,9 +143,8 @@ void ActivityUI::showRewardItem() {
         const int step = lqhyjlTb.at(place++);
         slot.onClick([&slot, itemId] { tips::show<TaskTip>(slot.touchEndPoint(), TaskTip::Data{.itemid = itemId}); });
 
-        Widget& box = *slot.add(get("unitItemPanel").cloneAs<Widget>(), 0, std::to_string(place));
+        Widget& box = *slot.add(shownCopy(get("unitItemPanel")), 0, std::to_string(place));
         box.setPosition({});
-        box.setVisible(true);
         box.onClick([step] {
             if (Activities::isClaimable(step)) Activities::c2s_getLivenessReward(step);
         });

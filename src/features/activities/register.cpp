@@ -1,5 +1,3 @@
-#include "features/activities/register.h"
-
 #include <utility>
 
 #include "base/Clock.h"

@@ -1,7 +1,6 @@
 #include "features/arena/HuoLiPKData.h"
 
 #include <algorithm>
-#include <cmath>
 #include <utility>
 
 #include "base/Clock.h"

@@ -1,5 +1,3 @@
-#include "features/arena/register.h"
-
 #include "core/Features.h"
 #include "features/arena/ChallengeBestRecordReward.h"
 #include "features/arena/ChallengeUI.h"

@@ -1,5 +1,3 @@
-#include "features/baby/register.h"
-
 #include "core/Features.h"
 #include "features/baby/BabyProperty.h"
 #include "features/baby/ShareBabyUI.h"

@@ -1,5 +1,6 @@
 #include "features/bag/PetPanel.h"
 
+#include "base/Find.h"
 #include "base/Log.h"
 #include "config/combat/AbilityConf.h"
 #include "config/items/ItemsConf.h"
@@ -131,10 +132,8 @@ void PetPanel::setPetInfo() {
 void PetPanel::setPetEquipListPanel() {
     const ItemList pieces = selected_ ? selected_->equip : ItemList();
     for (const ItemRecord& piece : pieces) BackpackData::keepPetEquip(piece);
-    for (int part = 1; part <= kParts; ++part) {
-        const auto piece = std::ranges::find(pieces, part, partOf);
-        showWornPiece(get(slotName(part)), piece == pieces.end() ? nullptr : &*piece, selection_);
-    }
+    for (int part = 1; part <= kParts; ++part)
+        showWornPiece(get(slotName(part)), findEntry(pieces, part, partOf), selection_);
 }
 
 void PetPanel::emptySlotTapped(int part) {

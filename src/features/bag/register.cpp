@@ -1,5 +1,3 @@
-#include "features/bag/register.h"
-
 #include "core/Features.h"
 #include "features/bag/BackpackUI.h"
 #include "features/bag/FightingPowerUI.h"
@@ -11,6 +9,11 @@
 #include "features/home/Home.h"
 
 namespace vuro {
+
+// Its parts.
+void registerItemMessages(Features& features);
+void registerEquipMessages(Features& features);
+
 namespace {
 
 void updateTempBackBtnStatus(int pos) {

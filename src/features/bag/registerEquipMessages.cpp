@@ -1,5 +1,4 @@
 #include "core/Features.h"
-#include "features/bag/register.h"
 #include "model/items/EquipData.h"
 #include "model/player/OwnPlayer.h"
 #include "ui/page/PageSounds.h"

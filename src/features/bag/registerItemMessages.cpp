@@ -8,7 +8,6 @@
 #include "core/KMTimer.h"
 #include "core/func/Excerpt.h"
 #include "core/func/Values.h"
-#include "features/bag/register.h"
 #include "model/items/BackpackData.h"
 #include "model/items/ItemRequests.h"
 #include "model/player/GameData.h"

@@ -1,5 +1,3 @@
-#include "features/battle/register.h"
-
 #include "base/Log.h"
 #include "core/Features.h"
 #include "features/battle/Fights.h"
@@ -25,6 +23,8 @@
 #include "world/looks/ChatBubble.h"
 
 namespace vuro {
+
+void registerCommands(Features& features);  // a part of it
 
 namespace {
 

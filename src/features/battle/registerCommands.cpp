@@ -15,7 +15,6 @@
 #include "features/battle/peerless/PeerlessColumn.h"
 #include "features/battle/peerless/PeerlessGauge.h"
 #include "features/battle/popups/PopUps.h"
-#include "features/battle/register.h"
 #include "features/battle/windows/FightBtnUI.h"
 #include "features/battle/windows/FightControl.h"
 #include "features/battle/windows/FightItemUI.h"

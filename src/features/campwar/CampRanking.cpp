@@ -27,9 +27,8 @@ void fill(Widget& cell, const CampRankRow& row) {
 ScrollView& showCampRanking(Node& panel, Widget& unit, std::vector<CampRankRow> rows) {
     panel.removeChildren();
     const size_t count = rows.size();
-    return *InitGrid(
-        panel, count, unit.size(), [&unit] { return unit.cloneAs<Widget>(); },
-        [rows = std::move(rows)](Widget& cell, int index) { fill(cell, rows[index]); });
+    return *InitGrid(panel, count, unit,
+                     [rows = std::move(rows)](Widget& cell, int index) { fill(cell, rows[index]); });
 }
 
 Value sampleCampRanks() {

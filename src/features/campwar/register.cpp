@@ -1,5 +1,3 @@
-#include "features/campwar/register.h"
-
 #include "core/Features.h"
 #include "core/state/FightState.h"
 #include "features/battle/results/CampData.h"

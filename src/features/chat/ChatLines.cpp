@@ -4,7 +4,6 @@
 
 #include "base/Log.h"
 #include "core/func/ChatLink.h"
-#include "core/func/RichEscape.h"
 #include "core/state/MyInfo.h"
 #include "features/chat/Mentions.h"
 #include "features/chat/StripFilter.h"

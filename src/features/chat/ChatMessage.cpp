@@ -1,6 +1,6 @@
 #include "features/chat/ChatMessage.h"
 
-#include <algorithm>
+#include "base/Find.h"
 
 namespace vuro {
 
@@ -35,10 +35,7 @@ ChatSender senderFrom(const Value& info) {
 
 std::span<const ChatChannel> chatChannels() { return kChannels; }
 
-const ChatChannel* findChatChannel(std::string_view id) {
-    const ChatChannel* found = std::ranges::find(kChannels, id, &ChatChannel::id);
-    return found == std::end(kChannels) ? nullptr : found;
-}
+const ChatChannel* findChatChannel(std::string_view id) { return findEntry(kChannels, id, &ChatChannel::id); }
 
 ChatMessage ChatMessage::from(const Value& record) {
     return {.type = record["type"].toText(),

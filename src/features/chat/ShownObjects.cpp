@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "base/Find.h"
 #include "base/Log.h"
 #include "core/constants/Items.h"
 #include "core/func/KeyedRows.h"
@@ -43,10 +44,7 @@ void s2cObjectTips(const Value& detail) {
     if (const auto item = kind == g_OBJECTTYPE_ITEM ? ItemRecord::from(detail) : std::nullopt) showItem(*item);
 }
 
-const ItemRecord* getChatShowItemDetail(int64_t oid) {
-    const auto found = chatShowItemDetailTb.find(oid);
-    return found == chatShowItemDetailTb.end() ? nullptr : &found->second;
-}
+const ItemRecord* getChatShowItemDetail(int64_t oid) { return findValue(chatShowItemDetailTb, oid); }
 
 void Reset() { chatShowItemDetailTb.clear(); }
 

@@ -1,5 +1,3 @@
-#include "features/chat/register.h"
-
 #include "core/Features.h"
 #include "engine/layout/Layout.h"
 #include "features/chat/ChatData.h"

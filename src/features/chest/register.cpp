@@ -1,5 +1,3 @@
-#include "features/chest/register.h"
-
 #include "core/Features.h"
 #include "features/chest/Chest.h"
 #include "features/chest/ChestReward.h"

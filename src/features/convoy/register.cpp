@@ -1,5 +1,3 @@
-#include "features/convoy/register.h"
-
 #include "core/Features.h"
 #include "features/convoy/EscortLogUI.h"
 #include "features/convoy/EscortPlayerListUI.h"

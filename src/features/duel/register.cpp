@@ -1,5 +1,3 @@
-#include "features/duel/register.h"
-
 #include "core/Features.h"
 #include "core/func/RichEscape.h"
 #include "core/func/Times.h"

@@ -1,5 +1,3 @@
-#include "features/entry/register.h"
-
 #include "base/Clock.h"
 #include "base/Log.h"
 #include "core/Features.h"
@@ -17,6 +15,15 @@
 #include "world/registry/ObjectMng.h"
 
 namespace vuro {
+
+// Its parts.
+void registerEnterMap(Features& features);
+void registerStagedStart(Features& features);
+void registerServerChange(Features& features);
+void registerClientConfiguration(Features& features);
+void registerPlayerNumbers(Features& features);
+void registerPlayerState(Features& features);
+void registerObserver(Features& features);
 
 namespace {
 
@@ -44,6 +51,7 @@ void preload() {
 
 }  // namespace
 
+// The way from a certified connection into the world, and the own player's numbers.
 void registerEntry(Features& features) {
     registerEnterMap(features);
     registerStagedStart(features);

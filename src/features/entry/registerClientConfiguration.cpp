@@ -7,7 +7,6 @@
 #include "core/state/ClientConfig.h"
 #include "core/state/CrossServer.h"
 #include "core/state/Session.h"
-#include "features/entry/register.h"
 #include "features/settings/SetUpInfo.h"
 #include "network/SocketHeartBeat.h"
 #include "world/registry/ServerObjects.h"

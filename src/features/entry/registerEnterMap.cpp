@@ -3,7 +3,6 @@
 #include "base/Log.h"
 #include "core/Features.h"
 #include "core/state/Session.h"
-#include "features/entry/register.h"
 #include "features/home/Home.h"
 #include "model/tasks/AutoTask.h"
 #include "network/KeyChange.h"

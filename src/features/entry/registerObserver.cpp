@@ -3,7 +3,6 @@
 #include "core/Features.h"
 #include "core/state/Observer.h"
 #include "engine/world/SceneManager.h"
-#include "features/entry/register.h"
 #include "features/login/LoginFlow.h"
 #include "world/registry/ObjectMng.h"
 #include "world/registry/ObjectQueue.h"

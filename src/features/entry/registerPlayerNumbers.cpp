@@ -8,7 +8,6 @@
 #include "core/func/RichEscape.h"
 #include "core/platform/JavaGameInterface.h"
 #include "features/entry/RoleReport.h"
-#include "features/entry/register.h"
 #include "features/gifts/fund/GrowthFund.h"
 #include "features/quickuse/QuickUse.h"
 #include "model/gates/OpenFunctions.h"

@@ -1,7 +1,6 @@
 #include "core/Features.h"
 #include "core/state/RoleFlags.h"
 #include "features/chat/Chat.h"
-#include "features/entry/register.h"
 #include "features/gifts/daily/DailyPacks.h"
 #include "features/home/Home.h"
 #include "model/player/GameData.h"

@@ -3,7 +3,6 @@
 #include "base/Log.h"
 #include "core/Features.h"
 #include "core/state/CrossServer.h"
-#include "features/entry/register.h"
 #include "features/login/LoginFlow.h"
 #include "network/NetInfoNotice.h"
 #include "network/TGameSocket.h"

@@ -9,7 +9,6 @@
 #include "core/state/RoleFlags.h"
 #include "core/state/Session.h"
 #include "features/entry/FirstRequests.h"
-#include "features/entry/register.h"
 #include "features/guide/Guide.h"
 #include "features/login/reconnectLogin.h"
 #include "features/quickuse/QuickUse.h"

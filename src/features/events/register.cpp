@@ -1,5 +1,3 @@
-#include "features/events/register.h"
-
 #include "core/Features.h"
 #include "features/events/login/LoginDaysPage.h"
 #include "features/events/preview/PreviewPage.h"
@@ -83,6 +81,7 @@ void addHelpLists(Features& features) {
 
 }  // namespace
 
+// The timed events: pages of the reward hub, and the records behind them.
 void registerEvents(Features& features) {
     addScoreEvents(features, hydhdIndex, "S36", "S37");
     addScoreEvents(features, dhhdIndex, "S49", "S50");

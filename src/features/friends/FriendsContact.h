@@ -1,6 +1,7 @@
 #pragma once
 
 #include "features/friends/ConversationPage.h"
+#include "ui/kit/RedCircle.h"
 
 namespace vuro {
 
@@ -11,9 +12,24 @@ public:
     void showSample() override { showSampleChat(); }
 
 private:
-    void AfterCreate() override;
-    std::vector<ListEntry> entries() override;
-    std::string summary() const override;
+    // What comes while this tab is open has been seen, and lights nothing on the home screen.
+    void AfterCreate() override {
+        ConversationPage::AfterCreate();
+        const auto takeNote = [] {
+            FriendData::getInstance().friendNewMsgFlag = false;
+            Func::checkSocialityUIRedCircle();
+        };
+        watch(FriendData::getInstance().flagChanged, takeNote);
+        takeNote();
+    }
+
+    std::vector<ListEntry> entries() override {
+        std::vector<ListEntry> people;
+        for (const PrivateChats::Conversation& talk : PrivateChats::recent()) people.push_back(entryOf(talk.partner));
+        return people;
+    }
+
+    std::string summary() const override { return valueToString("最近联系 ", PrivateChats::recent().size(), "人"); }
 };
 
 }  // namespace vuro

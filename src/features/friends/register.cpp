@@ -1,5 +1,3 @@
-#include "features/friends/register.h"
-
 #include "core/Features.h"
 #include "core/func/RichEscape.h"
 #include "features/chat/ChatLines.h"

@@ -1,7 +1,4 @@
-#include "features/gifts/register.h"
-
 #include "core/Features.h"
-#include "features/gifts/Pages.h"
 #include "features/gifts/codes/ExchangeCodeUI.h"
 #include "features/gifts/daily/DailyPacks.h"
 #include "features/gifts/festival/AnimationTipsUI.h"
@@ -20,6 +17,15 @@
 #include "model/rewards/RewardHub.h"
 
 namespace vuro {
+
+// Each gives the hub the page of its type.
+void addDailyPacksPage();
+void addDailyLimitedPage();
+void addGrowthFundPage();
+void addGiftCodePage();
+void addWeeklyPages();
+void addOnlineRewardsPage();
+void addFestivalGiftPage();
 
 namespace {
 
@@ -68,6 +74,7 @@ void registerWindows(Features& features) {
 
 }  // namespace
 
+// The reward hub's gift pages, and the gift windows that stand beside the hub.
 void registerGifts(Features& features) {
     registerHubPages(features);
     registerWindows(features);

@@ -1,5 +1,6 @@
 #include "features/growth/EquipUpStarUI.h"
 
+#include "base/Find.h"
 #include "config/items/ItemsConf.h"
 #include "config/items/equipment/EquipShengXingConf.h"
 #include "engine/layout/Layout.h"
@@ -87,8 +88,7 @@ void EquipUpStarUI::AfterCreate() {
 }
 
 const BackpackData::Candidate* EquipUpStarUI::pieceOf(int64_t oid) const {
-    const auto found = std::ranges::find(pieces_, oid, &BackpackData::Candidate::oid);
-    return found == pieces_.end() ? nullptr : &*found;
+    return findEntry(pieces_, oid, &BackpackData::Candidate::oid);
 }
 
 void EquipUpStarUI::updateUI() {

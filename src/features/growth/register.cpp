@@ -1,5 +1,3 @@
-#include "features/growth/register.h"
-
 #include "config/rewards/ChatQiPaoConf.h"
 #include "core/Features.h"
 #include "core/constants/Items.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Find.h"
 #include "core/audio/AudioMananger.h"
 #include "core/state/FightState.h"
 #include "core/state/RoleFlags.h"
@@ -31,10 +32,7 @@ constexpr int kLastCheckedStep = 2, kStepBeforeInlay = 2;
 constexpr Node::Tag kFallBackTag = 19983;
 constexpr double kFallBackSeconds = 5;
 
-Entry* entryOf(int guideid) {
-    const auto found = state().guidelist.find(guideid);
-    return found == state().guidelist.end() ? nullptr : &found->second;
-}
+Entry* entryOf(int guideid) { return findValue(state().guidelist, guideid); }
 
 Entry& startAnew(const GuideRow& row, int taskId) {
     const int first = row.chick == 0 ? 1 : 2;
@@ -180,8 +178,7 @@ const GuidestepRow* shownStep() {
 
 const GuideRow* getGuideInfoById(int id) {
     const auto rows = GuideConf::data();
-    const auto found = std::ranges::find(rows, id, &GuideRow::id);
-    return found == rows.end() ? nullptr : &*found;
+    return findEntry(rows, id, &GuideRow::id);
 }
 
 int GetGuideCount() {

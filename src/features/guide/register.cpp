@@ -1,5 +1,3 @@
-#include "features/guide/register.h"
-
 #include "core/Features.h"
 #include "features/guide/Guide.h"
 #include "ui/page/GuideSignals.h"

@@ -1,5 +1,3 @@
-#include "features/guild/register.h"
-
 #include "core/Features.h"
 #include "core/func/Times.h"
 #include "features/guild/GuildBadges.h"
@@ -12,6 +10,17 @@
 #include "ui/page/UIManager.h"
 
 namespace vuro {
+
+// Its parts.
+void registerGuildMembers(Features& features);
+void registerGuildJoining(Features& features);
+void registerGuildWelfare(Features& features);
+void registerGuildSkills(Features& features);
+void registerGuildBoss(Features& features);
+void registerGuildChallenge(Features& features);
+void registerGuildGauntlet(Features& features);
+void registerGuildWar(Features& features);
+void registerRedPackets(Features& features);
 
 namespace {
 

@@ -1,6 +1,10 @@
 #pragma once
 
+#include "config/help/FactionDescConf.h"
+#include "engine/widget/ScrollView.h"
 #include "ui/page/BasePage.h"
+#include "ui/text/RichItems.h"
+#include "ui/text/RichMarkup.h"
 
 namespace vuro {
 
@@ -9,7 +13,12 @@ class FactionDesc final : public Page<FactionDesc> {
 public:
     FactionDesc() : Page("FactionDesc") { setOverlay(); }
 
-    void initData(int id);  // opens it if need be
+    void initData(int id) {  // opens it if need be
+        if (!IsShow() && !Show()) return;
+        const std::string text = FactionDescConf::getDataById(id).value_or("");
+        SetScrollViewRichText(&get<ScrollView>("PanelInfo"), ToNewRichStr(text, allFaces()));
+    }
+
     void showSample() override { initData(68); }
 
 private:

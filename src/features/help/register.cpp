@@ -1,5 +1,3 @@
-#include "features/help/register.h"
-
 #include "core/Features.h"
 #include "features/help/FactionDesc.h"
 

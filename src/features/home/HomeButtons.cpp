@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Find.h"
 #include "core/constants/Functions.h"
 #include "features/home/HomeState.h"
 #include "model/gates/OpenFunctions.h"
@@ -84,10 +85,7 @@ void pressTab(Home::Tab tab, std::string_view window, std::string_view title) {
 
 std::span<const HomeButton> homeButtons() { return kButtons; }
 
-const HomeButton* findHomeButton(std::string_view name) {
-    const HomeButton* found = std::ranges::find(kButtons, name, &HomeButton::btnname);
-    return found == std::end(kButtons) ? nullptr : found;
-}
+const HomeButton* findHomeButton(std::string_view name) { return findEntry(kButtons, name, &HomeButton::btnname); }
 
 bool Home::CheckOpenInfo(std::string_view buttonName) {
     const HomeButton* button = findHomeButton(buttonName);

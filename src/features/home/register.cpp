@@ -1,5 +1,3 @@
-#include "features/home/register.h"
-
 #include <algorithm>
 
 #include "base/Text.h"

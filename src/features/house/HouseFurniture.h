@@ -3,7 +3,6 @@
 #include <map>
 #include <string>
 
-#include "base/Geometry.h"
 #include "base/Signal.h"
 #include "base/Value.h"
 

@@ -1,5 +1,3 @@
-#include "features/house/register.h"
-
 #include "core/Features.h"
 #include "features/house/HouseFurniture.h"
 #include "features/house/HouseJiaJuMove.h"

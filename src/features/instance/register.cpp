@@ -1,6 +1,3 @@
-#include "features/instance/register.h"
-
-#include "base/Log.h"
 #include "core/Features.h"
 #include "features/home/Home.h"
 #include "features/instance/InstanceInfo.h"

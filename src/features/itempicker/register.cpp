@@ -1,5 +1,3 @@
-#include "features/itempicker/register.h"
-
 #include "core/Features.h"
 #include "features/itempicker/CommitTaskItemUI.h"
 #include "features/itempicker/ResolveEquipUI.h"

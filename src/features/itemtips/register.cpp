@@ -1,5 +1,3 @@
-#include "features/itemtips/register.h"
-
 #include "core/Features.h"
 #include "features/itemtips/HellRuleUI.h"
 #include "features/itemtips/ItemTips.h"

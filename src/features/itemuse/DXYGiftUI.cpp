@@ -7,7 +7,7 @@
 #include "model/items/BackpackData.h"
 #include "network/NetSend.h"
 #include "ui/cells/ItemGrid.h"
-#include "ui/list/Pattern.h"
+#include "ui/list/ReusingGrid.h"
 #include "ui/notice/Tell.h"
 #include "ui/page/UIManager.h"
 #include "ui/tips/SourceTip.h"

@@ -1,5 +1,3 @@
-#include "features/itemuse/register.h"
-
 #include "core/Features.h"
 #include "features/itemuse/BadgeStoneSourceUI.h"
 #include "features/itemuse/DXYGiftUI.h"

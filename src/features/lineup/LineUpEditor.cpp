@@ -13,7 +13,6 @@
 #include "model/pets/PetInfoData.h"
 #include "model/player/OwnPlayer.h"
 #include "ui/cells/PetGrid.h"
-#include "ui/list/Pattern.h"
 #include "ui/list/ReusingGrid.h"
 #include "ui/notice/Tell.h"
 #include "ui/page/Tabs.h"
@@ -77,10 +76,9 @@ void LineUpEditor::AfterCreate() {
     LineIndexJ = jobType_ = 0;
     cellData.clear();
     listPets();
-    Widget &row = get("PanelUnit1"), &cell = get("PanelUnit3");
-    assistantView_ = InitGrid(get("starListLayer"), &cellData, row.size(), copiesOf(row),
+    assistantView_ = InitGrid(get("starListLayer"), &cellData, get("PanelUnit1"),
                               [this](Widget& item, int index) { fillAssistant(item, cellData[index]); });
-    petView_ = InitGrid(get("petListLayer"), &petCellData, cell.size(), copiesOf(cell),
+    petView_ = InitGrid(get("petListLayer"), &petCellData, get("PanelUnit3"),
                         [this](Widget& item, int index) { fillPet(item, petCellData[index]); });
     makeSlots();
     watch(CampData::getInstance().changed, [this] { redraw(); });

@@ -1,5 +1,3 @@
-#include "features/lineup/register.h"
-
 #include "core/Features.h"
 #include "features/lineup/CampFightList.h"
 #include "features/lineup/StarFightUI.h"

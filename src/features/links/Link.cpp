@@ -1,7 +1,6 @@
 #include "features/links/Link.h"
 
 #include <charconv>
-#include <utility>
 
 #include "base/Text.h"
 #include "model/guild/Guild.h"

@@ -1,5 +1,3 @@
-#include "features/links/register.h"
-
 #include "core/Features.h"
 #include "features/links/LinkKinds.h"
 #include "features/links/ScreenKeys.h"
@@ -22,6 +20,7 @@ void registerGates(Features& features) {
 
 }  // namespace
 
+// Links, the server's screen keys, and the gates before them.
 void registerLinks(Features& features) {
     FuncKey::dispatcher = followLink;
     features.script("s2cShowUiFn", s2cShowUiFn);

@@ -24,7 +24,6 @@
 #include "features/login/windows/Login.h"
 #include "features/login/windows/LoginQueueUI.h"
 #include "features/login/windows/ServerPanel.h"
-#include "features/login/windows/WaitGame.h"
 #include "model/social/FriendData.h"
 #include "network/NetInfoNotice.h"
 #include "network/NetSend.h"

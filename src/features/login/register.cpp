@@ -1,5 +1,3 @@
-#include "features/login/register.h"
-
 #include "core/Features.h"
 #include "core/func/RichEscape.h"
 #include "core/platform/GameBaseInterface.h"
@@ -99,6 +97,7 @@ void registerWindows(Features& features) {
 
 }  // namespace
 
+// Its start opens the first window, so it comes last in the list of features.
 void registerLogin(Features& features) {
     registerWindows(features);
     features.frame("On_S2C_LOGON_ERROR", On_S2C_LOGON_ERROR);

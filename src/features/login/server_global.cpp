@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Find.h"
 #include "base/Json.h"
 #include "base/Random.h"
 #include "engine/widget/Label.h"
@@ -120,10 +121,7 @@ void ServerList::selectZone(int zoneId) {
 
 void ServerList::selectHost() { selectId = getRealServerId(selectId, selectGroupServer); }
 
-const ZoneRecord* ServerList::getZoneInfo(int zoneId) const {
-    const auto found = groupServerData.find(zoneId);
-    return found == groupServerData.end() ? nullptr : &found->second;
-}
+const ZoneRecord* ServerList::getZoneInfo(int zoneId) const { return findValue(groupServerData, zoneId); }
 
 const ServerRecord* ServerList::getServerInfo(int serverId, int zoneId) const {
     for (const auto& [id, zone] : groupServerData) {

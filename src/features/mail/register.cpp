@@ -1,5 +1,3 @@
-#include "features/mail/register.h"
-
 #include "core/Features.h"
 #include "features/friends/SocialTabs.h"
 #include "features/mail/FriendsMail.h"

@@ -1,5 +1,3 @@
-#include "features/merchant/register.h"
-
 #include "core/Features.h"
 #include "features/merchant/LuckyData.h"
 #include "features/merchant/SHBuyUI.h"

@@ -4,7 +4,6 @@
 
 #include "config/world/activities/MineConf.h"
 #include "features/mines/Mines.h"
-#include "ui/list/Pattern.h"
 #include "ui/list/ReusingGrid.h"
 #include "ui/page/WidgetHelpers.h"
 
@@ -34,8 +33,7 @@ void MineIncomeLevelUI::showSample() {
 }
 
 void MineIncomeLevelUI::AfterCreate() {
-    const Widget& line = get("PanelListItem");
-    InitNodeGrid(get("PanelList"), MineIncomeConf::data().size(), line.size(), copiesOf(line), drawLevel);
+    InitGrid(get("PanelList"), MineIncomeConf::data().size(), get("PanelListItem"), drawLevel);
 }
 
 }  // namespace vuro

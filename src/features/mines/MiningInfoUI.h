@@ -3,7 +3,6 @@
 #include <optional>
 #include <set>
 
-#include "features/mines/Mines.h"
 #include "ui/page/BasePage.h"
 
 namespace vuro {

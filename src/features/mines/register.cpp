@@ -1,5 +1,3 @@
-#include "features/mines/register.h"
-
 #include "config/world/activities/MineConf.h"
 #include "core/Features.h"
 #include "features/mines/MineIncomeLevelUI.h"

@@ -1,5 +1,3 @@
-#include "features/missions/register.h"
-
 #include "base/Log.h"
 #include "core/Features.h"
 #include "features/missions/MissionInfoUI.h"

@@ -1,5 +1,3 @@
-#include "features/notices/register.h"
-
 #include "core/Features.h"
 #include "features/notices/ServerNotices.h"
 #include "features/notices/ServerQuestions.h"
@@ -31,6 +29,7 @@ void connectToWorld() {
 
 }  // namespace
 
+// What the server tells and asks the player.
 void registerNotices(Features& features) {
     features.start(connectToWorld);
 

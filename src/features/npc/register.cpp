@@ -1,5 +1,3 @@
-#include "features/npc/register.h"
-
 #include "core/Features.h"
 #include "features/npc/Chatter.h"
 #include "features/npc/NpcFuncData.h"

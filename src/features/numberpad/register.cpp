@@ -1,5 +1,3 @@
-#include "features/numberpad/register.h"
-
 #include "core/Features.h"
 #include "features/numberpad/NumberInput.h"
 #include "features/numberpad/NumberSelect.h"

@@ -1,5 +1,3 @@
-#include "features/offline/register.h"
-
 #include "config/combat/PetsConf.h"
 #include "config/world/BodyIds.h"
 #include "core/Features.h"
@@ -32,6 +30,7 @@ void registerDemos(Features& features) {
 
 }  // namespace
 
+// Nothing but the demonstrations, unless `g_tester_local_run` is set.
 void registerOfflineTest(Features& features) {
     registerDemos(features);
     if (!settings().g_tester_local_run) return;

@@ -1,5 +1,3 @@
-#include "features/pay/register.h"
-
 #include "core/Features.h"
 #include "core/platform/JavaGameInterface.h"
 #include "features/pay/DesktopStore.h"

@@ -1,5 +1,3 @@
-#include "features/pets/register.h"
-
 #include "base/Log.h"
 #include "config/combat/PetsConf.h"
 #include "core/Features.h"

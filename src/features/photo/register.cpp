@@ -1,5 +1,3 @@
-#include "features/photo/register.h"
-
 #include "core/Features.h"
 #include "core/platform/JavaGameInterface.h"
 #include "features/photo/GetPhotoManager.h"

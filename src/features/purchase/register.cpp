@@ -1,5 +1,3 @@
-#include "features/purchase/register.h"
-
 #include "core/Features.h"
 #include "features/purchase/ItemConsumeTipsUI.h"
 #include "features/purchase/MallGoods.h"

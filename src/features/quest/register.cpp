@@ -1,5 +1,3 @@
-#include "features/quest/register.h"
-
 #include "core/Features.h"
 #include "features/quest/MaskLayer.h"
 #include "features/quest/MiniGames.h"
@@ -12,6 +10,12 @@
 #include "ui/scene/GameScene.h"
 
 namespace vuro {
+
+// Its parts.
+void registerTaskMessages(Features& features);
+void registerGoalMessages(Features& features);
+void registerWalkMessages(Features& features);
+void registerPromptMessages(Features& features);
 
 void registerQuests(Features& features) {
     features.window<StoryTaskNpcUI>("StoryTaskNpcUI")

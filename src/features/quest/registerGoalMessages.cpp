@@ -2,7 +2,6 @@
 
 #include "core/Features.h"
 #include "features/home/Home.h"
-#include "features/quest/register.h"
 #include "model/tasks/TaskData.h"
 #include "ui/kit/RedCircle.h"
 

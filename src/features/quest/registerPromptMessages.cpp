@@ -10,7 +10,6 @@
 #include "features/purchase/Purchase.h"
 #include "features/quest/MiniGames.h"
 #include "features/quest/StoryTaskNpcUI.h"
-#include "features/quest/register.h"
 #include "model/activities/Activities.h"
 #include "model/links/Links.h"
 #include "network/NetSend.h"

@@ -7,7 +7,6 @@
 #include "features/quest/PetSelect.h"
 #include "features/quest/RewardNotices.h"
 #include "features/quest/TaskChanges.h"
-#include "features/quest/register.h"
 #include "model/tasks/StoryTaskData.h"
 #include "network/KeyChange.h"
 #include "network/NetInfoNotice.h"

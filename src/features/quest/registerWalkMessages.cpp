@@ -4,7 +4,6 @@
 #include "core/Features.h"
 #include "core/constants/Objects.h"
 #include "core/constants/Tasks.h"
-#include "features/quest/register.h"
 #include "model/links/Links.h"
 #include "model/tasks/StoryTaskData.h"
 #include "network/NetSend.h"

@@ -1,5 +1,3 @@
-#include "features/quickuse/register.h"
-
 #include "config/items/Valuables.h"
 #include "core/Features.h"
 #include "features/quickuse/EquipGuide.h"

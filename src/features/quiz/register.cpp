@@ -1,5 +1,3 @@
-#include "features/quiz/register.h"
-
 #include "core/Features.h"
 #include "features/quiz/ActivityQuestionUI.h"
 #include "features/quiz/AnswerUI.h"

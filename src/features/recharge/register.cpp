@@ -1,5 +1,3 @@
-#include "features/recharge/register.h"
-
 #include "core/Features.h"
 #include "features/recharge/RechargeGoodInfoUI.h"
 #include "features/recharge/RechargeUIPanel.h"

@@ -4,7 +4,6 @@
 #include "core/KMTimer.h"
 #include "core/func/RichEscape.h"
 #include "core/func/Times.h"
-#include "features/relay/register.h"
 #include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/BasePage.h"

@@ -5,7 +5,6 @@
 #include "core/state/CrossServer.h"
 #include "features/battle/fight/Lifecycle.h"
 #include "features/home/Home.h"
-#include "features/relay/register.h"
 #include "network/NetSend.h"
 #include "ui/notice/Tell.h"
 #include "ui/page/OpenBy.h"

@@ -2,7 +2,6 @@
 
 #include "core/Features.h"
 #include "features/relay/ScreenEffect.h"
-#include "features/relay/register.h"
 #include "ui/page/OpenBy.h"
 #include "world/player/ObjectManager.h"
 

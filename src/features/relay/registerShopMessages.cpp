@@ -2,7 +2,6 @@
 
 #include "core/Features.h"
 #include "features/relay/ExchangeShops.h"
-#include "features/relay/register.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {

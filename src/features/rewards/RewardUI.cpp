@@ -99,10 +99,8 @@ void RewardUI::BeforeClose() {
 }
 
 void RewardUI::createBtnListView() {
-    const Ref<Widget> pattern = std::static_pointer_cast<Widget>(get("PanelUnit").detach());
-    btnListView = InitGrid(
-        get("btnListPanel"), &listed_, pattern->size(), [pattern] { return pattern->cloneAs<Widget>(); },
-        [this](Widget& cell, int index) { createBtnListUnit(cell, listed_[index]); });
+    btnListView = InitGrid(get("btnListPanel"), &listed_, *get("PanelUnit").detach(),
+                           [this](Widget& cell, int index) { createBtnListUnit(cell, listed_[index]); });
 }
 
 void RewardUI::createBtnListUnit(Widget& cell, const HubEntry& entry) {

@@ -1,13 +1,29 @@
-#include "features/rewards/register.h"
-
 #include "core/Features.h"
 #include "features/home/Home.h"
-#include "features/rewards/Messages.h"
-#include "features/rewards/Pages.h"
 #include "features/rewards/RewardUI.h"
 #include "ui/kit/RedCircle.h"
 
 namespace vuro {
+
+// Its parts.
+void registerGiftMessages(Features& features);
+void registerRechargeMessages(Features& features);
+void registerOfferMessages(Features& features);
+void registerEventMessages(Features& features);
+void registerEventButtons(Features& features);
+
+// Each gives the hub the page of its type.
+void addSignPage();
+void addSevenDaysPage();
+void addLevelGiftsPage();
+void addFirstRechargePage();
+void addCumulativeRechargePage();
+void addLimitedOffersPage();
+void addLimitedPackPage();
+void addCardPage();
+void addLoginEventPage();
+void addWordEventPage();
+void addLuckyWheelPage();
 
 namespace {
 
@@ -29,6 +45,7 @@ void addPages() {
 
 }  // namespace
 
+// The reward hub, and its pages for signing in, gifts, recharging, cards and offers.
 void registerRewards(Features& features) {
     features.window<RewardUI>("RewardUI")
         .opener("showRewardByType", &RewardUI::showRewardByType)

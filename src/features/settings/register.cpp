@@ -1,5 +1,3 @@
-#include "features/settings/register.h"
-
 #include "core/Features.h"
 #include "features/settings/SystemSetUp.h"
 

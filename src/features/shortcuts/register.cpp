@@ -1,5 +1,3 @@
-#include "features/shortcuts/register.h"
-
 #include "core/Features.h"
 #include "core/constants/Screen.h"
 #include "features/home/Home.h"
@@ -21,6 +19,7 @@ void showReleasedIcon(int iconId, const GameFunctionOpen::HeldIcon& held) {
 
 }  // namespace
 
+// The home screen's strip of timed offers and events.
 void registerShortcuts(Features& features) {
     Home::events().built.connect(HomeShortcuts::ShowHomeBtnData);
     GameFunctionOpen::events().iconReleased.connect(showReleasedIcon);

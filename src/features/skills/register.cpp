@@ -1,5 +1,3 @@
-#include "features/skills/register.h"
-
 #include "config/combat/SkillsConf.h"
 #include "core/Features.h"
 #include "features/home/Home.h"

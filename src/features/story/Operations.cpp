@@ -1,7 +1,6 @@
 #include "features/story/Operations.h"
 
-#include <algorithm>
-
+#include "base/Find.h"
 #include "base/Log.h"
 #include "core/audio/AudioMananger.h"
 #include "network/NetSend.h"
@@ -63,8 +62,7 @@ constexpr Operation<Node> kOperations[] = {
 
 template <class Target>
 const Operation<Target>* named(std::span<const Operation<Target>> operations, std::string_view name) {
-    const auto found = std::ranges::find(operations, name, &Operation<Target>::name);
-    return found == operations.end() ? nullptr : &*found;
+    return findEntry(operations, name, &Operation<Target>::name);
 }
 
 }  // namespace

@@ -1,5 +1,3 @@
-#include "features/story/register.h"
-
 #include "core/Features.h"
 #include "features/home/Home.h"
 #include "features/story/VideoPlayerUI.h"
@@ -24,6 +22,7 @@ void breakOff() {
 
 }  // namespace
 
+// Cut-scenes, and the video page that they can open.
 void registerStories(Features& features) {
     features.window<VideoPlayerUI>("VideoPlayerUI");
     features.reset(ResetStage::Pages, breakOff);  // after the end of a fight has offered one again

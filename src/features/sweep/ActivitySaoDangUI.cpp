@@ -7,7 +7,6 @@
 #include "features/activities/Joining.h"
 #include "model/items/BackpackData.h"
 #include "model/player/OwnPlayer.h"
-#include "ui/list/Pattern.h"
 #include "ui/list/ReusingGrid.h"
 #include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
@@ -39,9 +38,8 @@ void ActivitySaoDangUI::showUIByData(const Value& progress) {
 
 void ActivitySaoDangUI::AfterCreate() {
     entries_.clear();
-    const Widget& unit = get("unitPanel");
-    list_ = InitNodeGrid(get("listPanel"), &entries_, unit.size(), copiesOf(unit),
-                         [this](Node& row, int index) { drawRow(row, entries_[index]); });
+    list_ = InitGrid(get("listPanel"), &entries_, get("unitPanel"),
+                     [this](Widget& row, int index) { drawRow(row, entries_[index]); });
 }
 
 void ActivitySaoDangUI::drawList() {

@@ -1,5 +1,3 @@
-#include "features/sweep/register.h"
-
 #include "core/Features.h"
 #include "features/sweep/ActivitySaoDangUI.h"
 

@@ -1,5 +1,3 @@
-#include "features/target/register.h"
-
 #include "core/Features.h"
 #include "features/target/ObjectSelectUI.h"
 #include "features/target/TargetBar.h"

@@ -48,6 +48,4 @@ void ClearCmdGuide() {
     if (combat().isLive()) RemoveEffect();
 }
 
-void DeleteFightGuide() { FightPointers::leaveFighters(); }
-
 }  // namespace vuro::Guide

@@ -7,6 +7,5 @@ namespace vuro::Guide {
 void CheckCmdBtn(int kind);
 void SetGuideFight(int kind, bool targetChosen);
 void ClearCmdGuide();
-void DeleteFightGuide();
 
 }  // namespace vuro::Guide

@@ -150,8 +150,6 @@ void SetSkillGuide() {
     if (lesson.button != E_AUTO) chime();
 }
 
-void ClearSkillGuide() { FightPointers::leaveButtons(); }
-
 void SetGuideFight() {
     if (combat().bout > 2 || !combat().choice.isAiming()) return;
     FightPointers::pointAtFighter(kTarget, GuidestepRow::kLeft, "请选择目标");

@@ -14,7 +14,6 @@ void skillPicked();
 bool takesAutoButton();
 
 void SetSkillGuide();  // points at the bout's button
-void ClearSkillGuide();
 void SetGuideFight();  // and at its target
 
 }  // namespace vuro::ShowCombat

@@ -1,5 +1,3 @@
-#include "features/teaching/register.h"
-
 #include "core/Features.h"
 #include "features/battle/fight/CombatEvents.h"
 #include "features/battle/fight/CombatState.h"

@@ -1,5 +1,3 @@
-#include "features/team/register.h"
-
 #include "core/Features.h"
 #include "core/constants/Activities.h"
 #include "features/activities/Joining.h"
@@ -17,6 +15,8 @@
 #include "world/walk/OwnWalk.h"
 
 namespace vuro {
+
+void registerDungeonRooms(Features& features);  // a part of it
 
 namespace {
 

@@ -1,7 +1,6 @@
 // The rooms of the team dungeons. Their windows are reached by name.
 
 #include "core/Features.h"
-#include "features/team/register.h"
 #include "model/team/ZdfbData.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"

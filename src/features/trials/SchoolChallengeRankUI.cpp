@@ -1,7 +1,6 @@
 #include "features/trials/SchoolChallengeRankUI.h"
 
-#include <algorithm>
-
+#include "base/Find.h"
 #include "config/combat/PetsConf.h"
 #include "core/func/KeyedRows.h"
 #include "engine/widget/ImageView.h"
@@ -45,11 +44,8 @@ void SchoolChallengeRankUI::setData(const Value& reply) {
         records_.push_back(
             {rank, row["name"].toText(), row["body"].toInt(), row["level"].toInt(), time, row["degree"].toInt64()});
     }
-    const auto own = std::ranges::find(records_, OwnPlayer::getInstance().name(), &Record::name);
-    setMyInfo(own == records_.end() ? nullptr : &*own);
-    InitGrid(
-        panel, &records_, unit.size(), [&unit] { return unit.cloneAs<Widget>(); },
-        [this](Widget& cell, int index) { createCell(cell, records_[index]); });
+    setMyInfo(findEntry(records_, OwnPlayer::getInstance().name(), &Record::name));
+    InitGrid(panel, &records_, unit, [this](Widget& cell, int index) { createCell(cell, records_[index]); });
 }
 
 void SchoolChallengeRankUI::setMyInfo(const Record* own) {

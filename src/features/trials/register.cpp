@@ -1,5 +1,3 @@
-#include "features/trials/register.h"
-
 #include "base/Text.h"
 #include "config/help/RuleTexts.h"
 #include "core/Features.h"

@@ -1,7 +1,6 @@
 #include "features/voice/VoiceDownloads.h"
 
-#include <algorithm>
-
+#include "base/Find.h"
 #include "base/Log.h"
 #include "base/PlainName.h"
 #include "core/KMTimer.h"
@@ -24,10 +23,7 @@ bool isVoiceKey(std::string_view key) { return key.size() <= kLongestKey && isPl
 
 }  // namespace
 
-const VoiceFile* VoiceDownloads::fetched(const std::string& key) const {
-    const auto found = soundFileMap.find(key);
-    return found == soundFileMap.end() ? nullptr : &found->second;
-}
+const VoiceFile* VoiceDownloads::fetched(const std::string& key) const { return findValue(soundFileMap, key); }
 
 void VoiceDownloads::drop(const std::string& key) {
     std::erase_if(waitGetURLList, [&](const PlayEntry& entry) { return entry.strKey == key; });

@@ -1,5 +1,3 @@
-#include "features/voice/register.h"
-
 #include "core/Features.h"
 #include "core/platform/JavaGameInterface.h"
 #include "features/voice/Playback.h"

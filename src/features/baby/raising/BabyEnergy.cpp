@@ -2,7 +2,6 @@
 
 #include "config/combat/baby/BabyEnergyConf.h"
 #include "engine/widget/ScrollView.h"
-#include "features/baby/BabyWidgets.h"
 #include "features/purchase/Purchase.h"
 #include "model/baby/BabyRequests.h"
 #include "model/items/BackpackData.h"

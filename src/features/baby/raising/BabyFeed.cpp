@@ -1,7 +1,6 @@
 #include "features/baby/raising/BabyFeed.h"
 
 #include "config/items/ItemsConf.h"
-#include "features/baby/BabyWidgets.h"
 #include "features/purchase/Purchase.h"
 #include "model/baby/BabyRequests.h"
 #include "model/items/BackpackData.h"

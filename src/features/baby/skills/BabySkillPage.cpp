@@ -1,6 +1,5 @@
 #include "features/baby/skills/BabySkillPage.h"
 
-#include "features/baby/BabyWidgets.h"
 #include "model/baby/BabyData.h"
 #include "model/items/BackpackData.h"
 #include "ui/kit/ScreenHelpers.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Find.h"
 #include "config/combat/SkillsConf.h"
 #include "core/constants/Objects.h"
 #include "features/battle/fight/CombatState.h"
@@ -23,9 +24,7 @@ std::vector<SlotSkill> skillsOfType(int kind, int mtype) {
 
 const SlotSkill* findSkill(int kind, int64_t skillId) {
     const CommandSlot* slot = slotOf(kind);
-    if (!slot) return nullptr;
-    const auto found = std::ranges::find(slot->value, skillId, &SlotSkill::id);
-    return found == slot->value.end() ? nullptr : &*found;
+    return slot ? findEntry(slot->value, skillId, &SlotSkill::id) : nullptr;
 }
 
 TFighter* findFighter(int side, int TFighter::*field, int value) {
@@ -52,10 +51,7 @@ void show(PanelContent content) {
     commandEvents().contentChanged();
 }
 
-const CommandSlot* slotOf(int kind) {
-    const auto found = commands().OpenSlot.find(kind);
-    return found == commands().OpenSlot.end() ? nullptr : &found->second;
-}
+const CommandSlot* slotOf(int kind) { return findValue(commands().OpenSlot, kind); }
 
 bool allows(int kind, int code) {
     const int bits = code == E_CALLUP ? E_FCMD_CALLUP | E_FCMD_CALLUPBABY : 1 << code;

@@ -1,6 +1,5 @@
 #include "features/battle/commands/RememberedSkills.h"
 
-#include "base/Text.h"
 #include "config/world/BodyIds.h"
 #include "core/func/UserSettings.h"
 #include "core/state/MyInfo.h"

@@ -1,9 +1,9 @@
 #include "features/battle/fight/BattleHandlers.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "base/Clock.h"
+#include "base/Find.h"
 #include "base/Json.h"
 #include "base/Log.h"
 #include "core/constants/BattleKeys.h"
@@ -187,8 +187,7 @@ constexpr BattleHandler kHandlers[] = {
 std::span<const BattleHandler> battleHandlers() { return kHandlers; }
 
 const BattleHandler* findBattleHandler(std::string_view name) {
-    const auto* found = std::ranges::find(kHandlers, name, &BattleHandler::name);
-    return found == std::end(kHandlers) ? nullptr : found;
+    return findEntry(kHandlers, name, &BattleHandler::name);
 }
 
 }  // namespace vuro

@@ -1,6 +1,5 @@
 #include "features/battle/panel/CombatWidgets.h"
 
-#include "base/Text.h"
 #include "config/combat/SkillsConf.h"
 #include "config/world/BodyIds.h"
 #include "core/state/SafeArea.h"

@@ -1,6 +1,5 @@
 #include "features/battle/panel/CommandPanel.h"
 
-#include "base/Text.h"
 #include "config/combat/SkillsConf.h"
 #include "core/constants/Objects.h"
 #include "engine/Director.h"

@@ -1,6 +1,5 @@
 #include "features/battle/panel/SkillNames.h"
 
-#include "base/Text.h"
 #include "config/world/Object3DBodyConf.h"
 #include "engine/Director.h"
 #include "engine/sprite/KMResourceManager.h"

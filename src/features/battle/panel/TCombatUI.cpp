@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/Log.h"
-#include "core/state/FightState.h"
 #include "engine/Director.h"
 #include "engine/layout/Layout.h"
 #include "engine/widget/Button.h"

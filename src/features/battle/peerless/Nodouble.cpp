@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/Json.h"
-#include "base/Text.h"
 #include "config/combat/SkillsConf.h"
 #include "core/func/RichEscape.h"
 #include "core/state/SafeArea.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "base/Find.h"
 #include "config/combat/SkillsConf.h"
 #include "config/world/BodyIds.h"
 #include "features/battle/commands/CommandState.h"
@@ -108,9 +109,7 @@ TFighter* getActorByPos(int side, int place) {
 }
 
 const PeerlessEntry* entryOf(const TFighter* fighter) {
-    const PeerlessOffer& offer = overlay().offer;
-    const auto found = fighter ? offer.find(fighter->sevindex) : offer.end();
-    return found == offer.end() ? nullptr : &found->second;
+    return fighter ? findValue(overlay().offer, fighter->sevindex) : nullptr;
 }
 
 int needws(const TFighter& fighter) {

@@ -1,7 +1,5 @@
 #include "features/battle/peerless/PeerlessColumn.h"
 
-#include <algorithm>
-
 #include "features/battle/commands/CommandState.h"
 #include "features/battle/fighter/TFighter.h"
 #include "features/battle/panel/CombatWidgets.h"

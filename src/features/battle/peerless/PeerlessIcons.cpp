@@ -1,6 +1,5 @@
 #include "features/battle/peerless/PeerlessIcons.h"
 
-#include "base/Text.h"
 #include "config/combat/PetsConf.h"
 #include "config/combat/SkillsConf.h"
 #include "config/world/BodyIds.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 
-#include "base/Log.h"
 #include "config/world/maps/MapInfoConf.h"
 #include "core/audio/AudioMananger.h"
 #include "core/constants/DrawOrder.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/Text.h"
 #include "config/items/ItemsConf.h"
 #include "core/constants/Items.h"
 #include "features/battle/commands/CommandFlow.h"

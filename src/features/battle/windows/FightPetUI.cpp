@@ -1,6 +1,5 @@
 #include "features/battle/windows/FightPetUI.h"
 
-#include "base/Text.h"
 #include "features/battle/panel/CombatWidgets.h"
 #include "features/battle/windows/Pickers.h"
 #include "model/baby/BabyData.h"

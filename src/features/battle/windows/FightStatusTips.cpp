@@ -60,13 +60,7 @@ void FightStatusTips::AfterCreate() {
     const bool givesOrders = combat().isLive() && !combat().begin.View();
     get("btnShow").setVisible(givesOrders);
     get("PanelCtrl").setVisible(givesOrders && showBtn);
-    const Widget& unitWidget = get("PanelUnit");
-    const auto makeUnit = [&unitWidget] {
-        const Ref<Widget> unit = unitWidget.cloneAs<Widget>();
-        unit->setVisible(true);
-        return unit;
-    };
-    listView = InitGrid(get("PanelItem"), &data, unitWidget.size(), makeUnit,
+    listView = InitGrid(get("PanelItem"), &data, get("PanelUnit"),
                         [this](Widget& cell, int index) { createListUnit(cell, index); });
     watch(Team::getInstance().changed, [this] { InitData(); });
     watch(TeamOrders::changed, [this] { InitDesc(); });

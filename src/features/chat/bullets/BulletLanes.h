@@ -3,8 +3,6 @@
 #include <array>
 #include <span>
 
-#include "engine/widget/RichText2.h"
-
 namespace vuro {
 
 struct BulletComment {

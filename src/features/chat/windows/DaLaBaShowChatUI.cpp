@@ -1,6 +1,5 @@
 #include "features/chat/windows/DaLaBaShowChatUI.h"
 
-#include "core/constants/Paths.h"
 #include "core/func/RichEscape.h"
 #include "core/state/SafeArea.h"
 #include "engine/Director.h"

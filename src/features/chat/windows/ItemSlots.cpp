@@ -1,6 +1,5 @@
 #include "features/chat/windows/ItemSlots.h"
 
-#include "core/constants/Items.h"
 #include "engine/widget/ImageView.h"
 #include "ui/list/ReusingGrid.h"
 

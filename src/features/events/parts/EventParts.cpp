@@ -6,7 +6,6 @@
 #include "features/rewards/parts/EventText.h"
 #include "features/rewards/parts/RewardCells.h"
 #include "ui/kit/baseFunc.h"
-#include "ui/page/UIManager.h"
 #include "ui/text/RichItems.h"
 #include "ui/tips/SourceTip.h"
 

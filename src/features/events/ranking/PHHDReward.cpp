@@ -1,5 +1,6 @@
 #include "features/events/ranking/PHHDReward.h"
 
+#include "base/Find.h"
 #include "engine/widget/ImageView.h"
 #include "features/events/ranking/PHHDRankRewardUI.h"
 #include "features/events/ranking/RankCells.h"
@@ -44,14 +45,10 @@ int PHHDReward::storedRows() const {
 }
 
 void PHHDReward::createRankList() {
-    const Ref<Node> pattern = get("unitPanel").detach();
     view_ = InitGrid(
-        get("phhdListPanel"), [this] { return std::max(storedRows(), m_RankLoadSize); }, pattern->size(),
-        [pattern] { return pattern->cloneAs<Widget>(); },
+        get("phhdListPanel"), [this] { return std::max(storedRows(), m_RankLoadSize); }, *get("unitPanel").detach(),
         [this](Widget& unit, int index) {
-            const auto& rows = ranking().rows;
-            const auto row = rows.find(index + 1);
-            showRankRow(unit, index + 1, row == rows.end() ? nullptr : &row->second, selectedRankIdx);
+            showRankRow(unit, index + 1, findValue(ranking().rows, index + 1), selectedRankIdx);
         });
     view_->onMoved([this](float, float beyond) {
         if (beyond < -kPullDistance) requireRank();

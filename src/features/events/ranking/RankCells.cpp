@@ -81,8 +81,7 @@ void listRankTiers(Node& panel, Widget& pattern, std::vector<RankRewardTier> tie
         unit.find("bgImg")->setVisible(!medals || index > 0);
         showTierItems(*unit.find("itemPanel"), tiers[index].items);
     };
-    InitGrid(
-        panel, count, pattern.size(), [kept = pattern.clone()] { return kept->cloneAs<Widget>(); }, fill);
+    InitGrid(panel, count, pattern, fill);
 }
 
 }  // namespace vuro

@@ -62,15 +62,12 @@ void EventHelpList::showSample() {
 void EventHelpList::AfterCreate() {
     if (!descTxt.empty()) setTextWithin(get("Label_1"), descTxt, kHeaderWidth);
     get("emptyTxt").setVisible(listData.empty());
-    const Ref<Node> pattern = get("unitPanel").detach();
-    const auto createListUnit = [this](Widget& unit, int index) {
+    InitGrid(get("listPanel"), &listData, *get("unitPanel").detach(), [this](Widget& unit, int index) {
         const Row& row = listData[index];
         unit.setTag(row.hdId);
         setTextWithin(*unit.find<Widget>("descLabel"), row.text, kRowTextWidth);
         onTap(*unit.find<Widget>("cjBtn"), [this, id = row.hdId] { cjHdBtnClick(id); });
-    };
-    InitGrid(
-        get("listPanel"), &listData, pattern->size(), [pattern] { return pattern->cloneAs<Widget>(); }, createListUnit);
+    });
 }
 
 void EventHelpList::cjHdBtnClick(int activityId) {

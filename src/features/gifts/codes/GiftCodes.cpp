@@ -1,5 +1,4 @@
 // The window and the hub's page that take a gift code.
-#include "features/gifts/Pages.h"
 #include "features/gifts/codes/ExchangeCodeUI.h"
 #include "features/rewards/HubPage.h"
 #include "network/NetSend.h"

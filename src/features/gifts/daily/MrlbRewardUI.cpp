@@ -1,5 +1,4 @@
 #include "engine/widget/ImageView.h"
-#include "features/gifts/Pages.h"
 #include "features/gifts/daily/FreeGift.h"
 #include "features/purchase/Purchase.h"
 #include "features/rewards/HubPage.h"

@@ -3,7 +3,6 @@
 #include "base/PlainName.h"
 #include "engine/widget/ImageView.h"
 #include "engine/widget/ScrollView.h"
-#include "features/gifts/Pages.h"
 #include "features/gifts/daily/FreeGift.h"
 #include "features/rewards/HubPage.h"
 #include "features/rewards/parts/RewardCells.h"

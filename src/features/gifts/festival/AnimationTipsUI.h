@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/Director.h"
+#include "ui/effects/KMEffect.h"
 #include "ui/page/BasePage.h"
 
 namespace vuro {
@@ -12,11 +14,20 @@ public:
         setOverlay();
     }
 
-    void showAnimationTipsUI(int effectId);
+    void showAnimationTipsUI(int effectId) {
+        const Size window = Director::windowSize();
+        if (Show()) bg()->add(KMEffect::createEx(effectId, 1))->setPosition({window.width / 2, window.height * 3 / 4});
+    }
+
     void showSample() override { showAnimationTipsUI(200158); }
 
 private:
-    void AfterCreate() override;
+    static constexpr double kSeconds = 2.5;
+
+    void AfterCreate() override {
+        RemoveMask();
+        Close(kSeconds);
+    }
 };
 
 }  // namespace vuro

@@ -2,7 +2,6 @@
 #include "config/rewards/FestivalGiftConf.h"
 #include "engine/widget/ImageView.h"
 #include "engine/widget/ScrollView.h"
-#include "features/gifts/Pages.h"
 #include "features/gifts/festival/FestivalGifts.h"
 #include "features/rewards/HubPage.h"
 #include "features/rewards/parts/ClaimButton.h"
@@ -39,10 +38,8 @@ private:
 
     void AfterCreate() override {
         gifts_.clear();
-        const Ref<Node> pattern = get("PanelItem").detach();
-        list_ = InitGrid(
-            get("PanelList"), &gifts_, pattern->size(), [pattern] { return pattern->cloneAs<Widget>(); },
-            [this](Widget& cell, int index) { fill(cell, gifts_[index]); });
+        list_ = InitGrid(get("PanelList"), &gifts_, *get("PanelItem").detach(),
+                         [this](Widget& cell, int index) { fill(cell, gifts_[index]); });
     }
 
     // A festival that the table lacks leaves no gap.

@@ -1,7 +1,4 @@
-#include <algorithm>
-
 #include "config/rewards/GrowthFundConf.h"
-#include "features/gifts/Pages.h"
 #include "features/gifts/fund/GrowthFund.h"
 #include "features/pay/PayOrders.h"
 #include "features/rewards/HubPage.h"

@@ -32,9 +32,7 @@ TableViewWrap* listRows(Node& panel, const char* layout, const std::vector<Row>&
         const bool held = phase == TouchPhase::Began || phase == TouchPhase::Moved;
         static_cast<ImageView&>(ground).load(held ? "newui/base/ban13_01.png" : "newui/base/ban13.png");
     });
-    return InitGrid(
-        panel, &rows, pattern->size(), [pattern] { return pattern->cloneAs<Widget>(); },
-        [&rows, fill](Widget& unit, int index) { fill(unit, rows[index]); });
+    return InitGrid(panel, &rows, *pattern, [&rows, fill](Widget& unit, int index) { fill(unit, rows[index]); });
 }
 
 void fillLevel(Widget& unit, const LevelGiftsConf::Row& gift) {

@@ -2,7 +2,6 @@
 
 #include "config/items/ItemsConf.h"
 #include "core/func/Times.h"
-#include "features/gifts/Pages.h"
 #include "features/gifts/online/OnlineTime.h"
 #include "features/rewards/HubPage.h"
 #include "features/rewards/parts/RewardCells.h"

@@ -1,5 +1,6 @@
 #include "features/gifts/permanent/PermanentRecharge.h"
 
+#include "base/Find.h"
 #include "features/shortcuts/HomeShortcuts.h"
 #include "model/gates/GameFunctionOpen.h"
 #include "ui/kit/RedCircle.h"
@@ -15,10 +16,7 @@ std::map<int, RechargeActivity> byPage;
 
 }  // namespace
 
-const RechargeActivity* data(int page) {
-    const auto found = byPage.find(page);
-    return found == byPage.end() ? nullptr : &found->second;
-}
+const RechargeActivity* data(int page) { return findValue(byPage, page); }
 
 const RechargeTier* tierAt(int position) {
     const RechargeActivity* record = data(position < startTabIndex ? kFirstPage : kSecondPage);

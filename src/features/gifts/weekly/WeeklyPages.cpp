@@ -3,7 +3,6 @@
 
 #include "config/rewards/RewardConf.h"
 #include "engine/widget/ImageView.h"
-#include "features/gifts/Pages.h"
 #include "features/gifts/weekly/WeeklyPicks.h"
 #include "features/rewards/HubPage.h"
 #include "ui/list/ReusingGrid.h"

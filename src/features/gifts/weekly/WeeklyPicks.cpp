@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Find.h"
 #include "base/Log.h"
 #include "config/rewards/RewardConf.h"
 #include "features/shortcuts/HomeShortcuts.h"
@@ -88,10 +89,7 @@ std::vector<Record> readRecords(const Value& list) {
 
 const std::vector<WeeklyPick>& mWeeklyData() { return weekly; }
 
-const WeeklyPick* aloneOf(int type) {
-    const auto found = std::ranges::find(mAloneData, type, &WeeklyPick::showType);
-    return found == mAloneData.end() ? nullptr : &*found;
-}
+const WeeklyPick* aloneOf(int type) { return findEntry(mAloneData, type, &WeeklyPick::showType); }
 
 void onTouchWeeklyAndAlone(WeeklyPick pick) {
     if (!RewardHub::shownEntry()) return;

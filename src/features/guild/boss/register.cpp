@@ -1,5 +1,3 @@
-#include "features/guild/register.h"
-
 #include "core/Features.h"
 #include "features/guild/boss/FactionBoss.h"
 #include "features/guild/boss/FactionBossMessage.h"

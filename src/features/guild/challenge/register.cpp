@@ -1,5 +1,3 @@
-#include "features/guild/register.h"
-
 #include "core/Features.h"
 #include "features/guild/GuildBadges.h"
 #include "features/guild/challenge/FactionChallengePrise.h"

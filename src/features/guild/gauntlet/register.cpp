@@ -1,5 +1,3 @@
-#include "features/guild/register.h"
-
 #include "base/Log.h"
 #include "core/Features.h"
 #include "features/guild/gauntlet/PointRewardUI.h"

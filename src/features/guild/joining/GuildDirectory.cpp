@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "base/Find.h"
+
 namespace vuro {
 
 GuildRow GuildRow::from(const Value& record) {
@@ -27,8 +29,7 @@ std::optional<int> GuildDirectory::nextPage() const { return cur < max ? std::op
 
 GuildRow* GuildDirectory::GetInfoById(int64_t id) {
     if (found && found->id == id) return &*found;
-    const auto listed = std::ranges::find(list, id, &GuildRow::id);
-    return listed == list.end() ? nullptr : &*listed;
+    return findEntry(list, id, &GuildRow::id);
 }
 
 }  // namespace vuro

@@ -1,12 +1,9 @@
-#include "features/guild/register.h"
-
 #include "core/Features.h"
 #include "core/func/RichEscape.h"
 #include "features/friends/PrivateChats.h"
 #include "features/guild/joining/FactionBuild.h"
 #include "features/guild/joining/FactionList.h"
 #include "features/guild/joining/FactionRename.h"
-#include "features/guild/members/MemberActions.h"
 #include "ui/notice/Tell.h"
 #include "ui/page/UIManager.h"
 

@@ -4,6 +4,7 @@
 #include "features/guild/frame/Rows.h"
 #include "features/guild/frame/Samples.h"
 #include "model/guild/Guild.h"
+#include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
 #include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
@@ -14,6 +15,14 @@ FactionCommission::FactionCommission() : Page("FactionCommission") {
     button("btnList", [this] { get("Panel_sel").setVisible(!get("Panel_sel").isVisible()); });
     button("btnCacel", [this] { Close(); });
     button("btnOK", [this] { confirm(); });
+}
+
+void FactionCommission::appoint(int64_t charId) {
+    const FactionMemberRecord* member = Guild::GetInfoById(charId);
+    if (!member) return;
+    if (charId == OwnPlayer::getInstance().charId()) return tell("不能任命自己");
+    if (GuildPosts::offered(Guild::GetMyPost(), member->post).empty()) return tell("当前职权不够");
+    ShowByPost(*member);
 }
 
 void FactionCommission::ShowByPost(const FactionMemberRecord& target) {

@@ -10,6 +10,7 @@ class FactionCommission final : public Page<FactionCommission> {
 public:
     FactionCommission();
 
+    void appoint(int64_t charId);  // opens it, or says why not
     void ShowByPost(const FactionMemberRecord& target);
     void showSample() override;
 

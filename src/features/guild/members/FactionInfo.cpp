@@ -9,7 +9,7 @@
 #include "engine/widget/ImageView.h"
 #include "features/chat/PlayerCards.h"
 #include "features/friends/PrivateChats.h"
-#include "features/guild/members/MemberActions.h"
+#include "features/guild/members/FactionCommission.h"
 #include "model/guild/Guild.h"
 #include "model/player/OwnPlayer.h"
 #include "model/team/TeamRequests.h"
@@ -125,7 +125,7 @@ void FactionInfo::showMenu(const PlayerCard& card) {
     closing("chatBtn", [card] { PrivateChats::open(card); });
     closing("friendBtn", [id] { FriendData::c2s_addFriend(id); });
     closing("teamBtn", [id] { TeamRequests::sendInvateTeam(0, id); });
-    closing("btnRM", [id] { MemberActions::appoint(id); });
+    closing("btnRM", [id] { FactionCommission::getInstance().appoint(id); });
     button("btnInfo", [id] { NetSend(C2S_ABILITY, Value::table({{"type", g_OBJECT_HUMAN}, {"id", id}})); });
 }
 

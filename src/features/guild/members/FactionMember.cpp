@@ -1,6 +1,6 @@
 #include "features/guild/members/FactionMember.h"
 
-#include "features/guild/members/MemberActions.h"
+#include "features/guild/members/FactionCommission.h"
 #include "model/guild/Guild.h"
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
@@ -42,7 +42,7 @@ void FactionMember::refresh() {
 
 void FactionMember::assign() const {
     const FactionMemberRecord* member = table_.selected();
-    member ? MemberActions::appoint(member->id) : tell("请选择需要任命的成员");
+    member ? FactionCommission::getInstance().appoint(member->id) : tell("请选择需要任命的成员");
 }
 
 void FactionMember::kick() const {

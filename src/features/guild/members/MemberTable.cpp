@@ -1,7 +1,6 @@
 #include "features/guild/members/MemberTable.h"
 
-#include <algorithm>
-
+#include "base/Find.h"
 #include "core/func/Times.h"
 #include "ui/page/OnTap.h"
 
@@ -24,8 +23,7 @@ void MemberTable::show(MemberList members) {
 }
 
 const FactionMemberRecord* MemberTable::selected() const {
-    const auto found = std::ranges::find_if(members_, [this](const auto& member) { return member.id == Selected; });
-    return found == members_.end() ? nullptr : &*found;
+    return findEntry(members_, Selected, &FactionMemberRecord::id);
 }
 
 void MemberTable::select(int64_t charId) {

@@ -1,5 +1,3 @@
-#include "features/guild/register.h"
-
 #include "core/Features.h"
 #include "core/func/RichEscape.h"
 #include "features/guild/members/FactionApproval.h"

@@ -4,7 +4,6 @@
 #include "features/guild/frame/Samples.h"
 #include "network/NetSend.h"
 #include "ui/page/Tabs.h"
-#include "ui/page/WidgetHelpers.h"
 
 namespace vuro {
 

@@ -1,7 +1,6 @@
 #include "features/guild/packets/HongBaoResults.h"
 
 #include "config/social/HongBaoMsgConf.h"
-#include "core/constants/Chat.h"
 #include "features/guild/frame/Samples.h"
 #include "network/NetSend.h"
 #include "network/Protocol.h"

@@ -1,5 +1,3 @@
-#include "features/guild/register.h"
-
 #include "core/Features.h"
 #include "features/guild/packets/HongBaoFHB.h"
 #include "features/guild/packets/HongBaoQHB.h"

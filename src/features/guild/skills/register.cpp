@@ -1,5 +1,3 @@
-#include "features/guild/register.h"
-
 #include "config/guild/GuildRules.h"
 #include "core/Features.h"
 #include "features/guild/skills/FactionDiscipline.h"

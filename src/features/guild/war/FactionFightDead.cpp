@@ -1,7 +1,5 @@
 #include "features/guild/war/FactionFightDead.h"
 
-#include <cmath>
-
 #include "base/Clock.h"
 #include "config/guild/GuildRules.h"
 #include "model/items/BackpackData.h"

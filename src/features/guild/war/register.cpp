@@ -1,5 +1,3 @@
-#include "features/guild/register.h"
-
 #include "core/Features.h"
 #include "features/guild/war/FactionFightDZ.h"
 #include "features/guild/war/FactionFightDead.h"

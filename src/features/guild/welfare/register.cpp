@@ -1,5 +1,3 @@
-#include "features/guild/register.h"
-
 #include "core/Features.h"
 #include "features/guild/welfare/FactionContribute.h"
 #include "features/guild/welfare/FactionItemGet.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ui/notice/WaitEnterGame.h"
 #include "ui/page/BasePage.h"
 
 namespace vuro {
@@ -10,7 +11,10 @@ public:
     WaitGame() : Page("WaitGame") { setLayout(""); }
 
 private:
-    void AfterCreate() override;
+    void AfterCreate() override {
+        mask()->setOpacity(0);
+        bg()->add(WaitEnterGame::create())->setTipsLabel("创建角色中...");
+    }
 };
 
 }  // namespace vuro

@@ -4,7 +4,6 @@
 #include "features/offline/viewer/AvatarCopy.h"
 #include "features/offline/viewer/localtestUI.h"
 #include "ui/notice/TipsLayer.h"
-#include "ui/page/UIManager.h"
 #include "world/object/BodyEffect3D.h"
 #include "world/object/Object3D.h"
 #include "world/object/PartSprite.h"

@@ -1,6 +1,5 @@
 #include "engine/widget/ImageView.h"
 #include "features/rewards/HubPage.h"
-#include "features/rewards/Pages.h"
 #include "features/rewards/events/LoginEvents.h"
 #include "features/rewards/parts/ClaimButton.h"
 #include "features/rewards/parts/EventText.h"

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "base/Find.h"
 #include "features/rewards/events/FinishTimes.h"
 #include "features/shortcuts/HomeShortcuts.h"
 #include "model/rewards/RewardHub.h"
@@ -40,10 +41,7 @@ LoginEvent LoginEvent::from(const Value& record) {
                               : ClaimState::Claimable};
 }
 
-const LoginEvent* LoginEvents::find(int64_t id) {
-    const auto found = xsdlAllData.find(id);
-    return found == xsdlAllData.end() ? nullptr : &found->second;
-}
+const LoginEvent* LoginEvents::find(int64_t id) { return findValue(xsdlAllData, id); }
 
 void LoginEvents::store(const LoginEvent& event) {
     if (event.id == 0) return;

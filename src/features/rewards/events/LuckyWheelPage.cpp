@@ -1,5 +1,4 @@
 #include "features/rewards/HubPage.h"
-#include "features/rewards/Pages.h"
 #include "features/rewards/events/LuckyWheels.h"
 #include "features/rewards/parts/EventText.h"
 #include "ui/page/UIManager.h"

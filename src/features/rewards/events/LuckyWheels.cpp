@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "base/Find.h"
 #include "model/items/BackpackData.h"
 #include "model/rewards/RewardHub.h"
 #include "ui/notice/Tell.h"
@@ -42,10 +43,7 @@ bool LuckyWheel::isItem() const { return moneyType == kItemMoney; }
 
 bool LuckyWheel::isHasRed() const { return isItem() && BackpackData::getCountByItemId(needItemId) > 0; }
 
-const LuckyWheel* LuckyWheels::find(int64_t id) {
-    const auto found = dzpAlldata.find(id);
-    return found == dzpAlldata.end() ? nullptr : &found->second;
-}
+const LuckyWheel* LuckyWheels::find(int64_t id) { return findValue(dzpAlldata, id); }
 
 void LuckyWheels::store(const LuckyWheel& wheel) {
     const HubKey key{lotteryIndex, wheel.dzpId};

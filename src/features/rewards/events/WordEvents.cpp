@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "base/Find.h"
 #include "model/items/BackpackData.h"
 #include "model/rewards/RewardHub.h"
 
@@ -45,10 +46,7 @@ bool WordEvent::checkJzhdRedCircle() const {
     return knowsCounts && std::ranges::any_of(rows, [](const auto& row) { return row.left() > 0 && row.hasWords(); });
 }
 
-const WordEvent* WordEvents::find(int64_t id) {
-    const auto found = jzhdAllData.find(id);
-    return found == jzhdAllData.end() ? nullptr : &found->second;
-}
+const WordEvent* WordEvents::find(int64_t id) { return findValue(jzhdAllData, id); }
 
 void WordEvents::store(const WordEvent& event) {
     if (event.id == 0) return;

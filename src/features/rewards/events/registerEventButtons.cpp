@@ -2,7 +2,6 @@
 #include "core/Features.h"
 #include "core/func/Times.h"
 #include "features/chat/input/TesterCommands.h"
-#include "features/rewards/Messages.h"
 #include "features/shortcuts/HomeShortcuts.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/notice/Tell.h"

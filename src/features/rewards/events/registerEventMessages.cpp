@@ -1,5 +1,4 @@
 #include "core/Features.h"
-#include "features/rewards/Messages.h"
 #include "features/rewards/events/FinishTimes.h"
 #include "features/rewards/events/LoginEvents.h"
 #include "features/rewards/events/LuckyWheels.h"

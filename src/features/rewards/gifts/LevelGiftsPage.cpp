@@ -1,5 +1,4 @@
 #include "features/rewards/HubPage.h"
-#include "features/rewards/Pages.h"
 #include "features/rewards/parts/RewardList.h"
 #include "model/rewards/GiftStates.h"
 #include "ui/cells/ItemGrid.h"

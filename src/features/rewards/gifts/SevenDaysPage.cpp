@@ -2,7 +2,6 @@
 
 #include "engine/widget/ImageView.h"
 #include "features/rewards/HubPage.h"
-#include "features/rewards/Pages.h"
 #include "features/rewards/parts/RewardList.h"
 #include "model/rewards/GiftStates.h"
 #include "ui/notice/TipsLayer.h"

@@ -1,13 +1,13 @@
 #include <algorithm>
 
 #include "base/Clock.h"
+#include "base/Find.h"
 #include "config/rewards/SignRewardsConf.h"
 #include "core/constants/Activities.h"
 #include "core/func/Times.h"
 #include "engine/widget/ImageView.h"
 #include "engine/widget/ScrollView.h"
 #include "features/rewards/HubPage.h"
-#include "features/rewards/Pages.h"
 #include "features/rewards/parts/ClaimButton.h"
 #include "features/rewards/parts/RewardCells.h"
 #include "model/tasks/TaskData.h"
@@ -25,10 +25,7 @@ using SignRewardsConf::Row;
 constexpr int kTargets = 5, kTargetClaimed = 2;
 constexpr double kSecondsPerTurn = 15;
 
-const TaskData::SignTarget* targetOf(int index) {
-    const auto found = taskData().target.find(index);
-    return found == taskData().target.end() ? nullptr : &found->second;
-}
+const TaskData::SignTarget* targetOf(int index) { return findValue(taskData().target, index); }
 
 int stateOfDay(int day) {
     if (day <= taskData().signDays) return g_SIGN_REWARDS_GET;

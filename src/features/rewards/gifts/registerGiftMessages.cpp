@@ -1,5 +1,4 @@
 #include "core/Features.h"
-#include "features/rewards/Messages.h"
 #include "features/shortcuts/HomeShortcuts.h"
 #include "model/rewards/GiftStates.h"
 #include "model/rewards/RewardHub.h"

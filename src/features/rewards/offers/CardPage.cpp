@@ -1,5 +1,4 @@
 #include "features/rewards/HubPage.h"
-#include "features/rewards/Pages.h"
 #include "features/rewards/parts/Digits.h"
 #include "features/rewards/parts/RewardCells.h"
 #include "model/rewards/MYCardData.h"

@@ -1,5 +1,4 @@
 #include "features/rewards/HubPage.h"
-#include "features/rewards/Pages.h"
 #include "features/rewards/offers/LimitedPacks.h"
 #include "features/rewards/parts/Countdown.h"
 #include "features/rewards/parts/RewardList.h"

@@ -1,6 +1,5 @@
 #include "engine/widget/ImageView.h"
 #include "features/rewards/HubPage.h"
-#include "features/rewards/Pages.h"
 #include "features/rewards/offers/LimitedPacks.h"
 #include "features/rewards/parts/Countdown.h"
 #include "features/rewards/parts/Digits.h"

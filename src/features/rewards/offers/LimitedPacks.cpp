@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "base/Find.h"
 #include "base/PlainName.h"
 #include "base/Text.h"
 #include "core/KMTimer.h"
@@ -76,10 +77,7 @@ void LimitedPack::buy() const {
     buyWithGold(*price, [&] { NetSendScript("ltl_c2s_msg_1", request); });
 }
 
-const LimitedPack* LimitedPacks::find(int64_t group) {
-    const auto found = allXslbData.find(group);
-    return found == allXslbData.end() ? nullptr : &found->second;
-}
+const LimitedPack* LimitedPacks::find(int64_t group) { return findValue(allXslbData, group); }
 
 void LimitedPacks::replaceAll(const Value& list) {
     std::vector<LimitedPack> packs;

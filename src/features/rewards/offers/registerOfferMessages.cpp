@@ -1,6 +1,5 @@
 #include "core/Features.h"
 #include "features/home/Home.h"
-#include "features/rewards/Messages.h"
 #include "features/rewards/offers/LimitedPacks.h"
 #include "model/rewards/MYCardData.h"
 #include "model/rewards/RewardHub.h"

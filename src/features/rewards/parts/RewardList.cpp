@@ -21,10 +21,7 @@ Widget& partOf(const Widget& unit, Node::Tag tag) { return *unit.find<Widget>(ta
 
 void RewardList::attach(Node& panel, Widget& pattern) {
     rows_.clear();
-    const Ref<Node> kept = pattern.detach();
-    view_ = InitGrid(
-        panel, &rows_, kept->size(), [kept] { return kept->cloneAs<Widget>(); },
-        [this](Widget& unit, int index) { fill(unit, index); });
+    view_ = InitGrid(panel, &rows_, *pattern.detach(), [this](Widget& unit, int index) { fill(unit, index); });
 }
 
 void RewardList::setRows(std::vector<RewardRow> rows) {

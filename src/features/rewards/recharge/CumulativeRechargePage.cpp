@@ -3,7 +3,6 @@
 #include "config/items/ItemTipsTypeConf.h"
 #include "engine/widget/ImageView.h"
 #include "features/rewards/HubPage.h"
-#include "features/rewards/Pages.h"
 #include "features/rewards/parts/RewardList.h"
 #include "features/rewards/recharge/EndTexts.h"
 

@@ -6,7 +6,6 @@
 #include "core/constants/Items.h"
 #include "engine/widget/ImageView.h"
 #include "features/rewards/HubPage.h"
-#include "features/rewards/Pages.h"
 #include "features/rewards/parts/ClaimButton.h"
 #include "features/rewards/parts/RewardCells.h"
 #include "features/rewards/recharge/EndTexts.h"

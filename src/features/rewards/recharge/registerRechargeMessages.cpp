@@ -2,7 +2,6 @@
 
 #include "core/Features.h"
 #include "core/constants/Screen.h"
-#include "features/rewards/Messages.h"
 #include "features/shortcuts/HomeShortcuts.h"
 #include "model/gates/GameFunctionOpen.h"
 #include "model/rewards/RechargeActivities.h"

@@ -1,9 +1,0 @@
-#pragma once
-
-namespace vuro {
-
-class Features;
-
-void registerItemPickers(Features& features);
-
-}  // namespace vuro

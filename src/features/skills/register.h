@@ -1,9 +1,0 @@
-#pragma once
-
-namespace vuro {
-
-class Features;
-
-void registerSkills(Features& features);
-
-}  // namespace vuro
