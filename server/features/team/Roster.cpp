@@ -116,11 +116,12 @@ void joinTeam(Team& team, Player& player) {
     const std::vector<Player*> before = team.players();
     seat(team, player);
     Team::Member& member = team.members.back();
-    member.away = !objectionToFollowing(team, player).empty();
+    const std::string_view objection = objectionToFollowing(team, player);
+    member.away = !objection.empty();
     for (const Player* other : before) other->script("s2c_team_member_info", recordOf(team, member));
     sendTeamTo(player, team);
     announce(team, player, "加入了队伍");
-    if (!member.away) bringToLeader(team, player);
+    member.away ? player.notice(objection) : bringToLeader(team, player);
     if (team.isFull() && std::exchange(team.autoJoin, false))
         tellTeam(team, "s2c_team_auto_join", Value::table({{"autoJoin", 0}}));
     teamsOf(player.server).changed();

@@ -31,8 +31,8 @@ bool goToStarFiends() {
         return refuse("请先创建或加入一支队伍，一个人也可以");
     }
     if (!team.checkIsCaptain()) return refuse("挑战地煞星只能组队进行，并且由队长执行");
+    if (!FuncKey::goTo(kWayToStarFiends)) return false;
     tell("如果你已经有3名或以上队员，请到清河县和清河湿地等地图挑战地煞星。你也可以通过队伍自动匹配寻找合适队员");
-    FuncKey::goTo(kWayToStarFiends);
     return true;
 }
 

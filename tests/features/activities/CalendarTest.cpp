@@ -7,6 +7,7 @@
 #include "model/links/Links.h"
 #include "server/Maps.h"
 #include "server/features/activities/Errands.h"
+#include "server/features/battle/Fights.h"
 #include "server/features/tasks/Ledger.h"
 #include "support/Noon.h"
 #include "world/registry/ObjectMng.h"
@@ -213,6 +214,16 @@ TEST(Calendar, JoiningIsRefusedWithItsReason) {
     game.sayJson("S41", R"({"1": 2003, "2": 4})");
     EXPECT_FALSE(UIManager::isShow("ActivityTipsUI"));
     EXPECT_TRUE(goToActivity(*ActivityConf::getDataById(kQuiz)));
+}
+
+TEST(Calendar, ALeaderWhoFightsIsNotToldToSetOut) {
+    ActivityGame game(60);
+    server::foundTeam(game.server.player(), {});
+    ASSERT_TRUE(server::fightMonsters(game.server.player(), {10020}));
+    ASSERT_TRUE(game.waitUntil([] { return fightState().inFight; }));
+    for (const int id : {1009, 1042}) game.wait(4), goToActivity(*ActivityConf::getDataById(id));
+    EXPECT_TRUE(game.isTold("战斗中不能执行该操作"));
+    EXPECT_FALSE(game.isTold("请到清河县", 1));
 }
 
 TEST(Calendar, AFollowerIsRefusedAllButTheQuiz) {

@@ -271,6 +271,18 @@ TEST(TeamsServer, WhoStillFightsWhenHisLeaderTravelsCatchesUp) {
     EXPECT_TRUE(followsLeader(follower));
 }
 
+TEST(TeamsServer, WhoJoinsFromAnInstanceReadsWhyHeDoesNotFollow) {
+    TestServer server;
+    server.options.startLevel = 60;
+    Peer leader(server, "甲侠"), member(server, "乙侠");
+    for (Peer* peer : {&leader, &member}) peer->enter();
+    server.world.transfer(server.player("乙侠"), *server::entranceOf(2003));
+    member.send(C2S_CHANGEMAP_OK);
+    leader.script("c2s_invite_join_team", about("char_id", member.role().charid));
+    member.script("c2s_team_invite_reply", about("char_id", leader.role().charid).set("ok", 1));
+    EXPECT_EQ(noticeOf(member), "离开副本后才能归队");
+}
+
 TEST(TeamsServer, ChecksEveryRightAndSeatsFive) {
     TestServer server;
     server.options.startLevel = 60;
