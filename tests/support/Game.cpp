@@ -24,7 +24,10 @@ constexpr double kPatience = 60;  // real seconds; other programs may keep the m
 bool showsText(const Node& node, std::string_view part) {
     if (!node.isVisible()) return false;
     const auto* widget = dynamic_cast<const Widget*>(&node);
-    if (widget && widget->text().find(part) != std::string::npos) return true;
+    const auto holdsIt = [part](std::string text) {
+        return text.find(part) != text.npos || (std::erase(text, '\n') > 0 && text.find(part) != text.npos);
+    };
+    if (widget && holdsIt(std::string(widget->text()))) return true;
     for (const Node* child : node.children()) {
         if (showsText(*child, part)) return true;
     }
