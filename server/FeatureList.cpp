@@ -1,4 +1,4 @@
-#include "server/FeatureList.h"
+#include "server/Server.h"
 
 namespace vuro::server {
 

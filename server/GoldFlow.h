@@ -7,7 +7,6 @@
 namespace vuro::server {
 
 class Player;
-class Server;
 struct Goods;
 struct Role;
 

@@ -9,7 +9,6 @@
 #include "server/Collections.h"
 #include "server/GoldFlow.h"
 #include "server/Server.h"
-#include "server/features/Numbers.h"
 
 namespace vuro::server {
 
@@ -109,6 +108,11 @@ Goods Goods::operator+(const Goods& more) const {
 bool Goods::isEmpty() const {
     return exp == 0 && energy == 0 && std::ranges::all_of(coins, [](const auto& coin) { return coin.second == 0; }) &&
            std::ranges::all_of(items, [](const ItemAmount& item) { return item.count == 0; });
+}
+
+void sendExperience(const Player& player) {
+    const Role& role = player.role;
+    player.send(S2C_EXP_LEVEL, Value::table({{"1", role.oid()}, {"2", role.level}, {"3", role.exp}}));
 }
 
 std::string objectionTo(const Player& player, const Goods& price, const Goods& reward) {

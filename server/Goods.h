@@ -56,6 +56,8 @@ inline bool grant(Player& player, const Goods& reward) { return trade(player, {}
 // What trade() would refuse with; empty when it would go through.
 std::string objectionTo(const Player& player, const Goods& price, const Goods& reward = {});
 
+void sendExperience(const Player& player);
+
 // The bag's part in a trade. Counts are above 0, and no id stands twice among what is taken.
 struct ItemKeeper {
     using Items = const std::vector<ItemAmount>&;

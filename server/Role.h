@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <cstdlib>
 #include <map>
 #include <string>
 
@@ -21,6 +22,11 @@ struct Place {
     Cell cell;
     SAVED_FIELDS(mapId, cell)
 };
+
+// Within so many cells to each side.
+inline bool areNear(Cell one, Cell other, int reach) {
+    return std::abs(one.x - other.x) <= reach && std::abs(one.y - other.y) <= reach;
+}
 
 inline constexpr Place kStartPlace{1001, {131, 68}};
 inline constexpr int kTopLevel = 100;

@@ -11,7 +11,6 @@
 #include "base/Utf8.h"
 #include "network/Protocol.h"
 #include "server/Collections.h"
-#include "server/FeatureList.h"
 #include "server/net/ClientLog.h"
 
 namespace vuro::server {

@@ -174,4 +174,6 @@ private:
     double nextSaveAt_ = 0, nextNewsAt_ = 0;
 };
 
+void registerFeatures(Server& server);  // FeatureList.cpp
+
 }  // namespace vuro::server

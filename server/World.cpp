@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <cstdlib>
 #include <ranges>
 #include <utility>
 
@@ -17,7 +16,7 @@ namespace vuro::server {
 namespace {
 
 constexpr int kOrdinaryMap = 1;
-constexpr int kFigureCells = 4;
+constexpr int kFigureReach = 3;  // cells
 constexpr size_t kMostShown = 50;
 constexpr int kStepsAside[] = {0, 6, -6, 12, -12};  // sideways: a door lies above or below where it puts one down
 
@@ -182,9 +181,8 @@ void World::stepAside(Role& newcomer) {
     for (const int step : kStepsAside) {
         const Cell cell{spot.x + step, spot.y};
         const auto standsThere = [&](const Player* other) {
-            const Cell taken = other->role.place.cell;
             return &other->role != &newcomer && shareMap(other->role, newcomer) &&
-                   std::abs(taken.x - cell.x) < kFigureCells && std::abs(taken.y - cell.y) < kFigureCells;
+                   areNear(other->role.place.cell, cell, kFigureReach);
         };
         if (blocksOf(mapId).isLineFree(centerOf(spot), centerOf(cell)) &&
             std::ranges::none_of(players(), standsThere)) {

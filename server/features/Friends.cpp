@@ -2,13 +2,13 @@
 
 #include "server/features/Friends.h"
 
-#include "base/Clock.h"
 #include "base/Utf8.h"
 #include "config/words/FilterFontConf.h"
 #include "core/constants/Social.h"
 #include "core/func/RichEscape.h"
 #include "server/Collections.h"
 #include "server/Server.h"
+#include "server/features/WallTime.h"
 #include "server/features/chat/Chat.h"
 #include "server/features/guild/Guilds.h"
 
@@ -71,7 +71,7 @@ void sendInvitations(Player& player) {
 void befriend(Player& player, Role& other) {
     for (const auto& [one, partner] : {std::pair(&player.role, &other), std::pair(&other, &player.role)}) {
         bookOf(*one).invitedBy.erase(partner->charid);
-        bookOf(*one).friends[partner->charid] = {.since = static_cast<int64_t>(Clock::wall())};
+        bookOf(*one).friends[partner->charid] = {.since = wallSeconds()};
         if (const Player* told = player.server.world.find(one->charid))
             told->notice("你与" + escapeRichText(partner->name) + "成为了好友");
     }

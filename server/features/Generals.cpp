@@ -14,7 +14,7 @@ namespace vuro::server {
 namespace {
 
 constexpr int kGeneralType = 7;
-constexpr int64_t kForGood = -1, kDay = 86'400;
+constexpr int64_t kForGood = -1;
 constexpr int kHiredDays = 7;
 constexpr int kShareOfTable = 3;  // a third
 

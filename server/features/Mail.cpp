@@ -4,10 +4,10 @@
 
 #include <algorithm>
 
-#include "base/Clock.h"
 #include "network/Protocol.h"
 #include "server/Collections.h"
 #include "server/Server.h"
+#include "server/features/WallTime.h"
 #include "server/features/gifts/Gifts.h"
 #include "server/features/items/Prizes.h"
 
@@ -131,7 +131,7 @@ void sendMail(Server& server, Role& role, Mail mail) {
     Mailbox& box = role.state<Mailbox>();
     mail.goods = withCurrenciesAsCoins(std::move(mail.goods));
     const int64_t index = ++box.lastIndex;
-    const Letter& letter = box.letters[index] = {std::move(mail), static_cast<int64_t>(Clock::wall())};
+    const Letter& letter = box.letters[index] = {std::move(mail), wallSeconds()};
     const Player* player = server.world.find(role.charid);
     if (player) player->send(S2C_MAIL_NEW, headerOf(index, letter));
     dropOldestPlainMail(box, player);

@@ -1,5 +1,3 @@
-#include "server/features/Numbers.h"
-
 #include "config/shop/EnergyConf.h"
 #include "config/shop/VipLvConf.h"
 #include "network/Protocol.h"
@@ -82,11 +80,6 @@ Value partsOf(int64_t power, const Role& role) {
 }
 
 }  // namespace
-
-void sendExperience(const Player& player) {
-    const Role& role = player.role;
-    player.send(S2C_EXP_LEVEL, Value::table({{"1", role.oid()}, {"2", role.level}, {"3", role.exp}}));
-}
 
 void sendAbility(const Player& player) {
     Value record = attributesOf(player.server, player.role).record();

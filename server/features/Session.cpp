@@ -4,10 +4,10 @@
 
 #include <utility>
 
-#include "base/Clock.h"
 #include "config/guide/GuideConf.h"
 #include "network/Protocol.h"
 #include "server/Server.h"
+#include "server/features/WallTime.h"
 
 namespace vuro::server {
 
@@ -81,7 +81,7 @@ void registerSession(Server& server) {
     server.onCertification(std::bind_front(certify, std::ref(server)));
     server.onFrame(C2S_CLIENT_STAT, std::bind_front(onStage, std::ref(server)));
     server.onFrame(C2S_HEARBEAT, [](Player& player, const Value&) {
-        player.send(S2C_HEARTBEAT, Value::table({{"1", static_cast<int64_t>(Clock::wall())}}));
+        player.send(S2C_HEARTBEAT, Value::table({{"1", wallSeconds()}}));
     });
     server.onFrame(C2S_QUIT, [&server](Player& player, const Value&) { server.world.remove(player); });
 

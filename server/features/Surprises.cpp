@@ -1,6 +1,4 @@
 // Items whose yield isn't fixed: chosen gifts, treasure maps, and herbs for the apothecary.
-#include "server/features/Surprises.h"
-
 #include "base/Random.h"
 #include "config/items/ChosenGifts.h"
 #include "config/items/ItemUses.h"
@@ -8,6 +6,7 @@
 #include "server/Draw.h"
 #include "server/Maps.h"
 #include "server/Server.h"
+#include "server/features/Outings.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/items/Items.h"
@@ -86,12 +85,6 @@ bool grantTreasure(Player& player, int digs) {
     return true;
 }
 
-bool standsNear(const Role& role, const Place& place) {
-    const Cell at = role.place.cell, goal = place.cell;
-    return role.place.mapId == place.mapId && std::abs(at.x - goal.x) <= kHoardReach &&
-           std::abs(at.y - goal.y) <= kHoardReach;
-}
-
 Place hideHoard() {
     const int mapId = anyOf(kHoardMaps);
     const Place entrance = entranceOf(mapId).value_or(kStartPlace);
@@ -104,7 +97,8 @@ Place hideHoard() {
 bool digForHoard(Player& player, int map) {
     std::optional<Place>& hoard = player.role.state<Digging>().hoard;
     if (!hoard) hoard = hideHoard();
-    if (standsNear(player.role, *hoard)) {
+    const Place& here = player.role.place;
+    if (here.mapId == hoard->mapId && areNear(here.cell, hoard->cell, kHoardReach)) {
         const bool dugUp = grantTreasure(player, kDigsAHoardIsWorth);
         if (dugUp) hoard.reset();
         return dugUp;
@@ -123,7 +117,7 @@ bool wakeGuard(Player& player) {
     player.script("s2cWBjiguan", Value::table({{"text", "不好，惊动了守宝的妖怪！"}}));
     battle::Fighter guard = monster(kGuard, player.role.level);
     guard.name = "守宝妖";
-    guard.attributes[Attr::HP] = guard.attributes[Attr::MHP] *= kGuardHardiness;
+    strengthen(guard, 100, 100 * kGuardHardiness);
     const auto ended = [](Player& digger, const FightOutcome& outcome) {
         const int64_t charid = digger.role.charid;
         outcome.wonBy(charid) ? showVerdict(digger, "守宝妖交出了宝物", outcome.gainsOf(charid))

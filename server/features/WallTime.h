@@ -8,6 +8,8 @@
 
 namespace vuro::server {
 
+inline constexpr int64_t kDay = 24 * 3600;  // seconds
+
 inline int64_t wallSeconds() { return static_cast<int64_t>(Clock::wall()); }
 
 // Whether a saved time has come that lay at most `longestWait` ahead when it was saved. One that lies further ahead was
@@ -28,7 +30,7 @@ inline int64_t midnight(double time, int daysLater) {
 // Counts the local days.
 inline int64_t dayNumber() {
     std::tm now = Clock::localTime(Clock::wall());
-    return timegm(&now) / (24 * 3600);
+    return timegm(&now) / kDay;
 }
 
 inline int64_t nextMidnight() { return midnight(Clock::wall(), 1); }

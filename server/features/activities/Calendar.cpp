@@ -220,14 +220,9 @@ bool isActivityRunning(Server& server, int id) { return activityRun(server, id).
 
 bool requireActivity(Player& player, int id) {
     const ActivityRow* row = ActivityConf::getDataById(id);
-    if (row && player.role.level < row->level) {
-        player.notice(valueToString("等级不足，", row->level, "级再来吧！"));
-    } else if (!isActivityRunning(player.server, id)) {
-        player.notice("活动还没开启，无法参加");
-    } else {
-        return true;
-    }
-    return false;
+    if (row && player.role.level < row->level)
+        return player.notice(valueToString("等级不足，", row->level, "级再来吧！")), false;
+    return !refuse(player, isActivityRunning(player.server, id) ? "" : "活动还没开启，无法参加");
 }
 
 int timesDone(const Role& role, int id) {

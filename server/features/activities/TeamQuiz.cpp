@@ -7,6 +7,7 @@
 #include "server/Draw.h"
 #include "server/Maps.h"
 #include "server/Server.h"
+#include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/activities/Errands.h"
 #include "server/features/battle/Fights.h"
@@ -161,7 +162,7 @@ void Academy::goOn(Sitting& sitting) {
 
 void Academy::pose(Sitting& sitting) {
     sitting.status = QuestionStatus_Wait;
-    sitting.beginTime = static_cast<int64_t>(Clock::wall());
+    sitting.beginTime = wallSeconds();
     sitting.goesOnAt = Clock::monotonic() + kAnswerSeconds;
     sitting.proposals.clear();
     sitting.letter.clear();

@@ -1,6 +1,5 @@
 #include "server/features/baby/Baby.h"
 
-#include "base/Clock.h"
 #include "base/Random.h"
 #include "config/combat/ExpConf.h"
 #include "config/combat/baby/BabyLearnConf.h"
@@ -237,7 +236,7 @@ void registerBaby(Server& server) {
     server.levelRose.connect(onLevelRose);
     server.publish(sendBaby);
     server.ticked.connect([&server, lastSecond = int64_t{0}]() mutable {
-        const auto second = int64_t(Clock::wall());
+        const auto second = wallSeconds();
         if (std::exchange(lastSecond, second) == second) return;
         for (Player* player : server.world.players()) {
             if (player->started) catchUp(*player);

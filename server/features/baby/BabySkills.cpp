@@ -28,8 +28,8 @@ namespace {
 constexpr int kChoose = 1, kGiveUp = 2;
 
 bool isOldEnough(Player& player, const Baby& baby) {
-    if (baby.level < BabyRules::getLearnSkillBabyLevel()) player.notice("到达少儿期（培养60级），才能学习技能");
-    return baby.level >= BabyRules::getLearnSkillBabyLevel();
+    const bool isTooYoung = baby.level < BabyRules::getLearnSkillBabyLevel();
+    return !refuse(player, isTooYoung ? "到达少儿期（培养60级），才能学习技能" : "");
 }
 
 bool raise(Player& player, BabySkills& skills, const BabySkillRow& row) {

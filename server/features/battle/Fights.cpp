@@ -160,11 +160,16 @@ void serveRequests(Server& server) {
 }  // namespace
 
 bool refuseWhileFighting(const Player& player) {
-    if (isFighting(player)) player.notice("战斗中不能执行该操作");
-    return isFighting(player);
+    return refuse(player, isFighting(player) ? "战斗中不能执行该操作" : "");
 }
 
 bool isFree(const Player& player) { return player.watching && !isFighting(player); }
+
+Request ifFree(Request serve) {
+    return [serve = std::move(serve)](Player& player, const Value& data) {
+        if (isFree(player)) serve(player, data);
+    };
+}
 
 void whenFree(Player& player, std::function<void(Player&)> act) {
     if (isFree(player)) return act(player);

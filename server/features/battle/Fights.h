@@ -80,6 +80,9 @@ std::shared_ptr<battle::Fight> fightOf(const Player& player);  // fought or watc
 inline bool isFighting(const Player& player) { return fightOf(player) != nullptr; }
 bool refuseWhileFighting(const Player& player);  // true, with a notice, when he is
 bool isFree(const Player& player);               // his client shows the map, and no fight
+// Serves a request that is dropped unless he is. What comes while a map loads was meant for the map before.
+using Request = std::function<void(Player&, const Value&)>;
+Request ifFree(Request serve);
 // At once, or as soon as he is free: for what comes upon him unasked. Nothing comes of it when he leaves before.
 void whenFree(Player& player, std::function<void(Player&)> act);
 

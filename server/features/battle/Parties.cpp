@@ -186,6 +186,11 @@ void disguise(Fighter& foe, std::string_view name, int body) {
     foe.talkGroup = foe.trueBody = foe.petId = 0;
 }
 
+void strengthen(Fighter& foe, int attackPercent, int lifePercent) {
+    for (const Attr attack : {GJ, JS}) foe.attributes[attack] = foe.attributes[attack] * attackPercent / 100;
+    foe.attributes[HP] = foe.attributes[MHP] = foe.attributes[MHP] * lifePercent / 100;
+}
+
 Goods spoilsOf(const std::vector<Fighter>& monsters) {
     Goods spoils;
     for (const Fighter& one : monsters) {

@@ -16,6 +16,7 @@ struct Pet;
 battle::Fighter monster(int monsterId, int level = 0);
 // As a person, or another creature: without the monster's own words, true shape and pet.
 void disguise(battle::Fighter& foe, std::string_view name, int body);
+void strengthen(battle::Fighter& foe, int attackPercent, int lifePercent = 100);  // whole again
 Goods spoilsOf(const std::vector<battle::Fighter>& monsters);
 // What a fight that can be had without end pays: a tenth once so many of the day have been paid well.
 Goods dwindled(Goods reward, int foughtToday, int wellPaid);

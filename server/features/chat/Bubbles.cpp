@@ -1,10 +1,10 @@
 // The styles of speech bubble that a role owns, and the one that he uses.
 
-#include "base/Clock.h"
 #include "config/items/ItemsConf.h"
 #include "config/rewards/ChatQiPaoConf.h"
 #include "server/Collections.h"
 #include "server/Server.h"
+#include "server/features/WallTime.h"
 #include "server/features/chat/Parts.h"
 #include "server/features/items/Items.h"
 #include "server/features/rewards/Cards.h"
@@ -14,7 +14,7 @@ namespace vuro::server {
 namespace {
 
 constexpr int kPlainBubble = 1, kCardBubble = 2;
-constexpr int64_t kForGood = -1, kDay = 86'400;
+constexpr int64_t kForGood = -1;
 constexpr int kSampleLevel = 40, kSampleItem = 25002;
 
 struct Bubbles {
@@ -30,7 +30,7 @@ int64_t endOf(const Role& role, int type) {
 
 bool owns(const Role& role, int type) {
     const int64_t end = endOf(role, type);
-    return end == kForGood || static_cast<double>(end) > Clock::wall();
+    return end == kForGood || end > wallSeconds();
 }
 
 void sendBubbles(const Player& player) {
@@ -49,9 +49,8 @@ void onChoose(Player& player, const Value& request) {
 }
 
 bool mayUnlock(const Player& player, const ChatQiPaoConf::Unlock& unlock) {
-    const bool useful = endOf(player.role, unlock.bubble->sType) != kForGood;
-    if (!useful) player.notice("你已永久拥有该聊天气泡");
-    return useful;
+    const bool isHis = endOf(player.role, unlock.bubble->sType) == kForGood;
+    return !refuse(player, isHis ? "你已永久拥有该聊天气泡" : "");
 }
 
 void unlockBubble(Player& player, const ChatQiPaoConf::Unlock& unlock, int count) {
@@ -93,7 +92,7 @@ void grantChatBubble(Player& player, int type, std::optional<int64_t> seconds) {
     const int64_t end = endOf(player.role, type);
     if (end == kForGood) return;
     const bool owned = owns(player.role, type);
-    const int64_t from = owned ? end : static_cast<int64_t>(Clock::wall());
+    const int64_t from = owned ? end : wallSeconds();
     player.role.state<Bubbles>().ends[type] = seconds ? from + *seconds : kForGood;
     const UnlockType how = !seconds ? kLasting : owned ? kExtended : kNew;
     player.script("L_S2C_M_8_2", Value::table({{"type", type}, {"unlock_type", how}}));

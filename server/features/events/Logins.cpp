@@ -71,7 +71,7 @@ void onClaim(Player& player, const Event& event, const Value& request) {
 int daysSinceReturn(Role& role) {
     Visits& visits = role.state<Visits>();
     const std::string last = std::exchange(visits.lastDay, today());
-    const bool wasAway = !last.empty() && last <= Clock::formatLocalTime("%F", Clock::wall() - kAbsence * 86400);
+    const bool wasAway = !last.empty() && last <= Clock::formatLocalTime("%F", Clock::wall() - kAbsence * kDay);
     if (wasAway) visits.days = 0, visits.returned = today();
     if (last != today() && (wasAway || visits.days > 0)) ++visits.days;
     return visits.days <= kLastDay ? visits.days : 0;

@@ -1,6 +1,7 @@
+#include "server/features/gifts/Gifts.h"
+
 #include "server/Server.h"
 #include "server/features/events/Events.h"
-#include "server/features/gifts/GrowthFund.h"
 #include "server/features/rewards/Claims.h"
 
 namespace vuro::server {

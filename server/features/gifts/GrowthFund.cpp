@@ -1,7 +1,6 @@
-#include "server/features/gifts/GrowthFund.h"
-
 #include "config/rewards/GrowthFundConf.h"
 #include "server/Server.h"
+#include "server/features/gifts/Gifts.h"
 #include "server/features/pay/Shop.h"
 #include "server/features/rewards/Claims.h"
 

@@ -1,5 +1,4 @@
 // Six gifts a day for time spent in the world.
-#include "base/Clock.h"
 #include "server/Server.h"
 #include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
@@ -96,9 +95,8 @@ void registerOnlineGifts(Server& server) {
     server.service<CalendarEvents>().listingFestivals.connect([&hub](const Player&, Value& festivals) {
         if (hub.announced) listInCalendar(festivals);
     });
-    server.ticked.connect([&server, &hub, last = int64_t(Clock::wall())]() mutable {
-        const auto now = int64_t(Clock::wall());
-        const int64_t passed = now - std::exchange(last, now);
+    server.ticked.connect([&server, &hub, last = wallSeconds()]() mutable {
+        const int64_t now = wallSeconds(), passed = now - std::exchange(last, now);
         if (passed <= 0 || passed > kLongestTick || !hub.announced) return;
         for (Player* player : server.world.players()) {
             if (player->started) countOnlineTime(*player, passed);

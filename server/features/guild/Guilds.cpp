@@ -84,9 +84,7 @@ int postOf(Server& server, const Role& role) {
 }
 
 bool hasRight(Player& player, bool (*right)(int)) {
-    if (right(postOf(player.server, player.role))) return true;
-    player.notice("当前职权不够");
-    return false;
+    return !refuse(player, right(postOf(player.server, player.role)) ? "" : "当前职权不够");
 }
 
 void onGuildScript(Server& server, std::string fn, GuildHandler handler) {
@@ -142,10 +140,7 @@ bool spendContribution(Player& player, int64_t amount) {
     Guild* guild = requireGuild(player);
     if (!guild) return false;
     GuildMember& member = *guild->member(player.role.charid);
-    if (amount < 0 || member.contribution < amount) {
-        player.notice("帮贡不足");
-        return false;
-    }
+    if (refuse(player, amount < 0 || member.contribution < amount ? "帮贡不足" : "")) return false;
     member.contribution -= amount;
     return true;
 }

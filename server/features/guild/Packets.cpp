@@ -17,7 +17,6 @@ namespace vuro::server {
 
 namespace {
 
-constexpr int64_t kDay = 24 * 3600;
 constexpr int kMostOfGuild = 50;
 constexpr size_t kRecordsKept = 20, kLongestWish = 20;
 constexpr int kTreat = 25, kTreatShares = 5;

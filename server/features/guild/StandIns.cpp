@@ -8,8 +8,6 @@ namespace vuro::server {
 
 namespace {
 
-constexpr int64_t kDay = 24 * 3600;
-
 struct Plan {
     std::string_view name, notice;
     int level, members;

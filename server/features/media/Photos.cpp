@@ -1,10 +1,10 @@
 // The photo service: three avatars a role, and free images. It serves those who show the key of their last login.
 
-#include "base/Clock.h"
 #include "engine/io/Digest.h"
 #include "engine/render/Bombs.h"
 #include "engine/render/Jpeg.h"
 #include "server/Server.h"
+#include "server/features/WallTime.h"
 #include "server/features/media/MediaStore.h"
 
 namespace vuro::server {
@@ -31,7 +31,7 @@ std::string avatarName(int64_t charid, int slot) { return valueToString("role", 
 void sendKey(Player& player) {
     const std::string key = Digest::randomText(32);
     player.server.service<Photos>().keyDigests[player.role.charid] = Digest::sha256(key);
-    player.script("S219", Value::table({{"0", key}, {"1", static_cast<int64_t>(Clock::wall())}}));
+    player.script("S219", Value::table({{"0", key}, {"1", wallSeconds()}}));
 }
 
 bool showsKey(const Photos& photos, const Value& form) {

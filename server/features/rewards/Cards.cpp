@@ -5,12 +5,11 @@
 #include "server/features/WallTime.h"
 #include "server/features/items/Items.h"
 #include "server/features/rewards/Claims.h"
-#include "server/features/rewards/Rewards.h"
 
 namespace vuro::server {
 namespace {
 
-constexpr int64_t kDay = 24 * 60 * 60, kMonth = 30 * kDay, kYear = 365 * kDay;
+constexpr int64_t kMonth = 30 * kDay, kYear = 365 * kDay;
 constexpr int kBoundGold = 10075;
 
 enum Gift { Daily = 1, Weekly = 2 };

@@ -1,5 +1,6 @@
 #include "server/features/rewards/Claims.h"
 
+#include "base/Clock.h"
 #include "server/Collections.h"
 #include "server/Server.h"
 
@@ -30,6 +31,15 @@ void publish(Server& server, std::function<void(Player&)> sendRecord, std::strin
 
 bool isOfferedFrom(const Player& player, int level) {
     return player.role.level >= level || !player.server.service<HubRecords>().paced;
+}
+
+EventMonth eventMonth() {
+    const std::tm now = Clock::localTime(Clock::wall());
+    const auto firstOf = [&](int month) {
+        std::tm day{.tm_mday = 1, .tm_mon = month, .tm_year = now.tm_year, .tm_isdst = -1};
+        return int64_t(std::mktime(&day));
+    };
+    return {Clock::formatLocalTime("%Y-%m", Clock::wall()), firstOf(now.tm_mon), firstOf(now.tm_mon + 1)};
 }
 
 int timesClaimed(const Role& role, const Claim& claim) {

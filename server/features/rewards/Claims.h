@@ -29,6 +29,13 @@ bool isOfferedFrom(const Player& player, int level);
 // As Server::publish does.
 void publish(Server& server, std::function<void(Player&)> sendRecord, std::string fn = {});
 
+// The sample events begin anew with every month.
+struct EventMonth {
+    std::string name;
+    int64_t start = 0, end = 0;
+};
+EventMonth eventMonth();
+
 struct Claim {
     std::string name;
     std::string period;  // such as today(): with another, the count starts anew

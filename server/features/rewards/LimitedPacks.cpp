@@ -1,6 +1,6 @@
 // Packs that are on sale once, for some hours from the moment a role has their level.
-#include "base/Clock.h"
 #include "server/Server.h"
+#include "server/features/WallTime.h"
 #include "server/features/items/Prizes.h"
 #include "server/features/rewards/Claims.h"
 #include "server/features/rewards/Rewards.h"
@@ -30,14 +30,14 @@ Claim claimOf(const Pack& pack) { return {valueToString("limitedPack", pack.id)}
 
 bool isOnSale(const Role& role, const Pack& pack) {
     const auto& ends = role.state<Offers>().endOfPack;
-    return ends.contains(pack.id) && int64_t(Clock::wall()) < ends.at(pack.id) && !isClaimed(role, claimOf(pack));
+    return ends.contains(pack.id) && wallSeconds() < ends.at(pack.id) && !isClaimed(role, claimOf(pack));
 }
 
 bool startOffers(Role& role) {
     bool any = false;
     for (const Pack& pack : kPacks) {
         if (role.level >= pack.level)
-            any |= role.state<Offers>().endOfPack.try_emplace(pack.id, int64_t(Clock::wall()) + kSecondsOnSale).second;
+            any |= role.state<Offers>().endOfPack.try_emplace(pack.id, wallSeconds() + kSecondsOnSale).second;
     }
     return any;
 }

@@ -2,7 +2,6 @@
 #include "server/Server.h"
 #include "server/features/items/Prizes.h"
 #include "server/features/rewards/Claims.h"
-#include "server/features/rewards/Rewards.h"
 
 namespace vuro::server {
 namespace {

@@ -5,7 +5,6 @@
 #include "server/Server.h"
 #include "server/features/WallTime.h"
 #include "server/features/rewards/Claims.h"
-#include "server/features/rewards/Rewards.h"
 
 namespace vuro::server {
 namespace {

@@ -1,5 +1,4 @@
 // One event of each kind that counts recharged or spent gold.
-#include "base/Clock.h"
 #include "server/Collections.h"
 #include "server/GoldFlow.h"
 #include "server/Server.h"
@@ -8,7 +7,6 @@
 #include "server/features/activities/Calendar.h"
 #include "server/features/items/Prizes.h"
 #include "server/features/rewards/Claims.h"
-#include "server/features/rewards/Rewards.h"
 
 namespace vuro::server {
 namespace {
@@ -16,7 +14,6 @@ namespace {
 enum Kind { First = 1, Cumulative, Spending, Single, Daily, Bonus };
 enum class Span { Ever, Month, Day };
 
-constexpr int64_t kDay = 24 * 60 * 60;
 constexpr int kPermanentEvent = 18050401;
 
 struct Tier {
@@ -189,7 +186,7 @@ void sendEvents(Player& player) {
         list.append(record);
     }
     // Every role finds the server as young as itself.
-    const int64_t daysOpen = std::max<int64_t>(int64_t(Clock::wall()) - player.role.createTime, 0) / kDay + 1;
+    const int64_t daysOpen = std::max<int64_t>(wallSeconds() - player.role.createTime, 0) / kDay + 1;
     player.script("lpm_s2c_msg_1", Value::table({{"300", daysOpen}, {"301", list}}));
 }
 

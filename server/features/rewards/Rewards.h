@@ -11,11 +11,4 @@ void showLimitedPacks(Player& player);  // opens their page
 
 ItemAmount wordOfSignIn(int day);  // the word collection lives on what signing in yields
 
-// The sample events begin anew with every month.
-struct EventMonth {
-    std::string name;
-    int64_t start = 0, end = 0;
-};
-EventMonth eventMonth();
-
 }  // namespace vuro::server

@@ -166,12 +166,6 @@ constexpr Plan kSide[] = {{.id = kArmyDuty, .goal = Errands, .amount = std::size
                           {.id = kFirstSchoolChallenge + 1, .goal = Elsewhere},
                           {.id = kFirstSchoolChallenge + 2, .goal = Elsewhere}};
 
-void strengthen(battle::Fighter& foe, int attackPercent, int lifePercent) {
-    for (const Attr attack : {Attr::GJ, Attr::JS})
-        foe.attributes[attack] = foe.attributes[attack] * attackPercent / 100;
-    foe.attributes[Attr::HP] = foe.attributes[Attr::MHP] = foe.attributes[Attr::MHP] * lifePercent / 100;
-}
-
 void makeCompanion(battle::Fighter& foe, const HardFight& fight, int level) {
     foe.name = valueToString(fight.companionDoes, foe.name);
     foe.warCry = fight.warCry;
@@ -239,7 +233,7 @@ std::vector<battle::Fighter> foesOf(const Plan& plan, const std::vector<battle::
     }
     const int life = party.size() == 1 ? 100 : hard ? hard->leaderLife : isPlain && helpers > 0 ? 200 : 300;
     strengthen(foes.front(), 100, life);
-    for (battle::Fighter& foe : foes) strengthen(foe, hard ? hard->attack : 100, 100);
+    for (battle::Fighter& foe : foes) strengthen(foe, hard ? hard->attack : 100);
     return foes;
 }
 

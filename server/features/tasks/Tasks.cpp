@@ -2,8 +2,6 @@
 
 #include "server/features/tasks/Tasks.h"
 
-#include <cstdlib>
-
 #include "base/Clock.h"
 #include "config/guide/GuideFightConf.h"
 #include "config/tasks/TaskNpcConf.h"
@@ -34,9 +32,8 @@ bool isOnMapOf(const Player& player, int npcId) {
 }
 
 bool standsAt(const Player& player, const Place& place) {
-    const Cell cell = player.walkTarget.value_or(player.role.place.cell);
-    return player.role.place.mapId == place.mapId && std::abs(cell.x - place.cell.x) <= kPlaceReach &&
-           std::abs(cell.y - place.cell.y) <= kPlaceReach;
+    return player.role.place.mapId == place.mapId &&
+           areNear(player.walkTarget.value_or(player.role.place.cell), place.cell, kPlaceReach);
 }
 
 // A held task with this goal that isn't reached yet.
@@ -266,23 +263,19 @@ bool talkAboutTasks(Player& player, int npcId) {
 }
 
 void registerTasks(Server& server) {
-    const auto onMap = [&server](const char* request, Server::Handler handler) {
-        server.onScript(request, [handler](Player& player, const Value& data) {
-            if (isFree(player)) handler(player, data);
-        });
-    };
-    onMap("c2s_confirm_talk", onConfirmTalk);
-    onMap("c2s_commit_task", onCommit);
-    onMap("c2s_task_paid_item", onPaidItem);
-    onMap("c2s_task_paid_equip", onPaidItem);
-    onMap("c2s_pet_reward", onPetChosen);
-    onMap("c2s_teach_fight", onDoneAtNpc<Goal::Lesson>);
-    onMap("c2s_process", onDoneAtNpc<Goal::Pray>);
-    onMap("c2s_use_item", onItemUsed);
-    onMap("c2s_task_client_set", onReported);
-    onMap("c2s_accept_lstask", [](Player& player, const Value&) { acceptOffer(player, kMountainOffer); });
-    onMap("c2s_enter_patrol", onEnterPatrol);
-    onMap("pt_enter_patrol", onEnterPatrol);
+    server.onScript("c2s_confirm_talk", ifFree(onConfirmTalk));
+    server.onScript("c2s_commit_task", ifFree(onCommit));
+    server.onScript("c2s_task_paid_item", ifFree(onPaidItem));
+    server.onScript("c2s_task_paid_equip", ifFree(onPaidItem));
+    server.onScript("c2s_pet_reward", ifFree(onPetChosen));
+    server.onScript("c2s_teach_fight", ifFree(onDoneAtNpc<Goal::Lesson>));
+    server.onScript("c2s_process", ifFree(onDoneAtNpc<Goal::Pray>));
+    server.onScript("c2s_use_item", ifFree(onItemUsed));
+    server.onScript("c2s_task_client_set", ifFree(onReported));
+    server.onScript("c2s_accept_lstask",
+                    ifFree([](Player& player, const Value&) { acceptOffer(player, kMountainOffer); }));
+    server.onScript("c2s_enter_patrol", ifFree(onEnterPatrol));
+    server.onScript("pt_enter_patrol", ifFree(onEnterPatrol));
     // The client has ended it by itself; an answer would stop the walk that broke it off.
     server.onScript("c2s_quit_patrol", [](Player& player, const Value&) { stopPatrol(player); });
     server.onScript("pt_quit_patrol", onQuitPatrol);

@@ -1,7 +1,6 @@
 // A maze that is dug anew at each entry; who finds its exit is rewarded a few times a day.
 
 #include <algorithm>
-#include <cstdlib>
 #include <random>
 
 #include "base/Random.h"
@@ -70,8 +69,7 @@ void reward(Player& player) {
 void onExit(Player& player, const Value& request) {
     const auto [mapId, cell] = player.role.place;
     if (request["code"].toInt() != kByDoor || !isFree(player) || mapId != kMapId) return;
-    if (std::abs(cell.x - kExitX) > kExitReach || std::abs(cell.y - kExitY) > kExitReach)
-        return player.notice("这里没有传送点");
+    if (!areNear(cell, {kExitX, kExitY}, kExitReach)) return player.notice("这里没有传送点");
     player.server.world.transfer(player, exitOf(kMapId));
     reward(player);
 }

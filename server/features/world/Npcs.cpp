@@ -19,7 +19,6 @@
 #include "server/features/Outings.h"
 #include "server/features/Pets.h"
 #include "server/features/Questions.h"
-#include "server/features/Surprises.h"
 #include "server/features/WallTime.h"
 #include "server/features/activities/Errands.h"
 #include "server/features/baby/Baby.h"
@@ -322,7 +321,6 @@ void greet(Player& player, int64_t oid) {
 }
 
 void onTalk(World& world, Player& player, const Value& request) {
-    if (!isFree(player)) return;
     const int64_t oid = request.has("oid") ? request["oid"].toInt64() : npcOid(request["id"].toInt());
     // Who follows a link comes for a service; others are told about their tasks first.
     const NpcRow* visited = request["services"].toInt() == 1 ? findOnMapOf(player, oid) : nullptr;
@@ -333,7 +331,6 @@ void onTalk(World& world, Player& player, const Value& request) {
 
 // Only what the menu that the player was sent last has offered, and only once.
 void onService(World& world, std::string_view name, Player& player, const Value& request) {
-    if (!isFree(player)) return;
     const int64_t oid = request["oid"].toInt64();
     if (const NpcRow* npc = player.talksTo == oid ? findOnMapOf(player, oid) : nullptr) {
         for (const Service& service : Table::findAll(kServices, npc->npcId)) {
@@ -353,11 +350,11 @@ void registerNpcs(Server& server) {
         if (server.options.inhabited) listNpcs(player, objects);
     });
     world.talkedTo.connect(greet);
-    server.onFrame(C2S_TALKTO, std::bind_front(onTalk, std::ref(world)));
+    server.onFrame(C2S_TALKTO, ifFree(std::bind_front(onTalk, std::ref(world))));
     std::set<std::string_view> requests;
     for (const Service& service : kServices) requests.insert(service.request);
     for (const std::string_view request : requests) {
-        server.onScript(std::string(request), std::bind_front(onService, std::ref(world), request));
+        server.onScript(std::string(request), ifFree(std::bind_front(onService, std::ref(world), request)));
     }
 }
 

@@ -1,7 +1,5 @@
 // Ways from map to map: doors, links, guided walks, cut-scenes, and the way out of an instance.
 
-#include <cstdlib>
-
 #include "config/world/maps/MapTeleportsConf.h"
 #include "config/world/maps/NpcInfoConf.h"
 #include "network/Protocol.h"
@@ -23,7 +21,7 @@ void goThroughDoor(World& world, Player& player, const Value& index) {
     if (index.toInt64() != mapIndexOf(player.role)) return;
     const auto [mapId, cell] = player.role.place;
     for (const DoorRow& door : MapTeleportsConf::getTeleportsData(mapId)) {
-        if (std::abs(cell.x - door.x) > kDoorReach || std::abs(cell.y - door.y) > kDoorReach) continue;
+        if (!areNear(cell, {door.x, door.y}, kDoorReach)) continue;
         player.role.dir = door.pDre;
         return world.transfer(player, freePlaceNear({door.teleportTo, {door.px, door.py}}));
     }
@@ -73,19 +71,12 @@ void onLeaveInstance(World& world, Player& player, const Value&) {
 }  // namespace
 
 void registerTravel(Server& server) {
-    // What comes while a map loads was meant for the map before.
-    const auto onMap = [&world = server.world](auto handler) {
-        return [&world, handler](Player& player, const Value& request) {
-            if (isFree(player)) handler(world, player, request);
-        };
-    };
-    server.onFrame(C2S_CHANGEMAP, onMap(onChangeMap));
-    server.onScript("c2s_task_transfer", onMap(onTaskTransfer));
-    server.onScript("npcTransfer", onMap(onNpcTransfer));
-    server.onScript("L_C2S_M_1007", [&world = server.world](Player& player, const Value& request) {
-        onStoryPlace(world, player, request);
-    });
-    server.onScript("c2s_instance_leave", onMap(onLeaveInstance));
+    const auto inWorld = [&server](auto serve) { return std::bind_front(serve, std::ref(server.world)); };
+    server.onFrame(C2S_CHANGEMAP, ifFree(inWorld(onChangeMap)));
+    server.onScript("c2s_task_transfer", ifFree(inWorld(onTaskTransfer)));
+    server.onScript("npcTransfer", ifFree(inWorld(onNpcTransfer)));
+    server.onScript("L_C2S_M_1007", inWorld(onStoryPlace));
+    server.onScript("c2s_instance_leave", ifFree(inWorld(onLeaveInstance)));
 }
 
 }  // namespace vuro::server

@@ -1,7 +1,6 @@
 // Monsters that roam, townsfolk who stroll, and the town's patrol. They walk only while someone has their map loaded.
 
 #include <algorithm>
-#include <memory>
 
 #include "base/Clock.h"
 #include "base/Random.h"
@@ -109,7 +108,7 @@ Place placeOfGuard(size_t guard, size_t stop) {
 
 class Wanderers {
 public:
-    explicit Wanderers(World& world) : world_(world) {}
+    explicit Wanderers(Server& server) : world_(server.world) {}
 
     void list(const Player& player, Value& objects);
     void tick();
@@ -238,13 +237,13 @@ void Wanderers::fight(Player& player, int64_t oid) {
 }  // namespace
 
 void registerWanderers(Server& server) {
-    const auto all = std::make_shared<Wanderers>(server.world);
-    server.world.listingObjects.connect([all, &server](const Player& player, Value& objects) {
-        if (server.options.inhabited) all->list(player, objects);
+    auto& all = server.service<Wanderers>();
+    server.world.listingObjects.connect([&all, &server](const Player& player, Value& objects) {
+        if (server.options.inhabited) all.list(player, objects);
     });
-    server.world.talkedTo.connect([all](Player& player, int64_t oid) { all->answer(player, oid); });
-    server.world.attacked.connect([all](Player& player, int64_t oid) { all->fight(player, oid); });
-    server.ticked.connect([all] { all->tick(); });
+    server.world.talkedTo.connect([&all](Player& player, int64_t oid) { all.answer(player, oid); });
+    server.world.attacked.connect([&all](Player& player, int64_t oid) { all.fight(player, oid); });
+    server.ticked.connect([&all] { all.tick(); });
 }
 
 }  // namespace vuro::server

@@ -1,5 +1,5 @@
 #include "features/gifts/GiftGame.h"
-#include "server/features/gifts/GrowthFund.h"
+#include "server/features/gifts/Gifts.h"
 #include "server/features/rewards/Cards.h"
 
 namespace vuro {

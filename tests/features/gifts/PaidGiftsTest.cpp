@@ -3,7 +3,7 @@
 #include "engine/widget/ImageView.h"
 #include "features/gifts/GiftGame.h"
 #include "features/pay/PayGame.h"
-#include "server/features/gifts/GrowthFund.h"
+#include "server/features/gifts/Gifts.h"
 
 namespace vuro {
 namespace {

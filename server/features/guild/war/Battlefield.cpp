@@ -1,7 +1,8 @@
 #include "server/features/guild/war/Battlefield.h"
-#include "server/Collections.h"
 
 #include <algorithm>
+
+#include "server/Collections.h"
 
 namespace vuro::server {
 

@@ -47,16 +47,9 @@ bool isSoldier(int64_t oid) { return oid >= Match::kFirstSoldierOid && oid < Mat
 
 const Look& lookOf(const WarUnit& unit) { return kLooks[static_cast<size_t>(unit.kind)]; }
 
-std::vector<battle::Fighter> strengthened(std::vector<battle::Fighter> party, int percent) {
-    for (battle::Fighter& one : party) {
-        for (const Attr attack : {Attr::GJ, Attr::JS}) one.attributes[attack] += one.attributes[attack] * percent / 100;
-    }
-    return party;
-}
-
 battle::Fighter fighterOf(const WarUnit& unit, std::string_view name, int body, int playerLevel) {
     battle::Fighter foe = guildFoe(name, body, playerLevel, lookOf(unit).hardiness);
-    if (unit.kind == WarUnit::Kind::Commander) foe = strengthened({foe}, kCommandersFury).front();
+    if (unit.kind == WarUnit::Kind::Commander) strengthen(foe, 100 + kCommandersFury);
     setLife(foe, foe.maxLife() * unit.life / WarUnit::kFullLife, foe.maxLife());
     return foe;
 }
@@ -202,7 +195,8 @@ void Match::attack(Player& player, int64_t oid) {
         const int64_t left = (lifeLeftOfFoes(outcome) * WarUnit::kFullLife + most - 1) / most;
         match->settleFight(fighter, index, std::max(life - int(left), 0), outcome.wonBy(fighter.role.charid));
     };
-    const auto party = strengthened(partyOf(server_, player.role), field.bonusOf(attacker.side));
+    std::vector<battle::Fighter> party = partyOf(server_, player.role);
+    for (battle::Fighter& one : party) strengthen(one, 100 + field.bonusOf(attacker.side));
     soldiers_.at(player.role.charid).fight =
         fightForGuild(player, {.sides = {party, {foe}}, .sendsResult = false}, ended);
 }
