@@ -19,7 +19,7 @@ namespace vuro::stage {
 namespace {
 
 constexpr Color kVeil{0, 0, 0, 150}, kInvitation{255, 240, 200};
-constexpr float kTextSize = 30, kTextHeight = 0.3f;  // a share of the window's
+constexpr float kTextSize = 30, kTextY = 178;  // between the chat and what tells of a gain in power
 constexpr double kFadeSeconds = 0.8;
 constexpr int kFaintest = 130;
 
@@ -60,7 +60,7 @@ void callViewer() {
     veil->onClick(startNext);
     veil->add(make<ColorLayer>(kVeil, window));
     Label* const text = veil->add(CreateShawdowStr("点击屏幕，继续剧情", kTextSize, kInvitation));
-    text->setPosition(window.width / 2, window.height * kTextHeight);
+    text->setPosition(window.width / 2, kTextY);
     text->runAction(act::forever(act::sequence({act::fadeTo(kFadeSeconds, kFaintest), act::fadeIn(kFadeSeconds)})));
 }
 

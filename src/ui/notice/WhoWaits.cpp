@@ -21,7 +21,8 @@ namespace {
 
 constexpr std::string_view kReadFirst[] = {"NpcTalkUI",    "StoryTaskNpcUI", "StoryTaskMeUI", "StarGeneralInfoUI",
                                            "ChallengeWin", "ChallengeLose",  "CampResultUI",  "CampOverUI"};
-constexpr int64_t kBetweenMs = 500;    // the steps of a lesson, two talks, or the fights of a series
+constexpr int64_t kBetweenMs = 500;    // two talks, or the fights of a series
+constexpr int64_t kStepMs = 1500;      // till a lesson's next step, which may wait for the server
 constexpr int64_t kTogetherMs = 1000;  // a new level and what is told of it
 
 constexpr float kAboveQuestion = 165;
@@ -42,7 +43,7 @@ TipsLayer::Reading TipsLayer::whatIsRead() {
     const Node* lesson = tipsUILayer_->child(GameScene::kTutorialMaskTag);
     const int64_t now = Clock::monotonicMs();
     if (lesson && lesson->isVisible()) lessonMs_ = now;
-    const bool goesOn = lessonMs_ && now - *lessonMs_ < kBetweenMs;
+    const bool goesOn = lessonMs_ && now - *lessonMs_ < kStepMs;
     return goesOn && openPages().g_TopShowUI ? Reading::Lesson : Reading::Nothing;
 }
 

@@ -134,6 +134,20 @@ TEST(Notices, NewsWaitsForTheReaderAndTheAnswerToHisTapDoesNot) {
     }
 }
 
+TEST(Notices, NewsWaitsWhileALessonsNextStepDoes) {
+    InWorld game;
+    openPages().g_TopShowUI = true;
+    tips::layer().add(make(), 0, GameScene::kTutorialMaskTag);
+    game.frames(1);
+    layer().showMyLevelUp();
+    tips::layer().removeChild(GameScene::kTutorialMaskTag);
+    game.wait(1.2);
+    EXPECT_FALSE(layer().child("tipsEffectLayer")->isOnScreen());
+    game.wait(1);
+    EXPECT_TRUE(layer().child("tipsEffectLayer")->isOnScreen());
+    openPages().g_TopShowUI = false;
+}
+
 TEST(Notices, ASeriesOfFightsTellsWhatEachHasBroughtAndKeepsTheBannerForItsEnd) {
     InWorld game;
     const Node& banners = *layer().child("tipsEffectLayer");
