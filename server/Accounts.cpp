@@ -43,13 +43,13 @@ bool Account::hasAuthkey(std::string_view authkey) const {
     return std::ranges::find(authkeyDigests, Digest::sha256(authkey)) != authkeyDigests.end();
 }
 
-Account* Accounts::find(std::string_view username) { return entryOf(accounts_, username); }
+Account* Accounts::find(std::string_view username) { return findValue(accounts_, username); }
 
 Account& Accounts::add(const std::string& username) {
     return accounts_.try_emplace(username, Account{.username = username}).first->second;
 }
 
-Role* Accounts::findRole(int64_t charid) { return entryOf(roles_, charid); }
+Role* Accounts::findRole(int64_t charid) { return findValue(roles_, charid); }
 
 Role* Accounts::findRoleBy(std::string Role::*field, std::string_view text, int serverid) {
     for (auto& [charid, role] : roles_) {

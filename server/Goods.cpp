@@ -133,7 +133,7 @@ Goods withCurrenciesAsCoins(Goods goods) {
     static const std::map<int, int> kCoinOfItem{
         {10000, g_COINS_MONEY}, {10001, g_COINS_COIN}, {10011, g_COINS_GMONEY}, {10075, g_COINS_BIND_COIN}};
     for (const ItemAmount& item : std::exchange(goods.items, {})) {
-        const int* coin = entryOf(kCoinOfItem, item.id);
+        const int* coin = findValue(kCoinOfItem, item.id);
         goods = goods + (coin ? Goods::coin(*coin, item.count) : Goods{.items = {item}});
     }
     return goods;

@@ -192,7 +192,7 @@ void Server::receive(Connection& connection, MessageCode code, const Value& payl
     guarded("the server's " + name, [&] {
         if (!connection.player) {
             certify_(connection, payload);
-        } else if (const Handler* found = isScript ? entryOf(scripts_, name) : entryOf(frames_, code)) {
+        } else if (const Handler* found = isScript ? findValue(scripts_, name) : findValue(frames_, code)) {
             const Handler handler = *found;
             handler(*connection.player, isScript ? payload["data"] : payload);
         } else if (const std::string shown = quotedText(utf8::firstBytes(name, kLongestLoggedName));

@@ -26,7 +26,7 @@ bool shareMap(const Role& one, const Role& other) {
 
 }  // namespace
 
-Player* World::find(int64_t charid) { return entryOf(players_, charid); }
+Player* World::find(int64_t charid) { return findValue(players_, charid); }
 
 std::vector<Player*> World::players() {
     std::vector<Player*> all;

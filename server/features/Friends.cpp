@@ -150,7 +150,7 @@ std::optional<std::vector<Player*>> audienceOf(Player& speaker, int64_t partner)
 }
 
 void describe(const Role& viewer, const Role& role, Value& card) {
-    if (const Friendship* friendship = entryOf(friendsOf(viewer), role.charid))
+    if (const Friendship* friendship = findValue(friendsOf(viewer), role.charid))
         card.set("fdegree", friendship->degree).set("ftype", g_FRIEND_PUTONG_TYPE);
 }
 
@@ -159,7 +159,7 @@ void describe(const Role& viewer, const Role& role, Value& card) {
 const std::map<int64_t, Friendship>& friendsOf(const Role& role) { return role.state<FriendBook>().friends; }
 
 void deepenFriendship(Player& player, Role& other) {
-    if (Friendship* friendship = entryOf(bookOf(player.role).friends, other.charid)) ++friendship->degree;
+    if (Friendship* friendship = findValue(bookOf(player.role).friends, other.charid)) ++friendship->degree;
 }
 
 void registerFriends(Server& server) {

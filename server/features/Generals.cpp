@@ -80,7 +80,7 @@ bool isStarSoul(const ItemRow& row) {
 }
 
 bool isStillAwaited(const Role& role, int index) {
-    const FirstGeneral* first = firstWith(kFirstGenerals, index, &FirstGeneral::index);
+    const FirstGeneral* first = findEntry(kFirstGenerals, index, &FirstGeneral::index);
     return first && role.level < tasks::planOf(first->task)->level;
 }
 

@@ -38,7 +38,7 @@ struct Invitations {
 
     Entry* find(const Key& key) {
         std::erase_if(entries, [](const auto& entry) { return entry.second.endsAt <= Clock::monotonic(); });
-        return entryOf(entries, key);
+        return findValue(entries, key);
     }
 
     std::map<Key, Entry> entries;

@@ -89,7 +89,7 @@ Value bodyOf(int64_t index, const Mail& mail) {
 
 void onRead(Player& player, const Value& request) {
     const int64_t index = request["index"].toInt64();
-    Letter* letter = entryOf(player.role.state<Mailbox>().letters, index);
+    Letter* letter = findValue(player.role.state<Mailbox>().letters, index);
     if (!letter) return player.notice("这封邮件已经不在了");
     letter->read = true;
     player.send(S2C_MAIL_DETAIL, bodyOf(index, letter->mail));
@@ -98,7 +98,7 @@ void onRead(Player& player, const Value& request) {
 void onClaim(Player& player, const Value& request) {
     auto& letters = player.role.state<Mailbox>().letters;
     const int64_t index = request["index"].toInt64();
-    const Letter* letter = entryOf(letters, index);
+    const Letter* letter = findValue(letters, index);
     const bool taken = letter && letter->hasAttachment() && grant(player, letter->mail.goods);
     if (taken) letters.erase(index);
     player.send(S2C_MAIL_ATTACHMENT, Value::table({{"index", index}, {"status", taken ? 1 : 0}}));

@@ -38,7 +38,7 @@ struct Stable {
     int64_t made = 0;     // so that no oid comes twice
     SAVED_AS("pets", pets, fighting, walking, made)
 
-    Pet* find(int64_t oid) { return firstWith(pets, oid, &Pet::oid); }
+    Pet* find(int64_t oid) { return findEntry(pets, oid, &Pet::oid); }
 };
 
 // A saved pet whose row has gone is shown as the first.

@@ -93,7 +93,7 @@ struct Stages {
 
 std::map<int, size_t>& stagesOf(Player& player) { return ofToday(player.role.state<Stages>()).passed; }
 
-const Roamers* roamersOf(int activityId) { return firstWith(kRoamers, activityId, &Roamers::activity); }
+const Roamers* roamersOf(int activityId) { return findEntry(kRoamers, activityId, &Roamers::activity); }
 
 // Nothing when he may have no other one today.
 Goods rewardForRun(const Player& player, const ActivityRow& row) {

@@ -187,7 +187,7 @@ void Fight::release(int64_t charid, bool gaveUp) {
     released(player, fought);
     if (!fought) return;
     sendLineUp(player, battle_.fighters);
-    const Goods* reward = entryOf(setup_.rewards, charid);
+    const Goods* reward = findValue(setup_.rewards, charid);
     const bool isPaid = won && reward;
     gains_[charid] = awardSpoils(player, battle_.fighters, isPaid ? withCardBonus(player.role, *reward) : Goods(),
                                  setup_.namesReward && setup_.sendsResult);

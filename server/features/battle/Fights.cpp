@@ -278,7 +278,7 @@ void playVideo(Player& player, const Value& video) {
 }
 
 void playLastFight(Player& player) {
-    const Value* video = entryOf(player.server.service<Fights>().lastVideos, player.role.charid);
+    const Value* video = findValue(player.server.service<Fights>().lastVideos, player.role.charid);
     video ? playVideo(player, *video) : player.notice("你最近还没有战斗过");
 }
 

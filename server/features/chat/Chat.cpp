@@ -119,7 +119,7 @@ std::optional<std::vector<Player*>> readersOf(Player& speaker, const Rule& rule,
             std::erase_if(readers, [&](const Player* reader) { return classOf(reader) != classOf(&speaker); });
         return readers;
     }
-    if (const ChatAudience* audience = entryOf(speaker.server.service<Relay>().audiences, rule.channel))
+    if (const ChatAudience* audience = findValue(speaker.server.service<Relay>().audiences, rule.channel))
         return (*audience)(speaker, partner);
     speaker.notice(rule.unheard);
     return std::nullopt;

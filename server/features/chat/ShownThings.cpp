@@ -32,7 +32,7 @@ struct Showcase {
     }
 };
 
-const ItemRecord* ownedItem(const Role& role, int64_t oid) { return entryOf(role.state<Belongings>().items, oid); }
+const ItemRecord* ownedItem(const Role& role, int64_t oid) { return findValue(role.state<Belongings>().items, oid); }
 
 std::optional<ChatShowRecord> trueRecord(const Role& role, ChatShowRecord record) {
     if (const ItemRecord* item = record.funcType == g_CHAT_ITEM_TIPS ? ownedItem(role, record.oid) : nullptr) {
@@ -52,7 +52,7 @@ std::optional<ChatShowRecord> trueRecord(const Role& role, ChatShowRecord record
 
 void onObjectTips(Player& viewer, const Value& request) {
     const int64_t oid = request["oid"].toInt64();
-    const auto* entry = firstWith(viewer.server.service<Showcase>().entries, oid, &Showcase::Entry::oid);
+    const auto* entry = findEntry(viewer.server.service<Showcase>().entries, oid, &Showcase::Entry::oid);
     const Role* owner = entry ? viewer.server.accounts.findRole(entry->owner) : nullptr;
     const ItemRecord* item = owner ? ownedItem(*owner, oid) : nullptr;
     const Pet* pet = owner ? findPet(*owner, oid) : nullptr;

@@ -150,7 +150,7 @@ void fightFor(Server& server, int64_t id, std::string_view attacker, Owner role,
     setup.sides[1].front().name = cart.name;
     if (role == Owner::StaysAway || !owner || isFighting(*owner)) setup.absent = {id};
     setup.ended = [&server, id, ended](const FightOutcome& outcome) {
-        Cart* defended = entryOf(cartsOf(server), id);
+        Cart* defended = findValue(cartsOf(server), id);
         if (!defended) return;
         defended->fights = false;
         ended(*defended, outcome);
@@ -199,7 +199,7 @@ bool warnOwner(Server& server, int64_t id) {
     Player* owner = server.world.find(id);
     if (!owner || !isFree(*owner)) return false;
     ask(*owner, {.text = "有人拦住了你的生辰纲！是否亲自迎战？", .seconds = kToDecide}, [](Player& asked, bool yes) {
-        const Cart* cart = entryOf(cartsOf(asked.server), asked.role.charid);
+        const Cart* cart = findValue(cartsOf(asked.server), asked.role.charid);
         if (cart && cart->ownerDecides) attack(asked.server, asked.role.charid, yes ? Owner::Fights : Owner::StaysAway);
     });
     return true;
@@ -303,7 +303,7 @@ void offerToWatch(Player& owner, const Player& robber) {
 }
 
 const char* objectionToRobbing(Player& robber, int64_t id) {
-    const Cart* cart = entryOf(cartsOf(robber.server), id);
+    const Cart* cart = findValue(cartsOf(robber.server), id);
     if (!cart || cart->hasArrived()) return "对方已经到达目的地";
     if (id == robber.role.charid) return "不能抢夺自己的生辰纲";
     if (cart->isProtected() || cart->isImmune()) return "系统保护中...";
@@ -342,7 +342,7 @@ void rob(Player& player, int64_t id) {
 
 void onVideo(Player& player, const Value& request) {
     const auto& videos = player.server.service<Onlookers>().videos[player.role.charid];
-    const Value* video = entryOf(videos, request["video"].toInt());
+    const Value* video = findValue(videos, request["video"].toInt());
     video ? playVideo(player, *video) : player.notice("这场战斗的录像已经过期");
 }
 

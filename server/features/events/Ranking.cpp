@@ -105,7 +105,7 @@ std::vector<Entrant> standings(Server& server, int serverid, int category) {
 }
 
 const Band* bandOf(const Win& win) {
-    const Board* board = firstWith(kBoards, win.eventId, &Board::eventId);
+    const Board* board = findEntry(kBoards, win.eventId, &Board::eventId);
     return board ? firstWhere(board->bands, [&](const Band& one) { return win.position <= one.last; }) : nullptr;
 }
 

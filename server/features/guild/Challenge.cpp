@@ -182,7 +182,7 @@ void onDetails(Player& player, const Value& request) {
 }
 
 void onVideo(Player& player, const Value& request) {
-    const Value* video = entryOf(player.server.service<Videos>().byId, request["video"].toInt64());
+    const Value* video = findValue(player.server.service<Videos>().byId, request["video"].toInt64());
     video ? playVideo(player, *video) : player.notice("这段录像已经过期");
 }
 

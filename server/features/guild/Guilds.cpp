@@ -42,7 +42,7 @@ void onReady(Player& player) {
 
 }  // namespace
 
-GuildMember* Guild::member(int64_t charid) { return firstWith(members, charid, &GuildMember::id); }
+GuildMember* Guild::member(int64_t charid) { return findEntry(members, charid, &GuildMember::id); }
 
 GuildMember& Guild::leader() {
     return members.at(std::ranges::min_element(members, {}, &GuildMember::post) - members.begin());
@@ -55,7 +55,7 @@ void Guild::note(GuildLogEntry::Type type, std::vector<std::string> words) {
     if (log.size() > kLogLength) log.pop_back();
 }
 
-Guild* findGuild(Server& server, int64_t guildId) { return entryOf(server.state<Guilds>().byId, guildId); }
+Guild* findGuild(Server& server, int64_t guildId) { return findValue(server.state<Guilds>().byId, guildId); }
 
 Guild* guildOf(Server& server, const Role& role) {
     Guild* guild = findGuild(server, role.state<GuildStanding>().guildId);

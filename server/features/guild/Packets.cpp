@@ -101,7 +101,7 @@ void closeOld(Server& server) {
 }
 
 Packet* find(Server& server, const Guild& guild, int64_t id) {
-    Packet* packet = firstWith(server.state<Packets>().all, id, &Packet::id);
+    Packet* packet = findEntry(server.state<Packets>().all, id, &Packet::id);
     return packet && packet->guildId == guild.id ? packet : nullptr;
 }
 

@@ -33,7 +33,7 @@ void tellCoins(const Player& player, const Goods& gained) {
     Value record = Value::table();
     for (const auto& [kind, field] :
          {std::pair(g_COINS_MONEY, "money"), {g_COINS_COIN, "coin"}, {g_COINS_GMONEY, "gold"}, {g_COINS_SP, "skpt"}}) {
-        if (const int64_t* amount = entryOf(gained.coins, kind)) record.set(field, *amount);
+        if (const int64_t* amount = findValue(gained.coins, kind)) record.set(field, *amount);
     }
     player.script("S21", record);
 }

@@ -91,7 +91,7 @@ void makeTrade(Player& player, ItemKeeper::Items taken, ItemKeeper::Items given)
 }  // namespace
 
 const ItemRecord* itemOf(const Role& role, int64_t oid, int pos) {
-    const ItemRecord* item = entryOf(role.state<Belongings>().items, oid);
+    const ItemRecord* item = findValue(role.state<Belongings>().items, oid);
     return item && item->pos == pos ? item : nullptr;
 }
 

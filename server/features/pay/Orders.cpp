@@ -34,7 +34,7 @@ struct Orders {
     SAVED_AS("orders", byId)
 };
 
-const PaidGoods* findGoods(Server& server, int id) { return entryOf(server.service<Shop>().goods, id); }
+const PaidGoods* findGoods(Server& server, int id) { return findValue(server.service<Shop>().goods, id); }
 
 // Most are given up before they are paid. The newest stay, as a receipt may come late.
 void dropOldUnpaid(std::map<std::string, Order>& orders, int64_t charid) {
@@ -96,7 +96,7 @@ Value checkOrder(Server& server, const Value& form) {
     if (!receipt.starts_with(kStandInReceiptPrefix) || transaction.empty() ||
         transaction.size() > kLongestTransactionId)
         return refusal("收据无效。");
-    Order* order = entryOf(server.state<Orders>().byId, receipt.substr(kStandInReceiptPrefix.size()));
+    Order* order = findValue(server.state<Orders>().byId, receipt.substr(kStandInReceiptPrefix.size()));
     if (!order) return refusal("没有找到订单。");
     if (order->stage == Order::Made) order->stage = Order::Paid, order->transaction = transaction;
     if (order->transaction != transaction) return refusal("该订单已经支付过了。");

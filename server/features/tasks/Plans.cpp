@@ -179,7 +179,7 @@ void makeCompanion(battle::Fighter& foe, const HardFight& fight, int level) {
 
 const Plan* planOf(int taskId) {
     for (const auto plans : std::initializer_list<std::span<const Plan>>{kStory, kMountain, kArmy, kSide}) {
-        if (const Plan* plan = firstWith(plans, taskId, &Plan::id)) return plan;
+        if (const Plan* plan = findEntry(plans, taskId, &Plan::id)) return plan;
     }
     return nullptr;
 }

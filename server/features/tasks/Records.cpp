@@ -129,7 +129,7 @@ void sendTask(const Player& player, const Plan& plan, bool actAtOnce) {
 }
 
 void sendRewardNotice(const Player& player, const Goods& reward) {
-    const auto* contribution = firstWith(reward.items, GuildRules::kContributionItem, &ItemAmount::id);
+    const auto* contribution = findEntry(reward.items, GuildRules::kContributionItem, &ItemAmount::id);
     player.script("S21", Value::table({{"exp", reward.exp},
                                        {"money", valueAt(reward.coins, g_COINS_MONEY)},
                                        {"fctr", contribution ? contribution->count : 0},

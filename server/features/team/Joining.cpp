@@ -57,7 +57,7 @@ void apply(Player& player, Team& team) {
 }
 
 void onApply(Player& player, const Value& request) {
-    Team* team = entryOf(teamsOf(player.server).byId, request["id"].toInt64());
+    Team* team = findValue(teamsOf(player.server).byId, request["id"].toInt64());
     if (!team || team->leader().role.serverid != player.role.serverid) return player.notice("该队伍已经解散");
     apply(player, *team);
 }

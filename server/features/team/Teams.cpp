@@ -97,7 +97,7 @@ void onLeaving(Player& player) {
 
 }  // namespace
 
-Team::Member* Team::memberOf(const Player& player) { return firstWith(members, &player, &Member::player); }
+Team::Member* Team::memberOf(const Player& player) { return findEntry(members, &player, &Member::player); }
 
 std::vector<Player*> Team::players() const {
     std::vector<Player*> all;

@@ -60,7 +60,7 @@ Place placeOf(const Find& find) { return freePlaceNear({kCountry, find.cell}); }
 
 bool isThere(const Player& player, int64_t oid) {
     if (player.role.place.mapId != kCountry) return false;
-    const int64_t* takenAt = entryOf(player.role.state<Taken>().at, oid);
+    const int64_t* takenAt = findValue(player.role.state<Taken>().at, oid);
     return !takenAt || hasCome(*takenAt + kGrowsBackIn, kGrowsBackIn);
 }
 
@@ -76,7 +76,7 @@ void list(const Player& player, Value& objects) {
 
 void finish(Player& player, int64_t oid) {
     auto& begun = player.server.service<Gatherers>().begun;
-    const int64_t* own = entryOf(begun, player.role.charid);
+    const int64_t* own = findValue(begun, player.role.charid);
     if (!own || *own != oid || !isThere(player, oid)) return;
     begun.erase(player.role.charid);
     const Kind& kind = findOf(oid)->kind;

@@ -78,7 +78,7 @@ void furnish(Player& player) {
 
 Piece* pieceOf(Player& player, const Value& request) {
     if (!isAtHome(player)) return nullptr;
-    return firstWith(player.role.state<Room>().pieces, request["oid"].toInt64(), &Piece::oid);
+    return findEntry(player.role.state<Room>().pieces, request["oid"].toInt64(), &Piece::oid);
 }
 
 bool hangsOnAWall(const Piece& piece) {

@@ -209,7 +209,7 @@ void Wanderers::walk(Wanderer& wanderer, Cell to, double rest) {
 
 // A stroller stops for the talk; the patrol marches on.
 void Wanderers::answer(Player& player, int64_t oid) {
-    Population* population = entryOf(byMap_, player.role.place.mapId);
+    Population* population = findValue(byMap_, player.role.place.mapId);
     if (!population) return;
     for (Wanderer& roamer : population->roamers) {
         if (roamer.who.oid != oid || roamer.line.empty()) continue;
@@ -224,7 +224,7 @@ void Wanderers::answer(Player& player, int64_t oid) {
 // A monster brings as many of its kind as the player has companions in the field; a boss comes alone. It stays on the
 // map for the next player.
 void Wanderers::fight(Player& player, int64_t oid) {
-    Population* population = entryOf(byMap_, player.role.place.mapId);
+    Population* population = findValue(byMap_, player.role.place.mapId);
     if (!population) return;
     for (Wanderer& roamer : population->roamers) {
         if (roamer.who.oid != oid || roamer.who.type != OBJECT_MONSTER) continue;

@@ -1,6 +1,7 @@
 #include "world/looks/NameLabel.h"
 
 #include <algorithm>
+#include <utility>
 #include <vector>
 
 #include "engine/world/DRObjectManager.h"
@@ -12,12 +13,12 @@ namespace {
 // Between the bodies and the map's front decorations, wherever either stands.
 constexpr int kBandOrder = (KMZ_OBJECT_DEFZORDER + KMZ_OBJECTFRONT_ZORDER) / 2;
 
-constexpr float kLineHeight = 22, kFall = 3;  // the latter a frame
+constexpr float kLineHeight = 22, kMostLowered = 3.5f * kLineHeight, kFall = 3;  // the last a frame
 
 int bandOrder = kBandOrder;
 
-// Draws the labels that the objects before it have put off in this frame. Where people stand closer than their names
-// are wide, it writes one below the other.
+// Draws the labels that the objects before it have put off in this frame. Where a few people stand closer than their
+// names are wide, it writes one below the other; who walks or stands in a crowd keeps his name at his feet.
 class NameBand final : public Node {
 public:
     void putOff(NameLabel& label, const Transform& parentToWindow, Color tint) {
@@ -31,10 +32,13 @@ public:
             const Rect text = label->boundingBox();
             Rect line = parentToWindow.apply({text.x, text.center().y - kLineHeight / 2, text.width, kLineHeight});
             const float wished = line.y;
-            const auto isInTheWay = [&line](const Rect& other) { return line.intersects(other); };
-            for (auto other = taken.begin(); (other = std::ranges::find_if(taken, isInTheWay)) != taken.end();)
-                line.y = other->y - line.height - 1;
-            taken.push_back(line);
+            if (label->isAtRest) {
+                const auto isInTheWay = [&line](const Rect& other) { return line.intersects(other); };
+                for (auto other = taken.begin(); (other = std::ranges::find_if(taken, isInTheWay)) != taken.end();)
+                    line.y = other->y - line.height - 1;
+                if (wished - line.y > kMostLowered) line.y = wished;
+                taken.push_back(line);
+            }
             label->lowered += std::clamp(wished - line.y - label->lowered, -kFall, kFall);
             parentToWindow.ty -= label->lowered;
             label->Label::visit(renderer, parentToWindow, tint);
@@ -65,6 +69,7 @@ void NameLabel::visit(Renderer& renderer, const Transform& parentToWindow, Color
     const Node* object = parent();
     const bool beforeBand = band && object && object->parent() == band->parent() && object->order() < bandOrder;
     if (!beforeBand) return Label::visit(renderer, parentToWindow, tint);
+    isAtRest = std::exchange(drawnAt_, object->position()) == object->position();
     band->putOff(*this, parentToWindow, tint);
 }
 

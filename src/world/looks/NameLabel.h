@@ -13,7 +13,11 @@ public:
 
     void visit(Renderer& renderer, const Transform& parentToWindow, Color tint) override;
 
+    bool isAtRest = false;
     float lowered = 0;  // in the window, below the names of others
+
+private:
+    Vec2 drawnAt_;
 };
 
 // Over all that a night darkens, or back in their own place.

@@ -7,7 +7,7 @@
 
 namespace vuro::server::battle {
 
-const Skill* Fighter::skill(int id) const { return firstWith(skills, id, &Skill::id); }
+const Skill* Fighter::skill(int id) const { return findEntry(skills, id, &Skill::id); }
 
 const Skill& Fighter::normalAttack() const {
     static constexpr Skill kMelee{kMeleeAttack};
@@ -17,6 +17,6 @@ const Skill& Fighter::normalAttack() const {
 
 const Skill* Fighter::peerlessSkill() const { return firstWhere(skills, isPeerless); }
 
-const Status* Fighter::status(int id) const { return firstWith(statuses, id, &Status::id); }
+const Status* Fighter::status(int id) const { return findEntry(statuses, id, &Status::id); }
 
 }  // namespace vuro::server::battle

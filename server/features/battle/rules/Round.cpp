@@ -70,7 +70,7 @@ bool showsNothing(const Step& step) { return std::holds_alternative<AtOnce>(step
 
 void Round::play() {
     for (Fighter& fighter : battle.fighters) {
-        const Command* command = entryOf(battle.commands, fighter.index);
+        const Command* command = findValue(battle.commands, fighter.index);
         fighter.defends = command && command->what == Command::What::Defend;
         if (battle.round == 1 && fighter.stands() && !fighter.warCry.empty())
             begin(Talk{fighter.index, fighter.warCry});
@@ -109,7 +109,7 @@ void Round::takeTurn(Fighter& fighter) {
         begin(Lingering{});
         note(fighter, {Change::What::Appears, fighter.index});
     }
-    const Command* given = entryOf(battle.commands, fighter.index);
+    const Command* given = findValue(battle.commands, fighter.index);
     const Command command = given ? *given : decide(battle, fighter);
     if (statusWith(fighter, Effect::Hold)) {
         if (given) begin(Hindrance{fighter.index, Hindrance::Why::Sealed});

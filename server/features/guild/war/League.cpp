@@ -44,7 +44,7 @@ std::string keyOfMonth(int month) { return valueToString(1900 + month / kMonths,
 
 Tally& tallyOf(League& league, const Guild& guild) {
     std::vector<Tally>& tallies = league.months[thisMonth()];
-    Tally* known = firstWith(tallies, guild.id, &Tally::guildId);
+    Tally* known = findEntry(tallies, guild.id, &Tally::guildId);
     Tally& tally = known ? *known : tallies.emplace_back(Tally{guild.id});
     tally.name = guild.name;
     tally.level = guild.level;
@@ -165,7 +165,7 @@ void onSchedule(Player& player, Guild& guild, const Value&) {
 
 void onDay(Player& player, Guild& guild, const Value& request) {
     League& league = leagueOf(player.server, guild.serverid);
-    if (const MatchDay* day = firstWith(league.days, request["p1"].toText(), &MatchDay::key))
+    if (const MatchDay* day = findEntry(league.days, request["p1"].toText(), &MatchDay::key))
         player.script("CFM_S2C_Date_S", Value::table({{day->key, wireDay(player.server, league, *day)}}));
 }
 
@@ -210,7 +210,7 @@ MatchDay& comingDay(Server& server, const Guild& guild) {
 
 void recordResult(Server& server, int serverid, const std::string& dayKey, int64_t homeGuild, int winner) {
     League& league = leagueOf(server, serverid);
-    MatchDay* day = firstWith(league.days, dayKey, &MatchDay::key);
+    MatchDay* day = findEntry(league.days, dayKey, &MatchDay::key);
     const auto isIt = [&](const Pairing& one) { return one.begun && one.guilds[0] == homeGuild; };
     Pairing* pairing = day ? firstWhere(day->pairings, isIt) : nullptr;
     if (!pairing) return;
