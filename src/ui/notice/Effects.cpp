@@ -22,7 +22,8 @@ Vec2 middle() { return Director::windowSize().center(); }
 }  // namespace
 
 void TipsLayer::playEffect(int id, Vec2 position) {
-    tipsEffectLayer_->add(KMEffect::createEx(id, 1), KMZ_SHADOW_DEFZORDER + 3)->setPosition(position);
+    tipsEffectLayer_->removeChild(id);  // several may have waited for the end of a series of fights
+    tipsEffectLayer_->add(KMEffect::createEx(id, 1), KMZ_SHADOW_DEFZORDER + 3, id)->setPosition(position);
 }
 
 void TipsLayer::afterEffect(double seconds, Callback next) {
