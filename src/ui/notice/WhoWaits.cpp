@@ -19,8 +19,9 @@ namespace vuro {
 
 namespace {
 
-constexpr std::string_view kReadFirst[] = {"NpcTalkUI",    "StoryTaskNpcUI", "StoryTaskMeUI", "StarGeneralInfoUI",
-                                           "ChallengeWin", "ChallengeLose",  "CampResultUI",  "CampOverUI"};
+constexpr std::string_view kReadFirst[] = {"NpcTalkUI",         "StoryTaskNpcUI", "StoryTaskMeUI",
+                                           "StarGeneralInfoUI", "ChallengeWin",   "ChallengeLose",
+                                           "CampResultUI",      "CampOverUI",     "ActivityTipsUI"};
 constexpr int64_t kBetweenMs = 500;    // two talks, or the fights of a series
 constexpr int64_t kStepMs = 1500;      // till a lesson's next step, which may wait for the server
 constexpr int64_t kTogetherMs = 1000;  // a new level and what is told of it
