@@ -37,7 +37,7 @@ std::vector<Assistant> listAssistants(int jobType, bool withCampHealth) {
         assistants.push_back({&row, record->oid, term->text, term->power, isDead});
     }
     std::ranges::stable_sort(assistants, {},
-                             [](const Assistant& one) { return std::pair(one.isDead, -one.sortPower); });
+                             [](const Assistant& one) { return std::pair(one.isDead, -int64_t{one.sortPower}); });
     return assistants;
 }
 

@@ -18,13 +18,14 @@ constexpr int kUpQualityLevel = 50, kUpStarLevel = 60;
 enum class Group { Able, AtTop, LowQuality, Other, BothLow, Unlisted };
 
 using Grouping = std::function<Group(const ItemRecord&, const ItemRow&)>;
-using SortKey = std::tuple<int, int, int> (*)(const ItemRecord&);
+using Key = std::tuple<int64_t, int64_t, int64_t>;  // wide enough for any number's opposite
+using SortKey = Key (*)(const ItemRecord&);
 
-std::tuple<int, int, int> byCell(const ItemRecord& it) { return {it.grid, it.id, 0}; }
-std::tuple<int, int, int> qualityUp(const ItemRecord& it) { return {it.quality, it.id, -it.bind}; }
-std::tuple<int, int, int> qualityDown(const ItemRecord& it) { return {-it.quality, it.id, -it.bind}; }
-std::tuple<int, int, int> idThenQuality(const ItemRecord& it) { return {it.id, it.quality, 0}; }
-std::tuple<int, int, int> idThenBind(const ItemRecord& it) { return {it.id, -it.bind, 0}; }
+Key byCell(const ItemRecord& it) { return {it.grid, it.id, 0}; }
+Key qualityUp(const ItemRecord& it) { return {it.quality, it.id, -int64_t{it.bind}}; }
+Key qualityDown(const ItemRecord& it) { return {-int64_t{it.quality}, it.id, -int64_t{it.bind}}; }
+Key idThenQuality(const ItemRecord& it) { return {it.id, it.quality, 0}; }
+Key idThenBind(const ItemRecord& it) { return {it.id, -int64_t{it.bind}, 0}; }
 
 Group ableIf(bool able, Group otherwise = Group::Unlisted) { return able ? Group::Able : otherwise; }
 
