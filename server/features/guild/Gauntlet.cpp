@@ -1,6 +1,7 @@
 // The gauntlet: a guild gathers points against the guards of three stages, anew each day.
 #include <algorithm>
 
+#include "core/constants/Battle.h"
 #include "core/constants/Objects.h"
 #include "server/Maps.h"
 #include "server/Server.h"
@@ -8,6 +9,7 @@
 #include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/activities/Errands.h"
+#include "server/features/battle/Parties.h"
 #include "server/features/guild/Foes.h"
 #include "server/features/guild/Roster.h"
 #include "server/features/world/Inhabitants.h"
@@ -110,18 +112,23 @@ void tellScores(Server& server, Guild& guild) {
     }
 }
 
-void score(Player& player, const FightOutcome& outcome) {
-    Guild* guild = guildOf(player.server, player.role);
+// Each of a team earns the points.
+void score(Server& server, int64_t guildId, const FightOutcome& outcome) {
+    Guild* guild = findGuild(server, guildId);
     if (!guild) return;
-    if (!outcome.wonBy(player.role.charid)) return sendScores(player, *guild);
-    Run& run = runOf(player.server, *guild);
-    run.scores[player.role.charid] += kPointsAWin;
+    Run& run = runOf(server, *guild);
+    std::vector<Player*> winners = outcome.winners(server.world);
+    std::erase_if(winners, [&](const Player* one) { return !guild->member(one->role.charid); });
+    for (const Player* winner : winners) run.scores[winner->role.charid] += kPointsAWin;
     for (int helpers = 0; const GuildMember& member : guild->members) {
-        if (member.standInOnline && helpers < kHelpers) run.scores[member.id] += kPointsOfHelper * ++helpers / 2;
+        if (!winners.empty() && member.standInOnline && helpers < kHelpers)
+            run.scores[member.id] += kPointsOfHelper * ++helpers / 2;
     }
-    if (!run.isCleared())
-        player.notice(valueToString("获得", kPointsAWin, "积分，帮派总分", run.total(), "/", run.target()));
-    tellScores(player.server, *guild);
+    for (const Player* winner : winners) {
+        if (!run.isCleared())
+            winner->notice(valueToString("获得", kPointsAWin, "积分，帮派总分", run.total(), "/", run.target()));
+    }
+    tellScores(server, *guild);
 }
 
 void listGuards(const Player& player, Value& objects) {
@@ -141,13 +148,19 @@ void onAttack(Player& player, int64_t oid) {
     const Run& run = runOf(player.server, *guild);
     if (run.isCleared()) return sendScores(player, *guild);
     const battle::Fighter guard = guildFoe("守关甲士", kGuardBody, player.role.level - 5 + 5 * run.stage, kHardiness);
-    FightSetup setup{.sides = {{{}, {guard}}}, .paid = [](Player& winner) { return countActivity(winner, kActivity); }};
-    if (timesLeft(player.role, kActivity) > 0)
-        setup.rewards[player.role.charid].exp = rewardForRuns(player.role, kActivity, 1).exp;
-    fightForGuild(player, std::move(setup), [oid](Player& fighter, const FightOutcome& outcome) {
-        score(fighter, outcome);
-        if (outcome.wonBy(fighter.role.charid)) removeBeaten(fighter, oid, listGuards);
-    });
+    FightSetup setup{.sides = {partyOf(player), {guard}},
+                     .type = g_FIGHT_SUBTYPE_QUICK_FIGHT,
+                     .speedUp = 1,
+                     .paid = [](Player& winner) { return countActivity(winner, kActivity); }};
+    for (const Player* one : bandOf(player)) {
+        if (timesLeft(one->role, kActivity) > 0)
+            setup.rewards[one->role.charid].exp = rewardForRuns(one->role, kActivity, 1).exp;
+    }
+    setup.ended = [&server = player.server, id = guild->id, oid](const FightOutcome& outcome) {
+        score(server, id, outcome);
+        for (Player* winner : outcome.winners(server.world)) removeBeaten(*winner, oid, listGuards);
+    };
+    startFight(player.server, std::move(setup));
 }
 
 // Pays for every stage that the guild has cleared since his last claim.
@@ -184,8 +197,12 @@ void onArrival(Player& player) {
 }  // namespace
 
 void enterGauntlet(Player& player) {
-    if (requireGuild(player) && requireActivity(player, kActivity))
-        player.server.world.transfer(player, *entranceOf(kGauntletMap));
+    const Guild* guild = requireGuild(player);
+    if (!guild || !requireActivity(player, kActivity)) return;
+    for (Player* one : bandOf(player)) {  // his team goes with him, but for who may not
+        if (guildOf(one->server, one->role) == guild && requireActivity(*one, kActivity))
+            one->server.world.transfer(*one, *entranceOf(kGauntletMap));
+    }
 }
 
 void registerGuildGauntlet(Server& server) {

@@ -15,7 +15,7 @@
 //     earnForGuild(player, 30, 30);
 namespace vuro::server {
 
-inline constexpr int kGuildMap = 2001, kGauntletMap = 2203;  // members only
+inline constexpr int kGuildMap = 2001, kGuildWarMap = 2202, kGauntletMap = 2203;  // members only
 
 // A player's name, level and looks are copies, renewed whenever a member's client looks.
 struct GuildMember {

@@ -3,6 +3,7 @@
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/battle/Fights.h"
+#include "server/features/guild/Guilds.h"
 #include "server/features/team/Roster.h"
 
 namespace vuro::server {
@@ -10,6 +11,13 @@ namespace vuro::server {
 namespace {
 
 bool isBeside(const Player& player, const Player& leader) { return mapIndexOf(player.role) == mapIndexOf(leader.role); }
+
+// Where a guild fights, its members can do so as a team.
+bool fightsForHisGuild(const Player& player, const Player& leader) {
+    const int mapId = leader.role.place.mapId;
+    const Guild* guild = mapId == kGuildWarMap || mapId == kGauntletMap ? guildOf(player.server, player.role) : nullptr;
+    return guild && guild == guildOf(player.server, leader.role);
+}
 
 void onLeave(Player& player, const Value& request) {
     Team* team = teamOf(player);
@@ -50,7 +58,10 @@ void onArrival(Player& player) {
 }  // namespace
 
 std::string_view objectionToFollowing(const Team& team, const Player& player) {
-    if (isInstance(team.leader().role.place.mapId)) return "队长正在单人副本中，暂时无法跟随";
+    const Player& leader = team.leader();
+    if (fightsForHisGuild(player, leader))
+        return isBeside(player, leader) ? "" : "队长正在为帮派出战，到了那里才能归队";
+    if (isInstance(leader.role.place.mapId)) return "队长正在单人副本中，暂时无法跟随";
     return isInstance(player.role.place.mapId) ? "离开副本后才能归队" : "";
 }
 

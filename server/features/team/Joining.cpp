@@ -89,7 +89,8 @@ void onInvite(Player& player, const Value& request) {
     if (Team* theirs = teamOf(*other)) return own ? player.notice("对方已经在队伍中了") : apply(player, *theirs);
     if (own && !ledTeam(player)) return;
     if (own && own->isFull()) return player.notice("队伍已满");
-    const auto target = own ? own->target : readTarget(player, request["type"], request["subtype"]);
+    const TeamTarget asked{request["type"].toInt(), request["subtype"].toInt()};  // the guild war's is none
+    const auto target = own ? own->target : asked.row() ? readTarget(player, asked.type, asked.subType) : TeamTarget();
     if (!target) return;
 
     const Value question = memberRecord(player.role).set("type", target->type).set("subtype", target->subType);

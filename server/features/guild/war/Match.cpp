@@ -4,6 +4,7 @@
 #include <cstdlib>
 
 #include "config/guild/GuildRules.h"
+#include "core/constants/Battle.h"
 #include "core/constants/ObjectKeys.h"
 #include "core/constants/Objects.h"
 #include "network/Protocol.h"
@@ -179,6 +180,7 @@ void Match::attack(Player& player, int64_t oid) {
     const auto index = static_cast<size_t>(oid - kFirstUnitOid);
     const WarUnit& unit = field.units[index];
     const Soldier& attacker = soldier(player);
+    const std::vector<Player*> band = bandOf(player);
     const Cell place = player.role.place.cell;
     if (std::abs(place.x - unit.cell.x) > kReach.x || std::abs(place.y - unit.cell.y) > kReach.y)
         return player.notice("离得太远了，走近些再动手");
@@ -186,52 +188,69 @@ void Match::attack(Player& player, int64_t oid) {
     if (decided_) return player.notice("比赛已结束");
     if (wallSeconds() < start_) return player.notice("比赛还没有开始");
     if (wallSeconds() < attacker.downUntil) return player.notice("复活之后才能再战");
+    if (!std::ranges::all_of(band,
+                             [&](const Player* one) { return has(*one) && wallSeconds() >= soldier(*one).downUntil; }))
+        return player.notice("等队员复活之后再战");
     if (!field.isExposed(unit))
         return player.notice(unit.kind == WarUnit::Kind::General ? "要先击败这一路的守卫" : "要先击败任意一路的将军");
     const auto& [name, body] = nameAndBodyOf(unit);
     const battle::Fighter foe = fighterOf(unit, name, body, player.role.level);
-    const auto ended = [match = shared_from_this(), index, life = unit.life, most = foe.maxLife()](
-                           Player& fighter, const FightOutcome& outcome) {
-        const int64_t left = (lifeLeftOfFoes(outcome) * WarUnit::kFullLife + most - 1) / most;
-        match->settleFight(fighter, index, std::max(life - int(left), 0), outcome.wonBy(fighter.role.charid));
-    };
-    std::vector<battle::Fighter> party = partyOf(server_, player.role);
+    std::vector<int64_t> charids;
+    for (const Player* one : band) charids.push_back(one->role.charid);
+    std::vector<battle::Fighter> party = partyOf(player);
     for (battle::Fighter& one : party) strengthen(one, 100 + field.bonusOf(attacker.side));
-    soldiers_.at(player.role.charid).fight =
-        fightForGuild(player, {.sides = {party, {foe}}, .sendsResult = false}, ended);
+    const auto fight =
+        startFight(server_, {.sides = {party, {foe}},
+                             .type = g_FIGHT_SUBTYPE_QUICK_FIGHT,
+                             .speedUp = 1,
+                             .sendsResult = false,
+                             .ended = [match = shared_from_this(), charids, side = attacker.side, index,
+                                       life = unit.life, most = foe.maxLife()](const FightOutcome& outcome) {
+                                 const int64_t left = (lifeLeftOfFoes(outcome) * WarUnit::kFullLife + most - 1) / most;
+                                 match->settleFight(charids, side, index, std::max(life - int(left), 0), outcome);
+                             }});
+    for (const int64_t charid : charids) soldiers_.at(charid).fight = fight;
 }
 
-void Match::settleFight(Player& player, size_t index, int damage, bool won) {
-    if (!has(player)) return;
-    Soldier& fighter = soldiers_.at(player.role.charid);
+// Each of a team earns the points; the guild does so once.
+void Match::settleFight(const std::vector<int64_t>& band, int side, size_t index, int damage,
+                        const FightOutcome& outcome) {
     WarUnit& unit = field.units[index];
     const auto pointsFor = [&](int lost) { return lookOf(unit).points * lost / WarUnit::kFullLife; };
     const int points = pointsFor(damage);
-    if (points > 0 && fighter.points == 0) {
-        fighter.wellPaid = timesLeft(player.role, kGuildWarActivity) > 0;
-        countActivity(player, kGuildWarActivity);
+    std::vector<Player*> present;
+    for (const int64_t charid : band) {
+        Player* player = server_.world.find(charid);
+        if (!player || !has(*player)) continue;
+        present.push_back(player);
+        Soldier& fighter = soldiers_.at(charid);
+        if (points > 0 && fighter.points == 0) {
+            fighter.wellPaid = timesLeft(player->role, kGuildWarActivity) > 0;
+            countActivity(*player, kGuildWarActivity);
+        }
+        fighter.points += points;
     }
-    fighter.points += points;
-    if (decided_) return;                  // the match's end has broken it off
-    damage = std::min(damage, unit.life);  // others may have struck it meanwhile, which counts once for the guild
-    field.points[fighter.side] += pointsFor(damage);
-    if (field.hurt(unit, damage, fighter.side, wallSeconds()) && unit.side == WarUnit::kNeutral) {
-        const std::string news = valueToString("「", pairing_.names[fighter.side], "」抢得", lookOf(unit).name, "，",
+    if (decided_ || present.empty()) return;  // the match's end has broken it off
+    damage = std::min(damage, unit.life);     // others may have struck it meanwhile, which counts once for the guild
+    field.points[side] += pointsFor(damage);
+    if (field.hurt(unit, damage, side, wallSeconds()) && unit.side == WarUnit::kNeutral) {
+        const std::string news = valueToString("「", pairing_.names[side], "」抢得", lookOf(unit).name, "，",
                                                Battlefield::boonOf(unit.kind));
         for (Player* one : players()) {
             one->notice(news);
             if (unit.kind != WarUnit::Kind::DragonTiger) continue;
-            one->script("CFM_S2C_Buff",
-                        Value::table({{"camp", 30 + fighter.side}, {"buff", field.wireDragonBuff(fighter.side)}}));
+            one->script("CFM_S2C_Buff", Value::table({{"camp", 30 + side}, {"buff", field.wireDragonBuff(side)}}));
         }
     }
-    if (!won) {
-        fighter.downUntil = wallSeconds() + kRevival;
-        server_.world.transfer(player, {kGuildWarMap, Battlefield::campOf(fighter.side)});
-        sendRevival(player);
+    for (Player* player : present) {
+        if (outcome.wonBy(player->role.charid) || isFighting(*player)) continue;
+        soldiers_.at(player->role.charid).downUntil = wallSeconds() + kRevival;
+        server_.world.transfer(*player, {kGuildWarMap, Battlefield::campOf(side)});
+        sendRevival(*player);
     }
     publish();
-    if (points > 0 && !decided_) player.notice(valueToString("获得", points, "联赛积分"));
+    if (points == 0 || decided_) return;
+    for (const Player* player : present) player->notice(valueToString("获得", points, "联赛积分"));
 }
 
 void Match::reviveAtOnce(Player& player) {
@@ -296,9 +315,11 @@ void Match::decide(std::optional<int> winner) {
     end_ = wallSeconds() - 1;
     start_ = std::min(start_, end_);
     recordResult(server_, serverid_, dayKey_, pairing_.guilds[0], winner.value_or(Pairing::kDraw));
+    for (auto& [charid, one] : soldiers_) {  // what they have struck by now counts
+        if (const auto fight = one.fight.lock(); fight && fight->has(charid)) fight->quit(*server_.world.find(charid));
+    }
     for (auto& [charid, one] : soldiers_) {
         Player* player = server_.world.find(charid);
-        if (const auto fight = one.fight.lock(); fight && fight->has(charid)) fight->quit(*player);
         const bool isHere = player && has(*player) && !isFighting(*player);  // and not about something else
         const bool won = one.side == winner;
         Goods gains;

@@ -8,8 +8,6 @@
 
 namespace vuro::server {
 
-inline constexpr int kGuildWarMap = 2202;
-
 // Two guilds on the war map, from the moment the first player of either enters. It is not saved.
 class Match : public std::enable_shared_from_this<Match> {
 public:
@@ -47,7 +45,7 @@ private:
         int64_t points = 0, downUntil = 0;
         bool greeted = false;
         std::weak_ptr<battle::Fight> fight;  // the last one here
-        bool wellPaid = false;  // in the day's first match; the others pay a twentieth
+        bool wellPaid = false;               // in the day's first match; the others pay a twentieth
     };
 
     const Soldier& soldier(const Player& player) const { return soldiers_.at(player.role.charid); }
@@ -55,7 +53,7 @@ private:
     Value objectRecord(const Player& viewer, size_t unit) const;
     std::vector<Value> soldierRecords(const Player& viewer) const;
     void sendSoldiers() const;
-    void settleFight(Player& player, size_t unit, int damage, bool won);
+    void settleFight(const std::vector<int64_t>& band, int side, size_t unit, int damage, const FightOutcome& outcome);
     void sendRevival(Player& player) const;
     void publish();
     void decide(std::optional<int> winner);

@@ -6,6 +6,7 @@
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/activities/Calendar.h"
+#include "server/features/battle/Parties.h"
 #include "server/features/guild/Foes.h"
 #include "server/features/guild/Roster.h"
 #include "server/features/guild/war/Match.h"
@@ -47,10 +48,13 @@ void onEnter(Player& player, Guild& guild, const Value&) {
     if (player.role.level < level) return player.notice(valueToString("等级不足，", level, "级再来吧！"));
     Match* match = isFreeToSetOut(player) ? openMatch(player, guild) : nullptr;
     if (!match) return;
-    for (const auto& other : player.server.service<Matches>().running) {
-        if (other.get() != match) other->dismiss(player.role.charid);
+    for (Player* one : bandOf(player)) {  // his team goes with him, but for who may not
+        if (one->role.level < level || !guild.member(one->role.charid)) continue;
+        for (const auto& other : player.server.service<Matches>().running) {
+            if (other.get() != match) other->dismiss(one->role.charid);
+        }
+        match->admit(*one, guild.id);
     }
-    match->admit(player, guild.id);
 }
 
 void onArrival(Player& player) {
@@ -88,11 +92,11 @@ void sendTeams(Player& player, Match& match) {
     Value rows = Value::list();
     for (Player* one : match.players()) {
         const Team* team = teamOf(*one);
-        if (!fights(*one) || (team && &team->leader() != one && fights(team->leader()))) continue;
+        if (!fights(*one) || (followsLeader(*one) && fights(team->leader()))) continue;
         Party party{guild->member(one->role.charid)};
         const bool leads = team && &team->leader() == one;
         for (const Player* other : leads ? team->players() : std::vector<Player*>()) {
-            if (other != one && fights(*other)) party.push_back(guild->member(other->role.charid));
+            if (followsLeader(*other) && fights(*other)) party.push_back(guild->member(other->role.charid));
         }
         rows.append(wireParty(party));
     }
