@@ -25,6 +25,7 @@ void onLeave(Player& player, const Value& request) {
     if (&team->leader() == &player) return player.notice("队长不能暂离");
     if (refuseWhileFighting(player)) return;
     const bool away = request["flag"].toInt() == 1;
+    team->memberOf(player)->leftBehind = false;
     if (away == team->memberOf(player)->away) return;
     if (!away && refuse(player, objectionToFollowing(*team, player))) return;
     setAway(*team, player, away);
@@ -33,7 +34,19 @@ void onLeave(Player& player, const Value& request) {
 void catchUp(Player& player) {
     Team* const team = teamOf(player);
     if (!followsLeader(player) || isBeside(player, team->leader())) return;
-    refuse(player, objectionToFollowing(*team, player)) ? setAway(*team, player, true) : bringToLeader(*team, player);
+    if (!refuse(player, objectionToFollowing(*team, player))) return bringToLeader(*team, player);
+    team->memberOf(player)->leftBehind = isInstance(team->leader().role.place.mapId);
+    setAway(*team, player, true);
+}
+
+// The leader has come out of his instance.
+void takeUp(Team& team) {
+    if (isInstance(team.leader().role.place.mapId)) return;
+    for (Player* mate : team.players()) {
+        if (!std::exchange(team.memberOf(*mate)->leftBehind, false) || !team.memberOf(*mate)->away) continue;
+        isFree(*mate) && isBeside(*mate, team.leader()) ? setAway(team, *mate, false)
+                                                        : mate->notice("队长已离开副本，可在队伍中点击“回归队伍”");
+    }
 }
 
 // Who has travelled by himself has stepped away. One who still fights, or whose map still loads, catches up.
@@ -50,6 +63,7 @@ void onArrival(Player& player) {
             else
                 team->memberOf(*mate)->broughtTo = mate->role.place.mapId;
         }
+        takeUp(*team);
     } else if (followsLeader(player) && !isBeside(player, leader)) {
         wasBrought || isFighting(player) ? whenFree(player, catchUp) : setAway(*team, player, true);
     }

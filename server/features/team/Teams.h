@@ -21,7 +21,8 @@ struct Team {
     struct Member {
         Player* player;
         bool away = false;
-        int broughtTo = 0;  // the map that he is loading because the leader went there
+        bool leftBehind = false;  // he would follow, but the leader is in an instance
+        int broughtTo = 0;        // the map that he is loading because the leader went there
     };
 
     int64_t id = 0;
