@@ -151,9 +151,10 @@ void endRun(Player& player, int activityId, std::string_view verdict, const Good
     const int left = timesLeft(player.role, activityId);
     const bool hasLimit = row.totalCnt != ActivityRow::kNoLimit;
     const bool mayGoOn = left > 0 && (row.factionFlag != 1 || guildOf(player.server, player.role));
-    const std::string rest = !hasLimit   ? ""
-                             : left == 0 ? "，今天的次数已用完"
-                                         : valueToString("，今天还剩", left, "次");
+    const std::string rest = gains.isEmpty() && left > 0 ? "，你只是随队相助，没有奖励"
+                             : !hasLimit                 ? ""
+                             : left == 0                 ? "，今天的次数已用完"
+                                                         : valueToString("，今天还剩", left, "次");
     if (!mayGoOn || !next) return showVerdict(player, valueToString(verdict, rest), gains);
     askToGoOn(player, activityId, valueToString(verdict, "，获得", inWords(gains), rest), std::move(next));
 }

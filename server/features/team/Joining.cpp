@@ -144,6 +144,19 @@ void matchSeekers(Server& server) {
             break;
         }
     }
+    // Two who look for the same found a team, which goes on looking.
+    for (const auto& [charid, wanted] : std::map(teams.seekers)) {
+        Player& seeker = *server.world.find(charid);
+        for (const auto& [otherId, otherWanted] : std::map(teams.seekers)) {
+            Player& other = *server.world.find(otherId);
+            if (&other == &seeker || otherWanted != wanted || other.role.serverid != seeker.role.serverid) continue;
+            Team& team = foundTeam(seeker, wanted);
+            team.autoJoin = true;
+            tellTeam(team, "s2c_team_auto_join", Value::table({{"autoJoin", 1}}));
+            joinTeam(team, other);
+            return matchSeekers(server);
+        }
+    }
 }
 
 void registerTeamJoining(Server& server) {

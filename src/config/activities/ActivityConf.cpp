@@ -201,7 +201,7 @@ constexpr ActivityRow kRows[] = {
     timed(2021, "心机大冒险", 30, teamType_danRen, "每天12:00-13:00", 0,
           {"500045", "icon_exp", {10004}, "", "是进是退，猜中别人的心思才能得利。"}),
     ofGuild(daily(
-        2022, "帮派挑战", 35, kAnyTeam, ActivityRow::kNoLimit, 0,
+        2022, "帮派挑战", 35, teamType_danRen, ActivityRow::kNoLimit, 0,
         {"500046", "icon_banggong", {10005}, "ui_FactionChallenge", "十五道难关各有玄机，通关的帮众越多，奖励越多。"})),
 };
 static_assert(Table::isSorted(kRows));
