@@ -90,7 +90,10 @@ void TipsLayer::showOpenBtn(const std::string& buttonName, std::string_view icon
     setAway(overlay, showEffect_ != Effect::None || isReading);  // it would lie over that
     showOpenBtnFlag = true;
     newsComes();
-    setButtonOpacity(*button, 1);
+    const auto hide = [button] {  // not while the flight waits
+        if (button) setButtonOpacity(*button, 1);
+    };
+    overlay.after(0.01, hide);
     Node& icon = *overlay.add(make<ImageView>(iconPath));
     icon.setPosition(middle() - Vec2(118, 0));
 
