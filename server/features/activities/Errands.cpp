@@ -203,7 +203,8 @@ void startErrand(Player& player, int activityId, int64_t roamer) {
         const std::function<void(Player&)> goOn = [id = row.id](Player& asked) { startErrand(asked, id); };
         for (Player* winner : outcome.winners(world)) {
             const bool leads = winner->role.charid == leader;
-            if (leads) stagesOf(*winner)[row.id] = stage % last;
+            size_t& passed = stagesOf(*winner)[row.id];
+            passed = leads || stage == last ? stage % last : std::max(passed, stage);
             if (stage == last) {
                 // What roams is looked for anew.
                 endRun(*winner, row.id, row.id == kGuildBandits ? "赶走了帮派强盗" : valueToString(row.name, "胜利"),

@@ -190,9 +190,13 @@ void Academy::tick() {
             else
                 player->notice("你战斗太久，问道书院不再等你");
         }
+        const int64_t asked = sitting.waitsForAnswer() ? sitting.members[sitting.answerer()] : 0;
         const bool someLeft = std::exchange(sitting.members, staying) != staying;
         if (staying.empty()) continue;
-        if (someLeft && sitting.position >= 0) tell(sitting);
+        if (sitting.waitsForAnswer() && staying[sitting.answerer()] != asked)
+            pose(sitting);  // the next has all the time
+        else if (someLeft && sitting.position >= 0)
+            tell(sitting);
         // Time stands still while one of them fights.
         const bool fights = std::ranges::any_of(present(sitting), [](const Player* one) { return isFighting(*one); });
         const bool wasHeldUp = std::exchange(sitting.isHeldUp, fights);

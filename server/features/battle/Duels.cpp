@@ -21,6 +21,7 @@ Player* opponentOf(Player& player, const Value& charid) {
     Player* other = player.server.world.find(charid.toInt64());
     const bool isNear = std::ranges::count(player.server.world.inSightOf(player), other) > 0;
     const std::string_view objection = !isNear              ? "对方不在附近"
+                                       : !other->watching   ? "对方不在线"
                                        : isFighting(player) ? "战斗中不能执行该操作"
                                        : isFighting(*other) ? "对方正在战斗中"
                                        : teamOf(player) && teamOf(player) == teamOf(*other) ? "不能与队友切磋"

@@ -93,9 +93,13 @@ void Fight::tick() {
 }
 
 void Fight::goOnWhenReady() {
+    const auto isHere = [&](const auto& entry) {
+        return entry.second.team > 0 && server_.world.find(entry.first)->connection;
+    };
+    const bool someoneIsHere = std::ranges::any_of(viewers_, isHere);
     const auto isReady = [&](const auto& entry) {
         const auto& [charid, viewer] = entry;
-        if (viewer.team < 0) return true;
+        if (viewer.team < 0 || (someoneIsHere && !isHere(entry))) return true;  // who has lost his link holds up nobody
         if (phase_ == Phase::Showing) return viewer.confirmed == battle_.round;
         const auto isCommanded = [&](const Fighter* fighter) { return battle_.commands.contains(fighter->index); };
         return std::ranges::all_of(commandedBy(viewer), isCommanded) ||

@@ -186,21 +186,28 @@ void keepWounds(Player& player, const FightOutcome& outcome, bool won) {
     }
 }
 
+// Answers silver and gold coins.
+std::pair<int, int> payBattle(Player& player, int points, bool won) {
+    Soldier& soldier = soldierOf(player);
+    if (timesLeft(player.role, kActivity) > 0) {
+        countActivity(player, kActivity);
+        soldier.wellPaid = true;
+    }
+    const int money = shareOf(soldier, points * kMoneyAPoint * player.role.level),
+              coins = won ? shareOf(soldier, kCoinsForWin) : 0;
+    soldier.money += money;
+    soldier.coins += coins;
+    grant(player, Goods::coin(g_COINS_MONEY, money) + Goods::coin(g_COINS_GMONEY, coins));
+    return {money, coins};
+}
+
 void countBattle(Player& player, const Rival& rival, const FightOutcome& outcome) {
     const bool won = outcome.wonBy(player.role.charid);
     Tally &tally = tallyOf(player), &foe = warOf(player).scores.rivals[size_t(rival.number)];
-    if (timesLeft(player.role, kActivity) > 0) {
-        countActivity(player, kActivity);
-        soldierOf(player).wellPaid = true;
-    }
     const int points = tally.count(won, foe.streak);
-    const int money = shareOf(soldierOf(player), points * kMoneyAPoint * player.role.level),
-              coins = won ? shareOf(soldierOf(player), kCoinsForWin) : 0;
+    const auto [money, coins] = payBattle(player, points, won);
     foe.count(!won);
     keepWounds(player, outcome, won);
-    soldierOf(player).money += money;
-    soldierOf(player).coins += coins;
-    grant(player, Goods::coin(g_COINS_MONEY, money) + Goods::coin(g_COINS_GMONEY, coins));
     sendHealth(player);
     player.report("s2cCampWarResult", Value::table({{"status", won ? 1 : 0},
                                                     {"nm", tally.name},
@@ -233,7 +240,9 @@ void match(Player& player) {
     const auto ended = [rival, run = warOf(player).run](Player& fighter, const FightOutcome& outcome) {
         const War& war = warOf(fighter);
         if (war.run == run && !war.over) return countBattle(fighter, rival, outcome);
-        fighter.notice("本轮阵营战已经结束，这场战斗不计分");
+        const bool won = outcome.wonBy(fighter.role.charid);
+        const auto [money, coins] = payBattle(fighter, Tally().count(won, 0), won);
+        fighter.notice(valueToString("本轮阵营战已经结束，这场战斗不计分，获得", money, "银两"));
         if (war.run != run && isOnField(fighter)) sendInfo(fighter);
         sendVerdict(fighter);
     };

@@ -92,9 +92,10 @@ void sendScores(Player& player, Guild& guild) {
     player.script(
         "s2c_faction_cg_info",
         Value::table({{"ts", run.total()}, {"ms", run.target()}, {"sc", ownScore}, {"key", key}, {"value", rows}}));
-    if (!run.isCleared() || isFighting(player)) return;  // who fights on hears of it afterwards
+    if (!run.isCleared()) return;
     Claims& claims = claimsOf(player);
     claims.offered = run.stage;
+    if (isFighting(player)) return;  // he hears of it afterwards
     player.script(
         "s2c_faction_cg_clr",
         Value::table({{"lr", run.stage},
@@ -112,6 +113,14 @@ void tellScores(Server& server, Guild& guild) {
     }
 }
 
+// Also to those who have left meanwhile.
+void offerToScorers(Server& server, const Run& run) {
+    for (const auto& [charid, score] : run.scores) {
+        Role* role = run.isCleared() ? server.accounts.findRole(charid) : nullptr;
+        if (role && role->state<Claims>().day == today()) role->state<Claims>().offered = run.stage;
+    }
+}
+
 // Each of a team earns the points.
 void score(Server& server, int64_t guildId, const FightOutcome& outcome) {
     Guild* guild = findGuild(server, guildId);
@@ -124,6 +133,7 @@ void score(Server& server, int64_t guildId, const FightOutcome& outcome) {
         if (!winners.empty() && member.standInOnline && helpers < kHelpers)
             run.scores[member.id] += kPointsOfHelper * ++helpers / 2;
     }
+    offerToScorers(server, run);
     for (const Player* winner : winners) {
         if (!run.isCleared())
             winner->notice(valueToString("获得", kPointsAWin, "积分，帮派总分", run.total(), "/", run.target()));
