@@ -96,8 +96,8 @@ void playerLevelUp(const NetMessage& message) {
     const std::optional<int64_t> oid = message.msg["oid"].maybeInt64();
     if (!oid) return;
     if (ObjectManager::checkMe(*oid)) {
-        TipsLayer::Instance().playFanfare();
         TipsLayer::Instance().showMyLevelUp();
+        TipsLayer::Instance().playFanfare();  // with it
         tell("恭喜你，升级啦");
         KMTimer::delayCall(kLevelCheckTimer, kLevelCheckSeconds, checkNewLevel);
     } else {

@@ -71,7 +71,7 @@ void TipsLayer::showMyLevelUp() {
 }
 
 void TipsLayer::playFanfare() {
-    tipsEffectLayer_->add(make())->runAction(
+    layerForChanges().add(make())->runAction(
         act::sequence({act::delay(kFanfareDelay), act::call(PlayLevelUpSound), act::removeSelf()}));
 }
 

@@ -66,10 +66,6 @@ bool needsNoFight(std::string_view refusal) {
     return !fightState().inFight;
 }
 
-void TipsLayer::showNoticeMsg_1(std::string_view text, const NoticeOptions& options) {
-    tipsLayer_1_->show(text, options);
-}
-
 void TipsLayer::pauseNotice() { tipsLayer_->pause(); }
 
 void TipsLayer::showNoticeMsg() { tipsLayer_->start({}); }

@@ -10,7 +10,6 @@
 #include "ui/notice/MessageChannel.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/BasePage.h"
-#include "ui/page/OpenPages.h"
 #include "ui/scene/GameScene.h"
 #include "ui/tips/tips.h"
 #include "ui/tips/units/Dialogs.h"
@@ -19,9 +18,6 @@ namespace vuro {
 
 namespace {
 
-constexpr std::string_view kReadFirst[] = {"NpcTalkUI",         "StoryTaskNpcUI", "StoryTaskMeUI",
-                                           "StarGeneralInfoUI", "ChallengeWin",   "ChallengeLose",
-                                           "CampResultUI",      "CampOverUI",     "ActivityTipsUI"};
 constexpr int64_t kBetweenMs = 500;    // two talks, or the fights of a series
 constexpr int64_t kStepMs = 1500;      // till a lesson's next step, which may wait for the server
 constexpr int64_t kTogetherMs = 1000;  // a new level and what is told of it
@@ -32,20 +28,22 @@ int64_t lastReadMs = 0, lastBannerMs = 0;
 bool wasInFight = false;
 
 bool isAsked() { return dynamic_cast<const ConfirmDialog*>(tips::getCurShowTips()); }
-bool isReadFirst(const BasePage* page) { return std::ranges::count(kReadFirst, page->GetClassName()) > 0; }
+// What dims the rest is read first.
+bool isAnyRead() {
+    const auto dims = [](const BasePage* page) { return page->mask() && page->mask()->isVisible(); };
+    return std::ranges::any_of(BasePage::openPages(), dims);
+}
 
 }  // namespace
 
 TipsLayer::Reading TipsLayer::whatIsRead() {
-    if (std::ranges::any_of(BasePage::openPages(), isReadFirst) || NetInfoNotice::getInstance().isReconnecting() ||
-        isAsked())
-        return Reading::Window;
+    if (NetInfoNotice::getInstance().isReconnecting() || isAsked()) return Reading::Window;
     if (fightState().inFight) return Reading::Fight;
     const Node* lesson = tipsUILayer_->child(GameScene::kTutorialMaskTag);
     const int64_t now = Clock::monotonicMs();
     if (lesson && lesson->isVisible()) lessonMs_ = now;
-    const bool goesOn = lessonMs_ && now - *lessonMs_ < kStepMs;
-    return goesOn && openPages().g_TopShowUI ? Reading::Lesson : Reading::Nothing;
+    if (!isAnyRead()) return Reading::Nothing;
+    return lessonMs_ && now - *lessonMs_ < kStepMs ? Reading::Lesson : Reading::Window;
 }
 
 void TipsLayer::update(double /*delta*/) {
@@ -80,7 +78,12 @@ void TipsLayer::newsComes() {
 bool TipsLayer::isNews() const { return !lastTap || lastTap->ms <= lastNewsMs_; }
 
 Node& TipsLayer::layerForChanges() {
-    return reading_ == Reading::Lesson && !isNews() ? getFrontLayer() : *tipsEffectLayer_;
+    return !fightState().inFight && isAnyRead() && !isNews() ? getFrontLayer() : *tipsEffectLayer_;
+}
+
+void TipsLayer::showNoticeMsg_1(std::string_view text, const NoticeOptions& options) {
+    if (reading_ == Reading::Window) setAway(*tipsLayer_1_, false);  // it is of the window
+    tipsLayer_1_->show(text, options);
 }
 
 void TipsLayer::showNoticeMsg(std::string_view text, const NoticeOptions& options) {

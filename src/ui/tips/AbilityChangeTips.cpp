@@ -48,7 +48,7 @@ void AbilityChangeTips::showAbilityChangeTips() {
         if (change != 0 && row.show == 1)
             labels.push_back(createLabel(row.name, AbilityKeysConf::changeDataByKey(row.key, change)));
     }
-    if (labels.empty() || !Show(&TipsLayer::Instance().getFrontLayer())) return;
+    if (labels.empty() || !Show(&TipsLayer::Instance().layerForChanges())) return;
     waiting_ = std::move(labels);
     floatNext();
 }

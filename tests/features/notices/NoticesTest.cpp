@@ -9,7 +9,6 @@
 #include "network/Protocol.h"
 #include "support/CallLog.h"
 #include "ui/page/BasePage.h"
-#include "ui/page/OpenPages.h"
 #include "ui/page/UIManager.h"
 #include "ui/scene/GameScene.h"
 #include "ui/tips/tips.h"
@@ -98,11 +97,11 @@ TEST(Notices, NewsWaitsForTheReaderAndTheAnswerToHisTapDoesNot) {
                  {"a lesson in a window",
                   [] {
                       tips::layer().add(make(), 0, GameScene::kTutorialMaskTag);
-                      openPages().g_TopShowUI = true;
+                      UIManager::showUI("SkillsUI");
                   },
                   [] {
                       tips::layer().removeChild(GameScene::kTutorialMaskTag);
-                      openPages().g_TopShowUI = false;
+                      UIManager::closeUI("SkillsUI");
                   }}};
     InWorld game;
     const Node& banners = *layer().child("tipsEffectLayer");
@@ -134,18 +133,19 @@ TEST(Notices, NewsWaitsForTheReaderAndTheAnswerToHisTapDoesNot) {
     }
 }
 
-TEST(Notices, NewsWaitsWhileALessonsNextStepDoes) {
+TEST(Notices, NewsWaitsWhileAnyWindowDimsTheMap) {
     InWorld game;
-    openPages().g_TopShowUI = true;
-    tips::layer().add(make(), 0, GameScene::kTutorialMaskTag);
-    game.frames(1);
+    const Node& banners = *layer().child("tipsEffectLayer");
     layer().showMyLevelUp();
-    tips::layer().removeChild(GameScene::kTutorialMaskTag);
-    game.wait(1.2);
-    EXPECT_FALSE(layer().child("tipsEffectLayer")->isOnScreen());
-    game.wait(1);
-    EXPECT_TRUE(layer().child("tipsEffectLayer")->isOnScreen());
-    openPages().g_TopShowUI = false;
+    UIManager::showUI("BackpackUI");
+    game.wait(4);
+    EXPECT_FALSE(banners.isOnScreen());
+    layer().showNoticeMsg_1("获得银两");
+    game.wait(0.3);
+    EXPECT_TRUE(layer().child("tipsLayer_1")->isOnScreen());
+    UIManager::closeUI("BackpackUI");
+    game.wait(0.6);
+    EXPECT_TRUE(banners.isOnScreen() && banners.childCount() > 0);
 }
 
 TEST(Notices, ASeriesOfFightsTellsWhatEachHasBroughtAndKeepsTheBannerForItsEnd) {
