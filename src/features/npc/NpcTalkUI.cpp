@@ -159,7 +159,9 @@ void NpcTalkUI::addOption(std::string_view label, std::string_view sign, std::fu
     setTextWithin(caption, label, row->width() - caption.position().x - kCaptionMargin);
     row->find<ImageView>("imgSign")->load(valueToString("npc/", sign, ".png"));
     options_.push_back({std::string(label), std::move(chosen)});
-    row->find<Widget>("btnSel")->onClick([this, option = options_.back()] { choose(option); });
+    row->find<Widget>("btnSel")->onClick([this, option = options_.back()] {
+        if (Clock::monotonic() - mBeginShowTime >= kDoubleTapSeconds) choose(option);
+    });
     list.append(row);
 }
 

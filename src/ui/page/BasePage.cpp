@@ -1,4 +1,5 @@
 #include "ui/page/BasePage.h"
+#include "engine/Tap.h"
 
 #include <algorithm>
 #include <set>
@@ -114,6 +115,7 @@ bool BasePage::Show(Node* givenParent) {
         Close();
         return false;
     }
+    lastTapCountsOnce |= isInTap();
     hooks().opened();
     return IsShow();
 }
@@ -151,6 +153,7 @@ void BasePage::Close(double delay) {
 
 void BasePage::Clear() {
     if (std::erase(pages().open, this) > 0) {
+        lastTapCountsOnce |= isInTap();
         cclogf("===============%s:Close()=============", GetClassName().c_str());
         if (stackPage_) uisys::winUI::pageCloses(*this);
     }
