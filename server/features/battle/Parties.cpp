@@ -196,7 +196,7 @@ Goods spoilsOf(const std::vector<Fighter>& monsters) {
     for (const Fighter& one : monsters) {
         const int times = one.boss ? kBossSpoils : 1;
         spoils.exp += times * (60 + 12 * one.level + one.level * one.level);
-        spoils.coins[g_COINS_MONEY] += times * (20 + 5 * one.level);
+        spoils.coins[g_COINS_MONEY] += times * (200 + 50 * one.level);
     }
     return spoils;
 }

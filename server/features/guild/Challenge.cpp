@@ -41,7 +41,7 @@ struct Videos {
 };
 
 int contributionFor(int level) { return 20 + 5 * level; }
-int moneyFor(const FactionChallengePriseConf::Row& prize) { return 2000 * prize.levelid * prize.taskid; }
+int moneyFor(const FactionChallengePriseConf::Row& prize) { return 200 * prize.levelid * prize.taskid; }
 
 // A stand-in has passed as many levels as his own level suggests.
 std::optional<Pass> passOf(Server& server, const GuildMember& member, int level) {

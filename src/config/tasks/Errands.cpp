@@ -61,7 +61,7 @@ constexpr Row schoolChallenge(int stars, std::string_view name) {
             .taskWeight = 45,
             .tasklevel = -1,
             .action = "npc_140072",
-            .money = 80000 * stars * stars,
+            .money = 24000 * stars * stars,
             .rewards = {{0, stars == 3 ? kDivineStone : kChallengeToken, 1}}};
 }
 
@@ -118,9 +118,8 @@ constexpr Row kRows[] = {
     mountain(30053, "[西岐山]战斗", 30054,
              "蜜罐叫一只#red小狐狸</"
              "color>抱走了，还留下一张欠条：“弟弟也咳嗽，开春就还。”去讨一半回来。欠条别撕，字写得不错。"),
-    bringingSnow(
-        mountain(30054, "[西岐山]祈雪", 30001,
-                 "雪太薄，孩子们的雪人还没有头。再去求求#red慧明</color>师父，多下一个时辰，就说是军务。")),
+    bringingSnow(mountain(30054, "[西岐山]祈雪", 30001,
+                          "雪太薄，孩子们的雪人还没有头。再去求求#red慧明</color>师父，多下一个时辰，就说是军务。")),
     {.taskId = kArmyDuty,
      .taskName = "[支线]军中差遣",
      .taskDes = "替#yellow李靖#white办理军务",
