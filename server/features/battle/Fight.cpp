@@ -10,6 +10,7 @@
 #include "network/Protocol.h"
 #include "server/Collections.h"
 #include "server/Server.h"
+#include "server/features/Pets.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/battle/Wire.h"
 #include "server/features/rewards/Cards.h"
@@ -20,6 +21,15 @@ namespace {
 
 constexpr double kShowSeconds = 5, kShowSecondsAStep = 3;  // then the round goes on without the slow
 constexpr int kMostRoundsBehind = 2;                       // with more a client would ask for the fight again
+
+// A player may have released a pet since the fight began, or got another.
+void countPetRoom(std::deque<Fighter>& fighters, Accounts& accounts) {
+    for (Fighter& fighter : fighters) {
+        const Role* role = fighter.kind == Kind::Role ? accounts.findRole(fighter.owner) : nullptr;
+        if (role)
+            fighter.petRoom = roomForPets(*role) - int(std::ranges::count(fighters, fighter.owner, &Fighter::caughtBy));
+    }
+}
 
 }  // namespace
 
@@ -111,6 +121,7 @@ void Fight::goOnWhenReady() {
 
 void Fight::playRound() {
     fillInCommands();
+    countPetRoom(battle_.fighters, server_.accounts);
     before_ = battle_.fighters;
     log_ = battle_.playRound();
     phase_ = Phase::Showing;

@@ -97,9 +97,16 @@ Squad squadOf(const Role& role, Contest contest) {
         if (const Pet* pet = fightingPetOf(role)) squad.pet = pet->oid;
         std::ranges::transform(fightingGeneralsOf(role), squad.generals.begin(), &General::oid);
     }
-    if (!findPet(role, squad.pet)) squad.pet = 0;
-    std::ranges::replace_if(
-        squad.generals, [&](int64_t oid) { return !findGeneral(role, oid); }, 0);
+    // Those who fight elsewhere take the places of who has left.
+    const Pet* fighting = fightingPetOf(role);
+    if (squad.pet != 0 && !findPet(role, squad.pet)) squad.pet = fighting ? fighting->oid : 0;
+    for (int64_t& oid : squad.generals) {
+        if (oid == 0 || findGeneral(role, oid)) continue;
+        oid = 0;
+        for (const General& general : fightingGeneralsOf(role)) {
+            if (oid == 0 && std::ranges::count(squad.generals, general.oid) == 0) oid = general.oid;
+        }
+    }
     return squad;
 }
 

@@ -52,8 +52,9 @@ void sendCards(Player& player) {
     if (hasCard(player.role)) player.script("lcm_s2c_msg_1", recordOf(player.role));
 }
 
+// Also when the last card has run out, so that the client forgets it.
 void sendGifts(Player& player) {
-    if (hasCard(player.role)) player.script("PGB_S2C_gift", recordOf(player.role));
+    if (cardsEnd(player.role) > 0) player.script("PGB_S2C_gift", recordOf(player.role));
 }
 
 void claimGift(Player& player, const Value& request) {

@@ -31,6 +31,8 @@ void lcm_s2c_msg_1(const Value& record) {
 // Who has a card needs its advertisement least.
 void PGB_S2C_gift(const Value& record) {
     myCardData().set(record);
+    Home::SetWorldIcon();
+    if (!myCardData().runningCard()) return RewardHub::dropEntry({RewardType::mycardIndex});
     const auto [dailyTaken, weeklyTaken] = myCardData().CheckGetFlag();
     RewardHub::setSortKey(RewardType::nktqIndex, kAfterAllOthers);
     RewardHub::keepEntry({RewardType::mycardIndex}, !dailyTaken || !weeklyTaken);
