@@ -12,11 +12,18 @@ namespace {
 
 bool isBeside(const Player& player, const Player& leader) { return mapIndexOf(player.role) == mapIndexOf(leader.role); }
 
-// Where a guild fights, its members can do so as a team.
-bool fightsForHisGuild(const Player& player, const Player& leader) {
+// Why the player can't be taken to his leader now; empty when he can.
+std::string_view objectionToFollowing(const Team& team, const Player& player) {
+    const Player& leader = team.leader();
     const int mapId = leader.role.place.mapId;
-    const Guild* guild = mapId == kGuildWarMap || mapId == kGauntletMap ? guildOf(player.server, player.role) : nullptr;
-    return guild && guild == guildOf(player.server, leader.role);
+    const Guild* guild = guildOf(player.server, player.role);
+    if (mapId == kGuildMap && !guild) return "队长在帮派领地，加入帮派后才能跟随";
+    if (mapId == kGuildWarMap || mapId == kGauntletMap) {  // where the guild's members fight as a team
+        if (!guild || guild != guildOf(leader.server, leader.role)) return "队长正在为帮派出战，暂时无法跟随";
+        return isBeside(player, leader) ? "" : "队长正在为帮派出战，到了那里才能归队";
+    }
+    if (isInstance(mapId)) return "队长正在单人副本中，暂时无法跟随";
+    return isInstance(player.role.place.mapId) ? "离开副本后才能归队" : "";
 }
 
 void onLeave(Player& player, const Value& request) {
@@ -24,59 +31,55 @@ void onLeave(Player& player, const Value& request) {
     if (!team) return player.notice("你还没有队伍");
     if (&team->leader() == &player) return player.notice("队长不能暂离");
     if (refuseWhileFighting(player)) return;
-    const bool away = request["flag"].toInt() == 1;
-    team->memberOf(player)->leftBehind = false;
-    if (away == team->memberOf(player)->away) return;
-    if (!away && refuse(player, objectionToFollowing(*team, player))) return;
-    setAway(*team, player, away);
+    Team::Member& member = *team->memberOf(player);
+    if (request["flag"].toInt() == 1) {
+        member.leftOn = 0;
+        if (!member.away) setAway(*team, player, true);
+    } else if (member.away) {
+        follow(*team, player);
+    }
 }
 
 void catchUp(Player& player) {
     Team* const team = teamOf(player);
-    if (!followsLeader(player) || isBeside(player, team->leader())) return;
-    if (!refuse(player, objectionToFollowing(*team, player))) return bringToLeader(*team, player);
-    team->memberOf(player)->leftBehind = isInstance(team->leader().role.place.mapId);
-    setAway(*team, player, true);
-}
-
-// The leader has come out of his instance.
-void takeUp(Team& team) {
-    if (isInstance(team.leader().role.place.mapId)) return;
-    for (Player* mate : team.players()) {
-        if (!std::exchange(team.memberOf(*mate)->leftBehind, false) || !team.memberOf(*mate)->away) continue;
-        isFree(*mate) && isBeside(*mate, team.leader()) ? setAway(team, *mate, false)
-                                                        : mate->notice("队长已离开副本，可在队伍中点击“回归队伍”");
-    }
+    if (!team || &team->leader() == &player) return;
+    const Team::Member& member = *team->memberOf(player);
+    const bool waits = member.leftOn == player.role.place.mapId;
+    if (member.away ? waits && objectionToFollowing(*team, player).empty() : !isBeside(player, team->leader()))
+        follow(*team, player);
 }
 
 // Who has travelled by himself has stepped away. One who still fights, or whose map still loads, catches up.
 void onArrival(Player& player) {
     Team* team = teamOf(player);
     if (!team) return;
-    const Player& leader = team->leader();
     const bool wasBrought = std::exchange(team->memberOf(player)->broughtTo, 0) == player.role.place.mapId;
-    if (&player == &leader) {
-        for (Player* mate : team->players()) {
-            if (!followsLeader(*mate) || isBeside(*mate, leader)) continue;
-            if (mate->watching)
-                whenFree(*mate, catchUp);
-            else
-                team->memberOf(*mate)->broughtTo = mate->role.place.mapId;
-        }
-        takeUp(*team);
-    } else if (followsLeader(player) && !isBeside(player, leader)) {
+    if (&player == &team->leader()) return takeAlong(*team);
+    if (followsLeader(player) && !isBeside(player, team->leader()))
         wasBrought || isFighting(player) ? whenFree(player, catchUp) : setAway(*team, player, true);
-    }
 }
 
 }  // namespace
 
-std::string_view objectionToFollowing(const Team& team, const Player& player) {
-    const Player& leader = team.leader();
-    if (fightsForHisGuild(player, leader))
-        return isBeside(player, leader) ? "" : "队长正在为帮派出战，到了那里才能归队";
-    if (isInstance(leader.role.place.mapId)) return "队长正在单人副本中，暂时无法跟随";
-    return isInstance(player.role.place.mapId) ? "离开副本后才能归队" : "";
+void follow(Team& team, Player& player) {
+    Team::Member& member = *team.memberOf(player);
+    const bool mustWait = refuse(player, objectionToFollowing(team, player));
+    member.leftOn = mustWait ? player.role.place.mapId : 0;
+    if (mustWait != member.away)
+        setAway(team, player, mustWait);
+    else if (!mustWait)
+        bringToLeader(team, player);
+}
+
+void takeAlong(Team& team) {
+    for (Player* mate : team.players()) {
+        Team::Member& member = *team.memberOf(*mate);
+        if (member.away ? member.leftOn == 0 : isBeside(*mate, team.leader())) continue;
+        if (mate->watching || member.away)
+            whenFree(*mate, catchUp);
+        else
+            member.broughtTo = mate->role.place.mapId;
+    }
 }
 
 void bringToLeader(Team& team, Player& player) {
@@ -90,6 +93,10 @@ void bringToLeader(Team& team, Player& player) {
 bool followsLeader(const Player& player) {
     Team* team = teamOf(player);
     return team && &team->leader() != &player && !team->memberOf(player)->away;
+}
+
+bool refuseWhileFollowing(const Player& player) {
+    return refuse(player, followsLeader(player) ? "跟随队长时，由队长动手" : "");
 }
 
 std::vector<Player*> followersOf(const Player& player) {

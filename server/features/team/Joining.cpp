@@ -19,14 +19,14 @@ bool isOpenTo(const Team& team, const Player& player) {
     return !team.isFull() && team.leader().role.serverid == player.role.serverid;
 }
 
-bool suits(const Team& team, TeamTarget wanted) { return wanted == TeamTarget() || team.target == wanted; }
+bool suits(TeamTarget target, TeamTarget wanted) { return wanted == TeamTarget() || target == wanted; }
 
 void onList(Player& player, const Value& request) {
     const auto target = readTarget(player, request["type"], request["sub_type"]);
     if (!target) return;
     Value rows = Value::list();
     for (const auto& [id, team] : teamsOf(player.server).byId) {
-        if (!isOpenTo(team, player) || !suits(team, *target) || rows.length() >= kMostListed) continue;
+        if (!isOpenTo(team, player) || !suits(team.target, *target) || rows.length() >= kMostListed) continue;
         const Role& leader = team.leader().role;
         rows.append(Value::table({{"1", id},
                                   {"2", team.target.type},
@@ -89,8 +89,7 @@ void onInvite(Player& player, const Value& request) {
     if (Team* theirs = teamOf(*other)) return own ? player.notice("对方已经在队伍中了") : apply(player, *theirs);
     if (own && !ledTeam(player)) return;
     if (own && own->isFull()) return player.notice("队伍已满");
-    const TeamTarget asked{request["type"].toInt(), request["subtype"].toInt()};  // the guild war's is none
-    const auto target = own ? own->target : asked.row() ? readTarget(player, asked.type, asked.subType) : TeamTarget();
+    const auto target = own ? own->target : readTarget(player, request["type"], request["subtype"]);
     if (!target) return;
 
     const Value question = memberRecord(player.role).set("type", target->type).set("subtype", target->subType);
@@ -120,8 +119,7 @@ void onMatch(Player& player, const Value& request) {
         Team* team = ledTeam(player);
         if (!team) return;
         if (wanted && team->isFull()) return player.notice("队伍已满");
-        team->autoJoin = wanted;
-        tellTeam(*team, "s2c_team_auto_join", Value::table({{"autoJoin", wanted ? 1 : 0}}));
+        setAutoJoin(*team, wanted);
     } else if (!wanted) {
         stopSeeking(player);
     } else if (const auto target = readTarget(player, request["type"], request["sub_type"])) {
@@ -131,31 +129,35 @@ void onMatch(Player& player, const Value& request) {
     matchSeekers(player.server);
 }
 
+// One that looks for members, or that another seeker founds now; it goes on looking.
+Team* findTeamFor(const Player& seeker, TeamTarget wanted) {
+    Teams& teams = teamsOf(seeker.server);
+    const auto isFor = [&](TeamTarget target) {
+        return suits(target, wanted) && target.row()->minLevel <= seeker.role.level;
+    };
+    for (auto& [id, team] : teams.byId) {
+        if (team.autoJoin && isOpenTo(team, seeker) && isFor(team.target)) return &team;
+    }
+    for (const auto& [charid, target] : teams.seekers) {
+        Player* other = seeker.server.world.find(charid);
+        if (!other || other == &seeker || !other->connection) continue;
+        if (other->role.serverid == seeker.role.serverid && isFor(target)) {
+            Team& team = foundTeam(*other, target);
+            setAutoJoin(team, true);
+            return &team;
+        }
+    }
+    return nullptr;
+}
+
 }  // namespace
 
 void matchSeekers(Server& server) {
     Teams& teams = teamsOf(server);
     for (const auto& [charid, wanted] : std::map(teams.seekers)) {
-        Player& seeker = *server.world.find(charid);
-        for (auto& [id, team] : teams.byId) {
-            if (!team.autoJoin || !isOpenTo(team, seeker) || !suits(team, wanted)) continue;
-            if (seeker.role.level < team.target.row()->minLevel) continue;
-            joinTeam(team, seeker);
-            break;
-        }
-    }
-    // Two who look for the same found a team, which goes on looking.
-    for (const auto& [charid, wanted] : std::map(teams.seekers)) {
-        Player& seeker = *server.world.find(charid);
-        for (const auto& [otherId, otherWanted] : std::map(teams.seekers)) {
-            Player& other = *server.world.find(otherId);
-            if (&other == &seeker || otherWanted != wanted || other.role.serverid != seeker.role.serverid) continue;
-            Team& team = foundTeam(seeker, wanted);
-            team.autoJoin = true;
-            tellTeam(team, "s2c_team_auto_join", Value::table({{"autoJoin", 1}}));
-            joinTeam(team, other);
-            return matchSeekers(server);
-        }
+        Player* seeker = teams.seekers.contains(charid) ? server.world.find(charid) : nullptr;
+        Team* team = seeker && seeker->connection ? findTeamFor(*seeker, wanted) : nullptr;
+        if (team) joinTeam(*team, *seeker);
     }
 }
 

@@ -7,6 +7,7 @@
 #include "core/func/RichEscape.h"
 #include "server/Collections.h"
 #include "server/Server.h"
+#include "server/features/battle/Fights.h"
 
 namespace vuro::server {
 
@@ -49,6 +50,11 @@ void sendTeamTo(const Player& player, const Team& team) {
     if (team.autoJoin) player.script("s2c_team_auto_join", Value::table({{"autoJoin", 1}}));
 }
 
+void sendAppliers(const Team& team) {
+    for (const int64_t applier : team.appliers)
+        team.leader().script("s2c_add_team_applier", memberRecord(*team.leader().server.accounts.findRole(applier)));
+}
+
 void seat(Team& team, Player& player) {
     stopSeeking(player);
     for (auto& [id, other] : teamsOf(player.server).byId) dropApplier(other, player.role.charid);
@@ -79,13 +85,14 @@ void resendTeam(Player& player) {
     const Team* team = teamOf(player);
     const bool hadSeat = std::exchange(player.role.state<TeamSeat>().taken, team != nullptr);
     if (!team && hadSeat) player.script("s2c_del_team_member", Value::table({{"oid", player.role.oid()}}));
-    if (teamsOf(player.server).seekers.contains(player.role.charid))
+    if (teamsOf(player.server).seekers.contains(player.role.charid)) {
         player.script("s2c_quick_join_team", Value::table({{"flag", 1}}));
+        whenFree(player, [](Player& seeker) { matchSeekers(seeker.server); });
+    }
     if (team) sendTeamTo(player, *team);
     if (!team || &team->leader() != &player) return;
     showLeaderMark(player, true);
-    for (const int64_t applier : team->appliers)
-        player.script("s2c_add_team_applier", memberRecord(*player.server.accounts.findRole(applier)));
+    sendAppliers(*team);
 }
 
 Team* ledTeam(Player& player) {
@@ -96,10 +103,9 @@ Team* ledTeam(Player& player) {
 }
 
 std::optional<TeamTarget> readTarget(const Player& player, const Value& type, const Value& subType) {
-    const TeamTarget target = type.toInt() == 0 ? TeamTarget() : TeamTarget{type.toInt(), subType.toInt()};
-    if (target.row() && target.row()->minLevel <= player.role.level) return target;
-    player.notice(target.row() ? valueToString("该目标需要", target.row()->minLevel, "级") : "没有这个组队目标");
-    return std::nullopt;
+    const TeamTarget asked{type.toInt(), subType.toInt()}, target = asked.row() ? asked : TeamTarget();
+    if (target.row()->minLevel <= player.role.level) return target;
+    return player.notice(valueToString("该目标需要", target.row()->minLevel, "级")), std::nullopt;
 }
 
 Team& foundTeam(Player& leader, TeamTarget target) {
@@ -115,15 +121,11 @@ Team& foundTeam(Player& leader, TeamTarget target) {
 void joinTeam(Team& team, Player& player) {
     const std::vector<Player*> before = team.players();
     seat(team, player);
-    Team::Member& member = team.members.back();
-    const std::string_view objection = objectionToFollowing(team, player);
-    member.away = !objection.empty();
-    for (const Player* other : before) other->script("s2c_team_member_info", recordOf(team, member));
+    for (const Player* other : before) other->script("s2c_team_member_info", recordOf(team, team.members.back()));
     sendTeamTo(player, team);
     announce(team, player, "加入了队伍");
-    member.away ? player.notice(objection) : bringToLeader(team, player);
-    if (team.isFull() && std::exchange(team.autoJoin, false))
-        tellTeam(team, "s2c_team_auto_join", Value::table({{"autoJoin", 0}}));
+    follow(team, player);
+    if (team.isFull() && team.autoJoin) setAutoJoin(team, false);
     teamsOf(player.server).changed();
 }
 
@@ -144,12 +146,18 @@ void leaveTeam(Player& player) {
     tellTeam(*team, "s2c_del_team_member", Value::table({{"oid", player.role.oid()}}));
 
     Teams& teams = teamsOf(player.server);
-    if (team->members.empty()) teams.byId.erase(int64_t{team->id});
+    takeAlong(*team);
+    if (team->members.empty()) {
+        for (const int64_t charid : team->appliers) {
+            if (const Player* applier = player.server.world.find(charid)) applier->notice("你申请的队伍已经解散");
+        }
+        teams.byId.erase(int64_t{team->id});
+    }
     teams.changed();
 }
 
 void makeLeader(Team& team, Player& player) {
-    clearAppliers(team);
+    team.leader().script("s2c_clear_team_applier");
     showLeaderMark(team.leader(), false);
     std::swap(team.members.front(), *team.memberOf(player));
     team.members.front().away = false;
@@ -157,6 +165,7 @@ void makeLeader(Team& team, Player& player) {
         member.player->leaderOid = member.away || member.player == &player ? 0 : player.role.oid();
     sendTeam(team);
     showLeaderMark(player, true);
+    sendAppliers(team);
     announce(team, player, "成为了队长");
     teamsOf(player.server).changed();
 }
@@ -168,6 +177,11 @@ void setAway(Team& team, Player& player, bool away) {
     tellTeam(team, "s2c_team_member_info", recordOf(team, member));
     if (!away) bringToLeader(team, player);
     teamsOf(player.server).changed();
+}
+
+void setAutoJoin(Team& team, bool on) {
+    team.autoJoin = on;
+    tellTeam(team, "s2c_team_auto_join", Value::table({{"autoJoin", on ? 1 : 0}}));
 }
 
 void dropApplier(Team& team, int64_t charid) {

@@ -25,7 +25,8 @@ void resendTeam(Player& player);  // to a client that has just connected
 
 // The team that the player leads; else none, and he is told why.
 Team* ledTeam(Player& player);
-// What the request names; nothing, with a notice, when it is beyond the player's level. 0 stands for no target.
+// What the request names; nothing, with a notice, when it is beyond the player's level. What isn't listed, as 0 or the
+// guild war's, stands for no target.
 std::optional<TeamTarget> readTarget(const Player& player, const Value& type, const Value& subType);
 
 Team& foundTeam(Player& leader, TeamTarget target);
@@ -33,13 +34,14 @@ void joinTeam(Team& team, Player& player);
 void leaveTeam(Player& player);  // the team ends with its last member
 void makeLeader(Team& team, Player& player);
 void setAway(Team& team, Player& player, bool away);
+void setAutoJoin(Team& team, bool on);  // takes in who looks for such a team
 void dropApplier(Team& team, int64_t charid);
 void clearAppliers(Team& team);
 void stopSeeking(Player& player);
 void matchSeekers(Server& server);
 
-// Why the player can't be taken to his leader now; empty when he can.
-std::string_view objectionToFollowing(const Team& team, const Player& player);
+void follow(Team& team, Player& player);  // he reads why he can't yet, and does so as soon as he can
+void takeAlong(Team& team);               // those who follow, or wait to do so
 void bringToLeader(Team& team, Player& player);
 
 }  // namespace vuro::server

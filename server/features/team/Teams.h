@@ -21,8 +21,8 @@ struct Team {
     struct Member {
         Player* player;
         bool away = false;
-        bool leftBehind = false;  // he would follow, but the leader is in an instance
-        int broughtTo = 0;        // the map that he is loading because the leader went there
+        int leftOn = 0;     // the map on which he waits, away, until he can follow again; 0: he doesn't
+        int broughtTo = 0;  // the map that he is loading because the leader went there
     };
 
     int64_t id = 0;
@@ -39,6 +39,7 @@ struct Team {
 
 Team* teamOf(const Player& player);
 bool followsLeader(const Player& player);
+bool refuseWhileFollowing(const Player& player);  // true, with a notice, when he does: his leader begins the fights
 // Those who walk behind the player now, and so would fight at his side. None unless he leads.
 std::vector<Player*> followersOf(const Player& player);
 bool mayGiveOrders(const Player& player);  // in a fight

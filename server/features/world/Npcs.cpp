@@ -326,8 +326,8 @@ void onTalk(World& world, Player& player, const Value& request) {
     const NpcRow* visited = request["services"].toInt() == 1 ? findOnMapOf(player, oid) : nullptr;
     if (visited && Table::find(kServices, visited->npcId)) return offerServices(player, *visited);
     if (request["action"].toInt() == g_NPCTALKTOACTION_DEF) world.talkedTo(player, oid);
-    if (request["action"].toInt() != g_NPCTALKTOACTION_FIGHT) return;
-    followsLeader(player) ? player.notice("跟随队长时，由队长动手") : world.attacked(player, oid);
+    if (request["action"].toInt() == g_NPCTALKTOACTION_FIGHT && !refuseWhileFollowing(player))
+        world.attacked(player, oid);
 }
 
 // Only what the menu that the player was sent last has offered, and only once.

@@ -49,11 +49,13 @@ void onWalk(World& world, Player& player, const Value& walk) {
     const auto from = readCell(walk["x"], walk["y"]), to = readCell(walk["ex"], walk["ey"]);
     if (!movesItself(player, walk["oid"]) || !from || !to) return;
     const Player* const leader = inSight(world, player, walk["followerTarget"]);
-    player.role.place.cell = *from;
+    // Whom his leader has just brought to himself may still tell the place before.
+    if (!leader) player.role.place.cell = *from;
+    const Cell start = player.role.place.cell;
     player.leaderOid = leader ? leader->role.oid() : 0;
     player.walkTarget = leader ? std::nullopt : to;  // a follower stops short of it
     Value relayed =
-        Value::table({{"oid", player.role.oid()}, {"x", from->x}, {"y", from->y}, {"ex", to->x}, {"ey", to->y}});
+        Value::table({{"oid", player.role.oid()}, {"x", start.x}, {"y", start.y}, {"ex", to->x}, {"ey", to->y}});
     leader ? relayed.set("followerTarget", player.leaderOid)
            : relayed.set("FR", trueFollowers(world, player, walk["FR"]));
     world.tellOnlookers(player, S2C_WALKTO, relayed);

@@ -1,4 +1,5 @@
 #include "features/battle/Fights.h"
+#include "features/guild/GuildGame.h"
 #include "features/social/SocialGame.h"
 #include "network/Protocol.h"
 #include "server/Maps.h"
@@ -281,6 +282,99 @@ TEST(TeamsServer, WhoJoinsFromAnInstanceReadsWhyHeDoesNotFollow) {
     leader.script("c2s_invite_join_team", about("char_id", member.role().charid));
     member.script("c2s_team_invite_reply", about("char_id", leader.role().charid).set("ok", 1));
     EXPECT_EQ(noticeOf(member), "离开副本后才能归队");
+}
+
+class Follower : public testing::Test {
+protected:
+    Follower() {
+        Clock::driveByHand();
+        server.options.startLevel = 60;
+        for (Peer* peer : {&leader, &member}) peer->enter();
+        leader.script("c2s_invite_join_team", about("char_id", member.role().charid));
+        member.script("c2s_team_invite_reply", about("char_id", leader.role().charid).set("ok", 1));
+        member.forget();
+    }
+
+    void bring(Peer& peer, server::Place place) {
+        server.world.transfer(server.player(peer.role().name), place);
+        peer.send(C2S_CHANGEMAP_OK);
+    }
+    bool follows() { return followsLeader(server.player("乙侠")); }
+
+    TestServer server;
+    Peer leader{server, "甲侠"}, member{server, "乙侠"};
+};
+
+TEST_F(Follower, WaitsForALeaderWhoIsWhereHeCannotBeAndFollowsHimAgain) {
+    foundGuild(server, leader);
+    const std::pair<server::Place, const char*> places[] = {
+        {*server::entranceOf(2003), "队长正在单人副本中，暂时无法跟随"},
+        {{server::kGuildMap, {48, 48}}, "队长在帮派领地，加入帮派后才能跟随"}};
+    for (const auto& [place, reason] : places) {
+        const int before = member.role().place.mapId;
+        bring(leader, place);
+        EXPECT_EQ(noticeOf(member), reason);
+        member.script("c2s_team_leave", about("flag", 0));
+        EXPECT_EQ(noticeOf(member), reason);
+        EXPECT_FALSE(follows());
+        EXPECT_EQ(member.role().place.mapId, before);
+        bring(leader, *server::entranceOf(1002));
+        member.send(C2S_CHANGEMAP_OK);
+        EXPECT_TRUE(follows());
+        EXPECT_EQ(member.role().place.mapId, 1002);
+    }
+
+    // But for who has gone his own way.
+    bring(leader, places[0].first);
+    bring(member, *server::entranceOf(1005));
+    bring(leader, *server::entranceOf(1001));
+    EXPECT_FALSE(follows());
+    EXPECT_EQ(member.role().place.mapId, 1005);
+}
+
+TEST_F(Follower, TakesOverTheApplicantsAndWhoWaitsWhenTheLeaderLeaves) {
+    Peer third(server, "丙侠"), applicant(server, "丁侠");
+    for (Peer* peer : {&third, &applicant}) peer->enter();
+    leader.script("c2s_invite_join_team", about("char_id", third.role().charid));
+    third.script("c2s_team_invite_reply", about("char_id", leader.role().charid).set("ok", 1));
+    bring(leader, *server::entranceOf(2003));
+    EXPECT_FALSE(followsLeader(server.player("丙侠")));
+    applicant.script("c2s_apply_team", about("id", teamOf(server.player("甲侠"))->id));
+    leader.send(C2S_QUIT);
+    EXPECT_TRUE(followsLeader(server.player("丙侠")));
+    ASSERT_EQ(member.receivedScripts("s2c_add_team_applier").size(), 1u);
+    member.script("c2s_team_reply", about("oid", applicant.oid()).set("ok", 1));
+    EXPECT_TRUE(followsLeader(server.player("丁侠")));
+}
+
+TEST(TeamsServer, WhoLooksForTheSameFindsEachOtherAndIsNotJoinedByOneWhoIsGone) {
+    Clock::driveByHand();
+    TestServer server;
+    server.options.startLevel = 60;
+    std::deque<Peer> peers;
+    const auto seek = [&](const char* name, int subType) -> Peer& {
+        Peer& peer = peers.emplace_back(server, name);
+        peer.enter();
+        peer.script("c2s_team_match", about("flag", 1).set("type", 1).set("sub_type", subType));
+        return peer;
+    };
+    const auto sizeOfTeam = [&](const char* name) {
+        const server::Team* team = teamOf(server.player(name));
+        return team ? team->members.size() : 0;
+    };
+    Peer& gone = seek("甲侠", 2);
+    server.cut("甲侠");
+    seek("乙侠", 1), seek("丙侠", 2);
+    EXPECT_EQ(sizeOfTeam("丙侠"), 0u);
+    for (const char* name : {"丁侠", "戊侠", "己侠"}) seek(name, 2);
+    EXPECT_EQ(sizeOfTeam("丙侠"), 4u);
+    EXPECT_EQ(sizeOfTeam("乙侠") + sizeOfTeam("甲侠"), 0u);
+    gone.enter();
+    server.settle();
+    EXPECT_EQ(sizeOfTeam("甲侠"), 5u) << "he is back, and still looks for one";
+    EXPECT_FALSE(teamOf(server.player("甲侠"))->autoJoin);
+    seek("庚侠", 2), seek("辛侠", 2);
+    EXPECT_EQ(sizeOfTeam("辛侠"), 2u);
 }
 
 TEST(TeamsServer, ChecksEveryRightAndSeatsFive) {
