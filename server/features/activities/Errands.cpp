@@ -114,6 +114,12 @@ Goods countRun(Player& player, const ActivityRow& row) {
     return found + earnForGuild(player, contribution, contribution);
 }
 
+// Who has helped his leader, and might have another run today, reads it.
+std::string_view whyUnpaid(const Player& player, const ActivityRow& row) {
+    if (player.role.level < row.level) return "你的等级不足";
+    return row.factionFlag == 1 && !guildOf(player.server, player.role) ? "你还没有帮派" : "你只是随队相助";
+}
+
 const Roamers* roamersAround(const Player& player) {
     const Roamers* found =
         firstWhere(kRoamers, [&](const Roamers& roamers) { return roamers.roam(player.role.place.mapId); });
@@ -151,7 +157,7 @@ void endRun(Player& player, int activityId, std::string_view verdict, const Good
     const int left = timesLeft(player.role, activityId);
     const bool hasLimit = row.totalCnt != ActivityRow::kNoLimit;
     const bool mayGoOn = left > 0 && (row.factionFlag != 1 || guildOf(player.server, player.role));
-    const std::string rest = gains.isEmpty() && left > 0 ? "，你只是随队相助，没有奖励"
+    const std::string rest = gains.isEmpty() && left > 0 ? valueToString("，", whyUnpaid(player, row), "，没有奖励")
                              : !hasLimit                 ? ""
                              : left == 0                 ? "，今天的次数已用完"
                                                          : valueToString("，今天还剩", left, "次");
@@ -181,7 +187,9 @@ void finishQuiz(Player& player, int activityId) {
 
 void startErrand(Player& player, int activityId, int64_t roamer) {
     const ActivityRow& row = *ActivityConf::getDataById(activityId);
-    if (!requireActivity(player, activityId) || (row.factionFlag == 1 && !requireGuild(player))) return;
+    if (refuseWhileFollowing(player) || !requireActivity(player, activityId) ||
+        (row.factionFlag == 1 && !requireGuild(player)))
+        return;
     if (timesLeft(player.role, activityId) == 0) return player.notice("今天的次数已经用完了");
     std::vector<battle::Fighter> foes;
     const auto stages = Table::findAll(kErrands, activityId);
@@ -204,7 +212,7 @@ void startErrand(Player& player, int activityId, int64_t roamer) {
         for (Player* winner : outcome.winners(world)) {
             const bool leads = winner->role.charid == leader;
             size_t& passed = stagesOf(*winner)[row.id];
-            passed = leads || stage == last ? stage % last : std::max(passed, stage);
+            if (leads || stage == last || passed + 1 == stage) passed = stage % last;
             if (stage == last) {
                 // What roams is looked for anew.
                 endRun(*winner, row.id, row.id == kGuildBandits ? "赶走了帮派强盗" : valueToString(row.name, "胜利"),

@@ -1,5 +1,6 @@
 #include "server/features/guild/Foes.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "core/constants/Battle.h"
@@ -20,6 +21,10 @@ battle::Fighter guildFoe(std::string_view name, int body, int level, double hard
     const auto life = static_cast<int64_t>(double(foe.maxLife()) * hardiness);
     setLife(foe, life, life);
     return foe;
+}
+
+int levelOf(const std::vector<Player*>& band) {
+    return std::ranges::max(band, {}, [](const Player* one) { return one->role.level; })->role.level;
 }
 
 void setLife(battle::Fighter& fighter, int64_t life, int64_t most) {

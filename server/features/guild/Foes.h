@@ -7,6 +7,7 @@ namespace vuro::server {
 
 // An ordinary monster under another name and look, with so many times its life. The hardier, the harder it strikes.
 battle::Fighter guildFoe(std::string_view name, int body, int level, double hardiness = 1);
+int levelOf(const std::vector<Player*>& band);  // the highest: that of the foes it meets
 void setLife(battle::Fighter& fighter, int64_t life, int64_t most);
 
 // As startFight, with the player's own party unless another is given, and without his team, as only his own tries,

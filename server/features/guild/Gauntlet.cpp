@@ -61,20 +61,19 @@ Goods rewardFor(int stage) {
 }
 bool isInside(const Player& player) { return player.role.place.mapId == kGauntletMap; }
 
-void payContribution(Player& player, int stage) {
-    earnForGuild(player, contributionFor(stage), contributionFor(stage));
+void payContribution(Server& server, Role& role, int stage) {
+    earnForGuild(server, role, contributionFor(stage), contributionFor(stage));
 }
 
 // What he was offered on an earlier day and hasn't fetched comes by mail.
-Claims& claimsOf(Player& player) {
-    Claims& claims = player.role.state<Claims>();
+Claims& claimsOf(Server& server, Role& role) {
+    Claims& claims = role.state<Claims>();
     Goods missed;
     while (claims.day != today() && claims.stages < claims.offered) {
         missed = missed + rewardFor(++claims.stages);
-        payContribution(player, claims.stages);
+        payContribution(server, role, claims.stages);
     }
-    if (!missed.isEmpty())
-        sendMail(player.server, player.role, {"帮派闯关", "你有闯关奖励忘了领取，随信附上。", missed});
+    if (!missed.isEmpty()) sendMail(server, role, {"帮派闯关", "你有闯关奖励忘了领取，随信附上。", missed});
     return ofToday(claims);
 }
 
@@ -93,7 +92,7 @@ void sendScores(Player& player, Guild& guild) {
         "s2c_faction_cg_info",
         Value::table({{"ts", run.total()}, {"ms", run.target()}, {"sc", ownScore}, {"key", key}, {"value", rows}}));
     if (!run.isCleared()) return;
-    Claims& claims = claimsOf(player);
+    Claims& claims = claimsOf(player.server, player.role);
     claims.offered = run.stage;
     if (isFighting(player)) return;  // he hears of it afterwards
     player.script(
@@ -113,30 +112,26 @@ void tellScores(Server& server, Guild& guild) {
     }
 }
 
-// Also to those who have left meanwhile.
-void offerToScorers(Server& server, const Run& run) {
-    for (const auto& [charid, score] : run.scores) {
-        Role* role = run.isCleared() ? server.accounts.findRole(charid) : nullptr;
-        if (role && role->state<Claims>().day == today()) role->state<Claims>().offered = run.stage;
-    }
-}
-
 // Each of a team earns the points.
 void score(Server& server, int64_t guildId, const FightOutcome& outcome) {
     Guild* guild = findGuild(server, guildId);
     if (!guild) return;
     Run& run = runOf(server, *guild);
-    std::vector<Player*> winners = outcome.winners(server.world);
-    std::erase_if(winners, [&](const Player* one) { return !guild->member(one->role.charid); });
-    for (const Player* winner : winners) run.scores[winner->role.charid] += kPointsAWin;
+    const auto hasWon = [&](const GuildMember& member) { return outcome.wonBy(member.id); };
+    const bool isWon = std::ranges::any_of(guild->members, hasWon);
     for (int helpers = 0; const GuildMember& member : guild->members) {
-        if (!winners.empty() && member.standInOnline && helpers < kHelpers)
+        if (hasWon(member)) run.scores[member.id] += kPointsAWin;
+        if (isWon && member.standInOnline && helpers < kHelpers)
             run.scores[member.id] += kPointsOfHelper * ++helpers / 2;
     }
-    offerToScorers(server, run);
-    for (const Player* winner : winners) {
-        if (!run.isCleared())
-            winner->notice(valueToString("获得", kPointsAWin, "积分，帮派总分", run.total(), "/", run.target()));
+    // The prize is also for those who have left meanwhile.
+    for (const auto& [charid, points] : run.scores) {
+        Role* role = run.isCleared() ? server.accounts.findRole(charid) : nullptr;
+        if (role) claimsOf(server, *role).offered = run.stage;
+    }
+    for (const Player* member : onlineMembers(server, *guild)) {
+        if (outcome.wonBy(member->role.charid) && !run.isCleared())
+            member->notice(valueToString("获得", kPointsAWin, "积分，帮派总分", run.total(), "/", run.target()));
     }
     tellScores(server, *guild);
 }
@@ -157,12 +152,13 @@ void onAttack(Player& player, int64_t oid) {
     if (!guild) return;
     const Run& run = runOf(player.server, *guild);
     if (run.isCleared()) return sendScores(player, *guild);
-    const battle::Fighter guard = guildFoe("守关甲士", kGuardBody, player.role.level - 5 + 5 * run.stage, kHardiness);
+    const std::vector<Player*> band = bandOf(player);
+    const battle::Fighter guard = guildFoe("守关甲士", kGuardBody, levelOf(band) - 5 + 5 * run.stage, kHardiness);
     FightSetup setup{.sides = {partyOf(player), {guard}},
                      .type = g_FIGHT_SUBTYPE_QUICK_FIGHT,
                      .speedUp = 1,
                      .paid = [](Player& winner) { return countActivity(winner, kActivity); }};
-    for (const Player* one : bandOf(player)) {
+    for (const Player* one : band) {
         if (timesLeft(one->role, kActivity) > 0)
             setup.rewards[one->role.charid].exp = rewardForRuns(one->role, kActivity, 1).exp;
     }
@@ -178,10 +174,10 @@ void onReward(Player& player, Guild& guild, const Value&) {
     if (!isInside(player)) return;
     const Run& run = runOf(player.server, guild);
     const int cleared = run.isCleared() ? run.stage : run.stage - 1;
-    Claims& claims = claimsOf(player);
+    Claims& claims = claimsOf(player.server, player.role);
     if (claims.stages >= cleared) return player.notice("没有可以领取的奖励");
     while (claims.stages < cleared && grant(player, rewardFor(claims.stages + 1)))
-        payContribution(player, ++claims.stages);
+        payContribution(player.server, player.role, ++claims.stages);
     sendScores(player, guild);
 }
 
@@ -222,7 +218,7 @@ void registerGuildGauntlet(Server& server) {
     server.world.listingObjects.connect(listGuards);
     server.world.attacked.connect(onAttack);
     server.world.arrived.connect(onArrival);
-    server.service<CalendarEvents>().dayTurned.connect([](Player& player) { claimsOf(player); });
+    server.service<CalendarEvents>().dayTurned.connect([](Player& player) { claimsOf(player.server, player.role); });
     server.service<GuildEvents>().dissolved.connect(
         [&server](Guild& guild) { server.state<Runs>().byGuild.erase(guild.id); });
 }

@@ -5,6 +5,7 @@
 #include "network/NetSend.h"
 #include "network/Protocol.h"
 #include "server/features/activities/Calendar.h"
+#include "server/features/battle/Fight.h"
 #include "server/features/rewards/Claims.h"
 
 namespace vuro {
@@ -44,6 +45,31 @@ TEST_F(Errands, ARunOfSeveralStagesIsPaidAfterTheLastAndKeepsItsPlace) {
     EXPECT_EQ(game.role().coinsOf(g_COINS_MONEY), silver + 240'000);
     server::startErrand(game.server.player(), server::kOtherRealm);
     EXPECT_TRUE(game.isTold("今天的次数已经用完了"));
+}
+
+TEST_F(Errands, AFollowerKeepsTheStagesThatHeHasFoughtAndReadsWhyHeIsNotPaid) {
+    Peer mate(game.server, "叶小满");
+    mate.enter();
+    NetSendScript("c2s_invite_join_team", Value::table({{"char_id", mate.role().charid}}));
+    game.wait(0.5);
+    mate.script("c2s_team_invite_reply", Value::table({{"char_id", game.role().charid}, {"ok", 1}}));
+    mate.role().state<server::battle::AutoFight>().on = true;
+    server::Player& follower = game.server.player("叶小满");
+    server::startErrand(follower, server::kOtherRealm);
+    EXPECT_FALSE(isFighting(follower)) << "his leader begins";
+
+    server::startErrand(game.server.player(), server::kOtherRealm);
+    fight(true);
+    answer("已过第1关，共3关", false);
+    server::startErrand(game.server.player(), server::kTownErrands);
+    fight(true);
+    EXPECT_EQ(mate.receivedScripts("s2cDungeonResult").back()["verdict"], "西岐任务胜利，你只是随队相助，没有奖励");
+    mate.script("c2s_team_quit");
+    server::startErrand(follower, server::kOtherRealm);
+    const auto fight = fightOf(follower);
+    ASSERT_TRUE(fight);
+    EXPECT_TRUE(std::ranges::count(fight->battle().fighters, 10017, &server::battle::Fighter::monsterId))
+        << "the second stage";
 }
 
 TEST_F(Errands, TheNextRunIsOfferedWithAllThatTheLastBrought) {

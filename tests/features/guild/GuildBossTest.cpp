@@ -236,6 +236,37 @@ TEST(GuildGauntlet, WhoStillFightsHearsOfAClearedStageAfterwards) {
     EXPECT_EQ(game.role().place.mapId, server::kStartPlace.mapId);
 }
 
+TEST(GuildGauntlet, ATeamGoesInTogetherAndWhoHasScoredAndLeftGetsThePrizeByMail) {
+    constexpr int64_t kGuard = (int64_t{1} << 42) + 2203'000;
+    GuildFights game(Game::Options{});
+    std::deque<Peer> mates;
+    for (const char* name : {"叶小满", "方采薇"}) {
+        Peer& mate = mates.emplace_back(game.server, name);
+        mate.enter();
+        mate.script("c2s_apply_faction", withId(game.guild().id));
+        ASSERT_TRUE(game.waitUntil([&] { return server::guildOf(game.server, mate.role()) != nullptr; }));
+        game.ask("c2s_invite_join_team", Value::table({{"char_id", mate.role().charid}}));
+        mate.script("c2s_team_invite_reply", Value::table({{"char_id", game.role().charid}, {"ok", 1}}));
+        mate.role().state<server::battle::AutoFight>().on = true;
+    }
+    game.might = 100'000;
+    mates[1].role().level = 40;  // too low
+    server::enterGauntlet(game.server.player());
+    game.wait(1);
+    EXPECT_EQ(mates[1].role().place.mapId, server::kStartPlace.mapId);
+    mates[0].send(C2S_CHANGEMAP_OK);
+    game.server.world.attacked(game.server.player(), kGuard);
+    EXPECT_TRUE(isFighting(game.server.player("叶小满")));
+    mates[0].disconnect();
+    game.fightOn();
+    EXPECT_EQ(game.textOf("levelTxt"), "1/3") << "both have scored";
+    game.skip(server::World::kGraceSeconds);
+    game.click("fightBtn");
+    game.skip(double(server::nextMidnight()) - Clock::wall() + 1);
+    mates[0].enter();
+    EXPECT_THAT(toJson(mates[0].role().states.saved()["mailbox"]), HasSubstr("闯关奖励"));
+}
+
 TEST(GuildCoop, AWonFightIsRankedByItsTimeAndPaysTheWholeTeam) {
     GuildFights game(Game::Options{});
     Peer mate(game.server, "叶小满");

@@ -252,6 +252,55 @@ TEST(GuildWar, MembersOfBothGuildsHoldTheLanesAndComeBackWhenTheyAreBeaten) {
     EXPECT_EQ(field.unitOf(Kind::Member, 1).life, server::WarUnit::kFullLife);
 }
 
+TEST(GuildWar, ATeamFightsAsOneEachEarnsWhatHeHasStruckAndTheGuildOnce) {
+    War game(Game::Options{});
+    Peer mate(game.server, "叶小满");
+    mate.enter();
+    mate.script("c2s_apply_faction", withId(game.guild().id));
+    ASSERT_TRUE(game.waitUntil([&] { return server::guildOf(game.server, mate.role()) != nullptr; }));
+    game.ask("c2s_invite_join_team",  // as the list of the war's teams does
+             Value::table({{"char_id", mate.role().charid}, {"type", 5}, {"subtype", 3}}));
+    mate.script("c2s_team_invite_reply", Value::table({{"char_id", game.role().charid}, {"ok", 1}}));
+    server::Player& other = game.server.player("叶小满");
+    other.role.state<server::battle::AutoFight>().on = true;
+    game.open("FactionFightDZ");
+    game.enter();
+    game.click("btnCancel");
+    mate.send(C2S_CHANGEMAP_OK);
+    game.skip(Match::kPreparation);
+    const server::Battlefield& field = server::matchOf(other)->field;
+    const auto scores = [&] {
+        const auto scoreOf = [](const std::vector<Value>& news) { return news.back()["Score"].toInt(); };
+        return std::vector<int>{scoreOf(mate.receivedScripts("CFM_S2C_Main")),
+                                std::stoi(game.textOf("txtMeValue").substr(std::string("个人积分 ").size())),
+                                int(field.points[0])};
+    };
+    const auto aLittleOver = [](int points) {  // its soldiers have struck, too
+        return testing::AllOf(testing::Ge(points), testing::Lt(points + 15));
+    };
+    mate.walkTo({field.unitOf(Kind::Guard, 1).cell.x - 8, field.unitOf(Kind::Guard, 1).cell.y});
+    server::matchOf(other)->talk(other, Match::kFirstUnitOid + (&field.unitOf(Kind::Guard, 1) - field.units.data()));
+    EXPECT_FALSE(isFighting(other)) << "his leader begins";
+
+    game.might = 100'000;
+    game.attack(Kind::Guard, 1);
+    EXPECT_EQ(fightOf(other), fightOf(game.server.player()));
+    game.fightOn();
+    EXPECT_THAT(scores(), ElementsAre(20, 20, aLittleOver(20)));
+
+    game.attack(Kind::General, 1);
+    const auto fight = fightOf(other);
+    ASSERT_TRUE(fight);
+    for (const auto& one : fight->battle().fighters) {
+        if (one.side == 1) const_cast<server::battle::Fighter&>(one).attributes[server::Attr::HP] /= 2;
+    }
+    mate.send(C2S_QUIT_FIGHT);
+    game.fightOn();
+    EXPECT_THAT(scores(), ElementsAre(40, 60, aLittleOver(60)));
+    game.attack(Kind::Commander, 1);
+    EXPECT_TRUE(game.isTold("等队员复活之后再战"));
+}
+
 TEST(GuildWar, SoldiersMarchAndNobodyStrikesFromAfar) {
     War game(Game::Options{});
     game.open("FactionFightDZ");

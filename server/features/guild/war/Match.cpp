@@ -17,6 +17,7 @@
 #include "server/features/battle/Parties.h"
 #include "server/features/guild/Foes.h"
 #include "server/features/items/Items.h"
+#include "server/features/team/Teams.h"
 #include "server/features/world/Inhabitants.h"
 
 namespace vuro::server {
@@ -179,60 +180,72 @@ void Match::attack(Player& player, int64_t oid) {
     if (oid < kFirstUnitOid || oid - kFirstUnitOid >= std::ssize(field.units)) return;
     const auto index = static_cast<size_t>(oid - kFirstUnitOid);
     const WarUnit& unit = field.units[index];
-    const Soldier& attacker = soldier(player);
+    const int side = soldier(player).side;
     const std::vector<Player*> band = bandOf(player);
+    const auto isDown = [&](const Player* one) { return !has(*one) || wallSeconds() < soldier(*one).downUntil; };
     const Cell place = player.role.place.cell;
     if (std::abs(place.x - unit.cell.x) > kReach.x || std::abs(place.y - unit.cell.y) > kReach.y)
         return player.notice("离得太远了，走近些再动手");
-    if (unit.side == attacker.side || unit.life == 0) return;
+    if (unit.side == side || unit.life == 0 || refuseWhileFollowing(player)) return;
     if (decided_) return player.notice("比赛已结束");
     if (wallSeconds() < start_) return player.notice("比赛还没有开始");
-    if (wallSeconds() < attacker.downUntil) return player.notice("复活之后才能再战");
-    if (!std::ranges::all_of(band,
-                             [&](const Player* one) { return has(*one) && wallSeconds() >= soldier(*one).downUntil; }))
-        return player.notice("等队员复活之后再战");
+    if (isDown(&player)) return player.notice("复活之后才能再战");
+    if (std::ranges::any_of(band, isDown)) return player.notice("等队员复活之后再战");
     if (!field.isExposed(unit))
         return player.notice(unit.kind == WarUnit::Kind::General ? "要先击败这一路的守卫" : "要先击败任意一路的将军");
     const auto& [name, body] = nameAndBodyOf(unit);
-    const battle::Fighter foe = fighterOf(unit, name, body, player.role.level);
-    std::vector<int64_t> charids;
-    for (const Player* one : band) charids.push_back(one->role.charid);
+    const battle::Fighter foe = fighterOf(unit, name, body, levelOf(band));
+    const auto damageBy = [life = unit.life, most = foe.maxLife()](const FightOutcome& outcome) {
+        const int64_t left = (lifeLeftOfFoes(outcome) * WarUnit::kFullLife + most - 1) / most;
+        return std::max(life - int(left), 0);
+    };
     std::vector<battle::Fighter> party = partyOf(player);
-    for (battle::Fighter& one : party) strengthen(one, 100 + field.bonusOf(attacker.side));
-    const auto fight =
-        startFight(server_, {.sides = {party, {foe}},
-                             .type = g_FIGHT_SUBTYPE_QUICK_FIGHT,
-                             .speedUp = 1,
-                             .sendsResult = false,
-                             .ended = [match = shared_from_this(), charids, side = attacker.side, index,
-                                       life = unit.life, most = foe.maxLife()](const FightOutcome& outcome) {
-                                 const int64_t left = (lifeLeftOfFoes(outcome) * WarUnit::kFullLife + most - 1) / most;
-                                 match->settleFight(charids, side, index, std::max(life - int(left), 0), outcome);
-                             }});
-    for (const int64_t charid : charids) soldiers_.at(charid).fight = fight;
+    for (battle::Fighter& one : party) strengthen(one, 100 + field.bonusOf(side));
+    const auto match = shared_from_this();
+    const auto fight = startFight(
+        server_, {.sides = {party, {foe}},
+                  .type = g_FIGHT_SUBTYPE_QUICK_FIGHT,
+                  .speedUp = 1,
+                  .sendsResult = false,
+                  .ended = [=](const FightOutcome& outcome) { match->strike(side, index, damageBy(outcome)); }});
+    if (!fight) return;
+    // Each of a team earns what it has struck while he fought, and the guild does so once.
+    fight->released.connect([=, &battle = fight->battle()](Player& fighter, bool fought) {
+        const FightOutcome soFar{.winner = battle.winner(), .fighters = battle.fighters};
+        if (fought && match->has(fighter))
+            match->settleFight(fighter, match->pointsFor(index, damageBy(soFar)), soFar.wonBy(fighter.role.charid));
+    });
+    for (const Player* one : band) soldiers_.at(one->role.charid).fight = fight;
 }
 
-// Each of a team earns the points; the guild does so once.
-void Match::settleFight(const std::vector<int64_t>& band, int side, size_t index, int damage,
-                        const FightOutcome& outcome) {
-    WarUnit& unit = field.units[index];
-    const auto pointsFor = [&](int lost) { return lookOf(unit).points * lost / WarUnit::kFullLife; };
-    const int points = pointsFor(damage);
-    std::vector<Player*> present;
-    for (const int64_t charid : band) {
-        Player* player = server_.world.find(charid);
-        if (!player || !has(*player)) continue;
-        present.push_back(player);
-        Soldier& fighter = soldiers_.at(charid);
-        if (points > 0 && fighter.points == 0) {
-            fighter.wellPaid = timesLeft(player->role, kGuildWarActivity) > 0;
-            countActivity(*player, kGuildWarActivity);
-        }
-        fighter.points += points;
+int Match::pointsFor(size_t unit, int damage) const {
+    return lookOf(field.units[unit]).points * damage / WarUnit::kFullLife;
+}
+
+void Match::settleFight(Player& player, int points, bool won) {
+    Soldier& fighter = soldiers_.at(player.role.charid);
+    if (points > 0 && fighter.points == 0) {
+        fighter.wellPaid = timesLeft(player.role, kGuildWarActivity) > 0;
+        countActivity(player, kGuildWarActivity);
     }
-    if (decided_ || present.empty()) return;  // the match's end has broken it off
-    damage = std::min(damage, unit.life);     // others may have struck it meanwhile, which counts once for the guild
-    field.points[side] += pointsFor(damage);
+    fighter.points += points;
+    if (decided_) return;  // the match's end has broken it off
+    if (points > 0) player.notice(valueToString("获得", points, "联赛积分"));
+    if (won) return;
+    fighter.downUntil = wallSeconds() + kRevival;
+    server_.world.transfer(player, {kGuildWarMap, Battlefield::campOf(fighter.side)});
+    // The clients have put those who follow him on the same cell, but they have their own, and may fight on.
+    for (Player* one : players()) {
+        if (one->leaderOid == player.role.oid()) server_.world.transfer(*one, one->role.place);
+    }
+    sendRevival(player);
+}
+
+void Match::strike(int side, size_t index, int damage) {
+    if (decided_) return;
+    WarUnit& unit = field.units[index];
+    damage = std::min(damage, unit.life);  // others may have struck it meanwhile
+    field.points[side] += pointsFor(index, damage);
     if (field.hurt(unit, damage, side, wallSeconds()) && unit.side == WarUnit::kNeutral) {
         const std::string news = valueToString("「", pairing_.names[side], "」抢得", lookOf(unit).name, "，",
                                                Battlefield::boonOf(unit.kind));
@@ -242,15 +255,7 @@ void Match::settleFight(const std::vector<int64_t>& band, int side, size_t index
             one->script("CFM_S2C_Buff", Value::table({{"camp", 30 + side}, {"buff", field.wireDragonBuff(side)}}));
         }
     }
-    for (Player* player : present) {
-        if (outcome.wonBy(player->role.charid) || isFighting(*player)) continue;
-        soldiers_.at(player->role.charid).downUntil = wallSeconds() + kRevival;
-        server_.world.transfer(*player, {kGuildWarMap, Battlefield::campOf(side)});
-        sendRevival(*player);
-    }
     publish();
-    if (points == 0 || decided_) return;
-    for (const Player* player : present) player->notice(valueToString("获得", points, "联赛积分"));
 }
 
 void Match::reviveAtOnce(Player& player) {
@@ -315,11 +320,9 @@ void Match::decide(std::optional<int> winner) {
     end_ = wallSeconds() - 1;
     start_ = std::min(start_, end_);
     recordResult(server_, serverid_, dayKey_, pairing_.guilds[0], winner.value_or(Pairing::kDraw));
-    for (auto& [charid, one] : soldiers_) {  // what they have struck by now counts
-        if (const auto fight = one.fight.lock(); fight && fight->has(charid)) fight->quit(*server_.world.find(charid));
-    }
     for (auto& [charid, one] : soldiers_) {
         Player* player = server_.world.find(charid);
+        if (const auto fight = one.fight.lock(); fight && fight->has(charid)) fight->quit(*player);
         const bool isHere = player && has(*player) && !isFighting(*player);  // and not about something else
         const bool won = one.side == winner;
         Goods gains;

@@ -53,7 +53,9 @@ private:
     Value objectRecord(const Player& viewer, size_t unit) const;
     std::vector<Value> soldierRecords(const Player& viewer) const;
     void sendSoldiers() const;
-    void settleFight(const std::vector<int64_t>& band, int side, size_t unit, int damage, const FightOutcome& outcome);
+    int pointsFor(size_t unit, int damage) const;
+    void settleFight(Player& player, int points, bool won);
+    void strike(int side, size_t unit, int damage);
     void sendRevival(Player& player) const;
     void publish();
     void decide(std::optional<int> winner);
