@@ -11,7 +11,6 @@
 #include "model/activities/Activities.h"
 #include "model/links/Links.h"
 #include "ui/kit/Seconds.h"
-#include "ui/notice/TipsLayer.h"
 #include "ui/page/FloatingPages.h"
 #include "ui/page/HomeSignals.h"
 #include "ui/page/UIManager.h"
@@ -81,11 +80,10 @@ void ActivityTipsUI::setData(const ActivityRow& row, const ActivityNotice& notic
 
 void ActivityTipsUI::go() {
     if (!data) return Close();
-    TipsLayer& tips = TipsLayer::Instance();
-    if (!isPlayedAnywhere(*data) && ObjectMng::meIsMember()) return tips.showNoticeMsg(kNotWhileFollowing);
+    if (!isPlayedAnywhere(*data) && !ObjectMng::needsNoLeader()) return;
     const std::string_view link = data->dumpUrl;
     Close();
-    if (!checkIsNormalMap()) return tips.showNoticeMsg(kNotInInstance);
+    if (!needsOrdinaryMap()) return;
     closeOwn();  // other windows would hide the way
     FuncKey::goTo(link);
 }

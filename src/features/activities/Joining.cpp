@@ -24,7 +24,7 @@ bool refuse(std::string_view objection) {
 }
 
 bool goToStarFiends() {
-    if (!checkIsNormalMap()) return refuse(kNotInInstance);
+    if (!needsOrdinaryMap()) return false;
     const Team& team = Team::getInstance();
     if (!team.isInTeam()) {
         openBy("TeamCreateUI", "setTypeData", kStarFiendTeamType, 1);
@@ -40,15 +40,16 @@ bool goToStarFiends() {
 
 bool isPlayedAnywhere(const ActivityRow& row) { return row.id == qiYuanId || row.id == xinJiDaMaoXianId; }
 
-const char* objectionToGoing(const ActivityRow& row, bool follows) {
+const char* objectionToGoing(const ActivityRow& row) {
     if (isPlayedAnywhere(row)) return nullptr;
+    const bool follows = ObjectMng::meIsMember();
     const bool hasOwnRule = row.id == xingJiangXiaFanId || row.id == bangPaiRenWuId;
     if (follows && !hasOwnRule) return "队员不能进行该操作";
     if (!checkIsNormalMap()) return kNotInInstance;
     if (row.id == xingJiangXiaFanId && follows) return "剿灭幻魔只能组队进行，并且由队长执行";
     if (row.id != bangPaiRenWuId) return nullptr;
     if (Guild::GetFactionId() == 0) return "你还没有加入帮派";
-    return follows && row.teamType == teamType_danRen ? kNotWhileFollowing : nullptr;
+    return follows && row.teamType == teamType_danRen ? ObjectMng::kNotWhileFollowing : nullptr;
 }
 
 bool followLinkOf(const ActivityRow& row) {
@@ -59,7 +60,7 @@ bool followLinkOf(const ActivityRow& row) {
 
 bool goToActivity(const ActivityRow& row) {
     if (row.id == diShaXingYunId) return goToStarFiends();
-    const char* objection = objectionToGoing(row, ObjectMng::meIsMember());
+    const char* objection = objectionToGoing(row);
     return objection ? refuse(objection) : followLinkOf(row);
 }
 

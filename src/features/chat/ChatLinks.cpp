@@ -4,7 +4,6 @@
 #include "core/constants/Chat.h"
 #include "core/constants/Items.h"
 #include "core/func/ChatLink.h"
-#include "core/state/FightState.h"
 #include "model/gates/GameFunctionOpen.h"
 #include "model/links/Links.h"
 #include "network/NetSend.h"
@@ -16,7 +15,7 @@
 #include "world/click/GuidedWalk.h"
 #include "world/map/MapClass.h"
 #include "world/map/MapManager.h"
-#include "world/team/Team.h"
+#include "world/walk/OwnWalk.h"
 
 namespace vuro {
 
@@ -69,16 +68,10 @@ void followObject(const ChatLink& link, LinkSurface surface) {
     }
 }
 
-std::string_view objectionToLeaving() {
-    if (Team::getInstance().getMyLeaveStatus() == 1) return "正在跟随队长（可在队伍面板暂离或退出队伍）";
-    if (fightState().inFight) return "战斗不能使用此功能";
-    return checkIsNormalMap() ? "" : "副本里不能使用此功能，请先离开副本";
-}
-
 void followFields(std::string_view key, const Value& value) {
     if (key == "soundInput") return;
     if (key == "fct_jn") return applyTo("c2s_apply_faction", value.maybeInt64());
-    if (const auto objection = objectionToLeaving(); !objection.empty()) return tell(objection);
+    if (!ObjectMng::needsNoLeader() || !needsNoFight("战斗不能使用此功能") || !needsOrdinaryMap()) return;
 
     const auto id = value.maybeInt();
     if (key == "map" && id == MapManager::mMapId) return tell("你已在目标地图");

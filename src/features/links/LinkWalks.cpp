@@ -13,7 +13,6 @@
 #include "ui/notice/Tell.h"
 #include "world/click/GuidedWalk.h"
 #include "world/click/NpcClicks.h"
-#include "world/map/MapClass.h"
 #include "world/map/MapManager.h"
 #include "world/player/ObjectManager.h"
 #include "world/registry/ObjectMng.h"
@@ -31,7 +30,6 @@ constexpr int kInnerDemonTrial = 4;  // a map type; its tracker links to the dem
 constexpr int kOfferMode = 1;        // of a treasure map
 constexpr double kCellPixels = 16, kDigReach = 208;
 
-bool mayWalk() { return needsNoFight() && allowedOrTell(!ObjectMng::meIsMember(), "队员不能执行该操作"); }
 bool isOnMap(std::optional<int> mapId) { return MapManager::mapInfo && MapManager::mapInfo->id == mapId; }
 
 // The slot is emptied first, so that the end of the walk isn't taken for an arrival.
@@ -96,9 +94,8 @@ void arriveAtCell(const Link& link, TaskResult result) {
 bool walkToNpc(const Link& link) {
     const int npcId = link.key.smallNumber(2).value_or(0);
     const NpcRow* npc = NpcInfoConf::getDataById(npcId);
-    const bool isInReach =
-        checkIsNormalMap() || (npc && isOnMap(npc->mapId) && MapManager::mapInfo->typeinfo == kInnerDemonTrial);
-    if (!mayWalk() || !allowedOrTell(isInReach, "副本里不能使用此功能，请先离开副本")) return false;
+    const bool isInTrial = npc && isOnMap(npc->mapId) && MapManager::mapInfo->typeinfo == kInnerDemonTrial;
+    if (!needsNoFight() || !StoryTaskData::mayGo(!isInTrial)) return false;
     if (npcId > 0) {
         StoryTaskData::GoToNpc(npcId, std::bind_front(arriveAtNpc, npcId, link.extra));
     } else {
@@ -108,7 +105,7 @@ bool walkToNpc(const Link& link) {
 }
 
 bool walkToCell(const Link& link) {
-    if (!mayWalk()) return false;
+    if (!needsNoFight() || !StoryTaskData::mayGo(false)) return false;
     const auto mapId = link.key.smallNumber(2), x = link.key.smallNumber(3), y = link.key.smallNumber(4);
     if (!mapId || !x || !y) return true;
     const auto walk = [=](TaskResult result) {

@@ -8,7 +8,6 @@
 #include "model/tasks/StoryTaskData.h"
 #include "network/NetSend.h"
 #include "ui/notice/TaskProgress.h"
-#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
 #include "world/click/GuidedWalk.h"
@@ -131,7 +130,7 @@ void lightFire(const Value& data) {
 }
 
 void goBuyHouse() {
-    if (!checkIsNormalMap()) return tell("副本里不能使用此功能，请先离开副本");
+    if (!needsOrdinaryMap()) return;
     GoToNpc(kHouseSeller, [](TaskResult result) {
         ObjectMng::removeSelfPlayerStatus();
         if (result == TaskResult::Arrived) chickNpcByNpcid(kHouseSeller);

@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "features/activities/ActivityEntry.h"
-#include "features/activities/Joining.h"
 #include "model/items/BackpackData.h"
 #include "model/player/OwnPlayer.h"
 #include "ui/list/ReusingGrid.h"
@@ -90,7 +89,7 @@ void ActivitySaoDangUI::toggle(int sid) {
 }
 
 void ActivitySaoDangUI::yjwcBtn() {
-    if (!checkIsNormalMap()) return tell(kNotInInstance);
+    if (!needsOrdinaryMap()) return;
     if (!BackpackData::getTempData().empty()) return tell("临时背包快没空间了，请及时清理以防物品丢失");
     std::vector<int> ids;
     for (Sweep::Entry& entry : entries_) {

@@ -79,8 +79,7 @@ void DoubleUI::showTips(const Value& record) {
 }
 
 void DoubleUI::goToTask() {
-    if (!needsNoFight()) return;
-    if (ObjectMng::meIsMember()) return tell("正在跟随队长（可在队伍面板暂离或退出队伍）");
+    if (!needsNoFight() || !ObjectMng::needsNoLeader()) return;
     const ActivityRow* hunt = ActivityConf::getDataById(kDemonHunt);
     if (!hunt || hunt->dumpUrl.empty()) return;
     if (!hasLevelFor(*hunt)) return tell(valueToString(hunt->level, "级开启除魔任务！"));

@@ -52,7 +52,7 @@ void endGuidance() {
 
 bool mayGo(bool leavesMap) {
     const char* objection = ObjectMng::meIsMember()            ? "队员不能执行该操作"
-                            : leavesMap && !checkIsNormalMap() ? "副本里不能使用此功能，请先离开副本"
+                            : leavesMap && !checkIsNormalMap() ? kNotInInstance
                                                                : nullptr;
     if (objection) tell(objection);
     return !objection;

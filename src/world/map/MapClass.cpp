@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/constants/Activities.h"
+#include "ui/notice/Tell.h"
 #include "world/map/MapManager.h"
 
 namespace vuro {
@@ -27,6 +28,11 @@ int checkTaskMapType(int mask) {
 }
 
 bool checkIsNormalMap() { return checkTaskMapType() <= 0; }
+
+bool needsOrdinaryMap() {
+    if (!checkIsNormalMap()) tell(kNotInInstance);
+    return checkIsNormalMap();
+}
 
 bool checkIsHasMiniMap() { return mapInfo && (mapInfo->id == 2131 || mapInfo->id == 2132); }
 

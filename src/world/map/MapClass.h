@@ -9,6 +9,11 @@ int checkTaskMapType();  // those bits; 0 on an ordinary map, -1 before the firs
 // The mask when all its bits are set, else -1. Mask 0 asks for an ordinary map; a negative one is no mask.
 int checkTaskMapType(int mask);
 bool checkIsNormalMap();
+
+// For what can't be done in an instance: false, and told so, while he is in one.
+inline constexpr char kNotInInstance[] = "副本里不能使用此功能，请先离开副本";
+bool needsOrdinaryMap();
+
 bool checkIsHasMiniMap();
 
 }  // namespace vuro

@@ -205,6 +205,11 @@ void onMoveStop(KMBaseObject& stopped, const ObjectEvent::PathStop& stop) {
 
 bool meIsMember() { return SceneManager::getInstance().m_ulNotControlMove != 0; }
 
+bool needsNoLeader() {
+    if (meIsMember()) tell(kNotWhileFollowing);
+    return !meIsMember();
+}
+
 void sendWalkTo(BaseObject& object, std::string text) {
     WalkThrottle& throttle = object.component<WalkThrottle>();
     throttle.sendMsg = std::move(text);

@@ -7,6 +7,10 @@ namespace vuro::ObjectMng {
 
 bool meIsMember();  // follows a leader, so may neither walk nor talk to NPCs
 
+// For what would part him from his leader: false, and told so, while he follows one.
+inline constexpr char kNotWhileFollowing[] = "正在跟随队长（可在队伍面板暂离或退出队伍）";
+bool needsNoLeader();
+
 void sendWalkTo(BaseObject& object, std::string text);  // at once, then at most the newest each half second
 void sendMovePos(BaseObject& object, Cell cell);        // of the player, his group and his pet; also tries the doors
 void sendPetPos(const KMBaseObject& pet);

@@ -10,7 +10,8 @@
 #include "server/features/battle/Fights.h"
 #include "server/features/tasks/Ledger.h"
 #include "support/Noon.h"
-#include "world/registry/ObjectMng.h"
+#include "world/map/MapClass.h"
+#include "world/walk/OwnWalk.h"
 
 namespace vuro {
 namespace {
@@ -243,7 +244,7 @@ TEST(Calendar, AFollowerIsRefusedAllButTheQuiz) {
     }
     game.sayJson("S41", R"({"1": 2001, "2": 4})");
     game.click("btn_sure");
-    EXPECT_TRUE(game.isTold(kNotWhileFollowing) && UIManager::isShow("ActivityTipsUI"));
+    EXPECT_TRUE(game.isTold(ObjectMng::kNotWhileFollowing) && UIManager::isShow("ActivityTipsUI"));
     game.sayJson("S41", R"({"1": 2003, "2": 4})");
     game.click("btn_sure");
     EXPECT_TRUE(UIManager::isShow("AnswerUI"));

@@ -133,10 +133,15 @@ void endFightAfterPlayback() {
     fightResults().ParseResut();
 }
 
+bool reportLeaving() {
+    if (combat().begin.mView != kReportedWatchMode) return false;
+    NetSendScript("L_C2S_M_40", Value::table({{"code", kLeaveWatchedFight}}));
+    return true;
+}
+
 void EndFightNow() {
     const bool shown = Fights::isShown();
-    if (combat().begin.mView == kReportedWatchMode)
-        NetSendScript("L_C2S_M_40", Value::table({{"code", kLeaveWatchedFight}}));
+    reportLeaving();
     dropReplay();
     TCombat::Close();
     returnToMap();

@@ -25,6 +25,7 @@ void waittime(const result::WaitTime& wait);
 }  // namespace TCombat
 
 void endFightAfterPlayback();  // when the queue has played, but within 3 s
+bool reportLeaving();          // of a watched fight that asks for it; false when this one doesn't
 void EndFightNow();
 void breakOffFight();  // the server has ended it, so a watcher doesn't report that he leaves
 

@@ -31,7 +31,6 @@ constexpr Vec2 kFirstPlace{-30, 50}, kAboveFirst{-30, 140}, kLastSkillPlace{-30,
 constexpr float kGridStep = 85, kPressedScale = 0.9f, kRingRadius = 50, kRingSpeed = 150;
 constexpr Node::Tag kPointerTag = 1001, kAutoSecTag = 999999999, kRingTag = 1999952;
 constexpr int64_t kFirstRealSkill = 1000;
-constexpr int kReportedWatchMode = 2, kLeaveWatchedFight = 13;
 constexpr char kCancelImage[] = "godui/fight/btn_quxiao.png";
 
 // Both count from 0.
@@ -125,8 +124,7 @@ void addAutoPanel() {
 }
 
 void ViewCacelBtnChick() {
-    if (combat().begin.mView != kReportedWatchMode) return NetSend(C2S_QUIT_VIEW);
-    NetSendScript("L_C2S_M_40", Value::table({{"code", kLeaveWatchedFight}}));
+    if (!reportLeaving()) NetSend(C2S_QUIT_VIEW);
 }
 
 void VideoPlayCacelBtnChick() {

@@ -10,7 +10,6 @@
 #include "ui/notice/Tell.h"
 #include "ui/page/OnTap.h"
 #include "ui/page/UIManager.h"
-#include "world/team/Team.h"
 
 namespace vuro {
 
@@ -25,7 +24,7 @@ const char* objectionTo(const ActivityRow& activity) {
     if (!checkActivityOpenById(activity.id)) return "你的等级不足，无法参加";
     if (activity.type == ActivityRow::kTimed && getActivityLeftTimeById(activity.id) == 0)
         return "活动还没开启，无法参加";
-    return objectionToGoing(activity, Team::getInstance().getMyLeaveStatus() == 1);
+    return objectionToGoing(activity);
 }
 
 }  // namespace

@@ -1,14 +1,12 @@
 #include "features/events/tasks/TaskPage.h"
 
-#include "features/activities/Joining.h"
 #include "features/events/parts/EventParts.h"
 #include "features/rewards/parts/EventText.h"
-#include "ui/notice/Tell.h"
 #include "ui/page/BasePage.h"
 #include "ui/page/UIManager.h"
 #include "ui/text/RichItems.h"
 #include "world/tasks/TaskActions.h"
-#include "world/team/Team.h"
+#include "world/walk/OwnWalk.h"
 
 namespace vuro {
 
@@ -17,7 +15,7 @@ namespace {
 constexpr float kFontSize = 20;
 
 void pursue(const TaskEvent::Row& task) {
-    if (Team::getInstance().getMyLeaveStatus() == 1) return tell(kNotWhileFollowing);
+    if (!ObjectMng::needsNoLeader()) return;
     if (task.state != ClaimState::NotReached) return;
     const BasePage* const top = BasePage::openPages().back();
     StoryTaskData::doTaskAction(task.taskID);

@@ -61,7 +61,7 @@ void FactionBossMessage::fight() const {
     if (!needsNoFight()) return;
     if (id <= 0) return tell("挑战BOSS错误，id小于0");
     if (data.times && *data.times <= 0) return tell("今天次数已用完");
-    if (ObjectMng::meIsMember()) return tell("正在跟随队长（可在队伍面板暂离或退出队伍）");
+    if (!ObjectMng::needsNoLeader()) return;
     NetSendScript("c2s_faction_boss_fight", Value::table({{"index", id}}));
 }
 

@@ -130,8 +130,7 @@ void FactionInfo::showMenu(const PlayerCard& card) {
 }
 
 void FactionInfo::goToGuildMap() {
-    if (!needsNoFight()) return;
-    if (!checkIsNormalMap()) return tell("副本里不能使用此功能，请先离开副本");
+    if (!needsNoFight() || !needsOrdinaryMap()) return;
     NetSendScript("c2s_faction_map_in");
     Close();
 }

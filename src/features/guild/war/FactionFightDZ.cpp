@@ -99,8 +99,7 @@ void FactionFightDZ::drawPairings() {
 }
 
 void FactionFightDZ::enter() {
-    if (!checkIsNormalMap()) return tell("副本里不能使用此功能，请先离开副本");
-    if (!needsNoFight()) return;
+    if (!needsOrdinaryMap() || !needsNoFight()) return;
     Close();
     NetSendScript("CFM_C2S_ENTER");
 }

@@ -23,7 +23,6 @@ namespace vuro {
 namespace {
 
 constexpr int kGauntlet = 1013, kBandits = 2008, kCoop = 2010;
-constexpr char kFollowing[] = "正在跟随队长（可在队伍面板暂离或退出队伍）";
 
 int ownLevel() { return OwnPlayer::getInstance().getSelfLevel(); }
 
@@ -64,8 +63,7 @@ void GuildCards::drawCard(Button& card, const FactionFunctionConf::Row& row) {
 
 void FactionFunction::open(int id) {
     if (id == g_Faction_LianSai) return LeaguePage::SelTab(LeaguePage::kSchedule, this);
-    if (id != g_Faction_JiTian && id != g_Faction_JuanXian && !checkIsNormalMap())
-        return tell("副本里不能使用此功能，请先离开副本");
+    if (id != g_Faction_JiTian && id != g_Faction_JuanXian && !needsOrdinaryMap()) return;
     switch (id) {
         case g_Faction_JiTian: return NetSendScript("c2s_faction_pray_info");
         case g_Faction_JuanXian: return switchTo("FactionContribute");
@@ -81,16 +79,15 @@ void FactionFunction::open(int id) {
 
 void FactionFunction::goToSteward() {
     if (!needsNoFight()) return;
-    if (!ObjectMng::meIsMember()) return follow("npc_200117");
+    if (ObjectMng::needsNoLeader()) return follow("npc_200117");
     Close();
-    tell(kFollowing);
 }
 
 void FactionFunction::joinTimed(int activityId, std::string_view label) {
     const ActivityRow* activity = activityInReach(activityId);
     if (!activity) return;
     if (!isRunning(activityId)) return tell(valueToString(label, activity->hdsjTxt));
-    ObjectMng::meIsMember() ? tell(kFollowing) : follow(activity->dumpUrl);
+    if (ObjectMng::needsNoLeader()) follow(activity->dumpUrl);
 }
 
 void FactionFunction::joinCoop() {
