@@ -81,7 +81,7 @@ void registerFeatures(Server& server) {
     FEATURE(LimitedGoods);
     FEATURE(OnlineGifts);
     FEATURE(FestivalGifts);
-    FEATURE(Gifts);
+    FEATURE(WeeklyPicks);
     FEATURE(Session);
     FEATURE(Orders);
     FEATURE(Shop);

@@ -5,11 +5,12 @@
 #include <string>
 #include <vector>
 
+#include "core/constants/Items.h"
 #include "server/Saved.h"
 
 // The one way to take from a role and to give to it. All of it happens or none; the client is told either way.
 //
-//     if (!pay(player, Goods::coin(g_COINS_MONEY, 200) + Goods::item(30001, 2))) return;
+//     if (!pay(player, Goods::coin(g_COINS_MONEY, 200) + Goods::item(301, 2))) return;
 //     grant(player, {.exp = 500});
 namespace vuro::server {
 

@@ -7,6 +7,7 @@
 #include "config/world/maps/MapInfoConf.h"
 #include "config/world/maps/MapTeleportsConf.h"
 #include "config/world/maps/MazeConf.h"
+#include "core/constants/Activities.h"
 #include "engine/map/MapFile.h"
 
 namespace vuro::server {
@@ -14,8 +15,6 @@ namespace vuro::server {
 namespace {
 
 constexpr int64_t kMapIds = 10'000;
-constexpr int kFieldPlay = 0, kInnerDemonPlay = 4, kDungeonPlay = 7, kCampWarPlay = 14, kQuizPlay = 22;
-constexpr int kGauntletPlay = 2, kGuildWarPlay = 15;
 
 struct Instance {
     int id;  // of the map
@@ -29,7 +28,7 @@ constexpr Instance kPlayTypes[] = {{2003, kDungeonPlay},
                                    {kHouseMap, kDungeonPlay},
                                    {kCampWarMap, kCampWarPlay, true},
                                    {2202, kGuildWarPlay, true},
-                                   {2203, kGauntletPlay, true},
+                                   {2203, kGuildTrialPlay, true},
                                    {kInnerDemonMap, kInnerDemonPlay},
                                    {2205, kQuizPlay, true}};
 static_assert(Table::isSorted(kPlayTypes));

@@ -1,5 +1,6 @@
 // The treasure chests: free draws after a wait, and others for silver or gold.
 #include "base/Random.h"
+#include "config/guide/FunOpenTipsConf.h"
 #include "config/shop/ChestConf.h"
 #include "config/shop/VipConf.h"
 #include "server/Collections.h"
@@ -15,7 +16,7 @@ namespace {
 using ChestConf::kGold, ChestConf::kSilver;
 
 constexpr int kTimesForGold[] = {1, 20, 5};  // by box
-constexpr int kOpenLevel = 7, kRareOneIn = 10;
+constexpr int kOpenLevel = FunOpenTipsConf::levelOf(g_OpenFunBB), kRareOneIn = 10;
 
 constexpr ItemAmount kCommon[] = {{301, 5}, {302, 3}, {106, 1}, {609, 1}, {3011, 1}, {5100, 1}, {8000, 1}, {4004, 1}};
 constexpr ItemAmount kFine[] = {{303, 2}, {106, 5}, {103, 2}, {104, 1}, {609, 3}, {3002, 1}, {8000, 2}, {5100, 2}};

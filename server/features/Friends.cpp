@@ -16,7 +16,7 @@ namespace vuro::server {
 
 namespace {
 
-constexpr size_t kMostFriends = 50, kMostInvitations = 50, kLongestGroupName = 10;
+constexpr size_t kMostInvitations = 50, kLongestGroupName = 10;
 constexpr int kGroups = 4;
 enum GroupRequest { kMove = 1, kName = 2, kAskNames = 3, kDropName = 4 };
 

@@ -1,5 +1,6 @@
 // The functions that open as the role rises.
 
+#include "config/guide/FunOpenTipsConf.h"
 #include "core/constants/Functions.h"
 #include "server/Server.h"
 
@@ -7,15 +8,19 @@ namespace vuro::server {
 
 namespace {
 
-constexpr std::pair<int, int> kFunctionsByLevel[] = {
-    {7, g_OpenFunBB},     {7, g_OpenFunBYBX},  {7, g_OpenFunHJBX},   {10, g_OpenFunSK},   {10, g_OpenFunJD},
-    {16, g_OpenFunXJ},    {16, g_OpenFunHD},   {16, g_OpenFunXJJN},  {16, g_OpenFunXJJJ}, {20, g_OpenFunBP},
-    {25, g_OpenFunMOUNT}, {30, g_OpenFunWING}, {40, g_OpenFunFORGE},
+// Each with the function that the player is told of at that level.
+constexpr std::pair<int, int> kFunctions[] = {
+    {g_OpenFunBB, g_OpenFunBB},       {g_OpenFunBB, g_OpenFunBYBX},     {g_OpenFunBB, g_OpenFunHJBX},
+    {g_OpenFunSK, g_OpenFunSK},       {g_OpenFunSK, g_OpenFunJD},       {g_OpenFunXJ, g_OpenFunXJ},
+    {g_OpenFunHD, g_OpenFunHD},       {g_OpenFunXJ, g_OpenFunXJJN},     {g_OpenFunXJ, g_OpenFunXJJJ},
+    {g_OpenFunBP, g_OpenFunBP},       {g_OpenFunMOUNT, g_OpenFunMOUNT}, {g_OpenFunWING, g_OpenFunWING},
+    {g_OpenFunFORGE, g_OpenFunFORGE},
 };
 
 Value openedSince(int levelBefore, const Role& role) {
     Value ids = Value::list();
-    for (const auto& [level, id] : kFunctionsByLevel) {
+    for (const auto& [toldOf, id] : kFunctions) {
+        const int level = FunOpenTipsConf::levelOf(toldOf);
         if (levelBefore < level && level <= role.level) ids.append(id);
     }
     return ids;

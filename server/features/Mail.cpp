@@ -17,7 +17,7 @@ namespace {
 
 constexpr size_t kListed = 20, kMostPlainMails = 50;
 constexpr int kSystemMail = 1;
-constexpr int kEnergyItem = 10003, kExpItem = 10004;
+constexpr int kEnergyItem = 10003;
 
 struct Letter {
     Mail mail;

@@ -20,8 +20,8 @@ namespace vuro::server {
 namespace {
 
 using Chapter = ChapterConf::Row;
+using ChapterConf::kAllStars, ChapterConf::kMostSweeps;
 
-constexpr int kAllStars = 3, kMostSweeps = 10, kSweepTicket = 5000;
 constexpr int kLevelsAChapter = 9, kEliteLevels = 6;
 // The strength of elite stages, in per cent of a party's. The last of each chapter can be lost at its own level; how
 // much that takes depends on its boss's skills.

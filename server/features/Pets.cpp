@@ -24,8 +24,7 @@ namespace {
 constexpr int kStoreSize = 10;
 constexpr int kFirstPets[] = {101, 202};
 constexpr int kPetFood = 106, kExpOfFood = 5000;
-constexpr int kWashPill = 103, kFineWashPill = 104;
-constexpr int kFirstRechargeGift = 143, kPetOfTheGift = 124;
+constexpr int kPetOfTheGift = 124;
 constexpr int kFirstWildPet = 200, kLastWildPet = 214;  // an egg holds one of these
 constexpr int kBestAdopted = 2;                         // quality
 constexpr int kPassive = 2;                             // kind of a skill
@@ -122,7 +121,7 @@ void release(Player& player, const Value& request) {
 
 bool useCard(Player& player, const ItemUse& use) {
     if (use.count > 1) return player.notice("一次只能使用一个"), false;
-    if (use.row.id == kFirstRechargeGift) return grantPet(player, kPetOfTheGift);
+    if (use.row.id == kFirstRechargeStar) return grantPet(player, kPetOfTheGift);
     const PetRow* named = PetsConf::getPetInfoByItemId(use.row.id);
     return grantPet(player, named ? named->id : Random::between(kFirstWildPet, kLastWildPet));
 }
@@ -283,7 +282,7 @@ void registerPets(Server& server) {
     server.onScript("c2s_pet_release", release);
     server.onScript("c2s_pet_view", chooseWalker);
     onItemUse(
-        server, [](const ItemRow& row) { return row.type == g_ITEM_TYPE_AWARD_PET || row.id == kFirstRechargeGift; },
+        server, [](const ItemRow& row) { return row.type == g_ITEM_TYPE_AWARD_PET || row.id == kFirstRechargeStar; },
         useCard);
     onItemUse(
         server, [](const ItemRow& row) { return row.id == kPetFood; }, feed);

@@ -8,10 +8,8 @@
 namespace vuro::server {
 namespace {
 
-constexpr int kMostAtOnce = 999;
-constexpr int kChallengeToken = 110;  // another fight for a prize that is worth more than any price here
-
-// The two purses at the rate of exchange, and all plain goods for more than they sell for.
+// The two purses at the rate of exchange, and all plain goods for more than they sell for. A challenge token brings
+// another fight, for a prize that is worth more than any price here.
 std::optional<int64_t> priceOf(const ItemRow& row) {
     if (row.id == g_ITEM_YIN_QIAN_DAI || row.id == g_ITEM_JIN_QIAN_DAI) return 1;
     if (row.type != g_ITEM_TYPE_XIAO_HAO || row.sell != 1 || row.id == kChallengeToken) return std::nullopt;
@@ -35,7 +33,7 @@ void onBuy(Player& player, const Value& request) {
     const auto price = row ? priceOf(*row) : std::nullopt;
     const int count = request["count"].toInt();
     if (!price) return player.notice("商城没有这件商品");
-    if (count < 1 || count > kMostAtOnce) return player.notice("数量有误");
+    if (count < 1 || count > PricesConf::kMostAtOnce) return player.notice("数量有误");
     const int64_t total = *price * count;
     const Goods gold =
         PricesConf::takesBoundGold(*row) ? eitherGold(player.role, total) : Goods::coin(g_COINS_COIN, total);

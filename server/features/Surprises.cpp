@@ -15,7 +15,7 @@
 namespace vuro::server {
 namespace {
 
-constexpr int kPlainMap = 5100, kGreatMap = 5101, kAlchemyGoods = 63, kHerb = 3011;
+constexpr int kPlainMap = 5100, kHerb = 3011;
 constexpr int kMapsForGreatOne = 10, kDigsAHoardIsWorth = 13;  // the guards hide something too
 constexpr int kDigsToAGuard = 4, kGuard = 10012, kGuardHardiness = 4;
 constexpr int kHoardMaps[] = {1002, 1005, 1011};

@@ -28,8 +28,8 @@ namespace vuro::server {
 
 namespace {
 
-constexpr int kPhantomHunt = 1009;
-constexpr int kFirstCurrencyItem = 10000, kContributionAPoint = 4;
+constexpr int kPhantomHunt = Activities::xingJiangXiaFanId;
+constexpr int kContributionAPoint = 4;
 constexpr int kOutlawsAMap = 3, kTreasureMap = 5100;
 constexpr int kFirstStage = 110, kHarderAStage = 12;           // per cent of the level
 constexpr int kLeastSilver = 6;                                // points that a run is paid for, however few it earns
@@ -243,7 +243,7 @@ Goods rewardForRuns(const Role& role, int activityId, int runs) {
     if (!hasLimit) reward = dwindled(reward, done, kWellPaidFights);
     if (hasLimit ? runs < timesLeft(role, activityId) : done > 0) return reward;
     for (const int itemId : row.reward) {
-        if (itemId < kFirstCurrencyItem) reward.items.push_back({itemId});
+        if (itemId < kMoneyItem) reward.items.push_back({itemId});
     }
     return reward;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/activities/ActivityRules.h"
 #include "server/Goods.h"
 #include "server/Player.h"
 
@@ -9,7 +10,8 @@ namespace vuro::server {
 struct FightSetup;
 
 inline constexpr int kTownErrands = 1001, kSwordArray = 1010, kOutlawHunt = 1017, kWinePool = 1019, kOtherRealm = 1022,
-                     kGeneralsGauntlet = 1027, kStarFiends = 1042, kGuildBandits = 2008;
+                     kGeneralsGauntlet = 1027, kStarFiends = Activities::diShaXingYunId,
+                     kGuildBandits = Activities::kGuildBandits;
 
 void startErrand(Player& player, int activityId, int64_t roamer = 0);  // one fight of one of these
 // Has the fight pay a run to each of the leader's band who may have another today, and count it.

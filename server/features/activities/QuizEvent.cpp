@@ -14,7 +14,7 @@ namespace {
 
 using namespace QuizEventRules;
 
-constexpr int kActivity = 2003;
+constexpr int kActivity = Activities::qiYuanId;
 constexpr size_t kQuestions = 10;
 constexpr int kGift = 6379;
 

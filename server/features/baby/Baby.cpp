@@ -5,6 +5,7 @@
 #include "config/combat/baby/BabyLearnConf.h"
 #include "config/combat/baby/BabySkillConf.h"
 #include "config/combat/pets/PetSuperSkillConf.h"
+#include "config/guide/FunOpenTipsConf.h"
 #include "config/items/ItemsConf.h"
 #include "core/constants/Baby.h"
 #include "core/constants/Items.h"
@@ -22,7 +23,7 @@
 namespace vuro::server {
 namespace {
 
-constexpr int kParentLevel = 50;
+constexpr int kParentLevel = FunOpenTipsConf::levelOf(FunOpenTipsConf::kBaby);
 constexpr int kShowBaby = 200;  // the request of a link in the chat
 constexpr int kDailyHunger = 20, kDailyVitality = 200;
 constexpr int kBaseAttribute = 10;

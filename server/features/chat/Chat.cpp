@@ -6,6 +6,7 @@
 
 #include "base/Clock.h"
 #include "base/Utf8.h"
+#include "config/guide/LevelGates.h"
 #include "config/rewards/OtherKindsConf.h"
 #include "config/words/FilterFontConf.h"
 #include "core/constants/Chat.h"
@@ -24,8 +25,6 @@ constexpr size_t kLongestRequest = 2000;  // bytes, links included
 constexpr size_t kMostCharacters = 300;   // masks make a line longer than it was typed
 constexpr size_t kLongestName = 12;
 constexpr int kMostLinks = 8;
-constexpr int kLoudspeakerLevel = 40;
-constexpr int64_t kWorldVoicePrice = 10'000;
 constexpr int kOffencesBeforeMute = 3;
 constexpr double kOffenceSeconds = 600, kMuteSeconds = 300;
 
@@ -132,7 +131,7 @@ void publish(Player& speaker, std::vector<Player*> readers, const Value& line) {
 }
 
 void shout(Player& speaker, std::string_view text) {
-    if (speaker.role.level < kLoudspeakerLevel) return speaker.notice("40级后才可以使用喇叭功能");
+    if (speaker.role.level < kLoudspeakerGate.level) return speaker.notice(kLoudspeakerGate.notice);
     if (!pay(speaker, Goods::item(g_ITEM_XIAO_LA_BA))) return;
     Value line = chatLine(ChatChannel::World, speaker.role, rewritten(speaker, text, false));
     publish(speaker, playersOnServerOf(speaker), line.set("wintype", wintype_daLaBa));
@@ -158,7 +157,8 @@ void onSay(Player& speaker, const Value& request) {
     const int64_t partner = request["id"].toInt64();
     auto readers = readersOf(speaker, *rule, partner);
     if (!readers) return;
-    if (voice && rule->channel == ChatChannel::World && !pay(speaker, Goods::coin(g_COINS_MONEY, kWorldVoicePrice)))
+    if (voice && rule->channel == ChatChannel::World &&
+        !pay(speaker, Goods::coin(g_COINS_MONEY, OtherKindsConf::kWorldVoicePrice)))
         return;
     lastSaid[key] = Clock::monotonic();
 

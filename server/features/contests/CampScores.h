@@ -9,7 +9,7 @@
 // The scores of one run of the camp war.
 namespace vuro::server::campwar {
 
-inline constexpr int kScoreTarget = 8000, kRivalsACamp = 8;
+inline constexpr int kRivalsACamp = 8;
 
 struct Tally {
     std::string name;

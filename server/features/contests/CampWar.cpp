@@ -7,6 +7,7 @@
 
 #include "base/Clock.h"
 #include "base/Random.h"
+#include "config/activities/ActivityRules.h"
 #include "server/Collections.h"
 #include "server/Maps.h"
 #include "server/Server.h"
@@ -24,7 +25,7 @@ namespace {
 
 using namespace campwar;
 
-constexpr int kActivity = 2001;
+constexpr int kActivity = Activities::kCampWar;
 constexpr double kMatchSeconds = 6, kRivalFightSeconds = 60, kPauseSeconds = 120;
 constexpr int kRivalHelpers = 2;
 constexpr int kMoneyAPoint = 8, kVictoryMoney = 4000;  // by each of the role's levels
@@ -172,7 +173,7 @@ void finish(Server& server) {
 
 void finishIfDecided(Server& server) {
     const Scores& scores = server.state<War>().scores;
-    if (std::max(scores.totalOf(1), scores.totalOf(2)) >= kScoreTarget) finish(server);
+    if (std::max(scores.totalOf(1), scores.totalOf(2)) >= Activities::kCampScoreTarget) finish(server);
 }
 
 // A winner's squad keeps its wounds, though the role itself always gets up. A loser's is restored.

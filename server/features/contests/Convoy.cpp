@@ -18,7 +18,7 @@ namespace vuro::server {
 
 namespace {
 
-constexpr int kTripSeconds = 180, kRoutes = 15, kEscortsADay = 3, kRobberiesADay = 5, kMostRobbed = 2;
+constexpr int kTripSeconds = 180, kRoutes = 15, kMostRobbed = 2;
 constexpr int kRivalCarts = 6, kRivalLevelPercent = 80, kRivalHelpers = 2, kRivalNumbers = 500;
 constexpr int64_t kFirstRivalId = 900'000'000'000;
 constexpr int kRobberAfter = 40, kMonstersAfter = 110, kToDecide = 20, kBandit = 10004, kMonsterVideo = 3;
@@ -270,7 +270,7 @@ void onList(Player& player, const Value&) {
 
 const char* objectionToSettingOut(Player& player) {
     if (cartsOf(player.server).contains(player.role.charid)) return "你已经在护送生辰纲了";
-    return countsOf(player).escorts >= kEscortsADay ? "今日的护送次数已满" : nullptr;
+    return countsOf(player).escorts >= EscortQualityConf::kEscortsADay ? "今日的护送次数已满" : nullptr;
 }
 
 void setOut(Player& player, const EscortQualityRow& grade) {
@@ -308,7 +308,7 @@ const char* objectionToRobbing(Player& robber, int64_t id) {
     if (id == robber.role.charid) return "不能抢夺自己的生辰纲";
     if (cart->isProtected() || cart->isImmune()) return "系统保护中...";
     if (cart->fights) return "对方正在战斗中";
-    return countsOf(robber).robberies >= kRobberiesADay ? "今日的抢夺次数已满" : nullptr;
+    return countsOf(robber).robberies >= EscortQualityConf::kRobberiesADay ? "今日的抢夺次数已满" : nullptr;
 }
 
 void rob(Player& player, int64_t id) {

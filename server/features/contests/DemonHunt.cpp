@@ -16,9 +16,9 @@ namespace vuro::server {
 
 namespace {
 
-constexpr int kActivity = 1014, kPill = 8000;
+constexpr int kActivity = Activities::kDemonHunt;
 constexpr int kPointsADay = 60, kPointsAClaim = 60, kPointsAPill = 60, kPointsAFight = 4;
-constexpr int kMostClaimed = 1000, kMostHeld = 2000;
+constexpr int kMostHeld = 2000;
 constexpr int kUsedUp = 1, kShort = 2;
 constexpr int kDemons[] = {10008, 10009, 10010, 10013}, kDemonsAHunt = 3;
 
@@ -48,7 +48,7 @@ void sendPoints(Player& player) {
                   Value::table({{"unlock", points.claimed}, {"lock", points.held}, {"logcnt", points.days}}));
 }
 
-bool canDouble(const Role& role) { return currentPoints(role).held > 0 || countOf(role, kPill) > 0; }
+bool canDouble(const Role& role) { return currentPoints(role).held > 0 || countOf(role, kDoublePointsPill) > 0; }
 
 void askForMore(Player& player) {
     if (!canDouble(player.role)) return player.notice("双倍点数已用完，神异丹可以补充");
@@ -58,9 +58,10 @@ void askForMore(Player& player) {
 void onMovePoints(Player& player, const Value& request) {
     Points& points = pointsOf(player);
     const bool freezes = request["op"].toInt() == 1;
-    if (!freezes && points.claimed >= kMostClaimed) return player.notice("已达到领取上限！");
+    if (!freezes && points.claimed >= Activities::kMostDoublePoints) return player.notice("已达到领取上限！");
     if (!freezes && points.held == 0) return askForMore(player);
-    const int moved = freezes ? -points.claimed : std::min({points.held, kPointsAClaim, kMostClaimed - points.claimed});
+    const int moved = freezes ? -points.claimed
+                              : std::min({points.held, kPointsAClaim, Activities::kMostDoublePoints - points.claimed});
     points.claimed += moved;
     points.held -= moved;
     points.saves = freezes;
@@ -83,7 +84,7 @@ void offerDouble(Player& player) {
         [isShort](Player& asked, bool yes) {
             Points& points = pointsOf(asked);
             points.saves = !yes;
-            if (yes && isShort && pay(asked, Goods::item(kPill))) points.held += kPointsAPill;
+            if (yes && isShort && pay(asked, Goods::item(kDoublePointsPill))) points.held += kPointsAPill;
             if (yes && points.held > 0) onMovePoints(asked, {});
             huntDemon(asked);
         });
@@ -132,7 +133,7 @@ void registerDemonHunt(Server& server) {
     server.onScript("c2s_lockDoubleExpPoints", onMovePoints);
     server.publish(sendPoints, "c2s_getDoubleExpPoints");
     onItemUse(
-        server, [](const ItemRow& row) { return row.id == kPill; }, takePills);
+        server, [](const ItemRow& row) { return row.id == kDoublePointsPill; }, takePills);
 }
 
 }  // namespace vuro::server

@@ -1,5 +1,6 @@
 // The inner-demon trial: fifteen stages a day, for as long as the role has challenges left.
 
+#include "config/activities/ActivityRules.h"
 #include "config/combat/ExpConf.h"
 #include "core/constants/Battle.h"
 #include "server/Maps.h"
@@ -13,7 +14,7 @@ namespace vuro::server {
 
 namespace {
 
-constexpr int kLeastLevel = 35, kStages = 15, kChallengesADay = 2, kStagesAChallenge = 5;
+constexpr int kLeastLevel = 35, kChallengesADay = 2, kStagesAChallenge = 5;
 constexpr int kPhantom = 10012, kMoneyAStageAndLevel = 100;
 constexpr std::string_view kPassions[] = {"贪念", "嗔念", "痴念", "慢念", "疑念"};
 
@@ -57,9 +58,10 @@ void countFight(Player& player, const FightOutcome& outcome) {
     Value result;
     if (won) {
         result = describe(outcome.gainsOf(player.role.charid))
-                     .set("verdict", trial.stage == kStages ? "战胜了今日所有的心魔"
-                                                            : valueToString("心魔幻境第", trial.stage, "关胜利"));
-        trial.challenges += trial.stage < kStages && trial.stage % kStagesAChallenge == 0 ? 2 : 1;
+                     .set("verdict", trial.stage == Activities::kInnerDemons
+                                         ? "战胜了今日所有的心魔"
+                                         : valueToString("心魔幻境第", trial.stage, "关胜利"));
+        trial.challenges += trial.stage < Activities::kInnerDemons && trial.stage % kStagesAChallenge == 0 ? 2 : 1;
         ++trial.stage;
     }
     player.report("s2c_xm_fight_result", result.set("status", won ? 1 : 0));
@@ -80,7 +82,7 @@ void enterTrial(Player& player) {
 void fightInnerDemon(Player& player) {
     Trial& trial = player.role.state<Trial>();
     if (trial.hasExpired()) return player.notice("副本已重置，请重新进入");
-    if (trial.stage > kStages) return player.notice("你已战胜了今日所有的心魔");
+    if (trial.stage > Activities::kInnerDemons) return player.notice("你已战胜了今日所有的心魔");
     if (trial.challenges <= 0) return player.notice("今日的挑战次数已经用完");
     if (refuseWhileFighting(player)) return;
     --trial.challenges;  // a win gives it back; leaving the game doesn't

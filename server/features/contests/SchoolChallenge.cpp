@@ -15,7 +15,7 @@ namespace vuro::server {
 
 namespace {
 
-constexpr int kLeastLevel = 30, kHardest = 3, kToken = 110, kTokensForRetake = 1;
+constexpr int kLeastLevel = 30, kTokensForRetake = 1;
 constexpr int kRankedRivals = 9;
 constexpr int kSeniorsLead[] = {-4, 0, 8};  // in levels, by difficulty
 enum Status { Offered, Running, Succeeded, Failed };
@@ -37,7 +37,7 @@ const tasks::Plan& planOf(int difficulty) { return *tasks::planOf(kFirstSchoolCh
 
 // 0 when he holds none.
 int heldDifficulty(const Player& player) {
-    for (int difficulty = 1; difficulty <= kHardest; ++difficulty) {
+    for (int difficulty = 1; difficulty <= kHardestChallenge; ++difficulty) {
         if (tasks::heldPlan(player, planOf(difficulty).id)) return difficulty;
     }
     return 0;
@@ -56,12 +56,12 @@ Status statusOf(Player& player, int difficulty) {
 }
 
 void join(Player& player, int difficulty) {
-    if (difficulty < 1 || difficulty > kHardest) return;
+    if (difficulty < 1 || difficulty > kHardestChallenge) return;
     if (player.role.level < kLeastLevel) return player.notice(valueToString(kLeastLevel, "级才能参加职业挑战"));
     if (heldDifficulty(player) != 0) return player.notice("请先完成已领取的挑战任务");
     if (statusOf(player, difficulty) != Offered) {
-        if (difficulty != kHardest) return player.notice("本周不可以挑战");
-        if (!pay(player, Goods::item(kToken, kTokensForRetake))) return;
+        if (difficulty != kHardestChallenge) return player.notice("本周不可以挑战");
+        if (!pay(player, Goods::item(kChallengeToken, kTokensForRetake))) return;
     }
     weekOf(player).won[difficulty] = false;
     tasks::accept(player, planOf(difficulty));
@@ -71,9 +71,10 @@ void join(Player& player, int difficulty) {
 // Another try at the hardest costs a token, so the client asks its player first.
 void onJoin(Player& player, const Value& request) {
     const int difficulty = request["p1"].toInt();
-    const bool again = difficulty == kHardest && heldDifficulty(player) == 0 && statusOf(player, kHardest) != Offered;
+    const bool again = difficulty == kHardestChallenge && heldDifficulty(player) == 0 &&
+                       statusOf(player, kHardestChallenge) != Offered;
     if (!again) return join(player, difficulty);
-    if (refuse(player, objectionTo(player, Goods::item(kToken, kTokensForRetake)))) return;
+    if (refuse(player, objectionTo(player, Goods::item(kChallengeToken, kTokensForRetake)))) return;
     const std::string question =
         valueToString("再次领取三星难度的挑战任务，需要消耗", kTokensForRetake, "个挑战令，是否继续？");
     player.script("s2cShowUiFn", Value::table({{"uikey", "ZYTZ_three"}, {"tabIndex", question}}));
@@ -86,7 +87,7 @@ void countFight(Player& player, const FightOutcome& outcome, int seconds) {
     Week& week = weekOf(player);
     if (week.won.contains(difficulty)) week.won[difficulty] = won;  // else it was taken last week
     int& best = week.bestSeconds;
-    if (won && difficulty == kHardest) best = best == 0 ? seconds : std::min(best, seconds);
+    if (won && difficulty == kHardestChallenge) best = best == 0 ? seconds : std::min(best, seconds);
     if (won) {
         const tasks::Plan& plan = planOf(difficulty);
         tasks::reachGoal(player, plan);
@@ -95,8 +96,8 @@ void countFight(Player& player, const FightOutcome& outcome, int seconds) {
         return;
     }
     tasks::drop(player, planOf(difficulty).id);
-    player.notice(difficulty == kHardest ? "挑战失败，消耗挑战令可以再次领取三星难度"
-                                         : "挑战失败，这一难度下周才能再次领取");
+    player.notice(difficulty == kHardestChallenge ? "挑战失败，消耗挑战令可以再次领取三星难度"
+                                                  : "挑战失败，这一难度下周才能再次领取");
 }
 
 }  // namespace
@@ -146,7 +147,7 @@ void showSchoolRanking(Player& player) {
 
 void registerSchoolChallenge(Server& server) {
     server.onScript("ZYTZ_join", onJoin);
-    server.onScript("ZYTZ_join_three", [](Player& player, const Value&) { join(player, kHardest); });
+    server.onScript("ZYTZ_join_three", [](Player& player, const Value&) { join(player, kHardestChallenge); });
 }
 
 }  // namespace vuro::server

@@ -1,4 +1,5 @@
 // What can be had anew every day: packs for gold, two free gifts, and the rewards of a card and of a VIP level.
+#include "config/shop/PayShopConf.h"
 #include "config/shop/VipConf.h"
 #include "server/GoldFlow.h"
 #include "server/Server.h"
@@ -9,8 +10,6 @@
 
 namespace vuro::server {
 namespace {
-
-constexpr int kCardGold = 120, kSweepTicket = 5000;
 
 struct Pack {
     std::string_view name;
@@ -55,7 +54,7 @@ void sendCardGold(Player& player) {
 
 void takeCardGold(Player& player, const Value&) {
     if (!hasCard(player.role)) return player.notice("你还没有开通月卡或年卡");
-    payClaim(player, cardClaim(), Goods::coin(g_COINS_COIN, kCardGold));
+    payClaim(player, cardClaim(), Goods::coin(g_COINS_COIN, PayShopConf::kMonthCardGold));
 }
 
 void sendVipReward(Player& player) {

@@ -1,5 +1,6 @@
 // Packs that are sold for money, a few a day.
 #include "config/items/ItemsConf.h"
+#include "config/shop/PayShopConf.h"
 #include "server/Server.h"
 #include "server/features/Mail.h"
 #include "server/features/WallTime.h"
@@ -10,7 +11,7 @@
 namespace vuro::server {
 namespace {
 
-constexpr int kFirstGoodsId = 101, kGoldPerYuan = 10;
+constexpr int kFirstGoodsId = 101;
 
 struct Pack {
     const char* name;
@@ -33,7 +34,7 @@ void handOver(Player& player, const Pack& pack) {
 void registerLimitedGoods(Server& server) {
     for (int place = 0; const Pack& pack : kPacks) {
         mustBeOfUse(pack.item);
-        const int gold = pack.price * kGoldPerYuan;
+        const int gold = pack.price * PayShopConf::kGoldPerYuan;
         const std::string_view item = ItemsConf::getItemsDataByItemId(pack.item.id)->name;
         sellForMoney(server,
                      {.id = kFirstGoodsId + place,

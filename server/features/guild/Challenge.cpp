@@ -17,7 +17,7 @@ namespace vuro::server {
 
 namespace {
 
-constexpr int kActivity = 2022, kSupplies = 5001, kMoneyItem = 10000, kRetainerBody = 1000135;
+constexpr int kActivity = 2022, kSupplies = 5001, kRetainerBody = 1000135;
 constexpr int kLevels = std::size(FactionChallengeConf::data);
 constexpr int kLatest = 1, kFastest = 2, kWeakest = 3;
 constexpr size_t kRanked = 10;

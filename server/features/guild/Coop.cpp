@@ -13,7 +13,7 @@ namespace vuro::server {
 
 namespace {
 
-constexpr int kActivity = 2010, kRaiderBody = 1000204, kRaiders = 3;
+constexpr int kActivity = Activities::qiXinXieLiId, kRaiderBody = 1000204, kRaiders = 3;
 constexpr double kHardiness = 4;  // a race takes several rounds
 constexpr size_t kRanked = 20;
 

@@ -18,7 +18,7 @@ namespace vuro::server {
 
 namespace {
 
-constexpr int kActivity = 1013, kStages = 3;
+constexpr int kActivity = Activities::kGuildGauntlet, kStages = 3;
 constexpr int kPointsAWin = 50, kPointsOfHelper = 5, kHelpers = 4, kSupplies = 5001;
 constexpr int kSilverAStage = 50'000;
 constexpr int64_t kFirstGuardOid = (int64_t{1} << 42) + 2203'000;

@@ -16,7 +16,7 @@ namespace {
 using namespace GuildRules;
 
 constexpr int kWorshipsADay = 1, kDonationShares = 5;
-constexpr int kErrandActivity = 1016, kErrandContribution = 20, kErrandSilver = 20'000;
+constexpr int kErrandActivity = Activities::bangPaiRenWuId, kErrandContribution = 20, kErrandSilver = 20'000;
 constexpr int kThief = 10005, kArcher = 10007;
 
 // It goes with the role, so that changing guilds renews nothing.

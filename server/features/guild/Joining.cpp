@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "base/Utf8.h"
+#include "config/guide/FunOpenTipsConf.h"
 #include "config/guild/GuildRules.h"
 #include "config/shop/VipConf.h"
 #include "config/words/NameFiltersConf.h"
@@ -18,7 +19,7 @@ namespace vuro::server {
 namespace {
 
 constexpr int kPageLength = 10;
-constexpr int kJoinLevel = 20;
+constexpr int kJoinLevel = FunOpenTipsConf::levelOf(g_OpenFunBP);
 constexpr size_t kMostApplicants = 100;
 constexpr int64_t kPauseAfterQuitting = 2 * 3600, kStandInAnswerSeconds = 3;
 

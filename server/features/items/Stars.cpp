@@ -2,6 +2,7 @@
 #include <climits>
 
 #include "base/Random.h"
+#include "config/guide/LevelGates.h"
 #include "config/items/equipment/EquipShengXingConf.h"
 #include "config/items/equipment/SuitConf.h"
 #include "server/Server.h"
@@ -11,7 +12,7 @@
 namespace vuro::server {
 namespace {
 
-constexpr int kRaise = 1, kLevel = 60;
+constexpr int kRaise = 1;
 constexpr int kSuitPieces = 6, kSuitLevel = 50;
 
 void onStar(Player& player, const Value& request) {
@@ -19,7 +20,7 @@ void onStar(Player& player, const Value& request) {
     const ItemRecord* found = itemOf(player.role, oid);
     if (!found) found = itemOf(player.role, oid, g_ITEM_POSITION_WILD);
     if (!found || found->type != g_ITEM_TYPE_ZHUANG_BEI) return player.notice("找不到这件装备");
-    if (player.role.level < kLevel) return player.notice("60级后才可以使用装备强化星级功能");
+    if (player.role.level < kStarsGate.level) return player.notice(kStarsGate.notice);
     const ItemRecord piece = *found;
     const StarUpRow* step = EquipShengXingConf::getDataByType(piece.id, piece.quality, piece.esra + 1);
     if (!step || request["op"].toInt() != kRaise) return player.notice("这件装备无法升星");

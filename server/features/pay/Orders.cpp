@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "config/shop/PayShopConf.h"
 #include "core/platform/StandInReceipt.h"
 #include "engine/io/Digest.h"
 #include "server/Collections.h"
@@ -15,7 +16,6 @@ namespace vuro::server {
 
 namespace {
 
-constexpr int kGoldPerYuan = 10;
 constexpr size_t kSerialLength = 27, kLongestTransactionId = 64, kMostUnpaid = 20;  // of a role
 
 struct Order {
@@ -50,7 +50,7 @@ Value refusal(std::string_view why) { return Value::table({{"res", "error"}, {"m
 void deliver(Player& player, Order& order) {
     const PaidGoods* goods = findGoods(player.server, order.goodsId);
     const bool available = goods && !goods->isSoldOutFor(player.role);
-    const int worth = order.price * kGoldPerYuan;
+    const int worth = order.price * PayShopConf::kGoldPerYuan;
     const int gold = available ? goods->gold + goods->gift : worth;
     if (gold > 0 && !grant(player, Goods::coin(g_COINS_COIN, gold))) return;
     order.stage = Order::Delivered;

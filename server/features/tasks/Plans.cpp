@@ -21,8 +21,7 @@ constexpr int kBoar = 10001, kWolf = 10002, kSnake = 10003, kBandit = 10004, kLa
 constexpr int kLantern = 10008, kTree = 10009, kUmbrella = 10010, kGhost = 10012, kFox = 10013, kWater = 10014;
 constexpr int kAssassin = 10016;
 constexpr int kSoldierBody = 1000121;
-constexpr int kPotion = 301, kEdict = 5057, kBanner = 5058;
-constexpr int kFormationBook = 21;  // a type of items
+constexpr int kPotion = 301, kBanner = 5058;
 constexpr int kTown = 1001, kOldGearLevel = 30;
 constexpr int kCompanionLifePercent = 60, kCompanionAttackPercent = 250, kLevelsPerCompanionSkill = 2;
 constexpr int kFoeLevelPercent = 90, kFinaleLevelPercent = 105, kPercentPerHelper = 7;
@@ -140,7 +139,7 @@ constexpr Plan kMountain[] = {
     {.id = 30042, .templateId = kFindPerson, .npcId = 140003},
     errandFight(30043, kAssassin),
     {.id = 30044, .templateId = kFindPerson, .npcId = 140603},
-    {.id = 30045, .goal = UseItem, .itemId = kEdict, .templateId = kReadOut, .place = {kTown, {126, 144}}},
+    {.id = 30045, .goal = UseItem, .itemId = kGuildEdict, .templateId = kReadOut, .place = {kTown, {126, 144}}},
     {.id = 30046, .templateId = kFindPerson, .npcId = 140004},
     {.id = 30047, .goal = UseItem, .itemId = kBanner, .templateId = kLayFormation, .place = {kTown, {131, 56}}},
     errandFight(30048, kLantern),
@@ -158,7 +157,7 @@ constexpr Plan kArmy[] = {
     {.id = 30014, .goal = OwnKind, .itemId = g_EQUIP_CAP, .templateId = kFindPart},
     {.id = 30015, .goal = OwnKind, .itemId = kOldGearLevel, .templateId = kFindLevel},
     {.id = 30016, .goal = UseItem, .itemId = kBanner, .templateId = kLayFormation, .place = {kTown, {131, 56}}},
-    {.id = 30017, .goal = UseItem, .itemId = kEdict, .templateId = kReadOut, .place = {kTown, {126, 144}}},
+    {.id = 30017, .goal = UseItem, .itemId = kGuildEdict, .templateId = kReadOut, .place = {kTown, {126, 144}}},
 };
 
 constexpr Plan kSide[] = {{.id = kArmyDuty, .goal = Errands, .amount = std::size(kArmy)},

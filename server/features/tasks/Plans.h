@@ -47,7 +47,7 @@ struct Plan {
     int goalNpc() const { return npcId ? npcId : goal == Goal::Errands ? 0 : row().firstNpcId; }
 };
 
-inline constexpr int kMountainTrial = 17521, kMountainOffer = 30000, kArmyDuty = 30010;
+inline constexpr int kMountainOffer = 30000;
 inline constexpr int kFirstPets[] = {101, 202};
 
 const Plan* planOf(int taskId);

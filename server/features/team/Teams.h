@@ -16,7 +16,7 @@ struct TeamTarget {
 };
 
 struct Team {
-    static constexpr size_t kSeats = 5;
+    static constexpr size_t kSeats = TeamConf::kSeats;
 
     struct Member {
         Player* player;

@@ -7,6 +7,7 @@
 namespace vuro::TeamConf {
 
 inline constexpr int kNoTarget = 10000;  // as type and as sub-type
+inline constexpr int kSeats = 5;
 
 struct Row {
     int index, mtype;

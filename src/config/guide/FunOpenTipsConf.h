@@ -53,6 +53,7 @@ static_assert(Table::isSorted(kRows));
 constexpr std::span<const Row> data() { return kRows; }
 
 constexpr const Row* getDataById(int id) { return Table::find(kRows, id); }
+constexpr int levelOf(int id) { return getDataById(id)->level; }
 
 // The tips in the order in which they come.
 inline std::vector<const Row*> getOpenInfo() {

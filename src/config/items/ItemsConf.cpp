@@ -19,7 +19,6 @@ constexpr const ItemRows* kKinds[] = {&kEquipmentLineRows, &kCraftingRows, &kSki
 
 // What is good for nothing but its price should be worth the finding. Stages drop theirs every day.
 constexpr int kNothingButItsPrice = 10, kLegendary = 4, kLegendPrice = 100'000;
-constexpr int kSweepTicket = 5000;  // VIPs get up to 160 a day
 
 bool isKeepsake(const ItemRow& row) {
     return (row.type == g_ITEM_TYPE_XIAO_HAO || row.type == kPetGoods) && row.chapter.empty() &&

@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "config/SmallList.h"
+#include "core/constants/Items.h"
 
 namespace vuro {
 

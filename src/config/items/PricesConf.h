@@ -19,6 +19,7 @@ struct Price {
 };
 
 inline constexpr int kBagCellsAStep = 5;
+inline constexpr int kMostAtOnce = 999;  // of what is bought where it is missing
 
 // Of the next cells, given those that are open; nothing when no more can be opened.
 std::optional<Price> ofBagCells(int openCells);

@@ -10,6 +10,7 @@ struct Row {
 };
 
 inline constexpr int czjjId = 1, kItem = 10075;
+inline constexpr int kOfferLevel = 30;
 
 inline constexpr Row kRows[] = {{30, 520},  {35, 620},  {40, 720},  {45, 820}, {50, 920},
                                 {55, 1020}, {60, 1120}, {70, 1220}, {80, 1320}};

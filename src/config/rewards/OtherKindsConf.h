@@ -12,6 +12,8 @@ inline constexpr int kCoopHours = 2, kLackOfContribution = 4;
 inline constexpr int kWorldChatGate = 3, kScoreScreenGate = 11, kJobChatGate = 12, kLocalChatGate = 22;  // p2: level
 inline constexpr int kTheme = 23, kThemeSwitch = 24;
 
+inline constexpr int kWorldVoicePrice = 10'000;  // silver, for a voice message to the world
+
 struct Row {
     int index;
     std::string_view p1, p2;

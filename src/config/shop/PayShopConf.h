@@ -9,6 +9,8 @@
 // The goods of the recharge shop.
 namespace vuro::PayShopConf {
 
+inline constexpr int kGoldPerYuan = 10, kMonthCardGold = 120;  // a day
+
 struct Row {
     int id;
     RowText name, description;
@@ -20,7 +22,7 @@ struct Row {
 };
 
 constexpr Row goods(int id, int price, int bonus, std::string_view icon, int insteadOf = 0) {
-    const int gold = 10 * price, once = insteadOf != 0;
+    const int gold = kGoldPerYuan * price, once = insteadOf != 0;
     const RowText description = bonus ? RowText("另赠送", bonus, once ? "元宝（限购一次）" : "元宝") : RowText();
     return {id,   {"", gold, "元宝"}, description,      price, gold, bonus, gold, once,
             once, insteadOf,          once ? "1" : "0", icon,  1,    id};

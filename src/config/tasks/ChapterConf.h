@@ -12,6 +12,7 @@
 namespace vuro::ChapterConf {
 
 inline constexpr int maxChap = 6;
+inline constexpr int kAllStars = 3, kMostSweeps = 10;  // of a mission; at once
 
 // A node's place on the chapter map, which is kMapWidth by kMapHeight.
 struct Place {

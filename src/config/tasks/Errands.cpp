@@ -1,14 +1,14 @@
 // The rows of the tasks beside the main story.
 
 #include "config/tasks/StoryTaskConf.h"
+#include "core/constants/Items.h"
 
 namespace vuro {
 namespace {
 
 using Row = StoryTaskRow;
 
-constexpr int kJiangZiya = 140001, kLiJing = 140012, kChallengeToken = 110, kDivineStone = 605;
-constexpr int kMountainTrial = 17521, kArmyDuty = 30010;
+constexpr int kJiangZiya = 140001, kLiJing = 140012, kDivineStone = 605;
 
 constexpr Row errand(int id, std::string_view name, int taskClass, int giver, int nextId) {
     return {.taskId = id,

@@ -11,7 +11,9 @@
 namespace vuro {
 
 inline constexpr int kMainStoryClass = 1, kSideTaskClass = 2, kMountainTaskClass = 3, kArmyTaskClass = 4;
-inline constexpr int kFirstSchoolChallenge = 30031;  // of one star; two and three follow
+inline constexpr int kMountainTrial = 17521, kArmyDuty = 30010;  // lead through the errands of those two
+inline constexpr int kHardestChallenge = 3;                      // its stars
+inline constexpr int kFirstSchoolChallenge = 30031;              // of one star; two and three follow
 inline constexpr int kDefaultTaskWeight = 10000;
 
 struct StoryTaskRow {

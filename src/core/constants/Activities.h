@@ -2,7 +2,9 @@
 
 namespace vuro {
 
-// Map types.
+// What is played on a map: its type.
+inline constexpr int kFieldPlay = 0, kGuildTrialPlay = 2, kInnerDemonPlay = 4, kDungeonPlay = 7, kCampWarPlay = 14;
+inline constexpr int kGuildWarPlay = 15, kWorldBossPlay = 21, kQuizPlay = 22, kTournamentPlay = 27, kBrawlPlay = 31;
 inline constexpr int g_SHEN_XING_MAP_TYPE = 23;             // buff event
 inline constexpr int g_XING_SHEN_TA_MAP_TYPE = 30;          // star-god tower
 inline constexpr int g_FEI_YUE_MAO_XIAN_DAO_MAP_TYPE = 34;  // leap adventure
@@ -42,8 +44,8 @@ inline constexpr char KEY_BeginTime[] = "24";       // start, server seconds
 inline constexpr char KEY_AnswererPos[] = "25";     // answering member, 0-based
 inline constexpr char KEY_QuestionList[] = "26";    // question ids
 inline constexpr char KEY_TipsList[] = "27";        // proposals by character
-inline constexpr char KEY_QuestionStatus[] = "28";  // TeamQuizStatus
-inline constexpr char KEY_LevelStatus[] = "29";     // TeamQuizStatus
+inline constexpr char KEY_QuestionStatus[] = "28";  // QuestionStatus_…
+inline constexpr char KEY_LevelStatus[] = "29";     // LevelStatus_…
 inline constexpr char KEY_AnswerTime[] = "30";      // seconds allowed
 inline constexpr char KEY_AnswerValue[] = "31";     // letter answered
 

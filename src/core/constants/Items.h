@@ -22,11 +22,13 @@ inline constexpr int g_ITEM_TYPE_GIVE_SOMETHING = 15;    // used directly
 inline constexpr int g_ITEM_TYPE_CHONGZHIBAO_ITEM = 16;  // recharge pack
 inline constexpr int g_ITEM_TYPE_SHIPIN = 17;            // accessory
 inline constexpr int g_ITEM_TYPE_CLOAK = 18;
-inline constexpr int g_ITEM_TYPE_PET_EQUIP = 19;     // pet equipment
-inline constexpr int g_ITEM_TYPE_PET_ITEM = 20;      // pet in item form
+inline constexpr int g_ITEM_TYPE_PET_EQUIP = 19;  // pet equipment
+inline constexpr int g_ITEM_TYPE_PET_ITEM = 20;   // pet in item form
+inline constexpr int kFormationBook = 21;
 inline constexpr int g_ITEM_TYPE_CAILIAO_ITEM = 38;  // life-skill material
 inline constexpr int g_ITEM_TYPE_46 = 46;            // used directly
-inline constexpr int g_ITEM_TYPE_67 = 67;            // festival hand-in goods
+inline constexpr int kAlchemyGoods = 63;
+inline constexpr int g_ITEM_TYPE_67 = 67;  // festival hand-in goods
 
 // Item sub-kind, worn slot and task parameter are one numbering.
 inline constexpr int g_ITEM_SUBTYPE_TOU_KUI = 0;  // helmet
@@ -84,6 +86,10 @@ inline constexpr int g_BABY_REBUILDITEM = 6181;      // rebuild manual
 inline constexpr int g_ITEM_YI_JI_DAN = 6183;        // 易技丹, combat skill chosen anew
 inline constexpr int g_ITEM_YI_SUI_DAN = 6184;       // 易髓丹, points reset
 inline constexpr int g_ITEM_YI_WANG_SHOU_CE = 6185;  // forget manual
+inline constexpr int kWashPill = 103, kFineWashPill = 104, kChallengeToken = 110, kFirstRechargeStar = 143;
+inline constexpr int kSweepTicket = 5000, kGuildEdict = 5057, kGreatMap = 5101, kDoublePointsPill = 8000;
+inline constexpr int kMoneyItem = 10000, kGoldItem = 10001, kExpItem = 10004;  // these stand for a role's numbers
+inline constexpr int kCoinItem = 10011, kPetExpItem = 10017;
 
 // Item limits.
 inline constexpr int g_EQUIP_MAX_STAR = 10;

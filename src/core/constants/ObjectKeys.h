@@ -4,7 +4,7 @@ namespace vuro {
 
 // Object keys.
 inline constexpr char g_OBJ_OID[] = "1";   // object id
-inline constexpr char g_OBJ_TYPE[] = "2";  // ObjectType
+inline constexpr char g_OBJ_TYPE[] = "2";  // OBJECT_…
 inline constexpr char g_OBJ_NAME[] = "3";
 inline constexpr char g_OBJ_DIR[] = "4";   // facing
 inline constexpr char g_OBJ_X[] = "5";     // cell x
@@ -22,7 +22,7 @@ inline constexpr char g_OBJ_FEATURE[] = "30";    // look record
 inline constexpr char g_OBJ_FIGHTSTAT[] = "31";  // fight state
 inline constexpr char g_OBJ_ET[] = "32";         // end of a timed walk
 inline constexpr char g_OBJ_WT[] = "33";         // 1: timed walk
-inline constexpr char g_OBJ_NTP[] = "34";        // NpcKind
+inline constexpr char g_OBJ_NTP[] = "34";        // g_OBJECT_NPC_TYPE_…
 inline constexpr char g_OBJ_FI[] = "35";         // function image
 inline constexpr char g_OBJ_ID[] = "36";         // NPC or pet id
 inline constexpr char g_OBJ_PFX[] = "37";        // NPC's guild name

@@ -2,6 +2,8 @@
 
 namespace vuro {
 
+inline constexpr int kMostFriends = 50;
+
 // Guild functions.
 inline constexpr int g_Faction_JiTian = 1;    // worship
 inline constexpr int g_Faction_JuanXian = 2;  // donation

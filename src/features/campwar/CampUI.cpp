@@ -74,7 +74,7 @@ void CampUI::showSample() {
 
 void CampUI::AfterCreate() {
     const int64_t seconds =
-        std::max(Activities::getActivityLeftTimeById(CampWar::kActivityId), std::exchange(sampleSeconds_, 0));
+        std::max(Activities::getActivityLeftTimeById(Activities::kCampWar), std::exchange(sampleSeconds_, 0));
     if (seconds <= 0) return Close();
     countDown(seconds);
 
@@ -149,12 +149,12 @@ void CampUI::drawCamp(const std::string& side, std::string_view campName, const 
     Tween::fadeTo(light);
     light.setOpacity(0);
     if (leads) Tween::fadeTo(light, {&light});
-    setText(side + "ScoreTxt", valueToString(standing.score, "/", CampWar::kScoreTarget));
+    setText(side + "ScoreTxt", valueToString(standing.score, "/", Activities::kCampScoreTarget));
     setText(side + "CountTxt", valueToString(campName, "(", standing.present, "/", standing.members, "人)"));
     Widget& bar = get(side + "Bar");
     bar.setVisible(standing.score > 0);
-    bar.setSize(
-        {std::clamp(float(standing.score) / CampWar::kScoreTarget * kBarWidth, kShortestBar, kBarWidth), kBarHeight});
+    bar.setSize({std::clamp(float(standing.score) / Activities::kCampScoreTarget * kBarWidth, kShortestBar, kBarWidth),
+                 kBarHeight});
 }
 
 void CampUI::updateBattleArrInfo() {

@@ -1,5 +1,6 @@
 #include "features/campwar/CampWar.h"
 
+#include "core/constants/Activities.h"
 #include "core/func/KeyedRows.h"
 #include "features/home/Home.h"
 #include "model/player/OwnPlayer.h"
@@ -13,7 +14,7 @@ namespace {
 constexpr int kIdleSeconds = 60, kMatchingStatus = 4;
 
 void matchIfIdle() {
-    if (!Home::isEnterFight() && Home::mapType() == CampWar::kMapType && CampWar::getInstance().state == CampWar::kIdle)
+    if (!Home::isEnterFight() && Home::mapType() == kCampWarPlay && CampWar::getInstance().state == CampWar::kIdle)
         CampWar::requestMatch(true);
 }
 

@@ -37,7 +37,6 @@ struct OwnCampRecord {
 // The player's part in the camp war. Only the server moves him into the queue and out of it.
 class CampWar {
 public:
-    static constexpr int kActivityId = 2001, kMapType = 14, kScoreTarget = 8000;
     static constexpr int kIdle = 0, kMatching = 1;
 
     static CampWar& getInstance();

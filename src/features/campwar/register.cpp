@@ -1,4 +1,5 @@
 #include "core/Features.h"
+#include "core/constants/Activities.h"
 #include "core/state/FightState.h"
 #include "features/battle/results/CampData.h"
 #include "features/campwar/CampOverUI.h"
@@ -18,7 +19,7 @@ CampWar& war() { return CampWar::getInstance(); }
 // After a login on its map the record comes before the calendar, without which the page would close at once, and maybe
 // before a fight.
 void openPage() {
-    if (!war().wantsPage || fightState().inFight || !Activities::getActivityDataById(CampWar::kActivityId)) return;
+    if (!war().wantsPage || fightState().inFight || !Activities::getActivityDataById(Activities::kCampWar)) return;
     war().wantsPage = false;
     if (!CampUI::getInstance().IsShow()) CampUI::getInstance().Show();
 }
@@ -37,7 +38,7 @@ void showWith(const Value& record) {
 }
 
 void onMapTypeChanged(int before, int now) {
-    if (before == CampWar::kMapType || now == CampWar::kMapType) CampWar::startAutoSendMatch(now == CampWar::kMapType);
+    if (before == kCampWarPlay || now == kCampWarPlay) CampWar::startAutoSendMatch(now == kCampWarPlay);
 }
 
 }  // namespace

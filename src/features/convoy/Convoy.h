@@ -42,7 +42,7 @@ struct ConvoyCart {
 // The carts on the roads, the player's counts of the day, and what has happened to his own cart.
 class Convoy {
 public:
-    static constexpr int kEscortsADay = 3, kRobberiesADay = 5, kMostCartsShown = 30, kYoungSeconds = 90;
+    static constexpr int kMostCartsShown = 30, kYoungSeconds = 90;
 
     static Convoy& getInstance();
     static bool checkMeIsEcorting();

@@ -45,7 +45,7 @@ EscortUI::EscortUI() : Page("EscortUI") {
         NetSendScript("c2s_robConvoy", Value::table({{"charid", robTarget_}}));
     });
     button("escortBtn", [this] {
-        if (robTimes >= Convoy::kEscortsADay) return tell("今日的护送次数已满");
+        if (robTimes >= EscortQualityConf::kEscortsADay) return tell("今日的护送次数已满");
         EscortSelectUI::getInstance().Show();
     });
     button("logBtn", [this] { showLog(); });
@@ -76,9 +76,9 @@ void EscortUI::leave() {
 
 void EscortUI::updateCountTimes(int escorts, int robberies) {
     robTimes = escorts;
-    get("escortBtn").setBright(escorts < Convoy::kEscortsADay);
-    setText("escortCountTxt", valueToString("护送剩余次数:", int64_t{Convoy::kEscortsADay} - escorts));
-    setText("escortTimeTxt_1", valueToString("抢夺剩余次数:", int64_t{Convoy::kRobberiesADay} - robberies));
+    get("escortBtn").setBright(escorts < EscortQualityConf::kEscortsADay);
+    setText("escortCountTxt", valueToString("护送剩余次数:", int64_t{EscortQualityConf::kEscortsADay} - escorts));
+    setText("escortTimeTxt_1", valueToString("抢夺剩余次数:", int64_t{EscortQualityConf::kRobberiesADay} - robberies));
 }
 
 CartNode* EscortUI::nodeOf(int64_t charid) const { return get("playerLayer").child<CartNode>(nodeNameOf(charid)); }

@@ -15,15 +15,13 @@ namespace vuro {
 namespace {
 
 constexpr double kFarewellSeconds = 0.5;  // for the quit message to go out
-constexpr int kBrawlMap = 31;
-constexpr int kCarefreeMap = 27;  // the one cross-server map that can be left without a loss
 
 // What leaving now would cost the player, if anything.
 std::optional<std::string> leavingWarning() {
     if (!crossServer().g_KUAFU_SEV || !MapManager::mapInfo) return std::nullopt;
     const std::optional<int>& mapType = MapManager::mapInfo->typeinfo;
-    if (!mapType || mapType == kCarefreeMap) return std::nullopt;
-    if (mapType == kBrawlMap) return "正在跨服大乱斗中，是否离开？";
+    if (!mapType || mapType == kTournamentPlay) return std::nullopt;  // it is left without a loss
+    if (mapType == kBrawlPlay) return "正在跨服大乱斗中，是否离开？";
     return "跨服竞技阶段下线就会失去参赛资格，不能参加活动，确认要离开吗？";
 }
 

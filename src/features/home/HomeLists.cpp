@@ -1,5 +1,6 @@
 // The home screen's lists: chat lines, tasks and the team.
 
+#include "core/constants/Activities.h"
 #include "core/constants/Tasks.h"
 #include "engine/layout/Layout.h"
 #include "engine/widget/Button.h"
@@ -31,7 +32,6 @@ constexpr float kFontSize = 18;
 constexpr float kCardMargin = 10;
 constexpr int kStripColorStyle = 1;
 constexpr double kNoTaskSeconds = 5;
-constexpr int kGuildWarMap = 15;
 
 Ref<Panel> card(float width, std::string_view markup) {
     const auto text = make<RichText2>(markup, kFontSize, Size(width - 2 * kCardMargin, 0), styleColor("light"));
@@ -144,7 +144,7 @@ void HomeUI::drawTaskPanel() {
 void HomeUI::setTaskInfo() {
     auto& list = part<ListView>("ScrollTask");
     std::vector<Ref<Panel>> cards;
-    if (homeState().mapType == kGuildWarMap) {
+    if (homeState().mapType == kGuildWarPlay) {
         for (const auto& goal : GuildWar::GetTaskData()) {
             cards.push_back(goalCard(list.width(), goal));
             cards.back()->setName(valueToString("warGoal", cards.size()));

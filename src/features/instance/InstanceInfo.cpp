@@ -16,8 +16,6 @@ namespace {
 using UIManager::closeUI;
 using UIManager::showUI;
 
-constexpr int kGuildTrial = 2, kGuildWar = 15, kQuestionMap = 22;
-
 void store(int type, const Value& info) {
     if (MapManager::mapInfo) {
         MapManager::mapInfo->fuBenType = info["fuben"].toInt();
@@ -37,12 +35,12 @@ void closeTrackers() {
 
 void switchTrackers(int type) {
     switch (type) {
-        case kGuildTrial: break;
+        case kGuildTrialPlay: break;
         case 3:
         case 4:
         case 6:
         case 17: closeUI("TrainingUI"); break;
-        case kGuildWar: NetSendScript("CFM_C2S_Main"); break;
+        case kGuildWarPlay: NetSendScript("CFM_C2S_Main"); break;
         case g_FEI_YUE_MAO_XIAN_DAO_MAP_TYPE:
             cclog("飞越冒险岛   s2c_instance_info");
             showUI("FYMXDInfoUI");
@@ -54,8 +52,8 @@ void switchTrackers(int type) {
             break;
         default: closeTrackers();
     }
-    if (type != kGuildTrial) closeUI("PointStaticsUI");
-    if (type != kQuestionMap) closeUI("ActivityQuestionUI");
+    if (type != kGuildTrialPlay) closeUI("PointStaticsUI");
+    if (type != kQuizPlay) closeUI("ActivityQuestionUI");
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "base/Log.h"
+#include "config/activities/ActivityRules.h"
 #include "core/state/CrossServer.h"
 #include "features/guide/Guide.h"
 #include "features/links/LinkKinds.h"
@@ -15,7 +16,7 @@ namespace vuro {
 
 namespace {
 
-constexpr int kRoadActivity = 1, kHuntActivity = 1009;
+constexpr int kRoadActivity = 1;
 
 bool startGuide(const Link& link) {
     Guide::StartGuideTask(link.taskId.value_or(0), link.key.has(2) ? link.key.text(2) : "");
@@ -47,7 +48,7 @@ bool useTreasureMap(const Link& link) {
 
 bool joinActivity(const Link& link) {
     if (link.key.number(2) == kRoadActivity) openBy("KavremorZhiLuUI", "gotoKavremorZhiLu");
-    return link.key.number(2) != kHuntActivity || startHunt();
+    return link.key.number(2) != Activities::xingJiangXiaFanId || startHunt();
 }
 
 struct Kind {

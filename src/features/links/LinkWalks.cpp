@@ -4,6 +4,7 @@
 
 #include "base/Log.h"
 #include "config/world/maps/NpcInfoConf.h"
+#include "core/constants/Items.h"
 #include "engine/world/SceneManager.h"
 #include "features/links/LinkKinds.h"
 #include "features/quickuse/QuickUse.h"
@@ -25,9 +26,7 @@ namespace {
 
 using StoryTaskData::setTaskCallback;
 
-constexpr int kGuildEdict = 5057;
-constexpr int kInnerDemonTrial = 4;  // a map type; its tracker links to the demon
-constexpr int kOfferMode = 1;        // of a treasure map
+constexpr int kOfferMode = 1;  // of a treasure map
 constexpr double kCellPixels = 16, kDigReach = 208;
 
 bool isOnMap(std::optional<int> mapId) { return MapManager::mapInfo && MapManager::mapInfo->id == mapId; }
@@ -94,7 +93,8 @@ void arriveAtCell(const Link& link, TaskResult result) {
 bool walkToNpc(const Link& link) {
     const int npcId = link.key.smallNumber(2).value_or(0);
     const NpcRow* npc = NpcInfoConf::getDataById(npcId);
-    const bool isInTrial = npc && isOnMap(npc->mapId) && MapManager::mapInfo->typeinfo == kInnerDemonTrial;
+    // The trial's tracker links to the demon.
+    const bool isInTrial = npc && isOnMap(npc->mapId) && MapManager::mapInfo->typeinfo == kInnerDemonPlay;
     if (!needsNoFight() || !StoryTaskData::mayGo(!isInTrial)) return false;
     if (npcId > 0) {
         StoryTaskData::GoToNpc(npcId, std::bind_front(arriveAtNpc, npcId, link.extra));

@@ -28,7 +28,6 @@ namespace {
 using Action = std::function<void(const Value& request)>;
 using UIManager::callUIFunction;
 
-constexpr int kMedicineGoods = 63;
 constexpr int kScoreGate = 11;
 constexpr int kCatalogueTab = 4;
 
@@ -177,7 +176,7 @@ const ScreenKey kScreenKeys[] = {
     {"caiquan", [](const Value& request) { openBy("TaskMoraUI", "showByNpcId", request["npc_id"]); }},
     {"dati", opening("TaskPuzzleUI", "Show")},
     {"DWJZongZiShangJiao", handInDumplings},
-    {"JB_LianYao", opening("CommitTaskItemUI", "showCommitItemByType", kMedicineGoods)},
+    {"JB_LianYao", opening("CommitTaskItemUI", "showCommitItemByType", kAlchemyGoods)},
 
     // Fights and events
     {"MissionUI", openChapter},

@@ -19,7 +19,7 @@
 namespace vuro {
 namespace {
 
-constexpr int kOverHost = 100, kMostSweeps = 10, kFirstKillPlaces = 3, kSweepTicket = 5000;
+constexpr int kOverHost = 100, kFirstKillPlaces = 3;
 constexpr float kItemSize = 66, kItemPitch = 74;
 constexpr size_t kMostItems = 6;
 
@@ -55,7 +55,7 @@ int pictureOf(const MissionRow& row) {
 
 int sweepsOffered(int mission) {
     const int left = MissionData::getLeftCountById(mission);
-    return left == MissionData::kNoLimit ? kMostSweeps : std::clamp(left, 1, kMostSweeps);
+    return left == MissionData::kNoLimit ? ChapterConf::kMostSweeps : std::clamp(left, 1, ChapterConf::kMostSweeps);
 }
 
 }  // namespace

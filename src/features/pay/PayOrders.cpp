@@ -5,6 +5,7 @@
 #include "base/Clock.h"
 #include "base/Json.h"
 #include "base/Log.h"
+#include "config/shop/PayShopConf.h"
 #include "core/KMTimer.h"
 #include "core/Settings.h"
 #include "core/func/RichEscape.h"
@@ -38,7 +39,7 @@ namespace {
 
 constexpr char kPostTimer[] = "delayPostRequirePayOrderId";
 constexpr double kPostDelay = 0.1, kOrderTimeout = 28, kSecondsBetweenPayCalls = 15;
-constexpr int kWaitDialogSeconds = 30, kGoldPerYuan = 10;
+constexpr int kWaitDialogSeconds = 30;
 constexpr size_t kShortestUrl = 8;
 
 struct Pending {
@@ -150,7 +151,7 @@ void confirmPrice(const PayGoods& goods, const std::function<void()>& onOrdered)
 }
 
 void fillInGold(PayGoods& goods) {
-    if (goods.gold <= 0) goods.gold = Value(goods.price * kGoldPerYuan).toInt64();
+    if (goods.gold <= 0) goods.gold = Value(goods.price * PayShopConf::kGoldPerYuan).toInt64();
 }
 
 }  // namespace

@@ -25,8 +25,6 @@
 namespace vuro {
 namespace {
 
-constexpr int kWashPill = 103, kFineWashPill = 104;
-
 PetInfoData& pets() { return PetInfoData::getInstance(); }
 
 bool fights(const PetRecord& pet) { return pet.oid == pets().g_PET_FIGHT_OID(); }

@@ -13,7 +13,7 @@
 namespace vuro {
 namespace {
 
-constexpr int kMostAtOnce = 999;
+using PricesConf::kMostAtOnce;
 constexpr Vec2 kPadOffset{0, 175};
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "config/items/PricesConf.h"
+#include "core/constants/Items.h"
 #include "core/constants/Player.h"
 #include "features/home/Home.h"
 #include "features/purchase/ItemConsumeTipsUI.h"
@@ -12,8 +13,6 @@
 
 namespace vuro::Purchase {
 namespace {
-
-constexpr int kSilverItem = 10000, kGoldCoinItem = 10011;
 
 void offerExchange(int coin, int itemId, int64_t missing, Continuation then) {
     const int64_t gold =
@@ -33,11 +32,11 @@ void aotoBuyItemById(int itemId, int count, Continuation then) {
 }
 
 void autoExchangeMoney(int64_t missing, Continuation then) {
-    offerExchange(g_COINS_MONEY, kSilverItem, missing, std::move(then));
+    offerExchange(g_COINS_MONEY, kMoneyItem, missing, std::move(then));
 }
 
 void autoExchangeGoldCoin(int64_t missing, Continuation then) {
-    offerExchange(g_COINS_GMONEY, kGoldCoinItem, missing, std::move(then));
+    offerExchange(g_COINS_GMONEY, kCoinItem, missing, std::move(then));
 }
 
 void showStarGeneralBuyById(int itemId, int count) { aotoBuyItemById(itemId, count, nullptr); }

@@ -22,7 +22,6 @@ namespace vuro {
 
 namespace {
 
-constexpr int kMoneyItem = 10000, kIngotItem = 10001, kExpItem = 10004, kCoinItem = 10011, kPetExpItem = 10017;
 constexpr size_t kShownRewards = 3;
 constexpr float kCellSide = 68;
 constexpr Vec2 kDotOffset{-8, -8};
@@ -39,7 +38,7 @@ std::vector<ItemAmount> withNumbers(std::vector<ItemAmount> items,
 
 std::vector<ItemAmount> rewardsOf(const StoryTaskRow& row) {
     return withNumbers(row.itemsFor(ObjectManager::myJobNoSex()),
-                       {{kExpItem, row.exp}, {kMoneyItem, row.money}, {kIngotItem, row.gold}, {kCoinItem, row.jinb}});
+                       {{kExpItem, row.exp}, {kMoneyItem, row.money}, {kGoldItem, row.gold}, {kCoinItem, row.jinb}});
 }
 
 std::vector<ItemAmount> rewardsOf(const TaskRecord& task) {
@@ -49,7 +48,7 @@ std::vector<ItemAmount> rewardsOf(const TaskRecord& task) {
     return withNumbers(given.item, {{kExpItem, given.exp},
                                     {kPetExpItem, given.petexp},
                                     {kMoneyItem, given.money},
-                                    {kIngotItem, given.coin},
+                                    {kGoldItem, given.coin},
                                     {kCoinItem, given.gold}});
 }
 

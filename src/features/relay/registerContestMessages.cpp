@@ -18,14 +18,14 @@ namespace {
 
 using UIManager::callUIFunction;
 
-constexpr int kArenaMap = 20, kWorldBossMap = 21;
+constexpr int kArenaMap = 20;
 constexpr int kEndlessRanking = 22;
 constexpr char kCountdownTimer[] = "delay_DA_DJS";
 
 bool isOnMapOfType(int type) { return MapManager::mapInfo && MapManager::mapInfo->typeinfo == type; }
 
 void onWorldBossRanking(const Value& ranking) {
-    if (isOnMapOfType(kWorldBossMap)) openBy("WorldBossRankUI", "showUI", ranking);
+    if (isOnMapOfType(kWorldBossPlay)) openBy("WorldBossRankUI", "showUI", ranking);
 }
 
 void SS_About(const Value& topic) { openBy("HelpUI", "ShowByType", topic["1"].toInt(), topic["2"].toInt()); }

@@ -18,7 +18,7 @@ struct ListedTeam {
 // Who looks for whom: the teams that the player may join, and those who ask to join his.
 class TeamBoard {
 public:
-    static constexpr int kSeats = 5;
+    static constexpr int kSeats = TeamConf::kSeats;
 
     static TeamBoard& getInstance();
 

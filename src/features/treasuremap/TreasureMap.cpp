@@ -15,7 +15,6 @@
 namespace vuro::TreasureMap {
 namespace {
 
-constexpr int kGreatMap = 5101;
 constexpr int kDig = 0, kOffer = 1;
 constexpr float kCellPixels = 16;
 constexpr int kSiteTries = 12, kSiteDistance = 400;  // pixels

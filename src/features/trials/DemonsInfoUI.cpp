@@ -1,5 +1,6 @@
 #include "features/trials/DemonsInfoUI.h"
 
+#include "config/activities/ActivityRules.h"
 #include "model/links/Links.h"
 #include "network/NetSend.h"
 #include "ui/kit/Placement.h"
@@ -10,7 +11,6 @@ namespace vuro {
 
 namespace {
 
-constexpr int kStages = 15;
 constexpr float kFontSize = 22;
 
 }  // namespace
@@ -38,7 +38,7 @@ void DemonsInfoUI::AfterCreate() {
 void DemonsInfoUI::setDataInfo() {
     if (!state_) return;
     const auto& [expire, pass, nid, nn, ft] = *state_;
-    const bool goesOn = !expire && pass > 0 && pass <= kStages;
+    const bool goesOn = !expire && pass > 0 && pass <= Activities::kInnerDemons;
     write("titlePanel", goesOn ? valueToString("战胜第#green", pass, "#white关心魔") : "");
     write("countPanel", goesOn ? valueToString("挑战次数：", ft) : "");
     write("npcPanel", goesOn   ? valueToString("#yellow<u><link=\"npc_", nid, "\">", escapeRichText(nn), "</link></u>")

@@ -17,14 +17,15 @@ namespace vuro {
 
 namespace {
 
-constexpr int kClaim = 0, kFreeze = 1, kMostClaimed = 1000, kUsedUp = 1;
-constexpr int kDemonHunt = 1014, kPill = 8000, kHostBody = 131, kHelpText = 9, kQuestionSeconds = 15;
+constexpr int kClaim = 0, kFreeze = 1, kUsedUp = 1;
+constexpr int kHostBody = 131, kHelpText = 9, kQuestionSeconds = 15;
 
 void send(int op) { NetSendScript("c2s_lockDoubleExpPoints", Value::table({{"op", op}})); }
 
 void takePill() {
-    const int64_t oid = BackpackData::getItemOidByIdPos(kPill, g_ITEM_POSITION_POCKET);
-    oid != 0 && BackpackData::getCountByItemId(kPill) > 0 ? ItemRequests::use(oid) : tell("神异丹已经用完了");
+    const int64_t oid = BackpackData::getItemOidByIdPos(kDoublePointsPill, g_ITEM_POSITION_POCKET);
+    oid != 0 && BackpackData::getCountByItemId(kDoublePointsPill) > 0 ? ItemRequests::use(oid)
+                                                                      : tell("神异丹已经用完了");
 }
 
 bool hasLevelFor(const ActivityRow& activity) { return OwnPlayer::getInstance().getSelfLevel() >= activity.level; }
@@ -33,7 +34,7 @@ bool hasLevelFor(const ActivityRow& activity) { return OwnPlayer::getInstance().
 
 DoubleUI::DoubleUI() : Page("DoubleUI") {
     setLayout("Double");
-    button("btnGet", [this] { unlock >= kMostClaimed ? tell("已达到领取上限！") : send(kClaim); });
+    button("btnGet", [this] { unlock >= Activities::kMostDoublePoints ? tell("已达到领取上限！") : send(kClaim); });
     button("btnFreeze", [] { send(kFreeze); });
     button("btnGo", [this] { goToTask(); });
     button("btnHelp", [] { showHelpText(kHelpText); });
@@ -48,7 +49,7 @@ void DoubleUI::AfterCreate() {
     initData();
     Widget& stand = get("PanelAtavar");
     stand.add(makeFigure({.body = kHostBody}))->setPosition(stand.width() / 2, 0);
-    if (const ActivityRow* hunt = ActivityConf::getDataById(kDemonHunt))
+    if (const ActivityRow* hunt = ActivityConf::getDataById(Activities::kDemonHunt))
         setText("Label_7_3_1", valueToString(hunt->level, hasLevelFor(*hunt) ? "级已开启" : "级开启"));
     watch(Activities::events().listsChanged, [this] { initData(); });
 }
@@ -63,9 +64,9 @@ void DoubleUI::setData(const Value& record) {
 void DoubleUI::initData() {
     setText("txtGet", valueToString("已领取:", unlock));
     setText("txtLeft", valueToString("双倍点数:", lock));
-    get("btnGet").setBright(unlock < kMostClaimed);
+    get("btnGet").setBright(unlock < Activities::kMostDoublePoints);
     for (const char* name : {"txtGet", "btnFreeze", "Image_get"}) get(name).setVisible(unlock > 0);
-    const bool finished = Activities::isFinished(kDemonHunt);
+    const bool finished = Activities::isFinished(Activities::kDemonHunt);
     get("btnGo").setText(finished ? "已完成" : "前往");
     get("btnGo").setEnabled(!finished);
 }
@@ -80,7 +81,7 @@ void DoubleUI::showTips(const Value& record) {
 
 void DoubleUI::goToTask() {
     if (!needsNoFight() || !ObjectMng::needsNoLeader()) return;
-    const ActivityRow* hunt = ActivityConf::getDataById(kDemonHunt);
+    const ActivityRow* hunt = ActivityConf::getDataById(Activities::kDemonHunt);
     if (!hunt || hunt->dumpUrl.empty()) return;
     if (!hasLevelFor(*hunt)) return tell(valueToString(hunt->level, "级开启除魔任务！"));
     FuncKey::goTo(hunt->dumpUrl);

@@ -12,10 +12,9 @@ namespace vuro {
 namespace {
 
 constexpr int kOffered = 0, kRunning = 1, kSucceeded = 2, kFailed = 3;
-constexpr int kHardest = 3;
 
 bool canRetake(std::optional<int> state, int difficulty) {
-    return difficulty == kHardest && (state == kSucceeded || state == kFailed);
+    return difficulty == kHardestChallenge && (state == kSucceeded || state == kFailed);
 }
 
 const char* statusTxt(int state) {
@@ -28,13 +27,13 @@ const char* statusTxt(int state) {
 }  // namespace
 
 SchoolChallengeUI::SchoolChallengeUI() : Page("SchoolChallengeUI") {
-    for (int difficulty = 1; difficulty <= kHardest; ++difficulty)
+    for (int difficulty = 1; difficulty <= kHardestChallenge; ++difficulty)
         button(valueToString("btnGet", difficulty), [=, this] { sendRequest(states_[difficulty - 1], difficulty); });
 }
 
 void SchoolChallengeUI::AfterCreate() {
     states_ = {};
-    for (int difficulty = 1; difficulty <= kHardest; ++difficulty) {
+    for (int difficulty = 1; difficulty <= kHardestChallenge; ++difficulty) {
         const StoryTaskRow& task = *StoryTaskConf::getDataById(kFirstSchoolChallenge + difficulty - 1);
         std::string prizes = valueToString("奖励：", task.money, "银两");
         for (const auto& prize : task.rewards)
@@ -58,7 +57,7 @@ void SchoolChallengeUI::showSample() {
 void SchoolChallengeUI::setData(const Value& state) {
     if (!IsShow()) return;
     task_id = state["task_id"].toInt();
-    for (int difficulty = 1; difficulty <= kHardest; ++difficulty) {
+    for (int difficulty = 1; difficulty <= kHardestChallenge; ++difficulty) {
         const auto status = states_[difficulty - 1] = state["status_list"][difficulty].maybeInt();
         if (!status) continue;
         setText(valueToString("infoGet", difficulty), canRetake(status, difficulty) ? "再次领取" : statusTxt(*status));
@@ -66,7 +65,7 @@ void SchoolChallengeUI::setData(const Value& state) {
             .setBright(status == kOffered || status == kRunning || canRetake(status, difficulty));
     }
     setText("tipsTxt", valueToString("消耗", state["need_item"].toInt(), "个挑战令"));
-    get("tipsTxt").setVisible(canRetake(states_.back(), kHardest));
+    get("tipsTxt").setVisible(canRetake(states_.back(), kHardestChallenge));
 }
 
 void SchoolChallengeUI::sendRequest(std::optional<int> state, int difficulty) const {
@@ -75,7 +74,7 @@ void SchoolChallengeUI::sendRequest(std::optional<int> state, int difficulty) co
     } else if (state == kRunning) {
         tell(valueToString("你已领取", difficulty, "星难度挑战任务，请完成后再来"));
         UIManager::callUIFunction("TaskUI", "showTask", task_id);
-    } else if (difficulty != kHardest) {
+    } else if (difficulty != kHardestChallenge) {
         tell("本周不可以挑战");
     }
 }

@@ -4,14 +4,13 @@
 #include <set>
 
 #include "base/Signal.h"
+#include "config/activities/ActivityRules.h"
 #include "model/activities/ActivityRecords.h"
 
 // What the server says about the day's activities, and the liveness that they have earned.
 // A pointer, and the texts of a festival's row, hold until the next message is handled.
 namespace vuro::Activities {
 
-inline constexpr int bangPaiRenWuId = 1016, xingJiangXiaFanId = 1009, diShaXingYunId = 1042;
-inline constexpr int qiYuanId = 2003, qiXinXieLiId = 2010, xinJiDaMaoXianId = 2021;
 inline constexpr int showOpenLevel = 10;  // how far above the player's level "soon" reaches
 inline constexpr std::array lqhyjlTb{20, 40, 60, 80, 100};
 

@@ -9,7 +9,6 @@ namespace vuro::ItemRequests {
 namespace {
 
 constexpr int kWear = 1, kRaiseStar = 1;
-constexpr int kFirstRechargeStar = 143;
 constexpr int kNoQuality = -1;
 
 int selAotoResolveEquipQuality = kNoQuality;

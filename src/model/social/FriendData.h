@@ -9,6 +9,7 @@
 
 #include "base/Signal.h"
 #include "base/Value.h"
+#include "core/constants/Social.h"
 
 namespace vuro {
 
@@ -38,7 +39,7 @@ class FriendData {
 public:
     using Records = std::map<int64_t, FriendRecord>;
 
-    static constexpr int MaxFriendCount = 50, groupNameMax = 10, groupMaxCnt = 4;
+    static constexpr int MaxFriendCount = kMostFriends, groupNameMax = 10, groupMaxCnt = 4;
     static constexpr int noOnLine = 0, isOnLine = 1;
 
     static FriendData& getInstance();

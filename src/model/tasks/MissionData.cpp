@@ -14,7 +14,7 @@ namespace {
 
 using ChapterConf::maxChap;
 
-constexpr int kAllStars = 3;
+using ChapterConf::kAllStars;
 
 // Replies come in the order of their requests, so a step waits for a number of them.
 struct Waiter {

@@ -13,7 +13,7 @@ namespace {
 
 constexpr std::string_view kQualities[] = {"普通", "优良", "精致", "传说", "神工"};
 constexpr std::string_view kEquipParts[] = {"头盔", "衣服", "武器", "腰带", "护腕", "鞋子"};
-constexpr int kFormationBooks = 21, kStarCards = 4;
+constexpr int kStarCards = 4;
 constexpr int kRareQuality = 3;
 
 std::string_view nameOf(const auto* row) { return row ? row->name : std::string_view(); }
@@ -36,7 +36,7 @@ std::string wordFor(TaskParameter kind, std::optional<int> value) {
         case Pet: return std::string(nameOf(PetsConf::getPetsDataByPetId(*value)));
         case Recoloured: return *value > 0 ? "变色的" : "";
         case Quality: return std::string(counted(kQualities, *value));
-        case ItemKind: return *value == kFormationBooks ? "阵法书" : *value == kStarCards ? "星能卡" : "";
+        case ItemKind: return *value == kFormationBook ? "阵法书" : *value == kStarCards ? "星能卡" : "";
         case EquipPart: return std::string(counted(kEquipParts, *value));
         case Number: return std::to_string(*value);
         case Unused: break;

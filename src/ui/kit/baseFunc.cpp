@@ -4,6 +4,7 @@
 #include "base/Utf8.h"
 #include "config/combat/SkillsConf.h"
 #include "config/items/ItemTipsTypeConf.h"
+#include "core/constants/NodeTags.h"
 #include "engine/io/Files.h"
 #include "ui/effects/TargetAnimate.h"
 #include "ui/page/UIManager.h"

@@ -9,9 +9,6 @@
 
 namespace vuro::baseFunc {
 
-inline constexpr Node::Tag TAG_UIVIEWOBJECT = 2341231;
-inline constexpr Node::Tag TAG_UIBUTTONTICK = 2341233;
-
 struct SkillIconOptions {
     std::optional<Vec2> position;  // of a new icon: the parent's middle
     std::optional<float> scale;

@@ -32,7 +32,7 @@ struct ListData {
 };
 
 // A table view of `maxCeil` cells of one size, unless listeners say otherwise. The fields may be changed before a
-// reload. Most lists are made by `InitMTV` (GridList.h).
+// reload. Lists are made by `InitGrid` (ReusingGrid.h) or `InitMTV` (GridList.h).
 class TableViewWrap : public TableView {
 public:
     using TableView::TableView;

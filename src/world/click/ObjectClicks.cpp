@@ -20,8 +20,6 @@ namespace vuro::ObjectManager {
 
 namespace {
 
-constexpr int kCrossServerMeleeMap = 31;
-
 int facingOf(int dx, int dy) {
     if (2 * std::abs(dy) <= std::abs(dx)) return dx < 0 ? 0 : 4;
     if (2 * std::abs(dx) <= std::abs(dy)) return dy < 0 ? 2 : 6;
@@ -84,7 +82,7 @@ void clickObject(BaseObject* clicked, bool direct) {
     if (!object) return cclog("clickObject 2");
     switch (object->mObjType) {
         case OBJECT_HUMAN:
-            if (MapManager::mapInfo && MapManager::mapInfo->typeinfo == kCrossServerMeleeMap) return;
+            if (MapManager::mapInfo && MapManager::mapInfo->typeinfo == kBrawlPlay) return;
             [[fallthrough]];
         case g_OBJECT_PET:
         case OBJECT_MONSTER: return openTargetBar("Target", *object);

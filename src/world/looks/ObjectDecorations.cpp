@@ -27,7 +27,7 @@ constexpr Color kNpcNameColor{255, 255, 0}, kFriendlyNameColor{0, 255, 0}, kTitl
     kOwnerColor{219, 96, 247}, kPlainColor{249, 238, 211};
 constexpr Vec2 kNamePlace{0, -22}, kSecondLinePlace{0, -45};
 constexpr float kUsualTop = 160, kImageBaseAtUsualTop = 115;
-constexpr int kLeaderEffect = 1229, kBrawlPlayType = 31;
+constexpr int kLeaderEffect = 1229;
 
 // Dark all round: a shadow to one side doesn't lift green letters off grass.
 Ref<Label> outlined(const Ref<Label>& label, Color color) {
@@ -47,7 +47,7 @@ Color nameColorOf(const BaseObject& object, int quality) {
 }
 
 bool isInCrossServerBrawl() {
-    return crossServer().g_KUAFU_SEV && MapManager::mapInfo && MapManager::mapInfo->typeinfo == kBrawlPlayType;
+    return crossServer().g_KUAFU_SEV && MapManager::mapInfo && MapManager::mapInfo->typeinfo == kBrawlPlay;
 }
 
 void addProtectionIcon(Node& score, int64_t until) {

@@ -13,7 +13,6 @@ namespace vuro::MapManager {
 
 namespace {
 
-constexpr int kOrdinary = 0, kGuildWar = 15, kWorldBoss = 21, kTournament = 27;
 constexpr int kFirstHouseMap = 2049, kLastHouseMap = 2058;
 
 void ProcHomeUIWin(bool whole, std::optional<int> mode = {}) { homeSignals.layoutWanted(whole, mode); }
@@ -21,8 +20,8 @@ void ProcHomeUIWin(bool whole, std::optional<int> mode = {}) { homeSignals.layou
 bool isCrossServerFight(std::optional<int> type) { return type == 24 || type == 25; }
 
 bool hasInstanceButton(std::optional<int> type) {
-    if (type == kOrdinary) return CheckMapIsJYFB();
-    if (type == kTournament) return crossServer().g_KuaFuJbsBtn;
+    if (type == kFieldPlay) return CheckMapIsJYFB();
+    if (type == kTournamentPlay) return crossServer().g_KuaFuJbsBtn;
     return !isCrossServerFight(type);
 }
 
@@ -36,7 +35,7 @@ void showBattleLayout() {
 bool CheckMapIsJYFB() { return mMapId >= kFirstHouseMap && mMapId <= kLastHouseMap; }
 
 void showLayoutOfType(std::optional<int> type) {
-    switch (type.value_or(kOrdinary)) {
+    switch (type.value_or(kFieldPlay)) {
         case 2:
         case 7:
         case 12:
@@ -46,15 +45,15 @@ void showLayoutOfType(std::optional<int> type) {
         case 6:
         case 17: return ProcHomeUIWin(false, 2);
         case 5: return ProcHomeUIWin(true, 2);
-        case kGuildWar:
+        case kGuildWarPlay:
         case g_KAVREMOR_ZHI_LU_MAP_TYPE: return ProcHomeUIWin(true, type);
         default: return ProcHomeUIWin(true, 1);
     }
 }
 
 void showPanelsOfType(std::optional<int> type) {
-    homeSignals.guildWarShown(type == kGuildWar);
-    if (type != kWorldBoss) UIManager::closeUI("WorldBossRankUI");
+    homeSignals.guildWarShown(type == kGuildWarPlay);
+    if (type != kWorldBossPlay) UIManager::closeUI("WorldBossRankUI");
     if (type == g_SHEN_XING_MAP_TYPE) {
         UIManager::showUI("SXTBUI");
     } else {

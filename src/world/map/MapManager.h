@@ -8,6 +8,7 @@
 
 #include "base/Signal.h"
 #include "base/Value.h"
+#include "core/constants/Activities.h"
 #include "engine/map/BlockGrid.h"
 
 namespace vuro {

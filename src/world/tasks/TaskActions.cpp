@@ -17,8 +17,6 @@ namespace vuro::StoryTaskData {
 
 namespace {
 
-constexpr int kMountainTrial = 17521;  // leads through the errands of class 3
-
 void goAndTalkTo(int npcId) { GoToNpc(npcId, std::bind_front(callbackChickMe, npcId)); }
 
 void followAction(const StoryTaskRow& row) {

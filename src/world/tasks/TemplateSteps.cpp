@@ -16,7 +16,7 @@ using namespace TaskTempConf;
 using enum TaskParameter;
 
 constexpr int kPlainSource = 3, kRecolouredSource = 6;  // entries of an item's sources
-constexpr int kStarCards = 4, kFormationBooks = 21, kFirstFormationBook = 900;
+constexpr int kStarCards = 4, kFirstFormationBook = 900;
 constexpr int kMarketEquipment = 1, kMarketCards = 3;
 constexpr int kMarketClassOfPart[] = {3, 2, 1, 4, 5, 6};
 
@@ -46,7 +46,7 @@ void goToSource(const TaskTempRow& form, const TaskTemplateBlock& block) {
 void searchMarket(TaskParameter kind, int value) {
     if (kind == Item || kind == Pet) openBy("Market", "searchItemById", kind == Pet ? cardOf(value) : value);
     if (kind == ItemKind && value == kStarCards) openBy("Market", "searchItemByType", kMarketCards, kMarketCards, 0);
-    if (kind == ItemKind && value == kFormationBooks) openBy("SHBuyUI", "setSelectItem", kFirstFormationBook);
+    if (kind == ItemKind && value == kFormationBook) openBy("SHBuyUI", "setSelectItem", kFirstFormationBook);
     if (const int* part = Table::numbered(kMarketClassOfPart, int64_t{value} + 1); part && kind == EquipPart)
         openBy("Market", "searchItemByType", kMarketEquipment, *part, -1);
     if (kind == Number) openBy("Market", "searchItemByType", kMarketEquipment, 0, 0, value);

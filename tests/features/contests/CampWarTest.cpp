@@ -2,6 +2,7 @@
 
 #include "ContestGame.h"
 #include "base/Json.h"
+#include "config/activities/ActivityRules.h"
 #include "config/combat/fight/ZhenfaConf.h"
 #include "core/constants/Battle.h"
 #include "features/battle/commands/CommandState.h"
@@ -73,7 +74,7 @@ TEST(CampWar, ALineUpIsSetAFightWonAndTheQueueJoinedAgain) {
     game.tap("matchBtn");
     EXPECT_TRUE(game.hears("取消匹配", 5));
     EXPECT_EQ(game.textOf("winTxt"), "1/1");
-    EXPECT_EQ(server::timesDone(game.role(), CampWar::kActivityId), 1);
+    EXPECT_EQ(server::timesDone(game.role(), Activities::kCampWar), 1);
     EXPECT_EQ(server::livenessOf(game.role()), 10);
 
     game.fight(false);
@@ -87,7 +88,7 @@ TEST(CampWar, ALineUpIsSetAFightWonAndTheQueueJoinedAgain) {
     EXPECT_EQ(game.textOf("rankTxt"), "6") << "others have won meanwhile";
 
     const int64_t coins = game.role().coinsOf(g_COINS_GMONEY);
-    game.suspend(double(server::activityRun(game.server, CampWar::kActivityId).end) - Clock::wall() + 1);
+    game.suspend(double(server::activityRun(game.server, Activities::kCampWar).end) - Clock::wall() + 1);
     EXPECT_TRUE(game.waitFor("okBtn"));
     EXPECT_THAT(game.textOf("prizeTxt"), testing::HasSubstr("金币"));
     EXPECT_FALSE(game.sees("matchBtn"));
@@ -114,7 +115,7 @@ TEST(CampWar, ALineUpThatIsSavedOnASlowLineIsTheOneThatIsShownNext) {
 TEST(CampWar, WhoFightsOrHasLeftAtItsEndMissesNothing) {
     ContestGame game;
     const auto endWar = [&] {
-        game.suspend(double(server::activityRun(game.server, CampWar::kActivityId).end) - Clock::wall() + 1);
+        game.suspend(double(server::activityRun(game.server, Activities::kCampWar).end) - Clock::wall() + 1);
     };
     enter(game);
     game.tap("matchBtn");

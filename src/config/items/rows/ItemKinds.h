@@ -10,7 +10,7 @@ namespace vuro::itemKinds {
 
 using Text = std::string_view;
 
-inline constexpr int kPetGoods = 3, kFormationBook = 21, kAlchemyGoods = 63;
+inline constexpr int kPetGoods = 3;
 inline constexpr int kAll = 1, kGear = 2, kStones = 4, kCards = 8, kMaterials = 16, kConsumables = 32, kPets = 64;
 
 constexpr int usualPrice(int quality) { return 100 * (quality + 1) * (quality + 1); }

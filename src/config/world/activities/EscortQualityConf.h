@@ -26,6 +26,8 @@ namespace EscortQualityConf {
 
 using Cargo = EscortQualityRow::Cargo;
 
+inline constexpr int kEscortsADay = 3, kRobberiesADay = 5;
+
 constexpr Cargo cargo(int silver, int tokens, int supplies) {
     return {{{10000, silver}, {4001, tokens}, {5001, supplies}}};
 }

@@ -41,12 +41,12 @@ namespace {
 using UIManager::callUIFunction;
 
 constexpr Node::Tag centertstag = 9005, resettstag = 9006;
-constexpr int kGuildWarMap = 15, kFirstAutoSeconds = 3, kPeerlessDeadline = 15;
+constexpr int kFirstAutoSeconds = 3, kPeerlessDeadline = 15;
 constexpr double kRateStep = 0.5;
 
 Widget& part(std::string_view path) { return *combatUI().Layer->find<Widget>(path); }
 
-bool isOnGuildWarMap() { return MapManager::mapInfo && MapManager::mapInfo->typeinfo == kGuildWarMap; }
+bool isOnGuildWarMap() { return MapManager::mapInfo && MapManager::mapInfo->typeinfo == kGuildWarPlay; }
 
 void startCountdown(Node& parent, Node::Tag tag, Vec2 place, int seconds, void (*tick)(int left)) {
     parent.removeChild(tag);

@@ -25,7 +25,6 @@ namespace {
 
 constexpr int sendMsgCooling = 1000, worldChannelCooling = 46000, jobChatChannelCooling = 30000;
 constexpr int worldSoundCooling = 46000, factionSoundCooling = 10000, teamSoundCooling = 2000;
-constexpr int64_t kWorldVoicePrice = 10000;
 
 struct Rule {
     std::string_view channel;
@@ -115,7 +114,8 @@ bool mayRecord(std::string_view channel) {
 
 bool checkSoundSendCost(std::string_view channel) {
     if (channel != worldChannel) return channel == factionChannel || channel == teamChatChannel;
-    return OwnPlayer::getInstance().getSelfMoney() >= kWorldVoicePrice || refuse("银两不够，无法发送语音消息");
+    return OwnPlayer::getInstance().getSelfMoney() >= OtherKindsConf::kWorldVoicePrice ||
+           refuse("银两不够，无法发送语音消息");
 }
 
 void Reset() {

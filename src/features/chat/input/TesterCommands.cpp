@@ -92,7 +92,6 @@ void openDyeTest() {
     KMTimer::delayCall("closeChatPanal", 0.1, [] { UIManager::closeUI("ChatPanel"); });
 }
 
-// Layouts are the only thing that is read while the client runs.
 void reloadLayout(std::string_view window) {
     const std::string name(window.empty() ? "ChatPanel" : window);
     UIManager::reloadUI(name);

@@ -4,6 +4,7 @@
 
 #include "base/Text.h"
 #include "config/combat/JobConf.h"
+#include "core/constants/Items.h"
 #include "core/constants/Tasks.h"
 #include "model/player/OwnPlayer.h"
 #include "model/tasks/StoryTaskData.h"
@@ -12,9 +13,7 @@ namespace vuro {
 
 namespace {
 
-// Items that stand for numbers. The server's records and the task table each have their own idea of `gold`.
-constexpr int kExp = 10004, kPetExp = 10017, kMoney = 10000, kIngots = 10001, kGoldCoins = 10011;
-
+// The server's records and the task table each have their own idea of `gold`.
 RewardItems listed(std::initializer_list<RewardItem> numbers, const std::vector<ItemAmount>& items) {
     RewardItems all = numbers;
     std::erase_if(all, [](const RewardItem& number) { return number.count <= 0; });
@@ -23,14 +22,17 @@ RewardItems listed(std::initializer_list<RewardItem> numbers, const std::vector<
 }
 
 RewardItems itemsOf(const TaskReward& rwd) {
-    return listed(
-        {{kExp, rwd.exp}, {kPetExp, rwd.petexp}, {kMoney, rwd.money}, {kGoldCoins, rwd.gold}, {kIngots, rwd.coin}},
-        rwd.item);
+    return listed({{kExpItem, rwd.exp},
+                   {kPetExpItem, rwd.petexp},
+                   {kMoneyItem, rwd.money},
+                   {kCoinItem, rwd.gold},
+                   {kGoldItem, rwd.coin}},
+                  rwd.item);
 }
 
 RewardItems itemsOf(const StoryTaskRow& row) {
     const int jobClass = jobClassOf(OwnPlayer::getInstance().getSelfJob());
-    return listed({{kExp, row.exp}, {kMoney, row.money}, {kIngots, row.gold}, {kGoldCoins, row.jinb}},
+    return listed({{kExpItem, row.exp}, {kMoneyItem, row.money}, {kGoldItem, row.gold}, {kCoinItem, row.jinb}},
                   row.itemsFor(jobClass));
 }
 

@@ -16,7 +16,6 @@ using GrowthFundConf::czjjId;
 using GrowthFundConf::kRows;
 
 constexpr HubKey kEntry{RewardType::czjjIndex};
-constexpr int kOfferLevel = 30;
 
 struct State {
     bool known = false, bought = false;
@@ -60,7 +59,7 @@ void claim(int level) {
 void CZJJ_S2C_1(const Value& funds) {
     if (funds.isNothing()) return;
     setData(funds[valueToString(czjjId)]);
-    if (state.known && OwnPlayer::getInstance().getSelfLevel() >= kOfferLevel)
+    if (state.known && OwnPlayer::getInstance().getSelfLevel() >= GrowthFundConf::kOfferLevel)
         return RewardHub::keepEntry(kEntry, checkRedCircle());
     RewardHub::updateRewardUI(kEntry);
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/items/ItemsConf.h"
+#include "config/shop/PayShopConf.h"
 #include "config/shop/VipConf.h"
 #include "core/func/Times.h"
 #include "engine/widget/ImageView.h"
@@ -16,7 +17,6 @@ namespace vuro {
 
 namespace {
 
-constexpr int kGoldItem = 10001, kCardGold = 120, kVipItem = 5000;
 constexpr int kRenewDays = 3;
 constexpr int kClearMask = 1;
 
@@ -48,7 +48,7 @@ void MonthCardAwardUI::showSample() {
 }
 
 void MonthCardAwardUI::AfterCreate() {
-    showReward(*this, kGoldItem, kCardGold);
+    showReward(*this, kGoldItem, PayShopConf::kMonthCardGold);
     watch(AwardMenu::dailyChanged, [this] { redraw(); });
     redraw();
 }
@@ -75,7 +75,7 @@ void VipAwardUI::AfterCreate() {
     showDigit("num_1", level >= 10 ? level / 10 : level);
     showDigit("num_2", level % 10);
     get("num_2").setVisible(level >= 10);
-    showReward(*this, kVipItem, VipConf::getReel(level));
+    showReward(*this, kSweepTicket, VipConf::getReel(level));
     watch(AwardMenu::dailyChanged, [this] { setBtnLabel(); });
     setBtnLabel();
 }

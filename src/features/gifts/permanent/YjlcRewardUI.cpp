@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "config/shop/PayShopConf.h"
 #include "config/world/roles/RoleShapeConf.h"
 #include "engine/anim/KMAnimationSpine.h"
 #include "engine/widget/Button.h"
@@ -28,7 +29,6 @@ constexpr int kPortrait = 1000130;
 constexpr float kHeroScale = 0.6f;
 constexpr int jiangZiYaId = 524, kJiangZiYaGeneral = 20005;
 constexpr float kSparkInset = 5, kSparkSpeed = 500;
-constexpr double kGoldPerYuan = 10;
 
 void setSpinePanel(Node& panel) {
     const RoleShapeRow* row = RoleShapeConf::getInfo(kPortrait);
@@ -69,7 +69,7 @@ void requestCzGoods() {
         });
 }
 
-std::string yuanText(int64_t gold) { return valueToString(double(gold) / kGoldPerYuan, "元"); }
+std::string yuanText(int64_t gold) { return valueToString(double(gold) / PayShopConf::kGoldPerYuan, "元"); }
 
 std::string tabName(int position) { return valueToString("tabBtn_", position); }
 

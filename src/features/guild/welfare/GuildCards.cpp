@@ -22,8 +22,6 @@ namespace vuro {
 
 namespace {
 
-constexpr int kGauntlet = 1013, kBandits = 2008, kCoop = 2010;
-
 int ownLevel() { return OwnPlayer::getInstance().getSelfLevel(); }
 
 // Null, with a notice, in a battle and below the activity's level.
@@ -70,8 +68,8 @@ void FactionFunction::open(int id) {
         case g_Faction_Boss: return switchTo("FactionBoss");
         case g_Faction_ShangDian: return switchTo("FactionShop");
         case g_Faction_RenWu: return goToSteward();
-        case g_Faction_ChuangGuan: return joinTimed(kGauntlet, "闯关活动:");
-        case g_Faction_QiangDao: return joinTimed(kBandits, "强盗活动:");
+        case g_Faction_ChuangGuan: return joinTimed(Activities::kGuildGauntlet, "闯关活动:");
+        case g_Faction_QiangDao: return joinTimed(Activities::kGuildBandits, "强盗活动:");
         case g_Faction_QiXinXieLi: return joinCoop();
         case g_Faction_Challenge: UIManager::showUI("FactionChallengeUI");
     }
@@ -92,10 +90,10 @@ void FactionFunction::joinTimed(int activityId, std::string_view label) {
 
 void FactionFunction::joinCoop() {
     using namespace OtherKindsConf;
-    const ActivityRow* activity = activityInReach(kCoop);
+    const ActivityRow* activity = activityInReach(Activities::qiXinXieLiId);
     if (!activity) return;
     // A running activity is joined whatever the day: the server keeps the calendar.
-    if (isRunning(kCoop)) return follow(activity->dumpUrl);
+    if (isRunning(Activities::qiXinXieLiId)) return follow(activity->dumpUrl);
     const int weekday = Clock::localTime(static_cast<double>(Func::getCurServerTime())).tm_wday + 1;
     tell(getDataByIndex(weekday == getDataByIndex(kCoopWeekday)->p2Number() ? kCoopHours : kCoopWeekday)->p1);
 }

@@ -22,13 +22,13 @@ namespace {
 
 using UIManager::callUIFunction;
 
-constexpr int kStarGeneralItem = 143, kStarGeneral = 10022, kStarGeneralLevel = 16;
+constexpr int kStarGeneral = 10022, kStarGeneralLevel = 16;
 constexpr int kPetItem = 11086, kPet = 1018, kAtlasTab = 4;
 constexpr int kGlowEffect = 10042, kPermanentItem = -1;
 constexpr float kGlowSize = 90;
 
 void showItemDetails(int itemId, Vec2 windowPoint) {
-    const bool isGeneral = itemId == kStarGeneralItem;
+    const bool isGeneral = itemId == kFirstRechargeStar;
     if (isGeneral && OwnPlayer::getInstance().getSelfLevel() < kStarGeneralLevel)
         return tell("主角达到16级开放助战功能");
     if (isGeneral && StarGeneralConf::getInfoByIndex(kStarGeneral)) {

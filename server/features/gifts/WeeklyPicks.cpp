@@ -33,6 +33,6 @@ void sendWeeklyPicks(Player& player) {
 
 }  // namespace
 
-void registerGifts(Server& server) { publish(server, sendWeeklyPicks); }
+void registerWeeklyPicks(Server& server) { publish(server, sendWeeklyPicks); }
 
 }  // namespace vuro::server
