@@ -55,7 +55,8 @@ bool Server::start() {
     if (!loaded_ && !load()) return false;
     loaded_ = true;
     if (!webListener_.listen(options.httpPort) || !gameListener_.listen(options.gamePort)) {
-        cclogex("server: can't listen on the ports ", options.httpPort, " and ", options.gamePort);
+        cclogex("server: can't listen on the ports ", options.httpPort, " and ", options.gamePort,
+                "; does another program, or another user's server, have them?");
         webListener_.close();
         return false;
     }

@@ -53,6 +53,7 @@ int main(int count, char** words) {
     }
     for (const int number : {SIGINT, SIGTERM, SIGHUP}) std::signal(number, [](int) { stopAsked = 1; });
     std::signal(SIGPIPE, SIG_IGN);  // whoever read the ports may stop reading the log
+    std::signal(SIGXFSZ, SIG_IGN);  // a file that may not grow is a full disk
 
     server::Server server(*options);
     if (!server.start()) return 1;

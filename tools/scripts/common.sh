@@ -33,8 +33,11 @@ install_packages() {
 build() {
     local preset=$1 folder=$2
     shift 2
+    cd -P . # CMake writes down the folder's name
     say "Building into $folder/ (the first time takes some minutes)"
-    [[ -f $folder/build.ninja ]] || cmake --preset "$preset" --log-level=WARNING
+    # A project that was moved, renamed or copied begins anew.
+    [[ -f $folder/build.ninja ]] && grep -sqxF "CMAKE_HOME_DIRECTORY:INTERNAL=$PWD" "$folder/CMakeCache.txt" ||
+        cmake --fresh --preset "$preset" --log-level=WARNING
     # Compilers run markedly faster on large pages.
     GLIBC_TUNABLES=glibc.malloc.hugetlb=1 cmake --build "$folder" --parallel "$(nproc)" ${1:+--target "$@"}
 }
