@@ -4,9 +4,11 @@
 
 #include <utility>
 
+#include "base/Clock.h"
 #include "config/guide/GuideConf.h"
 #include "network/Protocol.h"
 #include "server/Server.h"
+#include "server/features/Questions.h"
 #include "server/features/WallTime.h"
 
 namespace vuro::server {
@@ -18,6 +20,7 @@ constexpr int kFiftyObjectsShown = 2;
 constexpr int kLastStage = 7;
 constexpr int kStartOver = 100;
 constexpr int kAcrossTheScreen = 1;
+constexpr double kSecondsBetweenReminders = 30;
 
 void refuse(Connection& connection, MessageCode code, const Value& reason) {
     connection.send(code, reason);
@@ -56,11 +59,20 @@ void certify(Server& server, Connection& connection, const Value& request) {
     player.send(S2C_PLAYER_LOGIN, player.loginRecord());
 }
 
-void tellOfSaving(const Player& player) {
-    const char* text = player.server.isKept()
-                           ? "服务器已恢复保存，大家的进度都已存好。"
-                           : "服务器暂时无法保存进度，恢复后会通知大家。在此之前请不要进行重要操作。";
+void sendLine(const Player& player, std::string_view text) {
     player.send(S2C_SYSTEM_MSG, Value::table({{"type", kAcrossTheScreen}, {"data", text}}));
+}
+
+void warnOfLoss(Player& player) {
+    inform(player, "服务器暂时无法保存进度，恢复后会通知大家。在此之前请不要退出游戏，也不要进行重要操作。");
+}
+
+// Whoever quits while nothing can be saved loses what he has won since.
+void remindOfLoss(Server& server, double& nextAt) {
+    const double now = Clock::monotonic();
+    if (server.isKept() || now < nextAt) return;
+    nextAt = now + kSecondsBetweenReminders;
+    for (const Player* player : server.world.players()) sendLine(*player, "服务器仍无法保存进度，请先不要退出游戏。");
 }
 
 void onStage(Server& server, Player& player, const Value& report) {
@@ -89,15 +101,17 @@ void registerSession(Server& server) {
     server.onScript("c2s_guidelevel_get", [&server](Player& player, const Value&) {
         player.script("S8", toSaved(player.role.state<Unlocks>().finishedGuides));
         server.playerReady(player);
-        if (!server.isKept()) tellOfSaving(player);
+        if (!server.isKept()) warnOfLoss(player);
     });
     server.onScript("c2s_guidelevel_add", [](Player& player, const Value& request) {
         if (const GuideRow* row = GuideConf::getGuideInfo(request["id"].toInt()))
             player.role.state<Unlocks>().finishedGuides.insert(row->guideid);
     });
     server.savingChanged.connect([&server] {
-        for (const Player* player : server.world.players()) tellOfSaving(*player);
+        for (Player* player : server.world.players())
+            server.isKept() ? sendLine(*player, "服务器已恢复保存，大家的进度都已存好。") : warnOfLoss(*player);
     });
+    server.ticked.connect([&server, nextAt = 0.0]() mutable { remindOfLoss(server, nextAt); });
 }
 
 }  // namespace vuro::server

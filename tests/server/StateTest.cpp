@@ -186,14 +186,17 @@ TEST_F(Saving, AFullDiskIsToldOnceAndNothingNewIsAccepted) {
                 EXPECT_FALSE(server.save());
             }
             bert.enter();
-            for (Peer* peer : {&anna, &bert}) EXPECT_EQ(peer->received(S2C_SYSTEM_MSG).size(), 1u);
+            for (Peer* peer : {&anna, &bert}) EXPECT_EQ(peer->receivedScripts("Confirm_Ui_3").size(), 1u);
+            Clock::advance(31);
+            server.settle();
+            EXPECT_EQ(anna.received(S2C_SYSTEM_MSG).size(), 2u) << "reminders";
             const Value carl = Value::table({{"user_name", "carl"}, {"user_pw", "x"}});
             EXPECT_THAT(postForm(server, "/login_server_all.php", carl)["msg"].toText(), HasSubstr("暂时无法保存"));
             EXPECT_THAT([&] { Peer(server, "anna", 102).signIn(); },
                         testing::ThrowsMessage<std::runtime_error>(HasSubstr("暂时无法保存")));
         }
         EXPECT_TRUE(server.save());
-        EXPECT_EQ(anna.received(S2C_SYSTEM_MSG).size(), 2u);
+        EXPECT_EQ(anna.received(S2C_SYSTEM_MSG).size(), 3u);
     }
     TestServer server({.dataFolder = folder});
     EXPECT_EQ(server.accounts.roles().size(), 2u);
