@@ -101,6 +101,7 @@ void handle(const InputEvent& event) {
             director.events.resumed();
             break;
         case Kind::CloseButton:
+            setFocus(nullptr);  // the question that follows has the keyboard
             if (!director.events.onCloseButton || !guarded("the close button", director.events.onCloseButton)) quit();
             break;
         case Kind::Quit: quit(); break;

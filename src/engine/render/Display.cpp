@@ -52,8 +52,24 @@ void attachContext(SDL_Window* window) {
     SDL_GL_SetSwapInterval(0);  // the frame loop keeps the pace
 }
 
+constexpr std::pair<SDL_Keycode, SDL_Keycode> kKeypad[] = {
+    {SDLK_KP_4, SDLK_LEFT}, {SDLK_KP_6, SDLK_RIGHT}, {SDLK_KP_8, SDLK_UP},     {SDLK_KP_2, SDLK_DOWN},
+    {SDLK_KP_7, SDLK_HOME}, {SDLK_KP_1, SDLK_END},   {SDLK_KP_0, SDLK_INSERT}, {SDLK_KP_PERIOD, SDLK_DELETE}};
+
+bool isShortcut(const SDL_Keysym& key) {
+    return (key.mod & KMOD_CTRL) && !(key.mod & KMOD_ALT) && !(key.sym & SDLK_SCANCODE_MASK);
+}
+
+// The keypad's arrows without Num Lock, and the Latin letter of a shortcut where the layout has others.
+SDL_Keycode meaningOf(const SDL_Keysym& key) {
+    const auto* pad = std::ranges::find(kKeypad, key.sym, &std::pair<SDL_Keycode, SDL_Keycode>::first);
+    if (pad != std::end(kKeypad) && !(key.mod & KMOD_NUM)) return pad->second;
+    const bool isLetterKey = key.scancode >= SDL_SCANCODE_A && key.scancode <= SDL_SCANCODE_Z;
+    return isShortcut(key) && isLetterKey && key.sym > 0x7F ? SDLK_a + (key.scancode - SDL_SCANCODE_A) : key.sym;
+}
+
 Key keyOf(const SDL_Keysym& key) {
-    switch (key.sym) {
+    switch (meaningOf(key)) {
         case SDLK_ESCAPE:
         case SDLK_AC_BACK: return Key::Escape;
         case SDLK_RETURN:
@@ -75,7 +91,7 @@ Key keyOf(const SDL_Keysym& key) {
 
 std::string chordOf(const SDL_Keysym& key) {
     const bool control = key.mod & KMOD_CTRL, shift = key.mod & KMOD_SHIFT;
-    switch (key.sym) {
+    switch (meaningOf(key)) {
         case SDLK_a: return std::string(control ? chord::kSelectAll : "");
         case SDLK_c:
         case SDLK_INSERT: return std::string(control ? chord::kCopy : "");
@@ -102,6 +118,9 @@ struct Display::State {
     std::vector<std::optional<SDL_FingerID>> fingers;  // by our own small numbers
     Vec2 mouse;
     bool mouseDown = false, paused = false, showsLastFrame = false;
+    bool heldAway = false, pressIsLost = false;  // the mouse button, when it was held as the window lost it
+    bool afterShortcut = false;                  // the last event was one
+    std::optional<Rect> typedInto;
 
     Size windowSize() const {
         int width = 1, height = 1;
@@ -113,6 +132,17 @@ struct Display::State {
         int width = int(options.frame.width), height = int(options.frame.height);
         if (options.draw) SDL_GL_GetDrawableSize(window.get(), &width, &height);
         renderer->setSurfaceSize({width, height});
+    }
+
+    // Shows the input method where its candidates belong.
+    void placeCandidates() {
+        if (!typedInto) return;
+        const Size whole = windowSize();
+        const Rect picture = letterbox(options.frame, whole), field = *typedInto;
+        const float scale = picture.height / renderer->windowUnits().height;
+        const SDL_Rect place{int(picture.x + field.x * scale), int(whole.height - picture.y - field.top() * scale),
+                             int(field.width * scale), int(field.height * scale)};
+        SDL_SetTextInputRect(&place);
     }
 
     // The window counts from its upper left.
@@ -134,33 +164,64 @@ struct Display::State {
     std::optional<InputEvent> button(const SDL_MouseButtonEvent& event) {
         const bool down = event.type == SDL_MOUSEBUTTONDOWN;
         mouse = inPicture({event.x, event.y});
-        if (event.button != SDL_BUTTON_LEFT || down == mouseDown) return {};
+        if (event.button != SDL_BUTTON_LEFT) return {};
+        heldAway = false;
+        if (std::exchange(pressIsLost, false) && !down) return repeatClick(event);
+        if (down == mouseDown) return {};
         if (down && !Rect(0, 0, 1, 1).contains(mouse)) return {};
         mouseDown = down;
         return InputEvent{down ? Kind::TouchBegan : Kind::TouchEnded, mouse};
+    }
+
+    // The button may be let go beyond the window. The library doesn't hear of it, and swallows the next press.
+    void loseButton() { heldAway |= std::exchange(mouseDown, false); }
+
+    void findLostRelease() {
+        if (!heldAway || (SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK)) return;
+        SDL_PumpEvents();
+        heldAway = false;
+        pressIsLost = SDL_GetMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK;
+    }
+
+    std::optional<InputEvent> repeatClick(const SDL_MouseButtonEvent& release) {
+        SDL_Event event{.button = release};
+        event.type = SDL_MOUSEBUTTONDOWN;
+        SDL_PushEvent(&event);
+        event.type = SDL_MOUSEBUTTONUP;
+        SDL_PushEvent(&event);
+        return {};
     }
 
     std::optional<InputEvent> pause(bool on) {
         if (paused == on) return {};
         paused = on;
         showsLastFrame = false;
-        mouseDown = false;
+        loseButton();
         return InputEvent{on ? Kind::Paused : Kind::Resumed};
     }
 
     std::optional<InputEvent> windowChanged(const SDL_WindowEvent& event) {
         showsLastFrame = false;
         switch (event.event) {
-            case SDL_WINDOWEVENT_SIZE_CHANGED: measureSurface(); return {};
+            case SDL_WINDOWEVENT_SIZE_CHANGED:
+                measureSurface();
+                placeCandidates();
+                return {};
             case SDL_WINDOWEVENT_MINIMIZED: return pause(true);
             case SDL_WINDOWEVENT_MAXIMIZED:
             case SDL_WINDOWEVENT_RESTORED: return pause(false);
+            case SDL_WINDOWEVENT_FOCUS_LOST:
+                if (!mouseDown) return {};
+                loseButton();
+                return InputEvent{Kind::TouchCancelled, mouse};
             case SDL_WINDOWEVENT_CLOSE: return InputEvent{Kind::CloseButton};
             default: return {};
         }
     }
 
     std::optional<InputEvent> translate(const SDL_Event& event) {
+        const bool isOfShortcut =
+            std::exchange(afterShortcut, event.type == SDL_KEYDOWN && isShortcut(event.key.keysym));
         switch (event.type) {
             case SDL_QUIT: return InputEvent{Kind::Quit};
             case SDL_WINDOWEVENT: return windowChanged(event.window);
@@ -179,7 +240,9 @@ struct Display::State {
                 return InputEvent{
                     .kind = Kind::KeyPressed, .key = keyOf(event.key.keysym), .text = chordOf(event.key.keysym)};
             case SDL_KEYUP: return InputEvent{.kind = Kind::KeyReleased, .key = keyOf(event.key.keysym)};
-            case SDL_TEXTINPUT: return InputEvent{.kind = Kind::Text, .text = event.text.text};
+            case SDL_TEXTINPUT:  // other layouts give the letter of a shortcut as well
+                if (isOfShortcut) return {};
+                return InputEvent{.kind = Kind::Text, .text = event.text.text};
             case SDL_TEXTEDITING: return InputEvent{.kind = Kind::Composition, .text = event.edit.text};
             case SDL_TEXTEDITING_EXT:
                 return InputEvent{.kind = Kind::Composition, .text = takeText(event.editExt.text)};
@@ -217,6 +280,7 @@ bool Display::showsLastFrame() const { return state_->showsLastFrame; }
 
 std::vector<InputEvent> Display::pollEvents() {
     std::vector<InputEvent> events;
+    state_->findLostRelease();
     for (SDL_Event event; SDL_PollEvent(&event);) {
         if (auto translated = state_->translate(event)) events.push_back(std::move(*translated));
     }
@@ -224,14 +288,11 @@ std::vector<InputEvent> Display::pollEvents() {
 }
 
 void Display::setTextInput(bool on, const Rect& field) {
+    const auto place = on ? std::optional(field) : std::nullopt;
+    if (place == std::exchange(state_->typedInto, place)) return;
     if (!on) return SDL_StopTextInput();
-    const Size whole = state_->windowSize();
-    const Rect picture = letterbox(frameSize(), whole);
-    const float scale = picture.height / renderer().windowUnits().height;
-    SDL_Rect place{int(picture.x + field.x * scale), int(whole.height - picture.y - field.top() * scale),
-                   int(field.width * scale), int(field.height * scale)};
     if (!SDL_IsTextInputActive()) SDL_StartTextInput();
-    SDL_SetTextInputRect(&place);
+    state_->placeCandidates();
 }
 
 std::string Display::clipboardText() const { return takeText(SDL_GetClipboardText()); }

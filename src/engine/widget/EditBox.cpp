@@ -31,6 +31,11 @@ size_t boundaryAfter(std::string_view text, size_t at) {
     return at;
 }
 
+// Its candidates belong below the unfinished text.
+void showInputMethod(const Node& text) {
+    if (Display* display = Director::display()) display->setTextInput(true, text.worldBox());
+}
+
 }  // namespace
 
 EditBox::EditBox(Size size) : Panel(size) {
@@ -108,16 +113,18 @@ void EditBox::open() {
     open_ = true;
     moveCaret(text_.size(), false);
     Director::setFocus(this);
-    if (Display* display = Director::display()) display->setTextInput(true, worldBox());
     outsideTouch_ = Director::events().touchBegan.subscribe([this](Vec2 point) {
         if (!contains(point)) close();
     });
     setUpdating(true);
     arrange();
+    showInputMethod(*underline_);
     raise(EditEvent::Began);
 }
 
 void EditBox::finish(bool byKey) {
+    if (!open_) return;
+    insert(std::exchange(composition_, {}));  // a tap elsewhere takes it as it stands
     if (!open_) return;
     releaseKeyboard();
     raise(EditEvent::Ended);
@@ -231,6 +238,7 @@ void EditBox::erase(size_t from, size_t to) {
 
 void EditBox::update(double delta) {
     if (!isOnScreen() || !isEnabled() || Director::focus() != this) return close();
+    showInputMethod(*underline_);  // the window may still slide into its place
     blinkTime_ = std::fmod(blinkTime_ + delta, kBlinkSeconds);
     caretMark_->setVisible(blinkTime_ < kBlinkSeconds / 2);
 }

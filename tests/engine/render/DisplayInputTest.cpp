@@ -70,11 +70,18 @@ TEST(DisplayTest, TranslatesKeysTextsTheWheelAndTheWindowsState) {
     const auto key = [](Uint32 type, SDL_Keycode code, Uint16 modifiers = 0) {
         return SDL_Event{.key = {.type = type, .keysym = {.sym = code, .mod = modifiers}}};
     };
+    const auto letter = [](SDL_Scancode place, SDL_Keycode code) {
+        return SDL_Event{.key = {.type = SDL_KEYDOWN, .keysym = {.scancode = place, .sym = code, .mod = KMOD_LCTRL}}};
+    };
     const auto window = [](Uint8 change) { return SDL_Event{.window = {.type = SDL_WINDOWEVENT, .event = change}}; };
     const std::string longSpelling = "zhe shi yi ju hen chang hen chang de hua";
     const std::pair<SDL_Event, std::optional<InputEvent>> cases[] = {
         {key(SDL_KEYDOWN, SDLK_v), {{.kind = Kind::KeyPressed, .key = Key::Other}}},
         {key(SDL_KEYDOWN, SDLK_v, KMOD_RCTRL), {{.kind = Kind::KeyPressed, .key = Key::Paste}}},
+        {letter(SDL_SCANCODE_V, 0x43C), {{.kind = Kind::KeyPressed, .key = Key::Paste}}},
+        {{.text = {.type = SDL_TEXTINPUT, .text = {'v'}}}, {}},  // of that shortcut
+        {key(SDL_KEYDOWN, SDLK_KP_4, KMOD_LSHIFT), {{.kind = Kind::KeyPressed, .key = Key::Left, .text = "shift"}}},
+        {key(SDL_KEYDOWN, SDLK_KP_4, KMOD_NUM), {{.kind = Kind::KeyPressed, .key = Key::Other}}},
         {key(SDL_KEYDOWN, SDLK_INSERT, KMOD_LSHIFT), {{.kind = Kind::KeyPressed, .key = Key::Paste}}},
         {key(SDL_KEYUP, SDLK_AC_BACK), {{.kind = Kind::KeyReleased, .key = Key::Escape}}},
         {{.text = {.type = SDL_TEXTINPUT, .text = {'h', 'i'}}}, {{.kind = Kind::Text, .text = "hi"}}},
@@ -84,6 +91,10 @@ TEST(DisplayTest, TranslatesKeysTextsTheWheelAndTheWindowsState) {
         {{.wheel = {.type = SDL_MOUSEWHEEL, .preciseY = -1.5}},
          {{.kind = Kind::Wheel, .point = {0.25, 0.75}, .wheel = -1.5}}},
         {{.button = {.type = SDL_MOUSEBUTTONDOWN, .button = SDL_BUTTON_RIGHT, .x = 50, .y = 25}}, {}},
+        {{.button = {.type = SDL_MOUSEBUTTONDOWN, .button = SDL_BUTTON_LEFT, .x = 50, .y = 25}},
+         {{.kind = Kind::TouchBegan, .point = {0.25, 0.75}}}},
+        {window(SDL_WINDOWEVENT_FOCUS_LOST), {{.kind = Kind::TouchCancelled, .point = {0.25, 0.75}}}},
+        {window(SDL_WINDOWEVENT_FOCUS_LOST), {}},
         {window(SDL_WINDOWEVENT_MAXIMIZED), {}},
         {window(SDL_WINDOWEVENT_MINIMIZED), {{Kind::Paused}}},
         {window(SDL_WINDOWEVENT_MAXIMIZED), {{Kind::Resumed}}},

@@ -163,7 +163,7 @@ TEST_F(EditBoxTest, EditsWholeCharactersWithinItsLimit) {
     EXPECT_EQ(box.text(), "一二三四");
 }
 
-TEST_F(EditBoxTest, UnfinishedTextIsDrawnButNotTakenAndAPasswordNeverShows) {
+TEST_F(EditBoxTest, UnfinishedTextIsDrawnButTakenOnlyWhenTheBoxClosesAndAPasswordNeverShows) {
     box.open();
     type("你");
     send({.kind = Kind::Composition, .text = "hao"});
@@ -174,7 +174,10 @@ TEST_F(EditBoxTest, UnfinishedTextIsDrawnButNotTakenAndAPasswordNeverShows) {
     EXPECT_EQ(drawn(), "****");
     type("好");
     EXPECT_EQ(drawn(), "**");
-    EXPECT_EQ(events, "BCC");
+    send({.kind = Kind::Composition, .text = "ma"});
+    tap({600, 300});
+    EXPECT_EQ(box.text(), "你好ma");
+    EXPECT_EQ(events, "BCCCER");
 }
 
 TEST_F(EditBoxTest, EveryWayOfClosingGivesTheKeyboardBack) {
