@@ -25,6 +25,14 @@ void submit(Game& game, std::string_view account, std::string_view password) {
     game.press(Key::Enter);
 }
 
+// What the box holds when one types without a tap.
+std::string typedInto(Game& game, std::string_view box) {
+    game.frames();
+    Hands::type("x");
+    game.frames();
+    return game.textOf(box);
+}
+
 TEST(LoginFlow, ANewPlayerPicksAServerAndCreatesTheRoleThatHeChose) {
     OnlineGame game({.start = Game::Start::Login, .draw = true});
     game.wait(1);
@@ -67,6 +75,10 @@ TEST(LoginFlow, AWrongPasswordIsRefusedOnceAndThePlayerMayTryAgain) {
     EXPECT_TRUE(game.isTold("请输入账号"));
     submit(game, "traveller", "guess");
     EXPECT_TRUE(game.isTold("账号或密码错误"));
+    EXPECT_EQ(typedInto(game, "editPassword"), "x");
+    game.press(Key::Escape);
+    game.press(Key::Tab);
+    EXPECT_EQ(typedInto(game, "editPassword"), "x");
     game.wait(8);
     EXPECT_THAT(game.server.receivedForms(kAccountPage), SizeIs(1));
     EXPECT_FALSE(game.sees("btnEnter"));
@@ -92,6 +104,8 @@ TEST(LoginFlow, RefusedServersAndNamesLeaveTheirWindowsUsable) {
     game.type("editName", "路人甲");
     game.tap("btnStart");
     EXPECT_TRUE(game.isTold("该角色名已被使用"));
+    EXPECT_EQ(typedInto(game, "editName"), "x");
+    game.type("editName", "路人甲");
 
     answerWith(game.server, kCreatePage, R"({"code": -8, "msg": "人太多了"})");
     game.tap("btnStart");

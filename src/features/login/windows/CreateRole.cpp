@@ -178,15 +178,21 @@ void CreateRole::describeChoice() {
 
 void CreateRole::onEnterKey() {
     const std::string name(trim(get("editName").text()));
-    if (name.empty()) return tell("请输入角色名");
+    if (name.empty()) {
+        tell("请输入角色名");
+        return openField();
+    }
     setStartBtnEnabeled(false);
     WaitGame::getInstance().Show();
     login_deal::create(name, jobAt(chosenPlace(), sex_), sex_, kFirstHead, chuangjian_callback);
 }
 
+EditBox* CreateRole::fieldToFill() { return &get<EditBox>("editName"); }
+
 void CreateRole::WaitGameClose() {
     WaitGame::getInstance().Close();
     setStartBtnEnabeled(true);
+    openField();
 }
 
 void CreateRole::setStartBtnEnabeled(bool on) {

@@ -20,6 +20,7 @@ public:
 private:
     void fill() override;
     void onEnterKey() override;
+    EditBox* fieldToFill() override;
     void Reset() override;
     void BeforeClose() override;
 

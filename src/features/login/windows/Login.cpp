@@ -5,7 +5,6 @@
 #include "core/Settings.h"
 #include "core/func/UserSettings.h"
 #include "core/platform/JavaGameInterface.h"
-#include "engine/platform/Platform.h"
 #include "engine/widget/EditBox.h"
 #include "features/login/login_deal.h"
 #include "network/http/JournalHttp.h"
@@ -64,7 +63,12 @@ void Login::fillAccountForm() {
     password.onEdit([this](EditEvent event, bool byKey) {
         if (event == EditEvent::Return && byKey) signIn();
     });
-    if (Platform::isWindows()) (account.text().empty() ? account : password).open();  // no keyboard covers the form
+    openField();
+}
+
+EditBox* Login::fieldToFill() {
+    if (usesSdkScreen()) return nullptr;
+    return &get<EditBox>(trim(get("editAccount").text()).empty() ? "editAccount" : "editPassword");
 }
 
 void Login::onEnterKey() {
@@ -77,6 +81,7 @@ bool Login::signIn() {
     const std::string account(trim(get("editAccount").text())), password = get("editPassword").text();
     if (account.empty() || password.empty()) {
         tell(account.empty() ? "请输入账号" : "请输入密码");
+        openField();
         return false;
     }
     isCallBack = false;
@@ -92,7 +97,9 @@ bool Login::signIn() {
 void Login::setShowWaitLogin(bool waiting) {
     if (!IsShow()) return;
     for (const char* name : {"Panel_6__btn_login", "Panel_6__btn_register"}) get(name).setTouchEnabled(!waiting);
-    waiting ? showWait("登录中...") : removeWait();
+    if (waiting) return showWait("登录中...");
+    removeWait();
+    openField();
 }
 
 }  // namespace vuro

@@ -21,6 +21,7 @@ private:
     void fill() override;
     void fillAccountForm();
     void onEnterKey() override;
+    EditBox* fieldToFill() override;
     bool signIn();
 };
 

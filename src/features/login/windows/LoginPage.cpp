@@ -2,6 +2,8 @@
 
 #include "core/audio/AudioMananger.h"
 #include "engine/Director.h"
+#include "engine/platform/Platform.h"
+#include "engine/widget/EditBox.h"
 #include "features/login/windows/Landscape.h"
 #include "ui/notice/WaitEnterGame.h"
 #include "ui/tips/tips.h"
@@ -16,10 +18,17 @@ void LoginPage::AfterCreate() {
     mask()->add(make<Landscape>(Director::windowSize()));
     if (AudioMananger& audio = AudioMananger::getInstance(); audio.lastMusicFile() != kMusic) audio.playMusic(kMusic);
     watch(Director::events().keyReleased, [this](Key key) {
-        const bool covered = openPages().back() != this || tips::getCurShowTips() || isWaiting();
-        if (key == Key::Enter && !covered) onEnterKey();
+        if (key == Key::Enter && !isCovered()) onEnterKey();
+        if (key == Key::Tab) openField();
     });
     fill();
+}
+
+bool LoginPage::isCovered() const { return openPages().back() != this || tips::getCurShowTips() || isWaiting(); }
+
+void LoginPage::openField() {
+    if (!Platform::isWindows() || !IsShow() || isCovered()) return;
+    if (EditBox* field = fieldToFill()) field->open();
 }
 
 void LoginPage::showWait(std::string_view text) {

@@ -4,6 +4,8 @@
 
 namespace vuro {
 
+class EditBox;
+
 // A page on the road into the game: it stands before the landscape and may wait for an answer.
 class LoginPage : public BasePage {
 public:
@@ -16,9 +18,13 @@ protected:
 
     virtual void fill() = 0;      // the tree stands
     virtual void onEnterKey() {}  // while no page or dialog is above it and it isn't waiting
+    virtual EditBox* fieldToFill() { return nullptr; }
+    // On the desktop one types on at once after a refusal; a phone's keyboard would cover the form.
+    void openField();
 
 private:
     void AfterCreate() final;
+    bool isCovered() const;
 
     Weak<class WaitEnterGame> waitEnterGame;
 };
