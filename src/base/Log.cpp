@@ -1,11 +1,13 @@
 #include "base/Log.h"
 
 #include <algorithm>
+#include <bitset>
 #include <cmath>
 #include <cstdio>
 #include <deque>
 #include <mutex>
 #include <optional>
+#include <unordered_map>
 #include <vector>
 
 #include "base/Clock.h"
@@ -26,7 +28,8 @@ struct State {
     std::recursive_mutex lock;
     std::deque<std::string> lines;
     size_t lineBytes = 0;
-    std::vector<std::string> secrets;  // longest first: one may hold another
+    std::unordered_map<std::string, std::vector<std::string>> secrets;  // by how they begin, longest first
+    std::bitset<0x10000> firstTwoBytes;                                 // of all secrets
     std::string file;
     bool console = true;
 };
@@ -85,6 +88,19 @@ std::string withFieldsMasked(std::string_view line) {
         }
     }
     return text.append(line.substr(copied));
+}
+
+size_t firstTwoBytes(std::string_view text) {
+    return static_cast<unsigned char>(text[0]) << 8 | static_cast<unsigned char>(text[1]);
+}
+
+// The length of the secret that the text begins with, or 0. Each login brings new ones, and every line is searched.
+size_t secretAt(std::string_view text) {
+    if (!state().firstTwoBytes[firstTwoBytes(text)]) return 0;
+    const auto found = state().secrets.find(std::string(text.substr(0, kShortestSecret)));
+    if (found == state().secrets.end()) return 0;
+    const auto secret = std::ranges::find_if(found->second, [text](const auto& one) { return text.starts_with(one); });
+    return secret == found->second.end() ? 0 : secret->size();
 }
 
 // Outside text reaches the log, and a terminal would obey these.
@@ -152,19 +168,26 @@ void Log::setConsole(bool on) {
 
 void Log::addSecret(std::string_view secret) {
     const std::scoped_lock locked(state().lock);
-    auto& secrets = state().secrets;
-    if (secret.size() < kShortestSecret || std::ranges::find(secrets, secret) != secrets.end()) return;
+    if (secret.size() < kShortestSecret) return;
+    auto& secrets = state().secrets[std::string(secret.substr(0, kShortestSecret))];
+    if (std::ranges::find(secrets, secret) != secrets.end()) return;
+    state().firstTwoBytes.set(firstTwoBytes(secret));
     secrets.emplace_back(secret);
     std::ranges::sort(secrets, std::greater{}, &std::string::size);
 }
 
 std::string Log::masked(std::string_view line) {
     const std::scoped_lock locked(state().lock);
-    std::string text(line);
-    for (const std::string& secret : state().secrets) {
-        if (text.find(secret) != std::string::npos) text = replaceAll(text, secret, kMask);
+    std::string text;
+    size_t copied = 0;
+    for (size_t at = 0; at + kShortestSecret <= line.size(); ++at) {
+        const size_t length = secretAt(line.substr(at));
+        if (length == 0) continue;
+        text.append(line.substr(copied, at - copied)).append(kMask);
+        copied = at + length;
+        at = copied - 1;
     }
-    return withFieldsMasked(text);
+    return withFieldsMasked(text.append(line.substr(copied)));
 }
 
 }  // namespace vuro

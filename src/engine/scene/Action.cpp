@@ -127,8 +127,11 @@ act::Apply straight(Node& node, Vec2 offset) {
     return follow(node, [offset](float share) { return offset * share; });
 }
 
+// What turns for ever would lose its precision, so each turn begins within the first.
 act::Apply turn(Node& node, float degrees) {
-    return [&node, from = node.rotation(), degrees](float share) { node.setRotation(from + degrees * share); };
+    return [&node, from = std::fmod(node.rotation(), 360.f), degrees](float share) {
+        node.setRotation(from + degrees * share);
+    };
 }
 
 act::Apply sink(Node& node, float depth) {

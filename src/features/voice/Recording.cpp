@@ -2,7 +2,9 @@
 
 #include <unistd.h>
 
+#include <chrono>
 #include <cmath>
+#include <filesystem>
 
 #include "base/Clock.h"
 #include "base/Log.h"
@@ -24,6 +26,8 @@ namespace {
 constexpr double kStartDelay = 0.4, kShortestPress = 1.1;
 constexpr float kButtonMargin = 16;
 constexpr int kLowestRate = 8000;
+constexpr char kFileStart[] = "soundrec_";
+constexpr std::chrono::days kFilesAreKept{7};
 constexpr char kStartTimer[] = "SoundRecMng_waitForRec", kTimeoutTimer[] = "SoundRecMng_recTimeout";
 
 enum class End {
@@ -202,6 +206,15 @@ bool cancelSoundRecord() {
     return true;
 }
 
+void removeOldFiles() {
+    std::error_code ignored;
+    const auto oldest = std::filesystem::file_time_type::clock::now() - kFilesAreKept;
+    for (const auto& entry : std::filesystem::directory_iterator(Files::writableFolder(), ignored)) {
+        if (entry.path().filename().string().starts_with(kFileStart) && entry.last_write_time(ignored) < oldest)
+            Files::removeFile(entry.path());
+    }
+}
+
 RecStatus recStatus() { return state.recStatus; }
 
 void resetRecording() {
@@ -221,7 +234,7 @@ std::optional<std::string> saveRecordToFile(bool wav, bool pcm) {
 }
 
 std::string getSaveFilePath(bool wav) {
-    return valueToString(Files::writableFolder(), "/soundrec_", state.saveIncKey++, wav ? ".wav" : ".mp3");
+    return valueToString(Files::writableFolder(), "/", kFileStart, state.saveIncKey++, wav ? ".wav" : ".mp3");
 }
 
 }  // namespace vuro::SoundRecMng

@@ -36,5 +36,6 @@ inline bool isInRecord() { return recStatus() != RecStatus::Idle; }
 // The last kept recording as MP3, as WAV with A-law, or as WAV with linear samples.
 std::optional<std::string> saveRecordToFile(bool wav, bool pcm);
 std::string getSaveFilePath(bool wav);  // another one at each call
+void removeOldFiles();                  // of earlier runs; another client may share the folder
 
 }  // namespace vuro::SoundRecMng

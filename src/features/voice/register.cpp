@@ -11,6 +11,7 @@ void registerVoice(Features& features) {
     features.window<SoundRecordingUI>("SoundRecordingUI");
     features.window<SoundPlayUI>("SoundPlayUI");
     features.start(SoundRecMng::initSoundRecord);
+    features.start(SoundRecMng::removeOldFiles);
     features.reset(ResetStage::Notices, SoundRecMng::stopAll);
     JavaGameInterface::events().exiting.connect(SoundRecMng::closeSoundRecord);
 }
