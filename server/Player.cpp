@@ -1,9 +1,9 @@
 #include "server/Player.h"
 
-#include <cmath>
 #include <utility>
 
 #include "base/Clock.h"
+#include "base/Seconds.h"
 #include "core/constants/ObjectKeys.h"
 #include "core/constants/Objects.h"
 #include "network/Protocol.h"
@@ -52,7 +52,7 @@ void Player::repeatReports() {
     for (Report& missed : std::exchange(reports, {})) {
         const bool countsDown = missed.data["time"].toInt() > 0;
         if (countsDown && missed.until <= now) continue;
-        if (countsDown) missed.data.set("time", std::ceil(missed.until - now));
+        if (countsDown) missed.data.set("time", begunSeconds(missed.until - now));
         report(std::move(missed));
     }
 }

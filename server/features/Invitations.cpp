@@ -1,9 +1,9 @@
 #include "server/features/Invitations.h"
 
-#include <cmath>
 #include <map>
 
 #include "base/Clock.h"
+#include "base/Seconds.h"
 #include "server/Collections.h"
 #include "server/Server.h"
 #include "server/features/battle/Fights.h"
@@ -53,7 +53,7 @@ bool invite(const Player& inviter, const Player& other, Invitation kind, Value d
     auto& invitations = inviter.server.service<Invitations>();
     if (isFighting(other)) return inviter.notice("对方正在战斗中"), false;
     if (const double seconds = refusedFor(inviter, other, kind); seconds > 0) {
-        inviter.notice(valueToString(name, "邀请被拒，需要等待", static_cast<int>(std::ceil(seconds)), "秒！"));
+        inviter.notice(valueToString(name, "邀请被拒，需要等待", begunSeconds(seconds), "秒！"));
         return false;
     }
     inviter.notice(valueToString("已发出", name, "邀请，等待对方回应"));

@@ -8,7 +8,7 @@ namespace vuro::Clock {
 namespace {
 
 std::atomic<bool> byHand = false;
-std::atomic<double> handMonotonic = 0;
+std::atomic<double> handMonotonic = 100'000;  // the same uptime on every machine
 std::atomic<double> handWall = 0;
 
 double read(clockid_t clock) {
@@ -40,7 +40,6 @@ std::string formatLocalTime(const char* format, double wallSeconds) {
 }
 
 void driveByHand() {
-    handMonotonic = monotonic();
     handWall = wall();
     byHand = true;
 }

@@ -1,9 +1,7 @@
-// Every reader of outside input gets mutated samples for a bounded time; the sanitizers judge the rest.
-// VURO_FUZZ_SECONDS and VURO_FUZZ_SEED make a run longer or different.
+// Every reader of outside input gets so many mutated samples; the sanitizers judge the rest.
+// VURO_FUZZ_TIMES=50 makes a run so many times as long, and VURO_FUZZ_SEED different.
 
 #include <gtest/gtest.h>
-
-#include <chrono>
 
 #include "base/Json.h"
 #include "base/Log.h"
@@ -23,14 +21,13 @@
 namespace vuro {
 namespace {
 
-void fuzz(std::vector<std::string> samples, const std::function<void(const std::string&)>& read) {
+void fuzz(int rounds, std::vector<std::string> samples, const std::function<void(const std::string&)>& read) {
     Log::setConsole(false);
     const auto seed = static_cast<uint64_t>(fromEnvironment("VURO_FUZZ_SEED", 1));
-    const std::chrono::duration<double> budget(fromEnvironment("VURO_FUZZ_SECONDS", 2));
+    const double last = rounds * fromEnvironment("VURO_FUZZ_TIMES", 1);
     const int errorsBefore = reportedErrorCount();
-    const auto start = std::chrono::steady_clock::now();
     Mutator mutator(std::move(samples), seed);
-    for (int round = 1; std::chrono::steady_clock::now() - start < budget; ++round) {
+    for (int round = 1; round <= last; ++round) {
         const std::string input = mutator.next();
         EXPECT_NO_THROW(read(input));
         ASSERT_FALSE(testing::Test::HasFailure() || reportedErrorCount() != errorsBefore)
@@ -127,18 +124,18 @@ void readChatLine(const std::string& line) {
 
 std::optional<Value> readJson(const std::string& text) { return parseJson(text); }
 
-TEST(Fuzz, FrameReader) { fuzz(frameSamples(), readFrames); }
-TEST(Fuzz, JsonReader) { fuzz(kJson, readAndRewrite<readJson, toJson>); }
-TEST(Fuzz, WireTableReader) { fuzz(kWireTables, readAndRewrite<parseWireTable, toWireTable>); }
-TEST(Fuzz, RichTextParser) { fuzz(kMarkup, readMarkup); }
+TEST(Fuzz, FrameReader) { fuzz(20'000, frameSamples(), readFrames); }
+TEST(Fuzz, JsonReader) { fuzz(30'000, kJson, readAndRewrite<readJson, toJson>); }
+TEST(Fuzz, WireTableReader) { fuzz(30'000, kWireTables, readAndRewrite<parseWireTable, toWireTable>); }
+TEST(Fuzz, RichTextParser) { fuzz(10'000, kMarkup, readMarkup); }
 
-TEST(Fuzz, ChatLinksAndMarkup) { fuzz(kChatLines, readChatLine); }
+TEST(Fuzz, ChatLinksAndMarkup) { fuzz(5'000, kChatLines, readChatLine); }
 
 TEST(Fuzz, MapReader) {
     const std::vector<std::string> samples = {
         "[map]\nsquare = 2\npicture = a.jpg\n[legend]\n. = grass\n~ = water blocked\n[ground]\n..~\n~..\n"
         "[blocks]\n#+~\n...\n[props]\nshed 5 3 flipped\n[animations]\nfire a.pg2 1 1 lies\n"};
-    fuzz(samples, [](const std::string& text) {
+    fuzz(10'000, samples, [](const std::string& text) {
         try {
             const MapFile map = parseMap(text, "shed stands -2 0 5 2");
             EXPECT_EQ(std::ssize(map.ground.squares), map.ground.columns * map.ground.rows);
@@ -163,7 +160,7 @@ TEST(Fuzz, ServerRequests) {
         PackGameData(C2S_SCRIPT_DEAL, R"({"fn":"c2s_npc_change_gold","data":{"oid":1099511767779}})"),
         PackGameData(C2S_CLIENT_STAT, R"({"type":1})"),
         PackGameData(C2S_SCRIPT_DEAL, R"({"fn":"c2s_confirm","data":{"p1":1,"cb":2}})")};
-    fuzz(samples, [&](const std::string& body) {
+    fuzz(200, samples, [&](const std::string& body) {
         if (!peer.isConnected()) peer.enter();
         peer.forget();
         peer.sendBytes(packFrame(body).value_or(""));

@@ -9,10 +9,20 @@
 #include "server/features/events/Events.h"
 #include "server/features/rewards/Claims.h"
 #include "server/features/tasks/Tasks.h"
+#include "support/Noon.h"
 
 namespace vuro {
 
-TestServer::TestServer(server::Options given) : Server(std::move(given)) {
+namespace {
+
+server::Options withStoppedClocks(server::Options options) {
+    if (!clocksStand) stopClocksAtNoon();
+    return options;
+}
+
+}  // namespace
+
+TestServer::TestServer(server::Options given) : Server(withStoppedClocks(std::move(given))) {
     options.passwordRounds = 10;
     options.inhabited = false;
     service<server::Story>().told = false;

@@ -1,10 +1,10 @@
 // Relays what players say. No markup of a client is passed on: each line is taken apart and written anew.
 
-#include <cmath>
 #include <deque>
 #include <map>
 
 #include "base/Clock.h"
+#include "base/Seconds.h"
 #include "base/Utf8.h"
 #include "config/guide/LevelGates.h"
 #include "config/rewards/OtherKindsConf.h"
@@ -74,7 +74,7 @@ bool isMuted(Player& speaker, const std::string& typed) {
         }
     }
     if (now >= until) return false;
-    speaker.script("forbid", Value::table({{"time", std::ceil(until - now)}}));
+    speaker.script("forbid", Value::table({{"time", begunSeconds(until - now)}}));
     return true;
 }
 

@@ -188,7 +188,6 @@ TEST(TeamQuiz, WaitsForWhoFights) {
 }
 
 TEST(TeamQuiz, GoesOnWithoutAMemberWhoKeepsFighting) {
-    Clock::driveByHand();
     TestServer server;
     server.options.startLevel = 60;
     Peer leader(server, "甲侠"), member(server, "乙侠");

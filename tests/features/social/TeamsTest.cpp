@@ -220,7 +220,6 @@ TEST(Teams, AnInvitationIsDroppedOnTheKavremorRoad) {
 }
 
 TEST(TeamsServer, AnInvitationReachesNobodyInAFightTwiceAtOnceOrSoonAfterARefusal) {
-    Clock::driveByHand();
     TestServer server;
     server.options.startLevel = 60;
     Peer leader(server, "甲侠"), other(server, "乙侠");
