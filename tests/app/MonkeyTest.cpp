@@ -36,7 +36,7 @@ namespace {
 constexpr int kRuns = 4;
 constexpr double kDefaultMinutes = 2.5;
 constexpr int kStartLevel = 80;
-constexpr double kSomeMonday = 1'798'416'000, kWeekSeconds = 7 * 86400;
+constexpr int kWeekSeconds = 7 * 86400;
 
 // What may come on top of the first quarter's most: caches and windows fill at their first use, and the first quarter
 // may end on an empty map.
@@ -75,7 +75,8 @@ class Monkey : public testing::TestWithParam<int> {
 protected:
     Monkey() {
         Random::seed(seed);
-        Clock::setWall(kSomeMonday + Random::between(0, static_cast<int>(kWeekSeconds)));
+        std::tm monday{.tm_mday = 28, .tm_mon = 11, .tm_year = 2026 - 1900, .tm_isdst = -1};
+        Clock::setWall(double(std::mktime(&monday)) + Random::between(0, kWeekSeconds));
         game.server.options.inhabited = true;
         game.server.options.startLevel = kStartLevel;
         game.server.service<server::Story>().told = true;

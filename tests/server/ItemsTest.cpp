@@ -71,8 +71,11 @@ struct Merchant : Items {
         }
     }
 
-    void digUp(int map) {
-        while (countOf(peer.role(), map) > 0) {
+    // Digs up a sample, and returns what the others would bring.
+    int64_t digUp(int map) {
+        const int count = countOf(peer.role(), map), left = std::max(count - 100, 0);
+        const int64_t before = wealth();
+        while (countOf(peer.role(), map) > left) {
             const int64_t oid = own().where([&](const ItemRecord& item) { return item.id == map; }).front().oid;
             use(oid);
             const auto ways = peer.receivedScripts("S2");
@@ -80,6 +83,7 @@ struct Merchant : Items {
             peer.role().place = {ways[0]["mapid"].toInt(), {ways[0]["x"].toInt(), ways[0]["y"].toInt()}};
             use(oid);
         }
+        return left > 0 ? (wealth() - before) * left / (count - left) : 0;
     }
 
     int64_t gainFrom(const std::function<void()>& buy) {
@@ -89,11 +93,12 @@ struct Merchant : Items {
         pause();
         buy();
         EXPECT_FALSE(own().items.empty());
-        for (const int map : {kPlainMap, kGreatMap}) digUp(map);
+        int64_t others = 0;
+        for (const int map : {kPlainMap, kGreatMap}) others += digUp(map);
         for (const ItemRecord& gear :
              own().where([](const ItemRecord& it) { return it.type == g_ITEM_TYPE_PET_EQUIP; }))
             pause(), peer.send(C2S_EQUIP_DECOMPOSE, Value::table({{"oid", gear.oid}}));
-        return wealth() - before;
+        return wealth() - before + others;
     }
 };
 

@@ -12,6 +12,7 @@
 #include "engine/io/Files.h"
 #include "engine/widget/Widget.h"
 #include "ui/page/BasePage.h"
+#include "world/Memory.h"
 
 namespace vuro {
 
@@ -47,6 +48,7 @@ Game::Game(const Options& options) : expectedErrors_(reportedErrorCount()) {
     Log::setConsole(std::getenv("VURO_TEST_LOG") != nullptr);
     stopClocksAtNoon();
     Random::seed(1);
+    memoryState().freeMemory = [] { return 4e6; };  // as on any machine
     if (options.prepare) options.prepare();
 
     const Director::Options view{.frame = options.frame, .offscreen = true, .draw = options.draw};
