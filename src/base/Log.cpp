@@ -179,15 +179,14 @@ void Log::addSecret(std::string_view secret) {
 std::string Log::masked(std::string_view line) {
     const std::scoped_lock locked(state().lock);
     std::string text;
-    size_t copied = 0;
+    size_t done = 0;  // copied or masked
     for (size_t at = 0; at + kShortestSecret <= line.size(); ++at) {
         const size_t length = secretAt(line.substr(at));
         if (length == 0) continue;
-        text.append(line.substr(copied, at - copied)).append(kMask);
-        copied = at + length;
-        at = copied - 1;
+        if (at >= done) text.append(line.substr(done, at - done)).append(kMask);
+        done = std::max(done, at + length);  // secrets may overlap
     }
-    return withFieldsMasked(text.append(line.substr(copied)));
+    return withFieldsMasked(text.append(line.substr(done)));
 }
 
 }  // namespace vuro

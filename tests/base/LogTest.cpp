@@ -13,6 +13,7 @@ using testing::HasSubstr;
 TEST(Log, MasksSecrets) {
     Log::addSecret("hunter22");
     Log::addSecret("hunter22-and-more");
+    Log::addSecret("more-of-it");
     for (int signIn = 0; signIn < 200; ++signIn) Log::addSecret(valueToString("later-", signIn));
     const std::pair<std::string, std::string> cases[] = {
         {R"({"sess":"a\"b","name":"x"})", R"({"sess":"***","name":"x"})"},
@@ -21,6 +22,7 @@ TEST(Log, MasksSecrets) {
         {R"("{\"sess\":\"abc\"}")", R"("{\"sess\":\"***\"}")"},
         {"said hunter22 twice: hunter22", "said *** twice: ***"},
         {"said hunter22-and-more", "said ***"},
+        {"said hunter22-and-more-of-it again", "said *** again"},
         {R"(user_pw=p4&token="cut short\)", R"(user_pw=***&token="***)"},
         {"design: possess=3", "design: possess=3"},
     };
