@@ -197,7 +197,7 @@ TEST_F(SharedWorld, WhatAClientHasAskedForIsToldAgainWhenItHasChangedAndOnlyThen
     EXPECT_FALSE(idle.contains("updateChestTimes"));
     for (const auto& [name, times] : idle) EXPECT_EQ(times, 1) << name;
 
-    Clock::setWall(Clock::wall() + 12 * 3600);
+    Clock::setWall(Clock::wall() + 24 * 3600);
     wait(1);
     ASSERT_EQ(anna.receivedScripts("updateChestTimes").size(), 1u);
     EXPECT_EQ(anna.receivedScripts("updateChestTimes").back()["silvercount"], 0);
