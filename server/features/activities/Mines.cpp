@@ -13,6 +13,7 @@ namespace {
 
 constexpr int kStart = 2, kCollect = 3, kAsk = 4;
 constexpr int kIdle = 1, kExploring = 2, kFinished = 3;
+constexpr int64_t kShownLonger = 2;                                        // seconds, by the client
 constexpr int kExpEachYield = 10, kOresEachYield = 3, kSilverALevel = 50;  // of the role
 
 struct MineWorks {
@@ -50,7 +51,7 @@ void sendMines(Player& player) {
     works.followClock();
     Value mines = Value::table();
     for (int mine = 1; mine <= MineInfoConf::getMineNum(player.role.level); ++mine) {
-        const int64_t end = valueAt(works.ends, mine);
+        const int64_t end = std::max<int64_t>(valueAt(works.ends, mine) - kShownLonger, 0);
         mines.set(std::to_string(mine), Value::table({{"1", mine}, {"2", works.stateOf(mine)}, {"3", end}}));
     }
     const int expToday = works.day == today() ? works.expToday : 0;

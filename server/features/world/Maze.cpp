@@ -63,7 +63,9 @@ void reward(Player& player) {
     const Goods prize = Goods::coin(g_COINS_MONEY, money) + Goods{.exp = exp};
     if (!grant(player, prize)) return;
     ++visits.rewards;
-    showSuccess(player, valueToString("走出了八卦迷阵，今天还有", kRewardsADay - visits.rewards, "次奖励"), prize);
+    const int left = kRewardsADay - visits.rewards;
+    const std::string rest = left > 0 ? valueToString("今天还有", left, "次奖励") : "今天的奖励已经领完";
+    showSuccess(player, "走出了八卦迷阵，" + rest, prize);
 }
 
 void onExit(Player& player, const Value& request) {

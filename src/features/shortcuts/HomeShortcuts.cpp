@@ -10,6 +10,7 @@
 #include "features/home/Home.h"
 #include "ui/effects/particleEffect.h"
 #include "ui/kit/ColorTheme.h"
+#include "ui/kit/Seconds.h"
 #include "ui/page/HomeSignals.h"
 #include "ui/page/PageSounds.h"
 #include "ui/page/UIManager.h"
@@ -107,7 +108,7 @@ void CheckTime() {
     for (const int group : kCountdownGroups) countDown(group);
     ChangeNewColorTmp(panel());
     panel()->stopAllActions();
-    panel()->after(1, CheckTime);
+    panel()->after(untilNextSecond(), CheckTime);
 }
 
 }  // namespace

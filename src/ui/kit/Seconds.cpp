@@ -28,4 +28,6 @@ void nowAndEverySecond(Node& node, const std::function<bool()>& tick) {
     if (tick()) everySecond(node, [tick](int64_t) { return tick(); });
 }
 
+double untilNextSecond() { return 1 - std::fmod(Clock::wall(), 1); }
+
 }  // namespace vuro

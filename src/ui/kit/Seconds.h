@@ -14,4 +14,8 @@ void everySecond(Node& node, std::function<bool(int64_t passed)> tick);
 void countDown(Node& node, int seconds, std::function<void(int left)> show);
 void nowAndEverySecond(Node& node, const std::function<bool()>& tick);
 
+// Till the server's clock jumps, for what is drawn anew each second: after whole seconds it would now and then leave
+// out one.
+double untilNextSecond();
+
 }  // namespace vuro

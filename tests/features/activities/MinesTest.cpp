@@ -29,7 +29,7 @@ TEST(Mines, AreSentExploringAndCollected) {
     game.click("iconBtn59");
 
     game.shiftWall(-4 * 3600);
-    EXPECT_TRUE(game.textOf("txtMine1").starts_with("3时")) << "no longer than a whole exploration";
+    EXPECT_EQ(game.textOf("txtMine1"), "2时59分") << "no longer than a whole exploration";
     game.shiftWall(3 * 3600 + 5);
     game.click("btnMine2");
     EXPECT_EQ(shownAmount(), 1);

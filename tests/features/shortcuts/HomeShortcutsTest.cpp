@@ -75,9 +75,10 @@ TEST(HomeShortcuts, CountDownEverySecond) {
     EXPECT_EQ(timeOf(56), "可领取");
 
     CallLog::take();
-    game.wait(10.5);
-    EXPECT_THAT(timeOf(2, 3), AnyOf("00:00:48", "00:00:49"));
-    EXPECT_THAT(CallLog::take(), SizeIs(10));  // one chain, however often it was drawn
+    std::set<std::string> times;
+    for (int frame = 0; frame < 40 * 30; ++frame) game.frames(1), times.insert(timeOf(2, 3));
+    EXPECT_THAT(times, SizeIs(AnyOf(40, 41))) << "none is left out";
+    EXPECT_THAT(CallLog::take(), SizeIs(AnyOf(40, 41))) << "one chain, however often it was drawn";
 }
 
 TEST(HomeShortcuts, RemovalTakesTheFirstOfAType) {

@@ -117,7 +117,11 @@ void draw(MatchDay& day, const Guild& asking, std::vector<Guild*> others, int tu
         pair(day, *others[i], i + 1 < others.size() ? others[i + 1] : nullptr);
 }
 
-Value wireDayAlone(const MatchDay& day) { return Value::table({{"250", day.endsAt <= wallSeconds() ? 1 : 0}}); }
+Value wireDayAlone(const MatchDay& day) {
+    const auto goesOn = [](const Pairing& one) { return one.begun && one.winner == Pairing::kOpen; };
+    const bool isOver = day.endsAt <= wallSeconds() && std::ranges::none_of(day.pairings, goesOn);
+    return Value::table({{"250", int(isOver)}});
+}
 
 Value wireDay(Server& server, League& league, const MatchDay& day) {
     Value pairings = Value::list();

@@ -63,11 +63,12 @@ size_t BubbleState::selectedQiPaoIndex() const {
 std::string BubbleState::timeText(const Row& row) const {
     if (!row.tsTimeDesc.empty()) return std::string(row.tsTimeDesc);
     if (endOf(row) == kForGood) return "永久";
-    const int64_t left = endOf(row) > 0 ? endOf(row) - static_cast<int64_t>(serverClock().now()) : 0;
+    int64_t left = endOf(row) > 0 ? endOf(row) - static_cast<int64_t>(serverClock().now()) : 0;
     if (left <= 0) return {};
+    left = (left + kMinute - 1) / kMinute * kMinute;  // a part of a minute counts as one
     const int64_t hours = left % kDay / kHour;
     return left >= kDay ? valueToString(left / kDay, "天", hours, "时")
-                        : valueToString(hours, "时", (left % kHour + kMinute - 1) / kMinute, "分");
+                        : valueToString(hours, "时", left % kHour / kMinute, "分");
 }
 
 void BubbleState::choose(const Row& row) const {

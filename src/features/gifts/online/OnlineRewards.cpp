@@ -7,6 +7,7 @@
 #include "features/rewards/parts/RewardCells.h"
 #include "ui/effects/particleEffect.h"
 #include "ui/kit/RedCircle.h"
+#include "ui/kit/Seconds.h"
 #include "ui/text/RichItems.h"
 
 namespace vuro {
@@ -40,7 +41,7 @@ private:
 
     void AfterCreate() override {
         OnlineTime::askData();
-        checkInASecond();
+        checkNextSecond();
     }
 
     void refresh() override {
@@ -75,14 +76,14 @@ private:
         cell->setTouchEnabled(!claimable);  // the panel takes the tap
     }
 
-    void checkInASecond() {
+    void checkNextSecond() {
         bg()->after(
-            1,
+            untilNextSecond(),
             [this] {
                 if (const int before = std::exchange(passed_, slotsSurelyPassed()); passed_ > before)
                     OnlineTime::askData();
                 drawTime();
-                checkInASecond();
+                checkNextSecond();
             },
             kCheckAction);
     }

@@ -1,6 +1,7 @@
 #include "features/rewards/parts/Countdown.h"
 
 #include "core/func/Times.h"
+#include "ui/kit/Seconds.h"
 
 namespace vuro {
 
@@ -18,7 +19,7 @@ void runCountdown(Widget& label, Countdown countdown) {
     label.setText(countdown.prefix + time);
     if (left > 0) {
         label.after(
-            1, [&label, countdown] { runCountdown(label, countdown); }, kTickAction);
+            untilNextSecond(), [&label, countdown] { runCountdown(label, countdown); }, kTickAction);
     } else if (countdown.onEnd) {
         countdown.onEnd();
     }
