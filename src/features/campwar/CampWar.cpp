@@ -61,7 +61,8 @@ void CampWar::requestMatch(bool join) { NetSendScript("cw_join", Value::table({{
 void CampWar::startAutoSendMatch(bool on) {
     getInstance().idleTicked(0);
     Func::setGlobalTimeout();
-    if (on) Func::setGlobalTimeout(kIdleSeconds, matchIfIdle, [](int left) { getInstance().idleTicked(left); });
+    if (on && getInstance().isOn)
+        Func::setGlobalTimeout(kIdleSeconds, matchIfIdle, [](int left) { getInstance().idleTicked(left); });
 }
 
 void CampWar::setCampState(int newState) {

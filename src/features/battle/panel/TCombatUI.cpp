@@ -108,6 +108,7 @@ void setSpeedUpStatus() { part("txtSpeedUp").setText(combat().m_bSPEEDUP ? "æ­£å
 void btnSpeedUp() {
     chosenSpeedUp = combat().m_bSPEEDUP = !combat().m_bSPEEDUP;
     setSpeedUpStatus();
+    TCombatUI::CloseTips(true);  // which may have told of it
 }
 
 void btnBPLS() {
