@@ -70,6 +70,7 @@ TEST_F(JourneyIdle, WaitsForAnOpenWindowAndStopsAtATouchOnTheMap) {
     UIManager::showUI("TaskUI");
     EXPECT_FALSE(startsWithin(70));
     UIManager::closeUI("TaskUI");
+    game.wait(8);  // what is new has waited, too, and comes first
     autoTask().setActionTimeout(-5);
     ASSERT_TRUE(startsWithin(1));
     game.wait(0.5);

@@ -14,7 +14,6 @@
 #include "model/pets/ObjInfoData.h"
 #include "model/player/OwnPlayer.h"
 #include "network/KeyChange.h"
-#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
 #include "world/player/ObjectManager.h"
@@ -45,7 +44,7 @@ void tellPetRise(const PetRecord& pet, int level) {
     const bool goesOn = last.oid == pet.oid && TipsLayer::Instance().takeBackNotice(last.text);
     const int from = goesOn ? last.from : *pet.level;
     last = {pet.oid, from, valueToString(escapeRichText(*pet.name), "从", from, "升到", level, "级了")};
-    tell(last.text);
+    TipsLayer::Instance().showNoticeMsg(last.text, {.isNews = true});
 }
 
 // 1 when it has announced a rise.
@@ -98,7 +97,7 @@ void playerLevelUp(const NetMessage& message) {
     if (ObjectManager::checkMe(*oid)) {
         TipsLayer::Instance().showMyLevelUp();
         TipsLayer::Instance().playFanfare();  // with it
-        tell("恭喜你，升级啦");
+        TipsLayer::Instance().showNoticeMsg("恭喜你，升级啦", {.isNews = true});
         KMTimer::delayCall(kLevelCheckTimer, kLevelCheckSeconds, checkNewLevel);
     } else {
         ObjectManager::addObjectEffect(*oid, g_Effect_LEVEL_UP);

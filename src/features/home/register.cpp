@@ -11,7 +11,6 @@
 #include "model/player/GameData.h"
 #include "model/player/OwnPlayer.h"
 #include "ui/kit/RedCircle.h"
-#include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/HomeSignals.h"
 #include "ui/page/UIManager.h"
@@ -61,7 +60,8 @@ void announceNewFeatures() {
             return button.openFun == tip->id && !button.window.empty();
         };
         if (std::ranges::any_of(homeButtons(), leadsThere))
-            tell(valueToString(tip->title, "：", split(tip->lvdesc, "\n").back()));
+            TipsLayer::Instance().showNoticeMsg(valueToString(tip->title, "：", split(tip->lvdesc, "\n").back()),
+                                                {.isNews = true});
     }
 }
 

@@ -54,16 +54,16 @@ void noteMovement() {
     if (autoTask().doingTaskId) autoTask().mTaskIdAction = autoTask().doingTaskId;
 }
 
-bool isBusy() {
-    return g_ShowStage || stage::awaitsViewer() || Guide::state().currTaskId != 0 || checkTaskMapType() != 0 ||
-           (TipsLayer::Instance().showOpenBtnFlag && !isShow("NpcTalkUI")) ||  // it waits for the talk
-           Team::getInstance().isInTeam() || uisys::winUI::isShowUI("StoryTaskNpcUI");
+bool isModalPageOpen(int thinnest = kModalOpacity) {
+    return std::ranges::any_of(BasePage::openPages(), [thinnest](const BasePage* page) {
+        return page->mask() && page->mask()->isVisible() && page->mask()->opacity() > thinnest;
+    });
 }
 
-bool isModalPageOpen() {
-    return std::ranges::any_of(BasePage::openPages(), [](const BasePage* page) {
-        return page->mask() && page->mask()->isVisible() && page->mask()->opacity() > kModalOpacity;
-    });
+bool isBusy() {
+    return g_ShowStage || stage::awaitsViewer() || Guide::state().currTaskId != 0 || checkTaskMapType() != 0 ||
+           (TipsLayer::Instance().showOpenBtnFlag && !isModalPageOpen(0)) ||  // which it waits for
+           Team::getInstance().isInTeam() || uisys::winUI::isShowUI("StoryTaskNpcUI");
 }
 
 bool isWindowOrTipUp() { return uisys::winUI::getShowUI() || tips::getCurShowTips(); }

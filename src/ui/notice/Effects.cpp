@@ -1,8 +1,6 @@
 #include "core/constants/DrawOrder.h"
-#include "core/constants/NodeTags.h"
 #include "core/constants/Objects.h"
 #include "engine/Director.h"
-#include "engine/scene/Away.h"
 #include "ui/effects/KMEffect.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/PageSounds.h"
@@ -34,9 +32,7 @@ void TipsLayer::afterEffect(double seconds, Callback next) {
 void TipsLayer::endEffects() {
     showEffect_ = Effect::None;
     resumeNotice();
-    for (Node* node : children()) {
-        if (node->tag() == OPENOVERLAY_TAG) setAway(*node, false);
-    }
+    updateFlights();
 }
 
 // One at a time: each would lie on the other.

@@ -8,6 +8,7 @@
 #include "engine/sprite/ColorLayer.h"
 #include "engine/widget/ImageView.h"
 #include "model/player/OwnPlayer.h"
+#include "ui/kit/RedCircle.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/GuideSignals.h"
 #include "ui/page/HomeSignals.h"
@@ -27,7 +28,9 @@ Widget* homeButton(std::string_view name) { return seekWidgetByName(uisys::home:
 
 void setButtonOpacity(Widget& button, int opacity) {
     button.setOpacity(opacity);
-    if (Node* icon = button.child(kButtonIconTag)) icon->setOpacity(opacity);
+    for (const Node::Tag tag : {kButtonIconTag, Func::kRedCircleTag}) {
+        if (Node* part = button.child(tag)) part->setOpacity(opacity);
+    }
 }
 
 void revealButton(std::string_view name) {
@@ -86,14 +89,10 @@ void TipsLayer::showOpenBtn(const std::string& buttonName, std::string_view icon
     if (!button) return;
 
     Node& overlay = *add(makeOverlay(!child(OPENOVERLAY_TAG), "newui/home/openIconBg.png", 1), 0, OPENOVERLAY_TAG);
-    const bool isReading = reading_ == Reading::Window || reading_ == Reading::Fight;
-    setAway(overlay, showEffect_ != Effect::None || isReading);  // it would lie over that
+    overlay.data() = buttonName;
+    updateFlights();
     showOpenBtnFlag = true;
     newsComes();
-    const auto hide = [button] {  // not while the flight waits
-        if (button) setButtonOpacity(*button, 1);
-    };
-    overlay.after(0.01, hide);
     Node& icon = *overlay.add(make<ImageView>(iconPath));
     icon.setPosition(middle() - Vec2(118, 0));
 
@@ -109,6 +108,16 @@ void TipsLayer::showOpenBtn(const std::string& buttonName, std::string_view icon
         const Vec2 target = button ? button->worldBox().center() : icon.position();
         icon.runActionNow(act::sequence({swingTo(icon.position(), target), act::call(arrive)}));
     });
+}
+
+// It would lie over a banner, and over what he reads. A lesson waits for flights itself.
+void TipsLayer::updateFlights() {
+    const bool waits = showEffect_ != Effect::None || reading_ == Reading::Window || reading_ == Reading::Fight;
+    for (Node* node : children()) {
+        if (node->tag() != OPENOVERLAY_TAG) continue;
+        setAway(*node, waits);
+        if (Widget* button = homeButton(node->data().toText())) setButtonOpacity(*button, waits ? 255 : 1);
+    }
 }
 
 void TipsLayer::showSkillBtn(int skillId) {

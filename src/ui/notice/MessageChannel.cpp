@@ -23,7 +23,8 @@ constexpr Metrics metricsOf(MessageChannel::Kind kind) {
 
 constexpr double kGatherSeconds = 0.08;  // what comes meanwhile joins the first batch
 constexpr double kStaggerSeconds = 0.05, kSlideSeconds = 0.1, kFadeSeconds = 0.2;
-constexpr char kOfFight[] = "ofFight";
+constexpr size_t kMostUnseen = 8;                         // while all wait for the reader; the chat holds the others
+constexpr char kOfFight[] = "ofFight", kNews[] = "news";  // names of what is on screen
 constexpr float kAbovePages = 1000, kSlotHeight = 40, kLeftColumnY = 300, kLeastTextHeight = 24;
 
 }  // namespace
@@ -56,7 +57,8 @@ void MessageChannel::show(std::string_view text, const NoticeOptions& options, b
         return;
     }
     TipsLayer::echo(ChatEcho::kPersonal, text);
-    (aside ? aside_ : msgList_).push_back({std::string(text), options.ofFight});
+    (aside ? aside_ : msgList_).push_back({std::string(text), options.ofFight, options.isNews});
+    if (!isVisible() && msgList_.size() > kMostUnseen) msgList_.pop_front();
     if (!aside && !isRunAction_) start(options);
 }
 
@@ -76,10 +78,16 @@ void MessageChannel::pause() {
 }
 
 void MessageChannel::setAside() {
-    if (!isRunAction_ || hasActions()) return;
-    aside_.insert(aside_.end(), msgList_.begin(), msgList_.end());
-    msgList_.clear();
-    stop();
+    for (Node* message : children()) {
+        if (message->name() != kNews) continue;
+        aside_.push_back({message->data().toText(), false, true});
+        message->remove();
+    }
+    const bool isPaused = isRunAction_ && !hasActions();
+    const auto waitsOn = [isPaused](const Waiting& one) { return isPaused || one.isNews; };
+    std::ranges::copy_if(msgList_, std::back_inserter(aside_), waitsOn);
+    std::erase_if(msgList_, waitsOn);
+    if (isPaused) stop();
 }
 
 void MessageChannel::bringBack() {
@@ -118,9 +126,11 @@ void MessageChannel::showBatch(double holdSeconds) {
     const float base = kind_ == Kind::Middle ? Director::windowSize().height / 2 : kLeftColumnY;
     float top = base + kSlotHeight * static_cast<float>(std::min(msgList_.size(), batch - 1));
     for (size_t index = 0; index < batch && !msgList_.empty(); ++index) {
-        const Message message = build(kind_, msgList_.front().text);
-        if (msgList_.front().ofFight) message.node->setName(kOfFight);
+        const Waiting next = std::move(msgList_.front());
         msgList_.pop_front();
+        const Message message = build(kind_, next.text);
+        message.node->setName(next.ofFight ? kOfFight : next.isNews ? kNews : "");
+        message.node->data() = next.text;
         addTipMsg(message, top - message.room.height / 2, kStaggerSeconds * static_cast<double>(index), holdSeconds);
         top -= message.room.height;
     }

@@ -23,7 +23,7 @@ public:
     void show(std::string_view text, const NoticeOptions& options, bool aside = false);
     void start(const NoticeOptions& options);  // its times hold until the queue has run empty
     void pause();
-    void setAside();   // what a pause holds back waits on alone, until …
+    void setAside();   // news, also on screen, and what a pause holds back wait on alone, until …
     void bringBack();  // … this call
     void dropFightNews();
     void forgetWaiting();
@@ -32,7 +32,7 @@ public:
 private:
     struct Waiting {
         std::string text;
-        bool ofFight;
+        bool ofFight, isNews;
     };
 
     void stop();

@@ -21,6 +21,7 @@ struct NoticeOptions {
     bool allowDuplicate = false;  // of a text that still waits
     double holdSeconds = 2, batchSeconds = 2;
     bool ofFight = false;  // it goes when the fight does
+    bool isNews = false;   // it waits for the reader, unless a tap of his has brought it about
 };
 
 // A question of the server. The answer goes back as the script request `ret_fn` with {p1: 1 or 0, cb}.
@@ -145,8 +146,9 @@ private:
 
     void update(double delta) override;
     Reading whatIsRead();
-    void newsComes();     // the messages that come with it wait for it
-    bool isNews() const;  // what comes now: he hasn't tapped anything since
+    void newsComes();      // the messages that come with it wait for it
+    bool isNews() const;   // what comes now: he hasn't tapped anything since
+    void updateFlights();  // one that waits shows its button
 
     void playEffect(int id, Vec2 position);
     void afterEffect(double seconds, Callback next);
@@ -161,7 +163,7 @@ private:
     Weak<Node> waitEnterGame_;
     Effect showEffect_ = Effect::None;
     Reading reading_ = Reading::Nothing;
-    int64_t lastNewsMs_ = 0;
+    int64_t lastNewsMs_ = 0, readingSinceMs_ = 0;
     std::optional<int64_t> lessonMs_;
     std::set<std::string> showAlertByCountDown_1_data_;  // requests that are answered yes without asking
 };

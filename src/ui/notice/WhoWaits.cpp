@@ -18,18 +18,18 @@ namespace vuro {
 
 namespace {
 
-constexpr int64_t kBetweenMs = 500;    // two talks, or the fights of a series
-constexpr int64_t kStepMs = 1500;      // till a lesson's next step, which may wait for the server
-constexpr int64_t kTogetherMs = 1000;  // a new level and what is told of it
+constexpr int64_t kBetweenMs = 500;  // two talks, or the fights of a series
+constexpr int64_t kStepMs = 1500;    // till a lesson's next step, which may wait for the server
 
 constexpr float kAboveQuestion = 165;
 
-int64_t lastReadMs = 0, lastBannerMs = 0;
+int64_t lastReadMs = 0;
 bool wasInFight = false;
 
 bool isAsked() { return dynamic_cast<const ConfirmDialog*>(tips::getCurShowTips()); }
+
 // What dims the rest is read first.
-bool isAnyRead() {
+bool isAnyWindowRead() {
     const auto dims = [](const BasePage* page) { return page->mask() && page->mask()->isVisible(); };
     return std::ranges::any_of(BasePage::openPages(), dims);
 }
@@ -37,12 +37,13 @@ bool isAnyRead() {
 }  // namespace
 
 TipsLayer::Reading TipsLayer::whatIsRead() {
-    if (NetInfoNotice::getInstance().isReconnecting() || isAsked()) return Reading::Window;
     if (fightState().inFight) return Reading::Fight;
+    if (NetInfoNotice::getInstance().isReconnecting() || tips::getCurShowTips()) return Reading::Window;
     const Node* lesson = tipsUILayer_->child(GameScene::kTutorialMaskTag);
     const int64_t now = Clock::monotonicMs();
-    if (lesson && lesson->isVisible()) lessonMs_ = now;
-    if (!isAnyRead()) return Reading::Nothing;
+    const bool waitsForFlight = reading_ == Reading::Lesson && showOpenBtnFlag;
+    if ((lesson && lesson->isVisible()) || waitsForFlight) lessonMs_ = now;
+    if (!isAnyWindowRead()) return Reading::Nothing;
     return lessonMs_ && now - *lessonMs_ < kStepMs ? Reading::Lesson : Reading::Window;
 }
 
@@ -57,39 +58,35 @@ void TipsLayer::update(double /*delta*/) {
     if (now != Reading::Nothing) lastReadMs = ms;
     if (now == reading_ || (now == Reading::Nothing && ms - lastReadMs < kBetweenMs)) return;
     reading_ = now;
-    lastNewsMs_ = ms;
-    const bool reads = now != Reading::Nothing, isTaught = now == Reading::Lesson;
+    lastNewsMs_ = readingSinceMs_ = ms;
+    const bool reads = now != Reading::Nothing;
     setAway(*tipsEffectLayer_, reads);
-    // A lesson waits for flights itself, and gives things.
-    setAway(*tipsLayer_1_, reads && !isTaught);
-    for (Node* node : children()) {
-        if (node->tag() == OPENOVERLAY_TAG) setAway(*node, showEffect_ != Effect::None || (reads && !isTaught));
-    }
+    setAway(*tipsLayer_1_, reads && now != Reading::Lesson);  // which gives things
+    updateFlights();
     if (reads) return tipsLayer_->setAside();
     tipsLayer_->bringBack();
     if (showEffect_ != Effect::None || showOpenBtnFlag) pauseNotice();
 }
 
 void TipsLayer::newsComes() {
-    lastNewsMs_ = lastBannerMs = Clock::monotonicMs();
+    lastNewsMs_ = Clock::monotonicMs();
     if (reading_ == Reading::Nothing) pauseNotice();
 }
 
 bool TipsLayer::isNews() const { return !lastTap || lastTap->ms <= lastNewsMs_; }
 
 Node& TipsLayer::layerForChanges() {
-    return !fightState().inFight && isAnyRead() && !isNews() ? getFrontLayer() : *tipsEffectLayer_;
+    return !fightState().inFight && isAnyWindowRead() && !isNews() ? getFrontLayer() : *tipsEffectLayer_;
 }
 
 void TipsLayer::showNoticeMsg_1(std::string_view text, const NoticeOptions& options) {
-    if (reading_ == Reading::Window) setAway(*tipsLayer_1_, false);  // it is of the window
+    const bool hasTappedThere = lastTap && lastTap->ms > readingSinceMs_;
+    if (reading_ == Reading::Window && hasTappedThere) setAway(*tipsLayer_1_, false);
     tipsLayer_1_->show(text, options);
 }
 
 void TipsLayer::showNoticeMsg(std::string_view text, const NoticeOptions& options) {
-    const bool bannerWaits = reading_ != Reading::Nothing && (showEffect_ != Effect::None || showOpenBtnFlag);
-    const bool isOfBanner = Clock::monotonicMs() - lastBannerMs < kTogetherMs && isNews() && !options.ofFight;
-    tipsLayer_->show(text, options, bannerWaits && isOfBanner);
+    tipsLayer_->show(text, options, options.isNews && reading_ != Reading::Nothing && isNews());
 }
 
 }  // namespace vuro

@@ -1,6 +1,7 @@
 #include "ui/tips/DegreeTips.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/KMTimer.h"
 #include "engine/Director.h"
@@ -26,9 +27,11 @@ ImageView& addSign(Node& panel, std::string_view colour, char sign) {
 
 void DegreeTips::showByDegree(int64_t oldPower, int64_t newPower, bool force) {
     if (!force && UIManager::isShow("EquipGuide")) return;
+    if (IsShow() && !bg()->isOnScreen()) unseenFrom_ = shownFrom_;
     if (IsShow()) Close();
     KMTimer::delayCall(kShowTimer, 0.1, [this, oldPower, newPower] {
-        if (Show(&TipsLayer::Instance().layerForChanges())) initData(oldPower, newPower);
+        shownFrom_ = std::exchange(unseenFrom_, {}).value_or(oldPower);
+        if (Show(&TipsLayer::Instance().layerForChanges())) initData(shownFrom_, newPower);
     });
 }
 
@@ -44,7 +47,10 @@ void DegreeTips::AfterCreate() {
 
 Rect DegreeTips::place() { return {{(Director::windowSize().width - kPlate.width) / 2, kPlateY}, kPlate}; }
 
-void DegreeTips::Reset() { KMTimer::killTimer(kShowTimer); }
+void DegreeTips::Reset() {
+    KMTimer::killTimer(kShowTimer);
+    unseenFrom_.reset();
+}
 
 void DegreeTips::initData(int64_t oldPower, int64_t newPower) {
     oldPower = std::max<int64_t>(oldPower, 0);

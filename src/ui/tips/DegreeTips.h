@@ -21,6 +21,9 @@ private:
     void Reset() override;
     void showIncrease(int64_t increase, int64_t newPower);
     void showNumber(int64_t value);
+
+    int64_t shownFrom_ = 0;
+    std::optional<int64_t> unseenFrom_;  // of one that was replaced while it waited for the reader
 };
 
 }  // namespace vuro

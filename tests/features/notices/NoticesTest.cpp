@@ -8,6 +8,7 @@
 #include "features/friends/PrivateChats.h"
 #include "network/Protocol.h"
 #include "support/CallLog.h"
+#include "ui/kit/RedCircle.h"
 #include "ui/page/BasePage.h"
 #include "ui/page/UIManager.h"
 #include "ui/scene/GameScene.h"
@@ -91,61 +92,62 @@ TEST(Notices, NewsWaitsForTheReaderAndTheAnswerToHisTapDoesNot) {
         const char* what;
         void (*begin)();
         void (*end)();
-    } cases[] = {{"a verdict", [] { UIManager::showUI("ChallengeWin"); }, [] { UIManager::closeUI("ChallengeWin"); }},
-                 {"a question", [] { layer().showWarning("是否继续？"); }, [] { tips::close(); }},
-                 {"a fight", [] { SceneManager::SetInFight(true); }, [] { SceneManager::SetInFight(false); }},
-                 {"a lesson in a window",
-                  [] {
-                      tips::layer().add(make(), 0, GameScene::kTutorialMaskTag);
-                      UIManager::showUI("SkillsUI");
-                  },
-                  [] {
-                      tips::layer().removeChild(GameScene::kTutorialMaskTag);
-                      UIManager::closeUI("SkillsUI");
-                  }}};
+    } cases[] = {
+        {"a verdict", [] { UIManager::showUI("ChallengeWin"); }, [] { UIManager::closeUI("ChallengeWin"); }},
+        {"a talk", [] { UIManager::showUI("NpcTalkUI"); }, [] { UIManager::closeUI("NpcTalkUI"); }},
+        {"an ordinary window", [] { UIManager::showUI("BackpackUI"); }, [] { UIManager::closeUI("BackpackUI"); }},
+        {"a question", [] { layer().showWarning("是否继续？"); }, [] { tips::close(); }},
+        {"a tip", [] { tips::show("VitalityTips"); }, [] { tips::close(); }},
+        {"a fight", [] { SceneManager::SetInFight(true); }, [] { SceneManager::SetInFight(false); }},
+        {"a lesson in a window",
+         [] {
+             tips::layer().add(make(), 0, GameScene::kTutorialMaskTag);
+             UIManager::showUI("SkillsUI");
+         },
+         [] {
+             tips::layer().removeChild(GameScene::kTutorialMaskTag);
+             UIManager::closeUI("SkillsUI");
+         }},
+    };
     InWorld game;
     const Node& banners = *layer().child("tipsEffectLayer");
+    const Node& gains = *layer().child("tipsLayer_1");
     for (const auto& [what, begin, end] : cases) {
         SCOPED_TRACE(what);
+        const bool isFight = what == std::string_view("a fight"),
+                   isLesson = what == std::string_view("a lesson in a window");
+        layer().showNoticeMsg("刚来的消息", {.isNews = true});
+        ASSERT_TRUE(game.waitUntil([] { return holdsText(layer(), "刚来的消息"); }));
         layer().showMyLevelUp();
-        layer().showNoticeMsg("先来的消息");
+        layer().showNoticeMsg("先来的消息", {.isNews = true});
         begin();
         game.wait(0.2);
-        layer().showNoticeMsg("随后的消息");
+        layer().showNoticeMsg("随后的消息", {.isNews = true});
+        layer().showNoticeMsg_1("任务的收获");
         game.wait(4);
         EXPECT_FALSE(banners.isOnScreen());
         EXPECT_FALSE(holdsText(layer(), "的消息"));
+        EXPECT_EQ(gains.isOnScreen(), isLesson);
 
         layer().showNoticeMsg("同伴复活了", {.ofFight = true});
         takeTap({});
         game.frames(1);
         layer().showNoticeMsg("银两不足");
+        layer().showNoticeMsg("爱宠升级了", {.isNews = true});
+        layer().showNoticeMsg_1("买到一件");
         game.wait(0.3);
-        EXPECT_TRUE(holdsText(layer(), "银两不足"));
+        EXPECT_TRUE(holdsText(layer(), "银两不足") && holdsText(layer(), "爱宠升级了"));
+        EXPECT_NE(gains.isOnScreen() && holdsText(gains, "买到一件"), isFight);
         end();
         game.frames(2);
-        EXPECT_EQ(holdsText(layer(), "同伴复活了"), what != std::string_view("a fight"));
+        EXPECT_EQ(holdsText(layer(), "同伴复活了"), !isFight);
         game.wait(0.6);
         EXPECT_TRUE(banners.isOnScreen() && banners.childCount() > 0);
         game.wait(2.5);
-        EXPECT_TRUE(holdsText(layer(), "先来的消息") && holdsText(layer(), "随后的消息"));
+        for (const char* text : {"刚来的消息", "先来的消息", "随后的消息"})
+            EXPECT_TRUE(holdsText(layer(), text)) << text;
         game.wait(3);
     }
-}
-
-TEST(Notices, NewsWaitsWhileAnyWindowDimsTheMap) {
-    InWorld game;
-    const Node& banners = *layer().child("tipsEffectLayer");
-    layer().showMyLevelUp();
-    UIManager::showUI("BackpackUI");
-    game.wait(4);
-    EXPECT_FALSE(banners.isOnScreen());
-    layer().showNoticeMsg_1("获得银两");
-    game.wait(0.3);
-    EXPECT_TRUE(layer().child("tipsLayer_1")->isOnScreen());
-    UIManager::closeUI("BackpackUI");
-    game.wait(0.6);
-    EXPECT_TRUE(banners.isOnScreen() && banners.childCount() > 0);
 }
 
 TEST(Notices, ASeriesOfFightsTellsWhatEachHasBroughtAndKeepsTheBannerForItsEnd) {
@@ -309,6 +311,23 @@ TEST(HomeFlights, ANewFunctionsIconBlocksTouchesUntilItHasLandedOnItsButton) {
     game.wait(1.5);
     EXPECT_FALSE(layer().showOpenBtnFlag);
     EXPECT_EQ(button->opacity(), 255);
+}
+
+TEST(HomeFlights, OneThatWaitsLeavesItsButtonInSight) {
+    InWorld game;
+    layer().showOpenBtn("btnPet", "home/row/btnPet.png", 1);
+    game.wait(1);
+    const Weak<Node> button = game.scene().find("btnPet");
+    UIManager::showUI("NpcTalkUI");
+    game.frames(2);
+    EXPECT_EQ(button->opacity(), 255);
+    Func::AddRedCircle(button);
+    UIManager::closeUI("NpcTalkUI");
+    game.wait(0.7);
+    EXPECT_EQ(button->opacity(), 1);
+    game.wait(1.5);
+    EXPECT_EQ(button->opacity(), 255);
+    EXPECT_EQ(button->child(Func::kRedCircleTag)->opacity(), 255);
 }
 
 }  // namespace

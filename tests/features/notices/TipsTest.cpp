@@ -180,6 +180,23 @@ TEST(Tips, TheCombatPowerCountsUpOnceAndAlwaysEnds) {
     }
 }
 
+TEST(Tips, GainsInPowerThatNobodyHasSeenAddUp) {
+    InWorld game;
+    DegreeTips& page = DegreeTips::getInstance();
+    UIManager::showUI("NpcTalkUI");
+    game.wait(0.2);
+    for (int64_t power = 1000; power < 1300; power += 100) {
+        page.showByDegree(power, power + 100);
+        game.wait(0.2);
+    }
+    UIManager::closeUI("NpcTalkUI");
+    game.wait(0.7);
+    EXPECT_EQ(page.bg()->find("PanelAddNum")->childCount(), 4u) << "+300";
+    page.showByDegree(1300, 1350);
+    game.wait(0.2);
+    EXPECT_EQ(page.bg()->find("PanelAddNum")->childCount(), 3u) << "+50";
+}
+
 TEST(Tips, GainsWaitForWhoeverSpeaks) {
     OnlineGame game;
     game.enterWorld();
