@@ -33,11 +33,10 @@ TEST(Bag, ASwordIsWornOnTheDollAndOnTheMapAndOthersSeeIt) {
     Peer other(game.server, "路人甲");
     other.enter();
     const int64_t powerBefore = OwnPlayer::getInstance().getSelfDegree();
-    game.click("btnBackpack");
-    EXPECT_EQ(doll().GetBodyPartId(OBJECTBODY_WEAPON), 0);
-
     game.give(kSword);
     EXPECT_TRUE(game.seesText("铁剑"));
+    game.click("btnBackpack");
+    EXPECT_EQ(doll().GetBodyPartId(OBJECTBODY_WEAPON), 0);
     game.click("PanelList__cell1");
     game.shot("bag/tip");
     game.click("btnWear");
