@@ -182,7 +182,10 @@ void finishQuiz(Player& player, int activityId) {
     Goods reward = rewardForRun(player, row);
     if (!reward.isEmpty())
         reward = deliver(player.server, player.role, {std::string(row.name), verdict, reward}) + countRun(player, row);
-    endRun(player, activityId, verdict, reward);
+    whenFree(player, [=](Player& winner) {
+        sendLineUp(winner, {});  // nobody fought
+        endRun(winner, activityId, verdict, reward);
+    });
 }
 
 void startErrand(Player& player, int activityId, int64_t roamer) {

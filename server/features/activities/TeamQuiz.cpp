@@ -4,6 +4,7 @@
 #include "base/Clock.h"
 #include "config/quiz/Quizzes.h"
 #include "core/constants/Activities.h"
+#include "core/func/RichEscape.h"
 #include "server/Draw.h"
 #include "server/Maps.h"
 #include "server/Server.h"
@@ -19,22 +20,22 @@ namespace {
 
 constexpr int kActivity = 1030, kAcademy = 2205;
 constexpr size_t kQuestions = 8;
-constexpr int kMostFailures = 3, kAnswerSeconds = 20, kPauseSeconds = 2, kPatienceSeconds = 600;
+constexpr int kMostFailures = 3, kAnswerSeconds = 20, kPauseSeconds = 2;
 
 struct Sitting {
-    std::vector<int64_t> members;  // character ids
+    std::vector<int64_t> members;  // character ids; 0 for who has left
+    std::vector<int64_t> ready;    // those who see the quiz: their map stands, and they don't fight
+    size_t turn = 0;               // of the members
     std::vector<int> questions;
     int position = -1;  // before the first question
     int failures = 0;
     int status = QuestionStatus_Wait, stage = LevelStatus_InQuestion;
     int64_t beginTime = 0;
     double goesOnAt = 0;  // on the monotonic clock
-    bool isHeldUp = false;
-    double patienceEndsAt = 0;  // then it goes on without who fights
     std::map<int64_t, std::string> proposals;
     std::string letter;
 
-    size_t answerer() const { return static_cast<size_t>(position) % members.size(); }
+    bool isReady(int64_t member) const { return std::ranges::count(ready, member) > 0; }
     bool waitsForAnswer() const { return position >= 0 && status == QuestionStatus_Wait; }
     const FlaggedQuestion& question() const { return *ActivityAnswerConf::getDataById(questions[position]); }
     Value record() const;
@@ -48,7 +49,7 @@ Value Sitting::record() const {
                          {KEY_FailureNumber, std::min(failures, kMostFailures)},
                          {KEY_BeginTime, beginTime},
                          {KEY_AnswerTime, kAnswerSeconds},
-                         {KEY_AnswererPos, answerer()},
+                         {KEY_AnswererPos, turn},
                          {KEY_TipsList, toSaved(proposals)},
                          {KEY_QuestionStatus, status},
                          {KEY_LevelStatus, stage},
@@ -71,6 +72,8 @@ private:
     Sitting* sittingOf(const Player& player);
     std::vector<Player*> present(const Sitting& sitting);
     void tell(const Sitting& sitting);
+    void passTurn(Sitting& sitting);
+    void lookWhoIsReady(Sitting& sitting);
     void judge(Sitting& sitting, int status);
     void goOn(Sitting& sitting);
     void pose(Sitting& sitting);
@@ -104,28 +107,26 @@ void Academy::tell(const Sitting& sitting) {
 
 void Academy::admit(const std::vector<Player*>& players) {
     Sitting sitting{.questions = drawIds(ActivityAnswerConf::data(), kQuestions),
-                    .goesOnAt = Clock::monotonic() + kAnswerSeconds,
-                    .patienceEndsAt = Clock::monotonic() + kPatienceSeconds};
+                    .goesOnAt = Clock::monotonic() + kAnswerSeconds};
     for (Player* player : players) {
         if (Sitting* earlier = sittingOf(*player)) std::ranges::replace(earlier->members, player->role.charid, 0);
         sitting.members.push_back(player->role.charid);
     }
+    sitting.turn = sitting.members.size() - 1;  // the first question passes it on
     sittings_.push_back(std::move(sitting));
     for (Player* player : players) world_.transfer(*player, entranceOf(kAcademy).value_or(kStartPlace));
 }
 
-// Also after a reconnect.
 void Academy::welcome(Player& player) {
     Sitting* sitting = sittingOf(player);
-    if (!sitting || player.role.place.mapId != kAcademy) return;
-    if (sitting->position < 0) sitting->goesOnAt = Clock::monotonic() + kPauseSeconds;
-    if (sitting->position >= 0 && isFree(player)) player.script("CHH_S2C_1", sitting->record());
+    if (sitting && player.role.place.mapId == kAcademy && sitting->position < 0)
+        sitting->goesOnAt = Clock::monotonic() + kPauseSeconds;
 }
 
 void Academy::answer(Player& player, const std::string& letter) {
     Sitting* sitting = sittingOf(player);
     if (!sitting || !sitting->waitsForAnswer() || !isLetter(letter)) return;
-    if (sitting->members[sitting->answerer()] != player.role.charid) return;
+    if (sitting->members[sitting->turn] != player.role.charid) return;
     sitting->letter = letter;
     const bool right = sitting->question().answer[letter[0] - 'A'].right;
     judge(*sitting, right ? QuestionStatus_Success : QuestionStatus_Failure);
@@ -157,7 +158,15 @@ void Academy::goOn(Sitting& sitting) {
     if (sitting.failures > kMostFailures) return finish(sitting, false);
     if (sitting.position + 1 == std::ssize(sitting.questions)) return finish(sitting, true);
     ++sitting.position;
+    passTurn(sitting);
     pose(sitting);
+}
+
+// To the next who is ready; there must be one.
+void Academy::passTurn(Sitting& sitting) {
+    do {
+        sitting.turn = (sitting.turn + 1) % sitting.members.size();
+    } while (!sitting.isReady(sitting.members[sitting.turn]));
 }
 
 void Academy::pose(Sitting& sitting) {
@@ -169,43 +178,50 @@ void Academy::pose(Sitting& sitting) {
     tell(sitting);
 }
 
+// Who fights at that moment is shown out afterwards.
 void Academy::finish(Sitting& sitting, bool won) {
     sitting.stage = won ? LevelStatus_Success : LevelStatus_Failure;
     for (Player* player : present(sitting)) {
-        world_.transfer(*player, exitOf(kAcademy));  // which closes windows
-        sendLineUp(*player, {});                     // nobody fought
+        if (!isFighting(*player)) world_.transfer(*player, exitOf(kAcademy));  // which closes windows
         won ? finishQuiz(*player, kActivity) : player->notice("答错超过3题，问道书院挑战失败");
     }
 }
 
+void Academy::lookWhoIsReady(Sitting& sitting) {
+    const std::vector<int64_t> before = std::exchange(sitting.ready, {});
+    const std::vector<Player*> players = present(sitting);
+    for (int64_t& member : sitting.members) {
+        const auto here = std::ranges::find(players, member, [](const Player* one) { return one->role.charid; });
+        if (here == players.end())
+            member = 0;
+        else if (isFree(**here))
+            sitting.ready.push_back(member);
+    }
+    if (sitting.ready == before || sitting.ready.empty()) return;
+    for (const Player* fighter : players) {
+        if (!isFighting(*fighter) || std::ranges::count(before, fighter->role.charid) == 0) continue;
+        for (const int64_t member : sitting.ready)
+            world_.find(member)->notice(escapeRichText(fighter->role.name) + "正在战斗，暂由别人作答");
+    }
+    const bool hasLostItsAnswerer = !sitting.isReady(sitting.members[sitting.turn]);
+    if (sitting.waitsForAnswer() && (hasLostItsAnswerer || before.empty())) {
+        if (hasLostItsAnswerer) passTurn(sitting);
+        pose(sitting);  // with all the time
+    } else if (sitting.position >= 0) {
+        tell(sitting);
+    }
+}
+
+// Nobody is waited for but the one whose turn it is. Time stands still while none is ready.
 void Academy::tick() {
     for (Sitting& sitting : sittings_) {
-        const std::vector<Player*> players = present(sitting);
-        const bool someWait = !std::ranges::all_of(players, [](const Player* one) { return isFighting(*one); });
-        const bool isOverdue = someWait && Clock::monotonic() >= sitting.patienceEndsAt;
-        std::vector<int64_t> staying;
-        for (const Player* player : players) {
-            if (!isOverdue || !isFighting(*player))
-                staying.push_back(player->role.charid);
-            else
-                player->notice("你战斗太久，问道书院不再等你");
-        }
-        const int64_t asked = sitting.waitsForAnswer() ? sitting.members[sitting.answerer()] : 0;
-        const bool someLeft = std::exchange(sitting.members, staying) != staying;
-        if (staying.empty()) continue;
-        if (sitting.waitsForAnswer() && staying[sitting.answerer()] != asked)
-            pose(sitting);  // the next has all the time
-        else if (someLeft && sitting.position >= 0)
-            tell(sitting);
-        // Time stands still while one of them fights.
-        const bool fights = std::ranges::any_of(present(sitting), [](const Player* one) { return isFighting(*one); });
-        const bool wasHeldUp = std::exchange(sitting.isHeldUp, fights);
-        if (fights) continue;
-        if (wasHeldUp && sitting.waitsForAnswer()) pose(sitting);
-        if (Clock::monotonic() >= sitting.goesOnAt) goOn(sitting);
+        lookWhoIsReady(sitting);
+        if (!sitting.ready.empty() && Clock::monotonic() >= sitting.goesOnAt) goOn(sitting);
     }
-    sittings_.remove_if(
-        [](const Sitting& sitting) { return sitting.members.empty() || sitting.stage != LevelStatus_InQuestion; });
+    sittings_.remove_if([](const Sitting& sitting) {
+        const bool isEmpty = std::ranges::count(sitting.members, 0) == std::ssize(sitting.members);
+        return isEmpty || sitting.stage != LevelStatus_InQuestion;
+    });
     // One who comes back after a while finds nothing left to do.
     for (Player* player : world_.watchersOf(kAcademy)) {
         if (!sittingOf(*player) && isFree(*player)) world_.transfer(*player, exitOf(kAcademy));

@@ -19,6 +19,7 @@ namespace vuro {
 namespace {
 
 using testing::ElementsAre;
+using testing::IsEmpty;
 
 void pickOption(ActivityGame& game, const AnswerConf::Stage& options, bool right) {
     const auto found = std::ranges::find(options, right, &AnswerConf::Option::right);
@@ -187,7 +188,7 @@ TEST(TeamQuiz, WaitsForWhoFights) {
     EXPECT_THAT(game.textOf("timeLeft"), testing::AnyOf("20秒", "21秒"));
 }
 
-TEST(TeamQuiz, GoesOnWithoutAMemberWhoKeepsFighting) {
+TEST(TeamQuiz, WhoFightsHoldsUpNobodyAndIsPaidAllTheSame) {
     TestServer server;
     server.options.startLevel = 60;
     Peer leader(server, "甲侠"), member(server, "乙侠");
@@ -197,16 +198,37 @@ TEST(TeamQuiz, GoesOnWithoutAMemberWhoKeepsFighting) {
     server::enterAcademy(server.player("甲侠"));
     for (Peer* peer : {&leader, &member}) peer->send(C2S_CHANGEMAP_OK);
     const int academy = leader.role().place.mapId;
-    for (int seconds = 0; seconds < 1000 && leader.role().place.mapId == academy; seconds += 10) {
-        if (!isFighting(fighter)) server::fightMonsters(fighter, {10020});
+    const auto pass = [&](int seconds) {
         for (Peer* peer : {&leader, &member}) peer->send(C2S_HEARBEAT);
-        Clock::advance(10);
+        Clock::advance(seconds);
         server.settle();
+    };
+    pass(3);
+    const auto answerer = [&] {
+        const Value state = leader.receivedScripts("CHH_S2C_1").back();
+        return state[KEY_MemberList][state[KEY_AnswererPos].toInt() + 1].toInt64();
+    };
+    EXPECT_EQ(answerer(), leader.role().charid);
+    pass(20), pass(2);
+    ASSERT_EQ(answerer(), member.role().charid);
+
+    ASSERT_TRUE(server::fightMonsters(fighter, {10020}));
+    for (int asked = 2; asked <= 8; ++asked) {
+        pass(2);
+        const Value state = leader.receivedScripts("CHH_S2C_1").back();
+        ASSERT_TRUE(isFighting(fighter) && answerer() == leader.role().charid && state[KEY_QuestionPos] == asked - 1);
+        const auto& answers = ActivityAnswerConf::getDataById(state[KEY_QuestionId].toInt())->answer;
+        const auto right = std::ranges::find(answers, true, &FlaggedQuestion::Answer::right) - answers.begin();
+        leader.script("CHH_C2S_2", Value::table({{"p2", std::string(1, char('A' + right))}}));
     }
+    pass(2);
     EXPECT_NE(leader.role().place.mapId, academy);
+    EXPECT_EQ(server::timesDone(member.role(), 1030), 1);
+    EXPECT_THAT(member.receivedScripts("s2cDungeonResult"), IsEmpty()) << "over his fight";
     member.send(C2S_QUIT_FIGHT);
-    server.settle();
+    member.send(C2S_CHANGEMAP_OK);
     EXPECT_NE(member.role().place.mapId, academy);
+    EXPECT_FALSE(member.receivedScripts("s2cDungeonResult").empty());
 }
 
 TEST(TeamQuiz, WhoeverReturnsToAnEmptyAcademyIsShownOut) {
@@ -225,6 +247,7 @@ TEST(TeamQuiz, ATeamGoesInTogetherAndAnswersInTurn) {
     server::enterAcademy(game.server.player());
     ASSERT_TRUE(game.waitFor("question"));
     EXPECT_EQ(mate.role().place.mapId, game.role().place.mapId);
+    mate.send(C2S_CHANGEMAP_OK);
     mate.script("CHH_C2S_2", Value::table({{"p1", 1}, {"p2", "A"}}));
     mate.script("CHH_C2S_3", Value::table({{"p1", "B"}}));
     game.settle();
