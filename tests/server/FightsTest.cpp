@@ -350,6 +350,24 @@ TEST_F(Fights, GoOnWithoutASilentPlayerAndBringItUpToDate) {
     EXPECT_EQ(foesLife(), fight->battle().find(2)->life());
 }
 
+TEST_F(Fights, WhoGivesNoCommandsHoldsUpOthersForLongOnlyOnce) {
+    start({alone(), alone("bert")}, {sturdy()});
+    for (const double patience : {Fight::kCommandSeconds, Fight::kIdleSeconds}) {
+        command(anna, 1, E_DEFENCE);
+        wait(patience - 1);
+        EXPECT_EQ(fight->phase(), Phase::Commanding);
+        wait(1);
+        EXPECT_EQ(fight->phase(), Phase::Showing) << patience;
+        confirm(anna), confirm(bert);
+    }
+    EXPECT_EQ(lastNotice(anna), "bert没有下令，接下来每回合只等5秒");
+    command(anna, 1, E_DEFENCE), command(bert, 2, E_DEFENCE);
+    confirm(anna), confirm(bert);
+    command(anna, 1, E_DEFENCE);
+    wait(Fight::kIdleSeconds);
+    EXPECT_EQ(fight->phase(), Phase::Commanding) << "he is back";
+}
+
 TEST_F(Fights, OrdersMarksAndGivenCommandsAreToldAgainWithTheFight) {
     start({alone(), alone("bert")}, {sturdy(), sturdy()});
     const auto order = [&](int code, int fighter, const char* text) {

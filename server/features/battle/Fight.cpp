@@ -7,6 +7,7 @@
 #include "base/Clock.h"
 #include "base/Random.h"
 #include "core/constants/BattleKeys.h"
+#include "core/func/RichEscape.h"
 #include "network/Protocol.h"
 #include "server/Collections.h"
 #include "server/Server.h"
@@ -98,8 +99,26 @@ void Fight::tick() {
     if (phase_ == Phase::Over) return;
     if (Clock::monotonic() < deadline_) return goOnWhenReady();
     if (phase_ == Phase::Showing) return endRound();
+    noteIdle();
     for (const auto& [charid, viewer] : viewers_) server_.world.find(charid)->send(S2C_FIGHT_CLEAR_TIME);
     playRound();
+}
+
+bool Fight::isCommanded(const Viewer& viewer) const {
+    return std::ranges::all_of(commandedBy(viewer),
+                               [&](const Fighter* fighter) { return battle_.commands.contains(fighter->index); });
+}
+
+void Fight::noteIdle() {
+    const auto players = std::ranges::count_if(viewers_, [](const auto& entry) { return entry.second.team > 0; });
+    if (players < 2 && !setup_.othersWait) return;
+    for (auto& [idler, viewer] : viewers_) {
+        if (viewer.team < 0 || isAuto(idler) || isCommanded(viewer) || std::exchange(viewer.idle, true)) continue;
+        const std::string name = escapeRichText(server_.world.find(idler)->role.name);
+        for (const auto& [charid, other] : viewers_)
+            server_.world.find(charid)->notice(
+                valueToString(charid == idler ? "你" : name, "没有下令，接下来每回合只等", kIdleSeconds, "秒"));
+    }
 }
 
 void Fight::goOnWhenReady() {
@@ -111,12 +130,15 @@ void Fight::goOnWhenReady() {
         const auto& [charid, viewer] = entry;
         if (viewer.team < 0 || (someoneIsHere && !isHere(entry))) return true;  // who has lost his link holds up nobody
         if (phase_ == Phase::Showing) return viewer.confirmed == battle_.round;
-        const auto isCommanded = [&](const Fighter* fighter) { return battle_.commands.contains(fighter->index); };
-        return std::ranges::all_of(commandedBy(viewer), isCommanded) ||
-               (isAuto(charid) && Clock::monotonic() >= notBefore_);
+        return isCommanded(viewer) || (isAuto(charid) && Clock::monotonic() >= notBefore_) ||
+               (viewer.idle && Clock::monotonic() >= deadline_ - kCommandSeconds + kIdleSeconds);
     };
     if (phase_ == Phase::Over || !std::ranges::all_of(viewers_, isReady)) return;
-    phase_ == Phase::Commanding ? playRound() : endRound();
+    if (phase_ == Phase::Showing) return endRound();
+    for (const auto& [charid, viewer] : viewers_) {
+        if (viewer.idle) server_.world.find(charid)->send(S2C_FIGHT_CLEAR_TIME);
+    }
+    playRound();
 }
 
 void Fight::playRound() {

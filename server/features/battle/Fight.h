@@ -25,6 +25,8 @@ bool isCrowded(const Battle& battle);  // blow by blow its rounds would drag
 class Fight {
 public:
     static constexpr double kCommandSeconds = 30, kFirstAutoSeconds = 3;
+    // For who has let the time run out while others wait, until he gives a command again.
+    static constexpr double kIdleSeconds = 5;
 
     enum class Phase { Commanding, Showing, Over };
 
@@ -64,6 +66,7 @@ private:
         int confirmed = 0;
         bool offered = false;  // peerless skills, and has not answered
         bool byHand = false;   // whatever he has wished
+        bool idle = false;
     };
     using Payload = std::function<Value(const Viewer&)>;
 
@@ -74,6 +77,8 @@ private:
     void leave(Player& player, bool decided);
     void release(int64_t charid, bool gaveUp = false);
     void goOnWhenReady();
+    void noteIdle();
+    bool isCommanded(const Viewer& viewer) const;
 
     std::vector<const Fighter*> commandedBy(const Viewer& viewer) const;
     std::vector<const Fighter*> peerlessOf(const Viewer& viewer) const;

@@ -105,9 +105,10 @@ std::optional<Command> Fight::readCommand(const Fighter& fighter, const Value& r
 }
 
 void Fight::command(Player& player, const Value& request) {
-    const Viewer& viewer = viewers_.at(player.role.charid);
+    Viewer& viewer = viewers_.at(player.role.charid);
     const int code = request["cmd_code"].toInt();
     if (viewer.team < 0) return;
+    viewer.idle = false;
     if (code == E_AUTO) return setAuto(player, request);
     if (code > FCMD_HELPER_COMMAND && !mayGiveOrders(player)) return player.notice("只有队长才能指挥");
     const Fighter* aim = battle_.find(request["p1"].toInt());

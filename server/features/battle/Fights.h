@@ -48,6 +48,7 @@ struct FightSetup {
     // With the reward, also to one who is leaving the world: for what it costs him. Answers what it has brought on top.
     std::function<Goods(Player&)> paid;
     bool namesReward = true;  // by notices; false: the feature tells in the end what was won
+    bool othersWait = false;  // outside, for its end; see Fight::kIdleSeconds
     bool sendsResult = true;  // false: the feature sends a result message of its own, which names the reward
     // Once, when the players are back on the map. They may have left the world.
     std::function<void(const FightOutcome&)> ended;

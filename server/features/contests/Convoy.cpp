@@ -149,6 +149,7 @@ void fightFor(Server& server, int64_t id, std::string_view attacker, Owner role,
         owner ? partyOf(server, owner->role) : Rival{int(id % kRivalNumbers), cart.level, kRivalHelpers}.party(server);
     setup.sides[1].front().name = cart.name;
     if (role == Owner::StaysAway || !owner || isFighting(*owner)) setup.absent = {id};
+    setup.othersWait = true;  // nobody else may hold up the cart meanwhile
     setup.ended = [&server, id, ended](const FightOutcome& outcome) {
         Cart* defended = findValue(cartsOf(server), id);
         if (!defended) return;

@@ -130,7 +130,8 @@ void onFight(Player& player, Guild& guild, const Value&) {
         if (outcome.wonBy(fighter.role.charid)) attack.verdict = Verdict::Won;
         settle(fighter, attack);
     };
-    boss.fight = fightForGuild(player, {.sides = {{{}, {foe}}}, .mostRounds = kRounds, .sendsResult = false}, ended);
+    boss.fight = fightForGuild(
+        player, {.sides = {{{}, {foe}}}, .mostRounds = kRounds, .othersWait = true, .sendsResult = false}, ended);
     if (isBusy(boss)) countActivity(player, kActivity);
 }
 

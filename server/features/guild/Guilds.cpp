@@ -118,9 +118,8 @@ int64_t contributionOf(Player& player) {
 }
 
 Goods earnForGuild(Server& server, Role& role, int64_t contribution, int64_t guildExp) {
-    const Goods earned = Goods::item(GuildRules::kContributionItem, static_cast<int>(contribution));
     Guild* guild = guildOf(server, role);
-    if (!guild) return earned;
+    if (!guild) return {};
     GuildMember& member = *guild->member(role.charid);
     int64_t& frozen = role.state<GuildStanding>().frozen;
     const int64_t thawed = std::min(frozen, contribution);
@@ -133,7 +132,7 @@ Goods earnForGuild(Server& server, Role& role, int64_t contribution, int64_t gui
     member.total += contribution;
     member.thisWeek += contribution;
     grow(*guild, guildExp, contribution);
-    return earned;
+    return Goods::item(GuildRules::kContributionItem, static_cast<int>(contribution));
 }
 
 bool spendContribution(Player& player, int64_t amount) {

@@ -104,7 +104,8 @@ std::vector<Player*> onlineMembers(Server& server, const Guild& guild);
 bool isOnline(Server& server, const GuildMember& member);
 void tellGuild(Server& server, const Guild& guild, std::string_view fn, const Value& data);
 
-// The guild gains as much liveness as the member contribution. Answers that as a verdict names it.
+// The guild gains as much liveness as the member contribution. Answers that as a verdict names it; nothing for who has
+// lost his guild meanwhile.
 Goods earnForGuild(Server& server, Role& role, int64_t contribution, int64_t guildExp);
 inline Goods earnForGuild(Player& player, int64_t contribution, int64_t guildExp) {
     return earnForGuild(player.server, player.role, contribution, guildExp);

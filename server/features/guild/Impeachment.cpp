@@ -61,7 +61,7 @@ void followUp(Server& server) {
         const bool leaderIsBack = isOnline(server, guild.leader());
         if (!leaderIsBack && !hasCome(guild.impeachment->endsAt, kGrace)) continue;
         const Impeachment ended = *std::exchange(guild.impeachment, std::nullopt);
-        if (ended.carried && !leaderIsBack) appoint(guild, *guild.member(ended.starter), GuildPosts::kLeader);
+        if (ended.carried && !leaderIsBack) appoint(server, guild, *guild.member(ended.starter), GuildPosts::kLeader);
     }
 }
 

@@ -175,7 +175,10 @@ void answerApplicant(Server& server, Guild& guild, int64_t charid, bool accepted
     if (request == guild.applicants.end()) return;
     const GuildMember applicant = *request;
     guild.applicants.erase(request);
-    if (accepted) admit(server, guild, applicant);
+    if (accepted) {
+        admit(server, guild, applicant);
+        mailIfAway(server, charid, "你已加入帮派「" + escapeRichText(guild.name) + "」。");
+    }
     if (Player* player = server.world.find(charid)) {
         player->script(accepted ? "s2c_faction_agree" : "s2c_faction_reject", Value::table({{"name", guild.name}}));
         sendApplied(*player);

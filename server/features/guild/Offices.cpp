@@ -78,7 +78,7 @@ void onSetPost(Player& player, Guild& guild, const Value& request) {
     if (std::ranges::count(GuildPosts::offered(postOf(player.server, player.role), target->post), post) == 0)
         return player.notice("当前职权不够");
     guild.note(GuildLogEntry::kAppointed, {player.role.name, target->name, std::string(GuildPosts::nameOf(post))});
-    appoint(guild, *target, post);
+    appoint(player.server, guild, *target, post);
     player.script("s2c_faction_set_post", Value::table({{"name", target->name}}));
 }
 

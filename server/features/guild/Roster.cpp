@@ -1,9 +1,12 @@
 // Who belongs to a guild, and how the clients hear of it.
 #include "server/features/guild/Roster.h"
 
+#include "core/func/RichEscape.h"
 #include "server/Collections.h"
 #include "server/Server.h"
+#include "server/features/Mail.h"
 #include "server/features/WallTime.h"
+#include "server/features/battle/Fights.h"
 
 namespace vuro::server {
 
@@ -108,12 +111,25 @@ void expel(Server& server, Guild& guild, int64_t charid) {
     server.service<GuildEvents>().left(charid, guild);
 }
 
-void appoint(Guild& guild, GuildMember& member, int post) {
+bool mailIfAway(Server& server, int64_t charid, std::string news) {
+    const Player* player = server.world.find(charid);
+    if (player && player->connection) return false;
+    if (Role* role = server.accounts.findRole(charid)) sendMail(server, *role, {"帮派消息", std::move(news)});
+    return true;
+}
+
+void appoint(Server& server, Guild& guild, GuildMember& member, int post) {
+    const std::string name = "帮派「" + escapeRichText(guild.name) + "」";
     if (post == GuildPosts::kLeader) {
-        guild.leader().post = GuildPosts::kMember;
+        GuildMember& former = guild.leader();
+        former.post = GuildPosts::kMember;
+        mailIfAway(server, former.id, valueToString(escapeRichText(member.name), "接替你做了", name, "的帮主。"));
         guild.impeachment.reset();
     }
     member.post = post;
+    const std::string news = valueToString("你现在是", name, "的", GuildPosts::nameOf(post));
+    if (!mailIfAway(server, member.id, news + "。"))
+        whenFree(*server.world.find(member.id), [news](const Player& player) { player.notice(news); });
 }
 
 }  // namespace vuro::server

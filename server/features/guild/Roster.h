@@ -11,7 +11,9 @@ void sendDetails(Player& player, const GuildMember& member);
 
 void admit(Server& server, Guild& guild, GuildMember newcomer);
 void expel(Server& server, Guild& guild, int64_t charid);
-void appoint(Guild& guild, GuildMember& member, int post);  // a new leader makes the old one a member
+// A new leader makes the old one a member. Whom it concerns is told, if need be by mail.
+void appoint(Server& server, Guild& guild, GuildMember& member, int post);
+bool mailIfAway(Server& server, int64_t charid, std::string news);  // false when he is here to be told
 void answerApplicant(Server& server, Guild& guild, int64_t charid, bool accepted);
 bool acceptsGuildName(Player& player, const std::string& name);  // tells him why not
 

@@ -7,7 +7,7 @@
 #include "model/guild/Guild.h"
 #include "network/NetSend.h"
 #include "ui/notice/Tell.h"
-#include "ui/page/UIManager.h"
+#include "ui/page/OpenPages.h"
 
 namespace vuro {
 
@@ -36,6 +36,8 @@ void S42(const Value& data) {
 
 void s2c_faction_delete(const Value&) {
     Guild::Reset();
+    for (const char* closedForAFight : {"FactionBoss", "FactionChallengeUI"})
+        std::erase(openPages().g_FightOpenUI, closedForAFight);
     tell("你已脱离了帮派");
     Home::showBangChatBtn(false);
     Activities::checkRedCircle();

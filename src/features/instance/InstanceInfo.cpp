@@ -52,8 +52,6 @@ void switchTrackers(int type) {
             break;
         default: closeTrackers();
     }
-    if (type != kGuildTrialPlay) closeUI("PointStaticsUI");
-    if (type != kQuizPlay) closeUI("ActivityQuestionUI");
 }
 
 }  // namespace

@@ -53,7 +53,13 @@ void showLayoutOfType(std::optional<int> type) {
 
 void showPanelsOfType(std::optional<int> type) {
     homeSignals.guildWarShown(type == kGuildWarPlay);
-    if (type != kWorldBossPlay) UIManager::closeUI("WorldBossRankUI");
+    // He may have been taken away from their map during a fight or a recording.
+    for (const auto& [home, window] : {std::pair(kWorldBossPlay, "WorldBossRankUI"),
+                                       {kQuizPlay, "ActivityQuestionUI"},
+                                       {kGuildTrialPlay, "PointStaticsUI"},
+                                       {kGuildWarPlay, "FactionFightDead"}}) {
+        if (type != home) UIManager::closeUI(window);
+    }
     if (type == g_SHEN_XING_MAP_TYPE) {
         UIManager::showUI("SXTBUI");
     } else {

@@ -78,6 +78,18 @@ TEST(GuildBoss, AFightEntersTheRankingAndAnOfficerSummonsTheSecondBoss) {
     EXPECT_FALSE(UIManager::isShow("FactionBoss") || GuildBoss::IsCanFight() || GuildChallenge::checkRedCircle());
 }
 
+TEST(GuildBoss, AMemberWhoseGuildIsGoneAfterHisFightFindsNoWindowOfIt) {
+    GuildFights game(Game::Options{});
+    game.open("FactionBoss");
+    game.click("btnFight");
+    ASSERT_TRUE(game.waitUntil([] { return fightState().inFight; }));
+    server::expel(game.server, game.guild(), game.role().charid);
+    NetSend(C2S_QUIT_FIGHT, Value::table());
+    game.awaitMap();
+    EXPECT_FALSE(UIManager::isShow("FactionBoss"));
+    EXPECT_TRUE(server::earnForGuild(game.server.player(), 30, 30).isEmpty()) << "for his verdicts";
+}
+
 TEST(GuildBoss, PollsWhileItCannotBeFoughtAndRefusesWithoutFightsLeft) {
     GuildFights game(Game::Options{});
     game.open("FactionBoss");

@@ -100,6 +100,17 @@ TEST_F(GuildServer, QuittingFreezesHalfTheContributionAndBarsApplyingForAWhile) 
     EXPECT_EQ(contributionOf(member), 90);
 }
 
+TEST_F(GuildServer, WhoIsAwayFindsHisAdmissionAndHisNewPostInTheMail) {
+    for (Peer* peer : {&outsider, &member}) peer->send(C2S_QUIT), peer->forget();
+    leader.script("c2s_faction_agree", about(outsider));
+    leader.script("c2s_faction_set_post", about(member).set("post", kLeader));
+    for (Peer* peer : {&outsider, &member}) {
+        peer->enter();
+        EXPECT_THAT(toJson(peer->received(S2C_MAIL_LIST).back()), testing::HasSubstr("帮派消息"));
+    }
+    EXPECT_EQ(server::postOf(server, member.role()), kLeader);
+}
+
 TEST_F(GuildServer, WhoDropsOutOfTheFightWithTheBossLeavesItToOthers) {
     const auto isFree = [this] {
         leader.script("c2s_fb_info");

@@ -4,6 +4,7 @@
 #include "support/CallLog.h"
 #include "support/OnlineGame.h"
 #include "ui/page/UIManager.h"
+#include "world/map/BattleHud.h"
 #include "world/map/MapManager.h"
 
 namespace vuro {
@@ -56,13 +57,17 @@ TEST_F(InstanceInfo, ThePlayTypeSetsLayoutButtonAndTracker) {
     EXPECT_TRUE(game.sees("btnFB"));
 }
 
-TEST_F(InstanceInfo, OnlyThePanelOfTheSameInstanceStays) {
-    constexpr const char* kPanels[] = {"PointStaticsUI", "ActivityQuestionUI"};
-    constexpr std::pair<int, const char*> kOwn[] = {{2, kPanels[0]}, {22, kPanels[1]}, {5, ""}};
-    for (const auto& [type, own] : kOwn) {
-        for (const char* panel : kPanels) UIManager::showUI(panel);
-        typeIs(type);
-        for (const std::string panel : kPanels) EXPECT_EQ(UIManager::isShow(panel), panel == own) << type << panel;
+TEST_F(InstanceInfo, OnlyThePanelOfTheSameInstanceStaysAlsoWhenAFightHidTheChange) {
+    constexpr const char* kPanels[] = {"PointStaticsUI", "ActivityQuestionUI", "FactionFightDead"};
+    constexpr std::pair<int, const char*> kOwn[] = {{2, kPanels[0]}, {22, kPanels[1]}, {15, kPanels[2]}, {5, ""}};
+    for (const bool fights : {false, true}) {
+        for (const auto& [type, own] : kOwn) {
+            for (const char* panel : kPanels) UIManager::showUI(panel);
+            fightState().inFight = fights;
+            typeIs(type);
+            if (std::exchange(fightState().inFight, false)) MapManager::EnterFighting(true);
+            for (const std::string panel : kPanels) EXPECT_EQ(UIManager::isShow(panel), panel == own) << type << panel;
+        }
     }
 }
 
