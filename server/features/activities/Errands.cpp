@@ -21,6 +21,7 @@
 #include "server/features/battle/Parties.h"
 #include "server/features/contests/Rivals.h"
 #include "server/features/guild/Guilds.h"
+#include "server/features/tasks/Tasks.h"
 #include "server/features/team/Teams.h"
 #include "server/features/world/Inhabitants.h"
 
@@ -109,6 +110,7 @@ Goods rewardForRun(const Player& player, const ActivityRow& row) {
 // Answers what it has brought on top.
 Goods countRun(Player& player, const ActivityRow& row) {
     const Goods found = countActivity(player, row.id);
+    if (row.id == kTownErrands) player.server.service<Story>().handedIn(player, 0);
     if (row.factionFlag != 1) return found;
     const int contribution = kContributionAPoint * row.perHyValue;
     return found + earnForGuild(player, contribution, contribution);

@@ -168,6 +168,12 @@ void repeatEnds(Player& player) {
 
 void lookAtState(Player& player) {
     if (!isFree(player)) return;
+    const std::pair progress(player.role.level, player.role.exp);
+    if (std::exchange(ledgerOf(player).progress, progress) != progress) {
+        for (const Plan* plan : heldPlans(player)) {
+            if (ledgerOf(player).held.at(plan->id).toldExp != rewardOf(player.role, *plan).exp) sendTask(player, *plan);
+        }
+    }
     for (const Plan* plan : heldPlans(player)) {
         const std::optional<bool> fulfilled = fulfils(player.role, *plan);
         if (fulfilled == true) reachGoal(player, *plan);

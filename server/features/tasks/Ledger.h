@@ -15,6 +15,7 @@ struct Held {
     SAVED_FIELDS(reached, cur)
 
     double nextCountAt = 0;  // while the player patrols for it
+    int64_t toldExp = 0;     // what it pays, as he was told
 };
 
 struct Ledger {
@@ -25,6 +26,8 @@ struct Ledger {
     std::string day;
     int errandsToday = 0;
     SAVED_AS("tasks", held, storyTask, armyDutyDone, armyErrandsDone, day, errandsToday)
+
+    std::pair<int, int64_t> progress;  // the role's level and experience at the last look
 };
 
 inline Ledger& ledgerOf(const Player& player) { return player.role.state<Ledger>(); }
@@ -36,7 +39,7 @@ enum class Arrival { New, Resumed };  // a new one plays its cut-scene
 void accept(Player& player, const Plan& plan, Arrival arrival = Arrival::New);
 void reachGoal(Player& player, const Plan& plan);  // a task that nobody takes back is handed in at once
 void repeatEnds(Player& player);                   // to who may not have read how a task ended
-void lookAtState(Player& player);                  // reaches the goals that ask for a state of the role
+void lookAtState(Player& player);                  // which goals may ask for, and the rewards follow
 // Of a task whose goal is reached, for a price or one piece of the bag. False, and a notice, when the price is lacking
 // or the reward has no room.
 bool handIn(Player& player, const Plan& plan, const Goods& price = {}, int64_t pieceOid = 0);

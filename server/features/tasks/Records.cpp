@@ -114,14 +114,16 @@ Goods rewardOf(const Role& role, const Plan& plan) {
 }
 
 void sendTask(const Player& player, const Plan& plan, bool actAtOnce) {
-    const Held& held = ledgerOf(player).held.at(plan.id);
+    Held& held = ledgerOf(player).held.at(plan.id);
+    const Goods reward = rewardOf(player.role, plan);
+    held.toldExp = reward.exp;
     Value record = Value::table({{"1", plan.id},
                                  {"2", plan.row().taskClass},
                                  {"3", held.reached ? 1 : 0},
                                  {"4", held.cur},
                                  {"5", plan.amount},
                                  {"9", actAtOnce ? 1 : 0},
-                                 {"10", rewardRecord(rewardOf(player.role, plan))}});
+                                 {"10", rewardRecord(reward)}});
     if (plan.templateId != 0) record.set("11", templateBlock(plan));
     if (const NpcRow* npc = ownNpcOf(plan)) record.set("20", npcRecord(*npc)).set("21", bystandersOf(plan));
     if (plan.goal == Goal::Patrol && plan.templateId == 0) record.set("ptrl", patrolBlock(plan.place));

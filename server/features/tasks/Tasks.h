@@ -8,9 +8,9 @@ namespace vuro::server {
 
 // A service of the server: `server.service<Story>()`.
 struct Story {
-    bool told = true;  // false: roles get no tasks, and so no guides and cut-scenes
-    Signal<Player&, int> handedIn;
-    Signal<Player&> taskFightWon;  // and no other
+    bool told = true;               // false: roles get no tasks, and so no guides and cut-scenes
+    Signal<Player&, int> handedIn;  // its id; 0 for an errand that stands on no list of tasks
+    Signal<Player&> taskFightWon;   // and no other
     // Is asked first when a task is handed in. True: the task is its own, and it has answered.
     std::function<bool(Player&, int)> commitEventTask;
 };

@@ -107,9 +107,11 @@ void setTaskInfo(const TaskRecord& record) {
         remove(record.taskID);
         Guide::DelTaskGuide(record.taskID);
     } else {
+        const TaskRecord* held = find(record.taskID);
+        const bool hasMoved = !held || held->status != record.status || held->cur != record.cur;
         store(record);
-        if (record.row()) tellOpenWindows(record, *record.row());
-        if (!record.isReached()) Guide::CheckTaskGuide(record.taskID);
+        if (hasMoved && record.row()) tellOpenWindows(record, *record.row());
+        if (hasMoved && !record.isReached()) Guide::CheckTaskGuide(record.taskID);
     }
     if (record.taskID > 0 && record.autoClk) scheduleAutoAction(record.taskID);
     checkRemoveGuide();

@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "config/guide/LibaoGuideConf.h"
+#include "config/items/ItemUses.h"
 #include "features/quickuse/Offers.h"
 #include "features/quickuse/QuickUseUI.h"
 #include "model/items/BackpackData.h"
@@ -23,7 +24,7 @@ bool checkItem(int64_t oid, bool treasure, bool noShow) {
     if (!ObjectMng::getSelfObject()) return cclog("找不到玩家本人角色数据！！！"), false;
     const auto item = BagItem::of(oid);
     if (!item || item->row->level > ObjectManager::myLevel()) return false;
-    offers().consider(*item, treasure);
+    if (isOfUse(*item->row)) offers().consider(*item, treasure);
     return showInfo(noShow);
 }
 
