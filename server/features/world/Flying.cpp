@@ -35,14 +35,14 @@ void setFlying(Player& player, bool flying) {
     player.show(S2C_SCRIPT_DEAL, Value::table({{"fn", "s2c_mount_fly_ref"}, {"data", record}}));
 }
 
-// Whoever has lost his mount, his leader or the open sky comes down on the nearest free cell.
+// Whoever has lost his mount, his leader or the open sky comes down where he can walk on, however far from the shore.
 void settle(Player& player) {
     const Role& guide = followsLeader(player) ? teamOf(player)->leader().role : player.role;
     const bool flies =
         guide.state<Flight>().flying && ridesFlyingMount(guide) && MapInfoConf::hasOpenSky(player.role.place.mapId);
     if (!isFree(player) || flies == player.role.state<Flight>().flying) return;
     if (!flies && !isInstance(player.role.place.mapId))
-        player.server.world.transfer(player, freePlaceNear(player.role.place));
+        player.server.world.transfer(player, reachablePlaceNear(player.role.place).value_or(player.role.place));
     setFlying(player, flies);
 }
 

@@ -148,23 +148,61 @@ Path straightened(const BlockGrid& grid, Vec2 from, const Path& corners, uint8_t
     return path;
 }
 
+// What a blocked target may mean: of each bank that is hardly farther from it than the nearest, the nearest cell.
+std::vector<Cell> goalsNear(const BlockGrid& grid, Cell target, Cell towards, uint8_t mask) {
+    constexpr int kHardlyFarther = 4;  // cells, as wide as a finger
+    const auto nearest = grid.nearestFree(target, towards, mask);
+    if (!nearest || *nearest == target) return nearest ? std::vector{*nearest} : std::vector<Cell>();
+    const auto distance = [](Cell offset) { return std::hypot(float(offset.x), float(offset.y)); };
+    const int reach = static_cast<int>(distance({nearest->x - target.x, nearest->y - target.y})) + kHardlyFarther;
+    const Cell corner{target.x - reach, target.y - reach};
+    BlockGrid rest(2 * reach + 1, 2 * reach + 1);
+    for (int y = -reach; y <= reach; ++y) {
+        for (int x = -reach; x <= reach; ++x) {
+            const bool isFree = distance({x, y}) <= float(reach) && !grid.isBlocked({target.x + x, target.y + y}, mask);
+            if (!isFree) rest.set({reach + x, reach + y}, BlockGrid::kWall);
+        }
+    }
+    std::vector<Cell> goals;
+    const Cell ahead{towards.x - corner.x, towards.y - corner.y};
+    while (const auto next = rest.nearestFree({reach, reach}, ahead, BlockGrid::kAnyBlock, reach)) {
+        goals.push_back({corner.x + next->x, corner.y + next->y});
+        for (std::vector<Cell> bank{*next}; !bank.empty();) {
+            const auto [x, y] = bank.back();
+            bank.pop_back();
+            if (rest.isBlocked({x, y})) continue;
+            rest.set({x, y}, BlockGrid::kWall);
+            bank.insert(bank.end(), {{x + 1, y}, {x - 1, y}, {x, y + 1}, {x, y - 1}});
+        }
+    }
+    return goals;
+}
+
+Path wayTo(const BlockGrid& grid, Vec2 from, Cell start, Vec2 to, PathRules rules) {
+    if (rules.maxDeep <= 0 && grid.isLineFree(from, to, rules.mask)) return {to};
+    Path corners;
+    for (const Cell cell : Search(grid, cellAt(to), rules).run(start)) corners.push_back(centerOf(cell));
+    if (corners.empty()) return {};
+    if (corners.back() != to) corners.push_back(to);
+    return straightened(grid, from, corners, rules.mask);
+}
+
 }  // namespace
 
 Path findPath(const BlockGrid& grid, Vec2 from, Vec2 to, PathRules rules) {
     if (from == to || !std::isfinite(to.x + to.y)) return {};
     if (rules.mask == 0) return {to};
     const auto start = grid.nearestFree(cellAt(from), cellAt(to), rules.mask);
-    const auto goal = grid.nearestFree(cellAt(to), cellAt(from), rules.mask);
-    if (!start || !goal) return {};
-    if (*goal != cellAt(to)) to = centerOf(*goal);
-    if (from == to) return {};
-    if (rules.maxDeep <= 0 && grid.isLineFree(from, to, rules.mask)) return {to};
-
-    Path corners;
-    for (const Cell cell : Search(grid, *goal, rules).run(*start)) corners.push_back(centerOf(cell));
-    if (corners.empty()) return {};
-    if (corners.back() != to) corners.push_back(to);
-    return straightened(grid, from, corners, rules.mask);
+    if (!start) return {};
+    Path shortest;
+    for (const Cell goal : goalsNear(grid, cellAt(to), cellAt(from), rules.mask)) {
+        const Vec2 end = goal == cellAt(to) ? to : centerOf(goal);
+        if (from == end) return {};
+        Path way = wayTo(grid, from, *start, end, rules);
+        if (!way.empty() && (shortest.empty() || pathLength(from, way) < pathLength(from, shortest)))
+            shortest = std::move(way);
+    }
+    return shortest;
 }
 
 float pathLength(Vec2 from, std::span<const Vec2> path) {

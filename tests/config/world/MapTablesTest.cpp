@@ -3,12 +3,14 @@
 #include <map>
 #include <set>
 
+#include "config/tasks/TaskNpcConf.h"
 #include "config/world/maps/GuajiMapConf.h"
 #include "config/world/maps/HomeFightPosConf.h"
 #include "config/world/maps/MapInfoConf.h"
 #include "config/world/maps/MapMigongConf.h"
 #include "config/world/maps/MapTeleportsConf.h"
 #include "config/world/maps/NpcInfoConf.h"
+#include "core/constants/Tasks.h"
 #include "engine/map/MapFile.h"
 #include "engine/render/TextureCache.h"
 #include "server/Role.h"
@@ -29,7 +31,7 @@ BlockGrid reachedFrom(const BlockGrid& blocks, Cell start) {
     return reached;
 }
 
-TEST(MapTables, EveryDoorNpcAndStartCellIsFreeAndReachable) {
+TEST(MapTables, EveryDoorNpcAndStartCellIsFreeAndAllFreeCellsAreJoined) {
     std::map<std::string, std::vector<Cell>> places{{"map/kavremortai/kavremortai.map", {{64, 72}}}};
     const auto add = [&](int mapId, int x, int y) {
         const MapRow* row = MapInfoConf::getMapInfoDataById(mapId);
@@ -53,6 +55,12 @@ TEST(MapTables, EveryDoorNpcAndStartCellIsFreeAndReachable) {
         for (const Cell cell : cells) {
             EXPECT_TRUE(reached.contains(cell) && reached.isBlocked(cell)) << path << " " << cell.x << "," << cell.y;
         }
+        // Who lands or is set down on any free cell must get away again, and no way may aim at one that has none.
+        for (int index = 0; index < reached.width() * reached.height(); ++index) {
+            const Cell cell{index % reached.width(), index / reached.width()};
+            ASSERT_TRUE(map->blocks.isBlocked(cell) || reached.isBlocked(cell))
+                << path << " " << cell.x << "," << cell.y;
+        }
     }
 }
 
@@ -64,6 +72,13 @@ TEST(MapTables, NobodyArrivesInADoorAndEveryWayFromTheTownLeadsBack) {
             leadsBack |= next.teleportTo == door.id;
         }
         EXPECT_TRUE(leadsBack || door.teleportTo == 1003) << door.id;
+        for (const std::span npcs : {NpcInfoConf::data(), TaskNpcConf::data()}) {
+            for (const NpcRow& npc : npcs) {
+                const int distance = std::max(std::abs(npc.mapX - door.x), std::abs(npc.mapY - door.y));
+                EXPECT_TRUE(npc.mapId != door.id || distance > 4 + g_iDropStep)
+                    << "who comes to talk to " << npc.npcName << " is carried off";
+            }
+        }
     }
 }
 

@@ -58,5 +58,16 @@ TEST(PathFinder, FindsAShortestWayWheneverThereIsOne) {
     }
 }
 
+TEST(PathFinder, ATargetInARiverMeansTheOwnBankUnlessTheOtherIsClearlyNearer) {
+    BlockGrid grid(200, 60);  // the river's only bridge lies far away
+    for (int x = 0; x < 190; ++x) {
+        for (int y = 20; y < 30; ++y) grid.set({x, y}, BlockGrid::kWall);
+    }
+    const Vec2 below = centerOf({20, 10});
+    for (const auto& [target, end] : {std::pair(22, 19), {26, 19}, {28, 30}})
+        EXPECT_EQ(cellAt(findPath(grid, below, centerOf({20, target})).back()), (Cell{20, end})) << target;
+    EXPECT_TRUE(findPath(grid, centerOf({20, 19}), centerOf({20, 25})).empty()) << "he is there";
+}
+
 }  // namespace
 }  // namespace vuro

@@ -7,6 +7,7 @@
 #include "server/features/activities/Calendar.h"
 #include "server/features/battle/Fight.h"
 #include "server/features/rewards/Claims.h"
+#include "server/features/tasks/Tasks.h"
 
 namespace vuro {
 namespace {
@@ -70,6 +71,17 @@ TEST_F(Errands, AFollowerKeepsTheStagesThatHeHasFoughtAndReadsWhyHeIsNotPaid) {
     ASSERT_TRUE(fight);
     EXPECT_TRUE(std::ranges::count(fight->battle().fighters, 10017, &server::battle::Fighter::monsterId))
         << "the second stage";
+}
+
+TEST_F(Errands, ThoseOfTheTownCountAsTasks) {
+    int tasks = 0;
+    game.server.service<server::Story>().handedIn.connect([&](server::Player&, int) { ++tasks; });
+    for (const int id : {server::kOutlawHunt, server::kTownErrands}) {
+        server::startErrand(game.server.player(), id);
+        fight(true);
+        game.click("btn_cancel");
+    }
+    EXPECT_EQ(tasks, 1);
 }
 
 TEST_F(Errands, TheNextRunIsOfferedWithAllThatTheLastBrought) {

@@ -95,6 +95,19 @@ TEST_F(TaskServer, NoRequestSkipsAStep) {
     EXPECT_EQ(peer.role().level, 1);
 }
 
+TEST_F(TaskServer, AHeldTaskShowsWhatItPaysAlsoAfterOtherGains) {
+    server.options.startLevel = 23;
+    peer.enter();
+    const auto shown = [&] { return peer.receivedScripts("S7").back()["10"]["exp"].toInt64(); };
+    const int64_t before = shown();
+    grant(server.player(), {.exp = 1000});
+    server.settle();
+    EXPECT_EQ(shown(), before - 1000);
+    const size_t told = peer.receivedScripts("S7").size();
+    server.settle();
+    EXPECT_THAT(peer.receivedScripts("S7"), SizeIs(told));
+}
+
 TEST_F(TaskServer, WhoGivesUpTheArmysDutyIsNotPaidTwiceForItsErrands) {
     server.options.startLevel = 60;
     peer.enter();
