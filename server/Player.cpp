@@ -41,6 +41,7 @@ void Player::report(std::string_view fn, const Value& data) const {
 }
 
 void Player::report(Report report) const {
+    report.told = started;
     if (started) script(report.fn, report.data);
     reports.push_back(std::move(report));
     if (reports.size() > kMostReports) reports.pop_front();
@@ -50,6 +51,10 @@ void Player::report(Report report) const {
 void Player::repeatReports() {
     const double now = Clock::monotonic();
     for (Report& missed : std::exchange(reports, {})) {
+        if (missed.told) {
+            reports.push_back(std::move(missed));
+            continue;
+        }
         const bool countsDown = missed.data["time"].toInt() > 0;
         if (countsDown && missed.until <= now) continue;
         if (countsDown) missed.data.set("time", begunSeconds(missed.until - now));

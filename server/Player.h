@@ -55,6 +55,7 @@ public:
         Value data;
         double until;                                          // when he will have read it
         std::function<void(Player&, bool yes)> answered = {};  // of a question
+        bool told = false;                                     // on this connection
     };
     void report(Report report) const;
     void repeatReports();

@@ -72,7 +72,9 @@ void World::detach(Player& player) {
     player.connectionLostAt = Clock::monotonic();
     player.started = player.watching = false;
     player.walkTarget.reset();
-    std::erase_if(player.reports, [&](const Player::Report& report) { return report.until <= player.heardAt; });
+    std::erase_if(player.reports,
+                  [&](const Player::Report& report) { return report.told && report.until <= player.heardAt; });
+    for (Player::Report& report : player.reports) report.told = false;
     player.queries.clear();
 }
 

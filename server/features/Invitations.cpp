@@ -4,8 +4,10 @@
 
 #include "base/Clock.h"
 #include "base/Seconds.h"
+#include "core/func/RichEscape.h"
 #include "server/Collections.h"
 #include "server/Server.h"
+#include "server/features/Questions.h"
 #include "server/features/battle/Fights.h"
 
 namespace vuro::server {
@@ -25,15 +27,32 @@ struct Invitations {
     using Key = std::tuple<int64_t, int64_t, Invitation>;  // the inviter and the invited
 
     explicit Invitations(Server& server) {
+        server.world.leaving.connect([this](const Player& player) { withdrawAll(player); });
         server.playerStarted.connect(
             [this](Player& player) { whenFree(player, [this](Player& one) { repeat(one); }); });
     }
 
-    void repeat(const Player& invited) const {
-        for (const auto& [key, entry] : entries) {
+    // With all the time that the question counts down.
+    void repeat(const Player& invited) {
+        for (auto& [key, entry] : entries) {
             const bool stands = entry.ask && entry.endsAt > Clock::monotonic();
-            if (stands && std::get<1>(key) == invited.role.charid) entry.ask(invited);
+            if (!stands || std::get<1>(key) != invited.role.charid) continue;
+            entry.endsAt = Clock::monotonic() + kSecondsToAnswer;
+            entry.ask(invited);
         }
+    }
+
+    void withdrawAll(const Player& inviter) {
+        std::erase_if(entries, [&inviter](const auto& one) {
+            const auto& [inviterId, invitedId, kind] = one.first;
+            if (inviterId != inviter.role.charid || one.second.refused) return false;
+            const Player* invited = inviter.server.world.find(invitedId);
+            if (invited && one.second.endsAt > Clock::monotonic()) {
+                withdraw(*invited, valueToString("player", inviterId));
+                invited->notice(escapeRichText(inviter.role.name) + "已离开，邀请已失效");
+            }
+            return true;
+        });
     }
 
     Entry* find(const Key& key) {

@@ -20,7 +20,7 @@ std::string goOnWith(int activityId) { return valueToString("c2s_go_on_", activi
 
 void onAnswer(Player& player, const Value& answer) {
     const auto question = std::ranges::find_if(player.reports, [&](const Player::Report& report) {
-        return report.answered && report.data["cb"].toInt64() == answer["cb"].toInt64();
+        return report.answered && report.data["cb"].toText() == answer["cb"].toText();
     });
     if (question == player.reports.end()) return;
     const auto answered = std::move(question->answered);
@@ -31,10 +31,11 @@ void onAnswer(Player& player, const Value& answer) {
 void open(Player& player, const char* dialog, const std::string& answer, const Question& question,
           std::function<void(Player&, bool yes)> answered) {
     static int64_t lastId = 0;
+    if (!question.about.empty()) withdraw(player, question.about);
     player.report({.fn = dialog,
                    .data = Value::table({{"text", question.text},
                                          {"ret_fn", answer},
-                                         {"cb", ++lastId},
+                                         {"cb", question.about.empty() ? Value(++lastId) : Value(question.about)},
                                          {"time", question.seconds},
                                          {"choose", question.yesWhenTimeIsUp ? 1 : 0}}),
                    .until = Clock::monotonic() + (question.seconds > 0 ? question.seconds : kSecondsToAnswer),
@@ -45,6 +46,11 @@ void open(Player& player, const char* dialog, const std::string& answer, const Q
 
 void ask(Player& player, const Question& question, std::function<void(Player&, bool yes)> answered) {
     open(player, "Confirm_Ui", kAnswer, question, std::move(answered));
+}
+
+void withdraw(const Player& player, std::string_view about) {
+    std::erase_if(player.reports, [about](const Player::Report& report) { return report.data["cb"] == about; });
+    player.script("Confirm_Ui_End", Value::table({{"cb", about}}));
 }
 
 void askToSpend(Player& player, int gold, std::string_view forWhat, std::function<void(Player&)> serve) {

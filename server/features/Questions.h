@@ -11,10 +11,13 @@ struct Question {
     std::string text;
     int seconds = 0;  // of the count-down; 0: none
     bool yesWhenTimeIsUp = false;
+    std::string about = {};  // for `withdraw`; a later one about the same takes its place
 };
 
 // Opens a confirm dialog. The answer comes at most once.
 void ask(Player& player, const Question& question, std::function<void(Player&, bool yes)> answered);
+// What can't be answered any more. What another player asks is about "player" and his character id.
+void withdraw(const Player& player, std::string_view about);
 
 // The tap that asked for it may have been the second half of a double one.
 void askToSpend(Player& player, int gold, std::string_view forWhat, std::function<void(Player&)> serve);

@@ -10,6 +10,7 @@
 #include "server/Server.h"
 #include "server/features/Questions.h"
 #include "server/features/WallTime.h"
+#include "server/features/battle/Fights.h"
 
 namespace vuro::server {
 
@@ -81,7 +82,7 @@ void onStage(Server& server, Player& player, const Value& report) {
     if (stage == 1 && !std::exchange(player.started, true)) {
         player.send(S2C_ADDOBJECT, player.objectRecord());
         server.world.arrive(player);
-        player.repeatReports();
+        whenFree(player, &Player::repeatReports);
         server.playerStarted(player);
     }
     player.send(S2C_CLIENT_STAT, Value::table({{"type", stage}}));

@@ -274,6 +274,20 @@ TEST_F(Fights, AutomaticFightingHoldsUntilItIsSwitchedOff) {
     EXPECT_EQ(fight->battle().round, 2);
 }
 
+TEST_F(Fights, WhoComesBackSeesWhatAutomaticFightingWillUse) {
+    anna.role().state<battle::AutoFight>().on = true;
+    start({alone()}, {sturdy()});
+    const auto shownSkill = [this] { return anna.received(S2C_FIGHT_AUTO).back()[g_AF_SKILLID].toInt(); };
+    const int skill = shownSkill();
+    wait(Fight::kFirstAutoSeconds + 1);
+    ASSERT_EQ(fight->phase(), Phase::Showing);
+    anna.disconnect();
+    anna.forget();
+    anna.enter();
+    EXPECT_GT(skill, 0);
+    EXPECT_EQ(shownSkill(), skill);
+}
+
 TEST_F(Fights, AnAutomaticActionChosenForOneLeavesTheOthersChoiceAsItWas) {
     start(partyOf(player()), {sturdy()});
     const int pet = anna.received(S2C_FIGHT_SLOTS).at(0)["key"][2]["index"].toInt();
@@ -319,7 +333,7 @@ TEST_F(Fights, AutomaticFightingUsesTheBestAttackUntilAnotherIsChosen) {
     EXPECT_TRUE(usesSkill({}));
 }
 
-TEST_F(Fights, AutomaticFightingPausesForEachWhoIsShownCommandsUntilHeHasSeenThem) {
+TEST_F(Fights, AutomaticFightingPausesForWhoIsShownCommandsUntilHeLetsTheTimeRunOut) {
     for (Peer* peer : {&anna, &bert}) peer->role().state<battle::AutoFight>().on = true;
     bert.forget();
     const std::vector own{alone(), alone("bert")}, foes{sturdy()};
@@ -331,6 +345,8 @@ TEST_F(Fights, AutomaticFightingPausesForEachWhoIsShownCommandsUntilHeHasSeenThe
     command(bert, 2, E_DEFENCE);
     confirm(anna);
     confirm(bert);
+    EXPECT_THAT(bert.received(S2C_FIGHT_AUTO), IsEmpty()) << "who commands goes on by hand";
+    wait(Fight::kCommandSeconds);
     EXPECT_THAT(bert.received(S2C_FIGHT_AUTO), SizeIs(1));
 }
 
@@ -420,6 +436,27 @@ TEST_F(Fights, APlayerWhoComesBackFindsTheFightOrItsEnd) {
     EXPECT_THAT(outcomes, SizeIs(1));
     anna.enter();
     EXPECT_THAT(anna.received(S2C_FIGHT_END), SizeIs(1));
+}
+
+TEST_F(Fights, NobodyWaitsForALostLinkButWhoHasLostIt) {
+    start({alone(), alone("bert")}, {sturdy()});
+    bert.disconnect();
+    for (int round = 1; round < 3; ++round) {
+        EXPECT_EQ(fight->battle().round, round);
+        command(anna, 1, E_DEFENCE);
+        ASSERT_EQ(fight->phase(), Phase::Showing);
+        confirm(anna);
+    }
+    bert.forget();
+    bert.enter();
+    EXPECT_THAT(bert.received(S2C_FIGHT_BEGIN), SizeIs(1));
+    command(anna, 1, E_DEFENCE);
+    EXPECT_EQ(fight->phase(), Phase::Commanding) << "he is back";
+
+    bert.disconnect();
+    anna.disconnect();
+    wait(Fight::kCommandSeconds - 5);
+    EXPECT_EQ(fight->battle().round, 4) << "it isn't fought without them";
 }
 
 TEST_F(Fights, ADuelNeedsAnInvitationAndEachSeesItselfOnTheOwnSide) {

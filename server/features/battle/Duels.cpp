@@ -1,13 +1,14 @@
 // Friendly fights between two players.
 
 #include <algorithm>
+#include <cmath>
 #include <functional>
 
-#include "base/Clock.h"
 #include "core/constants/Battle.h"
 #include "network/Protocol.h"
 #include "server/Server.h"
 #include "server/features/Invitations.h"
+#include "server/features/WallTime.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/team/Teams.h"
@@ -40,7 +41,7 @@ void onInvite(Player& player, const Value& request) {
     if (!other) return;
     const int flag = request["flag"].toInt() > 0 ? 1 : 0;
     if (const double seconds = refusedFor(player, *other, Invitation::Duel); seconds > 0)
-        return sendRefusal(player, *other, flag, static_cast<int64_t>(Clock::wall() + seconds));
+        return sendRefusal(player, *other, flag, wallSeconds() + static_cast<int64_t>(std::ceil(seconds)));
     const Value question = Value::table({{"cid", player.role.charid},
                                          {"flag", flag},
                                          {"team", followersOf(player).empty() ? 0 : 1},
@@ -51,7 +52,11 @@ void onInvite(Player& player, const Value& request) {
 
 // The losers are told as after any fight.
 void congratulate(World& world, const FightOutcome& outcome) {
-    for (const Player* player : outcome.winners(world)) showVerdict(*player, "切磋胜利", {});
+    const bool isDeserted = std::ranges::none_of(outcome.fighters, [&outcome](const battle::Fighter& one) {
+        return one.kind == battle::Kind::Role && one.side != outcome.winner && one.state != battle::State::Left;
+    });
+    for (const Player* player : outcome.winners(world))
+        showVerdict(*player, isDeserted ? "对方已离开战斗，切磋胜利" : "切磋胜利", {});
 }
 
 void onReply(Player& player, const Value& reply) {

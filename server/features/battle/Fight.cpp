@@ -76,9 +76,6 @@ void Fight::beginRound() {
     const double now = Clock::monotonic();
     deadline_ = now + kCommandSeconds;
     notBefore_ = now + (battle_.round == 1 ? kFirstAutoSeconds : 0);
-    for (auto& [charid, viewer] : viewers_) {
-        if (battle_.round > 1 && std::exchange(viewer.byHand, false)) showAuto(*server_.world.find(charid));
-    }
 
     broadcast(S2C_FIGHT_BOUT, Value::table({{"bout", battle_.round}}));
     for (const int side : {0, 1}) {
@@ -125,10 +122,11 @@ void Fight::goOnWhenReady() {
     const auto isHere = [&](const auto& entry) {
         return entry.second.team > 0 && server_.world.find(entry.first)->connection;
     };
+    // Who has lost his link holds up nobody but himself.
     const bool someoneIsHere = std::ranges::any_of(viewers_, isHere);
     const auto isReady = [&](const auto& entry) {
         const auto& [charid, viewer] = entry;
-        if (viewer.team < 0 || (someoneIsHere && !isHere(entry))) return true;  // who has lost his link holds up nobody
+        if (viewer.team < 0 || (someoneIsHere && !isHere(entry))) return true;
         if (phase_ == Phase::Showing) return viewer.confirmed == battle_.round;
         return isCommanded(viewer) || (isAuto(charid) && Clock::monotonic() >= notBefore_) ||
                (viewer.idle && Clock::monotonic() >= deadline_ - kCommandSeconds + kIdleSeconds);
@@ -201,14 +199,21 @@ void Fight::leave(Player& player, bool decided) {
     release(charid, !decided);
     if (!fights) return;
     if (!decided) {
+        const bool decides = battle_.withdraw(charid);
+        for (const auto& [other, viewer] : viewers_) {
+            if (!decides || viewer.team < 0 || viewer.side != battle_.winner())  // the winner reads it in his verdict
+                server_.world.find(other)->notice(escapeRichText(player.role.name) + "离开了战斗");
+        }
+        if (decides) return finish();
+    }
+    if (!battle_.isOver()) {
         for (const Fighter& fighter : battle_.fighters) {
             if (fighter.owner == charid && fighter.hasEntered)
                 broadcast(S2C_FIGHT_DEL, Value::table({{"id", fighter.index}}));
         }
-        battle_.withdraw(charid);
     }
     const bool isPlayed = std::ranges::any_of(viewers_, [](const auto& entry) { return entry.second.team > 0; });
-    if (battle_.isOver() && (phase_ == Phase::Commanding || !isPlayed)) finish();
+    if (battle_.isOver() && !isPlayed) finish();
 }
 
 void Fight::release(int64_t charid, bool gaveUp) {

@@ -198,13 +198,15 @@ Command Fight::autoCommand(const Fighter& fighter, const AutoFight& wishes) {
     return {.id = first == order.end() ? 0 : *first};
 }
 
-// Who has let the time run out attacks. Peerless skills are chosen for all whom no player leads by hand.
+// Who has let the time run out attacks, or does what he once wished for 自动. Peerless skills are chosen for all whom
+// no player leads by hand.
 void Fight::fillInCommands() {
     std::set<int> ledByHand;
     for (auto& [charid, viewer] : viewers_) {
         if (viewer.team < 0) continue;
         for (const Fighter* fighter : commandedBy(viewer)) {
             if (battle_.commands.contains(fighter->index)) continue;
+            if (std::exchange(viewer.byHand, false)) showAuto(*server_.world.find(charid));
             accept(*fighter, isAuto(charid) ? autoCommand(*fighter, autoOf(charid)) : Command());
         }
         if (!isAuto(charid)) ledByHand.insert(viewer.team);

@@ -113,13 +113,16 @@ void Fight::sendPrompt(Player& player) {
 void Fight::sendAutoState(Player& player) {
     const AutoFight& wishes = autoOf(player.role.charid);
     Value state = Value::table({{g_AF_FLAG, wishes.on ? 1 : 0}, {g_AF_PETSKILLID, AutoFight::kNobody}});
+    // What a round that is shown has used up may be ready for the next.
+    Battle next = battle_;
+    if (phase_ == Phase::Showing) ++next.round;
     for (const Fighter* fighter : commandedBy(viewers_.at(player.role.charid))) {
         const bool isRole = fighter->kind == Kind::Role;
         int wish = !isRole ? wishes.petSkill : wishes.order.empty() ? wishes.skill : wishes.order.front();
         if (wish == AutoFight::kPlainBlow) {
             wish = 0;
         } else if (wish != AutoFight::kDefend && !fighter->skill(wish)) {
-            wish = bestAttack(battle_, *fighter);
+            wish = bestAttack(next, *next.find(fighter->index));
         }
         state.set(isRole ? g_AF_SKILLID : g_AF_PETSKILLID, wish);
     }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Clock.h"
 #include "config/combat/ExpConf.h"
 #include "config/combat/fight/FightTalkingConf.h"
 #include "core/constants/Battle.h"
@@ -14,6 +15,7 @@
 #include "server/features/battle/Fight.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/battle/rules/SkillRules.h"
+#include "server/features/team/Teams.h"
 
 namespace vuro::server {
 
@@ -22,6 +24,7 @@ namespace {
 using battle::Fight;
 using battle::Fighter;
 
+constexpr char kVerdict[] = "s2cDungeonResult";
 constexpr int kStopWatching = 13;
 constexpr int kMostSpoils = 100;       // of a level, one part in so many
 constexpr int kWellPaidFights = 30;    // with monsters, a day
@@ -218,6 +221,7 @@ std::shared_ptr<Fight> startFight(Server& server, FightSetup setup) {
     fights.running.push_back(fight);
     for (Player* player : players) {
         player->walkTarget.reset();
+        if (followsLeader(*player)) nameUnreadGains(*player);
         showFighting(*player, true);
     }
     fight->start();
@@ -257,8 +261,19 @@ Value describe(const Goods& gains) {
 }
 
 void showVerdict(const Player& player, std::string_view text, const Goods& gains, Verdict verdict) {
-    player.report("s2cDungeonResult",
+    player.report(kVerdict,
                   describe(gains).set("status", 1).set("verdict", text).set("lost", static_cast<int>(verdict)));
+}
+
+void nameUnreadGains(const Player& player) {
+    for (Player::Report& report : player.reports) {
+        if (report.fn != kVerdict || std::exchange(report.until, 0) <= Clock::monotonic()) continue;
+        Goods gains =
+            Goods::coin(g_COINS_MONEY, report.data["money"].toInt64()) + Goods{.exp = report.data["exp"].toInt64()};
+        for (const Value& item : report.data["rewards"].items())
+            gains.items.push_back({item["1"].toInt(), item["3"].toInt()});
+        if (!gains.isEmpty()) player.notice("获得" + inWords(gains));
+    }
 }
 
 void showSuccess(const Player& player, std::string_view text, const Goods& gains) {

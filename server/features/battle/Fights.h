@@ -75,6 +75,8 @@ bool fightMonsters(Player& player, const std::vector<int>& monsterIds,
 Value describe(const Goods& gains);
 enum class Verdict { Won, Lost, Drawn, Counted };  // the last: it was about how much, not who wins
 void showVerdict(const Player& player, std::string_view text, const Goods& gains, Verdict verdict = Verdict::Won);
+// To a follower whom his leader takes on before he can have read his verdict.
+void nameUnreadGains(const Player& player);
 void showSuccess(const Player& player, std::string_view text, const Goods& gains);  // the same where nobody fought
 
 std::shared_ptr<battle::Fight> fightOf(const Player& player);  // fought or watched

@@ -124,7 +124,7 @@ void setQueued(Player& player, bool queued) {
     player.script("s2c_cw_join", queued ? 1 : 0);
 }
 
-int shareOf(const Soldier& soldier, int prize) { return soldier.wellPaid ? prize : prize / 100; }
+int shareOf(bool wellPaid, int prize) { return wellPaid ? prize : prize / 100; }
 
 void payFinalPrize(Server& server, int64_t charid) {
     War& war = server.state<War>();
@@ -133,8 +133,8 @@ void payFinalPrize(Server& server, int64_t charid) {
     if (!role || rank == 0) return;
     const Soldier& soldier = war.soldiers[charid];
     const bool won = war.scores.players[charid].camp == war.scores.leader();
-    const int money = won ? shareOf(soldier, kVictoryMoney * role->level) : 0;
-    const int coins = shareOf(soldier, std::max(kTopRanks + 1 - rank, 0) * kCoinsARank);
+    const int money = won ? shareOf(soldier.wellPaid, kVictoryMoney * role->level) : 0;
+    const int coins = shareOf(soldier.wellPaid, std::max(kTopRanks + 1 - rank, 0) * kCoinsARank);
     const Goods prize = Goods::coin(g_COINS_MONEY, money) + Goods::coin(g_COINS_GMONEY, coins);
     std::string& gains = war.soldiers[charid].prize;
     if (money > 0) gains = valueToString("获得", money, "银两");
@@ -148,7 +148,7 @@ void payFinalPrize(Server& server, int64_t charid) {
 void sendVerdict(Player& player) {
     if (!isOnField(player)) return;
     std::string words = soldierOf(player).prize;
-    if (isActivityRunning(player.server, kActivity)) {
+    if (warOf(player).over && isActivityRunning(player.server, kActivity)) {
         const double left = warOf(player).endedAt + kPauseSeconds - Clock::monotonic();
         words +=
             valueToString(words.empty() ? "" : "，", "下一轮", std::max(1, int(std::ceil(left / 60))), "分钟内开始");
@@ -187,26 +187,21 @@ void keepWounds(Player& player, const FightOutcome& outcome, bool won) {
     }
 }
 
-// Answers silver and gold coins.
-std::pair<int, int> payBattle(Player& player, int points, bool won) {
-    Soldier& soldier = soldierOf(player);
-    if (timesLeft(player.role, kActivity) > 0) {
-        countActivity(player, kActivity);
-        soldier.wellPaid = true;
-    }
-    const int money = shareOf(soldier, points * kMoneyAPoint * player.role.level),
-              coins = won ? shareOf(soldier, kCoinsForWin) : 0;
-    soldier.money += money;
-    soldier.coins += coins;
-    grant(player, Goods::coin(g_COINS_MONEY, money) + Goods::coin(g_COINS_GMONEY, coins));
-    return {money, coins};
+Goods payFor(const Player& player, int points, bool won, bool wellPaid) {
+    return Goods::coin(g_COINS_MONEY, shareOf(wellPaid, points * kMoneyAPoint * player.role.level)) +
+           Goods::coin(g_COINS_GMONEY, won ? shareOf(wellPaid, kCoinsForWin) : 0);
 }
 
 void countBattle(Player& player, const Rival& rival, const FightOutcome& outcome) {
     const bool won = outcome.wonBy(player.role.charid);
     Tally &tally = tallyOf(player), &foe = warOf(player).scores.rivals[size_t(rival.number)];
+    Soldier& soldier = soldierOf(player);
     const int points = tally.count(won, foe.streak);
-    const auto [money, coins] = payBattle(player, points, won);
+    const Goods pay = payFor(player, points, won, soldier.wellPaid);
+    const int money = valueAt(pay.coins, g_COINS_MONEY), coins = valueAt(pay.coins, g_COINS_GMONEY);
+    soldier.money += money;
+    soldier.coins += coins;
+    grant(player, pay);
     foe.count(!won);
     keepWounds(player, outcome, won);
     sendHealth(player);
@@ -238,12 +233,16 @@ void match(Player& player) {
     setQueued(player, false);
     const int number = 2 * Random::between(0, kRivalsACamp - 1) + (tallyOf(player).camp == 1 ? 1 : 0);
     const Rival rival{number, player.role.level, kRivalHelpers};
-    const auto ended = [rival, run = warOf(player).run](Player& fighter, const FightOutcome& outcome) {
+    // By the day on which it begins.
+    bool& wellPaid = soldierOf(player).wellPaid;
+    if (timesLeft(player.role, kActivity) > 0) countActivity(player, kActivity), wellPaid = true;
+    const auto ended = [rival, run = warOf(player).run, wellPaid](Player& fighter, const FightOutcome& outcome) {
         const War& war = warOf(fighter);
         if (war.run == run && !war.over) return countBattle(fighter, rival, outcome);
         const bool won = outcome.wonBy(fighter.role.charid);
-        const auto [money, coins] = payBattle(fighter, Tally().count(won, 0), won);
-        fighter.notice(valueToString("本轮阵营战已经结束，这场战斗不计分，获得", money, "银两"));
+        const Goods pay = payFor(fighter, Tally().count(won, 0), won, wellPaid);
+        grant(fighter, pay);
+        fighter.notice("本轮阵营战已经结束，这场战斗不计分，获得" + inWords(pay));
         if (war.run != run && isOnField(fighter)) sendInfo(fighter);
         sendVerdict(fighter);
     };

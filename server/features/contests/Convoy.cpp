@@ -22,6 +22,7 @@ constexpr int kTripSeconds = 180, kRoutes = 15, kMostRobbed = 2;
 constexpr int kRivalCarts = 6, kRivalLevelPercent = 80, kRivalHelpers = 2, kRivalNumbers = 500;
 constexpr int64_t kFirstRivalId = 900'000'000'000;
 constexpr int kRobberAfter = 40, kMonstersAfter = 110, kToDecide = 20, kBandit = 10004, kMonsterVideo = 3;
+constexpr char kHoldUp[] = "holdUp";  // a question
 constexpr int kProtected = 1, kImmune = 7, kHeldUp = 8;
 
 struct Incident {
@@ -143,14 +144,16 @@ enum class Owner { Fights, StaysAway };
 void fightFor(Server& server, int64_t id, std::string_view attacker, Owner role, FightSetup setup,
               std::function<void(Cart&, const FightOutcome&)> ended) {
     Cart& cart = cartsOf(server).at(id);
-    cart.ownerDecides = false;  // another robber may have come while he was asked
     const Player* owner = isRival(id) ? nullptr : server.world.find(id);
+    // Another robber may have come while he was asked.
+    if (std::exchange(cart.ownerDecides, false) && owner) withdraw(*owner, kHoldUp);
     setup.sides[1] =
         owner ? partyOf(server, owner->role) : Rival{int(id % kRivalNumbers), cart.level, kRivalHelpers}.party(server);
     setup.sides[1].front().name = cart.name;
     if (role == Owner::StaysAway || !owner || isFighting(*owner)) setup.absent = {id};
     setup.othersWait = true;  // nobody else may hold up the cart meanwhile
     setup.ended = [&server, id, ended](const FightOutcome& outcome) {
+        if (const Player* invited = server.world.find(id)) withdraw(*invited, kHoldUp);  // to watch
         Cart* defended = findValue(cartsOf(server), id);
         if (!defended) return;
         defended->fights = false;
@@ -199,10 +202,12 @@ void attack(Server& server, int64_t id, Owner owner) {
 bool warnOwner(Server& server, int64_t id) {
     Player* owner = server.world.find(id);
     if (!owner || !isFree(*owner)) return false;
-    ask(*owner, {.text = "有人拦住了你的生辰纲！是否亲自迎战？", .seconds = kToDecide}, [](Player& asked, bool yes) {
-        const Cart* cart = findValue(cartsOf(asked.server), asked.role.charid);
-        if (cart && cart->ownerDecides) attack(asked.server, asked.role.charid, yes ? Owner::Fights : Owner::StaysAway);
-    });
+    ask(*owner, {.text = "有人拦住了你的生辰纲！是否亲自迎战？", .seconds = kToDecide, .about = kHoldUp},
+        [](Player& asked, bool yes) {
+            const Cart* cart = findValue(cartsOf(asked.server), asked.role.charid);
+            if (cart && cart->ownerDecides)
+                attack(asked.server, asked.role.charid, yes ? Owner::Fights : Owner::StaysAway);
+        });
     return true;
 }
 
@@ -296,7 +301,10 @@ void onSetOut(Player& player, const Value& request) {
 }
 
 void offerToWatch(Player& owner, const Player& robber) {
-    ask(owner, {.text = inRed(robber.role.name) + "正在抢夺你的生辰纲！是否前往观战？", .seconds = kToDecide},
+    ask(owner,
+        {.text = inRed(robber.role.name) + "正在抢夺你的生辰纲！是否前往观战？",
+         .seconds = kToDecide,
+         .about = kHoldUp},
         [id = robber.role.charid](Player& asked, bool yes) {
             const Player* attacker = yes ? asked.server.world.find(id) : nullptr;
             if (attacker) watchFight(asked, *attacker);

@@ -84,6 +84,7 @@ void takeAlong(Team& team) {
 
 void bringToLeader(Team& team, Player& player) {
     if (isFighting(player)) return whenFree(player, catchUp);
+    nameUnreadGains(player);
     const Player& leader = team.leader();
     player.leaderOid = leader.role.oid();
     if (!isBeside(player, leader)) team.memberOf(player)->broughtTo = leader.role.place.mapId;

@@ -100,9 +100,13 @@ void onAnswer(int64_t driverId, Player& passenger, bool yes) {
 void offerSeat(Player& driver, int64_t oid) {
     for (Player* other : driver.server.world.inSightOf(driver)) {
         if (other->role.oid() != oid || !hasSeatFor(driver, *other)) continue;
-        if (!invite(driver, *other, Invitation::Ride)) return;
-        return ask(*other, {escapeRichText(driver.role.name) + "邀请你同骑，是否同意？", kSecondsToAnswer},
-                   std::bind_front(onAnswer, driver.role.charid));
+        const Question question{.text = escapeRichText(driver.role.name) + "邀请你同骑，是否同意？",
+                                .seconds = kSecondsToAnswer,
+                                .about = valueToString("player", driver.role.charid)};
+        invite(driver, *other, Invitation::Ride, {}, [question, id = driver.role.charid](const Player& asked) {
+            ask(*asked.server.world.find(asked.role.charid), question, std::bind_front(onAnswer, id));
+        });
+        return;
     }
     driver.notice("现在无法邀请对方同骑");
 }

@@ -27,7 +27,8 @@ void fightPkNotice(const NetMessage& frame) {
                .sureText = "同意",
                .onCancel = answer(0),
                .cancelText = "拒绝",
-               .timeout = kSecondsToAnswer});
+               .timeout = kSecondsToAnswer,
+               .about = valueToString("player", invitation["cid"].toInt64())});
 }
 
 void fightPkReject(const NetMessage& frame) {

@@ -33,6 +33,8 @@ void Confirm_Ui_2(const Value& record) { layer().showAlertByCountDown_2(CountDow
 
 void Confirm_Ui_3(const Value& record) { layer().showAlertByCountDown_3(CountDownConfirm::from(record)); }
 
+void Confirm_Ui_End(const Value& record) { tips::withdraw(record["cb"].toText()); }
+
 void s2c_check_msg(const Value& data) {
     if (!data.has("msg")) return;
     tips::ask({.text = ChatColorChange(data["msg"].toText(), 1),

@@ -9,6 +9,7 @@ void Confirm_Ui(const Value& record);
 void Confirm_Ui_1(const Value& record);
 void Confirm_Ui_2(const Value& record);
 void Confirm_Ui_3(const Value& record);
+void Confirm_Ui_End(const Value& record);
 void s2c_check_msg(const Value& data);
 void s2c_pvp_times_info(const Value& data);
 

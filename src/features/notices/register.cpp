@@ -43,6 +43,7 @@ void registerNotices(Features& features) {
     features.script("Confirm_Ui_1", Confirm_Ui_1);
     features.script("Confirm_Ui_2", Confirm_Ui_2);
     features.script("Confirm_Ui_3", Confirm_Ui_3);
+    features.script("Confirm_Ui_End", Confirm_Ui_End);
     features.script("s2c_check_msg", s2c_check_msg);
     features.script("s2c_pvp_times_info", s2c_pvp_times_info);
 }

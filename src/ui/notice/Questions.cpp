@@ -33,7 +33,7 @@ void showCounting(const CountDownConfirm& question, Confirm confirm, Vec2 place 
         Dialog* const dialog = tips::show<Dialog>(place, confirm);
         if (dialog && question.time > 0) dialog->answerAfter(question.time, question.choose == 1, "秒");
     };
-    tips::whenFree(show, question.time > 0);
+    tips::whenFree(show, question.time > 0, question.cb.toText());
 }
 
 }  // namespace
@@ -58,7 +58,7 @@ void TipsLayer::showWarning(Confirm confirm) { tips::show<RichWarningTips>(Vec2(
 
 void tips::ask(Confirm confirm) {
     const bool urgent = confirm.timeout.has_value();
-    whenFree([confirm = std::move(confirm)] { TipsLayer::Instance().showWarning(confirm); }, urgent);
+    whenFree([confirm] { TipsLayer::Instance().showWarning(confirm); }, urgent, confirm.about);
 }
 
 void TipsLayer::showSelect(std::string text, Selection::Callback onSure, Selection options) {

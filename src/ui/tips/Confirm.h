@@ -17,6 +17,7 @@ struct Confirm {
     std::function<void()> onCancel;
     std::string cancelText;
     std::optional<int> timeout;  // seconds until it cancels itself
+    std::string about = {};      // by which the server withdraws it
 };
 
 struct Selection {

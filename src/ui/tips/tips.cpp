@@ -17,13 +17,14 @@ namespace {
 
 struct Waiting {
     std::function<void()> show;
-    bool urgent;
+    bool urgent = false;
+    std::string about = {};
 };
 
 struct Host {
-    Ref<BaseTip> tip;                // may have taken itself off the layer
-    bool own = false;                // a tap of the player has opened it
-    std::function<void()> unbidden;  // has shown it without one
+    Ref<BaseTip> tip;  // may have taken itself off the layer
+    bool own = false;  // a tap of the player has opened it
+    Waiting unbidden;  // has shown it without one
     std::vector<Waiting> cache;
     bool held = false;
     Registry::ByName<std::function<Ref<BaseTip>(const Arguments&)>> units;
@@ -36,7 +37,7 @@ Host& host() {
 
 bool removeCurrent() {
     cclog("run tips close");
-    host().unbidden = nullptr;
+    host().unbidden = {};
     const Ref<BaseTip> tip = std::exchange(host().tip, nullptr);
     if (!tip) return false;
     lastTapCountsOnce |= isInTap();
@@ -59,7 +60,7 @@ void showDeferred() {
         cache.erase(std::next(last).base());
         next.show();
         host().own = false;
-        if (host().tip && !next.urgent) host().unbidden = next.show;
+        if (host().tip) host().unbidden = next;
     }
 }
 
@@ -101,8 +102,8 @@ std::vector<std::string> unitNames() {
     return names;
 }
 
-void whenFree(std::function<void()> showTip, bool urgent) {
-    host().cache.push_back({std::move(showTip), urgent});
+void whenFree(std::function<void()> showTip, bool urgent, std::string about) {
+    host().cache.push_back({std::move(showTip), urgent, std::move(about)});
     if (getCurShowTips()) return;
     removeCurrent();
     showDeferred();
@@ -117,10 +118,16 @@ void holdUnbidden(bool held) {
             removeCurrent();
             showDeferred();
         });
-    } else if (const auto shown = host().unbidden; shown && getCurShowTips()) {
-        host().cache.push_back({shown, false});
+    } else if (const Waiting shown = host().unbidden; shown.show && !shown.urgent && getCurShowTips()) {
+        host().cache.push_back(shown);
         removeCurrent();
     }
+}
+
+void withdraw(std::string_view about) {
+    if (about.empty()) return;
+    std::erase_if(host().cache, [about](const Waiting& one) { return one.about == about; });
+    if (host().unbidden.about == about) close();
 }
 
 void showCache(std::string name, std::optional<Vec2> point, Value argument) {

@@ -30,8 +30,9 @@ std::vector<std::string> unitNames();
 
 // For the server and other players, who may ask at any time: runs at once or, while a tip is shown, when that has
 // closed. The last to come is the first to go on. `urgent`: it waits for nothing else, as a question that counts down.
-void whenFree(std::function<void()> showTip, bool urgent = false);
+void whenFree(std::function<void()> showTip, bool urgent = false, std::string about = {});
 void ask(Confirm confirm);
+void withdraw(std::string_view about);  // a question that can't be answered any more
 void holdUnbidden(bool held);  // the others of these, shown ones too, also wait while the player reads his gains
 void showCache(std::string name, std::optional<Vec2> point, Value argument);
 

@@ -122,8 +122,10 @@ TEST(CampWar, WhoFightsOrHasLeftAtItsEndMissesNothing) {
     ASSERT_TRUE(game.waitUntil(Fights::isShown, 15));
     endWar();
     EXPECT_FALSE(game.sees("okBtn"));
+    const int64_t money = game.role().coinsOf(g_COINS_MONEY);
     game.fight();
-    EXPECT_TRUE(game.isTold("这场战斗不计分"));
+    EXPECT_TRUE(game.isTold("这场战斗不计分，获得24000银两"));
+    EXPECT_EQ(game.role().coinsOf(g_COINS_MONEY), money + 24'000);
     ASSERT_TRUE(game.waitFor("okBtn"));
     game.say("s2cCampWarResult", Value::table({{"status", 1}}));  // of the fight that has decided it
     game.wait(5);
@@ -133,7 +135,9 @@ TEST(CampWar, WhoFightsOrHasLeftAtItsEndMissesNothing) {
     game.wait(1);
     EXPECT_EQ(game.textOf("winTxt"), "0/0") << "the next war has begun";
     game.tap("matchBtn");
+    const int64_t before = game.role().coinsOf(g_COINS_MONEY);
     game.fight();
+    EXPECT_GE(game.role().coinsOf(g_COINS_MONEY), before + 24'000) << "it is of another day";
     server::Role& role = game.role();
     game.server.world.remove(game.player());
     endWar();

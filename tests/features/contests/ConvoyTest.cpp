@@ -6,6 +6,7 @@
 #include "features/battle/fight/CombatState.h"
 #include "features/battle/fight/Lifecycle.h"
 #include "server/features/activities/Errands.h"
+#include "support/Peer.h"
 
 namespace vuro {
 namespace {
@@ -110,6 +111,20 @@ TEST(Convoy, WhoFightsWhileHisCartArrivesHearsOfItAfterTheVerdict) {
     EXPECT_FALSE(game.seesText("生辰纲已送达"));
     game.tap("btnOk");
     EXPECT_TRUE(game.hears("生辰纲已送达，获得"));
+}
+
+TEST(Convoy, AFriendWhoRobsTheCartTakesItsOwnersDecision) {
+    ContestGame game;
+    Peer other(game.server, "路人甲");
+    other.enter();
+    game.choose(140071, "护送生辰纲");
+    game.tap("escortBtn");
+    game.tap("robBtn1");
+    for (int i = 0; i < 4; ++i) game.suspend(10);
+    ASSERT_TRUE(game.hears("是否亲自迎战？"));
+    other.script("c2s_robConvoy", Value::table({{"charid", game.role().charid}}));
+    EXPECT_TRUE(game.waitUntil([&] { return !game.seesText("是否亲自迎战？"); }, 1));
+    EXPECT_TRUE(game.hears("是否前往观战？", 1));
 }
 
 TEST(Convoy, AnotherCartIsRobbed) {

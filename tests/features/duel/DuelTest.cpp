@@ -44,6 +44,57 @@ TEST(Duel, IsAskedForRefusedAndAccepted) {
     EXPECT_FALSE(game.seesText("是否逃跑"));
 }
 
+// However and whenever the other goes, the one who stays is told, and waits for nobody.
+TEST(Duel, EndsWhenTheOtherHasGone) {
+    using Phase = server::battle::Fight::Phase;
+    OnlineGame game({.draw = true});
+    game.enterWorld();
+    Peer other(game.server, "路人甲");
+    const std::tuple<const char*, std::function<void()>, double> ways[] = {
+        {"gives up", [&] { other.send(C2S_QUIT_FIGHT); }, 1},
+        {"quits", [&] { other.send(C2S_QUIT); }, 1},
+        {"loses his link", [&] { other.disconnect(); }, server::World::kGraceSeconds + 2},
+    };
+    for (const Phase phase : {Phase::Commanding, Phase::Showing}) {
+        for (const auto& [way, leave, seconds] : ways) {
+            if (!other.isConnected() || !game.server.world.find(other.role().charid)) other.enter();
+            game.wait(0.5);
+            for (server::Player* player : {&game.server.player(), &game.server.player("路人甲")})
+                player->role.state<server::battle::AutoFight>().on = phase == Phase::Showing;
+            other.script("c2s_fight_pk", Value::table({{"cid", game.server.player().role.charid}}));
+            game.tap("btn_sure");
+            ASSERT_TRUE(game.waitUntil(Fights::isShown));
+            const auto fight = fightOf(game.server.player());
+            for (const auto& one : fight->battle().fighters) {  // nobody falls before
+                server::Attributes& attributes = const_cast<server::battle::Fighter&>(one).attributes;
+                attributes[server::Attr::HP] = attributes[server::Attr::MHP] = 1'000'000;
+            }
+            ASSERT_TRUE(game.waitUntil([&] { return fight->phase() == phase; }));
+            game.wait(1);
+            leave();
+            EXPECT_TRUE(game.waitUntil([] { return !Fights::isShown(); }, seconds))
+                << way << " in phase " << int(phase);
+            EXPECT_TRUE(game.waitUntil([&] { return game.seesText("对方已离开战斗，切磋胜利"); }, 1)) << way;
+            game.wait(1);
+            game.shot(valueToString("duel/", phase == Phase::Showing ? "showing " : "commanding ", way));
+            game.tap("btnOk");
+        }
+    }
+}
+
+TEST(Duel, AQuestionGoesWithWhoHasAsked) {
+    OnlineGame game({.draw = true});
+    game.enterWorld();
+    Peer other(game.server, "路人甲");
+    other.enter();
+    other.script("c2s_fight_pk", Value::table({{"cid", game.server.player().role.charid}}));
+    ASSERT_TRUE(game.waitFor("btn_sure"));
+    other.send(C2S_QUIT);
+    EXPECT_TRUE(game.waitUntil([&] { return !game.sees("btn_sure"); }, 1));
+    EXPECT_TRUE(game.waitUntil([&] { return game.seesText("路人甲已离开，邀请已失效"); }, 2));
+    game.shot("duel/withdrawn");
+}
+
 TEST(Duel, AFightingPlayerCanBeWatched) {
     OnlineGame game;
     game.enterWorld();

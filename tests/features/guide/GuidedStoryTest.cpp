@@ -67,7 +67,8 @@ TEST_F(GuidedStory, ANewcomerIsLedThroughEveryGuideUpToHisFirstRaisedSkill) {
     playUntil(17508);
     EXPECT_THAT(finished(), ElementsAre(2, 3, 4, 17));
     const auto isAuto = [](const Value& command) { return command["cmd_code"].toInt() == E_AUTO; };
-    EXPECT_EQ(std::ranges::count_if(game.server.received(C2S_FIGHTCMD), isAuto), 1) << "it holds for later fights";
+    EXPECT_EQ(std::ranges::count_if(game.server.received(C2S_FIGHTCMD), isAuto), 2)
+        << "it holds but for where commands were shown and given";
     using Count = std::pair<const int, int>;
     EXPECT_THAT(pointed, IsSupersetOf({Count(20130, 1), Count(2001, 5), Count(2005, 1), Count(2008, 4), Count(2011, 3),
                                        Count(16010, 7), Count(2019, 3)}));

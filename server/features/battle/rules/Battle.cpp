@@ -145,7 +145,8 @@ bool Battle::choosePeerless(int index) {
     return true;
 }
 
-void Battle::withdraw(int64_t owner) {
+bool Battle::withdraw(int64_t owner) {
+    const std::optional<int> wonBefore = isOver() ? std::optional(winner()) : std::nullopt;
     std::optional<int> side;
     for (Fighter& fighter : fighters) {
         if (fighter.owner == owner) fighter.state = State::Left, side = fighter.side;
@@ -154,6 +155,7 @@ void Battle::withdraw(int64_t owner) {
         return one.kind == Kind::Role && one.side == side && one.state != State::Left;
     };
     if (side && side == won_ && std::ranges::none_of(fighters, isComrade)) won_ = 1 - *side;
+    return isOver() && wonBefore != winner();
 }
 
 }  // namespace vuro::server::battle

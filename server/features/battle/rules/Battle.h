@@ -41,7 +41,7 @@ public:
 
     Readiness peerlessReadiness(const Fighter& fighter) const;
     bool choosePeerless(int index);  // spends the energy; false when the fighter isn't ready
-    void withdraw(int64_t owner);    // between rounds; what his side has won stays with his comrades
+    bool withdraw(int64_t owner);    // true when that decides the fight; what his side has won stays with his comrades
 
     Fighter* find(int index);
     const Fighter* find(int index) const;

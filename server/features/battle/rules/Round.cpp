@@ -71,7 +71,7 @@ bool showsNothing(const Step& step) { return std::holds_alternative<AtOnce>(step
 void Round::play() {
     for (Fighter& fighter : battle.fighters) {
         const Command* command = findValue(battle.commands, fighter.index);
-        fighter.defends = command && command->what == Command::What::Defend;
+        fighter.defends = command && command->what == Command::What::Defend && !statusWith(fighter, Effect::Hold);
         if (battle.round == 1 && fighter.stands() && !fighter.warCry.empty())
             begin(Talk{fighter.index, fighter.warCry});
     }
@@ -112,7 +112,7 @@ void Round::takeTurn(Fighter& fighter) {
     const Command* given = findValue(battle.commands, fighter.index);
     const Command command = given ? *given : decide(battle, fighter);
     if (statusWith(fighter, Effect::Hold)) {
-        if (given) begin(Hindrance{fighter.index, Hindrance::Why::Sealed});
+        if (given && !fighter.defends) begin(Hindrance{fighter.index, Hindrance::Why::Sealed});
         return;
     }
     switch (command.what) {

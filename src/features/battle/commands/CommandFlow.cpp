@@ -35,6 +35,7 @@ void moveOnFrom(int kind) {
 
 void give(int kind, FightCommand command) {
     command.fighter_index = indexOf(kind);
+    if (kind == kRole && command.cmd_code == E_USEITEM) commands().itemOfRole = command.p3.value_or(0);
     command.send();
     moveOnFrom(kind);
 }
@@ -164,6 +165,7 @@ void SetOpenSlot(const CommandSlots& slots) {
     CommandState& state = commands();
     commandEvents().slotsOpened();
     state.OpenSlot.clear();
+    state.itemOfRole = 0;
     for (const CommandSlot& slot : slots) state.OpenSlot[slot.type] = slot;
     state.mBabyFight = allows(kRole, E_CALLUPBABY);
     state.hasOfferedBaby |= state.mBabyFight;

@@ -32,6 +32,7 @@ struct SkillRequest {
 struct CommandState {
     std::map<int, CommandSlot> OpenSlot;  // by kind
     std::set<int64_t> calledPet;
+    int64_t itemOfRole = 0;  // of which he uses one in this round
     bool mBabyFight = false;
     bool hasOfferedBaby = false;  // in a round of this fight
     PanelContent content = PanelContent::Nothing;

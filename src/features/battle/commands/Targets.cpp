@@ -107,7 +107,7 @@ std::optional<TargetRule> readRule(const SmallList<int, 6>& target, int ignoredi
 bool isPrey(const TFighter& fighter) {
     if (fighter.body.nObjectType != g_OBJECT_MONSTER || fighter.body.nType < kFirstCatchableBody) return false;
     const MonsterRow* row = MonsterEntryConf::getDataById(static_cast<int>(fighter.monsterid));
-    return !row || MonsterEntryConf::petWhenCaught(*row) != 0;
+    return row && MonsterEntryConf::petWhenCaught(*row) != 0;
 }
 
 }  // namespace

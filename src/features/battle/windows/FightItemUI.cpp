@@ -5,6 +5,7 @@
 #include "config/items/ItemsConf.h"
 #include "core/constants/Items.h"
 #include "features/battle/commands/CommandFlow.h"
+#include "features/battle/commands/CommandState.h"
 #include "features/battle/fight/CombatState.h"
 #include "features/battle/fighter/TFighter.h"
 #include "features/battle/popups/PopUps.h"
@@ -39,9 +40,10 @@ void FightItemUI::showSample() {
 void FightItemUI::InitData() {
     const TFighter* user = TCombatUI::fighterOf(combat().choice.kind());
     data = BackpackData::getItemListByFight(combat().begin.mFightType);
-    std::erase_if(data, [level = user ? user->level : 0](const ItemRecord& item) {
+    std::erase_if(data, [level = user ? user->level : 0](ItemRecord& item) {
         const ItemRow* row = ItemsConf::getItemsDataByItemId(item.id);
-        return !row || row->level > level;
+        if (item.oid == TCombatUI::commands().itemOfRole) --item.count;
+        return !row || row->level > level || item.count <= 0;
     });
     std::ranges::sort(data, {}, [](const ItemRecord& item) { return std::pair(item.id, item.oid); });
     createListView();
