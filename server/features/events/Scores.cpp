@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "server/Collections.h"
 #include "server/Server.h"
 #include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
@@ -72,31 +73,48 @@ const Event kEvents[] = {
 
 bool isFor(Role& role, const Event& event) { return !event.forReturned || daysSinceReturn(role) > 0; }
 
-Deeds& deedsOf(Role& role) {
-    Deeds& deeds = role.state<Deeds>();
-    if (std::exchange(deeds.week, thisWeek()) != thisWeek()) deeds.thisWeek.clear();
-    if (isNewDay(deeds.day)) deeds.today.clear();
-    return deeds;
+int timesCounted(const Deeds& deeds, const Scoring& scoring) {
+    return std::min(valueAt(deeds.thisWeek, scoring.activity), scoring.mostTimes);
 }
 
-int timesCounted(Role& role, const Scoring& scoring) {
-    return std::min(deedsOf(role).thisWeek[scoring.activity], scoring.mostTimes);
+Claim claimOf(const Event& event, const Tier& tier, std::string week = thisWeek()) {
+    return {valueToString("event", event.id, "_", tier.key), std::move(week), tier.limit};
 }
 
-Claim claimOf(const Event& event, const Tier& tier) {
-    return {valueToString("event", event.id, "_", tier.key), thisWeek(), tier.limit};
-}
-
-int pointsOf(Role& role, const Event& event) {
+int pointsOf(const Role& role, const Deeds& deeds, const Event& event) {
     int points = 0;
-    for (const Scoring& scoring : kScorings) points += timesCounted(role, scoring) * scoring.points;
+    for (const Scoring& scoring : kScorings) points += timesCounted(deeds, scoring) * scoring.points;
     if (event.rule != Event::Exchange) return points;
     for (const Tier& tier : event.tiers) points -= timesClaimed(role, claimOf(event, tier)) * tier.key;
     return points;
 }
 
-bool isReached(Role& role, const Event& event, const Tier& tier) {
-    return tier.goal ? deedsOf(role).thisWeek[tier.activity] >= tier.times : pointsOf(role, event) >= tier.key;
+bool isReached(const Role& role, const Deeds& deeds, const Event& event, const Tier& tier) {
+    return tier.goal ? valueAt(deeds.thisWeek, tier.activity) >= tier.times : pointsOf(role, deeds, event) >= tier.key;
+}
+
+// Who has only just come back did last week's deeds before he left.
+void mailMissedTiers(Player& player, const Deeds& deeds) {
+    for (const Event& event : kEvents) {
+        if (event.rule == Event::Exchange || (event.forReturned && daysSinceReturn(player.role) < 2)) continue;
+        std::vector<Earned> earned;
+        for (const Tier& tier : event.tiers) {
+            if (isReached(player.role, deeds, event, tier))
+                earned.push_back({claimOf(event, tier, deeds.week), tier.items});
+        }
+        mailMissed(player, event.title, earned);
+    }
+}
+
+Deeds& deedsOf(Player& player) {
+    Deeds& deeds = player.role.state<Deeds>();
+    if (deeds.week != thisWeek()) {
+        mailMissedTiers(player, deeds);
+        deeds.week = thisWeek();
+        deeds.thisWeek.clear();
+    }
+    if (isNewDay(deeds.day)) deeds.today.clear();
+    return deeds;
 }
 
 Value byTier(const Event& event, const std::function<Value(const Tier&)>& valueOf) {
@@ -123,17 +141,18 @@ Value scoringRecord(const Scoring& scoring) {
 }
 
 void sendRecord(Player& player, const Event& event) {
-    Role& role = player.role;
+    const Role& role = player.role;
+    const Deeds& deeds = deedsOf(player);
     const bool exchanges = event.rule == Event::Exchange;
     Value record = Value::table({{"1", 1}, {exchanges ? "2" : "15", event.id}, {exchanges ? "3" : "16", event.title}});
     record.set("8", event.description).set("14", byTier(event, tierRecord));
     record.set("11", byTier(event, [&](const Tier& tier) { return timesClaimed(role, claimOf(event, tier)); }));
     if (event.rule == Event::Goals) {
-        record.set("12", byTier(event, [&](const Tier& tier) { return deedsOf(role).thisWeek[tier.activity]; }));
+        record.set("12", byTier(event, [&](const Tier& tier) { return valueAt(deeds.thisWeek, tier.activity); }));
         record.set("13", kHelpingRules);
     } else {
-        record.set("6", byActivity(player.server, scoringRecord)).set("12", pointsOf(role, event));
-        record.set("13", byActivity(player.server, [&](const Scoring& one) { return timesCounted(role, one); }));
+        record.set("6", byActivity(player.server, scoringRecord)).set("12", pointsOf(role, deeds, event));
+        record.set("13", byActivity(player.server, [&](const Scoring& one) { return timesCounted(deeds, one); }));
     }
     if (exchanges) record.set("7", byTier(event, [](const Tier& tier) { return tier.limit; }));
     player.script(event.recordMessage, record);
@@ -143,7 +162,8 @@ void onClaim(Player& player, const Event& event, const Value& request) {
     const auto tier = std::ranges::find(event.tiers, request["p1"].toInt(), &Tier::key);
     if (request["p2"].toInt() != event.id || tier == event.tiers.end() || !isFor(player.role, event))
         return player.notice("没有这个奖励");
-    if (!isReached(player.role, event, *tier)) return player.notice(tier->goal ? "还没达到领取条件" : "积分不足");
+    if (!isReached(player.role, deedsOf(player), event, *tier))
+        return player.notice(tier->goal ? "还没达到领取条件" : "积分不足");
     if (payClaim(player, claimOf(event, *tier), {.items = tier->items}) && event.rule == Event::Exchange)
         noteExchange(player);
 }
@@ -151,7 +171,7 @@ void onClaim(Player& player, const Event& event, const Value& request) {
 // One signal may stand for several times, as after a sweep.
 void onCounted(Player& player, int activity, Goods&) {
     if (!takesPart(player)) return;
-    Deeds& deeds = deedsOf(player.role);
+    Deeds& deeds = deedsOf(player);
     const int done = timesDone(player.role, activity);
     deeds.thisWeek[activity] += std::max(done - std::exchange(deeds.today[activity], done), 0);
 }

@@ -3,6 +3,7 @@
 #include "base/Clock.h"
 #include "server/Collections.h"
 #include "server/Server.h"
+#include "server/features/Mail.h"
 
 namespace vuro::server {
 
@@ -57,6 +58,18 @@ bool payClaim(Player& player, const Claim& claim, const Goods& reward, const Goo
         if (amount > 0) player.notice(valueToString("获得", amount, coinName(kind)));
     }
     return true;
+}
+
+void mailMissed(Player& player, std::string_view title, const std::vector<Earned>& earned) {
+    Goods missed;
+    for (const auto& [claim, items] : earned) {
+        if (isClaimed(player.role, claim)) continue;
+        payClaim(player, claim, {});
+        missed = missed + Goods{.items = items};
+    }
+    if (!missed.isEmpty())
+        sendMail(player.server, player.role,
+                 {std::string(title), valueToString("你有“", title, "”的礼包忘了领取，随信附上。"), missed});
 }
 
 Value rewardItems(const std::vector<ItemAmount>& items) {

@@ -50,6 +50,13 @@ inline bool isClaimed(const Role& role, const Claim& claim) { return timesClaime
 // Items that stand for a currency go into the purse.
 bool payClaim(Player& player, const Claim& claim, const Goods& reward, const Goods& price = {});
 
+// What an earlier day, week or month has earned and nobody has fetched comes by mail.
+struct Earned {
+    Claim claim;
+    std::vector<ItemAmount> items;
+};
+void mailMissed(Player& player, std::string_view title, const std::vector<Earned>& earned);
+
 // The two forms in which rewards travel: [id, bound, count], and {"1000" id, "1004" bound, "1012" count}.
 Value rewardItems(const std::vector<ItemAmount>& items);
 Value recordItems(const std::vector<ItemAmount>& items);

@@ -100,21 +100,17 @@ bool isItsTurn(const Role& role, const Event& event, size_t tier) {
     return !isClaimed(role, claimOfDay(event, today())) && (tier == 0 || isClaimed(role, tierClaim(event, tier - 1)));
 }
 
-// What an earlier day or month has earned and nobody has fetched comes by mail.
 void mailMissedGifts(Player& player, const Event& event, const GoldCounts::Count& count) {
     if (event.kind == Daily && isClaimed(player.role, claimOfDay(event, count.period))) return;
-    Goods missed;
+    std::vector<Earned> earned;
     for (size_t index = 0; const Tier& tier : event.tiers) {
         const Claim claim = tierClaim(event, index++, count.period);
         if (isClaimed(player.role, claim)) continue;
         if (count.gold < tier.need) break;
-        payClaim(player, claim, {});
-        missed = missed + Goods{.items = tier.items};
+        earned.push_back({claim, tier.items});
         if (event.kind == Daily) break;
     }
-    if (!missed.isEmpty())
-        sendMail(player.server, player.role,
-                 {event.name, valueToString("你有“", event.name, "”的礼包忘了领取，随信附上。"), missed});
+    mailMissed(player, event.name, earned);
 }
 
 int64_t& countOf(Player& player, const Event& event) {
@@ -136,7 +132,8 @@ void payBonus(Player& player, const Event& event) {
     payClaim(player, claim, {});
     Goods bonus{.items = tier.items};
     for (ItemAmount& item : bonus.items) item.count *= claim.times;
-    deliver(player.server, player.role, {event.name, "充值所得的好礼随信附上。", bonus});
+    const Goods given = deliver(player.server, player.role, {event.name, "充值所得的好礼随信附上。", bonus});
+    player.notice("获得" + inWords({.coins = given.coins}));  // the client names items by itself
 }
 
 Value recordOf(Role& role, const Event& event) {

@@ -2,6 +2,7 @@
 #include "base/Clock.h"
 #include "config/rewards/SignRewardsConf.h"
 #include "server/Server.h"
+#include "server/features/activities/Calendar.h"
 #include "server/features/items/Prizes.h"
 #include "server/features/rewards/Claims.h"
 #include "server/features/rewards/Rewards.h"
@@ -25,13 +26,27 @@ std::span<const SignRewardsConf::Row> monthRows() {
 
 // Each sign-in is one claim of the month's rewards.
 Claim monthClaim() { return {"sign", signMonth(), int(monthRows().size())}; }
-Claim targetClaim(int index) { return {valueToString("signTarget", index), signMonth()}; }
+Claim targetClaim(int index, std::string month = signMonth()) {
+    return {valueToString("signTarget", index), std::move(month)};
+}
 int signDaysOf(const Role& role) { return timesClaimed(role, monthClaim()); }
 
 struct SignIn {
     std::string lastDay;
     SAVED_AS("signIn", lastDay)
 };
+
+void mailMissedTargets(Player& player) {
+    const std::string month = player.role.state<SignIn>().lastDay.substr(0, signMonth().size());
+    if (month == signMonth()) return;
+    const int days = timesClaimed(player.role, {"sign", month});
+    std::vector<Earned> earned;
+    for (int index = 1; const Target& target : kTargets) {
+        if (days >= target.need) earned.push_back({targetClaim(index, month), {target.item}});
+        ++index;
+    }
+    mailMissed(player, "每日签到", earned);
+}
 
 bool isSigned(const Role& role) { return role.state<SignIn>().lastDay == signDay() || isClaimed(role, monthClaim()); }
 
@@ -48,6 +63,7 @@ void sendSignInfo(Player& player) {
 
 void sign(Player& player, const Value&) {
     if (isSigned(player.role)) return player.notice("今天已经签到过了");
+    mailMissedTargets(player);  // the month begins at six, hours after its first day
     const SignRewardsConf::Row& row = monthRows()[signDaysOf(player.role)];
     const int times = row.vip > 0 && player.role.vip >= row.vip ? 2 : 1;
     if (!payClaim(player, monthClaim(), {.items = {{row.itemid, row.count * times}, wordOfSignIn(row.day)}})) return;
@@ -67,6 +83,7 @@ void claimTarget(Player& player, const Value& request) {
 void registerSignIn(Server& server) {
     for (const Target& target : kTargets) mustBeOfUse(target.item);
     publish(server, sendSignInfo, "dailySignInfo");
+    server.service<CalendarEvents>().dayTurned.connect(mailMissedTargets);
     server.onScript("dailySignDoSign", sign);
     server.onScript("dailySignMuBiao", claimTarget);
 }

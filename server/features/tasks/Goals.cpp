@@ -6,6 +6,7 @@
 #include "core/constants/Tasks.h"
 #include "server/Server.h"
 #include "server/features/Generals.h"
+#include "server/features/Mail.h"
 #include "server/features/WallTime.h"
 #include "server/features/items/Items.h"
 #include "server/features/tasks/Tasks.h"
@@ -25,9 +26,17 @@ struct Goals {
     SAVED_AS("goals", claimed, day, tasksDone, fightsWon)
 };
 
-Goals& goalsOf(Role& role) {
-    Goals& goals = role.state<Goals>();
+Goods rewardOf(const GoalRow& goal) { return withCurrenciesAsCoins(Goods::listed(goal.reward)); }
+
+// What an earlier day has earned and nobody has fetched comes by mail.
+Goals& goalsOf(Player& player) {
+    Goals& goals = player.role.state<Goals>();
     if (isNewDay(goals.day)) {
+        const GoalRow& fights = *TaskConf::getDataById(kFightGoal);
+        if (goals.fightsWon >= fights.max && !goals.claimed.contains(kFightGoal))
+            sendMail(
+                player.server, player.role,
+                {"每日目标", valueToString("你有“", fights.name, "”的奖励忘了领取，随信附上。"), rewardOf(fights)});
         goals.fightsWon = 0;
         goals.claimed.erase(kFightGoal);
     }
@@ -41,7 +50,8 @@ int countItems(const Role& role, bool (*counts)(const ItemRecord&, const ItemRow
     }));
 }
 
-int progressOf(Role& role, const GoalRow& goal) {
+int progressOf(Player& player, const GoalRow& goal) {
+    const Role& role = player.role;
     if (goal.id <= kLastLevelGoal) return role.level;
     if (goal.id <= kLastGeneralGoal)
         return static_cast<int>(
@@ -52,33 +62,33 @@ int progressOf(Role& role, const GoalRow& goal) {
         });
     if (goal.id == kStoneGoal)
         return countItems(role, [](const ItemRecord&, const ItemRow& row) { return row.type == g_ITEM_TYPE_XING_SHI; });
-    return goal.id == g_TASK_DAILY ? goalsOf(role).tasksDone : goalsOf(role).fightsWon;
+    return goal.id == g_TASK_DAILY ? goalsOf(player).tasksDone : goalsOf(player).fightsWon;
 }
 
-int stateOf(Role& role, const GoalRow& goal) {
-    if (goalsOf(role).claimed.contains(goal.id)) return kGone;
-    return progressOf(role, goal) >= goal.max ? kClaimable : kUnderWay;
+int stateOf(Player& player, const GoalRow& goal) {
+    if (goalsOf(player).claimed.contains(goal.id)) return kGone;
+    return progressOf(player, goal) >= goal.max ? kClaimable : kUnderWay;
 }
 
-Value progressRow(Role& role, const GoalRow& goal) {
-    return Value::table({{"i", goal.id}, {"p", progressOf(role, goal)}, {"s", stateOf(role, goal)}});
+Value progressRow(Player& player, const GoalRow& goal) {
+    return Value::table({{"i", goal.id}, {"p", progressOf(player, goal)}, {"s", stateOf(player, goal)}});
 }
 
 void sendGoals(Player& player) {
     Value base = Value::list(), daily = Value::list();
     for (const GoalRow& goal : TaskConf::data())
-        (goal.mtype == g_TASK_TYPE_RI_CHANG ? daily : base).append(progressRow(player.role, goal));
+        (goal.mtype == g_TASK_TYPE_RI_CHANG ? daily : base).append(progressRow(player, goal));
     player.script("s2cTaskList", Value::table({{"base", base}, {"daily", daily}}));
 }
 
 void onClaim(Player& player, const Value& request) {
     const GoalRow* goal = TaskConf::getDataById(request["taskID"].toInt64());
-    if (!goal || stateOf(player.role, *goal) != kClaimable) return player.notice("还不能领取这个奖励");
-    if (!grant(player, withCurrenciesAsCoins(Goods::listed(goal->reward)))) return;
+    if (!goal || stateOf(player, *goal) != kClaimable) return player.notice("还不能领取这个奖励");
+    if (!grant(player, rewardOf(*goal))) return;
     if (goal->id == g_TASK_DAILY) {
-        goalsOf(player.role).tasksDone -= goal->max;
+        goalsOf(player).tasksDone -= goal->max;
     } else {
-        goalsOf(player.role).claimed.insert(goal->id);
+        goalsOf(player).claimed.insert(goal->id);
     }
     player.notice("领取成功");
 }
@@ -89,8 +99,8 @@ void registerGoals(Server& server) {
     server.onScript("sendTaskPrize", onClaim);
     Story& story = server.service<Story>();
     server.publish(sendGoals, "sendTaskList");
-    story.taskFightWon.connect([](Player& player) { ++goalsOf(player.role).fightsWon; });
-    story.handedIn.connect([](Player& player, int) { ++goalsOf(player.role).tasksDone; });
+    story.taskFightWon.connect([](Player& player) { ++goalsOf(player).fightsWon; });
+    story.handedIn.connect([](Player& player, int) { ++goalsOf(player).tasksDone; });
 }
 
 }  // namespace vuro::server
