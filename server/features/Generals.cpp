@@ -6,6 +6,7 @@
 #include "server/Collections.h"
 #include "server/Goods.h"
 #include "server/Server.h"
+#include "server/features/Questions.h"
 #include "server/features/WallTime.h"
 #include "server/features/items/Items.h"
 #include "server/features/tasks/Plans.h"
@@ -33,6 +34,10 @@ struct Roster {
     int64_t endtime(int index) const {
         const int64_t end = valueAt(endtimes, index);
         return end == kForGood || end > wallSeconds() ? end : 0;
+    }
+
+    bool isFull() const {
+        return std::ranges::all_of(lineup, [this](int index) { return endtime(index) != 0; });
     }
 
     // Those who have left make room, and whoever serves takes it.
@@ -138,6 +143,11 @@ std::vector<General> generalsOf(const Role& role) {
     return generals;
 }
 
+bool isGeneralOf(const Role& role, int64_t oid) {
+    return std::ranges::any_of(StarGeneralConf::data(),
+                               [&](const StarGeneralRow& row) { return generalOf(role, row).oid == oid; });
+}
+
 std::vector<General> fightingGeneralsOf(const Role& role) {
     const auto& roster = role.state<Roster>();
     std::vector<General> generals;
@@ -166,7 +176,10 @@ bool grantGeneral(Player& player, int index, int days) {
 void hireGeneral(Player& player) {
     const StarGeneralRow* row = nextRecruit(player.role);
     if (!row) return player.notice("众位星将都已在你麾下");
-    if (pay(player, Goods::coin(g_COINS_COIN, row->unlockNeed7))) grantGeneral(player, row->id, kHiredDays);
+    const char* limits = player.role.state<Roster>().isFull() ? "（你已有四位星将，他只在竞技场和阵营战上场）" : "";
+    askToSpend(player, row->unlockNeed7, valueToString("请", row->name, "助战七天", limits), [row](Player& employer) {
+        if (pay(employer, Goods::coin(g_COINS_COIN, row->unlockNeed7))) grantGeneral(employer, row->id, kHiredDays);
+    });
 }
 
 void registerGenerals(Server& server) {

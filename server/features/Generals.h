@@ -21,13 +21,14 @@ struct General {
 };
 
 std::vector<General> generalsOf(const Role& role);          // all whose time hasn't run out
+bool isGeneralOf(const Role& role, int64_t oid);            // also when his time has run out, or hasn't begun
 std::vector<General> fightingGeneralsOf(const Role& role);  // those of them in the line-up, in its order
 
 // For some days more, or with 0 for good. He takes an empty place in the line-up. False, and a notice, for an unknown
 // one and for one who serves for good already.
 bool grantGeneral(Player& player, int index, int days = 0);
 
-// An NPC's service: for gold, the next general who doesn't serve yet comes for a week.
+// An NPC's service: offers the next general who doesn't serve yet, for a week and for gold.
 void hireGeneral(Player& player);
 
 }  // namespace vuro::server

@@ -6,6 +6,7 @@
 #include "server/Goods.h"
 #include "server/features/Generals.h"
 #include "server/features/Pets.h"
+#include "server/features/contests/Squads.h"
 #include "server/features/items/Items.h"
 #include "support/Noon.h"
 #include "support/Peer.h"
@@ -79,6 +80,32 @@ TEST_F(Companions, NpcsAreOnlyPaidForWhatTheyGive) {
     EXPECT_EQ(anna.role().coinsOf(g_COINS_COIN), 10);
     Clock::setWall(Clock::wall() + 8 * 86'400);
     EXPECT_THAT(fightingGeneralsOf(anna.role()), IsEmpty());
+}
+
+TEST_F(Companions, WhoLeavesALineUpIsReplacedByWhoFightsElsewhere) {
+    Player& owner = server.player("bert");
+    const int64_t fighter = fightingPetOf(bert.role())->oid, other = petsOf(bert.role())[1].oid;
+    bert.role().coins[g_COINS_COIN] = 60;
+    for (int i = 0; i < 2; ++i) ask(bert, 140001, "c2s_npc_hire_general");
+    EXPECT_THAT(bert.receivedScripts("Confirm_Ui").back()["text"].toText(), testing::HasSubstr("你已有四位星将"));
+    const std::vector<General> serving = generalsOf(bert.role());
+    ASSERT_THAT(serving, SizeIs(5));
+    const auto hired = std::ranges::find_if(serving, [&](const General& one) {
+        return std::ranges::count(fightingGeneralsOf(bert.role()), one.oid, &General::oid) == 0;
+    });
+    const auto setLineUp = [&](int64_t pet) {
+        bert.send(C2S_PKRANKING_SET_LINEUP, Value::table({{"1", pet}, {"2", Value::list({hired->oid, 0, 0, 0})}}));
+        return squadOf(bert.role(), Contest::Arena);
+    };
+    EXPECT_EQ(setLineUp(other).pet, other);
+    takePet(owner, other);
+    EXPECT_EQ(squadOf(bert.role(), Contest::Arena).pet, fighter);
+    EXPECT_EQ(squadOf(bert.role(), Contest::Arena).generals[0], hired->oid);
+
+    Clock::setWall(Clock::wall() + 8 * 86'400);
+    const Squad squad = setLineUp(0);  // his window still shows the hired one
+    EXPECT_EQ(squad.pet, 0) << "as he has chosen";
+    EXPECT_EQ(squad.generals[0], fightingGeneralsOf(bert.role())[0].oid);
 }
 
 TEST_F(Companions, ItemsAreUsedUpOnlyWhenTheyWork) {

@@ -2,6 +2,7 @@
 
 #include "config/combat/fight/ZhenfaConf.h"
 #include "network/Protocol.h"
+#include "server/Collections.h"
 #include "server/Server.h"
 #include "server/features/Generals.h"
 #include "server/features/Pets.h"
@@ -58,7 +59,7 @@ void sendSquad(Player& player, Contest contest) {
 
 bool isSound(const Role& role, const Squad& squad) {
     return (squad.pet == 0 || findPet(role, squad.pet)) && std::ranges::all_of(squad.generals, [&](int64_t oid) {
-               return oid == 0 || (findGeneral(role, oid) && std::ranges::count(squad.generals, oid) == 1);
+               return oid == 0 || (isGeneralOf(role, oid) && std::ranges::count(squad.generals, oid) == 1);
            });
 }
 
@@ -98,14 +99,16 @@ Squad squadOf(const Role& role, Contest contest) {
         std::ranges::transform(fightingGeneralsOf(role), squad.generals.begin(), &General::oid);
     }
     // Those who fight elsewhere take the places of who has left.
-    const Pet* fighting = fightingPetOf(role);
-    if (squad.pet != 0 && !findPet(role, squad.pet)) squad.pet = fighting ? fighting->oid : 0;
+    if (squad.pet != 0 && !findPet(role, squad.pet)) {
+        const Pet* fighting = fightingPetOf(role);
+        squad.pet = fighting ? fighting->oid : 0;
+    }
+    const std::vector<General> fighting = fightingGeneralsOf(role);
     for (int64_t& oid : squad.generals) {
         if (oid == 0 || findGeneral(role, oid)) continue;
-        oid = 0;
-        for (const General& general : fightingGeneralsOf(role)) {
-            if (oid == 0 && std::ranges::count(squad.generals, general.oid) == 0) oid = general.oid;
-        }
+        const General* next =
+            firstWhere(fighting, [&](const General& one) { return std::ranges::count(squad.generals, one.oid) == 0; });
+        oid = next ? next->oid : 0;
     }
     return squad;
 }

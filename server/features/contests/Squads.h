@@ -20,7 +20,7 @@ struct SquadEvents {
     Signal<Player&, Contest> changed;
 };
 
-Squad squadOf(const Role& role, Contest contest);  // without those who have left his service
+Squad squadOf(const Role& role, Contest contest);  // who has left it is replaced by who fights elsewhere
 
 void takePosition(battle::Fighter& fighter, int formation, int position);       // with the place and the gains; from 1
 void restrain(std::vector<battle::Fighter>& party, int formation, int others);  // what it does to another one

@@ -190,12 +190,7 @@ struct Service {
 };
 
 constexpr Service kServices[] = {
-    {140001,
-     {"请星将助战七天（", StarGeneralRow{}.unlockNeed7, "元宝）"},
-     "c2s_npc_hire_general",
-     [](const Visit& visit) {
-         askToSpend(visit.player, StarGeneralRow{}.unlockNeed7, "请一位星将助战七天", hireGeneral);
-     }},
+    {140001, {"请星将助战七天（", StarGeneralRow{}.unlockNeed7, "元宝）"}, "c2s_npc_hire_general", serve<hireGeneral>},
     {140001, "西岐任务：驱赶城外的野兽", "c2s_npc_town_errand", runErrand<kTownErrands>,
      hasFinishedStory},  // he then has tasks that pay more
     {140001, "去问道书院应试", "c2s_npc_academy", serve<enterAcademy>},

@@ -38,7 +38,8 @@ void CampFightList::SetZhenFa(std::optional<int> id) {
 void CampFightList::request() { NetSend(C2S_GET_SPEC_LINEUP, Value::table({{"1", kLineUpType}})); }
 
 void CampFightList::save(const std::string& slotsJson, int64_t pet) {
-    NetSend(C2S_SET_SPEC_LINEUP, valueToString(R"({"3":)", slotsJson, R"(,"2":)", pet, R"(,"1":)", kLineUpType, "}"));
+    NetSend(C2S_SET_SPEC_LINEUP, valueToString(R"({"3":)", slotsJson, R"(,"2":)", pet, R"(,"1":)", kLineUpType, "}"),
+            kEachTapCounts);
     NetSend(C2S_GET_SPEC_LINEUP, Value::table({{"1", kLineUpType}}), kEachTapCounts);  // one on its way tells the old
 }
 

@@ -44,7 +44,6 @@ LineUpEditor::LineUpEditor(std::string name, Kind kind) : BasePage(std::move(nam
 }
 
 void LineUpEditor::ShowDataUI() {
-    Close();  // an unsaved change must reach the server before the request does
     if (!holdsList_ || kind_ == Kind::Camp) request();
     isCallbackShow = !holdsList_;
     if (holdsList_) Show();
@@ -87,10 +86,7 @@ void LineUpEditor::AfterCreate() {
 
 void LineUpEditor::BeforeClose() {
     StarGeneralInfoUI::getInstance().Close();
-    if (!std::exchange(bChange, false)) return;
-    std::string slots;
-    for (const int64_t oid : fightList) slots += valueToString(slots.empty() ? "[" : ",", oid);
-    save(slots + "]", petOid);
+    bChange = false;
 }
 
 void LineUpEditor::Reset() {
@@ -101,6 +97,9 @@ void LineUpEditor::Reset() {
 
 void LineUpEditor::changed() {
     bChange = true;
+    std::string slots;
+    for (const int64_t oid : fightList) slots += valueToString(slots.empty() ? "[" : ",", oid);
+    save(slots + "]", petOid);
     LineIndexJ = 0;
     redraw();
 }

@@ -8,7 +8,7 @@ namespace vuro {
 class PetGrid;
 class TableViewWrap;
 
-// The choice of a pet and four assistants for one kind of contest. Closing saves a change.
+// The choice of a pet and four assistants for one kind of contest. Each change is saved at once.
 class LineUpEditor : public BasePage {
 public:
     void ShowDataUI();

@@ -20,7 +20,7 @@ private:
     void request() override { NetSend(C2S_PKRANKING_GET_LINEUP); }
 
     void save(const std::string& slotsJson, int64_t pet) override {
-        NetSend(C2S_PKRANKING_SET_LINEUP, valueToString(R"({"2":)", slotsJson, R"(,"1":)", pet, "}"));
+        NetSend(C2S_PKRANKING_SET_LINEUP, valueToString(R"({"2":)", slotsJson, R"(,"1":)", pet, "}"), kEachTapCounts);
     }
 };
 

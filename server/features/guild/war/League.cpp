@@ -135,7 +135,7 @@ Value wireDay(Server& server, League& league, const MatchDay& day) {
                                                                   : -1;
             record.set(std::to_string(30 + side),
                        Value::table({{"11", pairing.guilds[side]},
-                                     {"12", pairing.names.at(side)},
+                                     {"12", guild ? guild->name : pairing.names.at(side)},
                                      {"16", guild ? tierOf(tallyOf(league, *guild).points) : 0},
                                      {"17", result}}));
         }
@@ -144,7 +144,10 @@ Value wireDay(Server& server, League& league, const MatchDay& day) {
     return wireDayAlone(day).set("251", pairings);
 }
 
-Value wireMonth(std::vector<Tally> tallies) {
+Value wireMonth(Server& server, std::vector<Tally> tallies) {
+    for (Tally& tally : tallies) {
+        if (const Guild* guild = findGuild(server, tally.guildId)) tally.name = guild->name;
+    }
     std::ranges::stable_sort(tallies, std::greater(), &Tally::points);
     return listOf(tallies, [](const Tally& tally) {
         return Value::table({{"11", tally.guildId},
@@ -174,7 +177,8 @@ void onDay(Player& player, Guild& guild, const Value& request) {
 }
 
 void onRanking(Player& player, Guild& guild, const Value&) {
-    player.script("CFM_S2C_M_rank", wireMonth(leagueOf(player.server, guild.serverid).months[thisMonth()]));
+    player.script("CFM_S2C_M_rank",
+                  wireMonth(player.server, leagueOf(player.server, guild.serverid).months[thisMonth()]));
 }
 
 void onMonths(Player& player, Guild& guild, const Value&) {
@@ -187,7 +191,7 @@ void onMonths(Player& player, Guild& guild, const Value&) {
 void onMonth(Player& player, Guild& guild, const Value& request) {
     for (const auto& [month, tallies] : leagueOf(player.server, guild.serverid).months) {
         if (keyOfMonth(month) == request["p1"].toText())
-            player.script("CFM_S2C_H_M_Rank", Value::table({{keyOfMonth(month), wireMonth(tallies)}}));
+            player.script("CFM_S2C_H_M_Rank", Value::table({{keyOfMonth(month), wireMonth(player.server, tallies)}}));
     }
 }
 
