@@ -15,7 +15,7 @@ namespace {
 
 using ChestConf::kGold, ChestConf::kSilver;
 
-constexpr int kTimesForGold[] = {1, 20, 5};  // by box
+constexpr int kTimesWhenPaid[] = {1, 20, 5};  // what a free draw brings, by box
 constexpr int kOpenLevel = FunOpenTipsConf::levelOf(g_OpenFunBB), kRareOneIn = 10;
 
 constexpr ItemAmount kCommon[] = {{301, 5}, {302, 3}, {106, 1}, {609, 1}, {3011, 1}, {5100, 1}, {8000, 1}, {4004, 1}};
@@ -78,7 +78,7 @@ void draw(Player& player, const ChestConf::Row& row, bool many) {
     Value told = Value::list();
     for (int left = many ? row.many : 1; left > 0; --left) {
         ItemAmount prize = prizeOf(row.box, many && left == 1);
-        if (!free) prize.count *= kTimesForGold[row.box - 1];
+        if (!free) prize.count *= kTimesWhenPaid[row.box - 1];
         prizes.items.push_back(prize);
         told.append(Value::list({prize.id, 0, prize.count}));
     }

@@ -125,8 +125,9 @@ TEST_F(Merchant, NothingThatCanBeHadWithoutLimitBringsMoreThanItCosts) {
     }
     for (const ChestConf::Row& chest : ChestConf::config) {
         peer.role().vip = 15;
+        const int times = chest.coin == g_COINS_MONEY ? kTimes : 2;  // gold's prizes fill the bag
         EXPECT_LT(gainFrom([&] {
-                      for (int i = 0; i < kTimes; ++i)
+                      for (int i = 0; i < times; ++i)
                           pause(), peer.script("treasure_drawBox", Value::table({{"type", chest.tenType}}));
                   }),
                   0)

@@ -21,7 +21,7 @@ struct Pack {
 constexpr Pack kPacks[] = {
     {"每日免费礼包", 0, 1, {609, 2, true}}, {"灵兽礼包", 18, 3, {106, 10, true}},
     {"悟道礼包", 68, 2, {3002, 10, true}},  {"升星礼包", 198, 1, {613, 50, true}},
-    {"神工礼包", 388, 1, {605, 3, true}},   {"每日免费奖励", 0, 1, {3008, 1, true}},
+    {"神工礼包", 20, 1, {605, 3, true}},    {"每日免费奖励", 0, 1, {3008, 1, true}},
 };
 
 Claim packClaim(size_t index) { return {valueToString("dailyPack", index), today(), kPacks[index].limit}; }

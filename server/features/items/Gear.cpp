@@ -182,6 +182,8 @@ void forgePetEquipment(Player& player) {
     const int slot = Random::between(0, kPetSlots - 1), levels = player.role.level - petPieceLevel(0);
     const int piece = levels < 0 ? kFirstPlainPetPiece + slot
                                  : petPieceId(slot + 1, std::min(levels / kPetLevelsATier, kPetTiers - 1));
+    if (const int needed = ItemsConf::getItemsDataByItemId(piece)->level; player.role.level < needed)
+        return player.notice(valueToString("召唤兽", needed, "级才戴得上装备，到时再来锻造吧"));
     const int quality = Random::between(g_ITEM_QUALITY_YOU_LIAN, g_ITEM_QUALITY_SHEN_GONG);
     trade(player, Goods::coin(g_COINS_MONEY, kPetGearPrice), {.items = {{.id = piece, .quality = quality}}});
 }

@@ -1,5 +1,5 @@
 // Herbs, lost bundles and locked chests in the open country. Each player finds them for himself, and anew after a
-// while.
+// while; a chest once a day.
 
 #include "config/guild/LifeSkillConf.h"
 #include "core/constants/Objects.h"
@@ -20,7 +20,7 @@ namespace {
 
 constexpr int64_t kFirstOid = (int64_t{1} << 41) + 2'000'000;
 constexpr int kFirstId = 151001, kCountry = 1002, kKey = 4008;
-constexpr int64_t kGrowsBackIn = 600, kLockedAgainIn = 24 * 3600;  // seconds
+constexpr int64_t kGrowsBackIn = 600;  // seconds
 
 struct Kind {
     std::string_view name;
@@ -61,8 +61,9 @@ Place placeOf(const Find& find) { return freePlaceNear({kCountry, find.cell}); }
 bool isThere(const Player& player, int64_t oid) {
     if (player.role.place.mapId != kCountry) return false;
     const int64_t* takenAt = findValue(player.role.state<Taken>().at, oid);
-    const int64_t wait = &findOf(oid)->kind == &kChest ? kLockedAgainIn : kGrowsBackIn;
-    return !takenAt || hasCome(*takenAt + wait, wait);
+    if (!takenAt) return true;
+    return &findOf(oid)->kind == &kChest ? hasCome(midnight(double(*takenAt), 1), kDay)
+                                         : hasCome(*takenAt + kGrowsBackIn, kGrowsBackIn);
 }
 
 void list(const Player& player, Value& objects) {

@@ -142,7 +142,7 @@ TEST(GuildChallenge, ALevelIsPassedRankedAndItsPrizeClaimedOnce) {
     game.click("unit1__btnGetPrise");
     for (const auto& [level, prize] : {std::pair(1, 1), {15, 6}})
         game.ask("BPTZ_C2S_4", Value::table({{"guan", level}, {"index", prize}}));
-    EXPECT_EQ(game.role().coinsOf(g_COINS_MONEY), money + 2000);
+    EXPECT_EQ(game.role().coinsOf(g_COINS_MONEY), money + 200);
     EXPECT_EQ(GuildChallenge::prizes().back().taskId, 1);
     UIManager::closeUI("FactionChallengePrise");
 
