@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "config/combat/ExpConf.h"
 #include "network/Protocol.h"
 #include "server/Collections.h"
 #include "server/Server.h"
@@ -138,7 +139,10 @@ void sendMail(Server& server, Role& role, Mail mail) {
 }
 
 Goods deliver(Server& server, Role& role, Mail prize) {
-    const Goods given = prize.goods = withCurrenciesAsCoins(std::move(prize.goods));
+    prize.goods = withCurrenciesAsCoins(std::move(prize.goods));
+    if (role.level >= kTopLevel)  // a full bar takes no more
+        prize.goods.exp = std::clamp<int64_t>(expConf::barOf(role.level) - role.exp, 0, prize.goods.exp);
+    const Goods given = prize.goods;
     if (Player* player = server.world.find(role.charid)) {
         Goods atOnce = given;
         const bool hasRoom = objectionTo(*player, {}, given).empty();

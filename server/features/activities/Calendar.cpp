@@ -84,8 +84,11 @@ Value recordsOf(Player& player, Wanted wanted) {
 }
 
 Value reachedOfType(Player& player, int type) {
-    return recordsOf(player,
-                     [&](const ActivityRow& row) { return row.type == type && row.level <= player.role.level; });
+    const auto& isOver = player.server.service<CalendarEvents>().isOver;
+    return recordsOf(player, [&](const ActivityRow& row) {
+        const auto* over = findValue(isOver, row.id);
+        return row.type == type && row.level <= player.role.level && !(over && (*over)(player.role));
+    });
 }
 
 void sendDailyList(Player& player) {

@@ -46,6 +46,7 @@ struct CalendarEvents {
     Signal<Player&, int, Goods&> counted;            // the activity's id, and what listeners have given him for it
     Signal<Player&> dayTurned;                       // for each player at midnight, and at his login
     Signal<const Player&, Value&> listingFestivals;  // features set their records, by id
+    std::map<int, bool (*)(const Role&)> isOver;     // of activities that can be done once and for all, by id
 };
 
 }  // namespace vuro::server

@@ -48,8 +48,8 @@ void grantGrowthFund(Player& player) { player.role.state<Fund>().bought = true; 
 void registerGrowthFund(Server& server) {
     sellForMoney(server, {.id = 401,
                           .group = PaidGoods::GrowthFund,
-                          .price = 68,
-                          .gold = 680,
+                          .price = GrowthFundConf::kPrice,
+                          .gold = 10 * GrowthFundConf::kPrice,
                           .name = "成长基金",
                           .desc = "30级至80级，分九次返还8280绑定元宝。每个角色限购一次。",
                           .pic = "xiangou",

@@ -190,6 +190,9 @@ void onVideo(Player& player, const Value& request) {
 
 void registerGuildChallenge(Server& server) {
     offerActivity(server, kActivity);
+    server.service<CalendarEvents>().isOver[kActivity] = [](const Role& role) {
+        return role.state<Passes>().byLevel.size() >= kLevels;
+    };
     onGuildScript(server, "BPTZ_C2S_1", [](Player& player, Guild&, const Value&) { sendLevels(player); });
     onGuildScript(server, "BPTZ_C2S_2", onPrizes);
     onGuildScript(server, "BPTZ_C2S_3", onChallenge);

@@ -2,6 +2,7 @@
 
 #include "config/combat/ExpConf.h"
 #include "config/items/ItemsConf.h"
+#include "server/Collections.h"
 #include "server/Draw.h"
 #include "server/Server.h"
 #include "server/features/Mail.h"
@@ -28,10 +29,14 @@ struct Pastimes {
     SAVED_AS("pastimes", day, rewards, begun)
 };
 
+bool hasHadEnough(Player& player, int pastime) {
+    const auto& own = ofToday(player.role.state<Pastimes>());
+    return refuse(player, valueAt(own.rewards, pastime) < kRewardsADay ? "" : "今天已经尽兴了，明天再来吧");
+}
+
 bool begin(Player& player, int pastime) {
-    auto& own = ofToday(player.role.state<Pastimes>());
-    if (own.rewards[pastime] >= kRewardsADay) return player.notice("今天已经尽兴了，明天再来吧"), false;
-    own.begun = pastime;
+    if (hasHadEnough(player, pastime)) return false;
+    player.role.state<Pastimes>().begun = pastime;
     return true;
 }
 
@@ -82,7 +87,11 @@ void playAgainst(Player& player, int npcId) {
 }
 
 void lightLamp(Player& player) {
-    if (countOf(player.role, kIncense) == 0) return player.script("L_S2C_28", Value::list({kIncense}));
+    if (hasHadEnough(player, kLampKeeper)) return;
+    if (countOf(player.role, kIncense) == 0) {
+        player.notice("备好祈福香，再来找我点灯");
+        return player.script("L_S2C_28", Value::list({kIncense}));
+    }
     if (begin(player, kLampKeeper)) player.script("S56", Value::table({{"1", kLampKeeper}, {"2", 1}}));
 }
 

@@ -9,7 +9,7 @@ struct Row {
     int level, count;
 };
 
-inline constexpr int czjjId = 1, kItem = 10075;
+inline constexpr int czjjId = 1, kItem = 10075, kPrice = 68;  // yuan
 inline constexpr int kOfferLevel = 30;
 
 inline constexpr Row kRows[] = {{30, 520},  {35, 620},  {40, 720},  {45, 820}, {50, 920},

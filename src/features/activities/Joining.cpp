@@ -60,6 +60,7 @@ bool followLinkOf(const ActivityRow& row) {
 
 bool goToActivity(const ActivityRow& row) {
     if (row.id == diShaXingYunId) return goToStarFiends();
+    if (row.factionFlag == 1 && Guild::GetFactionId() == 0) UIManager::showUI("FactionList");  // the link says why
     const char* objection = objectionToGoing(row);
     return objection ? refuse(objection) : followLinkOf(row);
 }

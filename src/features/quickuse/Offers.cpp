@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "config/combat/generals/StarGeneralConf.h"
 #include "core/constants/Items.h"
 #include "core/constants/Player.h"
 #include "features/treasuremap/TreasureMap.h"
 #include "model/items/BackpackData.h"
+#include "model/pets/StarGeneralData.h"
 #include "world/player/ObjectManager.h"
 
 namespace vuro {
@@ -42,6 +44,15 @@ bool beatsWhatIsWorn(const BagItem& piece) {
 
 bool suitsPlayer(const ItemRow& row) { return row.job == g_ITEM_TONG_YONG || row.job == ObjectManager::myJobNoSex(); }
 
+// Star souls bring nobody to whom all generals serve for good.
+bool isOfUse(const ItemRow& row) {
+    const auto servesForGood = [](const StarGeneralRow& general) {
+        const StarGeneralRecord* record = StarGeneralData::getInstance().getInfoByIndex(general.id);
+        return record && record->endtime == StarGeneralRecord::kForGood;
+    };
+    return row.type != g_ITEM_TYPE_UNLOCK_HELPER || !std::ranges::all_of(StarGeneralConf::data(), servesForGood);
+}
+
 int64_t takeFirst(std::deque<int64_t>& queue) {
     const int64_t oid = queue.front();
     queue.pop_front();
@@ -72,7 +83,7 @@ void Offers::consider(const BagItem& item, bool treasure) {
         case g_ITEM_TYPE_SHIPIN: return queueIf(level >= g_ShiPinOpen, equipData_);
         case g_ITEM_TYPE_CLOAK: return queueIf(level >= kCloakLevel && beatsWhatIsWorn(item), equipData_);
         default:
-            if (item.isUsable()) return queueIf(item.row->id != kNeverOffered, itemData_);
+            if (item.isUsable()) return queueIf(item.row->id != kNeverOffered && isOfUse(*item.row), itemData_);
             return queueIf(treasure && TreasureMap::isMap(*item.row), itemDataEx_);
     }
 }

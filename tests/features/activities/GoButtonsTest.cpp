@@ -70,6 +70,7 @@ TEST(GoButtons, OnlyMembersAreLedToTheGuild) {
     ActivityGame game(60);
     goToActivity(*ActivityConf::getDataById(2008));
     EXPECT_TRUE(game.isTold("你还没有帮派，请先加入帮派"));
+    EXPECT_TRUE(UIManager::isShow("FactionList"));
     EXPECT_NE(game.role().place.mapId, server::kGuildMap);
 }
 

@@ -74,6 +74,8 @@ void BabySkillTree::showDescription() {
     if (skill.ws > 0) text += valueToString("消耗:", skill.ws, "点无双\n");
     text = Func::parseAddtionDesc(text + std::string(skill.addtionDesc), level);
     if (level >= BabyRules::getMaxSkillLevel()) text += "\n" + colored(kGoodInk, "已达到满级");
+    if (level == 0 && (kind_.key == g_BABY_YUSHOU_SKILL || !isUnlocked(selected_->skillId)))
+        text += "\n" + colored(kLackingInk, "学会后才生效");
     setText("skillNameTxt", valueToString(skill.name, " Lv.", level));
     SetScrollViewRichText(&get<ScrollView>("infoPanel"), text);
 }

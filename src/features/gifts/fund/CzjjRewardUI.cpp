@@ -28,6 +28,7 @@ private:
     void AfterCreate() override {
         list_.attach(get("listPanel"), get("unitPanel"));
         button("ljgmBtn", requestCzjjGoods);
+        setText("ljgmBtn", valueToString(GrowthFundConf::kPrice, "元购买"));
     }
 
     void refresh() override {

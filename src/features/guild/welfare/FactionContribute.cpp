@@ -35,7 +35,9 @@ void SendItem(int64_t amount) {
     amount <= held ? donate(kItems, amount) : tell("拥有数量不足，捐赠失败");
 }
 
-void sendGold(int amount) {
+void sendGold(int64_t amount, int64_t givenToday) {
+    amount = std::min(amount, kDonationLimits[kGold] - givenToday);
+    if (amount <= 0) return tell("今天的捐赠已达上限");
     if (amount > me().getSelfGold()) return tell("元宝不足，捐赠失败");
     TipsLayer::Instance().showWarning(
         {valueToString("捐赠 ", amount, " 元宝，赠送同额帮派红包一个\n捐赠后：帮贡+", kContributionPerGold * amount,
@@ -51,8 +53,8 @@ FactionContribute::FactionContribute() : GuildPage("FactionContribute", "帮派�
     button("btnMoneyJZ3", [] { SendMoney(100 * kWan); });
     button("btnItemJZ1", [] { SendItem(1); });
     button("btnItemJZ2", [] { SendItem(10); });
-    button("btnGold10", [] { sendGold(10); });
-    button("btnGold100", [] { sendGold(100); });
+    button("btnGold10", [this] { sendGold(10, goldGiven_); });
+    button("btnGold100", [this] { sendGold(100, goldGiven_); });
     button("btnItemGet1", [] { SourceTip{.itemId = kDonationItem}.show(); });
 }
 
@@ -79,7 +81,7 @@ void FactionContribute::UpdateItemCount() const {
     setText("goldCount", me().getSelfGold());
 }
 
-void FactionContribute::showTotal(int kind, const Value& total) const {
+void FactionContribute::showTotal(int kind, const Value& total) {
     if (total.isNothing() || !IsShow() || kind < kSilver || kind > kGold) return;
     const int64_t given = total.toInt64();
     const std::vector<const char*> ways[] = {
@@ -87,10 +89,10 @@ void FactionContribute::showTotal(int kind, const Value& total) const {
     for (const char* way : ways[kind]) get(way).setBright(given < kDonationLimits[kind]);
     if (kind == kSilver) setText("txtMoneyTotal", valueToString("（", given / kWan, "万/50万）"));
     if (kind == kItems) setText("txtItemTotal", valueToString("（", given, "/50）"));
-    if (kind == kGold) setText("txtGoldTotal", valueToString("(", given, "/100)"));
+    if (kind == kGold) goldGiven_ = given, setText("txtGoldTotal", valueToString("(", given, "/100)"));
 }
 
-void FactionContribute::showResult(const Value& reply) const {
+void FactionContribute::showResult(const Value& reply) {
     Home::updateIsCanImprove();
     if (reply["rst"].toInt() != 1 || !reply.has("exp") || !reply.has("type") || !reply.has("contri"))
         return tell("捐赠失败");
@@ -99,7 +101,7 @@ void FactionContribute::showResult(const Value& reply) const {
     showTotal(reply["type"].toInt(), reply["cnt"]);
 }
 
-void FactionContribute::showTotals(const Value& reply) const {
+void FactionContribute::showTotals(const Value& reply) {
     Home::updateIsCanImprove();
     if (!reply.has("money")) return;
     showTotal(kSilver, reply["money"]);

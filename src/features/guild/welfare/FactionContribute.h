@@ -9,15 +9,17 @@ class FactionContribute final : public GuildPage, public Single<FactionContribut
 public:
     FactionContribute();
 
-    void showResult(const Value& reply) const;
-    void showTotals(const Value& reply) const;
+    void showResult(const Value& reply);
+    void showTotals(const Value& reply);
 
     static std::string silverText(int64_t silver);  // in large units
 
 private:
     void fill() override;
     void UpdateItemCount() const;
-    void showTotal(int kind, const Value& total) const;
+    void showTotal(int kind, const Value& total);
+
+    int64_t goldGiven_ = 0;  // today
 };
 
 }  // namespace vuro
