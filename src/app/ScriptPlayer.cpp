@@ -5,6 +5,7 @@
 #include "app/Hands.h"
 #include "base/Text.h"
 #include "engine/Director.h"
+#include "engine/Tap.h"
 
 namespace vuro {
 
@@ -72,7 +73,9 @@ bool ScriptPlayer::play(const Step& step) {
     if (verb == "wait") return wait(rest);
     if (verb == "type") return type(rest);
     if (verb == "tap") {
-        Hands::tap(widgetOnScreen(rest).worldBox().center());
+        const Vec2 place = widgetOnScreen(rest).worldBox().center();
+        if (isSecondOfDoubleTap(Tap::now(place))) return false;
+        Hands::tap(place);
     } else if (verb == "touch") {
         const auto [x, y] = splitFirstWord(rest);
         Hands::tap({number(x), number(y)});

@@ -15,13 +15,18 @@ struct Tap {
     uint64_t touch;  // its number
     uint64_t frame;
     int64_t ms;
+    bool putsAway = false;  // a window, or what has been read: see ui/page/PutsAway.h
 
-    static Tap now(Vec2 point) { return {point, touchesEnded, Director::frameCount(), Clock::monotonicMs()}; }
+    static Tap now(Vec2 point, bool putsAway = false) {
+        return {point, touchesEnded, Director::frameCount(), Clock::monotonicMs(), putsAway};
+    }
 
-    // Both make a double tap. A device that draws slowly hears the two further apart, hence the frames.
+    // Both make a double tap. A device that draws slowly hears the two further apart, hence the frames. Who closes
+    // several windows, or taps through a talk, is quick and means each tap.
     bool isRepeatedBy(const Tap& next) const {
         constexpr float kFingerWidth = 40;
-        return (next.frame - frame < 6 || next.ms - ms < 500) && (next.point - point).length() < kFingerWidth;
+        const int64_t longest = putsAway && next.putsAway ? 250 : 500;
+        return (next.frame - frame < 6 || next.ms - ms < longest) && (next.point - point).length() < kFingerWidth;
     }
 };
 
@@ -37,14 +42,21 @@ inline bool isTapUnderWay() {
 // The last that a widget took. The map doesn't hear its repetition, which was meant for what it has closed.
 inline std::optional<Tap> lastTap;
 
-// Once it has asked the server for something, or changed what stands at its place, it counts once: no widget hears the
-// second of a double tap.
+inline std::optional<Tap> lastMapTap;
+
+// Once something has been asked of the server since the last tap, or a window or tip has opened or closed, that tap
+// counts once: no widget hears the second of a double tap, which wasn't meant for what it meets.
 inline bool lastTapCountsOnce = false;
 
-inline bool takeTap(Vec2 point) {
-    const Tap tap = Tap::now(point);
+inline bool isSecondOfDoubleTap(const Tap& tap) {
+    const auto begins = [&](const std::optional<Tap>& first) { return first && first->isRepeatedBy(tap); };
+    return lastTapCountsOnce && (begins(lastTap) || begins(lastMapTap));
+}
+
+inline bool takeTap(Vec2 point, bool putsAway = false) {
+    const Tap tap = Tap::now(point, putsAway);
     if (!lastTap || lastTap->touch != tap.touch) {  // else widgets that lie on one another hear the same
-        if (lastTap && lastTapCountsOnce && lastTap->isRepeatedBy(tap)) return false;
+        if (isSecondOfDoubleTap(tap)) return false;
         lastTapCountsOnce = false;
     }
     lastTap = tap;

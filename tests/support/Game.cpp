@@ -9,6 +9,7 @@
 #include "base/Log.h"
 #include "base/Random.h"
 #include "engine/Background.h"
+#include "engine/Tap.h"
 #include "engine/io/Files.h"
 #include "engine/widget/Widget.h"
 #include "ui/page/BasePage.h"
@@ -117,7 +118,11 @@ bool Game::isTold(std::string_view part, double seconds) {
     return waitUntil([&] { return seesText(part); }, seconds);
 }
 
-void Game::tap(std::string_view widget) { touch(await(widget).worldBox().center()); }
+void Game::tap(std::string_view widget) {
+    const auto place = [&] { return await(widget).worldBox().center(); };
+    while (isSecondOfDoubleTap(Tap::now(place()))) frames();  // a person sees first what has come
+    touch(place());
+}
 
 void Game::type(std::string_view editBox, std::string_view text) {
     tap(editBox);

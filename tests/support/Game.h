@@ -46,7 +46,8 @@ public:
     bool seesText(std::string_view part) const;                             // in any visible widget
     [[nodiscard]] bool isTold(std::string_view part, double seconds = 10);  // waits, since notices queue up
 
-    // These wait for the widget, and throw when it doesn't come.
+    // These wait for the widget, and throw when it doesn't come. Nor is the tap the second of a double tap: for that
+    // there is `touch`.
     void tap(std::string_view widget);
     void type(std::string_view editBox, std::string_view text);
 

@@ -3,6 +3,7 @@
 #include "core/audio/AudioMananger.h"
 #include "core/audio/DRAudioEngine.h"
 #include "engine/io/Files.h"
+#include "engine/widget/Panel.h"
 #include "support/Game.h"
 #include "ui/page/BasePage.h"
 #include "ui/page/BaseSubPage.h"
@@ -121,6 +122,28 @@ TEST_F(Pages, MaskClosesAtATapOutsideAndLetsNothingThrough) {
     a.RemoveMask();
     game.touch({20, 20});
     EXPECT_EQ(touchesBelow, 1);
+}
+
+TEST_F(Pages, ADoubleTapOpensOrClosesOneAndQuickTapsCloseAll) {
+    B& b = B::getInstance();
+    a.Show();
+    const Vec2 cross = a.get("btnClose").worldBox().center();
+    for (const double pause : {0.1, 0.25}) {
+        b.Show(), a.Show();
+        game.wait(1);
+        game.touch(cross), game.wait(pause), game.touch(cross);
+        EXPECT_FALSE(a.IsShow());
+        EXPECT_EQ(b.IsShow(), pause < 0.2) << pause;
+    }
+    Widget& opener = *sceneLayer(Layer::HomeLayer).add(make<Panel>(Director::windowSize()));
+    opener.onClick([&b] { b.Show(), b.AddMask(true); });
+    for (const Vec2 place : {cross, Vec2(20, 20)}) {
+        game.wait(1);
+        game.touch(place), game.wait(0.25), game.touch(place), game.wait(0.2);
+        EXPECT_TRUE(b.IsShow()) << "the second tap was meant for what the first has found";
+        game.touch(place), game.wait(0.2);
+        EXPECT_FALSE(b.IsShow());
+    }
 }
 
 TEST_F(Pages, ListenOnlyWhileShownAndDropADelayedCloseWithTheirTree) {

@@ -30,12 +30,12 @@ bool begin(Player& player, BabySchool& school, int course, int64_t time) {
     return true;
 }
 
-// One that lacks its manual is passed over.
+// One that lacks its manual, or has nothing left to gain, is passed over.
 void beginNextPlanned(Player& player, BabySchool& school, int64_t time) {
     while (school.learning == 0 && !school.plan.empty()) {
         const int course = school.plan.front();
         school.plan.erase(school.plan.begin());
-        if (rowOf(course)) begin(player, school, course, time);
+        if (rowOf(course) && !school.isMastered(course)) begin(player, school, course, time);
     }
 }
 
@@ -70,6 +70,7 @@ void learn(Player& player, Baby& baby, const Value& request) {
     const int course = request["classid"].toInt();
     if (!rowOf(course)) return player.notice("没有这门课程");
     if (baby.school.learning != 0) return player.notice("宝贝正在上课");
+    if (baby.school.isMastered(course)) return player.notice("这门课程已经是优秀了，无需重修");
     if (!baby.school.CheckCanLearn(course)) return player.notice("请先学习前置课程");
     begin(player, baby.school, course, wallSeconds());
 }
@@ -83,6 +84,8 @@ void setPlan(Player& player, Baby& baby, const Value& request) {
         const int course = entry.toInt();
         if (!rowOf(course)) return player.notice("没有这门课程");
         if (course == wanted.learning || wanted.CheckPlan(course)) return player.notice("这门课程已经安排了");
+        if (wanted.isMastered(course) && !baby.school.CheckPlan(course))
+            return player.notice("这门课程已经是优秀了，无需重修");
         if (!wanted.CheckCanLearn(course)) return player.notice("请先学习前置课程");
         wanted.plan.push_back(course);
     }

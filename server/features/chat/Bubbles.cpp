@@ -48,11 +48,6 @@ void onChoose(Player& player, const Value& request) {
     sendBubbles(player);
 }
 
-bool mayUnlock(const Player& player, const ChatQiPaoConf::Unlock& unlock) {
-    const bool isHis = endOf(player.role, unlock.bubble->sType) == kForGood;
-    return !refuse(player, isHis ? "你已永久拥有该聊天气泡" : "");
-}
-
 void unlockBubble(Player& player, const ChatQiPaoConf::Unlock& unlock, int count) {
     grantChatBubble(player, unlock.bubble->sType,
                     unlock.days ? std::optional(*unlock.days * kDay * count) : std::nullopt);
@@ -62,12 +57,13 @@ void onUnlock(Player& player, const Value& request) {
     const ItemRecord* item = itemOf(player.role, request["item_oid"].toInt64());
     const auto unlock = item ? ChatQiPaoConf::unlockOf(item->id) : std::nullopt;
     if (!unlock) return player.notice("请选择需要使用的道具");
-    if (mayUnlock(player, *unlock) && takeItem(player, item->oid)) unlockBubble(player, *unlock, 1);
+    if (refuse(player, objectionToBubble(player.role, item->id))) return;
+    if (takeItem(player, item->oid)) unlockBubble(player, *unlock, 1);
 }
 
 bool useFromBag(Player& player, const ItemUse& use) {
     const auto unlock = ChatQiPaoConf::unlockOf(use.row.id);
-    if (!mayUnlock(player, *unlock)) return false;
+    if (refuse(player, objectionToBubble(player.role, use.row.id))) return false;
     if (!unlock->days && use.count > 1) return player.notice("一次只能使用一个"), false;
     unlockBubble(player, *unlock, use.count);
     return true;
@@ -85,6 +81,11 @@ void handSample(Role& role) {
 int chatBubbleOf(const Role& role) {
     const int current = role.state<Bubbles>().current;
     return owns(role, current) ? current : kPlainBubble;
+}
+
+std::string objectionToBubble(const Role& role, int itemId) {
+    const auto unlock = ChatQiPaoConf::unlockOf(itemId);
+    return unlock && endOf(role, unlock->bubble->sType) == kForGood ? "你已永久拥有该聊天气泡" : "";
 }
 
 void grantChatBubble(Player& player, int type, std::optional<int64_t> seconds) {

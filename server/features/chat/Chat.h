@@ -39,6 +39,7 @@ void sendChat(const std::vector<Player*>& readers, const Value& line);
 void announce(const Player& player, std::string_view markup);
 std::vector<Player*> playersOnServerOf(const Player& player);  // him too
 
+std::string objectionToBubble(const Role& role, int itemId);  // to an item for one that he has for good
 void grantChatBubble(Player& player, int type, std::optional<int64_t> seconds);  // without a time: for good
 
 struct ChatEvents {

@@ -15,7 +15,7 @@ namespace vuro::server {
 namespace {
 
 constexpr int kActivity = 1003, kRounds = 5, kScale = 150;
-constexpr int kHardiness = 55, kResetLiveness = 20;
+constexpr int kHardiness = 55;
 constexpr int kLeastReward = 10, kRewardForAllLife = 100;
 constexpr int kStandInFighters = 6;
 
@@ -157,6 +157,7 @@ void onReset(Player& player, Guild& guild, const Value&) {
     if (boss.hp > 0) return player.notice("BOSS还没有被击败");
     if (boss.index > 0) return player.notice("今天已经重置过了");
     if (isBusy(boss)) return player.notice("有帮众正在挑战BOSS，请稍候");
+    constexpr int kResetLiveness = FactionBossConf::kResetLiveness;
     if (guild.liveness < kResetLiveness) return player.notice(valueToString("重置需要", kResetLiveness, "帮派活跃"));
     guild.liveness -= kResetLiveness;
     guild.note(GuildLogEntry::kBossReset, {player.role.name, valueToString(kResetLiveness)});

@@ -2,6 +2,7 @@
 #include "config/guild/GuildRules.h"
 #include "server/Server.h"
 #include "server/features/WallTime.h"
+#include "server/features/chat/Chat.h"
 #include "server/features/guild/Roster.h"
 #include "server/features/items/Prizes.h"
 
@@ -82,6 +83,7 @@ void onBuy(Player& player, Guild& guild, const Value& request) {
     GuildShopStock& stock = stockOf(player);
     if (stock.sold[shop].contains(serial)) return player.notice("这件商品已经卖完了");
     const Good& good = stock.good(shop, serial);
+    if (refuse(player, objectionToBubble(player.role, good.id))) return;
     const Goods items = Goods::item(good.id, good.count);
     if (refuse(player, objectionTo(player, {}, items)) || !spendContribution(player, good.price)) return;
     grant(player, items);

@@ -19,9 +19,8 @@ int stackLimit(const ItemRecord& item) {
 }  // namespace
 
 void savedFields(Fields& field, ItemRecord& item) {
-    field.all("oid, id, count, type, pos, grid, quality, bind, tr, esra, petoid, d2, degree", item.oid, item.id,
-              item.count, item.type, item.pos, item.grid, item.quality, item.bind, item.tr, item.esra, item.petoid,
-              item.d2, item.degree);
+    field.all("oid, id, count, type, pos, grid, quality, bind, esra, petoid, d2, degree", item.oid, item.id, item.count,
+              item.type, item.pos, item.grid, item.quality, item.bind, item.esra, item.petoid, item.d2, item.degree);
 }
 
 std::optional<Shelf> Belongings::storePage(int page) const {
@@ -43,7 +42,6 @@ ItemRecord Belongings::make(const Role& owner, const ItemRow& row, int quality) 
                     .count = 1,
                     .type = row.type,
                     .quality = quality};
-    if (row.wear == 1 && quality >= g_ITEM_QUALITY_SHEN_GONG) item.tr = g_GUI_ZHONG_ITEM;
     if (row.wear == 1) (row.type == g_ITEM_TYPE_CLOAK ? item.degree : item.d2) = double(bonusesOf({item}).degree());
     return item;
 }

@@ -10,6 +10,8 @@
 // The bosses that a guild fights together.
 namespace vuro::FactionBossConf {
 
+inline constexpr int kResetLiveness = 20;  // what the day's second boss costs the guild
+
 struct Row {
     int id;
     std::string_view name;

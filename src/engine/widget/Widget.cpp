@@ -110,10 +110,11 @@ void Widget::drag(Touch& touch) {
 void Widget::release(Touch& touch, TouchPhase phase) {
     if (finger_ != touch.finger) return;
     finger_.reset();
+    const bool putsAway = widgetPress && widgetPress->putsAway;
     widgetPress.reset();
     ended_ = touch.location;
     setHighlighted(false);
-    if (phase == TouchPhase::Ended && !takeTap(touch.location)) phase = TouchPhase::Cancelled;
+    if (phase == TouchPhase::Ended && !takeTap(touch.location, putsAway)) phase = TouchPhase::Cancelled;
     handleTouch(phase, touch);
     if (isInScene()) fire(phase);
 }

@@ -65,6 +65,7 @@ void SceneManager::tellPress(TouchPhase phase) {
     if (!press_) return;
     const Press press = *press_;
     if (phase == TouchPhase::Ended || phase == TouchPhase::Cancelled) press_.reset();
+    if (phase == TouchPhase::Ended) lastMapTap = Tap::now(touchPos_), lastTapCountsOnce = false;
     const Vec2 point = ConvertTouchToMap(touchPos_);
     if (press.object) tellObject(*press.object, press, phase);
 

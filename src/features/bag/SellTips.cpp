@@ -2,6 +2,7 @@
 
 #include "config/items/ItemsConf.h"
 #include "features/numberpad/NumberPad.h"
+#include "model/items/EquipLists.h"
 #include "model/items/ItemRequests.h"
 #include "ui/cells/ItemGrid.h"
 
@@ -37,7 +38,7 @@ void SellTips::AfterCreate() {
     if (row.isEquipment()) cell->setBox(data_->quality);
 
     priceNum_ = row.recoveryPrice;
-    setText("nameLabel", row.name);
+    setText("nameLabel", BackpackData::titleOf(*data_));
     setText("typeLabel", valueToString("类型：", row.typeDesc));
     setText("levelLabel", valueToString("等级：", row.level, "级"));
     setText("priceImgLabel", priceNum_);

@@ -30,11 +30,6 @@ bool hasStones(const ItemRecord& piece) {
     return step && BackpackData::getCountByItemId(step->stuffId) >= step->stuffCnt;
 }
 
-std::string nameOf(const ItemRecord& piece) {
-    const std::string_view name = ItemsConf::getItemsDataByItemId(piece.id)->name;
-    return piece.esra > 0 ? valueToString(name, " +", piece.esra) : std::string(name);
-}
-
 std::string_view stateOf(const ItemRecord& piece) {
     if (nextStep(piece)) return isWornByRole(piece.pos) ? "已装备" : "背包中";
     return piece.esra >= g_EQUIP_MAX_STAR ? "已达到最高星级" : "需60级以上的优良装备";
@@ -107,7 +102,7 @@ void EquipUpStarUI::fillRow(Widget& row, int index) {
     const BackpackData::Candidate& piece = pieces_[index];
     row.setName(valueToString("piece", index + 1));
     showCell(*row.find<Widget>("itemPanel"), piece);
-    row.find<Widget>("txtName")->setText(nameOf(piece));
+    row.find<Widget>("txtName")->setText(BackpackData::titleOf(piece));
     row.find<Widget>("txtState")->setText(stateOf(piece));
     row.find("imgChosen")->setVisible(piece.oid == selectedOid_);
     onTap(row, [this, oid = piece.oid] { select(oid); });
@@ -122,7 +117,7 @@ void EquipUpStarUI::select(int64_t oid) {
     setChildWidgetVisible("txtNoStep", piece && !step);
     if (!step) return piece ? setText("txtNoStep", stateOf(*piece)) : void();
 
-    setText("txtStars", valueToString(nameOf(*piece), " 升至 +", step->starLv));
+    setText("txtStars", valueToString(BackpackData::titleOf(*piece), " 升至 +", step->starLv));
     setText("txtGain", valueToString("装备属性 +", step->starRate, "%"));
     setText("txtRate", valueToString("成功率 ", step->upRate, "%"));
     showCell(get("stuffPanel"), {.id = step->stuffId}).setTouchEnabled(true);

@@ -4,6 +4,7 @@
 
 #include "config/items/ItemsConf.h"
 #include "core/constants/Items.h"
+#include "model/items/EquipLists.h"
 #include "model/items/ItemRequests.h"
 #include "model/player/OwnOid.h"
 #include "ui/notice/Tell.h"
@@ -31,12 +32,11 @@ void ResolveEquipUI::submit() {
     const int64_t oid = selection_.selectItemOid();
     if (oid == 0) return tell("请先选择一件神工装备");
     const ItemRecord* record = BackpackData::getItemDataByOid(oid);
-    const ItemRow* row = record ? ItemsConf::getItemsDataByItemId(record->id) : nullptr;
-    if (!row) return tell("该装备已经改变，请重新打开界面");
+    if (!record) return tell("该装备已经改变，请重新打开界面");
 
-    const std::string question =
-        valueToString("<26|00><color=0x964819FF>分解神工装备</color><26|0", record->quality, ">", row->name,
-                      "<color=0x964819FF>后，将会返还一定数量的神工石碎片（绑定），是否继续？</color>");
+    const std::string question = valueToString(
+        "<26|00><color=0x964819FF>分解神工装备</color><26|0", record->quality, ">", BackpackData::titleOf(*record),
+        "<color=0x964819FF>后，将会返还一定数量的神工石碎片（绑定），是否继续？</color>");
     SummonBeastConfirmUI::getInstance().showByResolveEquip(question, "resolve", [this, oid] {
         ItemRequests::aotoResolveEquip({}, oid);
         selection_.select(0);

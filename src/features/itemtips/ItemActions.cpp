@@ -5,6 +5,7 @@
 #include "config/items/equipment/EquipShengXingConf.h"
 #include "features/bag/Bag.h"
 #include "features/treasuremap/TreasureMap.h"
+#include "model/items/EquipLists.h"
 #include "model/items/ItemRequests.h"
 #include "model/links/Links.h"
 #include "ui/notice/TipsLayer.h"
@@ -39,9 +40,10 @@ void use(const ItemRecord& record, const ItemRow& row) {
     }
 }
 
-void breakDown(const ItemRecord& record, const ItemRow& row) {
-    TipsLayer::Instance().showWarning(valueToString("分解后无法恢复，确定要分解", row.name, "吗？"),
-                                      [oid = record.oid] { ItemRequests::aotoResolveEquip({}, oid); });
+void breakDown(const ItemRecord& record) {
+    TipsLayer::Instance().showWarning(
+        valueToString("分解后无法恢复，确定要分解", BackpackData::titleOf(record), "吗？"),
+        [oid = record.oid] { ItemRequests::aotoResolveEquip({}, oid); });
 }
 
 void breakDownAll(const ItemRecord& record) {
@@ -77,9 +79,8 @@ std::vector<ItemAction> actionsFor(const ItemRecord& record, const ItemRow& row,
     if ((inBag || record.pos == g_ITEM_POSITION_TASK) && row.use == 1)
         actions.push_back({"btnUse", "使用", [record, &row] { use(record, row); }});
     if (inBag && row.recovery == 1) actions.push_back({"btnSell", "出售", [record] { Bag::offerSale(record); }});
-    if (inBag && row.resolve == 1)
-        actions.push_back({"btnResolve", "分解", [record, &row] { breakDown(record, row); }});
-    if (inBag && row.resolve == 1 && ItemRequests::countResolvableLike(record) > 1)
+    if (inBag && row.resolve == 1) actions.push_back({"btnResolve", "分解", [record] { breakDown(record); }});
+    if (inBag && row.resolve == 1 && record.esra == 0 && ItemRequests::countResolvableLike(record) > 1)
         actions.push_back({"btnResolveAll", "全分解", [record] { breakDownAll(record); }});
     return actions;
 }

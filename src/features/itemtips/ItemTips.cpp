@@ -15,7 +15,7 @@
 #include "engine/widget/Label.h"
 #include "features/chat/ShownObjects.h"
 #include "features/itemtips/ItemActions.h"
-#include "model/items/BackpackData.h"
+#include "model/items/EquipLists.h"
 #include "model/items/Materials.h"
 #include "model/links/Links.h"
 #include "ui/cells/ItemGrid.h"
@@ -162,8 +162,7 @@ void ItemTipPage::drawHead(const ItemRow& row) {
     cell->setBind(subject_.bind);
     if (subject_.piece) cell->setGuiZhongIcon(subject_.piece->tr);
 
-    const int stars = subject_.piece ? subject_.piece->esra : 0;
-    setText("txtName", stars > 0 ? valueToString(row.name, " +", stars) : std::string(row.name));
+    setText("txtName", subject_.piece ? BackpackData::titleOf(*subject_.piece) : std::string(row.name));
     get<Label>("txtName").setColor(Func::getColorByQuality(quality).value_or(kWhite));
     setText("txtKind", kindText(row, quality));
     setText("txtLevel", valueToString("需要等级：", row.level));

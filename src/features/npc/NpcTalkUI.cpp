@@ -18,6 +18,7 @@
 #include "ui/kit/FittedText.h"
 #include "ui/page/FloatingPages.h"
 #include "ui/page/PageSounds.h"
+#include "ui/page/PutsAway.h"
 #include "ui/text/RichMarkup.h"
 #include "world/map/MapManager.h"
 #include "world/player/ObjectManager.h"
@@ -27,7 +28,6 @@ namespace vuro {
 namespace {
 
 constexpr size_t kMostOptions = 20;
-constexpr double kDoubleTapSeconds = 0.3;
 constexpr float kOptionsInView = 5.5f;  // half a row shows that the list goes on
 constexpr float kOptionGap = 6, kCaptionMargin = 14;
 constexpr int kVeilOpacity = 60;
@@ -67,10 +67,10 @@ void NpcTalkUI::AfterCreate() {
     moveToUpperLayer(*this);
     SetWindowPos(g_UIPOSTYPE_BOTTOM);
     AddMask(false, kVeilOpacity);
-    mask()->onClick([this] {
-        if (Clock::monotonic() - mBeginShowTime >= kDoubleTapSeconds) dismiss();  // one on the speaker has opened it
-    });
-    get("speech").onClick([this] { dismiss(); });
+    for (Widget* read : {mask(), &get("speech")}) {
+        read->onClick([this] { dismiss(); });
+        putsAway(*read);
+    }
     watch(MapManager::events().loaded, [this] { Close(); });
 
     AudioMananger::Played voice;
@@ -159,9 +159,7 @@ void NpcTalkUI::addOption(std::string_view label, std::string_view sign, std::fu
     setTextWithin(caption, label, row->width() - caption.position().x - kCaptionMargin);
     row->find<ImageView>("imgSign")->load(valueToString("npc/", sign, ".png"));
     options_.push_back({std::string(label), std::move(chosen)});
-    row->find<Widget>("btnSel")->onClick([this, option = options_.back()] {
-        if (Clock::monotonic() - mBeginShowTime >= kDoubleTapSeconds) choose(option);
-    });
+    row->find<Widget>("btnSel")->onClick([this, option = options_.back()] { choose(option); });
     list.append(row);
 }
 

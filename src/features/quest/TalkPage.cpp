@@ -7,6 +7,7 @@
 #include "model/player/OwnPlayer.h"
 #include "ui/figure/Enlargement.h"
 #include "ui/figure/Figure.h"
+#include "ui/page/PutsAway.h"
 #include "ui/page/uisys.h"
 #include "ui/text/RichMarkup.h"
 #include "world/object/BodyClips.h"
@@ -53,8 +54,10 @@ void TalkPage::AfterCreate() {
     npcBody_ = 0;
     SetWindowPos(g_UIPOSTYPE_BOTTOM);
     AddMask(false, kVeilOpacity);
-    mask()->onClick([this] { onTap(); });
-    get("speech").onClick([this] { onTap(); });
+    for (Widget* read : {mask(), &get("speech")}) {
+        read->onClick([this] { onTap(); });
+        putsAway(*read);
+    }
 }
 
 void TalkPage::showNpcLine(std::string_view text, std::string_view name, int body) {

@@ -67,8 +67,8 @@ std::string iconOf(const StoryTaskRow* row) {
     return row && row->taskClass == kMainStoryClass ? "quest/story.png" : "res/ui/task/type/5.png";
 }
 
-void askToGiveUp(int taskId) {
-    TipsLayer::Instance().showWarning("确定要放弃这个任务吗？", [taskId] {
+void askToGiveUp(int taskId, std::string_view title) {
+    TipsLayer::Instance().showWarning(valueToString("确定要放弃任务“", title, "”吗？"), [taskId] {
         NetSendScript("c2s_abandon_task", Value::table({{"id", taskId}}));
     });
 }
@@ -147,7 +147,7 @@ void TaskUI::addHeld(const TaskRecord& task) {
         StoryTaskData::doTaskAction(id);
     });
     if (!task.row() || task.row()->taskCancel != 1) return;
-    addAction(row, "btnGiveUp", [id] { askToGiveUp(id); });
+    addAction(row, "btnGiveUp", [id, title = texts.title] { askToGiveUp(id, title); });
     row.find("btnGo")->setY(row.height() - row.find("btnGiveUp")->position().y);
 }
 

@@ -22,6 +22,11 @@ constexpr uint8_t kAwayOpacity = 120;
 
 Team& team() { return Team::getInstance(); }
 
+void confirmPromotion(const TeamMember& member) {
+    TipsLayer::Instance().showWarning("确定要让" + escapeRichText(member.name) + "当队长吗？",
+                                      std::bind_front(TeamRequests::makeLeader, member.oid));
+}
+
 void confirmKick(const TeamMember& member) {
     TipsLayer::Instance().showWarning("确定要把" + escapeRichText(member.name) + "请离队伍吗？",
                                       std::bind_front(TeamRequests::kick, member.oid));
@@ -95,7 +100,7 @@ void TeamMemberUI::drawOffers(Widget& seat, const TeamMember& member) {
     const bool isOther = member.oid != ownOid, leads = team().checkIsCaptain();
     const auto ride = MultiRiderMng::getObjectRideType(member.oid);
     offer("btnCard", isOther, [id = member.char_id] { PlayerCards::C2S_PLAYER_CARD(g_FRIEND_PLAYER_OP_UI, id); });
-    offer("btnPromote", isOther && leads, std::bind_front(TeamRequests::makeLeader, member.oid));
+    offer("btnPromote", isOther && leads, std::bind_front(confirmPromotion, member));
     offer("btnKick", isOther && leads, std::bind_front(confirmKick, member));
     offer("btnRide", isOther && ride.kind != MultiRiderMng::RideAction::None,
           std::bind_front(TeamRequests::ride, ride.kind, ride.oid));

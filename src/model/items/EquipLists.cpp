@@ -69,6 +69,12 @@ const ItemRow& rowOf(const Candidate& candidate) { return *ItemsConf::getItemsDa
 
 }  // namespace
 
+std::string titleOf(const ItemRecord& piece) {
+    const ItemRow* row = ItemsConf::getItemsDataByItemId(piece.id);
+    const std::string_view name = row ? row->name : "";
+    return piece.esra > 0 ? valueToString(name, " +", piece.esra) : std::string(name);
+}
+
 CandidateList getInlayEquipList() {
     const auto groupOf = [](const ItemRecord& piece, const ItemRow&) {
         return ableIf(piece.quality >= g_ITEM_QUALITY_JING_ZHI);

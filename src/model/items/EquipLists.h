@@ -5,6 +5,8 @@
 // The candidates of the screens that develop equipment: first what the player wears, then the bag.
 namespace vuro::BackpackData {
 
+std::string titleOf(const ItemRecord& piece);  // with its stars
+
 struct Candidate : ItemRecord {
     bool selme = false;  // the piece that the caller has selected
     int itemLevel = 0;   // of its row

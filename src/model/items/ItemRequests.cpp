@@ -20,11 +20,11 @@ BackpackData::Category categoryOf(const ItemRecord& piece) {
     return piece.type == g_ITEM_TYPE_PET_EQUIP ? BackpackData::zhsType : BackpackData::zbType;
 }
 
-// Cloaks and the other goods of a category can't be broken down.
+// Cloaks and the other goods of a category can't be broken down, and a piece with stars only by itself.
 ItemList resolvable(BackpackData::Category category, int quality) {
     ItemList pieces = BackpackData::getItemListByCategory(category);
     std::erase_if(pieces, [quality](const ItemRecord& piece) {
-        return piece.quality != quality || ItemsConf::getItemsDataByItemId(piece.id)->resolve != 1;
+        return piece.quality != quality || piece.esra > 0 || ItemsConf::getItemsDataByItemId(piece.id)->resolve != 1;
     });
     return pieces;
 }

@@ -1,5 +1,4 @@
 #include "ui/page/BasePage.h"
-#include "engine/Tap.h"
 
 #include <algorithm>
 #include <set>
@@ -12,6 +11,7 @@
 #include "engine/widget/Panel.h"
 #include "ui/kit/Placement.h"
 #include "ui/page/ButtonSounds.h"
+#include "ui/page/PutsAway.h"
 #include "ui/page/WidgetHelpers.h"
 #include "ui/page/uisys.h"
 #include "ui/scene/GameScene.h"
@@ -115,7 +115,7 @@ bool BasePage::Show(Node* givenParent) {
         Close();
         return false;
     }
-    lastTapCountsOnce |= isInTap();
+    lastTapCountsOnce = true;
     hooks().opened();
     return IsShow();
 }
@@ -136,6 +136,7 @@ void BasePage::wireButtons() {
 void BasePage::wireButton(std::string_view name, std::function<void(Widget&)> handler) {
     Widget* widget = GetChild(name);
     if (!widget) return cclogex("btn ", name, " not find");
+    if (name == kCloseButton || name == "closeBtn") putsAway(*widget);
     widget->onClick([widget, sound = GetSoundPath(GetClassName(), name), handler = std::move(handler)] {
         AudioMananger::getInstance().playEffect(sound);
         handler(*widget);
@@ -153,7 +154,7 @@ void BasePage::Close(double delay) {
 
 void BasePage::Clear() {
     if (std::erase(pages().open, this) > 0) {
-        lastTapCountsOnce |= isInTap();
+        lastTapCountsOnce = true;
         cclogf("===============%s:Close()=============", GetClassName().c_str());
         if (stackPage_) uisys::winUI::pageCloses(*this);
     }
@@ -206,7 +207,9 @@ void BasePage::AddMask(bool closeOnTouch, std::optional<int> opacity) {
     mask_->setVisible(true);
     if (opacity) mask_->setOpacity(*opacity);
     mask_->onTouch([this, closeOnTouch](Widget&, TouchPhase phase) {
-        if (closeOnTouch && phase == TouchPhase::Began) Close(kMaskCloseDelay);
+        if (!closeOnTouch || phase != TouchPhase::Began || !widgetPress) return;
+        widgetPress->putsAway = true;
+        if (!isSecondOfDoubleTap(*widgetPress)) Close(kMaskCloseDelay);
     });
     mask_->setTouchEnabled(true);
 }

@@ -1,5 +1,6 @@
 #include "ui/page/FloatingPages.h"
 
+#include "engine/Tap.h"
 #include "ui/page/BasePage.h"
 #include "ui/scene/GameScene.h"
 
@@ -15,7 +16,8 @@ void moveToUpperLayer(BasePage& page) {
 void closeOnTouchOutside(BasePage& page) {
     page.RemoveMask();
     page.bg()->addTouchListener({.began = [&page](Touch& touch) {
-        if (page.bg() && !page.bg()->contains(touch.location)) page.Close();
+        const bool isOutside = page.bg() && !page.bg()->contains(touch.location);
+        if (isOutside && !isSecondOfDoubleTap(Tap::now(touch.location, true))) page.Close();
         return false;
     }});
 }

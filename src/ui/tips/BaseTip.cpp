@@ -4,6 +4,7 @@
 #include "core/constants/Screen.h"
 #include "core/state/Startup.h"
 #include "engine/Director.h"
+#include "engine/Tap.h"
 #include "engine/sprite/ColorLayer.h"
 #include "ui/tips/tips.h"
 
@@ -29,9 +30,9 @@ void BaseTip::iniBg() {
     Node& bg = *add(make(), kBelowLayout);
     switch (outside_) {
         case Outside::Closes:
-            bg.addTouchListener({.began = [this](Touch&) {
+            bg.addTouchListener({.began = [this](Touch& touch) {
                 cclog("点击   touchBegan");
-                close();
+                if (!isSecondOfDoubleTap(Tap::now(touch.location, true))) close();
                 return false;
             }});
             break;

@@ -1,8 +1,7 @@
 #include "ui/tips/SummonBeastConfirmUI.h"
 
-#include "config/items/ItemsConf.h"
 #include "core/func/RichEscape.h"
-#include "model/items/BackpackData.h"
+#include "model/items/EquipLists.h"
 #include "ui/cells/ItemGrid.h"
 #include "ui/notice/Tell.h"
 #include "ui/text/RichMarkup.h"
@@ -23,8 +22,9 @@ bool SummonBeastConfirmUI::ask(std::string_view question, Callback action) {
 
 void SummonBeastConfirmUI::showByItem(int64_t oid, std::string_view, Callback action) {
     const ItemRecord* record = BackpackData::getItemDataByOid(oid);
-    const ItemRow* row = record ? ItemsConf::getItemsDataByItemId(record->id) : nullptr;
-    if (!row || !ask(valueToString("【", row->name, "】是贵重物品，确定要提交吗？"), std::move(action))) return;
+    if (!record ||
+        !ask(valueToString("【", BackpackData::titleOf(*record), "】是贵重物品，确定要提交吗？"), std::move(action)))
+        return;
     Widget& holder = get("itemPanel");
     ItemGrid* cell = holder.add(ItemGrid::createMS(1, {}, holder.size()));
     cell->setRecord(*record);

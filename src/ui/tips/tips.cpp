@@ -40,7 +40,7 @@ bool removeCurrent() {
     host().unbidden = {};
     const Ref<BaseTip> tip = std::exchange(host().tip, nullptr);
     if (!tip) return false;
-    lastTapCountsOnce |= isInTap();
+    lastTapCountsOnce = true;
     for (Node* node : layer().children()) {
         if (node->tag() != GameScene::kTutorialMaskTag) node->remove();
     }
@@ -81,7 +81,7 @@ BaseTip* showUnit(const Ref<BaseTip>& unit, std::optional<Vec2> point) {
     if (!unit->standsAtTouch()) Func::setWinUiPosition(*unit, g_UIPOSTYPE_CENTER, true);
     host().tip = unit;
     host().own = widgetPress || isInTap();
-    lastTapCountsOnce |= isInTap();
+    lastTapCountsOnce = true;
     return unit.get();
 }
 

@@ -173,6 +173,19 @@ TEST(Baby, LearnsAgainAndForgetsWithBoughtManuals) {
     EXPECT_EQ(game.textOf("txtK"), "(0/70)");
 }
 
+TEST(Baby, LearnsNothingAgainThatItHasMastered) {
+    BabyGame game([](Baby& baby) { baby.school.courses = {{11, {g_BABY_ENDLEARNSCORE, 0, 30}}}; });
+    game.give(g_BABY_REBUILDITEM);
+    FuncKey::goTo("ui_BabyUI_2");
+    game.click("course11");
+    game.click("btnQD");
+    EXPECT_TRUE(game.isTold("无需重修"));
+    BabyRequests::learn(11);
+    game.settle();
+    EXPECT_EQ(game.baby().school.learning, 0);
+    EXPECT_EQ(BackpackData::getCountByItemId(g_BABY_REBUILDITEM), 1);
+}
+
 TEST(Baby, PointsArePreviewedSpentPlannedAndWashed) {
     BabyGame game(unschooled);
     game.click("btnSetPoint");

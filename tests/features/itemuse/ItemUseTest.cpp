@@ -110,6 +110,24 @@ TEST(BreakingDown, TheConfirmActsOnThePieceThatWasAskedAbout) {
     EXPECT_EQ(getCountByItemId(kShard, 1), 3);
 }
 
+TEST(BreakingDown, APieceWithStarsIsNamedAndSparedByARun) {
+    BagGame game;
+    givePieces(game, kSword, {2, 2, 2});
+    const int64_t best = BackpackData::getItemOidById(kSword);
+    server::changeItems(game.server.player(), [best](server::Belongings& own) {
+        own.items.at(best).esra = 9;
+        return "";
+    });
+    game.settle();
+    EXPECT_EQ(ItemRequests::countResolvableLike(*BackpackData::getItemDataByOid(best)), 2u);
+    ItemRequests::aotoResolveEquip(2);
+    game.settle();
+    EXPECT_EQ(getCountByItemId(kSword), 1);
+    CommitTaskItemUI::getInstance().showCommitTaskItemUI(7, kSword);
+    game.click("tiJiaoBtn");
+    EXPECT_THAT(game.textOf("txtQuestion"), HasSubstr(" +9】是贵重物品"));
+}
+
 TEST(BreakingDown, TheSmithMakesThePiecesAndJoinsTheirShards) {
     constexpr int kStone = 605;
     BagGame game(60);

@@ -96,11 +96,12 @@ TEST_F(NpcMenus, OnlyThePlayerDismissesALine) {
     speak();
     window.Close();
     EXPECT_EQ(dismissals, 0);
+    touch(me());
     speak();
-    game.touch({300, 600});
+    touch(me());
     EXPECT_TRUE(isTalking()) << "a double tap on the speaker";
-    game.wait(0.3);
-    game.touch({300, 600});
+    game.wait(0.5);
+    touch(me());
     letMessagesPass();
     EXPECT_EQ(dismissals, 1);
     EXPECT_FALSE(isTalking());
@@ -111,6 +112,28 @@ TEST_F(NpcMenus, OnlyThePlayerDismissesALine) {
     awaitNpc(kWoodcutter);
     EXPECT_FALSE(isTalking()) << "he stays behind";
     EXPECT_EQ(dismissals, 1);
+}
+
+TEST_F(NpcMenus, ADoubleTapOnSomebodyAsksForNoneOfHisServices) {
+    const auto greet = [&] {
+        offer(kGuide, Value::list({Value::list({"服务", "serve"})}));
+        end(kGuide);
+        return Hands::findOnScreen("btnindex1__btnSel")->worldBox().center();
+    };
+    const Vec2 place = greet();
+    NpcTalkUI::getInstance().Close();
+    game.wait(1);
+    for (const int served : {0, 1}) {
+        game.touch(place);
+        greet();
+        if (served) game.wait(0.3);
+        game.touch(place);
+        letMessagesPass();
+        EXPECT_THAT(game.server.receivedScripts("serve"), testing::SizeIs(served));
+        EXPECT_EQ(isTalking(), !served);
+        NpcTalkUI::getInstance().Close();
+        game.wait(1);
+    }
 }
 
 using NpcPortraits = DrawnNpcWorld;

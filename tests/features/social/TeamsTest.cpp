@@ -155,6 +155,7 @@ TEST(Teams, OneIsFoundedAdvertisedAndAppliedTo) {
     game.wait(3);
     game.shot("social/leader");
     game.press("seat2__btnPromote");
+    game.press("btn_sure");
     EXPECT_EQ(team().getMyLeaveStatus(), 1);
 }
 

@@ -39,6 +39,8 @@ int BabySchool::gradeOf(int id) const {
     return record ? record->grade.value_or(0) : 0;
 }
 
+bool BabySchool::isMastered(int id) const { return gradeOf(id) >= g_BABY_ENDLEARNSCORE; }
+
 int BabySchool::GetKeCurrCount(std::optional<int> subject, std::optional<int> level, int leastGrade) const {
     return int(std::ranges::count_if(Course::all(subject, level), [&](int id) { return gradeOf(id) >= leastGrade; }));
 }

@@ -35,6 +35,7 @@ struct BabySchool {
 
     const CourseRecord* GetClassInfoById(int id) const;
     int gradeOf(int id) const;
+    bool isMastered(int id) const;  // to learn it again would gain nothing
     int GetKeCurrCount(std::optional<int> subject = {}, std::optional<int> level = {}, int leastGrade = 1) const;
 
     bool CheckPlan(int id) const;

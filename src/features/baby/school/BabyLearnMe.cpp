@@ -179,7 +179,7 @@ void BabyLearnMe::act() {
     const bool again = state_ == State::Learned;
     if (school().learning <= 0) {
         const auto learn = [id] { BabyRequests::learn(id); };
-        return again ? CheckRebuildItem(learn) : confirmLearning(id, learn);
+        return again ? CheckRebuildItem(id, learn) : confirmLearning(id, learn);
     }
     if (std::ssize(school().plan) >= g_BABY_MAXPLAN) return tell("当前学习计划已满");
     again ? AddPlan(id) : confirmLearning(id, [id] { AddPlan(id); });

@@ -74,7 +74,8 @@ void confirmLearning(int course, std::function<void()> then) {
         ask(valueToString("该课程可以", subject->desc, "（学习后无法取消），确定要学习吗？ "), std::move(then));
 }
 
-void CheckRebuildItem(std::function<void()> then) {
+void CheckRebuildItem(int course, std::function<void()> then) {
+    if (school().isMastered(course)) return tell("这门课程已经是优秀了，无需重修");
     const int64_t missing = school().GetPlanRebuildCount() + 1 - BackpackData::getCountByItemId(g_BABY_REBUILDITEM);
     if (missing <= 0) return then();
     tell("缺少重修手册");
@@ -88,7 +89,7 @@ void AddPlan(int course) {
         plan.push_back(course);
         BabyRequests::setPlan(plan);
     };
-    school().gradeOf(course) > 0 ? CheckRebuildItem(send) : send();
+    school().gradeOf(course) > 0 ? CheckRebuildItem(course, send) : send();
 }
 
 void confirmDelPlan(int course) {

@@ -22,7 +22,8 @@ std::string progressTitle(int subject, std::optional<int> level = {});  // "å‡»å
 Widget& addLessonCell(Node& panel, int course, float gap);
 
 void confirmLearning(int course, std::function<void()> then);
-void CheckRebuildItem(std::function<void()> then);  // runs once the bag holds a manual that the plan doesn't need
+// Runs once the bag holds a manual that the plan doesn't need; never for a course with the best grade.
+void CheckRebuildItem(int course, std::function<void()> then);
 void AddPlan(int course);
 void confirmDelPlan(int course);
 

@@ -33,7 +33,8 @@ std::string requirementsOf(const BabySkillRow& skill) {
 
 void chooseAnew() {
     if (BackpackData::getCountByItemId(g_ITEM_YI_JI_DAN) <= 0) return tell("易技丹不足，无法重选");
-    ask("重选后将不会保留原来已解锁技能的等级，确定要重新选择战斗技能吗？", BabyRequests::giveUpCombatSkill);
+    ask("重选后将不会保留原来已解锁技能的等级，确定要重新选择战斗技能吗？<br>（需要消耗一个易技丹）",
+        BabyRequests::giveUpCombatSkill);
 }
 
 }  // namespace

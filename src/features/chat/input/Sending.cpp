@@ -108,8 +108,11 @@ bool mayEnter(std::string_view channel) {
 bool mayRecord(std::string_view channel) {
     const Rule* rule = std::ranges::find(kVoiceRules, channel, &Rule::channel);
     if (rule == std::end(kVoiceRules)) return refuse("该频道无法进行语音聊天");
-    return mayEnter(channel) && startPause(lastSoundSendTimeTb, channel, *rule, "才能发言。") &&
-           checkSoundSendCost(channel);
+    if (!mayEnter(channel) || !startPause(lastSoundSendTimeTb, channel, *rule, "才能发言。") ||
+        !checkSoundSendCost(channel))
+        return false;
+    if (channel == worldChannel) tell(valueToString("世界频道每条语音花费", kWorldVoicePrice, "银两"));
+    return true;
 }
 
 bool checkSoundSendCost(std::string_view channel) {

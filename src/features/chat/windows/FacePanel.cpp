@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "core/constants/Screen.h"
+#include "engine/Tap.h"
 #include "engine/widget/Button.h"
 #include "features/chat/ChatLines.h"
 #include "features/chat/input/BubbleState.h"
@@ -46,7 +47,8 @@ void FacePanel::AfterCreate() {
     resetPosition();
     // A touch beside the panel closes it, and goes on to what it was meant for.
     bg()->addTouchListener({.began = [this](Touch& touch) {
-        if (!get("frame").contains(touch.location)) Close();
+        const bool isOutside = !get("frame").contains(touch.location);
+        if (isOutside && !isSecondOfDoubleTap(Tap::now(touch.location, true))) Close();
         return false;
     }});
     arrangeButtons();

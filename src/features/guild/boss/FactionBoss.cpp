@@ -11,6 +11,7 @@
 #include "ui/kit/ScreenHelpers.h"
 #include "ui/list/ReusingGrid.h"
 #include "ui/notice/Tell.h"
+#include "ui/notice/TipsLayer.h"
 
 namespace vuro {
 
@@ -24,6 +25,13 @@ void fight() {
     NetSendScript("c2s_fb_fight");
 }
 
+void reset() {
+    const auto send = [] { NetSendScript("c2s_fb_reset"); };
+    if (GuildBoss::state().boss != 0) return send();  // which is refused
+    TipsLayer::Instance().showWarning(
+        valueToString("重置BOSS需要消耗", FactionBossConf::kResetLiveness, "帮派活跃，是否继续？"), send);
+}
+
 void showRanking() {
     NetSendScript("c2s_fb_ranking");
     FactionBossRank::getInstance().Show();
@@ -35,7 +43,7 @@ FactionBoss::FactionBoss() : GuildPage("FactionBoss", "帮派BOSS") {
     setReopenedAfterFight();
     button("btnFight", fight);
     button("btnRank", showRanking);
-    button("btnReset", [] { NetSendScript("c2s_fb_reset"); });
+    button("btnReset", reset);
     button("btnHelp", [] { showHelpText(kHelpText); });
 }
 
