@@ -42,15 +42,15 @@ inline bool isTapUnderWay() {
 // The last that a widget took. The map doesn't hear its repetition, which was meant for what it has closed.
 inline std::optional<Tap> lastTap;
 
-inline std::optional<Tap> lastMapTap;
+inline std::optional<Tap> lastMapTap;  // when no widget has taken one since
 
 // Once something has been asked of the server since the last tap, or a window or tip has opened or closed, that tap
 // counts once: no widget hears the second of a double tap, which wasn't meant for what it meets.
 inline bool lastTapCountsOnce = false;
 
 inline bool isSecondOfDoubleTap(const Tap& tap) {
-    const auto begins = [&](const std::optional<Tap>& first) { return first && first->isRepeatedBy(tap); };
-    return lastTapCountsOnce && (begins(lastTap) || begins(lastMapTap));
+    const std::optional<Tap>& first = lastMapTap ? lastMapTap : lastTap;
+    return lastTapCountsOnce && first && first->isRepeatedBy(tap);
 }
 
 inline bool takeTap(Vec2 point, bool putsAway = false) {
@@ -60,6 +60,7 @@ inline bool takeTap(Vec2 point, bool putsAway = false) {
         lastTapCountsOnce = false;
     }
     lastTap = tap;
+    lastMapTap.reset();
     return true;
 }
 

@@ -68,9 +68,9 @@ TEST_P(EveryButton, AsksOnceUntilTheServerHasAnswered) {
 
             game.server.requests.clear();
             game.setSlow(slow);
-            game.touch(targets[place]);
+            game.touchAtOnce(targets[place]);
             game.wait(slow ? 0.6 : 0.2);  // longer than a double tap, or in one with the answer between
-            game.touch(targets[place]);
+            game.touchAtOnce(targets[place]);
             game.frames(3);
             game.setSlow(false);
             game.frames(3);

@@ -120,8 +120,13 @@ bool Game::isTold(std::string_view part, double seconds) {
 
 void Game::tap(std::string_view widget) {
     const auto place = [&] { return await(widget).worldBox().center(); };
-    while (isSecondOfDoubleTap(Tap::now(place()))) frames();  // a person sees first what has come
-    touch(place());
+    while (isSecondOfDoubleTap(Tap::now(place()))) frames();
+    touchAtOnce(place());
+}
+
+void Game::doubleTap(std::string_view widget) {
+    tap(widget);
+    touchAtOnce(lastTap.value().point);
 }
 
 void Game::type(std::string_view editBox, std::string_view text) {
@@ -131,6 +136,11 @@ void Game::type(std::string_view editBox, std::string_view text) {
 }
 
 void Game::touch(Vec2 point) {
+    while (isSecondOfDoubleTap(Tap::now(point))) frames();
+    touchAtOnce(point);
+}
+
+void Game::touchAtOnce(Vec2 point) {
     Hands::tap(point);
     frames();
 }

@@ -46,12 +46,14 @@ public:
     bool seesText(std::string_view part) const;                             // in any visible widget
     [[nodiscard]] bool isTold(std::string_view part, double seconds = 10);  // waits, since notices queue up
 
-    // These wait for the widget, and throw when it doesn't come. Nor is the tap the second of a double tap: for that
-    // there is `touch`.
+    // These wait for the widget, and throw when it doesn't come.
     void tap(std::string_view widget);
+    void doubleTap(std::string_view widget);
     void type(std::string_view editBox, std::string_view text);
 
+    // As a person does, who sees first what has come under his finger; the other may be the second of a double tap.
     void touch(Vec2 point);
+    void touchAtOnce(Vec2 point);
     void drag(Vec2 from, Vec2 to, int frames = 6);
     void press(Key key);
 

@@ -94,9 +94,9 @@ TEST_F(Kit, ADoubleTapCountsOnceWhereItHasChangedSomething) {
     Widget& other = *sceneLayer(Layer::HomeLayer).add(make<Panel>(Size(100, 60)));
     other.setPosition({300, 0});
     other.onClick([&] { calls.push_back(2), lastTapCountsOnce = true; });
-    game.touch({10, 10}), game.touch({15, 12}), game.touch({310, 10}), game.touch({315, 12}), game.touch({10, 10});
+    for (const Vec2 place : {Vec2(10, 10), {15, 12}, {310, 10}, {315, 12}, {10, 10}}) game.touchAtOnce(place);
     EXPECT_THAT(std::exchange(calls, {}), ElementsAre(1, 1, 2, 1));
-    game.touch({310, 10}), game.wait(0.5), game.touch({310, 10});
+    game.touchAtOnce({310, 10}), game.touch({310, 10});
     EXPECT_THAT(calls, ElementsAre(2, 2));
 }
 

@@ -131,7 +131,7 @@ TEST_F(Pages, ADoubleTapOpensOrClosesOneAndQuickTapsCloseAll) {
     for (const double pause : {0.1, 0.25}) {
         b.Show(), a.Show();
         game.wait(1);
-        game.touch(cross), game.wait(pause), game.touch(cross);
+        game.touch(cross), game.wait(pause), game.touchAtOnce(cross);
         EXPECT_FALSE(a.IsShow());
         EXPECT_EQ(b.IsShow(), pause < 0.2) << pause;
     }
@@ -139,7 +139,7 @@ TEST_F(Pages, ADoubleTapOpensOrClosesOneAndQuickTapsCloseAll) {
     opener.onClick([&b] { b.Show(), b.AddMask(true); });
     for (const Vec2 place : {cross, Vec2(20, 20)}) {
         game.wait(1);
-        game.touch(place), game.wait(0.25), game.touch(place), game.wait(0.2);
+        game.touch(place), game.wait(0.25), game.touchAtOnce(place), game.wait(0.2);
         EXPECT_TRUE(b.IsShow()) << "the second tap was meant for what the first has found";
         game.touch(place), game.wait(0.2);
         EXPECT_FALSE(b.IsShow());

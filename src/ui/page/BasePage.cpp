@@ -61,6 +61,14 @@ void resetEach(std::string_view operation, std::vector<BasePage*> list) {
     }
 }
 
+// What has come or gone under the finger since its last tap wasn't there when the player aimed. A page that dims
+// nothing counts only when that tap has opened or closed it: a notice that comes with each tap would make the next ones
+// deaf.
+void changesView(const Widget* mask) {
+    const std::optional<Tap>& tap = lastMapTap ? lastMapTap : lastTap;
+    lastTapCountsOnce |= (tap && tap->frame == Director::frameCount()) || (mask && mask->isVisible());
+}
+
 BasePage* findPage(std::string_view className) {
     const Registry::Module* module = Registry::instance().findModule(className);
     return module && module->window ? dynamic_cast<BasePage*>(&module->window()) : nullptr;
@@ -115,7 +123,7 @@ bool BasePage::Show(Node* givenParent) {
         Close();
         return false;
     }
-    lastTapCountsOnce = true;
+    changesView(mask());
     hooks().opened();
     return IsShow();
 }
@@ -154,7 +162,7 @@ void BasePage::Close(double delay) {
 
 void BasePage::Clear() {
     if (std::erase(pages().open, this) > 0) {
-        lastTapCountsOnce = true;
+        changesView(mask());
         cclogf("===============%s:Close()=============", GetClassName().c_str());
         if (stackPage_) uisys::winUI::pageCloses(*this);
     }

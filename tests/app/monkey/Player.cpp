@@ -129,7 +129,7 @@ void Player::use(const Target& target) {
 void Player::tap(Vec2 point, const std::string& what) {
     if (const Node* quit = Hands::findOnScreen(kQuitButton); quit && quit->contains(point, 20)) return;
     note(strformat("tap %.0f,%.0f %s", point.x, point.y, what.c_str()));
-    game_.touch(point);
+    game_.touchAtOnce(point);
 }
 
 void Player::drag(Vec2 from, Vec2 to, int frames, const std::string& what) {

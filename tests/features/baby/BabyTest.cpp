@@ -2,6 +2,7 @@
 #include "core/constants/Items.h"
 #include "features/baby/BabyGame.h"
 #include "features/login/LoginFlow.h"
+#include "model/baby/BabyRequests.h"
 #include "support/Peer.h"
 #include "ui/page/UIManager.h"
 
@@ -70,7 +71,7 @@ TEST(Baby, GrowsUpAndMakesOneThingADay) {
     game.give(BabyRules::kSpecialtyPill, 2);
     game.click("specialty4");
     game.click("btnGH");
-    game.tap("btnUse"), game.click("btnUse");
+    game.doubleTap("btnUse"), game.settle();
     EXPECT_EQ(BackpackData::getCountByItemId(BabyRules::kSpecialtyPill), 1) << "a double tap uses one";
     game.click("btnClose");
     EXPECT_NE(game.textOf("txtMyZJName"), "当前专精：金");

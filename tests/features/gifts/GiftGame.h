@@ -26,13 +26,7 @@ public:
     static bool isRed(int type) { return RewardHub::findEntry(type)->red; }
     static int shownType() { return RewardHub::shownEntry() ? RewardHub::shownEntry()->type : 0; }
 
-    void doubleTap(std::string_view widget) { doubleTap(*Hands::findOnScreen(widget)); }
-    void doubleTap(const Node& node) {
-        const Vec2 point = node.worldBox().center();
-        touch(point);
-        touch(point);
-        wait(1);
-    }
+    void doubleTap(std::string_view widget) { OnlineGame::doubleTap(widget), wait(1); }
     // Past the client's own checks.
     void request(std::string_view message, std::string_view data = "{}") {
         NetSendScript(message, json(data));

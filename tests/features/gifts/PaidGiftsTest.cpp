@@ -22,7 +22,8 @@ TEST(GrowthFund, IsBoughtOnceAndPaysEachReachedLevelOnce) {
     EXPECT_FALSE(game.sees("ljgmBtn"));
 
     // The second level moves up under the finger, and must not be claimed by the same double tap.
-    game.doubleTap(*game.inRow(1, "lqBtn"));
+    const Vec2 claim = game.inRow(1, "lqBtn")->worldBox().center();
+    game.touch(claim), game.touchAtOnce(claim), game.wait(1);
     EXPECT_EQ(game.coins(g_COINS_BIND_COIN), before + 520);
     EXPECT_THAT(game.notices, Contains(testing::HasSubstr("获得520")));
     EXPECT_EQ(game.inRow(1, "descTxt_1")->text(), "达到35级可领取");

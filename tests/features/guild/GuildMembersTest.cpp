@@ -49,7 +49,7 @@ TEST(GuildMembers, TheFounderAcceptsAnApplicantMakesHimElderAndDismissesTheGuild
         applicant.script("c2s_apply_faction", withId(Guild::GetFactionId()));
     }
     game.hearNews();
-    game.click("btnReject"), game.click("btnReject");
+    game.doubleTap("btnReject"), game.settle();
     EXPECT_THAT(Guild::applicants(), SizeIs(1)) << "a double tap refused the next one too";
 
     game.click("btnFacInfo");

@@ -100,7 +100,7 @@ TEST(QuickUse, OnlyTheBestOfASlotWaitsAndWeaponsComeBeforeClothesAndGifts) {
     const Vec2 button = Hands::findOnScreen("opBtn")->worldBox().center();
     for (const char* offer : {"新手礼包", "传说的铁剑", "普通的粗布短衫", "红包"}) {
         EXPECT_EQ(game.textOf("PanelItem__nameLabel"), offer);
-        game.touch(button), game.touch(button);  // a double tap takes one
+        game.touch(button), game.touchAtOnce(button);  // a double tap takes one
         game.wait(0.5);
     }
     EXPECT_FALSE(game.sees("opBtn"));
@@ -265,10 +265,8 @@ TEST(QuickUse, QueuedActionsRunInOrderAndOutliveAClosing) {
     offer("a"), offer("b");
     game.tap("btnClose");
     offer("c");
-    game.tap("opBtn");
-    game.tap("opBtn");
+    game.doubleTap("opBtn");
     EXPECT_EQ(ran, "b") << "the second half of a double tap was for the same offer";
-    game.wait(0.5);
     game.tap("opBtn");
     EXPECT_EQ(ran, "bc");
     EXPECT_FALSE(game.sees("opBtn"));

@@ -1,4 +1,5 @@
 #include "core/constants/NodeTags.h"
+#include "engine/Tap.h"
 #include "features/npc/NpcFuncData.h"
 #include "features/npc/NpcTalkUI.h"
 #include "features/npc/NpcWorld.h"
@@ -97,11 +98,11 @@ TEST_F(NpcMenus, OnlyThePlayerDismissesALine) {
     window.Close();
     EXPECT_EQ(dismissals, 0);
     touch(me());
+    const Vec2 place = lastMapTap.value().point;
     speak();
-    touch(me());
+    game.touchAtOnce(place);
     EXPECT_TRUE(isTalking()) << "a double tap on the speaker";
-    game.wait(0.5);
-    touch(me());
+    game.touch(place);
     letMessagesPass();
     EXPECT_EQ(dismissals, 1);
     EXPECT_FALSE(isTalking());
@@ -126,8 +127,7 @@ TEST_F(NpcMenus, ADoubleTapOnSomebodyAsksForNoneOfHisServices) {
     for (const int served : {0, 1}) {
         game.touch(place);
         greet();
-        if (served) game.wait(0.3);
-        game.touch(place);
+        served ? game.touch(place) : game.touchAtOnce(place);
         letMessagesPass();
         EXPECT_THAT(game.server.receivedScripts("serve"), testing::SizeIs(served));
         EXPECT_EQ(isTalking(), !served);

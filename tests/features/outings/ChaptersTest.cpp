@@ -141,7 +141,7 @@ TEST_F(Chapters, AnEliteStageIsSweptUntilItsTriesEndAndMoreAreBought) {
     EXPECT_EQ(game.textOf("txtTimes"), "今日次数：3/3");
 
     game.wait(0.5);
-    game.tap("btnSweep"), game.tap("btnSweep");  // a double tap sweeps once
+    game.doubleTap("btnSweep");  // sweeps once
     game.tap("btnDone");
     EXPECT_EQ(getLeftCountById(kFirstElite), 2);
     Clock::setWall(Clock::wall() + 24 * 3600);

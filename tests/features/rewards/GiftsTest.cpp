@@ -57,7 +57,7 @@ TEST(RewardGifts, ADoubleTapClaimsOnceAndTheServerPaysOnce) {
     const Vec2 firstButton = game.inRow(1, "lqBtn")->worldBox().center();
     game.touch(firstButton);
     game.frames(3);
-    game.touch(firstButton);
+    game.touchAtOnce(firstButton);
     game.wait(0.6);
     EXPECT_THAT(game.server.receivedScripts("lvlawd_get_award"), SizeIs(1));
     EXPECT_THAT(game.notices, Contains(HasSubstr("获得")).Times(1)) << "of the whole set";
