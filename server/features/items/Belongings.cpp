@@ -21,6 +21,7 @@ int stackLimit(const ItemRecord& item) {
 void savedFields(Fields& field, ItemRecord& item) {
     field.all("oid, id, count, type, pos, grid, quality, bind, esra, petoid, d2, degree", item.oid, item.id, item.count,
               item.type, item.pos, item.grid, item.quality, item.bind, item.esra, item.petoid, item.d2, item.degree);
+    item.tr = preciousMark(item);
 }
 
 std::optional<Shelf> Belongings::storePage(int page) const {
@@ -42,6 +43,7 @@ ItemRecord Belongings::make(const Role& owner, const ItemRow& row, int quality) 
                     .count = 1,
                     .type = row.type,
                     .quality = quality};
+    item.tr = preciousMark(item);
     if (row.wear == 1) (row.type == g_ITEM_TYPE_CLOAK ? item.degree : item.d2) = double(bonusesOf({item}).degree());
     return item;
 }

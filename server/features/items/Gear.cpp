@@ -146,6 +146,12 @@ void equipLateStarter(Role& role) {
 
 }  // namespace
 
+int preciousMark(const ItemRecord& item) {
+    const ItemRow* row = ItemsConf::getItemsDataByItemId(item.id);
+    const bool isHardToGet = item.quality >= g_ITEM_QUALITY_SHEN_GONG || item.esra > 0;
+    return row && row->wear == 1 && isHardToGet ? g_GUI_ZHONG_ITEM : g_PU_TONG_ITEM;
+}
+
 Attributes bonusesOf(const std::vector<ItemRecord>& pieces) {
     Attributes bonuses;
     for (const ItemRecord& piece : pieces) {

@@ -139,9 +139,6 @@ bool changeItems(Player& player, const std::function<std::string(Belongings&)>& 
 }
 
 Value wireRecord(const ItemRecord& item) {
-    // What is hard to get again: the client asks before such a piece is given away.
-    const ItemRow* row = ItemsConf::getItemsDataByItemId(item.id);
-    const bool isPrecious = row && row->wear == 1 && (item.quality >= g_ITEM_QUALITY_SHEN_GONG || item.esra > 0);
     return Value::table({{"1", item.oid},
                          {"2", item.id},
                          {"3", item.count},
@@ -150,7 +147,7 @@ Value wireRecord(const ItemRecord& item) {
                          {"6", item.grid},
                          {"7", item.quality},
                          {"8", item.bind},
-                         {"9", isPrecious ? g_GUI_ZHONG_ITEM : g_PU_TONG_ITEM},
+                         {"9", item.tr},
                          {"10", item.ft},
                          {"esra", item.esra},
                          {"petoid", item.petoid},

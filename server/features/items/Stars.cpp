@@ -30,6 +30,7 @@ void onStar(Player& player, const Value& request) {
         changeItems(player, [&](Belongings& own) {
             ItemRecord& now = own.items.at(oid);
             ++now.esra;
+            now.tr = preciousMark(now);
             now.d2 = double(bonusesOf({now}).degree());
             return "";
         });

@@ -61,12 +61,14 @@ void resetEach(std::string_view operation, std::vector<BasePage*> list) {
     }
 }
 
-// What has come or gone under the finger since its last tap wasn't there when the player aimed. A page that dims
-// nothing counts only when that tap has opened or closed it: a notice that comes with each tap would make the next ones
-// deaf.
-void changesView(const Widget* mask) {
+bool isNotice(const BasePage& page) { return page.bg() && page.bg()->isInside(sceneLayer(Layer::TipsLayer)); }
+
+// What has come or gone under the finger since its last tap wasn't there when the player aimed. A notice changes
+// nothing, though one comes with each tap that raises a skill, nor does a page that dims nothing and comes by itself.
+void changesView(const BasePage& page) {
     const std::optional<Tap>& tap = lastMapTap ? lastMapTap : lastTap;
-    lastTapCountsOnce |= (tap && tap->frame == Director::frameCount()) || (mask && mask->isVisible());
+    const bool answersTap = tap && tap->frame == Director::frameCount();
+    lastTapCountsOnce |= !isNotice(page) && (answersTap || (page.mask() && page.mask()->isVisible()));
 }
 
 BasePage* findPage(std::string_view className) {
@@ -123,7 +125,7 @@ bool BasePage::Show(Node* givenParent) {
         Close();
         return false;
     }
-    changesView(mask());
+    changesView(*this);
     hooks().opened();
     return IsShow();
 }
@@ -162,7 +164,7 @@ void BasePage::Close(double delay) {
 
 void BasePage::Clear() {
     if (std::erase(pages().open, this) > 0) {
-        changesView(mask());
+        changesView(*this);
         cclogf("===============%s:Close()=============", GetClassName().c_str());
         if (stackPage_) uisys::winUI::pageCloses(*this);
     }
@@ -254,8 +256,7 @@ void BasePage::CloseAll() {
 
 void BasePage::closeOwn() {
     for (BasePage* page : std::vector(pages().open)) {
-        const bool isTip = page->bg_ && page->bg_->isInside(sceneLayer(Layer::TipsLayer));
-        if (!page->partOfPlace_ && !isTip) page->Close();
+        if (!page->partOfPlace_ && !isNotice(*page)) page->Close();
     }
 }
 

@@ -115,7 +115,9 @@ TEST(BreakingDown, APieceWithStarsIsNamedAndSparedByARun) {
     givePieces(game, kSword, {2, 2, 2});
     const int64_t best = BackpackData::getItemOidById(kSword);
     server::changeItems(game.server.player(), [best](server::Belongings& own) {
-        own.items.at(best).esra = 9;
+        ItemRecord& piece = own.items.at(best);
+        piece.esra = 9;
+        piece.tr = server::preciousMark(piece);
         return "";
     });
     game.settle();

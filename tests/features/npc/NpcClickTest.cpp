@@ -241,6 +241,26 @@ TEST_F(TargetBars, OfferFriendshipATeamAndAPrivateChat) {
     }
 }
 
+TEST_F(TargetBars, ADoubleTapOnAPlayerAsksHimForNothing) {
+    Peer other(game.server, "路人甲");
+    other.enter();
+    game.wait(1);
+    BaseObject& him = *ObjectManager::getObject(other.oid());
+    ObjectManager::clickObject(&him);
+    const Vec2 place = Hands::findOnScreen("btnDuel")->worldBox().center();
+    uisys::winUI::closeUI();
+    game.wait(1);
+    const Vec2 feet = SceneManager::getInstance().ConvertTouchToMap(place) - Vec2(0, 40);
+    him.SetPixelPos(feet.x, feet.y);
+    game.frames(2);
+    game.touch(place);
+    ASSERT_TRUE(game.sees("btnDuel"));
+    game.touchAtOnce(place);
+    letMessagesPass();
+    EXPECT_THAT(game.server.receivedScripts("c2s_fight_pk"), IsEmpty());
+    EXPECT_TRUE(game.sees("btnDuel"));
+}
+
 TEST_F(TargetBars, TheOwnPetHasABarOfItsOwnThatNeverComesBackEmpty) {
     const auto touchPetOf = [&](int64_t owner, int64_t oid, Cell cell) {
         game.server.player().send(S2C_ADDOBJECT, Value::table({{g_OBJ_OID, oid},

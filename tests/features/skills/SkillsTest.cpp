@@ -52,6 +52,20 @@ TEST(Skills, APointIsPointedOutSpentAndAnnounced) {
     EXPECT_EQ(game.server.receivedScripts("c2s_skill_up").size(), 1u);
 }
 
+TEST(Skills, EachOfSeveralQuickTapsRaisesALevel) {
+    OnlineGame game;
+    game.server.options.startLevel = 60;
+    game.enterWorld();
+    server::grant(game.server.player(),
+                  server::Goods::coin(g_COINS_SP, 1000) + server::Goods::coin(g_COINS_MONEY, 9'000'000));
+    SkillsUI::getInstance().Show();
+    tapFirstSkill(game);
+    game.wait(1);
+    const Vec2 button = Hands::findOnScreen("btnUp")->worldBox().center();
+    for (int taps = 0; taps < 6; ++taps) game.touchAtOnce(button), game.wait(0.2);
+    EXPECT_EQ(game.server.receivedScripts("c2s_skill_up").size(), 6u) << "the gains in power lie over nothing";
+}
+
 TEST(Skills, AllRiseAtOnceUntilNothingCan) {
     OnlineGame game({.draw = true});
     game.server.options.startLevel = 60;
