@@ -111,7 +111,7 @@ bool mayRecord(std::string_view channel) {
     if (!mayEnter(channel) || !startPause(lastSoundSendTimeTb, channel, *rule, "才能发言。") ||
         !checkSoundSendCost(channel))
         return false;
-    if (channel == worldChannel) tell(valueToString("世界频道每条语音花费", kWorldVoicePrice, "银两"));
+    if (channel == worldChannel) tell(valueToString("世界频道每条语音花费", OtherKindsConf::kWorldVoicePrice, "银两"));
     return true;
 }
 
