@@ -112,13 +112,13 @@ TEST_F(TaskServer, WhoGivesUpTheArmysDutyIsNotPaidTwiceForItsErrands) {
     server.options.startLevel = 60;
     peer.enter();
     Player& player = server.player();
-    tasks::acceptOffer(player, tasks::kArmyDuty);
+    tasks::acceptOffer(player, kArmyDuty);
     const tasks::Plan& first = *tasks::planOf(30013);
     tasks::reachGoal(player, first);
     tasks::handIn(player, first);
-    tasks::abandon(player, *tasks::planOf(tasks::kArmyDuty));
+    tasks::abandon(player, *tasks::planOf(kArmyDuty));
     EXPECT_THAT(tasks::heldPlans(player), IsEmpty());
-    tasks::acceptOffer(player, tasks::kArmyDuty);
+    tasks::acceptOffer(player, kArmyDuty);
     EXPECT_FALSE(tasks::heldPlan(player, first.id));
     EXPECT_THAT(tasks::heldPlans(player), SizeIs(2));
 }
