@@ -59,9 +59,9 @@ TEST_F(OpenWindow, MakesRoomForAFight) {
                                 // opened by the player
                                 "ChallengeUI", "ChatPanel", "EscortLogUI", "EscortUI", "FactionBoss",
                                 "FactionChallengeUI", "MissionUI",
-                                // parts of the place
-                                "ActivityTipsUI", "DemonsInfoUI", "FactionFightDead", "HouseJiaJuMove", "HouseZCList",
-                                "PointStaticsUI", "QuickUseTipsUI", "QuickUseUI", "TaskProgress"));
+                                // parts of the place, unless it is another
+                                "ActivityTipsUI", "DemonsInfoUI", "HouseJiaJuMove", "HouseZCList", "QuickUseTipsUI",
+                                "QuickUseUI", "TaskProgress"));
 }
 
 TEST_F(OpenWindow, ComesBackAsItWasOrNotAtAll) {

@@ -101,8 +101,10 @@ TEST(Convoy, WhoFightsWhileHisCartArrivesHearsOfItAfterTheVerdict) {
     }
     server::startErrand(game.player(), kPhantomHunt);
     ASSERT_TRUE(game.waitUntil(Fights::isShown, 15));
-    for (const auto& one : server::fightOf(game.player())->battle().fighters)  // nobody falls before
-        const_cast<server::battle::Fighter&>(one).attributes[server::Attr::HP] = 1'000'000'000;
+    for (const auto& one : server::fightOf(game.player())->battle().fighters) {  // nobody falls before
+        auto& numbers = const_cast<server::battle::Fighter&>(one).attributes;
+        numbers[server::Attr::HP] = numbers[server::Attr::MHP] = 1'000'000'000;
+    }
     for (int i = 0; i < 7; ++i) game.suspend(10);
     game.fight();
     ASSERT_TRUE(game.hears("剿灭幻魔胜利"));
