@@ -68,7 +68,7 @@ TEST_P(EveryButton, AsksOnceUntilTheServerHasAnswered) {
 
             game.server.requests.clear();
             game.setSlow(slow);
-            game.touchAtOnce(targets[place]);
+            game.touch(targets[place]);   // the last try may have tapped there just now
             game.wait(slow ? 0.6 : 0.2);  // longer than a double tap, or in one with the answer between
             game.touchAtOnce(targets[place]);
             game.frames(3);
