@@ -53,8 +53,10 @@ void catchUp(Player& player) {
 void onArrival(Player& player) {
     Team* team = teamOf(player);
     if (!team) return;
-    const bool wasBrought = std::exchange(team->memberOf(player)->broughtTo, 0) == player.role.place.mapId;
+    Team::Member& member = *team->memberOf(player);
+    const bool wasBrought = std::exchange(member.broughtTo, 0) == player.role.place.mapId;
     if (&player == &team->leader()) return takeAlong(*team);
+    if (isInstance(member.leftOn) && !isInstance(player.role.place.mapId)) return follow(*team, player);
     if (followsLeader(player) && !isBeside(player, team->leader()))
         wasBrought || isFighting(player) ? whenFree(player, catchUp) : setAway(*team, player, true);
 }

@@ -109,7 +109,7 @@ void CampUI::countDown(int64_t seconds) {
 void CampUI::drawState() {
     const bool idle = war().state == CampWar::kIdle;
     setText("cdTxt", "");
-    setText("matchTimeTxt", idle ? "60秒不操作自动匹配" : "");
+    setText("matchTimeTxt", idle && war().isOn ? "60秒不操作自动匹配" : "");
     setText("startBtnLabel_0", idle ? "开始匹配" : "取消匹配");
     get<Button>("battleArrBtn").setImage(idle ? "godui/base/B_btn01_0.png" : "godui/base/B_btn01_2.png");
     Widget& label = get("matchTimeTxt");

@@ -1,5 +1,7 @@
 #include "features/campwar/CampWar.h"
 
+#include <utility>
+
 #include "core/constants/Activities.h"
 #include "core/func/KeyedRows.h"
 #include "features/home/Home.h"
@@ -72,7 +74,7 @@ void CampWar::setCampState(int newState) {
 }
 
 void CampWar::updateMyInfo(const Value& record) {
-    isOn = true;
+    if (!std::exchange(isOn, true)) stateChanged();
     own = OwnCampRecord::from(record);
     setAutoJoin(record["ctn"].toInt() == 1, false);
 }

@@ -56,6 +56,7 @@ void registerCampWar(Features& features) {
     features.script("s2c_cw_join", [](const Value& state) { war().setCampState(state.toInt()); });
     features.script("s2c_cw_end", [](const Value& record) {
         war().isOn = false;
+        war().stateChanged();
         CampWar::startAutoSendMatch(false);
         showWith<CampOverUI>(record);
     });

@@ -40,7 +40,8 @@ void TeamFriendsInviteUI::showInviteDialog(const Value& invitation) {
                .sureText = "同意",
                .onCancel = std::bind_front(TeamRequests::answerInvitation, inviter, false),
                .cancelText = "拒绝",
-               .timeout = kSecondsToAnswer});
+               .timeout = kSecondsToAnswer,
+               .about = valueToString("player", inviter)});
 }
 
 void TeamFriendsInviteUI::showSample() {

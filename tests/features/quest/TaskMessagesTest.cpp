@@ -164,6 +164,7 @@ TEST_F(TaskMessages, APatrolThatTheServerEndsIsOverAndOneBrokenOffStopsNoWalk) {
         say("s2c_pt_enter_patrol", R"({"id": 1001, "pt": [[20, 20], [20, 30]], "flag": 1})");
         game.wait(0.5);
         EXPECT_TRUE(isWalking() && hasTaskCallback());
+        say("s2c_pt_enter_patrol", R"({"id": 1001, "pt": [[20, 20], [20, 30]]})");  // he goes on with it
         taps ? game.touch({500, 300}) : say("S4", R"({"status": 0})");
         game.wait(0.3);
         EXPECT_FALSE(hasTaskCallback());

@@ -272,7 +272,7 @@ TEST(TeamsServer, WhoStillFightsWhenHisLeaderTravelsCatchesUp) {
     EXPECT_TRUE(followsLeader(follower));
 }
 
-TEST(TeamsServer, WhoJoinsFromAnInstanceReadsWhyHeDoesNotFollow) {
+TEST(TeamsServer, WhoJoinsFromAnInstanceReadsWhyHeDoesNotFollowBeforeHeHasLeftIt) {
     TestServer server;
     server.options.startLevel = 60;
     Peer leader(server, "甲侠"), member(server, "乙侠");
@@ -282,6 +282,10 @@ TEST(TeamsServer, WhoJoinsFromAnInstanceReadsWhyHeDoesNotFollow) {
     leader.script("c2s_invite_join_team", about("char_id", member.role().charid));
     member.script("c2s_team_invite_reply", about("char_id", leader.role().charid).set("ok", 1));
     EXPECT_EQ(noticeOf(member), "离开副本后才能归队");
+    server.world.transfer(server.player("乙侠"), *server::entranceOf(1002));
+    member.send(C2S_CHANGEMAP_OK);
+    EXPECT_TRUE(followsLeader(server.player("乙侠")));
+    EXPECT_EQ(member.role().place.mapId, leader.role().place.mapId);
 }
 
 class Follower : public testing::Test {
