@@ -108,10 +108,12 @@ void setTaskInfo(const TaskRecord& record) {
         Guide::DelTaskGuide(record.taskID);
     } else {
         const TaskRecord* held = find(record.taskID);
-        const bool hasMoved = !held || held->status != record.status || held->cur != record.cur;
+        // What it pays follows the role's level, and by itself is no news of the task.
+        const bool paysOther = held && held->rwd && record.rwd && held->rwd->exp != record.rwd->exp;
+        const bool isNews = !paysOther || held->status != record.status || held->cur != record.cur;
         store(record);
-        if (hasMoved && record.row()) tellOpenWindows(record, *record.row());
-        if (hasMoved && !record.isReached()) Guide::CheckTaskGuide(record.taskID);
+        if (isNews && record.row()) tellOpenWindows(record, *record.row());
+        if (isNews && !record.isReached()) Guide::CheckTaskGuide(record.taskID);
     }
     if (record.taskID > 0 && record.autoClk) scheduleAutoAction(record.taskID);
     checkRemoveGuide();

@@ -23,7 +23,6 @@ constexpr Metrics metricsOf(MessageChannel::Kind kind) {
 
 constexpr double kGatherSeconds = 0.08;  // what comes meanwhile joins the first batch
 constexpr double kStaggerSeconds = 0.05, kSlideSeconds = 0.1, kFadeSeconds = 0.2;
-constexpr size_t kMostUnseen = 8;                         // while all wait for the reader; the chat holds the others
 constexpr char kOfFight[] = "ofFight", kNews[] = "news";  // names of what is on screen
 constexpr float kAbovePages = 1000, kSlotHeight = 40, kLeftColumnY = 300, kLeastTextHeight = 24;
 
@@ -58,7 +57,6 @@ void MessageChannel::show(std::string_view text, const NoticeOptions& options, b
     }
     TipsLayer::echo(ChatEcho::kPersonal, text);
     (aside ? aside_ : msgList_).push_back({std::string(text), options.ofFight, options.isNews});
-    if (!isVisible() && msgList_.size() > kMostUnseen) msgList_.pop_front();
     if (!aside && !isRunAction_) start(options);
 }
 

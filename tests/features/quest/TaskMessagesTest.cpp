@@ -50,6 +50,15 @@ TEST_F(TaskMessages, RecordsThatActByThemselvesShareOneAction) {
     EXPECT_THAT(sent("c2s_commit_task"), SizeIs(2));
 }
 
+TEST_F(TaskMessages, OnlyWhatATaskPaysMayChangeWithoutNewsOfIt) {
+    say("S7", R"({"1": 30003, "3": 1, "10": {"exp": 100}})");
+    UIManager::showUI("SHBuyUI");
+    say("S7", R"({"1": 30003, "3": 1, "10": {"exp": 200}})");
+    EXPECT_TRUE(isShow("SHBuyUI"));
+    say("S7", R"({"1": 30003, "3": 1, "10": {"exp": 200}})");
+    EXPECT_FALSE(isShow("SHBuyUI")) << "what he came to buy is bought";
+}
+
 TEST_F(TaskMessages, AMissingStoryHoldsNothingUpAndAHandInDoesWhatItsRowSays) {
     say("S1", R"({"id": 10003})");
     EXPECT_FALSE(g_ShowStage);
