@@ -1,7 +1,6 @@
 // The functions that open as the role rises.
 
 #include "config/guide/FunOpenTipsConf.h"
-#include "core/constants/Functions.h"
 #include "server/Server.h"
 
 namespace vuro::server {

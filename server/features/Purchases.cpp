@@ -1,7 +1,6 @@
 // Buying what is missing: goods and other currencies, for gold.
 #include "config/items/ItemsConf.h"
 #include "config/items/PricesConf.h"
-#include "core/constants/Items.h"
 #include "server/GoldFlow.h"
 #include "server/Server.h"
 

@@ -4,7 +4,6 @@
 
 #include <utility>
 
-#include "base/Clock.h"
 #include "config/guide/GuideConf.h"
 #include "network/Protocol.h"
 #include "server/Server.h"

@@ -16,7 +16,6 @@
 #include "config/world/Object3DBodyConf.h"
 #include "config/world/effects/EffectConf.h"
 #include "core/Features.h"
-#include "core/constants/Items.h"
 #include "core/func/KeyedRows.h"
 #include "model/items/BackpackData.h"
 #include "model/items/Materials.h"

@@ -41,7 +41,6 @@
 #include "config/tasks/MissionEntryConf.h"
 #include "config/world/Object3DBodyConf.h"
 #include "config/world/maps/NpcInfoConf.h"
-#include "core/constants/Items.h"
 #include "engine/io/Files.h"
 #include "support/TableLinks.h"
 

@@ -6,7 +6,6 @@
 #include "config/Table.h"
 #include "config/activities/ActivityConf.h"
 #include "config/combat/ExpConf.h"
-#include "core/constants/Activities.h"
 #include "core/constants/Battle.h"
 #include "core/constants/ObjectKeys.h"
 #include "core/constants/Objects.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "config/activities/ActivityRules.h"
+#include "core/constants/Activities.h"
 #include "server/Goods.h"
 #include "server/Player.h"
 

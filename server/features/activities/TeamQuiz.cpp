@@ -3,7 +3,6 @@
 
 #include "base/Clock.h"
 #include "config/quiz/Quizzes.h"
-#include "core/constants/Activities.h"
 #include "core/func/RichEscape.h"
 #include "server/Draw.h"
 #include "server/Maps.h"

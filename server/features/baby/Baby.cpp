@@ -8,7 +8,6 @@
 #include "config/guide/FunOpenTipsConf.h"
 #include "config/items/ItemsConf.h"
 #include "core/constants/Baby.h"
-#include "core/constants/Items.h"
 #include "network/Protocol.h"
 #include "server/Draw.h"
 #include "server/Goods.h"

@@ -3,7 +3,6 @@
 #include "config/combat/baby/BabySkillConf.h"
 #include "config/combat/pets/PetSuperSkillConf.h"
 #include "config/items/ItemsConf.h"
-#include "core/constants/Items.h"
 #include "server/Collections.h"
 #include "server/Goods.h"
 #include "server/features/Pets.h"

@@ -6,7 +6,6 @@
 #include "config/items/ItemsConf.h"
 #include "config/words/NameFiltersConf.h"
 #include "core/constants/Baby.h"
-#include "core/constants/Items.h"
 #include "core/func/Strings.h"
 #include "server/Goods.h"
 #include "server/features/baby/BabyActions.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/Clock.h"
 #include "config/combat/ExpConf.h"
 #include "config/combat/fight/FightTalkingConf.h"
 #include "core/constants/Battle.h"

@@ -6,7 +6,7 @@
 #include "base/Clock.h"
 #include "base/Seconds.h"
 #include "base/Utf8.h"
-#include "config/guide/LevelGates.h"
+#include "config/guide/FunOpenTipsConf.h"
 #include "config/rewards/OtherKindsConf.h"
 #include "config/words/FilterFontConf.h"
 #include "core/constants/Chat.h"
@@ -131,7 +131,8 @@ void publish(Player& speaker, std::vector<Player*> readers, const Value& line) {
 }
 
 void shout(Player& speaker, std::string_view text) {
-    if (speaker.role.level < kLoudspeakerGate.level) return speaker.notice(kLoudspeakerGate.notice);
+    const auto& [level, refusal] = FunOpenTipsConf::kLoudspeaker;
+    if (speaker.role.level < level) return speaker.notice(refusal);
     if (!pay(speaker, Goods::item(g_ITEM_XIAO_LA_BA))) return;
     Value line = chatLine(ChatChannel::World, speaker.role, rewritten(speaker, text, false));
     publish(speaker, playersOnServerOf(speaker), line.set("wintype", wintype_daLaBa));

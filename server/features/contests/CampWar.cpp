@@ -7,7 +7,7 @@
 
 #include "base/Clock.h"
 #include "base/Random.h"
-#include "config/activities/ActivityRules.h"
+#include "core/constants/Activities.h"
 #include "server/Collections.h"
 #include "server/Maps.h"
 #include "server/Server.h"

@@ -1,7 +1,7 @@
 // The inner-demon trial: fifteen stages a day, for as long as the role has challenges left.
 
-#include "config/activities/ActivityRules.h"
 #include "config/combat/ExpConf.h"
+#include "core/constants/Activities.h"
 #include "core/constants/Battle.h"
 #include "server/Maps.h"
 #include "server/Server.h"

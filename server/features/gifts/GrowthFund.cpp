@@ -1,4 +1,5 @@
 #include "config/rewards/GrowthFundConf.h"
+#include "config/shop/PayShopConf.h"
 #include "server/Server.h"
 #include "server/features/gifts/Gifts.h"
 #include "server/features/pay/Shop.h"
@@ -49,7 +50,7 @@ void registerGrowthFund(Server& server) {
     sellForMoney(server, {.id = 401,
                           .group = PaidGoods::GrowthFund,
                           .price = GrowthFundConf::kPrice,
-                          .gold = 10 * GrowthFundConf::kPrice,
+                          .gold = PayShopConf::kGoldPerYuan * GrowthFundConf::kPrice,
                           .name = "成长基金",
                           .desc = "30级至80级，分九次返还8280绑定元宝。每个角色限购一次。",
                           .pic = "xiangou",

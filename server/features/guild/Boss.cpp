@@ -157,7 +157,7 @@ void onReset(Player& player, Guild& guild, const Value&) {
     if (boss.hp > 0) return player.notice("BOSS还没有被击败");
     if (boss.index > 0) return player.notice("今天已经重置过了");
     if (isBusy(boss)) return player.notice("有帮众正在挑战BOSS，请稍候");
-    constexpr int kResetLiveness = FactionBossConf::kResetLiveness;
+    using FactionBossConf::kResetLiveness;
     if (guild.liveness < kResetLiveness) return player.notice(valueToString("重置需要", kResetLiveness, "帮派活跃"));
     guild.liveness -= kResetLiveness;
     guild.note(GuildLogEntry::kBossReset, {player.role.name, valueToString(kResetLiveness)});

@@ -2,7 +2,7 @@
 #include <climits>
 
 #include "base/Random.h"
-#include "config/guide/LevelGates.h"
+#include "config/guide/FunOpenTipsConf.h"
 #include "config/items/equipment/EquipShengXingConf.h"
 #include "config/items/equipment/SuitConf.h"
 #include "server/Server.h"
@@ -20,7 +20,8 @@ void onStar(Player& player, const Value& request) {
     const ItemRecord* found = itemOf(player.role, oid);
     if (!found) found = itemOf(player.role, oid, g_ITEM_POSITION_WILD);
     if (!found || found->type != g_ITEM_TYPE_ZHUANG_BEI) return player.notice("找不到这件装备");
-    if (player.role.level < kStarsGate.level) return player.notice(kStarsGate.notice);
+    const auto& [level, refusal] = FunOpenTipsConf::kStars;
+    if (player.role.level < level) return player.notice(refusal);
     const ItemRecord piece = *found;
     const StarUpRow* step = EquipShengXingConf::getDataByType(piece.id, piece.quality, piece.esra + 1);
     if (!step || request["op"].toInt() != kRaise) return player.notice("这件装备无法升星");

@@ -1,5 +1,6 @@
 #include "server/features/pay/Shop.h"
 
+#include "config/shop/PayShopConf.h"
 #include "server/Server.h"
 #include "server/features/pay/Vip.h"
 #include "server/features/rewards/Cards.h"
@@ -15,9 +16,9 @@ void stockGold(Server& server) {
         ++id;
         sellForMoney(server, {.id = id,
                               .price = price,
-                              .gold = price * 10,
+                              .gold = price * PayShopConf::kGoldPerYuan,
                               .gift = gift,
-                              .name = valueToString(price * 10, "元宝"),
+                              .name = valueToString(price * PayShopConf::kGoldPerYuan, "元宝"),
                               .pic = valueToString("gold_", id)});
     }
 }

@@ -5,7 +5,6 @@
 #include "config/items/ItemsConf.h"
 #include "config/tasks/TaskNpcConf.h"
 #include "config/tasks/TaskTempConf.h"
-#include "core/constants/Items.h"
 #include "server/Collections.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/battle/rules/SkillRules.h"

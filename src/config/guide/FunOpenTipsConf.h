@@ -55,6 +55,14 @@ constexpr std::span<const Row> data() { return kRows; }
 constexpr const Row* getDataById(int id) { return Table::find(kRows, id); }
 constexpr int levelOf(int id) { return getDataById(id)->level; }
 
+// What opens without a tip: from which level, and what refuses whoever is below it.
+struct Gate {
+    int level;
+    std::string_view notice;
+};
+
+inline constexpr Gate kLoudspeaker{40, "40级后才可以使用喇叭功能"}, kStars{60, "60级后才可以使用装备强化星级功能"};
+
 // The tips in the order in which they come.
 inline std::vector<const Row*> getOpenInfo() {
     auto tips = Table::select(kRows, [](const Row& row) { return row.openlv > 0; });

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "config/items/ItemsConf.h"
-#include "core/constants/Items.h"
 
 namespace vuro {
 

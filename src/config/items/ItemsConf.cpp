@@ -5,7 +5,6 @@
 #include "config/Table.h"
 #include "config/items/ItemUses.h"
 #include "config/items/rows/ItemKinds.h"
-#include "core/constants/Items.h"
 
 namespace vuro {
 namespace {

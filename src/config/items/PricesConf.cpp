@@ -4,7 +4,6 @@
 
 #include "config/items/ItemPlaces.h"
 #include "config/items/ItemsConf.h"
-#include "core/constants/Items.h"
 #include "core/constants/Player.h"
 
 namespace vuro::PricesConf {

@@ -4,7 +4,6 @@
 
 #include "config/items/ItemsConf.h"
 #include "core/KMTimer.h"
-#include "core/constants/Activities.h"
 #include "features/home/Home.h"
 #include "model/activities/Activities.h"
 #include "model/gates/GameFunctionOpen.h"

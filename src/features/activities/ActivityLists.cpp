@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <tuple>
 
-#include "core/constants/Activities.h"
 #include "core/platform/ShareSDKInterface.h"
 #include "model/activities/Activities.h"
 #include "model/player/OwnPlayer.h"

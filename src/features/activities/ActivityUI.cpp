@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/constants/Activities.h"
 #include "features/activities/ActivityBadge.h"
 #include "features/activities/ActivityDescUI.h"
 #include "features/activities/ActivityEntry.h"

@@ -1,6 +1,5 @@
 #include "features/activities/Joining.h"
 
-#include "core/constants/Activities.h"
 #include "model/activities/Activities.h"
 #include "model/guild/Guild.h"
 #include "model/links/Links.h"

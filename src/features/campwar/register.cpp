@@ -1,5 +1,4 @@
 #include "core/Features.h"
-#include "core/constants/Activities.h"
 #include "core/state/FightState.h"
 #include "features/battle/results/CampData.h"
 #include "features/campwar/CampOverUI.h"

@@ -1,7 +1,6 @@
 #include "features/instance/InstanceInfo.h"
 
 #include "base/Log.h"
-#include "core/constants/Activities.h"
 #include "core/state/FightState.h"
 #include "features/home/Home.h"
 #include "network/NetSend.h"

@@ -1,7 +1,6 @@
 #include "features/itempicker/CommitTaskItemUI.h"
 
 #include "config/items/ItemsConf.h"
-#include "core/constants/Items.h"
 #include "features/bag/parts/Samples.h"
 #include "model/tasks/AutoTask.h"
 #include "network/NetSend.h"

@@ -3,7 +3,6 @@
 #include <set>
 
 #include "config/items/ItemsConf.h"
-#include "core/constants/Items.h"
 #include "model/items/EquipLists.h"
 #include "model/items/ItemRequests.h"
 #include "model/player/OwnOid.h"

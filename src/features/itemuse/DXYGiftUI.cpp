@@ -1,7 +1,6 @@
 #include "features/itemuse/DXYGiftUI.h"
 
 #include "config/items/ItemsConf.h"
-#include "core/constants/Items.h"
 #include "engine/widget/ScrollView.h"
 #include "features/numberpad/NumberPad.h"
 #include "model/items/BackpackData.h"

@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "base/Log.h"
-#include "config/activities/ActivityRules.h"
+#include "core/constants/Activities.h"
 #include "core/state/CrossServer.h"
 #include "features/guide/Guide.h"
 #include "features/links/LinkKinds.h"

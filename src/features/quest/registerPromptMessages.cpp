@@ -3,7 +3,6 @@
 #include "base/Log.h"
 #include "config/items/ItemsConf.h"
 #include "core/Features.h"
-#include "core/constants/Items.h"
 #include "core/func/Numbers.h"
 #include "core/func/RichEscape.h"
 #include "features/home/Home.h"

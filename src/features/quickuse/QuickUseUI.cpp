@@ -2,7 +2,6 @@
 
 #include "config/guide/LibaoGuideConf.h"
 #include "config/items/ChosenGifts.h"
-#include "core/constants/Items.h"
 #include "engine/Tap.h"
 #include "engine/widget/ImageView.h"
 #include "features/bag/parts/Samples.h"

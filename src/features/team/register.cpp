@@ -1,5 +1,4 @@
 #include "core/Features.h"
-#include "core/constants/Activities.h"
 #include "features/activities/Joining.h"
 #include "features/home/Home.h"
 #include "features/team/TeamApplyUI.h"

@@ -1,6 +1,6 @@
 #include "features/trials/DemonsInfoUI.h"
 
-#include "config/activities/ActivityRules.h"
+#include "core/constants/Activities.h"
 #include "model/links/Links.h"
 #include "network/NetSend.h"
 #include "ui/kit/Placement.h"

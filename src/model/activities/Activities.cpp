@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "core/constants/Activities.h"
 #include "core/func/Times.h"
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"

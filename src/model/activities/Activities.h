@@ -4,7 +4,7 @@
 #include <set>
 
 #include "base/Signal.h"
-#include "config/activities/ActivityRules.h"
+#include "core/constants/Activities.h"
 #include "model/activities/ActivityRecords.h"
 
 // What the server says about the day's activities, and the liveness that they have earned.

@@ -6,8 +6,6 @@
 
 #include "base/Signal.h"
 #include "config/guide/FunOpenTipsConf.h"
-#include "config/guide/LevelGates.h"
-#include "core/constants/Functions.h"
 #include "core/constants/Screen.h"
 #include "model/gates/HomeShortcutButton.h"
 
@@ -16,18 +14,15 @@
 //     if (!GameFunctionOpen::checkOpenMarket(true)) return;
 namespace vuro::GameFunctionOpen {
 
-struct LevelCheck {
-    int level;
-    std::string_view notice;
-
+struct LevelCheck : FunOpenTipsConf::Gate {
     bool operator()(bool tell = false) const;
 };
 
 inline constexpr LevelCheck checkOpenMarket{45, "45级开放市场功能"};
 inline constexpr LevelCheck checkOpenStoneInlay{52, "52级开启装备镶嵌功能！"};
 inline constexpr LevelCheck checkOpenStoneCompose{52, "52级开放星石合成功能"};
-inline constexpr LevelCheck checkOpenDaLaBa{kLoudspeakerGate.level, kLoudspeakerGate.notice};
-inline constexpr LevelCheck checkOpenEquipUpStar{kStarsGate.level, kStarsGate.notice};
+inline constexpr LevelCheck checkOpenDaLaBa{FunOpenTipsConf::kLoudspeaker};
+inline constexpr LevelCheck checkOpenEquipUpStar{FunOpenTipsConf::kStars};
 inline constexpr LevelCheck checkOpenEquipDownStar{60, "60级后才可以使用装备重置星级功能"};
 inline constexpr LevelCheck checkOpenEquipSgWash{50, "50级才可以使用装备洗炼功能"};
 inline constexpr LevelCheck checkOpenAddPropertyTwo{35, "等级达到35级后开放加点方案二"};

@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "base/Log.h"
-#include "core/constants/Social.h"
 #include "core/state/MyInfo.h"
 #include "network/KeyChange.h"
 #include "network/NetSend.h"

@@ -12,9 +12,7 @@
 namespace vuro::MissionData {
 namespace {
 
-using ChapterConf::maxChap;
-
-using ChapterConf::kAllStars;
+using ChapterConf::kAllStars, ChapterConf::maxChap;
 
 // Replies come in the order of their requests, so a step waits for a number of them.
 struct Waiter {

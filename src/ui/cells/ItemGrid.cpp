@@ -2,7 +2,6 @@
 
 #include "base/Log.h"
 #include "config/items/ItemsConf.h"
-#include "core/constants/Items.h"
 #include "engine/widget/ImageView.h"
 #include "ui/cells/CellImages.h"
 #include "ui/cells/ItemTipChoice.h"

@@ -1,7 +1,6 @@
 #include "ui/cells/ItemTipChoice.h"
 
 #include "config/items/ItemsConf.h"
-#include "core/constants/Items.h"
 #include "ui/cells/ItemGrid.h"
 #include "ui/kit/baseFunc.h"
 #include "ui/page/BasePage.h"

@@ -1,6 +1,5 @@
 #include "world/map/BattleHud.h"
 
-#include "core/constants/Activities.h"
 #include "core/state/CrossServer.h"
 #include "ui/kit/ColorTheme.h"
 #include "ui/page/GuideSignals.h"

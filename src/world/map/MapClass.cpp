@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/constants/Activities.h"
 #include "ui/notice/Tell.h"
 #include "world/map/MapManager.h"
 

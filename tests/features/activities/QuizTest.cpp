@@ -1,5 +1,4 @@
 #include "config/quiz/Quizzes.h"
-#include "core/constants/Activities.h"
 #include "core/func/Times.h"
 #include "core/state/FightState.h"
 #include "engine/widget/ImageView.h"

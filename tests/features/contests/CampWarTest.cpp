@@ -2,8 +2,8 @@
 
 #include "ContestGame.h"
 #include "base/Json.h"
-#include "config/activities/ActivityRules.h"
 #include "config/combat/fight/ZhenfaConf.h"
+#include "core/constants/Activities.h"
 #include "core/constants/Battle.h"
 #include "features/battle/commands/CommandState.h"
 #include "features/home/Home.h"

@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "base/Json.h"
-#include "core/constants/Items.h"
 #include "engine/widget/ListView.h"
 #include "features/entry/InWorld.h"
 #include "features/home/Home.h"

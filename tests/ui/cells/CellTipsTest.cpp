@@ -1,5 +1,4 @@
 #include "config/items/ItemsConf.h"
-#include "core/constants/Items.h"
 #include "engine/widget/ImageView.h"
 #include "engine/widget/TableView.h"
 #include "support/CallLog.h"

@@ -5,7 +5,6 @@
 
 #include "config/combat/pets/PetSuperSkillConf.h"
 #include "config/items/ItemsConf.h"
-#include "core/constants/Items.h"
 
 namespace vuro::BabyRules {
 namespace {

@@ -3,9 +3,7 @@
 #include <algorithm>
 
 #include "config/items/ItemsConf.h"
-#include "core/constants/Items.h"
 #include "features/battle/commands/CommandFlow.h"
-#include "features/battle/commands/CommandState.h"
 #include "features/battle/fight/CombatState.h"
 #include "features/battle/fighter/TFighter.h"
 #include "features/battle/popups/PopUps.h"

@@ -3,7 +3,6 @@
 #include "base/Utf8.h"
 #include "config/combat/PetsConf.h"
 #include "config/items/ItemsConf.h"
-#include "core/constants/Items.h"
 #include "core/func/RichEscape.h"
 #include "engine/layout/Layout.h"
 #include "engine/sprite/Sprite.h"

@@ -1,7 +1,6 @@
 #include "features/events/parts/EventParts.h"
 
 #include "config/items/ItemsConf.h"
-#include "core/constants/Items.h"
 #include "engine/widget/ImageView.h"
 #include "features/rewards/parts/EventText.h"
 #include "features/rewards/parts/RewardCells.h"

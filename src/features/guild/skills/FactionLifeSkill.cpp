@@ -5,7 +5,6 @@
 #include "config/guild/GuildRules.h"
 #include "config/guild/LifeSkillConf.h"
 #include "config/items/ItemsConf.h"
-#include "core/constants/Items.h"
 #include "model/guild/Guild.h"
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"

@@ -3,7 +3,6 @@
 #include "config/combat/generals/StarGeneralConf.h"
 #include "config/items/ItemsConf.h"
 #include "config/shop/FirstRechargePosConf.h"
-#include "core/constants/Items.h"
 #include "engine/widget/ImageView.h"
 #include "features/rewards/HubPage.h"
 #include "features/rewards/parts/ClaimButton.h"
