@@ -12,6 +12,7 @@
 #include "ui/kit/Tween.h"
 #include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/OpenPages.h"
 #include "ui/page/PageSounds.h"
 #include "ui/tips/tips.h"
 #include "ui/tips/units/InfoTips.h"
@@ -41,7 +42,7 @@ void confirmPurchase() {
 }  // namespace
 
 void Home::askToBuyVitality() {
-    changeHome([](HomeState& home) { home.buyAddVitalityCallFun = buyAddVitalityTips; });
+    changeHome([](HomeState& home) { home.buyAddVitalityCallFun = unlessAnotherOpens(buyAddVitalityTips); });
     NetSendScript("c2s_energy_buycount");
 }
 

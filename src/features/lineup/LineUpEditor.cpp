@@ -15,6 +15,7 @@
 #include "ui/cells/PetGrid.h"
 #include "ui/list/ReusingGrid.h"
 #include "ui/notice/Tell.h"
+#include "ui/page/OpenPages.h"
 #include "ui/page/Tabs.h"
 #include "ui/page/WidgetHelpers.h"
 
@@ -46,6 +47,7 @@ LineUpEditor::LineUpEditor(std::string name, Kind kind) : BasePage(std::move(nam
 void LineUpEditor::ShowDataUI() {
     if (!holdsList_ || kind_ == Kind::Camp) request();
     isCallbackShow = !holdsList_;
+    openWhenTold_ = unlessAnotherOpens([this] { Show(); });
     if (holdsList_) Show();
 }
 
@@ -64,7 +66,7 @@ void LineUpEditor::receive(const Value& pet, const Value& slots) {
     for (int slot = 1; slot <= kSlots; ++slot) fightList[slot - 1] = std::max<int64_t>(slots[slot].toInt64(), 0);
     holdsList_ = slots.length() > 0;
     if (std::exchange(isCallbackShow, false)) {
-        Show();
+        openWhenTold_();
     } else if (IsShow() && kind_ == Kind::Camp) {
         redraw();
     }

@@ -59,6 +59,7 @@ private:
     const Kind kind_;
     int64_t petOid = 0;
     bool holdsList_ = false, bChange = false, isCallbackShow = false;
+    std::function<void()> openWhenTold_;
     int LineIndexJ = 0;  // the selected slot
     int jobType_ = 0;
     std::vector<Assistant> cellData;

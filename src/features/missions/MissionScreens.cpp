@@ -41,7 +41,7 @@ void show(int chapter, int side, bool asNextChapter, std::optional<int> marked, 
     if (OwnPlayer::getInstance().getSelfLevel() < row->level) {
         return tell(asNextChapter ? valueToString("需等级达", row->level, "后开启下一章") : "数据错误，无法打开");
     }
-    sc2s_mission_get_info([=] { open({chapter, side, backWin}, marked); }, chapter);
+    sc2s_mission_get_info(unlessAnotherOpens([=] { open({chapter, side, backWin}, marked); }), chapter);
 }
 
 void showByMissionIndex(int mission, std::string backWin, bool detailsOnly) {

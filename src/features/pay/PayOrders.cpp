@@ -18,6 +18,7 @@
 #include "network/http/KMHttpRequest.h"
 #include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/OpenPages.h"
 #include "ui/tips/tips.h"
 #include "world/player/ObjectManager.h"
 
@@ -45,6 +46,7 @@ constexpr size_t kShortestUrl = 8;
 struct Pending {
     PayOrderRequest request;
     std::function<void()> onOrdered;
+    std::function<bool()> isAwaited;
     Weak<BaseTip> waitDialog;
 };
 
@@ -96,12 +98,13 @@ void confirmPayCall(const PayOrderInfo& order) {
 }
 
 void accept(const Pending& asked, const Value& reply) {
+    const bool isAwaited = asked.isAwaited();
     if (asked.onOrdered) asked.onOrdered();
     const PayOrderInfo order = asked.request.acceptedWith(reply);
     Log::addSecret(order.sign);
     Log::addSecret(order.accessKey);
     allOrderInfo[order.svrOrderId] = order;
-    if (!Platform::isAndroid()) return confirmPayCall(order);
+    if (!Platform::isAndroid()) return isAwaited ? confirmPayCall(order) : void();
     if (!handToStore(order)) warn("重复的订单号，无法生成订单，请稍后再试。");
 }
 
@@ -138,7 +141,7 @@ void postOrder() {
 
 void requestOrder(const PayGoods& goods, double amount, const std::function<void()>& onOrdered) {
     if (!ObjectManager::getSelfObject() || refuseSecondPurchase()) return;
-    pending = Pending{PayOrderRequest(goods, amount), onOrdered};
+    pending = Pending{PayOrderRequest(goods, amount), onOrdered, stillAwaited()};
     ++getOrderId;
     KMTimer::delayCall(kPostTimer, kPostDelay, postOrder);
 }

@@ -6,6 +6,7 @@
 #include "base/Log.h"
 #include "features/purchase/Purchase.h"
 #include "network/NetSend.h"
+#include "ui/page/OpenPages.h"
 
 namespace vuro {
 namespace {
@@ -46,7 +47,7 @@ void Purchase::requestProductInfoByItemId(int itemId, std::function<void(std::op
         answer(productsByItem->contains(itemId) ? std::optional(productsByItem->at(itemId)) : std::nullopt);
     };
     if (productsByItem) return lookUp();
-    waiting.push_back(lookUp);
+    waiting.push_back(unlessAnotherOpens(lookUp));
     NetSendScript("c2s_sc_goods", Value::table({{"type", kAllTabs}}));
 }
 

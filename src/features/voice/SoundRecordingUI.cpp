@@ -5,6 +5,7 @@
 #include "features/voice/Recording.h"
 #include "features/voice/Upload.h"
 #include "ui/kit/Seconds.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 
@@ -26,7 +27,7 @@ void SoundRecordingUI::AfterCreate() {
 }
 
 void SoundRecordingUI::BeforeClose() {
-    if (SoundRecMng::isInRecord()) SoundRecMng::cancelSoundRecord();
+    if (SoundRecMng::cancelSoundRecord()) tell("语音消息已取消。");
 }
 
 void SoundRecordingUI::showSample() {

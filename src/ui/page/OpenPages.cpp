@@ -1,11 +1,14 @@
 #include "ui/page/OpenPages.h"
 
 #include <algorithm>
+#include <set>
 #include <utility>
 
 #include "base/Log.h"
 #include "config/combat/fight/FightUIConf.h"
+#include "core/state/FightState.h"
 #include "engine/Director.h"
+#include "engine/Tap.h"
 #include "engine/scene/Away.h"
 #include "ui/page/BasePage.h"
 #include "ui/page/UIManager.h"
@@ -60,12 +63,29 @@ void ShowFightOpenUI() {
     openPages().g_FightOpenUI.clear();
 }
 
+std::function<bool()> stillAwaited() {
+    const auto windows = [] {
+        std::set<const BasePage*> open;
+        for (const BasePage* page : BasePage::openPages()) {
+            if (isOnWindowLayer(page) && !page->isOverlay()) open.insert(page);
+        }
+        return open;
+    };
+    const auto touch = [] { return lastTap ? lastTap->touch : 0; };
+    return [=, before = windows(), asked = touch(), fight = fightState().mCombatIndex] {
+        const auto now = windows();
+        const bool hasOpened = !std::ranges::includes(before, now);
+        // What the asking tap itself has closed only made room.
+        const bool hasClosed = touch() != asked && !std::ranges::includes(now, before);
+        if (hasOpened || hasClosed || fightState().mCombatIndex != fight) return false;
+        goOnWithTap();
+        return true;
+    };
+}
+
 std::function<void()> unlessAnotherOpens(std::function<void()> open) {
-    return [open = std::move(open), before = BasePage::openPages()] {
-        const auto isNew = [&](const BasePage* page) {
-            return isOnWindowLayer(page) && !page->isOverlay() && std::ranges::count(before, page) == 0;
-        };
-        if (std::ranges::none_of(BasePage::openPages(), isNew)) open();
+    return [open = std::move(open), isAwaited = stillAwaited()] {
+        if (isAwaited()) open();
     };
 }
 

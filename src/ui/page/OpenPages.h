@@ -27,8 +27,10 @@ void CheckOpenBase();
 bool CheckFightOpenUI();
 void ShowFightOpenUI();
 
-// For a window that waits for an answer: it stays away when the player has opened another meanwhile.
+// For a window or question that waits for an answer. It stays away when the player has opened another window meanwhile
+// or closed one, or a fight has begun.
 std::function<void()> unlessAnotherOpens(std::function<void()> open);
+std::function<bool()> stillAwaited();  // the same, for what needs the answer itself: make it with the request
 
 void DelayCloseUI(BasePage& page, double delay = 0.01);
 // Stretches the page's background catcher over the window; with `hide` true it hides it, with false it leaves it.

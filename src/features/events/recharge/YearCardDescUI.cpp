@@ -4,6 +4,7 @@
 #include "engine/widget/ScrollView.h"
 #include "features/rewards/parts/ShopGoodsListRequest.h"
 #include "ui/notice/Tell.h"
+#include "ui/page/OpenPages.h"
 #include "ui/page/UIManager.h"
 #include "ui/text/RichItems.h"
 
@@ -21,7 +22,8 @@ ShopGoodsListRequest requestFor(ShopGoods::Kind kind) {
 }
 
 void requestCardInfoByType(ShopGoods::Kind kind) {
-    requestShopGoods(requestFor(kind), [kind](const ShopGoods& goods) {
+    requestShopGoods(requestFor(kind), [kind, isAwaited = stillAwaited()](const ShopGoods& goods) {
+        if (!isAwaited()) return;
         const std::vector<Value> cards = goods.group(kind);
         if (cards.empty()) return tell(requestFor(kind).contentText);
         UIManager::callUIFunction("RechargeGoodInfoUI", "setData", cards.front());

@@ -6,6 +6,7 @@
 #include "features/rewards/parts/ShopGoodsListRequest.h"
 #include "model/player/OwnPlayer.h"
 #include "ui/notice/Tell.h"
+#include "ui/page/OpenPages.h"
 
 namespace vuro {
 
@@ -14,7 +15,8 @@ namespace {
 void requestCzjjGoods() {
     static constexpr char kNoGoods[] = "请求成长基金数据返回的信息错误";
     requestShopGoods({"KMGetGoodTimerout1", "请求成长基金数据失败", "请求成长基金数据失败,请稍后再试!", kNoGoods},
-                     [](const ShopGoods& goods) {
+                     [isAwaited = stillAwaited()](const ShopGoods& goods) {
+                         if (!isAwaited()) return;
                          const std::vector<Value> funds = goods.group(ShopGoods::GrowthFund);
                          funds.empty() ? tell(kNoGoods) : payForGoods(funds.front());
                      });

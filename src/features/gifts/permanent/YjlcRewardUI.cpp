@@ -18,6 +18,7 @@
 #include "ui/kit/baseFunc.h"
 #include "ui/notice/Tell.h"
 #include "ui/page/OpenBy.h"
+#include "ui/page/OpenPages.h"
 
 namespace vuro {
 
@@ -62,7 +63,8 @@ void requestCzGoods() {
     static constexpr char kNoGoods[] = "请求充值列表数据返回的信息错误";
     requestShopGoods(
         {"KMGetGoodTimerout4", "请求充值列表数据失败", "请求充值列表数据失败,请稍后再试!", kNoGoods},
-        [](const ShopGoods& goods) {
+        [isAwaited = stillAwaited()](const ShopGoods& goods) {
+            if (!isAwaited()) return;
             const std::vector<Value> all = goods.group(ShopGoods::Recharge);
             if (all.empty()) return tell(kNoGoods);
             payForGoods(std::ranges::min(all, {}, [](const Value& one) { return one["price"].toNumber(); }));
