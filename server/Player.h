@@ -46,9 +46,11 @@ public:
     bool visible = false;     // the others on the map know of it
     bool departs = false;     // it is being taken out of the world
     std::set<int64_t> shown;  // the other roles whose objects its client has
+    size_t objects = 0;       // what else it has of its map: NPCs, monsters …
     std::optional<Cell> walkTarget;
-    int64_t leaderOid = 0;  // whom it followed on its last walk
-    int64_t talksTo = 0;    // the NPC whose menu it was sent last, on this map
+    double heardOnWalkAt = 0;  // when he last told where he has got to; 0 as he sets out
+    int64_t leaderOid = 0;     // whom it followed on its last walk
+    int64_t talksTo = 0;       // the NPC whose menu it was sent last, on this map
 
     struct Report {
         std::string fn;

@@ -16,9 +16,14 @@ namespace vuro::server {
 namespace {
 
 constexpr int kOrdinaryMap = 1;
-constexpr int kFigureReach = 3;  // cells
-constexpr size_t kMostShown = 50;
+constexpr int kFigureReach = 3;    // cells
+constexpr size_t kMostShown = 50;  // clients drop further players once they have a few more objects, of any kind
 constexpr int kStepsAside[] = {0, 6, -6, 12, -12};  // sideways: a door lies above or below where it puts one down
+
+size_t roomForOthers(const Player& player) {
+    const size_t taken = player.shown.size() + player.objects;
+    return kMostShown - std::min(taken, kMostShown);
+}
 
 bool shareMap(const Role& one, const Role& other) {
     return one.serverid == other.serverid && mapIndexOf(one) == mapIndexOf(other);
@@ -100,27 +105,28 @@ void World::vanish(Player& player) {
     }
 }
 
-// Answers with the records of the nearest whom the client lacks, as many as it has room for.
-Value World::addToShown(Player& player) {
+// Adds the records of the nearest whom the client lacks, as many as it has room for.
+void World::addToShown(Player& player, Value& records) {
+    const size_t room = roomForOthers(player);
+    if (room == 0) return;
     const auto distance = [spot = player.role.place.cell](const Player* other) {
         const Cell cell = other->role.place.cell;
         return std::hypot(cell.x - spot.x, cell.y - spot.y);
     };
-    Value records = Value::list();
-    if (player.shown.size() >= kMostShown) return records;
     std::vector<Player*> others = inSightOf(player);
     std::erase_if(others, [&](const Player* other) { return player.shown.contains(other->role.charid); });
     std::ranges::sort(others, {}, distance);
-    for (const Player* other : others | std::views::take(kMostShown - player.shown.size())) {
+    for (const Player* other : others | std::views::take(room)) {
         player.shown.insert(other->role.charid);
         records.append(other->objectRecord());
     }
-    return records;
 }
 
 void World::showOthers(Player& player) {
     if (!player.watching) return;
-    if (const Value newcomers = addToShown(player); !newcomers.empty()) player.send(S2C_ADDOBJECT_ALL, newcomers);
+    Value newcomers = Value::list();
+    addToShown(player, newcomers);
+    if (!newcomers.empty()) player.send(S2C_ADDOBJECT_ALL, newcomers);
 }
 
 void World::sendMap(Player& player) {
@@ -140,15 +146,17 @@ void World::sendMap(Player& player) {
 void World::arrive(Player& player) {
     if (std::exchange(player.watching, true)) return;
     const std::set<int64_t> before = std::exchange(player.shown, {});
-    Value objects = addToShown(player);
+    Value objects = Value::list();
     listingObjects(player, objects);
+    player.objects = objects.length();
+    addToShown(player, objects);
     player.send(S2C_ADDOBJECT_ALL, objects);
     player.script("s2c_instance_info", instanceInfoOf(player.role.place.mapId));
 
     // Onlookers that still have the object bring it up to date.
     player.visible = true;
     for (Player* other : onlookers(player)) {
-        if (other->shown.size() < kMostShown) other->shown.insert(player.role.charid);
+        if (roomForOthers(*other) > 0) other->shown.insert(player.role.charid);
         if (other->shown.contains(player.role.charid)) other->send(S2C_ADDOBJECT, player.objectRecord());
     }
     arrived(player);

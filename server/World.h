@@ -49,7 +49,7 @@ public:
 
 private:
     std::vector<Player*> othersOnMap(const Player& player, bool Player::*flag);
-    Value addToShown(Player& player);
+    void addToShown(Player& player, Value& records);
     void vanish(Player& player);
 
     Server& server_;

@@ -74,8 +74,16 @@ void placeSpeakers(FightSetup& setup) {
     }
 }
 
-void showFighting(Player& player, bool fights) {
-    player.show(S2C_IN_FIGHT, Value::table({{"1", fights ? 1 : 0}, {"2", player.role.oid()}}));
+enum FightState { kNone, kFights, kWatches };
+
+FightState stateOf(const Fights& fights, int64_t charid) {
+    const auto fight = fights.of(charid);
+    return !fight ? kNone : fight->isFoughtBy(charid) ? kFights : kWatches;
+}
+
+void showState(Player& player) {
+    const FightState state = stateOf(player.server.service<Fights>(), player.role.charid);
+    player.show(S2C_IN_FIGHT, Value::table({{"1", state}, {"2", player.role.oid()}}));
 }
 
 std::vector<Player*> playersOf(Server& server, const Fight& fight) {
@@ -207,9 +215,9 @@ std::shared_ptr<Fight> startFight(Server& server, FightSetup setup) {
         if (refuseWhileFighting(*player)) return nullptr;
         charids.push_back(player->role.charid);
     }
-    fight->released.connect([&fights](Player& player, bool fought) {
+    fight->released.connect([&fights](Player& player, bool) {
         if (!player.connection) fights.missedTheEnd.insert(player.role.charid);
-        if (fought) showFighting(player, false);
+        showState(player);
     });
     fight->finished.connect([&fights, charids](const FightOutcome& outcome) {
         for (const Fighter& one : outcome.fighters) {
@@ -221,7 +229,7 @@ std::shared_ptr<Fight> startFight(Server& server, FightSetup setup) {
     for (Player* player : players) {
         player->walkTarget.reset();
         if (followsLeader(*player)) nameUnreadGains(*player);
-        showFighting(*player, true);
+        showState(*player);
     }
     fight->start();
     return fight;
@@ -285,6 +293,7 @@ void watchFight(Player& watcher, const Player& fighter) {
     const auto fight = fightOf(fighter);
     if (!fight || !fight->isFoughtBy(fighter.role.charid)) return watcher.notice("对方不在战斗中");
     fight->addWatcher(watcher, fighter);
+    showState(watcher);
 }
 
 void playVideo(Player& player, const Value& video) {
@@ -309,8 +318,7 @@ void registerFights(Server& server) {
         fights.lastVideos.erase(player.role.charid);
     });
     server.describingObject.connect([&fights](const Role& role, Value& record) {
-        const auto fight = fights.of(role.charid);
-        if (fight && fight->isFoughtBy(role.charid)) record.set(g_OBJ_FIGHTSTAT, 1);
+        if (const FightState state = stateOf(fights, role.charid)) record.set(g_OBJ_FIGHTSTAT, state);
     });
 }
 

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "base/Clock.h"
 #include "network/Protocol.h"
 #include "server/Server.h"
+#include "server/features/battle/Fights.h"
 
 namespace vuro::server {
 
@@ -11,7 +13,8 @@ namespace {
 
 constexpr int kLastCell = 4095;
 constexpr int kLastDirection = 7;
-constexpr int kLongestOffset = 100;  // cells behind a leader
+constexpr int kLongestOffset = 100;   // cells behind a leader
+constexpr double kSecondsToStop = 2;  // a client tells each second how far it has come
 
 std::optional<Cell> readCell(const Value& x, const Value& y) {
     const Cell cell{x.toInt(-1), y.toInt(-1)};
@@ -54,6 +57,7 @@ void onWalk(World& world, Player& player, const Value& walk) {
     const Cell start = player.role.place.cell;
     player.leaderOid = leader ? leader->role.oid() : 0;
     player.walkTarget = leader ? std::nullopt : to;  // a follower stops short of it
+    player.heardOnWalkAt = 0;
     Value relayed =
         Value::table({{"oid", player.role.oid()}, {"x", start.x}, {"y", start.y}, {"ex", to->x}, {"ey", to->y}});
     leader ? relayed.set("followerTarget", player.leaderOid)
@@ -67,6 +71,7 @@ void onPosition(World& world, Player& player, const Value& report) {
         return report[key].isTable() ? report[key][place] : report[key];
     };
     if (!movesItself(player, field("oid", 1))) return;
+    player.heardOnWalkAt = Clock::monotonic();
     for (int64_t place = 1; place <= std::max<int64_t>(std::ssize(report["oid"].items()), 1); ++place) {
         Player* const moved = place == 1 ? &player : followerOf(world, player, field("oid", place));
         const auto cell = readCell(field("x", place), field("y", place));
@@ -74,6 +79,26 @@ void onPosition(World& world, Player& player, const Value& report) {
         moved->role.place.cell = *cell;
         moved->role.dir = std::clamp(field("f", place).toInt(moved->role.dir), 0, kLastDirection);
         if (moved->walkTarget == cell) moved->walkTarget.reset();
+    }
+}
+
+// Who stops on his way says so only by saying no more. The others have seen him, and his followers, go on.
+void showWhoHasStopped(World& world) {
+    const auto showStanding = [&world](const Player& player) {
+        const Cell cell = player.role.place.cell;
+        world.tellOnlookers(
+            player, S2C_WALKTO,
+            Value::table({{"oid", player.role.oid()}, {"x", cell.x}, {"y", cell.y}, {"ex", cell.x}, {"ey", cell.y}}));
+    };
+    for (Player* player : world.players()) {
+        const Cell cell = player->role.place.cell;
+        if (player->walkTarget.value_or(cell) == cell || !isFree(*player)) continue;
+        if (player->heardOnWalkAt == 0 || Clock::monotonic() < player->heardOnWalkAt + kSecondsToStop) continue;
+        player->walkTarget = cell;  // if only his line was slow, he is shown again where he stops in the end
+        showStanding(*player);
+        for (const Player* other : world.inSightOf(*player)) {
+            if (other->leaderOid == player->role.oid()) showStanding(*other);
+        }
     }
 }
 
@@ -88,6 +113,7 @@ void onObjectInfo(World& world, Player& player, const Value& request) {
 
 void registerWalking(Server& server) {
     World& world = server.world;
+    server.ticked.connect([&world] { showWhoHasStopped(world); });
     server.onFrame(C2S_WALKTO, std::bind_front(onWalk, std::ref(world)));
     server.onFrame(C2S_CURRPOS, std::bind_front(onPosition, std::ref(world)));
     server.onFrame(C2S_GET_OBJECT_INFO, std::bind_front(onObjectInfo, std::ref(world)));

@@ -63,7 +63,7 @@ void TargetBar::setObject(BaseObject* object) {
     if (!object || !IsShow()) return;
     fill(object->mRealBodyId, object->mShowName, object->mLevel, offersFor(*object));
     bg()->stopAllActions();
-    follow(object->GetOid());
+    follow(object->GetOid(), object->mFightStat);
 }
 
 void TargetBar::fill(int body, std::string_view name, int level, const std::vector<Offer>& offers) {
@@ -76,8 +76,11 @@ void TargetBar::fill(int body, std::string_view name, int level, const std::vect
     if (offers.size() == 1) panel.setY(panel.position().y - panel.height() / 4);
     SetWindowPos(g_UIPOSTYPE_TOP);
     bg()->setY(bg()->position().y - kHomeButtonsHeight * bg()->scale().y);
+    showOffers(offers);
+}
 
-    const std::vector<Node*> buttons = panel.children();
+void TargetBar::showOffers(const std::vector<Offer>& offers) {
+    const std::vector<Node*> buttons = get("offers").children();
     for (size_t i = 0; i < buttons.size(); ++i) {
         auto& button = dynamic_cast<Widget&>(*buttons[i]);
         button.setVisible(i < offers.size());
@@ -93,11 +96,12 @@ void TargetBar::fill(int body, std::string_view name, int level, const std::vect
 
 void TargetBar::showLevel(int level) { setText("txtTargetLevel", level > 0 ? valueToString(level, "级") : ""); }
 
-void TargetBar::follow(int64_t oid) {
+void TargetBar::follow(int64_t oid, int fightStat) {
     const BaseObject* object = ObjectManager::getObject(oid);
     if (!object) return Close();
     showLevel(object->mLevel);
-    bg()->after(kSecondsBetweenLooks, [this, oid] { follow(oid); });
+    if (object->mFightStat != fightStat) showOffers(offersFor(*object));
+    bg()->after(kSecondsBetweenLooks, [this, oid, fightStat = object->mFightStat] { follow(oid, fightStat); });
 }
 
 void Target::showSample() {

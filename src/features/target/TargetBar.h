@@ -23,7 +23,8 @@ protected:
 private:
     void AfterCreate() override;
     void showLevel(int level);
-    void follow(int64_t oid);  // until he is gone
+    void showOffers(const std::vector<Offer>& offers);
+    void follow(int64_t oid, int fightStat);  // until he is gone; with the state that the offers are for
 };
 
 // Other players, their pets, and monsters.

@@ -63,6 +63,7 @@ void returnToMap() {
     autoTask().setFightEndTimeout();
     for (const Ref<BaseObject>& object : ObjectMng::allObjects()) {
         if (standsOnGround(*object)) renewLook(*object);
+        if (object->m_iActionId == EAction_COMBATIDLE) object->setActionId(EAction_IDLE);  // who came during the fight
         BodyEffect3D::restartBody3DEffect(*object);
     }
     resumeDelayedTask();
