@@ -165,17 +165,40 @@ TEST_F(SharedWorld, ATransferChangesWhoSeesWhom) {
     EXPECT_THAT(news(bert), ElementsAre("S2C_ADDOBJECT", "S2C_RESETPOS"));
 }
 
-TEST_F(SharedWorld, AClientHasTheNearestFiftyAndAnotherWhenOneLeaves) {
+TEST_F(SharedWorld, AClientHasFiftyObjectsAndGetsAnotherPlayerWhenOneLeaves) {
+    server.world.listingObjects.connect([](const server::Player&, Value& objects) {
+        for (int number = 0; number < 28; ++number) objects.append("an NPC");
+    });
     std::deque<Peer> crowd;
-    for (int number = 0; number < 52; ++number) crowd.emplace_back(server, valueToString("路人", number)).enter();
+    for (int number = 0; number < 24; ++number) crowd.emplace_back(server, valueToString("路人", number)).enter();
     anna.enter();
     const Value shown = anna.received(S2C_ADDOBJECT_ALL).at(0);
     ASSERT_EQ(shown.length(), 50u);
     anna.forget();
-    std::ranges::find(crowd, shown[1]["1"].toInt64(), &Peer::oid)->send(C2S_QUIT);
+    std::ranges::find(crowd, shown[50]["1"].toInt64(), &Peer::oid)->send(C2S_QUIT);
     wait(1);
     EXPECT_EQ(anna.received(S2C_DELOBJECT).size(), 1u);
     EXPECT_EQ(anna.received(S2C_ADDOBJECT_ALL).at(0).length(), 1u);
+}
+
+TEST_F(SharedWorld, WhoStopsOnHisWayIsSeenToStopAlsoWhenHisLineIsSlow) {
+    bothEnter();
+    const auto place = [&](int x) { return Value::table({{"oid", bert.oid()}, {"x", x}, {"y", 68}}); };
+    const auto goals = [&] {
+        std::vector<int> columns;
+        for (const Value& walk : anna.received(S2C_WALKTO)) columns.push_back(walk["ex"].toInt());
+        return columns;
+    };
+    bert.send(C2S_WALKTO, place(131).set("ex", 90).set("ey", 68));
+    for (const int x : {130, 124, 118}) bert.send(C2S_CURRPOS, place(x)), wait(1);
+    EXPECT_THAT(goals(), ElementsAre(90));
+    wait(1);
+    EXPECT_THAT(goals(), ElementsAre(90, 118));
+    bert.send(C2S_CURRPOS, place(100));
+    wait(2);
+    EXPECT_THAT(goals(), ElementsAre(90, 118, 100));
+    wait(9);
+    EXPECT_THAT(goals(), ElementsAre(90, 118, 100));
 }
 
 TEST_F(SharedWorld, WhatAClientHasAskedForIsToldAgainWhenItHasChangedAndOnlyThen) {

@@ -100,14 +100,17 @@ TEST(Duel, AFightingPlayerCanBeWatched) {
     game.enterWorld();
     Peer other(game.server, "路人甲");
     other.enter();
-    game.wait(1);
-    server::fightMonsters(game.server.player("路人甲"), {10001});
-    game.wait(1);
     target(game, other.oid());
+    EXPECT_TRUE(game.waitFor("btnDuel"));
+    server::fightMonsters(game.server.player("路人甲"), {10001});
     game.tap("btnWatch");
     ASSERT_TRUE(game.waitUntil(Fights::isShown));
+    const auto state = [&] { return other.received(S2C_IN_FIGHT).back(); };
+    const Value me = game.server.player().role.oid();
+    EXPECT_EQ(state(), Value::table({{"1", 2}, {"2", me}})) << "the others see that he watches";
     other.send(C2S_QUIT_FIGHT);
     EXPECT_TRUE(game.waitUntil([] { return !Fights::isShown(); }));
+    EXPECT_EQ(state(), Value::table({{"1", 0}, {"2", me}}));
 }
 
 TEST(MapMonster, IsChallengedFromItsBarAndBeaten) {
