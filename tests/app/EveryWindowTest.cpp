@@ -33,6 +33,30 @@ void findOffScreen(const Node& node, std::vector<std::string>& found) {
     for (const Node* child : node.children()) findOffScreen(*child, found);
 }
 
+bool isShownText(const Node& node) {
+    const auto* widget = dynamic_cast<const Widget*>(&node);
+    return widget && node.isVisible() && !widget->text().empty();
+}
+
+// Texts side by side of which one runs into the other, as a long name does.
+void findOverlapping(const Node& node, std::vector<std::string>& found) {
+    if (!node.isVisible()) return;
+    constexpr float kSlack = 2, kLineGap = 6;
+    std::vector<const Node*> before;
+    for (const Node* child : node.children()) {
+        findOverlapping(*child, found);
+        if (!isShownText(*child)) continue;
+        const Rect text = child->worldBox();
+        for (const Node* other : before) {
+            const Rect box = other->worldBox();
+            if (std::min(text.right(), box.right()) - std::max(text.x, box.x) > kSlack &&
+                std::min(text.top(), box.top()) - std::max(text.y, box.y) > kLineGap)
+                found.push_back(valueToString(other->name(), " and ", child->name(), " in ", node.name()));
+        }
+        before.push_back(child);
+    }
+}
+
 using EveryWindow = testing::TestWithParam<std::tuple<int, int>>;
 
 // Also the gallery: the pictures are kept in the build folder's shots/windows, and with VURO_ALL_SHOTS set those of
@@ -60,6 +84,9 @@ TEST_P(EveryWindow, OpensFitsTheScreenAndCloses) {
         std::vector<std::string> offScreen;
         if (page->bg() && name != kFlyingTexts) findOffScreen(*page->bg(), offScreen);
         EXPECT_THAT(offScreen, testing::IsEmpty());
+        std::vector<std::string> overlapping;
+        if (page->bg()) findOverlapping(*page->bg(), overlapping);
+        EXPECT_THAT(overlapping, testing::IsEmpty());
 
         const Weak<Node> tree = page->bg();
         page->Close();

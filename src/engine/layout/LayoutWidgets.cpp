@@ -43,6 +43,7 @@ Ref<Widget> makeLabel(Spec& spec) {
     auto label = make<Label>();
     readFont(spec, *label);
     if (const auto gap = spec.number("lineGap")) label->setLineGap(*gap);
+    if (const auto width = spec.number("maxWidth")) label->setMaxWidth(*width);
     using enum TextAlign;
     const auto align = spec.choice<TextAlign>("textAlign", {{"left", Left}, {"center", Center}, {"right", Right}});
     const auto vertical = spec.choice<VerticalAlign>(

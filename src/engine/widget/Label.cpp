@@ -1,5 +1,7 @@
 #include "engine/widget/Label.h"
 
+#include <algorithm>
+
 #include "engine/text/TextNode.h"
 
 namespace vuro {
@@ -11,7 +13,8 @@ Label::Label(std::string_view text, float fontSize, Color color)
     followText();
 }
 
-Label::Label(const Label& other) : Widget(other), node_(addInner(other.node_->cloneAs<TextNode>())) {}
+Label::Label(const Label& other)
+    : Widget(other), node_(addInner(other.node_->cloneAs<TextNode>())), maxWidth_(other.maxWidth_) {}
 
 Ref<Node> Label::cloneSelf() const { return make<Label>(*this); }
 
@@ -55,8 +58,16 @@ void Label::setLineGap(float gap) {
     followText();
 }
 
+void Label::setMaxWidth(float width) {
+    maxWidth_ = width;
+    followText();
+}
+
 Size Label::textSize() const { return node_->textSize(); }
 
-void Label::followText() { Widget::setSize(node_->size()); }
+void Label::followText() {
+    Widget::setSize(node_->size());
+    if (maxWidth_ > 0) setScale(std::min(1.f, maxWidth_ / std::max(width(), 1.f)));
+}
 
 }  // namespace vuro

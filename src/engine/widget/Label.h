@@ -28,7 +28,8 @@ public:
     void setAutoSize(bool on) { setSize(on ? Size() : size()); }
     void setAlign(TextAlign across, VerticalAlign down = VerticalAlign::Center);  // inside the box
     void setLineGap(float gap);
-    Size textSize() const;  // whatever the box
+    void setMaxWidth(float width);  // a wider text is drawn smaller; 0: there is room
+    Size textSize() const;          // whatever the box
 
 protected:
     Ref<Node> cloneSelf() const override;
@@ -37,6 +38,7 @@ private:
     void followText();
 
     TextNode* node_;
+    float maxWidth_ = 0;
 };
 
 }  // namespace vuro

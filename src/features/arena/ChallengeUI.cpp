@@ -39,7 +39,7 @@ ChallengeUI::ChallengeUI() : Page("ChallengeUI") {
 void ChallengeUI::showSample() {
     arena().rank = 86;
     arena().bestRank = 80;
-    arena().opponents = {{60, "司徒青崖", 48, 1}, {73, "柳疏桐", 45, 4}, {85, "燕归迟", 41, 5}};
+    arena().opponents = {{60, "司徒青崖", 48, 1}, {73, "乾元山金光洞太乙真人门下", 45, 4}, {85, "燕归迟", 41, 5}};
     arena().battleArr = {{60, {1000104, 1000106, 1000112}}, {73, {1000114, 1000115}}, {85, {1000103}}};
     arena().prtimes = 5;
     arena().reports = {{"慕容听雪", true, 86}, {"云无涯", false, 93}, {"叶惊鸿", true, 91}};

@@ -33,7 +33,8 @@ ScrollView& showCampRanking(Node& panel, Widget& unit, std::vector<CampRankRow> 
 
 Value sampleCampRanks() {
     Value rows = Value::list();
-    for (int rank = 0; const char* name : {"司徒青崖", "柳疏桐", "燕归迟", "云无涯", "慕容听雪", "沈子衿", "陆问天"}) {
+    for (int rank = 0; const char* name :
+                       {"司徒青崖", "柳疏桐", "燕归迟", "乾元山金光洞太乙真人门下", "慕容听雪", "沈子衿", "陆问天"}) {
         ++rank;
         rows.append(Value::list({rank, name, 1000 - 90 * rank, 10 - rank, 10}));
     }

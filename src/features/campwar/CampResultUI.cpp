@@ -31,7 +31,7 @@ void CampResultUI::initData(const Value& record) {
 }
 
 void CampResultUI::showSample() {
-    resultData = {kWon, "程远山", "司徒青崖", "120", "3", "2000", "20", 1, 4};
+    resultData = {kWon, "程远山", "乾元山金光洞太乙真人门下", "120", "3", "2000", "20", 1, 4};
     Show();
 }
 

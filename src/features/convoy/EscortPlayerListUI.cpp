@@ -36,7 +36,11 @@ EscortPlayerListUI::EscortPlayerListUI() : Page("EscortPlayerListUI") {
 void EscortPlayerListUI::showSample() {
     removeAllPlayer();
     for (const int quality : {1, 2, 3})
-        addPlayer({.charid = quality, .name = "司徒青崖", .level = 48, .quality = quality, .rob = quality - 1});
+        addPlayer({.charid = quality,
+                   .name = "乾元山金光洞太乙真人门下",
+                   .level = 48,
+                   .quality = quality,
+                   .rob = quality - 1});
     Show();
 }
 

@@ -43,7 +43,12 @@ void FriendsOpPanel::offer(std::string name, std::function<void(const PlayerCard
 }
 
 void FriendsOpPanel::showSample() {
-    card_ = {.charid = 1024, .name = "云中小剑童", .level = 42, .job = 3, .degree = 12800, .faction = "云溪剑派"};
+    card_ = {.charid = 1024,
+             .name = "乾元山金光洞太乙真人门下",
+             .level = 42,
+             .job = 3,
+             .degree = 12800,
+             .faction = "云溪剑派"};
     Show();
 }
 

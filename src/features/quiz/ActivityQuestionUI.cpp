@@ -116,7 +116,7 @@ void ActivityQuestionUI::drawTimer() {
 
 void ActivityQuestionUI::showSample() {
     Value members = Value::list();
-    for (int id = 6; const char* name : {"程远山", "叶小满", "方采薇"}) {
+    for (int id = 6; const char* name : {"程远山", "乾元山金光洞太乙真人门下", "方采薇"}) {
         ++id;
         members.append(
             Value::table({{"oid", id}, {"char_id", id}, {"name", name}, {"job", id - 6}, {"level", 50 + id}}));

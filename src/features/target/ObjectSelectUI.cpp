@@ -82,7 +82,7 @@ void ObjectSelectUI::placeBeside(Vec2 finger) {
 
 void ObjectSelectUI::showSample() {
     showChoices(Director::windowSize().center(), {{0, OBJECT_NPC, 1000106, "姜子牙"},
-                                                  {0, OBJECT_HUMAN, 1000003, "云中小剑童"},
+                                                  {0, OBJECT_HUMAN, 1000003, "乾元山金光洞太乙真人门下"},
                                                   {0, OBJECT_MONSTER, 1000201, "野猪"}});
 }
 

@@ -105,7 +105,7 @@ void TargetBar::follow(int64_t oid, int fightStat) {
 }
 
 void Target::showSample() {
-    if (Show()) fill(1000003, "云中小剑童", 42, offersForPlayer(0, 0, false));
+    if (Show()) fill(1000003, "乾元山金光洞太乙真人门下", 42, offersForPlayer(0, 0, false));
 }
 
 void TargetPet::showSample() {

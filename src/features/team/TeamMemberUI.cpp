@@ -52,8 +52,9 @@ void TeamMemberUI::showSample() {
     const auto member = [](int64_t oid, const char* name, int job) {
         return Value::table({{"oid", oid}, {"name", name}, {"job", job}, {"level", 40 + job}});
     };
-    const Value members = Value::list({member(ownOid ? ownOid : 1, "程远山", 1).set("leader", 1),
-                                       member(2, "叶小满", 8), member(3, "云游四海客", 11).set("leave", 1)});
+    const Value members =
+        Value::list({member(ownOid ? ownOid : 1, "程远山", 1).set("leader", 1),
+                     member(2, "乾元山金光洞太乙真人门下", 8), member(3, "云游四海客", 11).set("leave", 1)});
     team().setTeamInfo(Value::table({{"type", 2}, {"sub_type", 1}, {"members", members}}));
     Show();
 }

@@ -25,8 +25,11 @@ void SchoolChallengeRankUI::showWith(const Value& reply) {
 
 void SchoolChallengeRankUI::showSample() {
     Value rows = Value::list();
-    for (int body = 0; const auto& [name, time] :
-                       {std::pair{"司徒青崖", 50}, {"柳疏桐", 60}, {"燕归迟", 60}, {"慕容听雪", 70}, {"云无涯", 125}})
+    for (int body = 0; const auto& [name, time] : {std::pair{"司徒青崖", 50},
+                                                   {"柳疏桐", 60},
+                                                   {"燕归迟", 60},
+                                                   {"慕容听雪", 70},
+                                                   {"乾元山金光洞太乙真人门下", 125}})
         rows.append(Value::list({name, ++body, 60, time, 14'000 - 20 * time}));
     const Value key = Value::table({{"name", 0}, {"body", 1}, {"level", 2}, {"time", 3}, {"degree", 4}});
     showWith(Value::table({{"key", key}, {"value", rows}}));

@@ -21,6 +21,7 @@ namespace {
 constexpr Color kNameColor{89, 168, 207}, kNameRim{8, 16, 24, 230};
 constexpr Vec2 kGaugeReach{230, 24};  // from its middle, with half a name beside it
 constexpr float kLeastHp = 10;        // per cent that can be seen on the bar
+constexpr float kWidestName = 154;    // or the next fighter hides its end
 
 float percentOf(int64_t current, int64_t maximum) {
     if (maximum <= 0) return 0;
@@ -48,6 +49,7 @@ FighterBars::FighterBars(TFighter& fighter) : fighter_(fighter) {
     label->setBold(true);
     label->setOutline(kNameRim, 1.5f);
     label->setAnchor({0.5f, 0});
+    label->setMaxWidth(kWidestName);
     label->setPosition(0, -30);
     nameSprite = fighter_.Sprite->add(label, TFighter::kFrontOrder + 1);
 }

@@ -50,7 +50,11 @@ void CallPlayerUI::showUIByType(int type) {
 }
 
 void CallPlayerUI::showSample() {
-    if (Show()) list({{1, "叶小满", 42, 8}, {2, "醉山翁", 67, 11}, {3, "踏雪无痕大侠", 100, 3}, {4, "方采薇", 39, 2}});
+    if (Show())
+        list({{1, "乾元山金光洞太乙真人门下", 42, 8},
+              {2, "醉山翁", 67, 11},
+              {3, "踏雪无痕大侠", 100, 3},
+              {4, "方采薇", 39, 2}});
 }
 
 void CallPlayerUI::BeforeClose() {
