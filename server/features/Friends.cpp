@@ -2,8 +2,8 @@
 
 #include "server/features/Friends.h"
 
+#include "base/Text.h"
 #include "base/Utf8.h"
-#include "config/words/FilterFontConf.h"
 #include "core/constants/Social.h"
 #include "core/func/RichEscape.h"
 #include "server/Collections.h"
@@ -120,8 +120,7 @@ void moveToGroup(Player& player, int64_t charid, int group) {
 }
 
 bool isGroupName(const std::string& name) {
-    return !name.empty() && utf8::isValid(name) && utf8::length(name) <= kLongestGroupName &&
-           !FilterFontConf::checkFilterByWordEx(name);
+    return utf8::length(name) <= kLongestGroupName && !trim(name).empty() && cleaned(name) == name;
 }
 
 void onGroup(Player& player, const Value& request) {

@@ -33,12 +33,15 @@ bool isUsername(std::string_view name) {
            std::ranges::none_of(name, [](unsigned char byte) { return byte <= ' '; });
 }
 
+// Or a name that was pasted would open a second account that looks like the first.
+bool isLegible(const std::string& name) { return utf8::visible(name) == name && name.find("　") == name.npos; }
+
 // Other players see it, so it holds nothing that markup gives a meaning.
 bool hasOnlyNameCharacters(std::string_view name) {
     for (size_t at = 0; at < name.size();) {
         const char32_t character = utf8::next(name, at);
         const bool latin = character < 0x80 && (std::isalnum(static_cast<int>(character)) || character == '_');
-        const bool chinese = character >= 0x3400 && character <= 0x9FFF;
+        const bool chinese = character >= 0x4E00 && character <= 0x9FA5;  // the rarer ones have no shape to be told by
         if (!latin && !chinese) return false;
     }
     return true;
@@ -98,10 +101,11 @@ Account* addAccount(Server& server, const std::string& username, std::string_vie
 
 Value accountLogin(Server& server, const Value& form) {
     const std::string username = form["user_name"].toText(), password = form["user_pw"].toText();
-    if (!isUsername(username)) return refusal("账号须为1到32个字符，且不能包含空格");
+    Account* account = server.accounts.find(username);
+    if (!isUsername(username) || (!account && !isLegible(username)))
+        return refusal("账号须为1到32个字符，且不能包含空格");
     if (password.empty() || password.size() > kLongestPassword) return refusal("请输入1到128位的密码");
 
-    Account* account = server.accounts.find(username);
     if (account && !account->hasPassword(password)) return refusal("账号或密码错误");
     if (!account) account = addAccount(server, username, password);
     return account ? loginReply(server, *account) : refusal(kNoRoom);

@@ -45,7 +45,7 @@ TEST_F(LoginApi, TheFirstPasswordOfANameIsTheOnlyOne) {
     EXPECT_EQ(login["code"].toInt(), 1);
     EXPECT_EQ(signIn(server, "anna", "p&ss=wörd")["code"].toInt(), 1);
     for (const auto& [name, password] :
-         {std::pair{"anna", "p&ss"}, {"anna", ""}, {"", "x"}, {"a b", "x"}, {"\xFF", "x"}}) {
+         {std::pair{"anna", "p&ss"}, {"anna", ""}, {"", "x"}, {"a b", "x"}, {"anna\u200B", "x"}, {"\xFF", "x"}}) {
         const Value refusal = signIn(server, name, password);
         EXPECT_EQ(refusal["code"].toInt(), 0) << name;
         EXPECT_TRUE(refusal["msg"].isText() && !refusal.has("authkey")) << name;
@@ -77,7 +77,7 @@ TEST_F(LoginApi, RefusesClosedServersAndBorrowedKeys) {
 TEST_F(LoginApi, CreatesOneRoleWithASoundName) {
     Peer(server, "程远").signIn();
     takeCreationTicket(101);
-    for (const char* name : {"", "李", "一二三四五六七八九十一二三", "a#Rb", "<b>", "a b", "a\xE4", "程远"}) {
+    for (const char* name : {"", "李", "一二三四五六七八九十一二三", "a#Rb", "<b>", "a b", "a\xE4", "㐀㐁", "程远"}) {
         EXPECT_EQ(create(name)["code"].toInt(), 0) << name;
     }
     EXPECT_EQ(create("方薇", 15)["code"].toInt(), 0);

@@ -1,5 +1,6 @@
 // The comments that players leave on cut-scenes.
 
+#include "base/Text.h"
 #include "base/Utf8.h"
 #include "server/Collections.h"
 #include "server/Server.h"
@@ -29,7 +30,7 @@ void post(const Player& player, int story, const Value& info) {
     const std::string text = cleaned(utf8::firstCharacters(info["msg"].toText(), kLongestComment));
     const int position = info["tmpos"].toInt(-1);
     auto& byStory = player.server.state<Comments>().byStory;
-    if (story <= 0 || text.empty() || position < 0 || position > kLatestMs) return;
+    if (story <= 0 || trim(text).empty() || position < 0 || position > kLatestMs) return;
     if (byStory.size() >= kMostStories && !byStory.contains(story)) return;
 
     std::vector<Comment>& comments = byStory[story];

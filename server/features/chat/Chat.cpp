@@ -5,6 +5,7 @@
 
 #include "base/Clock.h"
 #include "base/Seconds.h"
+#include "base/Text.h"
 #include "base/Utf8.h"
 #include "config/guide/FunOpenTipsConf.h"
 #include "config/rewards/OtherKindsConf.h"
@@ -140,7 +141,7 @@ void shout(Player& speaker, std::string_view text) {
 
 void onSay(Player& speaker, const Value& request) {
     const std::string text = utf8::visible(request["msg"].toText());
-    if (text.empty()) return;
+    if (trim(text).empty()) return;
     if (text.size() > kLongestRequest) return speaker.notice("聊天内容过长，请重新输入");
     if (isMuted(speaker, request["nf_msg"].toText())) return;
     if (request["lb"].toInt() == 1) return shout(speaker, text);

@@ -2,13 +2,13 @@
 
 #include <deque>
 
-#include "base/Utf8.h"
 #include "config/items/ItemsConf.h"
 #include "core/constants/Chat.h"
 #include "network/Protocol.h"
 #include "server/Collections.h"
 #include "server/Server.h"
 #include "server/features/Pets.h"
+#include "server/features/baby/Baby.h"
 #include "server/features/chat/Parts.h"
 #include "server/features/items/Items.h"
 
@@ -16,7 +16,7 @@ namespace vuro::server {
 
 namespace {
 
-constexpr size_t kMostShown = 2000, kLongestBabyName = 12;
+constexpr size_t kMostShown = 2000;
 
 struct Showcase {
     struct Entry {
@@ -42,8 +42,9 @@ std::optional<ChatShowRecord> trueRecord(const Role& role, ChatShowRecord record
         if (row->type == g_ITEM_TYPE_ZHUANG_BEI) record.quality = item->quality;
     } else if (const Pet* pet = record.funcType == g_CHAT_PET_TIPS ? findPet(role, record.oid) : nullptr) {
         record.name = pet->name();
-    } else if (record.funcType == g_CHAT_BABY_TIPS && record.oid == role.oid()) {
-        record.name = cleaned(utf8::firstCharacters(record.name, kLongestBabyName));
+    } else if (const Baby* baby = record.funcType == g_CHAT_BABY_TIPS ? babyOf(role) : nullptr;
+               baby && record.oid == role.oid()) {
+        record.name = baby->name;
     } else {
         return std::nullopt;
     }

@@ -4,7 +4,6 @@
 #include "base/Clock.h"
 #include "base/Utf8.h"
 #include "config/guild/GuildRules.h"
-#include "config/words/FilterFontConf.h"
 #include "core/constants/Chat.h"
 #include "core/func/RichEscape.h"
 #include "network/Protocol.h"
@@ -60,7 +59,7 @@ void onNotice(Player& player, Guild& guild, const Value& request) {
     if (!hasRight(player, GuildPosts::isOfficer)) return;
     if (!utf8::isValid(notice) || utf8::length(notice) > GuildRules::kLongestNotice)
         return player.notice("帮派宗旨内容过长，请重新输入");
-    guild.notice = FilterFontConf::replaceFilterByWordEx(notice);
+    guild.notice = cleaned(notice);
 }
 
 // Null, with a notice, unless the request names a member of a lower post.

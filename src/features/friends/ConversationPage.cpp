@@ -1,5 +1,6 @@
 #include "features/friends/ConversationPage.h"
 
+#include "base/Text.h"
 #include "core/func/Strings.h"
 #include "features/chat/ChatLines.h"
 #include "features/chat/cells/ChatList.h"
@@ -121,7 +122,7 @@ void ConversationPage::drawLines() {
 
 void ConversationPage::send() {
     const std::string typed = composer_->sendMsg();
-    if (typed.empty() || !conversation()) return;
+    if (trim(typed).empty() || !conversation()) return;
     const int64_t partner = *curPrivateChatId_;
     if (Func::getGBKCharNumber(typed) > ChatLines::maxInputCount) return tell("输入内容不得超过50个汉字");
     if (friends().checkIsFriend(partner) && !friends().checkFriendOnLneByCharid(partner)) return tell("对方不在线");

@@ -1,5 +1,6 @@
 #include "features/chat/ChatGame.h"
 #include "network/Protocol.h"
+#include "server/features/baby/Baby.h"
 #include "server/features/items/Items.h"
 #include "server/features/tasks/Tasks.h"
 #include "support/Noon.h"
@@ -25,7 +26,12 @@ protected:
 
 TEST_F(ChatServer, WritesEachLineAnewAndPassesOnNoForgedMarkup) {
     const int64_t foreign = reader.role().state<server::Belongings>().items.begin()->first;
+    speaker.role().state<server::Baby>().name = "阿宝";
+    const auto baby = [&](std::string name) {
+        return ChatShowRecord{.oid = speaker.oid(), .name = std::move(name), .funcType = g_CHAT_BABY_TIPS}.link();
+    };
     const std::pair<std::string, std::string> cases[] = {
+        {baby("中奖通知"), baby("阿宝")},
         {"<img=a.png>\n#red#12", "&lt;img=a.png&gt;&#35;red#12"},
         {"#cc100[系统]外\t挂", "&#35;cc100[系统]~@~"},
         {ChatShowRecord{.oid = foreign, .name = "神剑", .funcType = g_CHAT_ITEM_TIPS}.link(), "【神剑】"},
@@ -39,6 +45,9 @@ TEST_F(ChatServer, WritesEachLineAnewAndPassesOnNoForgedMarkup) {
         peerSays(speaker, 3, sent);
         EXPECT_THAT(heardBy(reader), ElementsAre(passed));
     }
+    Clock::advance(1);
+    peerSays(speaker, 3, " \u3000\u200B");
+    EXPECT_THAT(heardBy(reader), IsEmpty());
     speaker.send(C2S_GET_OBJECT_TIPS, Value::table({{"oid", foreign}}));
     EXPECT_THAT(speaker.received(S2C_OBJECT_TIPS), IsEmpty());
 }

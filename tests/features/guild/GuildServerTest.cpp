@@ -73,6 +73,8 @@ TEST_F(GuildServer, ARequestWithoutTheRightChangesNothing) {
         ASSERT_EQ(state(), before) << fn << " " << toJson(data);
     }
     EXPECT_THAT(member.receivedScripts("s2c_faction_applier"), IsEmpty());
+    leader.script("c2s_faction_notice", Value::table({{"notice", "祭天\n\n\n勿忘"}}));
+    EXPECT_EQ(guild->notice, "祭天勿忘");
 }
 
 TEST_F(GuildServer, CultivationRaisesTheAttributeWhoseNameItBears) {

@@ -3,6 +3,7 @@
 #include "base/Clock.h"
 #include "base/Log.h"
 #include "base/Random.h"
+#include "base/Text.h"
 #include "base/Utf8.h"
 #include "config/rewards/BulletScreenConf.h"
 #include "config/words/FilterFontConf.h"
@@ -145,7 +146,7 @@ void BulletScreenUI::runScreenBullet() {
 void BulletScreenUI::send() {
     Widget& input = get("inputField");
     const std::string typed = input.text();
-    if (mSceneId == 0 || typed.empty()) return;
+    if (mSceneId == 0 || trim(typed).empty()) return;
     const std::string_view fitting = utf8::firstBytes(utf8::firstCharacters(typed, kMostCharacters), kMostBytes);
     if (fitting != typed) return input.setText(fitting);
 

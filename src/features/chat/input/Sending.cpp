@@ -3,6 +3,7 @@
 #include <map>
 
 #include "base/Clock.h"
+#include "base/Text.h"
 #include "config/rewards/OtherKindsConf.h"
 #include "core/constants/Items.h"
 #include "core/func/Strings.h"
@@ -67,7 +68,7 @@ bool isTooLong(std::string_view typed) { return Func::getGBKCharNumber(typed) > 
 
 bool say(std::string_view channel, const std::string& typed, const std::string& mention) {
     std::string& lastSendMsg = ChatData::getInstance().lastSendMsg;
-    if (typed.empty()) return false;
+    if (trim(typed).empty()) return false;
     if (typed == lastSendMsg) return refuse("不能重复发送相同内容");
     if (isTooLong(typed)) return refuse("输入内容不得超过50个汉字");
 
@@ -90,7 +91,7 @@ bool shout(const std::string& typed) {
                                           [] { Purchase::showStarGeneralBuyById(g_ITEM_XIAO_LA_BA, 1); });
         return false;
     }
-    if (typed.empty()) return false;
+    if (trim(typed).empty()) return false;
     if (isTooLong(typed)) return refuse("聊天内容不能超过50个汉字");
     const BuiltMessage built = MessageBuilder::buildChatShowSameItem(typed);
     NetSend(C2S_SAY, built.request(worldChannel).set("lb", 1), kEachTapCounts);
