@@ -211,7 +211,7 @@ Value createRole(Server& server, const Value& form) {
     }
     const size_t length = utf8::length(wanted.name);
     if (length < kShortestRoleName || length > kLongestRoleName) return refusal("角色名须为2到12个字");
-    if (!hasOnlyNameCharacters(wanted.name)) return refusal("角色名只能使用汉字、字母、数字和下划线");
+    if (!hasOnlyNameCharacters(wanted.name)) return refusal("角色名只能使用常用汉字、字母、数字和下划线");
     if (const auto word = checkName(wanted.name)) return refusal("角色名有过滤字" + *word + "，请重新输入");
     if (server.accounts.findRoleNamed(wanted.name, wanted.serverid)) return refusal("该角色名已被使用");
     if (wanted.job < 1 || wanted.job > g_ROLE_JOB_MAX) return refusal("请选择职业");
