@@ -165,13 +165,14 @@ Attributes bonusesOf(const std::vector<ItemRecord>& pieces) {
     return bonuses;
 }
 
+std::string_view objectionToWearing(const Role& role, const ItemRow& row) {
+    if (row.job != g_ITEM_TONG_YONG && row.job != jobClassOf(role.job)) return "职业不符，无法穿戴";
+    return row.level > role.level ? "等级不足，无法穿戴" : "";
+}
+
 void wear(Player& player, int64_t oid, int pos) {
     const ItemRow* row = wearableInBag(player, oid, pos);
-    if (!row) return;
-    if (row->job != g_ITEM_TONG_YONG && row->job != jobClassOf(player.role.job))
-        return player.notice("职业不符，无法穿戴");
-    if (row->level > player.role.level) return player.notice("等级不足，无法穿戴");
-    putOn(player, oid, *row);
+    if (row && !refuse(player, objectionToWearing(player.role, *row))) putOn(player, oid, *row);
 }
 
 void takeOff(Player& player, const ItemRecord& piece) {

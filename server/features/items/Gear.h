@@ -10,6 +10,7 @@ namespace vuro::server {
 Attributes bonusesOf(const std::vector<ItemRecord>& pieces);
 int preciousMark(const ItemRecord& item);  // on what is hard to get again: the client asks before it is given away
 
+std::string_view objectionToWearing(const Role& role, const ItemRow& row);  // empty: none
 void wear(Player& player, int64_t oid, int pos);
 void takeOff(Player& player, const ItemRecord& piece);
 

@@ -23,7 +23,8 @@ struct Goals {
     std::set<int> claimed;
     std::string day;
     int tasksDone = 0, fightsWon = 0;
-    SAVED_AS("goals", claimed, day, tasksDone, fightsWon)
+    std::map<int, int> best;  // by achievement: what was reached once stays reached
+    SAVED_AS("goals", claimed, day, tasksDone, fightsWon, best)
 };
 
 Goods rewardOf(const GoalRow& goal) { return withCurrenciesAsCoins(Goods::listed(goal.reward)); }
@@ -50,7 +51,7 @@ int countItems(const Role& role, bool (*counts)(const ItemRecord&, const ItemRow
     }));
 }
 
-int progressOf(Player& player, const GoalRow& goal) {
+int measured(Player& player, const GoalRow& goal) {
     const Role& role = player.role;
     if (goal.id <= kLastLevelGoal) return role.level;
     if (goal.id <= kLastGeneralGoal)
@@ -63,6 +64,13 @@ int progressOf(Player& player, const GoalRow& goal) {
     if (goal.id == kStoneGoal)
         return countItems(role, [](const ItemRecord&, const ItemRow& row) { return row.type == g_ITEM_TYPE_XING_SHI; });
     return goal.id == g_TASK_DAILY ? goalsOf(player).tasksDone : goalsOf(player).fightsWon;
+}
+
+int progressOf(Player& player, const GoalRow& goal) {
+    const int now = measured(player, goal);
+    if (goal.mtype != g_TASK_TYPE_CHENG_JIU) return now;
+    int& best = goalsOf(player).best[goal.id];
+    return best = std::max(best, now);
 }
 
 int stateOf(Player& player, const GoalRow& goal) {

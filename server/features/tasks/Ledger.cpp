@@ -11,6 +11,7 @@
 #include "server/features/activities/Calendar.h"
 #include "server/features/activities/Errands.h"
 #include "server/features/battle/Fights.h"
+#include "server/features/items/Gear.h"
 #include "server/features/items/Items.h"
 #include "server/features/tasks/Records.h"
 #include "server/features/tasks/Tasks.h"
@@ -28,12 +29,17 @@ bool isWeapon(const ItemRecord& item) {
     return row && row->type == g_ITEM_TYPE_ZHUANG_BEI && row->subType == g_EQUIP_WEAPON;
 }
 
-// Nothing for a goal that is no state. One who has thrown his weapon or his pets away isn't held up.
+// Nothing for a goal that is no state. One who has no weapon at hand that he could wear, or no pet, isn't held up.
 std::optional<bool> fulfils(const Role& role, const Plan& plan) {
     switch (plan.goal) {
         case Goal::WearWeapon: {
             const auto weapons = role.state<Belongings>().where(isWeapon);
-            return weapons.empty() || std::ranges::count(weapons, g_ITEM_POSITION_WILD, &ItemRecord::pos) > 0;
+            const auto canBePutOn = [&](const ItemRecord& item) {
+                return item.pos == g_ITEM_POSITION_POCKET &&
+                       objectionToWearing(role, *ItemsConf::getItemsDataByItemId(item.id)).empty();
+            };
+            return std::ranges::count(weapons, g_ITEM_POSITION_WILD, &ItemRecord::pos) > 0 ||
+                   std::ranges::none_of(weapons, canBePutOn);
         }
         case Goal::FieldPet: return petsOf(role).empty() || fightingPetOf(role);
         case Goal::RaiseSkill:
@@ -177,6 +183,11 @@ void lookAtState(Player& player) {
     for (const Plan* plan : heldPlans(player)) {
         const std::optional<bool> fulfilled = fulfils(player.role, *plan);
         if (fulfilled == true) reachGoal(player, *plan);
+        if (fulfilled == false && asksForOldGear(*plan)) {  // sold, or broken down, since he was asked for it
+            drop(player, plan->id);
+            acceptNextErrand(player, *leaderOf(player, *plan));
+            continue;
+        }
         if (fulfilled == false && std::exchange(ledgerOf(player).held.at(plan->id).reached, false)) {
             sendTask(player, *plan);
             sendHeadMarks(player);

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "config/Table.h"
+#include "config/activities/ActivityConf.h"
 #include "config/items/PricesConf.h"
 #include "config/shop/EnergyConf.h"
 #include "config/world/BodyIds.h"
@@ -12,6 +13,7 @@
 #include "core/constants/Objects.h"
 #include "core/constants/Tasks.h"
 #include "network/Protocol.h"
+#include "server/Collections.h"
 #include "server/Draw.h"
 #include "server/Maps.h"
 #include "server/Server.h"
@@ -283,21 +285,38 @@ constexpr Service kServices[] = {
 };
 static_assert(std::ranges::is_sorted(kServices, {}, &Service::id));
 
-// The story tells how they came to their posts: 杨戬 and 黄飞虎, by the task after which they stand there.
-constexpr std::pair<int, int> kNewcomers[] = {{140032, 20128}, {140037, 17031}};
+// The story tells how they came to their posts: 杨戬 and 黄飞虎, by the task after which they stand there. For who is
+// slower with it than with his levels, they are there when their activity opens.
+struct Newcomer {
+    int id, task, activity;
 
-bool hasArrived(const Player& player, int npcId) {
-    const auto newcomer = std::ranges::find(kNewcomers, npcId, &std::pair<int, int>::first);
-    return newcomer == std::end(kNewcomers) || isPast(player, newcomer->second);
+    bool hasArrived(const Player& player, int level) const {
+        return isPast(player, task) || level >= ActivityConf::getDataById(activity)->level;
+    }
+};
+constexpr Newcomer kNewcomers[] = {{140032, 20128, kSwordArray}, {140037, 17031, kGeneralsGauntlet}};
+
+Value objectRecord(const NpcRow& row) {
+    Value record = inhabitantOf(row).objectRecord({row.mapX, row.mapY});
+    if (row.nickName != row.npcName) record.set(g_OBJ_PFX, row.nickName);
+    if (const Greeting* own = Table::find(kGreetings, row.npcId); own && own->sign) record.set(g_OBJ_FI, own->sign);
+    return record;
 }
 
 void listNpcs(const Player& player, Value& objects) {
     for (const NpcRow& row : NpcInfoConf::data()) {
-        if (row.mapId != player.role.place.mapId || !hasArrived(player, row.npcId)) continue;
-        Value record = inhabitantOf(row).objectRecord({row.mapX, row.mapY});
-        if (row.nickName != row.npcName) record.set(g_OBJ_PFX, row.nickName);
-        if (const Greeting* own = Table::find(kGreetings, row.npcId); own && own->sign) record.set(g_OBJ_FI, own->sign);
-        objects.append(std::move(record));
+        const Newcomer* newcomer = findEntry(kNewcomers, row.npcId, &Newcomer::id);
+        if (row.mapId == player.role.place.mapId && (!newcomer || newcomer->hasArrived(player, player.role.level)))
+            objects.append(objectRecord(row));
+    }
+}
+
+void showNewcomers(Player& player, int levelBefore) {
+    for (const Newcomer& newcomer : kNewcomers) {
+        const NpcRow& row = *NpcInfoConf::getDataById(newcomer.id);
+        if (player.watching && row.mapId == player.role.place.mapId && !newcomer.hasArrived(player, levelBefore) &&
+            newcomer.hasArrived(player, player.role.level))
+            player.send(S2C_ADDOBJECT_ALL, Value::list({objectRecord(row)}));
     }
 }
 
@@ -344,6 +363,9 @@ void registerNpcs(Server& server) {
     World& world = server.world;
     world.listingObjects.connect([&server](const Player& player, Value& objects) {
         if (server.options.inhabited) listNpcs(player, objects);
+    });
+    server.levelRose.connect([&server](Player& player, int before) {
+        if (server.options.inhabited) showNewcomers(player, before);
     });
     world.talkedTo.connect(greet);
     server.onFrame(C2S_TALKTO, ifFree(std::bind_front(onTalk, std::ref(world))));

@@ -156,6 +156,12 @@ void fallBack(int guideid) {
     ShowTaskGuide();
 }
 
+// There the player sees what he lacks, such as silver.
+void openLessonsWindow(int id) {
+    const GuidestepRow* second = GuidestepConf::getGuidestepInfo(id, 2);
+    if (second && second->newui == 1) UIManager::showUI(second->ui);
+}
+
 void leadIn(int taskId, int guideid) {
     state().tempEffect = true;
     flyFingerFromTask(taskId);
@@ -254,6 +260,7 @@ void StartGuideTask(int taskId, std::string_view arg) {
     dropPendingAdvance();  // the tap on the task is no answer to the step that it shows
     if (ShowTaskGuide()) return leadIn(taskId, row->guideid);
     if (arg != "reset" && !arg.empty()) tell(arg);
+    if (arg == "reset" && !CheckGuideFunc(row->guideid)) openLessonsWindow(row->id);
 }
 
 bool ShowTaskGuide(bool advance) {

@@ -8,6 +8,7 @@
 #include "features/story/stage.h"
 #include "model/tasks/StoryTaskData.h"
 #include "network/Protocol.h"
+#include "server/Goods.h"
 #include "server/features/Session.h"
 #include "server/features/tasks/Tasks.h"
 #include "support/OnlineGame.h"
@@ -82,6 +83,18 @@ TEST_F(GuidedStory, TheSecondSkillGuideStartsAtATapOnItsTask) {
     EXPECT_FALSE(Guide::shownStep());
     playUntil(17711);
     EXPECT_EQ(pointed[20075], 2);
+}
+
+TEST_F(GuidedStory, WhoCannotPayForALessonSeesWhatHeLacks) {
+    game.server.options.startLevel = 11;
+    game.enterWorld();
+    server::Player& player = game.server.player();
+    server::pay(player, server::Goods::coin(g_COINS_MONEY, player.role.coinsOf(g_COINS_MONEY)));
+    server::jumpToStoryTask(player, 20075);
+    game.tap("homeTask20075");
+    EXPECT_TRUE(game.waitFor("btnAllLevelUp"));
+    game.shot("guide/unpaid");
+    EXPECT_FALSE(Guide::shownStep());
 }
 
 }  // namespace

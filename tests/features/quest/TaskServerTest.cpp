@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "base/Clock.h"
+#include "config/combat/ExpConf.h"
 #include "config/items/ItemTipsTypeConf.h"
 #include "config/tasks/StoryTalkConf.h"
 #include "config/tasks/TaskNpcConf.h"
@@ -121,6 +122,41 @@ TEST_F(TaskServer, WhoGivesUpTheArmysDutyIsNotPaidTwiceForItsErrands) {
     tasks::acceptOffer(player, kArmyDuty);
     EXPECT_FALSE(tasks::heldPlan(player, first.id));
     EXPECT_THAT(tasks::heldPlans(player), SizeIs(2));
+}
+
+TEST_F(TaskServer, NobodyWaitsForAWeaponThatHeCannotPutOn) {
+    constexpr int kOfAnotherJob = 101100, kOfLevel30 = 102103, kOwn = 102100;
+    peer.enter();
+    const auto isStillAsked = [&] {
+        standAtTask(2005, 1002);
+        server.settle();
+        return storyTask() == 2005;
+    };
+    for (const int weapon : {kOfAnotherJob, kOfLevel30, kOwn}) {
+        grant(server.player(), Goods::item(weapon));
+        EXPECT_EQ(isStillAsked(), weapon == kOwn) << weapon;
+    }
+    changeItems(server.player(), [](Belongings& own) {
+        const auto isOwn = [](const ItemRecord& item) { return item.id == kOwn; };
+        return own.move(own.where(isOwn).at(0).oid, *own.storePage(0)) ? "" : "no room";
+    });
+    EXPECT_FALSE(isStillAsked()) << "for what lies in the warehouse";
+}
+
+TEST_F(TaskServer, TheArmyGoesOnWithoutOldGearThatHasBeenSoldMeanwhile) {
+    constexpr int kHelmet = 100002, kAsksForBook = 30013, kAsksForHelmet = 30014, kNext = 30016;
+    server.options.startLevel = 60;
+    peer.enter();
+    Player& player = server.player();
+    grant(player, Goods::item(kHelmet));
+    tasks::acceptOffer(player, kArmyDuty);
+    tasks::reachGoal(player, *tasks::planOf(kAsksForBook));
+    tasks::handIn(player, *tasks::planOf(kAsksForBook));
+    server.settle();
+    ASSERT_TRUE(tasks::heldPlan(player, kAsksForHelmet));
+    ASSERT_TRUE(pay(player, Goods::item(kHelmet)));
+    server.settle();
+    EXPECT_THAT(player.role.state<tasks::Ledger>().held, ElementsAre(testing::Key(kArmyDuty), testing::Key(kNext)));
 }
 
 TEST_F(TaskServer, APatrolThatThePlayerBreaksOffIsNotStoppedASecondTime) {
@@ -249,14 +285,19 @@ TEST_F(TaskServer, NobodyStandsInTownBeforeTheStoryHasBroughtHimThere) {
         return std::ranges::any_of(objects.items(), [](const Value& each) { return each[g_OBJ_ID].toInt() == 140037; });
     };
     peer.enter();
-    server.player().role.level = 40;
-    for (const auto& [task, present] : {std::pair(17031, false), {17033, true}}) {
+    constexpr int kHisActivityOpens = 35;
+    server.player().role.level = kHisActivityOpens - 1;
+    for (const auto& [task, present] : {std::pair(17033, true), {17031, false}}) {
         standAtTask(task, 1011);
         peer.forget();
         server.world.transfer(server.player(), kStartPlace);
         peer.send(C2S_CHANGEMAP_OK);
         EXPECT_EQ(seesTheGeneral(peer), present) << "during " << task;
     }
+    peer.forget();
+    grant(server.player(), {.exp = expConf::barOf(kHisActivityOpens - 1)});
+    EXPECT_TRUE(seesTheGeneral(peer)) << "when he is needed";
+
     for (const auto& [level, present] : {std::pair(1, false), {22, false}, {23, true}}) {
         server.options.startLevel = level;
         Peer newcomer(server, valueToString("路人", level));
@@ -273,6 +314,16 @@ TEST_F(TaskServer, AnAchievementIsClaimedOnce) {
     EXPECT_EQ(peer.role().coinsOf(g_COINS_COIN), gold + 50);
     const Value told = peer.receivedScripts("s2cTaskList").back()["base"];
     EXPECT_EQ(std::ranges::count(told.items(), Value::table({{"i", 2}, {"p", 30}, {"s", -1}})), 1);
+}
+
+TEST_F(TaskServer, AnAchievementStaysReachedWhenItsThingIsUsedUp) {
+    constexpr int kStone = 2025, kFirstStone = 10;
+    peer.enter();
+    grant(server.player(), Goods::item(kStone));
+    server.settle();
+    ASSERT_TRUE(pay(server.player(), Goods::item(kStone)));
+    peer.script("sendTaskPrize", Value::table({{"taskID", kFirstStone}}));
+    EXPECT_EQ(countOf(peer.role(), 2001), 1);
 }
 
 TEST_F(TaskServer, TasksBeyondADailyGoalCountForTheNextAlsoOnAnotherDay) {
