@@ -1,6 +1,7 @@
 // What a team and its leader can do once it stands.
 
 #include <algorithm>
+#include <set>
 
 #include "base/Clock.h"
 #include "core/constants/Chat.h"
@@ -88,6 +89,18 @@ std::optional<std::vector<Player*>> audienceOf(Player& speaker, int64_t) {
     return std::nullopt;
 }
 
+// Those who stand still since their leader has lost his link, till he is back or replaced.
+std::set<int64_t> stuckFollowers(Server& server) {
+    std::set<int64_t> stuck;
+    for (const auto& [id, team] : teamsOf(server).byId) {
+        if (team.leader().connection) continue;
+        for (const Player* mate : team.players()) {
+            if (followsLeader(*mate) && !isFighting(*mate)) stuck.insert(mate->role.charid);
+        }
+    }
+    return stuck;
+}
+
 void onLeaving(Player& player) {
     Teams& teams = teamsOf(player.server);
     leaveTeam(player);
@@ -137,6 +150,13 @@ void registerTeams(Server& server) {
 
     server.playerReady.connect(resendTeam);
     server.world.leaving.connect(onLeaving);
+    server.ticked.connect([&server, told = std::set<int64_t>()]() mutable {
+        const std::set<int64_t> stuck = stuckFollowers(server);
+        for (const int64_t charid : stuck) {
+            if (!told.contains(charid)) server.world.find(charid)->notice("队长掉线了，可在队伍面板暂离，先行一步");
+        }
+        told = stuck;
+    });
     server.levelRose.connect([](Player& player, int) {
         if (const Team* team = teamOf(player)) sendTeam(*team);
     });

@@ -336,6 +336,25 @@ TEST_F(Follower, WaitsForALeaderWhoIsWhereHeCannotBeAndFollowsHimAgain) {
     EXPECT_EQ(member.role().place.mapId, 1005);
 }
 
+TEST_F(Follower, ReadsThatHisLeaderHasLostHisLinkAndGoesOnAlone) {
+    const std::string_view gone = "队长掉线了，可在队伍面板暂离，先行一步";
+    ASSERT_TRUE(server::fightMonsters(server.player("乙侠"), {10020}));
+    member.forget();
+    leader.disconnect();
+    server.settle();
+    EXPECT_EQ(noticeOf(member), "") << "he still fights";
+    member.send(C2S_QUIT_FIGHT);
+    server.settle();
+    EXPECT_EQ(noticeOf(member), gone);
+    server.settle();
+    EXPECT_EQ(noticeOf(member), "") << "once is enough";
+    member.script("c2s_team_leave", about("flag", 1));
+    EXPECT_FALSE(follows());
+    leader.enter();
+    member.script("c2s_team_leave", about("flag", 0));
+    EXPECT_TRUE(follows());
+}
+
 TEST_F(Follower, TakesOverTheApplicantsAndWhoWaitsWhenTheLeaderLeaves) {
     Peer third(server, "丙侠"), applicant(server, "丁侠");
     for (Peer* peer : {&third, &applicant}) peer->enter();
