@@ -441,12 +441,16 @@ TEST_F(Fights, APlayerWhoComesBackFindsTheFightOrItsEnd) {
 TEST_F(Fights, NobodyWaitsForALostLinkButWhoHasLostIt) {
     start({alone(), alone("bert")}, {sturdy()});
     bert.disconnect();
+    wait(Fight::kCommandSeconds - 1);
+    EXPECT_EQ(lastNotice(anna), "bert掉线了");
+    anna.forget();
     for (int round = 1; round < 3; ++round) {
         EXPECT_EQ(fight->battle().round, round);
         command(anna, 1, E_DEFENCE);
         ASSERT_EQ(fight->phase(), Phase::Showing);
         confirm(anna);
     }
+    EXPECT_THAT(anna.received(S2C_SYSTEM_MSG_ME), IsEmpty()) << "told once";
     bert.forget();
     bert.enter();
     EXPECT_THAT(bert.received(S2C_FIGHT_BEGIN), SizeIs(1));

@@ -94,6 +94,7 @@ void Fight::beginRound() {
 
 void Fight::tick() {
     if (phase_ == Phase::Over) return;
+    noteLostLinks();
     if (Clock::monotonic() < deadline_) return goOnWhenReady();
     if (phase_ == Phase::Showing) return endRound();
     noteIdle();
@@ -106,11 +107,23 @@ bool Fight::isCommanded(const Viewer& viewer) const {
                                [&](const Fighter* fighter) { return battle_.commands.contains(fighter->index); });
 }
 
+// The others read why he stands idle.
+void Fight::noteLostLinks() {
+    for (auto& [charid, viewer] : viewers_) {
+        const Player& player = *server_.world.find(charid);
+        const bool wasLost = std::exchange(viewer.lostLink, !player.connection);
+        if (viewer.team < 0 || wasLost || player.connection) continue;
+        for (const auto& [other, _] : viewers_)
+            server_.world.find(other)->notice(escapeRichText(player.role.name) + "掉线了");
+    }
+}
+
 void Fight::noteIdle() {
     const auto players = std::ranges::count_if(viewers_, [](const auto& entry) { return entry.second.team > 0; });
     if (players < 2 && !setup_.othersWait) return;
     for (auto& [idler, viewer] : viewers_) {
-        if (viewer.team < 0 || isAuto(idler) || isCommanded(viewer) || std::exchange(viewer.idle, true)) continue;
+        if (viewer.team < 0 || viewer.lostLink || isAuto(idler) || isCommanded(viewer)) continue;
+        if (std::exchange(viewer.idle, true)) continue;
         const std::string name = escapeRichText(server_.world.find(idler)->role.name);
         for (const auto& [charid, other] : viewers_)
             server_.world.find(charid)->notice(

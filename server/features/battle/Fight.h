@@ -67,6 +67,7 @@ private:
         bool offered = false;  // peerless skills, and has not answered
         bool byHand = false;   // whatever he has wished
         bool idle = false;
+        bool lostLink = false;  // and the others have read it
     };
     using Payload = std::function<Value(const Viewer&)>;
 
@@ -77,6 +78,7 @@ private:
     void leave(Player& player, bool decided);
     void release(int64_t charid, bool gaveUp = false);
     void goOnWhenReady();
+    void noteLostLinks();
     void noteIdle();
     bool isCommanded(const Viewer& viewer) const;
 
