@@ -49,7 +49,7 @@ void takePack(Player& player, const Value& request) {
 
 void sendCardGold(Player& player) {
     const bool due = hasCard(player.role) && !isClaimed(player.role, cardClaim());
-    player.script("s2c_pay_month_daily", Value::table({{"status", int(due)}, {"expire", runningCardEnd(player.role)}}));
+    player.script("s2c_pay_month_daily", Value::table({{"status", int(due)}, {"expire", cardsEnd(player.role)}}));
 }
 
 void takeCardGold(Player& player, const Value&) {

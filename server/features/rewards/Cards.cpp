@@ -102,10 +102,6 @@ Goods withCardBonus(const Role& role, Goods spoils) {
 
 int64_t cardsEnd(const Role& role) { return std::max(role.state<Cards>().monthEnd, role.state<Cards>().yearEnd); }
 
-int64_t runningCardEnd(const Role& role) {
-    return cardRuns(role, CardKind::Year) ? role.state<Cards>().yearEnd : role.state<Cards>().monthEnd;
-}
-
 void registerCards(Server& server) {
     server.playerReady.connect(sendCards);
     publish(server, sendGifts);

@@ -16,6 +16,5 @@ bool cardRuns(const Role& role, CardKind kind);
 inline bool hasCard(const Role& role) { return cardRuns(role, CardKind::Month) || cardRuns(role, CardKind::Year); }
 Goods withCardBonus(const Role& role, Goods spoils);  // a fight pays more experience
 int64_t cardsEnd(const Role& role);                   // of the later one
-int64_t runningCardEnd(const Role& role);             // or that of the last
 
 }  // namespace vuro::server

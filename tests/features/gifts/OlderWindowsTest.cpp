@@ -38,6 +38,9 @@ TEST(AwardMenu, FillsOnlyOnceOpenedAndItsWindowsPayOnce) {
 
     choose(ykjlIndex);
     EXPECT_EQ(game.textOf("Label_6"), "月卡生效中，剩余30天");
+    server::extendCard(game.player(), server::CardKind::Year);
+    game.wait(1);
+    EXPECT_EQ(game.textOf("Label_6"), "月卡生效中，剩余395天") << "the gold is paid as long as either card runs";
     const int64_t gold = game.coins(g_COINS_COIN);
     game.claim("getBtn");
     game.request("pay_monthDaily");

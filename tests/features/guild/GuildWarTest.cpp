@@ -117,9 +117,10 @@ TEST(GuildWar, IsPlayedFromItsCountDownThroughARevivalIntoTheRecords) {
     game.click("warGoal1");
     ASSERT_TRUE(game.waitUntil([] { return fightState().inFight; }, 60)) << "the way to the guard ends in no fight";
     game.fightOn();
+    game.guild().name = "玉虚阁";
     for (const Kind kind : {Kind::General, Kind::Commander}) game.attack(kind, 1, 0), game.fightOn();
     game.wait(2);
-    EXPECT_EQ(game.textOf("txtVerdict"), "「玉虚宫」赢得了本场联赛");
+    EXPECT_EQ(game.textOf("txtVerdict"), "「玉虚阁」赢得了本场联赛");
     EXPECT_THAT(game.textOf("txtLineUp"), HasSubstr("杨戬"));
     game.shot("war-verdict");
     game.click("btnOk");

@@ -135,7 +135,7 @@ Value wireDay(Server& server, League& league, const MatchDay& day) {
                                                                   : -1;
             record.set(std::to_string(30 + side),
                        Value::table({{"11", pairing.guilds[side]},
-                                     {"12", guild ? guild->name : pairing.names.at(side)},
+                                     {"12", nameOf(server, pairing, side)},
                                      {"16", guild ? tierOf(tallyOf(league, *guild).points) : 0},
                                      {"17", result}}));
         }
@@ -214,6 +214,11 @@ MatchDay& comingDay(Server& server, const Guild& guild) {
     MatchDay& day = league.days.back();
     if (!day.pairingOf(guild.id)) draw(day, guild, guildsOf(server, guild.serverid), league.drawn);
     return day;
+}
+
+std::string nameOf(Server& server, const Pairing& pairing, int side) {
+    const Guild* guild = findGuild(server, pairing.guilds.at(side));
+    return guild ? guild->name : pairing.names.at(side);
 }
 
 void recordResult(Server& server, int serverid, const std::string& dayKey, int64_t homeGuild, int winner) {

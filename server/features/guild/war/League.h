@@ -28,6 +28,7 @@ struct MatchDay {
 
 // The day that runs or comes next, with an opponent for the guild if there is any.
 MatchDay& comingDay(Server& server, const Guild& guild);
+std::string nameOf(Server& server, const Pairing& pairing, int side);  // which the guild may have changed since
 void recordResult(Server& server, int serverid, const std::string& dayKey, int64_t homeGuild, int winner);
 
 }  // namespace vuro::server
