@@ -12,10 +12,8 @@ struct Act {
 };
 
 constexpr Act kActs[] = {
-    {"ChallengeUI", "lineUpBtn"},
-    {"BabyFeed", "btnUse10"},
-    {"", "btnVitality"},
-    {"", "btnChest"},
+    {"ChallengeUI", "lineUpBtn"}, {"BabyFeed", "btnUse10"},  {"", "btnVitality"}, {"", "btnChest"},
+    {"Chest", "btnTen"},          {"HongBaoQHB", "btnGrab"},
 };
 
 std::string whatIsOpen() {
@@ -48,6 +46,10 @@ protected:
 };
 
 TEST_F(LateAnswer, OpensNothingForWhoHasClosedTheWindowOrFightsByNow) {
+    game.give(server::Goods::coin(g_COINS_MONEY, 1'000'000));
+    Peer& leader = game.joinGuild();
+    leader.role().coins[g_COINS_COIN] = 75;
+    for (int packet = 0; packet < 3; ++packet) leader.script("c2s_hongbao_send", Value::table({{"type", 1}}));
     const auto nothing = [] {};
     const auto attack = [&] { server::fightMonsters(game.server.player(), {10001}); };
     const auto close = [&] { game.tap("btnClose"); };

@@ -362,7 +362,7 @@ void stopLooking(Player& player) { player.server.service<Onlookers>().charids.er
 void registerConvoy(Server& server) {
     server.onScript("c2s_getConvoyList", onList);
     server.publish(sendCounts, "c2s_getPlayerConvoyCount");
-    server.onScript("c2s_addConvoy", onSetOut);
+    server.onScript("c2s_addConvoy", ifFree(onSetOut));
     server.onScript("c2s_robConvoy",
                     [](Player& player, const Value& request) { rob(player, request["charid"].toInt64()); });
     server.onScript("c2s_playConvoyVideo", onVideo);

@@ -9,6 +9,7 @@
 #include "ui/cells/ItemGrid.h"
 #include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/OpenPages.h"
 #include "world/player/ObjectManager.h"
 
 namespace vuro {
@@ -107,6 +108,7 @@ void Chest::draw(Draw kind) {
     const auto send = [box = select_, drawn = kind == Draw::Many ? row.tenType : row.oneType] {
         NetSendScript("treasure_drawBox", Value::table({{"type", drawn}}));
         type = box;
+        isAwaited = stillAwaited();
     };
     const int64_t missing = row.coin == g_COINS_MONEY ? price - ObjectManager::myMoney() : 0;
     if (missing > 0) return offerMoneyJar(missing, send);

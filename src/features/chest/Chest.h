@@ -16,7 +16,8 @@ public:
     void setSelect(int box);  // for the next opening
     void showSample() override;
 
-    static inline int type = ChestConf::kSilver;  // the box of the last draw
+    static inline int type = ChestConf::kSilver;                          // the box of the last draw
+    static inline std::function<bool()> isAwaited = [] { return true; };  // what it brings
 
 private:
     enum class Draw { Free, One, Many };

@@ -13,7 +13,9 @@ void drawRedDot() { Func::SetRedCircle(Home::getChild("btnChest"), ChestData::sh
 void connectSignals() {
     ChestData::Events& chests = ChestData::events();
     chests.freeDrawWaits.connect([](int box) { Chest::getInstance().setSelect(box); });
-    chests.drawn.connect([](const auto& prizes) { ChestReward::getInstance().showPrizes(Chest::type, prizes); });
+    chests.drawn.connect([](const auto& prizes) {
+        if (Chest::isAwaited()) ChestReward::getInstance().showPrizes(Chest::type, prizes);
+    });
     chests.redChanged.connect(drawRedDot);
     Home::events().built.connect(drawRedDot);
     petTipClosed.connect([] { ChestReward::getInstance().showItem(); });

@@ -7,6 +7,7 @@
 #include "network/NetSend.h"
 #include "network/TChatSocket.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/OpenPages.h"
 
 namespace vuro::RedPackets {
 
@@ -16,6 +17,7 @@ constexpr int kShortcutGroup = 4, kShortcutIcon = 5;
 constexpr int kGuildChannel = 1;
 
 std::set<int64_t> grabbable;
+std::function<bool()> isAwaited;
 
 void addShortcut() {
     if (HomeShortcuts::isHomeBtnDataExist(kShortcutGroup, kShortcutIcon)) return;
@@ -50,7 +52,15 @@ void offer(const Value& packetIds) {
     Home::SetHongBaoBtn(any);
 }
 
-void grab(int64_t packetId) { NetSendScript("c2s_hongbao_grab", Value::table({{"id", packetId}})); }
+void grab(int64_t packetId) {
+    isAwaited = stillAwaited();
+    NetSendScript("c2s_hongbao_grab", Value::table({{"id", packetId}}));
+}
+
+bool isGrabAwaited() {
+    const auto asked = std::exchange(isAwaited, nullptr);
+    return !asked || asked();
+}
 
 void withdraw(int64_t packetId) {
     grabbable.erase(packetId);

@@ -13,6 +13,7 @@ inline bool CheckCanQHB() { return !canData().empty(); }
 void announce(const Value& packet);  // in the guild channel
 void offer(const Value& packetIds);
 void grab(int64_t packetId);  // its answer withdraws the packet
+bool isGrabAwaited();         // asked by the answer, whether to open its window
 void withdraw(int64_t packetId);
 void Reset();
 

@@ -47,11 +47,11 @@ void registerRedPackets(Features& features) {
     features.script("S156", S156);
     features.script("S157", [](const Value& result) {
         endGrab(result);
-        HongBaoSuc::getInstance().SetData(result);
+        if (RedPackets::isGrabAwaited()) HongBaoSuc::getInstance().SetData(result);
     });
     features.script("S158", [](const Value& result) {
         endGrab(result);
-        HongBaoFail::getInstance().SetData(result);
+        if (RedPackets::isGrabAwaited()) HongBaoFail::getInstance().SetData(result);
     });
     Guild::events().cleared.connect(RedPackets::Reset);
 }
