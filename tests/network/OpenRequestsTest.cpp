@@ -20,7 +20,7 @@ struct Probing : OnlineGame {
         button->onClick([=] {
             for (const int value : values) NetSendScript("probe", Value::table({{"v", value}}), eachTapCounts);
         });
-        touch({place += 50, 30});  // no double taps
+        touchAtOnce({place += 50, 30});  // no double taps
         frames(1);
         return server.receivedScripts("probe").size();
     }

@@ -169,6 +169,8 @@ TEST_F(Items, RequestsThatAreNotRightChangeNothing) {
         script("c2s_exchange_money", Value::table({{"from", 1}, {"to", 1}, {"count", 1}})),
         script("c2s_exchange_money", Value::table({{"from", 1}, {"to", 2}, {"count", 101}})),
     };
+    peer.send(requests[0].first, requests[0].second);
+    peer.frames();  // with it came what the server had still to tell, and note
     const Value before = peer.role().saved();
     for (const auto& [code, payload] : requests) {
         peer.forget();

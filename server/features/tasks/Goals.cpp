@@ -4,6 +4,7 @@
 
 #include "config/tasks/TaskConf.h"
 #include "core/constants/Tasks.h"
+#include "server/Collections.h"
 #include "server/Server.h"
 #include "server/features/Generals.h"
 #include "server/features/Mail.h"
@@ -69,8 +70,9 @@ int measured(Player& player, const GoalRow& goal) {
 int progressOf(Player& player, const GoalRow& goal) {
     const int now = measured(player, goal);
     if (goal.mtype != g_TASK_TYPE_CHENG_JIU) return now;
-    int& best = goalsOf(player).best[goal.id];
-    return best = std::max(best, now);
+    std::map<int, int>& best = goalsOf(player).best;
+    if (now > valueAt(best, goal.id)) best[goal.id] = now;
+    return valueAt(best, goal.id);
 }
 
 int stateOf(Player& player, const GoalRow& goal) {

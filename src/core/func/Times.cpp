@@ -1,6 +1,7 @@
 #include "core/func/Times.h"
 
 #include <algorithm>
+#include <climits>
 #include <cmath>
 
 #include "base/Clock.h"
@@ -56,6 +57,11 @@ void kmchecktime(std::string_view label, std::optional<bool> restart) {
 int64_t Func::getCurServerTime() { return getServerTime(floorOf(Clock::wall())); }
 
 int64_t Func::getServerTime(int64_t clientTime) { return clientTime + serverClock().g_SER_SUB_TIME; }
+
+int Func::secondsUntil(int64_t serverTime) {
+    const int64_t now = getCurServerTime();
+    return serverTime > now ? int(std::min<int64_t>(serverTime - now, INT_MAX)) : 0;
+}
 
 int64_t Func::daysUntil(int64_t serverTime) {
     constexpr double kSlack = 5;  // the known server time lags by a second or more, which begins no day

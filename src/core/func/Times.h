@@ -21,7 +21,8 @@ namespace Func {
 int64_t getCurServerTime();
 int64_t getServerTime(int64_t clientTime);
 
-// Until that server time, a begun day counting whole; 0 once it is past.
+// Until that server time; 0 once it is past. A begun day counts whole.
+int secondsUntil(int64_t serverTime);
 int64_t daysUntil(int64_t serverTime);
 
 // "YYYY-MM-DD HH:MM:SS" in local time, or any tail of it: what is missing comes from the server's present time.

@@ -8,6 +8,8 @@
 #include "features/missions/MissionScreens.h"
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
+#include "server/features/battle/Fight.h"
+#include "server/features/battle/Fights.h"
 #include "ui/page/UIManager.h"
 #include "ui/page/uisys.h"
 #include "ui/tips/tips.h"
@@ -31,6 +33,10 @@ protected:
     void win(int mission) {
         game.tap(valueToString("stage", mission));
         game.tap("btnFight");
+        ASSERT_TRUE(game.waitUntil([&] { return server::fightOf(game.server.player()) != nullptr; }));
+        for (const auto& one : server::fightOf(game.server.player())->battle().fighters) {  // who could win
+            if (one.side == 1) const_cast<server::battle::Fighter&>(one).attributes[server::Attr::HP] /= 4;
+        }
         ASSERT_TRUE(game.waitUntil(
             [&] {
                 if (game.sees("cmd10")) game.tap("cmd10");

@@ -33,7 +33,7 @@ void showCourse(const Widget& cell, int course, bool running) {
     part(cell, "imgChong").setVisible(school().gradeOf(course) > 0);
     part(cell, "btnDel").setVisible(endTime <= 0);
     onTap(part(cell, "btnDel"), [course] { confirmDelPlan(course); });
-    countDown(part(cell, "txtTime"), int(endTime - Func::getCurServerTime()), [&cell](int left) {
+    countDown(part(cell, "txtTime"), Func::secondsUntil(endTime), [&cell](int left) {
         part(cell, "imgTime").setVisible(left > 0);
         part(cell, "txtTime").setText(left > 0 ? Func::second2HouMinSec(left) : "");
     });

@@ -77,7 +77,7 @@ void FactionImpeachPresidentUI::setInfo(const Value& info) {
 }
 
 void FactionImpeachPresidentUI::countDown(const std::string& label, int64_t endsAt) {
-    vuro::countDown(get(label), int(endsAt - Func::getCurServerTime()),
+    vuro::countDown(get(label), Func::secondsUntil(endsAt),
                     [=, this](int left) { setText(label, Func::second2HouMinSec(left)); });
 }
 

@@ -27,8 +27,8 @@ float backIn(float share) { return 1 - ease::backOut(1 - share); }
 
 // False once the time has come.
 bool showTimeUntil(Widget& label, int64_t time) {
-    const int64_t left = time - Func::getCurServerTime();
-    if (left > 0) label.setText(Func::second2MinSec(double(left)));
+    const int left = Func::secondsUntil(time);
+    if (left > 0) label.setText(Func::second2MinSec(left));
     return left > 0;
 }
 
