@@ -62,6 +62,7 @@ bool hasTaskCallback() { return pending != nullptr; }
 bool canArriveHere() { return arrivalMap == thisMap(); }
 
 void setTaskCallback(TaskCallback callback, std::optional<int> mapId) {
+    if (callback && patrol) NetSendScript("pt_quit_patrol");  // he has another goal
     ++timesSet;
     pending = std::move(callback);
     arrivalMap = mapId ? mapId : thisMap();

@@ -181,6 +181,13 @@ TEST_F(TaskMessages, APatrolThatTheServerEndsIsOverAndOneBrokenOffStopsNoWalk) {
     };
     EXPECT_FALSE(patrolThenTap(false));
     EXPECT_TRUE(patrolThenTap(true));
+
+    say("s2c_pt_enter_patrol", R"({"id": 1001, "pt": [[20, 20], [20, 30]], "flag": 1})");
+    const size_t ended = sent("pt_quit_patrol").size();
+    GoToPos(150, 120, [](TaskResult) {});
+    game.wait(0.5);
+    EXPECT_THAT(sent("pt_quit_patrol"), SizeIs(ended + 1)) << "else its talk would come on his way";
+    EXPECT_TRUE(isWalking() && hasTaskCallback());
 }
 
 TEST_F(TaskMessages, RewardsAreToldInTheirOrder) {
