@@ -220,9 +220,7 @@ TEST(GuildGauntlet, WhoStillFightsHearsOfAClearedStageAfterwards) {
     constexpr int64_t kGuard = (int64_t{1} << 42) + 2203'000;
     GuildFights game(Game::Options{});
     Peer mate(game.server, "叶小满");
-    mate.enter();
-    mate.script("c2s_apply_faction", withId(game.guild().id));
-    ASSERT_TRUE(game.waitUntil([&] { return server::guildOf(game.server, mate.role()) != nullptr; }));
+    game.takeIn(mate);
     mate.role().state<server::battle::AutoFight>().on = true;
     game.might = 100'000;
     server::Player& other = game.server.player("叶小满");
@@ -254,11 +252,8 @@ TEST(GuildGauntlet, ATeamGoesInTogetherAndWhoHasScoredAndLeftGetsThePrizeByMail)
     std::deque<Peer> mates;
     for (const char* name : {"叶小满", "方采薇"}) {
         Peer& mate = mates.emplace_back(game.server, name);
-        mate.enter();
-        mate.script("c2s_apply_faction", withId(game.guild().id));
-        ASSERT_TRUE(game.waitUntil([&] { return server::guildOf(game.server, mate.role()) != nullptr; }));
-        game.ask("c2s_invite_join_team", Value::table({{"char_id", mate.role().charid}}));
-        mate.script("c2s_team_invite_reply", Value::table({{"char_id", game.role().charid}, {"ok", 1}}));
+        game.takeIn(mate);
+        game.teamUpWith(mate);
         mate.role().state<server::battle::AutoFight>().on = true;
     }
     game.might = 100'000;
@@ -282,11 +277,8 @@ TEST(GuildGauntlet, ATeamGoesInTogetherAndWhoHasScoredAndLeftGetsThePrizeByMail)
 TEST(GuildCoop, AWonFightIsRankedByItsTimeAndPaysTheWholeTeam) {
     GuildFights game(Game::Options{});
     Peer mate(game.server, "叶小满");
-    mate.enter();
-    mate.script("c2s_apply_faction", withId(game.guild().id));
-    ASSERT_TRUE(game.waitUntil([&] { return server::guildOf(game.server, mate.role()) != nullptr; }));
-    game.ask("c2s_invite_join_team", Value::table({{"char_id", mate.role().charid}}));
-    mate.script("c2s_team_invite_reply", Value::table({{"char_id", game.role().charid}, {"ok", 1}}));
+    game.takeIn(mate);
+    game.teamUpWith(mate);
     mate.role().state<server::battle::AutoFight>().on = true;
     server::showCoopRanking(game.server.player());
     ASSERT_TRUE(game.waitFor("m_txt_1"));

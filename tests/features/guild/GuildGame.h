@@ -54,6 +54,17 @@ public:
         settle();
         return leader;
     }
+    // A peer enters the world and the player's guild, which takes in all who apply.
+    void takeIn(Peer& mate) {
+        mate.enter();
+        mate.script("c2s_apply_faction", withId(guild().id));
+        ASSERT_TRUE(waitUntil([&] { return server::guildOf(server, mate.role()) != nullptr; }));
+    }
+    void teamUpWith(Peer& mate, Value invitation = Value::table({})) {
+        NetSendScript("c2s_invite_join_team", invitation.set("char_id", mate.role().charid));
+        settle();
+        mate.script("c2s_team_invite_reply", Value::table({{"char_id", role().charid}, {"ok", 1}}));
+    }
     void appointMe(int post) {
         peers.front().script("c2s_faction_set_post", withId(role().charid).set("post", post));
         hearNews();

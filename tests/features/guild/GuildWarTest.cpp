@@ -256,12 +256,8 @@ TEST(GuildWar, MembersOfBothGuildsHoldTheLanesAndComeBackWhenTheyAreBeaten) {
 TEST(GuildWar, ATeamFightsAsOneEachEarnsWhatHeHasStruckAndTheGuildOnce) {
     War game(Game::Options{});
     Peer mate(game.server, "叶小满");
-    mate.enter();
-    mate.script("c2s_apply_faction", withId(game.guild().id));
-    ASSERT_TRUE(game.waitUntil([&] { return server::guildOf(game.server, mate.role()) != nullptr; }));
-    game.ask("c2s_invite_join_team",  // as the list of the war's teams does
-             Value::table({{"char_id", mate.role().charid}, {"type", 5}, {"subtype", 3}}));
-    mate.script("c2s_team_invite_reply", Value::table({{"char_id", game.role().charid}, {"ok", 1}}));
+    game.takeIn(mate);
+    game.teamUpWith(mate, Value::table({{"type", 5}, {"subtype", 3}}));  // as the list of the war's teams does
     server::Player& other = game.server.player("叶小满");
     other.role.state<server::battle::AutoFight>().on = true;
     game.open("FactionFightDZ");
@@ -401,15 +397,12 @@ TEST(GuildWar, TheHeraldListsTheTeams) {
     EXPECT_TRUE(UIManager::isShow("FriendsContact"));
 
     Peer mate(game.server, "叶小满");
-    mate.enter();
-    mate.script("c2s_apply_faction", withId(game.guild().id));
-    ASSERT_TRUE(game.waitUntil([&] { return server::guildOf(game.server, mate.role()) != nullptr; }));
+    game.takeIn(mate);
     mate.script("CFM_C2S_ENTER");
     for (const char* counts : {"12", "20"}) {  // two alone, then one team of both
         game.ask("CFM_C2S_Team");
         EXPECT_EQ(game.textOf("txtTeamCount") + game.textOf("txtPlayerCount"), counts);
-        game.ask("c2s_invite_join_team", Value::table({{"char_id", mate.role().charid}}));
-        mate.script("c2s_team_invite_reply", Value::table({{"char_id", game.role().charid}, {"ok", 1}}));
+        game.teamUpWith(mate);
     }
 }
 
