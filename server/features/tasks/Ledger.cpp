@@ -83,7 +83,9 @@ bool asksForOldGear(const Plan& errand) { return errand.goal == Goal::OwnKind &&
 void acceptNextErrand(Player& player, const Plan& leader, Arrival arrival = Arrival::New) {
     const auto errands = errandsOfClass(errandClassOf(leader));
     int& done = ledgerOf(player).held[leader.id].cur;
+    const int told = done;
     while (asksForOldGear(errands[done]) && fulfils(player.role, errands[done]) == false) ++done;
+    if (done != told) sendTask(player, leader);
     accept(player, errands[done], arrival);
 }
 

@@ -157,6 +157,10 @@ TEST_F(TaskServer, TheArmyGoesOnWithoutOldGearThatHasBeenSoldMeanwhile) {
     ASSERT_TRUE(pay(player, Goods::item(kHelmet)));
     server.settle();
     EXPECT_THAT(player.role.state<tasks::Ledger>().held, ElementsAre(testing::Key(kArmyDuty), testing::Key(kNext)));
+    const std::vector<Value> told = peer.receivedScripts("S7");
+    const auto duty =
+        std::ranges::find(told.rbegin(), told.rend(), kArmyDuty, [](const Value& task) { return task["1"]; });
+    EXPECT_EQ((*duty)["4"], 3) << "errands are done or spared";
 }
 
 TEST_F(TaskServer, APatrolThatThePlayerBreaksOffIsNotStoppedASecondTime) {
