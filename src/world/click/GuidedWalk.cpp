@@ -62,7 +62,10 @@ bool hasTaskCallback() { return pending != nullptr; }
 bool canArriveHere() { return arrivalMap == thisMap(); }
 
 void setTaskCallback(TaskCallback callback, std::optional<int> mapId) {
-    if (callback && patrol) NetSendScript("pt_quit_patrol");  // he has another goal
+    if (callback && patrol) {  // he has another goal
+        NetSendScript("pt_quit_patrol");
+        removeWalkIcon();
+    }
     ++timesSet;
     pending = std::move(callback);
     arrivalMap = mapId ? mapId : thisMap();
