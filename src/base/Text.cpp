@@ -25,11 +25,18 @@ std::string vstrformat(const char* format, va_list values) {
 
 std::string_view trim(std::string_view text) {
     constexpr std::string_view blanks = " \t\r\n\v\f", wideSpace = "　";
-    const size_t first = text.find_first_not_of(blanks);
-    if (first == std::string_view::npos) return {};
-    text = text.substr(first, text.find_last_not_of(blanks) - first + 1);
-    if (text.starts_with(wideSpace)) return trim(text.substr(wideSpace.size()));
-    return text.ends_with(wideSpace) ? trim(text.substr(0, text.size() - wideSpace.size())) : text;
+    for (;;) {
+        const size_t first = text.find_first_not_of(blanks);
+        if (first == std::string_view::npos) return {};
+        text = text.substr(first, text.find_last_not_of(blanks) - first + 1);
+        if (text.starts_with(wideSpace)) {
+            text.remove_prefix(wideSpace.size());
+        } else if (text.ends_with(wideSpace)) {
+            text.remove_suffix(wideSpace.size());
+        } else {
+            return text;
+        }
+    }
 }
 
 std::string replaceAll(std::string_view text, std::string_view from, std::string_view to) {

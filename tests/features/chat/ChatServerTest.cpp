@@ -46,7 +46,7 @@ TEST_F(ChatServer, WritesEachLineAnewAndPassesOnNoForgedMarkup) {
         EXPECT_THAT(heardBy(reader), ElementsAre(passed));
     }
     Clock::advance(1);
-    peerSays(speaker, 3, " \u3000\u200B");
+    peerSays(speaker, 3, " \u3000\u200B" + replaceAll(std::string(50'000, ' '), " ", "\u3000"));
     EXPECT_THAT(heardBy(reader), IsEmpty());
     speaker.send(C2S_GET_OBJECT_TIPS, Value::table({{"oid", foreign}}));
     EXPECT_THAT(speaker.received(S2C_OBJECT_TIPS), IsEmpty());
