@@ -197,7 +197,7 @@ const Screen kScreens[] = {
     {"FactionDiscipline", opening("FactionDiscipline", "Show"), needsGuild},
     {"FactionFightDZ", opening("FactionFightDZ", "Show"), needsGuild},
     {"FactionChallenge", [](const Link&) { UIManager::showUI("FactionChallengeUI"); }, needsGuild},
-    {"FactionJiTian", [](const Link&) { NetSendScript("c2s_faction_pray_info"); }, needsGuild},
+    {"FactionJiTian", opening("FactionSanders", "requestShow"), needsGuild},
     {"ChatPanel", openChat},
     {"DaLaBaChatUI", opening("DaLaBaChatUI", "showUI", true), needsLevel<GameFunctionOpen::checkOpenDaLaBa>},
     {"ShareWeiXinUI", opening("ShareWeiXinUI", "Share", 2)},

@@ -12,6 +12,8 @@
 #include "ui/cells/ItemGrid.h"
 #include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
+#include "ui/page/OpenPages.h"
+#include "ui/page/UIManager.h"
 
 namespace vuro {
 
@@ -55,10 +57,20 @@ void FactionSanders::showCoins() const {
     setText("txtMyGold", Func::toMoneyStr(me.mGoldCoin));
 }
 
+void FactionSanders::requestShow() {
+    openWhenTold_ = unlessAnotherOpens([this] {
+        Show();
+        UIManager::closeUI("FactionFunction");
+    });
+    NetSendScript("c2s_faction_pray_info");
+}
+
 void FactionSanders::InitData(const Value& reply) {
+    if (const auto open = std::exchange(openWhenTold_, nullptr); open && !IsShow()) open();
+    if (!IsShow()) return;
     count = reply["cnt"].toInt();
     if (reply.has("total")) setText("txtJTCount", reply["total"].toInt());
-    if (!reply.has("cnt") || !IsShow()) return;
+    if (!reply.has("cnt")) return;
     setText("txtLeftCount", count);
     for (int level = 1; level <= kLevels; ++level) get(valueToString("btnJT", level)).setBright(count > 0);
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "features/guild/frame/GuildPage.h"
 
 namespace vuro {
@@ -9,6 +11,7 @@ class FactionSanders final : public GuildPage, public Single<FactionSanders> {
 public:
     FactionSanders();
 
+    void requestShow();  // it opens with the answer
     void InitData(const Value& reply);
     void showResult(const Value& reply);
     void showSample() override;
@@ -18,6 +21,7 @@ private:
     void showCoins() const;
     void SendSXToSvr(int level) const;
 
+    std::function<void()> openWhenTold_;
     int count = 0;  // left today
 };
 

@@ -6,10 +6,10 @@
 #include "core/func/Times.h"
 #include "features/guild/GuildBadges.h"
 #include "features/guild/war/LeaguePage.h"
+#include "features/guild/welfare/FactionSanders.h"
 #include "model/activities/Activities.h"
 #include "model/links/Links.h"
 #include "model/player/OwnPlayer.h"
-#include "network/NetSend.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/notice/Tell.h"
 #include "ui/page/OnTap.h"
@@ -63,7 +63,7 @@ void FactionFunction::open(int id) {
     if (id == g_Faction_LianSai) return LeaguePage::SelTab(LeaguePage::kSchedule, this);
     if (id != g_Faction_JiTian && id != g_Faction_JuanXian && !needsOrdinaryMap()) return;
     switch (id) {
-        case g_Faction_JiTian: return NetSendScript("c2s_faction_pray_info");
+        case g_Faction_JiTian: return FactionSanders::getInstance().requestShow();
         case g_Faction_JuanXian: return switchTo("FactionContribute");
         case g_Faction_Boss: return switchTo("FactionBoss");
         case g_Faction_ShangDian: return switchTo("FactionShop");

@@ -5,19 +5,8 @@
 #include "features/guild/welfare/FactionShop.h"
 #include "features/guild/welfare/GuildCards.h"
 #include "model/guild/Guild.h"
-#include "ui/page/UIManager.h"
 
 namespace vuro {
-
-namespace {
-
-void s2c_faction_pray_info(const Value& reply) {
-    if (!FactionSanders::getInstance().IsShow()) FactionSanders::getInstance().Show();
-    FactionSanders::getInstance().InitData(reply);
-    UIManager::closeUI("FactionFunction");
-}
-
-}  // namespace
 
 void registerGuildWelfare(Features& features) {
     features.window<FactionFunction>("FactionFunction");
@@ -25,13 +14,16 @@ void registerGuildWelfare(Features& features) {
     features.window<FactionContribute>("FactionContribute")
         .method("showResult", &FactionContribute::showResult)
         .method("showTotals", &FactionContribute::showTotals);
-    features.window<FactionSanders>("FactionSanders").method("showResult", &FactionSanders::showResult);
+    features.window<FactionSanders>("FactionSanders")
+        .opener("requestShow", &FactionSanders::requestShow)
+        .method("InitData", &FactionSanders::InitData)
+        .method("showResult", &FactionSanders::showResult);
     features.window<FactionShop>("FactionShop").method("AddData", &FactionShop::AddData);
     features.window<FactionItemGet>("FactionItemGet").opener("initData", &FactionItemGet::initData);
 
     features.script("s2c_faction_donate", "FactionContribute", "showResult");
     features.script("s2c_faction_donate_value", "FactionContribute", "showTotals");
-    features.script("s2c_faction_pray_info", s2c_faction_pray_info);
+    features.script("s2c_faction_pray_info", "FactionSanders", "InitData");
     features.script("s2c_faction_pray", "FactionSanders", "showResult");
     features.script("s2c_faction_shop_info", "FactionShop", "AddData");
     features.script("s2c_faction_shop_rfsh", [](const Value&) { FactionShop::getInstance().forgetGoods(); });
