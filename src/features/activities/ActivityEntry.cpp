@@ -5,15 +5,12 @@
 #include "features/activities/ActivityLists.h"
 #include "model/activities/Activities.h"
 #include "ui/effects/particleEffect.h"
-#include "ui/kit/FittedText.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/page/WidgetHelpers.h"
 
 namespace vuro {
 
 namespace {
-
-constexpr float kNameRoom = 150;
 
 std::string stateText(const ActivityRow& row, EntryMode mode) {
     switch (mode) {
@@ -63,7 +60,7 @@ void drawMode(Node& entry, const ActivityRow& row, EntryMode mode) {
 void drawActivityEntry(Node& entry, const ActivityRow& row, bool recommended) {
     entry.setTag(row.id);
     entry.setName(valueToString("activity", row.id));
-    setTextWithin(*entry.find<Widget>("nameLabel"), row.name, kNameRoom);
+    entry.find<Widget>("nameLabel")->setText(row.name);
     SetWidgetText(&entry, "teamTypeLabel", row.rwxsTxt);
     showActivityIcon(*entry.find<ImageView>("iconImg"), row);
     showRewardType(*entry.find<ImageView>("rTypeImg"), row);

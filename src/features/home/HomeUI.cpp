@@ -20,7 +20,6 @@
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
 #include "ui/cells/RoleHead.h"
-#include "ui/kit/FittedText.h"
 #include "ui/kit/Placement.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/kit/Tween.h"
@@ -42,7 +41,6 @@ namespace {
 
 constexpr float kBattleHandleWidth = 85;
 constexpr float kRowStep = 88, kIconStep = 78, kSecondRowShift = -182;
-constexpr float kRoleNameWidth = 172, kMapNameWidth = 160;
 
 // Hidden until a feature asks for them.
 constexpr std::string_view kSingles[] = {"btnLaba",    "btnBangChat", "btnTempBack",   "btnFB",        "btnHongBao",
@@ -148,7 +146,7 @@ void HomeUI::drawNumbers() {
 
 void HomeUI::drawHead() {
     const OwnPlayer& me = OwnPlayer::getInstance();
-    setTextWithin(part("txtRoleName"), me.name(), kRoleNameWidth);
+    part("txtRoleName").setText(me.name());
     if (me.body() > 0) RoleHead::create(&part<ImageView>("imgRoleHead"), me.body(), std::max(me.head(), 1));
 }
 
@@ -165,7 +163,7 @@ void HomeUI::drawPet() {
 
 void HomeUI::drawMapPlate() {
     const MapManager::Plate& plate = MapManager::plate();
-    setTextWithin(part("txtMapName"), plate.name, kMapNameWidth);
+    part("txtMapName").setText(plate.name);
     part("txtMapPos").setText(strformat("(%d, %d)", plate.place.x, plate.place.y));
 }
 

@@ -1,16 +1,15 @@
 #pragma once
 
-#include <algorithm>
 #include <string_view>
 
-#include "engine/widget/Widget.h"
+#include "engine/widget/Label.h"
 
 namespace vuro {
 
-// Sets the text, and shrinks a label that would be wider than its room.
+// Where only the code knows how much room there is; else the layout gives the label's `maxWidth`.
 inline void setTextWithin(Widget& label, std::string_view text, float room) {
+    dynamic_cast<Label&>(label).setMaxWidth(room);
     label.setText(text);
-    label.setScale(std::min(1.f, room / std::max(label.width(), 1.f)));
 }
 
 }  // namespace vuro

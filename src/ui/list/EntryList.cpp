@@ -6,6 +6,7 @@
 #include "engine/widget/ImageView.h"
 #include "engine/widget/Label.h"
 #include "ui/cells/RoleHead.h"
+#include "ui/kit/FittedText.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/list/ReusingGrid.h"
 
@@ -17,11 +18,6 @@ constexpr float kRowHeight = 80, kMargin = 14;
 constexpr int kMostActions = 2;
 constexpr Node::Tag kFirstActionTag = 101;
 constexpr uint8_t kDimmed = 130;
-
-void fitLeftOf(Label& label, std::string_view text, float edge) {
-    label.setText(text);
-    label.setScale(std::clamp((edge - label.position().x) / std::max(label.width(), 1.f), 0.3f, 1.f));
-}
 
 // Answers where the leftmost begins.
 float drawActions(Node& row, const std::vector<ListEntry::Action>& actions) {
@@ -85,8 +81,9 @@ void EntryList::fillRow(Node& unit, int index) const {
     note.setX(drawActions(row, entry.actions));
     auto& title = *row.find<Label>("txtEntryTitle");
     title.setColor(styleColor(entry.dimmed ? "inkSoft" : "ink"));
-    fitLeftOf(title, entry.title, note.position().x - note.width());
-    fitLeftOf(*row.find<Label>("txtEntryDetail"), entry.detail, note.position().x - note.width());
+    const float room = note.position().x - note.width() - title.position().x;
+    setTextWithin(title, entry.title, room);
+    setTextWithin(*row.find<Label>("txtEntryDetail"), entry.detail, room);
 }
 
 std::string levelAndJob(int level, int job, int promotion) {

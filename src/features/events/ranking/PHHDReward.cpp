@@ -1,12 +1,13 @@
 #include "features/events/ranking/PHHDReward.h"
 
+#include <algorithm>
+
 #include "base/Find.h"
 #include "engine/widget/ImageView.h"
 #include "features/events/ranking/PHHDRankRewardUI.h"
 #include "features/events/ranking/RankCells.h"
 #include "features/rewards/parts/Countdown.h"
 #include "network/NetSend.h"
-#include "ui/kit/FittedText.h"
 #include "ui/kit/ScreenHelpers.h"
 #include "ui/list/GridList.h"
 #include "ui/list/ReusingGrid.h"
@@ -17,7 +18,7 @@ namespace {
 
 constexpr const char* kMeasures[RankEventRecord::kCategories] = {"等级", "充值",     "消费",
                                                                  "战力", "宠物战力", "兑换时间"};
-constexpr float kPullDistance = 30, kDescriptionWidth = 460;
+constexpr float kPullDistance = 30;
 constexpr double kScrollDelay = 0.1;
 constexpr Node::Tag kScrollAction = 1;
 
@@ -58,7 +59,7 @@ void PHHDReward::createRankList() {
 void PHHDReward::showHeader() const {
     LoadTextureByImageView(&get<ImageView>("titleImg"),
                            valueToString("newui/award/title_phhd_", data().category.toInt(), ".png"));
-    setTextWithin(get("descTxt"), data().description, kDescriptionWidth);
+    setText("descTxt", data().description);
     if (data().end)
         runCountdown(get("timeTxt"), {.end = *data().end, .prefix = "剩余时间：", .format = daysHoursMinutes});
     setText("title3", kMeasures[selectedRankIdx - 1]);

@@ -16,7 +16,7 @@ namespace vuro {
 namespace {
 
 constexpr int kMedals = 3;
-constexpr float kColumnWidth = 116, kBandWidth = 60;
+constexpr float kBandWidth = 60;
 constexpr Color rankColor[kMedals] = {{178, 50, 34}, {126, 62, 168}, {30, 96, 170}};
 
 bool hasMedal(int position) { return position >= 1 && position <= kMedals; }
@@ -54,9 +54,9 @@ void showRankRow(Widget& unit, int place, const RankRow* row, int category) {
     const int position = row ? row->position.value_or(0) : place;
     unit.find("bg")->setVisible(place % 2 == 1);
     showPosition(unit, "rankinfo1", position);
-    setTextWithin(*unit.find<Widget>("rankinfo2"), row ? row->name : "虚席以待", kColumnWidth);
-    setTextWithin(*unit.find<Widget>("rankinfo3"), row ? valueText(row->value, category) : "-", kColumnWidth);
-    setTextWithin(*unit.find<Widget>("rankinfo5"), row ? row->guild : "-", kColumnWidth);
+    unit.find<Widget>("rankinfo2")->setText(row ? row->name : "虚席以待");
+    unit.find<Widget>("rankinfo3")->setText(row ? valueText(row->value, category) : "-");
+    unit.find<Widget>("rankinfo5")->setText(row ? row->guild : "-");
     for (const char* label : {"rankinfo1", "rankinfo2", "rankinfo3"})
         unit.find<Label>(label)->setColor(row ? colorOf(position) : styleColor("inkSoft"));
 

@@ -5,7 +5,6 @@
 #include "config/activities/ActivityConf.h"
 #include "features/activities/Joining.h"
 #include "model/activities/Activities.h"
-#include "ui/kit/FittedText.h"
 #include "ui/list/ReusingGrid.h"
 #include "ui/notice/Tell.h"
 #include "ui/page/OnTap.h"
@@ -16,8 +15,6 @@ namespace vuro {
 namespace {
 
 using namespace Activities;
-
-constexpr float kRowTextWidth = 420, kHeaderWidth = 580;
 
 // Null when the player may go.
 const char* objectionTo(const ActivityRow& activity) {
@@ -59,12 +56,12 @@ void EventHelpList::showSample() {
 }
 
 void EventHelpList::AfterCreate() {
-    if (!descTxt.empty()) setTextWithin(get("Label_1"), descTxt, kHeaderWidth);
+    if (!descTxt.empty()) setText("Label_1", descTxt);
     get("emptyTxt").setVisible(listData.empty());
     InitGrid(get("listPanel"), &listData, *get("unitPanel").detach(), [this](Widget& unit, int index) {
         const Row& row = listData[index];
         unit.setTag(row.hdId);
-        setTextWithin(*unit.find<Widget>("descLabel"), row.text, kRowTextWidth);
+        unit.find<Widget>("descLabel")->setText(row.text);
         onTap(*unit.find<Widget>("cjBtn"), [this, id = row.hdId] { cjHdBtnClick(id); });
     });
 }

@@ -1,5 +1,7 @@
 #include "features/guild/frame/Rows.h"
 
+#include <algorithm>
+
 #include "ui/kit/FittedText.h"
 #include "ui/list/GridList.h"
 #include "ui/list/ReusingGrid.h"
