@@ -28,15 +28,18 @@ bool BaseTip::init() {
 
 void BaseTip::iniBg() {
     Node& bg = *add(make(), kBelowLayout);
+    const auto closeAtTap = [this](const Touch& touch) {
+        if (!isSecondOfDoubleTap(Tap::now(touch.location, true))) close();
+    };
     switch (outside_) {
         case Outside::Closes:
-            bg.addTouchListener({.began = [this](Touch& touch) {
+            bg.addTouchListener({.began = [closeAtTap](Touch& touch) {
                 cclog("点击   touchBegan");
-                if (!isSecondOfDoubleTap(Tap::now(touch.location, true))) close();
+                closeAtTap(touch);
                 return false;
             }});
             break;
-        case Outside::ClosesOnRelease: bg.addTouchListener({.ended = [this](Touch&) { close(); }}); break;
+        case Outside::ClosesOnRelease: bg.addTouchListener({.ended = closeAtTap}); break;
         case Outside::Blocked:
             initBgTouch(bg);
             dimBackground();

@@ -72,7 +72,7 @@ TEST_F(Chapters, StagesAreFoughtForStarsAndTheBoxIsClaimedOnce) {
     game.tap(valueToString("stage", kFirstBoss));
     EXPECT_TRUE(game.isTold("请先通关前面的关卡"));
     const std::string hiddenBoss = valueToString("stage", ChapterConf::getDataById(1)->hide[0]);
-    game.tap(hiddenBoss);
+    game.doubleTap(hiddenBoss);
     const Vec2 beside =
         tips::getCurShowTips()->uilayout()->worldBox().origin() - Hands::findOnScreen(hiddenBoss)->worldBox().center();
     EXPECT_NEAR(beside.x, 5, 2);
