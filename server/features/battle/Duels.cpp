@@ -1,9 +1,9 @@
 // Friendly fights between two players.
 
 #include <algorithm>
-#include <cmath>
 #include <functional>
 
+#include "base/Seconds.h"
 #include "core/constants/Battle.h"
 #include "network/Protocol.h"
 #include "server/Server.h"
@@ -41,7 +41,7 @@ void onInvite(Player& player, const Value& request) {
     if (!other) return;
     const int flag = request["flag"].toInt() > 0 ? 1 : 0;
     if (const double seconds = refusedFor(player, *other, Invitation::Duel); seconds > 0)
-        return sendRefusal(player, *other, flag, wallSeconds() + static_cast<int64_t>(std::ceil(seconds)));
+        return sendRefusal(player, *other, flag, wallSeconds() + begunSeconds(seconds));
     const Value question = Value::table({{"cid", player.role.charid},
                                          {"flag", flag},
                                          {"team", followersOf(player).empty() ? 0 : 1},

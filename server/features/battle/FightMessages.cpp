@@ -1,9 +1,9 @@
 // What players, watchers and the recording are told of a fight.
 
 #include <algorithm>
-#include <cmath>
 
 #include "base/Clock.h"
+#include "base/Seconds.h"
 #include "core/constants/Battle.h"
 #include "core/constants/BattleKeys.h"
 #include "network/Protocol.h"
@@ -103,7 +103,7 @@ void Fight::sendPrompt(Player& player) {
     for (const auto& [charid, viewer] : viewers_) {
         if (viewer.team > 0 && (isAuto(charid) || battle_.commands.contains(viewer.team))) ready.append(viewer.team);
     }
-    const int seconds = static_cast<int>(std::ceil(deadline_ - Clock::monotonic() - 0.01));
+    const int64_t seconds = begunSeconds(deadline_ - Clock::monotonic());
     sendSlots(player);
     player.send(S2C_FIGHT_WAIT, Value::table({{"t", seconds}, {"auto", ready}}));
     if (viewers_.at(player.role.charid).offered)
