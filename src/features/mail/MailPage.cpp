@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/Clock.h"
+#include "core/constants/Items.h"
 #include "core/constants/Player.h"
 #include "engine/widget/ListView.h"
 #include "ui/cells/ItemGrid.h"
@@ -18,9 +19,9 @@ constexpr int64_t kLastTime = 99'999'999'999;
 // The item that stands for a kind of coin; 0 for points, which show as the unknown item.
 int itemOfCoin(int kind) {
     switch (kind) {
-        case g_COINS_MONEY: return 10000;
-        case g_COINS_COIN: return 10001;
-        case g_COINS_GMONEY: return 10011;
+        case g_COINS_MONEY: return kMoneyItem;
+        case g_COINS_COIN: return kGoldItem;
+        case g_COINS_GMONEY: return kCoinItem;
         case g_COINS_BIND_COIN: return 10075;
         default: return 0;
     }
