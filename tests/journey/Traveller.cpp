@@ -29,7 +29,8 @@ namespace {
 
 namespace tasks = server::tasks;
 
-constexpr double kTurnSeconds = 0.4, kPatienceSeconds = 240;
+constexpr double kTurnSeconds = 0.4;
+constexpr double kPatienceSeconds = 900;  // a chapter's last fight may be lost several times in a row
 constexpr int kTurnsBeforeTapping = 4;
 
 void wearWeapon(server::Player& player) {

@@ -180,7 +180,9 @@ void Wanderers::tick() {
     for (auto& [mapId, population] : byMap_) {
         if (world_.watchersOf(mapId).empty()) continue;
         for (Wanderer& roamer : population.roamers) {
-            if (hasRested(roamer)) walk(roamer, pickStroll(roamer), Random::real(kShortestRest, kLongestRest));
+            if (!hasRested(roamer)) continue;
+            const Cell to = pickStroll(roamer);  // first, so that chance repeats itself with every compiler
+            walk(roamer, to, Random::real(kShortestRest, kLongestRest));
         }
         if (!population.guards.empty() && std::ranges::all_of(population.guards, hasRested)) march(population);
     }
