@@ -156,7 +156,7 @@ void fallBack(int guideid) {
     ShowTaskGuide();
 }
 
-// There the player sees what he lacks, such as silver.
+// There he does without being shown, as on an activity's map, or sees what he lacks, such as silver.
 void openLessonsWindow(int id) {
     const GuidestepRow* second = GuidestepConf::getGuidestepInfo(id, 2);
     if (second && second->newui == 1) UIManager::showUI(second->ui);
@@ -260,7 +260,7 @@ void StartGuideTask(int taskId, std::string_view arg) {
     dropPendingAdvance();  // the tap on the task is no answer to the step that it shows
     if (ShowTaskGuide()) return leadIn(taskId, row->guideid);
     if (arg != "reset" && !arg.empty()) tell(arg);
-    if (arg == "reset" && !CheckGuideFunc(row->guideid)) openLessonsWindow(row->id);
+    if (arg == "reset" && (!checkIsNormalMap() || !CheckGuideFunc(row->guideid))) openLessonsWindow(row->id);
 }
 
 bool ShowTaskGuide(bool advance) {

@@ -9,9 +9,11 @@
 #include "model/tasks/StoryTaskData.h"
 #include "network/Protocol.h"
 #include "server/Goods.h"
+#include "server/Maps.h"
 #include "server/features/Session.h"
 #include "server/features/tasks/Tasks.h"
 #include "support/OnlineGame.h"
+#include "ui/page/BasePage.h"
 
 namespace vuro {
 namespace {
@@ -85,7 +87,7 @@ TEST_F(GuidedStory, TheSecondSkillGuideStartsAtATapOnItsTask) {
     EXPECT_EQ(pointed[20075], 2);
 }
 
-TEST_F(GuidedStory, WhoCannotPayForALessonSeesWhatHeLacks) {
+TEST_F(GuidedStory, WhoCannotBeShownALessonComesToItsWindowAllTheSame) {
     game.server.options.startLevel = 11;
     game.enterWorld();
     server::Player& player = game.server.player();
@@ -95,6 +97,13 @@ TEST_F(GuidedStory, WhoCannotPayForALessonSeesWhatHeLacks) {
     EXPECT_TRUE(game.waitFor("btnAllLevelUp"));
     game.shot("guide/unpaid");
     EXPECT_FALSE(Guide::shownStep());
+
+    BasePage::CloseAll();
+    server::grant(player, server::Goods::coin(g_COINS_MONEY, 300'000));
+    game.server.world.transfer(player, server::entranceOf(server::kCampWarMap).value());
+    game.wait(2);
+    game.tap("homeTask20075");
+    EXPECT_TRUE(game.waitFor("btnAllLevelUp"));
 }
 
 }  // namespace
