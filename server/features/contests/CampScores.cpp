@@ -62,14 +62,14 @@ int Scores::totalOf(int camp) const {
 int Scores::leader() const { return totalOf(1) == totalOf(2) ? 0 : totalOf(1) > totalOf(2) ? 1 : 2; }
 
 Value Scores::record() const {
-    Value all =
-        Value::table({{"key", Value::table({{"rank", 0}, {"name", 1}, {"score", 2}, {"wincnt", 3}, {"ftcnt", 4}})}});
+    Value all = Value::table(
+        {{"key", Value::table({{"rank", 0}, {"name", 1}, {"score", 2}, {"wincnt", 3}, {"ftcnt", 4}, {"charid", 5}})}});
     for (const int camp : {1, 2}) {
         const auto ranking = rankingOf(camp);
         Value rows = Value::list();
         for (const Tally& one : ranking) {
             if (one.battles > 0)
-                rows.append(Value::list({rows.length() + 1, one.name, one.score, one.wins, one.battles}));
+                rows.append(Value::list({rows.length() + 1, one.name, one.score, one.wins, one.battles, one.charid}));
         }
         all.set(valueToString("sc", camp), totalOf(camp));
         all.set(valueToString("lmp", camp), rows.length());

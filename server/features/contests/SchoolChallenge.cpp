@@ -130,18 +130,18 @@ void showSchoolRanking(Player& player) {
     const Week& state = weekOf(player);
     const int week = Value(state.week.substr(state.week.find('-') + 1)).toInt();
     std::multimap<int, Value> byTime;
-    const auto add = [&](const std::string& name, int level, int seconds, int64_t power) {
-        byTime.emplace(seconds, Value::list({name, role.job, level, seconds, power}));
+    const auto add = [&](int64_t charid, const std::string& name, int level, int seconds, int64_t power) {
+        byTime.emplace(seconds, Value::list({name, role.job, level, seconds, power, charid}));
     };
     for (int i = 0; i < kRankedRivals; ++i) {
         const int late = (47 * i + 31 * week) % 180;  // the quicker, the stronger
         const Rival rival{rivalOf(role.job, i), role.level - late / 20};
-        add(rival.name(), rival.level, 60 + late, rival.party(player.server).front().attributes.degree());
+        add(0, rival.name(), rival.level, 60 + late, rival.party(player.server).front().attributes.degree());
     }
     if (state.bestSeconds > 0)
-        add(role.name, role.level, state.bestSeconds, attributesOf(player.server, role).degree());
+        add(role.charid, role.name, role.level, state.bestSeconds, attributesOf(player.server, role).degree());
     const Value rows = listOf(byTime, [](const auto& entry) { return entry.second; });
-    const Value key = Value::table({{"name", 0}, {"body", 1}, {"level", 2}, {"time", 3}, {"degree", 4}});
+    const Value key = Value::table({{"name", 0}, {"body", 1}, {"level", 2}, {"time", 3}, {"degree", 4}, {"charid", 5}});
     player.script("s2c_ZYTZ_rank", Value::table({{"key", key}, {"value", rows}}));
 }
 

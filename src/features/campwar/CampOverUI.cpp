@@ -4,7 +4,6 @@
 
 #include "engine/widget/ImageView.h"
 #include "features/campwar/CampRanking.h"
-#include "world/player/ObjectManager.h"
 
 namespace vuro {
 
@@ -43,7 +42,7 @@ void CampOverUI::AfterCreate() {
 void CampOverUI::showRanking(std::string_view panel, const std::vector<CampRankRow>& rows) const {
     Widget& unit = get("PanelUnit");
     ScrollView& list = showCampRanking(get(panel), unit, rows);
-    const auto own = std::ranges::find(rows, ObjectManager::myName(), &CampRankRow::name);
+    const auto own = std::ranges::find(rows, true, &CampRankRow::isOwn);
     if (own == rows.end()) return;
     const float hidden = unit.height() * float(own - rows.begin() + 1) - list.height();
     if (hidden > 0) list.setContentOffset(list.minOffset() + Vec2(0, hidden));

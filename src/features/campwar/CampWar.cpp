@@ -26,8 +26,8 @@ std::vector<CampRankRow> processData(const Value& key, const Value& rows) {
     std::vector<CampRankRow> ranked;
     for (const auto& [rank, row] : Func::recordsByField(key, rows, "rank")) {
         if (rank < 1) continue;
-        ranked.push_back(
-            {rank, row["name"].toText(), row["score"].toInt64(), row["wincnt"].toInt64(), row["ftcnt"].toInt64()});
+        ranked.push_back({rank, row["name"].toText(), row["score"].toInt64(), row["wincnt"].toInt64(),
+                          row["ftcnt"].toInt64(), OwnPlayer::getInstance().isIn(row)});
     }
     return ranked;
 }
@@ -84,7 +84,7 @@ void CampWar::updateRankListData(const Value& record) {
     // The others fight on, so the table knows the own rank better than the record of the last fight.
     for (const CampStanding& camp : rankListData) {
         for (const CampRankRow& row : camp.rows) {
-            if (own && row.name == OwnPlayer::getInstance().name()) own->rank = row.rank;
+            if (own && row.isOwn) own->rank = row.rank;
         }
     }
     ranksChanged();

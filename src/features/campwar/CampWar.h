@@ -13,6 +13,7 @@ struct CampRankRow {
     int64_t rank = 0;
     std::string name;
     int64_t score = 0, wincnt = 0, ftcnt = 0;
+    bool isOwn = false;
 };
 
 // The records of a reply with column keys, by their rank.

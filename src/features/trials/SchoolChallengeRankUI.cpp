@@ -44,10 +44,10 @@ void SchoolChallengeRankUI::setData(const Value& reply) {
         const int64_t time = row["time"].toInt64();
         const int rank =
             !records_.empty() && records_.back().time == time ? records_.back().rank : int(records_.size()) + 1;
-        records_.push_back(
-            {rank, row["name"].toText(), row["body"].toInt(), row["level"].toInt(), time, row["degree"].toInt64()});
+        records_.push_back({rank, row["name"].toText(), row["body"].toInt(), row["level"].toInt(), time,
+                            row["degree"].toInt64(), OwnPlayer::getInstance().isIn(row)});
     }
-    setMyInfo(findEntry(records_, OwnPlayer::getInstance().name(), &Record::name));
+    setMyInfo(findEntry(records_, true, &Record::isOwn));
     InitGrid(panel, &records_, unit, [this](Widget& cell, int index) { createCell(cell, records_[index]); });
 }
 

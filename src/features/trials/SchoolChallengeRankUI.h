@@ -19,6 +19,7 @@ private:
         std::string name;
         int body = 0, level = 0;
         int64_t time = 0, degree = 0;
+        bool isOwn = false;
     };
 
     void setMyInfo(const Record* own);

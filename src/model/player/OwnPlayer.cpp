@@ -36,6 +36,10 @@ void OwnPlayer::setLevel(int level) {
     if (before > 0 && level > before) levelRose(before, level);
 }
 
+bool OwnPlayer::isIn(const Value& row) const {
+    return row.has("charid") ? row["charid"].toInt64() == charId_ : row["name"].toText() == name_;
+}
+
 int OwnPlayer::maxVitality() const { return EnergyConf::fullAt(getSelfLevel()); }
 
 int64_t OwnPlayer::maxExp() const {

@@ -51,6 +51,8 @@ public:
     int64_t oid() const { return ownOid; }
     int64_t charId() const { return charId_; }
     const std::string& name() const { return name_; }
+    // Whether that row of a ranking is his. Others may bear his name, but not every server tells a "charid".
+    bool isIn(const Value& row) const;
     int body() const { return body_; }
     int head() const { return head_; }  // 0: none chosen
 

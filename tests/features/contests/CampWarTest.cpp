@@ -82,9 +82,9 @@ TEST(CampWar, ALineUpIsSetAFightWonAndTheQueueJoinedAgain) {
     game.wait(0.5);
     EXPECT_EQ(game.textOf("winTxt"), "1/2");
     EXPECT_EQ(CampWar::getInstance().state, CampWar::kIdle);
-    const Value row = Value::list({6, game.role().name, 75, 1, 2});
-    game.say("s2c_cw_rank", Value::table({{"key", Value::table({{"rank", 0}, {"name", 1}, {"score", 2}})},
-                                          {"rank1", Value::list({row})}}));
+    const auto row = [&](int rank, int64_t charid) { return Value::list({rank, game.role().name, charid}); };
+    game.say("s2c_cw_rank", Value::table({{"key", Value::table({{"rank", 0}, {"name", 1}, {"charid", 2}})},
+                                          {"rank1", Value::list({row(6, game.role().charid), row(7, 0)})}}));
     EXPECT_EQ(game.textOf("rankTxt"), "6") << "others have won meanwhile";
 
     const int64_t coins = game.role().coinsOf(g_COINS_GMONEY);

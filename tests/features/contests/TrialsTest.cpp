@@ -1,4 +1,5 @@
 #include "ContestGame.h"
+#include "model/player/OwnPlayer.h"
 #include "server/Maps.h"
 #include "server/features/contests/Contests.h"
 #include "server/features/items/Items.h"
@@ -79,6 +80,9 @@ TEST(SchoolChallenge, ATaskIsTakenFoughtAndTheHardestTakenAgainForATokenAndRanke
     };
     UIManager::closeUI("SchoolChallengeUI");
     EXPECT_EQ(rank(), "");
+    OwnPlayer::getInstance().setRoleName(game.textOf("playerNameLabel"));
+    UIManager::closeUI("SchoolChallengeRankUI");
+    EXPECT_EQ(rank(), "") << "a namesake leads";
     UIManager::closeUI("SchoolChallengeRankUI");
     game.choose(140072, "开始挑战");
     game.fight();
