@@ -1,5 +1,8 @@
 #include "support/TestServer.h"
 
+#include <netinet/in.h>
+#include <unistd.h>
+
 #include <chrono>
 #include <stdexcept>
 #include <thread>
@@ -22,7 +25,22 @@ server::Options withStoppedClocks(server::Options options) {
 
 }  // namespace
 
+TestServer::Port::Port() : descriptor_(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)) {
+    const int on = 1;  // as the server's own socket has it, which may then listen here
+    setsockopt(descriptor_, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
+    sockaddr_in address{AF_INET, 0, {htonl(INADDR_LOOPBACK)}};
+    auto* const place = reinterpret_cast<sockaddr*>(&address);
+    socklen_t length = sizeof address;
+    if (bind(descriptor_, place, length) != 0 || getsockname(descriptor_, place, &length) != 0)
+        throw std::runtime_error("no free port");
+    number = ntohs(address.sin_port);
+}
+
+TestServer::Port::~Port() { close(descriptor_); }
+
 TestServer::TestServer(server::Options given) : Server(withStoppedClocks(std::move(given))) {
+    options.httpPort = webPort_.number;
+    options.gamePort = gamePort_.number;
     options.passwordRounds = 10;
     options.inhabited = false;
     service<server::Story>().told = false;

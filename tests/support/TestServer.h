@@ -41,6 +41,19 @@ public:
 
     std::vector<Request> requests;
     std::vector<server::WebRequest> webRequests;
+
+private:
+    // Nobody else gets the port, also while the server is stopped: tests run side by side.
+    class Port {
+    public:
+        Port();
+        ~Port();
+        int number = 0;
+
+    private:
+        int descriptor_;
+    };
+    Port webPort_, gamePort_;
 };
 
 }  // namespace vuro
