@@ -67,6 +67,14 @@ std::string iconOf(const StoryTaskRow* row) {
     return row && row->taskClass == kMainStoryClass ? "quest/story.png" : "res/ui/task/type/5.png";
 }
 
+// An errand is given up with the task that leads through such.
+const TaskRecord& wholeOf(const TaskRecord& task) {
+    const bool isArmys = task.row()->taskClass == kArmyTaskClass;
+    if (!isArmys && task.row()->taskClass != kMountainTaskClass) return task;
+    const TaskRecord* leader = StoryTaskData::find(isArmys ? kArmyDuty : kMountainTrial);
+    return leader ? *leader : task;
+}
+
 void askToGiveUp(int taskId, std::string_view title) {
     TipsLayer::Instance().showWarning(valueToString("确定要放弃任务“", title, "”吗？"), [taskId] {
         NetSendScript("c2s_abandon_task", Value::table({{"id", taskId}}));
@@ -146,8 +154,11 @@ void TaskUI::addHeld(const TaskRecord& task) {
         Close();
         StoryTaskData::doTaskAction(id);
     });
-    if (!task.row() || task.row()->taskCancel != 1) return;
-    addAction(row, "btnGiveUp", [id, title = texts.title] { askToGiveUp(id, title); });
+    if (!task.row()) return;
+    const TaskRecord& whole = wholeOf(task);
+    if (whole.row()->taskCancel != 1) return;
+    addAction(row, "btnGiveUp",
+              [whole = whole.taskID, title = StoryTaskData::GetTitleInfo(whole).title] { askToGiveUp(whole, title); });
     row.find("btnGo")->setY(row.height() - row.find("btnGiveUp")->position().y);
 }
 

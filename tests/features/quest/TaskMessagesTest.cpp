@@ -258,6 +258,12 @@ TEST_P(DrawnQuesting, TheTaskWindowLeadsOnAndPays) {
     say("S7", R"({"1": 46001, "3": 1})");
     game.tap("task46001__btnClaim");
     EXPECT_TRUE(game.sees("tabHeld")) << "others may wait to be claimed";
+    for (const char* task : {R"({"1": 30010})", R"({"1": 30013})"}) say("S7", task);
+    UIManager::callUIFunction("TaskUI", "showTask", 30013);
+    game.tap("task30013__btnGiveUp");
+    EXPECT_TRUE(game.seesText("[支线]军中差遣")) << "the errand is only a part of it";
+    game.tap("btn_cancel");
+    UIManager::callUIFunction("TaskUI", "showTask", 20130);
     game.tap("task20130__btnGo");
     EXPECT_TRUE(game.waitUntil([] { return isShow("NpcTalkUI"); }));
 
