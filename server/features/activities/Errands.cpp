@@ -109,7 +109,10 @@ Goods rewardForRun(const Player& player, const ActivityRow& row) {
 // Answers what it has brought on top.
 Goods countRun(Player& player, const ActivityRow& row) {
     const Goods found = countActivity(player, row.id);
-    if (row.id == kTownErrands) player.server.service<Story>().handedIn(player, 0);
+    if (row.id == kTownErrands) {
+        player.server.service<Story>().handedIn(player, 0);
+        player.server.service<Story>().taskFightWon(player);
+    }
     if (row.factionFlag != 1) return found;
     const int contribution = kContributionAPoint * row.perHyValue;
     return found + earnForGuild(player, contribution, contribution);

@@ -74,14 +74,15 @@ TEST_F(Errands, AFollowerKeepsTheStagesThatHeHasFoughtAndReadsWhyHeIsNotPaid) {
 }
 
 TEST_F(Errands, ThoseOfTheTownCountAsTasks) {
-    int tasks = 0;
+    int tasks = 0, fights = 0;
     game.server.service<server::Story>().handedIn.connect([&](server::Player&, int) { ++tasks; });
+    game.server.service<server::Story>().taskFightWon.connect([&](server::Player&) { ++fights; });
     for (const int id : {server::kOutlawHunt, server::kTownErrands}) {
         server::startErrand(game.server.player(), id);
         fight(true);
         game.click("btn_cancel");
     }
-    EXPECT_EQ(tasks, 1);
+    EXPECT_EQ(std::pair(tasks, fights), std::pair(1, 1));
 }
 
 TEST_F(Errands, TheNextRunIsOfferedWithAllThatTheLastBrought) {
