@@ -173,9 +173,10 @@ bool grantGeneral(Player& player, int index, int days) {
     return true;
 }
 
+bool isServedByAllGenerals(const Role& role) { return !nextRecruit(role); }
+
 void hireGeneral(Player& player) {
     const StarGeneralRow* row = nextRecruit(player.role);
-    if (!row) return player.notice("众位星将都已在你麾下");
     const char* limits = player.role.state<Roster>().isFull() ? "（你已有四位星将，他只在竞技场和阵营战上场）" : "";
     askToSpend(player, row->unlockNeed7, valueToString("请", row->name, "助战七天", limits), [row](Player& employer) {
         if (pay(employer, Goods::coin(g_COINS_COIN, row->unlockNeed7))) grantGeneral(employer, row->id, kHiredDays);

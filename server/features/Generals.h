@@ -28,7 +28,8 @@ std::vector<General> fightingGeneralsOf(const Role& role);  // those of them in 
 // one and for one who serves for good already.
 bool grantGeneral(Player& player, int index, int days = 0);
 
-// An NPC's service: offers the next general who doesn't serve yet, for a week and for gold.
+// An NPC's service, until all serve: offers the next general who doesn't yet, for a week and for gold.
 void hireGeneral(Player& player);
+bool isServedByAllGenerals(const Role& role);
 
 }  // namespace vuro::server

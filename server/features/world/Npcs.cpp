@@ -192,7 +192,11 @@ struct Service {
 };
 
 constexpr Service kServices[] = {
-    {140001, {"请星将助战七天（", StarGeneralRow{}.unlockNeed7, "元宝）"}, "c2s_npc_hire_general", serve<hireGeneral>},
+    {140001,
+     {"请星将助战七天（", StarGeneralRow{}.unlockNeed7, "元宝）"},
+     "c2s_npc_hire_general",
+     serve<hireGeneral>,
+     isServedByAllGenerals},
     {140001, "西岐任务：驱赶城外的野兽", "c2s_npc_town_errand", runErrand<kTownErrands>,
      hasFinishedStory},  // he then has tasks that pay more
     {140001, "去问道书院应试", "c2s_npc_academy", serve<enterAcademy>},
