@@ -110,6 +110,10 @@ bool Goods::isEmpty() const {
            std::ranges::all_of(items, [](const ItemAmount& item) { return item.count == 0; });
 }
 
+int64_t expTaken(const Role& role, int64_t offered) {
+    return role.level < kTopLevel ? offered : std::clamp<int64_t>(expConf::barOf(role.level) - role.exp, 0, offered);
+}
+
 void sendExperience(const Player& player) {
     const Role& role = player.role;
     player.send(S2C_EXP_LEVEL, Value::table({{"1", role.oid()}, {"2", role.level}, {"3", role.exp}}));

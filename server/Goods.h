@@ -58,6 +58,7 @@ inline bool grant(Player& player, const Goods& reward) { return trade(player, {}
 std::string objectionTo(const Player& player, const Goods& price, const Goods& reward = {});
 
 void sendExperience(const Player& player);
+int64_t expTaken(const Role& role, int64_t offered);  // at the top level a full bar takes no more
 
 // The bag's part in a trade. Counts are above 0, and no id stands twice among what is taken.
 struct ItemKeeper {

@@ -4,7 +4,6 @@
 
 #include <algorithm>
 
-#include "config/combat/ExpConf.h"
 #include "network/Protocol.h"
 #include "server/Collections.h"
 #include "server/Server.h"
@@ -140,8 +139,7 @@ void sendMail(Server& server, Role& role, Mail mail) {
 
 Goods deliver(Server& server, Role& role, Mail prize) {
     prize.goods = withCurrenciesAsCoins(std::move(prize.goods));
-    if (role.level >= kTopLevel)  // a full bar takes no more
-        prize.goods.exp = std::clamp<int64_t>(expConf::barOf(role.level) - role.exp, 0, prize.goods.exp);
+    prize.goods.exp = expTaken(role, prize.goods.exp);
     const Goods given = prize.goods;
     if (Player* player = server.world.find(role.charid)) {
         Goods atOnce = given;

@@ -210,12 +210,13 @@ void onSweep(Player& player, const Value& request) {
     Goods price{.energy = mission->energy * (times - tickets)};
     if (tickets > 0) price.items = {{kSweepTicket, tickets}};
     if (refuse(player, objectionToPlaying(player, *mission, times, price))) return;
-    const Value gains = describe(rewardOf(player.role, *mission, false));
+    Goods gains = rewardOf(player.role, *mission, false);
+    gains.exp = expTaken(player.role, gains.exp);
     if (!trade(player, price, rewardOf(player.role, *mission, false, times))) return;
 
     campaignOf(player).fought[mission->index] += times;
     Value result = Value::table({{"extraReward", Value::table()}});
-    for (int sweep = 1; sweep <= times; ++sweep) result.set(std::to_string(sweep), gains);
+    for (int sweep = 1; sweep <= times; ++sweep) result.set(std::to_string(sweep), describe(gains));
     player.script("s2c_sweep_result", result);
     sendRows(player, {mission->index});
 }

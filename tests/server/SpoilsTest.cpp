@@ -2,6 +2,7 @@
 
 #include "config/combat/ExpConf.h"
 #include "network/Protocol.h"
+#include "server/features/Pets.h"
 #include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/activities/Errands.h"
@@ -10,6 +11,7 @@
 #include "server/features/guild/Roster.h"
 #include "server/features/items/Items.h"
 #include "server/features/rewards/Cards.h"
+#include "server/features/tasks/Records.h"
 #include "server/features/team/Roster.h"
 #include "support/Noon.h"
 #include "support/Peer.h"
@@ -189,6 +191,18 @@ TEST_F(Spoils, ACardAddsToEachFightsExperience) {
     startErrand(leader(), kOutlawHunt);
     win();
     EXPECT_EQ(anna.role().exp, share + share / 10);
+}
+
+TEST_F(Spoils, AFullBarTakesNoMoreButHisPetLearnsOn) {
+    anna.role().level = kTopLevel;
+    anna.role().exp = expConf::barOf(kTopLevel);
+    const Pet before = *fightingPetOf(anna.role());
+    fightDragon();
+    win();
+    for (const Value& notice : anna.received(S2C_SYSTEM_MSG_ME))
+        EXPECT_EQ(notice["data"].toText().find("经验"), std::string::npos) << notice["data"].toText();
+    EXPECT_GT(fightingPetOf(anna.role())->exp, before.exp);
+    EXPECT_EQ(tasks::rewardOf(anna.role(), *tasks::planOf(30001)).exp, 0);
 }
 
 TEST_F(Spoils, AHuntPaysEachByHisOwnLevelAndDay) {

@@ -44,6 +44,7 @@ Goods sweep(Player& player, const Row& row) {
     const int runs = allowed - done;
     if (runs <= 0 || (row.sid == kSeniorBoss && timesDone(player.role, row.id) == 0)) return {};
     Goods gains = rewardForRuns(player.role, row.id, runs);
+    gains.exp = expTaken(player.role, gains.exp);
     if (!trade(player, priceOf(row, runs), gains)) return {};
     if (row.needsGuild()) gains = gains + earnForGuild(player, kBossContribution * runs, kBossContribution * runs);
     return gains + countActivity(player, row.id, runs);
@@ -66,7 +67,7 @@ void onSweep(Player& player, const Value& request) {
         gains = sweepAll(player, request["ids"]);
     }
     openSweep(player);
-    if (gains.exp > 0) showSuccess(player, "扫荡完成", gains);
+    if (!gains.isEmpty()) showSuccess(player, "扫荡完成", gains);
 }
 
 }  // namespace

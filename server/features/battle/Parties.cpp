@@ -251,11 +251,11 @@ Goods awardSpoils(Player& player, const std::deque<Fighter>& fighters, const Goo
         player.notice(valueToString("获得", reward.coins.at(g_COINS_MONEY), "银两"));
     const int64_t charid = player.role.charid;
     for (const Fighter& one : fighters) {
-        Role* comrade = one.kind == Kind::Role && reward.exp > 0 ? player.server.accounts.findRole(one.owner) : nullptr;
+        Role* comrade = one.kind == Kind::Role && prize.exp > 0 ? player.server.accounts.findRole(one.owner) : nullptr;
         if (comrade) deepenFriendship(player, *comrade);
         if (one.caughtBy == charid) grantPet(player, one.petId, one.level);
-        if (one.owner == charid && one.kind == Kind::Pet && one.hasEntered && reward.exp > 0)
-            grantPetExp(player, one.oid, reward.exp);
+        if (one.owner == charid && one.kind == Kind::Pet && one.hasEntered && prize.exp > 0)
+            grantPetExp(player, one.oid, prize.exp);
     }
     return reward;
 }

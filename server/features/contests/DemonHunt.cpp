@@ -93,7 +93,8 @@ void offerDouble(Player& player) {
 // What has been paid on top.
 int64_t payDouble(Player& player, int64_t exp) {
     Points& points = pointsOf(player);
-    if (points.claimed == 0) return 0;
+    exp = expTaken(player.role, exp);
+    if (points.claimed == 0 || exp == 0) return 0;
     points.claimed -= std::min(points.claimed, kPointsAFight);
     grant(player, {.exp = exp});
     return exp;
@@ -113,7 +114,8 @@ void huntDemon(Player& player) {
     if (!requireActivity(player, kActivity)) return;
     if (timesLeft(player.role, kActivity) <= 0) return player.notice("今日的妖魔已经除尽");
     const Points points = currentPoints(player.role);
-    if (points.claimed == 0 && !points.saves && canDouble(player.role)) return offerDouble(player);
+    const bool hasRoom = expTaken(player.role, 1) > 0;
+    if (points.claimed == 0 && !points.saves && hasRoom && canDouble(player.role)) return offerDouble(player);
     std::vector demons(kDemonsAHunt, monster(anyOf(kDemons), player.role.level));
     for (battle::Fighter& demon : demons) demon.petId = 0;
     FightSetup setup{.sides = {partyOf(player), demons}};

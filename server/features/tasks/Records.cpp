@@ -110,6 +110,7 @@ Goods rewardOf(const Role& role, const Plan& plan) {
         reward.coins[g_COINS_MONEY] = valueAt(rewardForRuns(role, kTownErrands, 1).coins, g_COINS_MONEY);
         if (errandsToday(role) >= kWellPaidErrands) reward.exp /= kTired, reward.coins[g_COINS_MONEY] /= kTired;
     }
+    reward.exp = expTaken(role, reward.exp);
     return reward + Goods::listed(plan.row().itemsFor((role.job + 1) / 2));
 }
 

@@ -60,7 +60,7 @@ void reward(Player& player) {
     if (isNewDay(visits.day)) visits.rewards = 0;
     if (visits.rewards >= kRewardsADay) return player.notice("你走出了迷阵，今日的奖励已经领完");
     const int64_t exp = expConf::barOf(player.role.level) / 50, money = kMoneyALevel * player.role.level;
-    const Goods prize = Goods::coin(g_COINS_MONEY, money) + Goods{.exp = exp};
+    const Goods prize = Goods::coin(g_COINS_MONEY, money) + Goods{.exp = expTaken(player.role, exp)};
     if (!grant(player, prize)) return;
     ++visits.rewards;
     const int left = kRewardsADay - visits.rewards;
