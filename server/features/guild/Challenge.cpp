@@ -111,6 +111,7 @@ void pass(Player& player, int level, const Pass& made, const FightOutcome& outco
     player.server.service<Videos>().byId[Videos::idOf(player.role.charid, level)] = outcome.videos[0];
     const Goods contribution = earnForGuild(player, contributionFor(level), contributionFor(level));
     countActivity(player, kActivity);
+    if (level == kLevels) player.script("s2c_stopEvent", Value::table({{"id", kActivity}}));
     tellGuild(player.server, *guild, "BPTZ_S2C_3",
               Value::table({{std::to_string(level), passedBy(player.server, *guild, level)}}));
     sendLevels(player);
