@@ -22,7 +22,8 @@ constexpr int kErrandShare = 10;
 constexpr int kSmallShare = 20;  // for an errand under another task
 constexpr int kTired = 10;       // after the day's well-paid errands the others pay one part in so many
 
-constexpr int kPatrolSpan = 12;  // cells between a patrol's starting points
+constexpr int kPatrolSpan = 12;      // cells between a patrol's starting points
+constexpr int kBesidePatroller = 8;  // cells, as he may have walked on a little
 constexpr int kFacesViewer = 2;
 
 int64_t expUpTo(const Role& role, int level) {
@@ -82,11 +83,17 @@ Value npcRecord(const NpcRow& npc) {
                          {"7", kFacesViewer}});
 }
 
-Value bystandersOf(const Plan& plan) {
+Value bystandersOf(const Plan& plan, const Place& player) {
     Value records = Value::list();
     int id = TaskNpcConf::idFor(plan.id);
-    while (const NpcRow* npc = NpcInfoConf::getDataById(id += TaskNpcConf::kNextBeside))
-        records.append(npcRecord(*npc));
+    while (const NpcRow* found = NpcInfoConf::getDataById(id += TaskNpcConf::kNextBeside)) {
+        NpcRow npc = *found;
+        if (plan.goal == Goal::Patrol && player.mapId == npc.mapId) {  // he comes to who has patrolled for him
+            const Cell cell = freePlaceNear({npc.mapId, {player.cell.x + kBesidePatroller, player.cell.y}}).cell;
+            npc.mapX = cell.x, npc.mapY = cell.y;
+        }
+        records.append(npcRecord(npc));
+    }
     return records;
 }
 
@@ -126,7 +133,8 @@ void sendTask(const Player& player, const Plan& plan, bool actAtOnce) {
                                  {"9", actAtOnce ? 1 : 0},
                                  {"10", rewardRecord(reward)}});
     if (plan.templateId != 0) record.set("11", templateBlock(plan));
-    if (const NpcRow* npc = ownNpcOf(plan)) record.set("20", npcRecord(*npc)).set("21", bystandersOf(plan));
+    if (const NpcRow* npc = ownNpcOf(plan)) record.set("20", npcRecord(*npc));
+    if (plan.goal != Goal::Patrol || held.reached) record.set("21", bystandersOf(plan, player.role.place));
     if (plan.goal == Goal::Patrol && plan.templateId == 0) record.set("ptrl", patrolBlock(plan.place));
     player.script("S7", record);
 }

@@ -1,7 +1,6 @@
 #include "ui/tips/DegreeTips.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "core/KMTimer.h"
 #include "engine/Director.h"
@@ -27,11 +26,11 @@ ImageView& addSign(Node& panel, std::string_view colour, char sign) {
 
 void DegreeTips::showByDegree(int64_t oldPower, int64_t newPower, bool force) {
     if (!force && UIManager::isShow("EquipGuide")) return;
-    if (IsShow() && !bg()->isOnScreen()) unseenFrom_ = shownFrom_;
     if (IsShow()) Close();
-    KMTimer::delayCall(kShowTimer, 0.1, [this, oldPower, newPower] {
-        shownFrom_ = std::exchange(unseenFrom_, {}).value_or(oldPower);
-        if (Show(&TipsLayer::Instance().layerForChanges())) initData(shownFrom_, newPower);
+    const int64_t from = std::min(unseenFrom_.value_or(oldPower), oldPower);
+    unseenFrom_ = from;
+    KMTimer::delayCall(kShowTimer, 0.1, [this, from, newPower] {
+        if (Show(&TipsLayer::Instance().layerForChanges())) initData(from, newPower);
     });
 }
 
@@ -43,6 +42,10 @@ void DegreeTips::AfterCreate() {
     bg()->setAnchor({0.5, 0});
     bg()->setPosition(Director::windowSize().width / 2, kPlateY);
     RemoveMask();
+}
+
+void DegreeTips::BeforeClose() {
+    if (bg()->isOnScreen()) unseenFrom_.reset();
 }
 
 Rect DegreeTips::place() { return {{(Director::windowSize().width - kPlate.width) / 2, kPlateY}, kPlate}; }

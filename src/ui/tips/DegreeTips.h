@@ -9,7 +9,7 @@ class DegreeTips final : public Page<DegreeTips> {
 public:
     DegreeTips() : Page("DegreeTips") {}
 
-    // Of several calls within 0.1 s the last one shows. Without force, nothing shows over the equipment guide.
+    // Several calls within 0.1 s show as one gain. Without force, nothing shows over the equipment guide.
     void showByDegree(int64_t oldPower, int64_t newPower, bool force = false);
     void initData(int64_t oldPower, int64_t newPower);
     void showSample() override;
@@ -18,12 +18,12 @@ public:
 
 private:
     void AfterCreate() override;
+    void BeforeClose() override;
     void Reset() override;
     void showIncrease(int64_t increase, int64_t newPower);
     void showNumber(int64_t value);
 
-    int64_t shownFrom_ = 0;
-    std::optional<int64_t> unseenFrom_;  // of one that was replaced while it waited for the reader
+    std::optional<int64_t> unseenFrom_;  // where the first gain began that nobody has seen yet
 };
 
 }  // namespace vuro

@@ -192,9 +192,10 @@ TEST(Tips, GainsInPowerThatNobodyHasSeenAddUp) {
     UIManager::closeUI("NpcTalkUI");
     game.wait(0.7);
     EXPECT_EQ(page.bg()->find("PanelAddNum")->childCount(), 4u) << "+300";
-    page.showByDegree(1300, 1350);
+    page.showByDegree(1300, 1309);
+    page.showByDegree(1309, 1311);
     game.wait(0.2);
-    EXPECT_EQ(page.bg()->find("PanelAddNum")->childCount(), 3u) << "+50";
+    EXPECT_EQ(page.bg()->find("PanelAddNum")->childCount(), 3u) << "+11";
 }
 
 TEST(Tips, GainsWaitForWhoeverSpeaks) {
