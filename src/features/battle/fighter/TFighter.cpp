@@ -9,6 +9,7 @@ namespace {
 
 constexpr Color kPlayerNameColor{51, 254, 50};
 constexpr int64_t kBodyWithLowName = 1069;
+constexpr float kGiant = 2, kNameOnRobe = 36;  // or whoever stands before a giant hides his name
 
 }  // namespace
 
@@ -48,6 +49,7 @@ void TFighter::Create(const FighterRecord& record, bool bShowFighterEffect) {
     bars.SetName(record.name);
     if (objectType == g_OBJECT_HUMAN) bars.setNameColor(kPlayerNameColor);
     if (record.body == kBodyWithLowName) bars.nameSprite->setY(-60);
+    if (body.rolescale >= kGiant) bars.nameSprite->setY(kNameOnRobe);
     bars.keepNameOverGauge();
     bars.hideMpBar(objectType == g_OBJECT_MONSTER);
     bars.hideTimer();
