@@ -9,7 +9,7 @@
 #include "features/home/HomeState.h"
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
-#include "ui/kit/Tween.h"
+#include "ui/kit/Seconds.h"
 #include "ui/notice/Tell.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/OpenPages.h"
@@ -55,8 +55,7 @@ void runVitalityCallback() {
 void buyAddVitalityTips() {
     VitalityTips* const tip = tips::show<VitalityTips>(kTipPlace);
     if (!tip) return;
-    tip->initDataView();
-    Tween::setInterval(*tip, [tip] { tip->initDataView(); }, 1);
+    nowAndEverySecond(*tip, [tip] { return tip->initDataView(), true; });
     const Node& box = *tip->find("bg");  // hangs from its upper left corner
     Button& buy = *box.parent()->add(makeStyled<Button>("button"), 0, "btnBuyVitality");
     buy.setText("购买体力");

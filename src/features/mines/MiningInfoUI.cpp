@@ -11,6 +11,7 @@
 #include "ui/cells/CellImages.h"
 #include "ui/effects/TargetAnimate.h"
 #include "ui/kit/RedCircle.h"
+#include "ui/kit/Seconds.h"
 #include "ui/kit/TouchHelpers.h"
 #include "ui/notice/TipsLayer.h"
 
@@ -77,9 +78,9 @@ void MiningInfoUI::AfterCreate() {
         get(name).onClick([&tips] { tips.setVisible(true); });
 
     endsAskedAbout_.clear();
-    bg()->runAction(act::forever(act::sequence({act::delay(1), act::call([this] { onUpdateMineText(); })})));
     watch(Mines::changed, [this] { updateMineData(); });
     updateMineData();
+    nowAndEverySecond(get("txtLevel"), [this] { return onUpdateMineText(), true; });
     Mines::askState();
 }
 

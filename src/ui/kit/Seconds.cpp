@@ -16,16 +16,18 @@ void everySecond(Node& node, std::function<bool(int64_t)> tick) {
 }
 
 void countDown(Node& node, int seconds, std::function<void(int)> show) {
-    nowAndEverySecond(node, [seconds, show = std::move(show), start = Clock::monotonic()] {
-        const int left = std::max(seconds - static_cast<int>(std::lround(Clock::monotonic() - start)), 0);
+    const auto tick = [seconds, show = std::move(show)](int64_t passed) {
+        const int left = std::max(seconds - static_cast<int>(passed), 0);
         show(left);
         return left > 0;
-    });
+    };
+    node.stopAllActions();
+    if (tick(0)) everySecond(node, tick);
 }
 
-void nowAndEverySecond(Node& node, const std::function<bool()>& tick) {
+void nowAndEverySecond(Node& node, std::function<bool()> tick) {
     node.stopAllActions();
-    if (tick()) everySecond(node, [tick](int64_t) { return tick(); });
+    if (tick()) node.after(untilNextSecond(), [&node, tick] { nowAndEverySecond(node, tick); });
 }
 
 double untilNextSecond() { return 1 - std::fmod(Clock::wall(), 1); }

@@ -12,10 +12,10 @@ namespace vuro {
 void everySecond(Node& node, std::function<bool(int64_t passed)> tick);
 // Tells the seconds that are left, now and at each change, last of all 0.
 void countDown(Node& node, int seconds, std::function<void(int left)> show);
-void nowAndEverySecond(Node& node, const std::function<bool()>& tick);
 
-// Till the server's clock jumps, for what is drawn anew each second: after whole seconds it would now and then leave
-// out one.
+// For what is worked out from the server's clock: they follow its jumps, since after whole seconds one would now and
+// then be left out.
+void nowAndEverySecond(Node& node, std::function<bool()> tick);
 double untilNextSecond();
 
 }  // namespace vuro

@@ -1,6 +1,5 @@
 #include "features/guild/war/FactionFightDead.h"
 
-#include "base/Clock.h"
 #include "config/guild/GuildRules.h"
 #include "model/items/BackpackData.h"
 #include "network/NetSend.h"
@@ -41,12 +40,8 @@ void FactionFightDead::SetData(const Value& record) {
     if (wait <= 0) return Close();
     ObjectMng::objectStopMove(ObjectMng::getSelfObject());
     pillsNeeded_ = std::max(record["n"].toInt(), 1);
-    nowAndEverySecond(get("txtTime"), [this, end = Clock::monotonic() + wait] {
-        const auto left = std::llround(end - Clock::monotonic());
-        if (left < 0) return Close(), false;
-        setText("txtTime", valueToString(left, " 秒"));
-        return true;
-    });
+    countDown(get("txtTime"), wait + 1,
+              [this](int left) { left > 0 ? setText("txtTime", valueToString(left - 1, " 秒")) : Close(); });
 }
 
 void FactionFightDead::askToRevive() const {
