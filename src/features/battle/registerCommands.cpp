@@ -93,6 +93,7 @@ void followTouches(CombatEvents& fight) {
     fight.ResetFightJiHuo.connect([] {
         ResetFightJiHuo();
         SetSelTips("");
+        CloseTips(true);  // which may have told how
     });
 }
 
