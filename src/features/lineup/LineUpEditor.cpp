@@ -45,6 +45,11 @@ LineUpEditor::LineUpEditor(std::string name, Kind kind) : BasePage(std::move(nam
 }
 
 void LineUpEditor::ShowDataUI() {
+    // Who has left while the player edited is still shown; the server knows who takes his place.
+    const std::vector<Assistant> serving = listAssistants(0, false);
+    holdsList_ &= std::ranges::all_of(fightList, [&serving](int64_t oid) {
+        return oid == 0 || std::ranges::count(serving, oid, &Assistant::oid) > 0;
+    });
     if (!holdsList_ || kind_ == Kind::Camp) request();
     isCallbackShow = !holdsList_;
     openWhenTold_ = unlessAnotherOpens([this] { Show(); });
