@@ -157,7 +157,11 @@ void EditBox::handleTouch(TouchPhase phase, Touch& touch) {
     const auto before = std::exchange(lastTap_, Clock::monotonic());
     if (!open_) return open();
     if (!before || *lastTap_ - *before > kDoubleTapSeconds || anchor_ != caret_ || !composition_.empty()) return;
-    pressKey(Key::Other, chord::kSelectAll);
+    selectAll();
+}
+
+void EditBox::selectAll() {
+    anchor_ = 0, caret_ = text_.size();
     arrange();
 }
 
@@ -187,7 +191,7 @@ bool EditBox::onInput(const InputEvent& event) {
 
 void EditBox::pressKey(Key key, std::string_view held) {
     const auto [from, to] = selection();
-    if (held == chord::kSelectAll) anchor_ = 0, caret_ = text_.size();
+    if (held == chord::kSelectAll) selectAll();
     if (held == chord::kCopy) copySelection();
     if (held == chord::kCut && copySelection()) erase(from, to);
 

@@ -35,6 +35,7 @@ public:
     void setNextOnTab(EditBox* next) { next_ = next; }
 
     void open();  // only in the scene
+    void selectAll();
     void close() { finish(false); }
     bool isOpen() const { return open_; }
 

@@ -28,7 +28,7 @@ void submit(Game& game, std::string_view account, std::string_view password) {
 // What the box holds when one types without a tap.
 std::string typedInto(Game& game, std::string_view box) {
     game.frames();
-    Hands::type("x");
+    Director::inject({.kind = InputEvent::Kind::Text, .text = "x"});
     game.frames();
     return game.textOf(box);
 }

@@ -28,7 +28,10 @@ bool LoginPage::isCovered() const { return openPages().back() != this || tips::g
 
 void LoginPage::openField() {
     if (!Platform::isWindows() || !IsShow() || isCovered()) return;
-    if (EditBox* field = fieldToFill()) field->open();
+    EditBox* const field = fieldToFill();
+    if (!field) return;
+    field->open();
+    field->selectAll();
 }
 
 void LoginPage::showWait(std::string_view text) {

@@ -19,7 +19,8 @@ protected:
     virtual void fill() = 0;      // the tree stands
     virtual void onEnterKey() {}  // while no page or dialog is above it and it isn't waiting
     virtual EditBox* fieldToFill() { return nullptr; }
-    // On the desktop one types on at once after a refusal; a phone's keyboard would cover the form.
+    // On the desktop one types at once after a refusal, in place of what was refused; a phone's keyboard would cover
+    // the form.
     void openField();
 
 private:
