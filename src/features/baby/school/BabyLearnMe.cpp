@@ -12,6 +12,7 @@
 #include "features/purchase/Purchase.h"
 #include "model/baby/BabyRequests.h"
 #include "model/items/BackpackData.h"
+#include "ui/kit/Seconds.h"
 #include "ui/notice/Tell.h"
 #include "ui/page/OnTap.h"
 #include "ui/text/RichMarkup.h"
@@ -151,7 +152,10 @@ void BabyLearnMe::SetKeNumInfo() {
     setText("txtKePD", GetNumPD(record.grade.value_or(0)));
     setText("txtKeStatus", kStatuses[size_t(state_)]);
     get("imgKeStatus").setVisible(state_ == State::Learning);
-    setText("txtKeStatusTime", state_ == State::Learning ? timeLeftUntil(record.endTime) : "");
+    nowAndEverySecond(get("txtKeStatusTime"), [this, end = record.endTime] {
+        setText("txtKeStatusTime", state_ == State::Learning ? timeLeftUntil(end) : "");
+        return state_ == State::Learning;
+    });
     showGain();
     showButtons();
 }
