@@ -254,6 +254,13 @@ TEST_F(TaskServer, WhoSpeaksInATalkStandsBesideTheTasksNpcAndLeadsToIt) {
         }
         EXPECT_THAT(present, IsSupersetOf(speaking)) << "during " << task;
     }
+
+    standAtTask(17604, 1005);
+    EXPECT_THAT(peer.receivedScripts("S7").back()["21"].items(), IsEmpty()) << "who comes after the patrol";
+    tasks::reachGoal(server.player(), *tasks::planOf(17604));
+    const Value prince = peer.receivedScripts("S7").back()["21"][1];
+    EXPECT_EQ(prince["6"], "伯邑考");
+    EXPECT_TRUE(areNear({prince["4"].toInt(), prince["5"].toInt()}, peer.role().place.cell, 12));
 }
 
 TEST_F(TaskServer, WhoseBagWasFullAfterTheFightHandsInWithoutFightingOrTalkingAgain) {
