@@ -59,7 +59,7 @@ protected:
         for (; seconds > 0; --seconds) {
             Clock::advance(1);
             for (Peer* peer : {&anna, &bert}) {
-                if (peer->isConnected()) peer->send(C2S_HEARBEAT);
+                if (peer->isConnected() && peer != frozen) peer->send(C2S_HEARBEAT);
             }
             server.settle();
         }
@@ -71,6 +71,7 @@ protected:
     TestServer server{{.startLevel = 20}};
     Peer anna{server, "anna"}, bert{server, "bert"};
     std::shared_ptr<Fight> fight;
+    const Peer* frozen = nullptr;  // its link stands, but it says nothing
 };
 
 TEST_F(Fights, AWinEndsAfterItsLastRoundWasShownAndPaysOnce) {
@@ -461,6 +462,47 @@ TEST_F(Fights, NobodyWaitsForALostLinkButWhoHasLostIt) {
     anna.disconnect();
     wait(Fight::kCommandSeconds - 5);
     EXPECT_EQ(fight->battle().round, 4) << "it isn't fought without them";
+}
+
+TEST_F(Fights, AFrozenClientHoldsUpOthersForSecondsAndOnlyOnce) {
+    for (const bool whileARoundIsShown : {true, false}) {
+        SCOPED_TRACE(whileARoundIsShown);
+        frozen = nullptr;
+        start({alone(), alone("bert")}, {sturdy()});
+        wait(1);
+        frozen = &bert;
+        command(anna, 1, E_DEFENCE);
+        if (whileARoundIsShown) command(bert, 2, E_DEFENCE), confirm(anna);
+        const Phase phase = fight->phase();
+        wait(whileARoundIsShown ? 4 : 19);
+        EXPECT_EQ(fight->phase(), phase);
+        wait(1);
+        EXPECT_NE(fight->phase(), phase);
+        EXPECT_EQ(lastNotice(anna), "bert掉线了");
+        if (!whileARoundIsShown) confirm(anna);
+        for (int round = 2; round < 5; ++round) {
+            EXPECT_EQ(fight->battle().round, round);
+            command(anna, 1, E_DEFENCE), confirm(anna);
+        }
+        wait(3);
+        bert.send(C2S_HEARBEAT);
+        server.settle();
+        EXPECT_EQ(bert.received(S2C_FIGHT_WAIT).back()["t"], Fight::kCommandSeconds - 3) << "not what it read first";
+        command(anna, 1, E_DEFENCE);
+        EXPECT_EQ(fight->phase(), Phase::Commanding) << "he is back";
+        for (Peer* peer : {&anna, &bert}) peer->send(C2S_QUIT_FIGHT);
+    }
+}
+
+TEST_F(Fights, WhoHasSpeededUpARoundWaitsForWhoWatchesItAtItsOwnPace) {
+    const std::vector own{alone(), alone("bert")}, foes{sturdy(), sturdy(), sturdy()};
+    fight = startFight(server, {.sides = {own, foes}, .seed = 1, .speedUp = 1});
+    command(anna, 1, E_ATTACK, 3), command(bert, 2, E_ATTACK, 3);
+    confirm(anna);
+    wait(2 * static_cast<double>(fight->lastRound().steps.size()) + 2);
+    EXPECT_EQ(fight->phase(), Phase::Showing);
+    confirm(bert);
+    EXPECT_EQ(fight->phase(), Phase::Commanding);
 }
 
 TEST_F(Fights, ADuelNeedsAnInvitationAndEachSeesItselfOnTheOwnSide) {

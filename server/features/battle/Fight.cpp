@@ -21,7 +21,9 @@ namespace vuro::server::battle {
 namespace {
 
 constexpr double kShowSeconds = 5, kShowSecondsAStep = 3;  // then the round goes on without the slow
-constexpr int kMostRoundsBehind = 2;                       // with more a client would ask for the fight again
+constexpr double kSlowestAStep = 2;                        // without 加速表演
+constexpr double kLateBeatSeconds = 5;
+constexpr int kMostRoundsBehind = 2;  // with more a client would ask for the fight again
 
 // A player may have released a pet since the fight began, or got another.
 void countPetRoom(std::deque<Fighter>& fighters, Accounts& accounts) {
@@ -107,14 +109,24 @@ bool Fight::isCommanded(const Viewer& viewer) const {
                                [&](const Fighter* fighter) { return battle_.commands.contains(fighter->index); });
 }
 
+// The link of a client that is frozen still stands.
+bool Fight::isHere(const Player& player, const Viewer& viewer) const {
+    const double silence = Clock::monotonic() - player.heardAt;
+    return player.connection && silence < server_.options.heartbeatSeconds + kLateBeatSeconds &&
+           player.heardAt != viewer.heardBeforeMissing;
+}
+
 // The others read why he stands idle.
 void Fight::noteLostLinks() {
     for (auto& [charid, viewer] : viewers_) {
-        const Player& player = *server_.world.find(charid);
-        const bool wasLost = std::exchange(viewer.lostLink, !player.connection);
-        if (viewer.team < 0 || wasLost || player.connection) continue;
-        for (const auto& [other, _] : viewers_)
-            server_.world.find(other)->notice(escapeRichText(player.role.name) + "掉线了");
+        Player& player = *server_.world.find(charid);
+        const bool isLost = !isHere(player, viewer), wasLost = std::exchange(viewer.lostLink, isLost);
+        // A client that was frozen counts from when it has read the prompt.
+        if (wasLost && !isLost && phase_ == Phase::Commanding) sendPrompt(player);
+        if (viewer.team < 0 || wasLost || !isLost) continue;
+        for (const auto& [other, _] : viewers_) {
+            if (other != charid) server_.world.find(other)->notice(escapeRichText(player.role.name) + "掉线了");
+        }
     }
 }
 
@@ -132,14 +144,12 @@ void Fight::noteIdle() {
 }
 
 void Fight::goOnWhenReady() {
-    const auto isHere = [&](const auto& entry) {
-        return entry.second.team > 0 && server_.world.find(entry.first)->connection;
-    };
     // Who has lost his link holds up nobody but himself.
-    const bool someoneIsHere = std::ranges::any_of(viewers_, isHere);
+    const bool someoneIsHere = std::ranges::any_of(
+        viewers_, [](const auto& entry) { return entry.second.team > 0 && !entry.second.lostLink; });
     const auto isReady = [&](const auto& entry) {
         const auto& [charid, viewer] = entry;
-        if (viewer.team < 0 || (someoneIsHere && !isHere(entry))) return true;
+        if (viewer.team < 0 || (someoneIsHere && viewer.lostLink)) return true;
         if (phase_ == Phase::Showing) return viewer.confirmed == battle_.round;
         return isCommanded(viewer) || (isAuto(charid) && Clock::monotonic() >= notBefore_) ||
                (viewer.idle && Clock::monotonic() >= deadline_ - kCommandSeconds + kIdleSeconds);
@@ -159,7 +169,9 @@ void Fight::playRound() {
     log_ = battle_.playRound();
     phase_ = Phase::Showing;
     ++sequence_;
-    deadline_ = Clock::monotonic() + kShowSeconds + kShowSecondsAStep * static_cast<double>(log_.steps.size());
+    const double now = Clock::monotonic(), steps = static_cast<double>(log_.steps.size());
+    deadline_ = now + kShowSeconds + kShowSecondsAStep * steps;
+    shownToAll_ = setup_.speedUp > 0 ? now + kSlowestAStep * steps : now;
     roundPlayed();
 
     for (const int side : {0, 1})
@@ -183,6 +195,7 @@ void Fight::endRound() {
             release(charid);
         } else if (viewer.confirmed < battle_.round) {  // it may never have got the round
             viewers_[charid].confirmed = battle_.round;
+            viewers_[charid].heardBeforeMissing = server_.world.find(charid)->heardAt;
             sendState(*server_.world.find(charid), battle_.fighters);
         }
     }
@@ -193,6 +206,8 @@ void Fight::confirm(Player& player, int round) {
     Viewer& viewer = viewers_.at(player.role.charid);
     const int played = phase_ == Phase::Commanding ? battle_.round - 1 : battle_.round;
     if (round > viewer.confirmed && round <= played) viewer.confirmed = round;
+    if (phase_ == Phase::Showing && viewer.team > 0 && viewer.confirmed == played)
+        deadline_ = std::min(deadline_, std::max(Clock::monotonic(), shownToAll_) + kShowSeconds);
 }
 
 void Fight::addWatcher(Player& watcher, const Player& fighter) {

@@ -67,7 +67,8 @@ private:
         bool offered = false;  // peerless skills, and has not answered
         bool byHand = false;   // whatever he has wished
         bool idle = false;
-        bool lostLink = false;  // and the others have read it
+        bool lostLink = false;          // and the others have read it
+        double heardBeforeMissing = 0;  // his last request before a round went on without him
     };
     using Payload = std::function<Value(const Viewer&)>;
 
@@ -78,6 +79,7 @@ private:
     void leave(Player& player, bool decided);
     void release(int64_t charid, bool gaveUp = false);
     void goOnWhenReady();
+    bool isHere(const Player& player, const Viewer& viewer) const;
     void noteLostLinks();
     void noteIdle();
     bool isCommanded(const Viewer& viewer) const;
@@ -116,6 +118,7 @@ private:
     std::map<int64_t, Viewer> viewers_;  // by character id
     Phase phase_ = Phase::Commanding;
     double notBefore_ = 0, deadline_ = 0;
+    double shownToAll_ = 0;  // when the round's end has been seen also by who plays it slowly
     int sequence_ = 0;
     std::array<Value, 2> orders_;  // the sides' texts over fighters, by index
     std::map<int, int> lastAuto_;  // the last skill of each fighter that followed such an order
