@@ -15,6 +15,7 @@ namespace {
 
 constexpr int kFloatingNotice = 0;
 constexpr double kSecondsToRead = 5;
+constexpr double kLateBeatSeconds = 5;
 constexpr size_t kMostReports = 100;  // a question may stay open for many fights
 
 }  // namespace
@@ -30,6 +31,10 @@ void Player::send(MessageCode code, const Value& payload) const {
     server.noteHearer(*this);
     stirred |= code != S2C_HEARTBEAT && code != S2C_WALKTO;
     connection->send(code, payload);
+}
+
+bool Player::answers() const {
+    return connection && Clock::monotonic() - heardAt < server.options.heartbeatSeconds + kLateBeatSeconds;
 }
 
 void Player::script(std::string_view fn, const Value& data) const {

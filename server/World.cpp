@@ -66,6 +66,7 @@ Player& World::attach(Role& role, Connection& connection) {
     detach(player);
     player.connection = &connection;
     connection.player = &player;
+    player.heardAt = Clock::monotonic();
     return player;
 }
 

@@ -22,8 +22,7 @@ namespace {
 
 constexpr double kShowSeconds = 5, kShowSecondsAStep = 3;  // then the round goes on without the slow
 constexpr double kSlowestAStep = 2;                        // without 加速表演
-constexpr double kLateBeatSeconds = 5;
-constexpr int kMostRoundsBehind = 2;  // with more a client would ask for the fight again
+constexpr int kMostRoundsBehind = 2;                       // with more a client would ask for the fight again
 
 // A player may have released a pet since the fight began, or got another.
 void countPetRoom(std::deque<Fighter>& fighters, Accounts& accounts) {
@@ -109,18 +108,12 @@ bool Fight::isCommanded(const Viewer& viewer) const {
                                [&](const Fighter* fighter) { return battle_.commands.contains(fighter->index); });
 }
 
-// The link of a client that is frozen still stands.
-bool Fight::isHere(const Player& player, const Viewer& viewer) const {
-    const double silence = Clock::monotonic() - player.heardAt;
-    return player.connection && silence < server_.options.heartbeatSeconds + kLateBeatSeconds &&
-           player.heardAt != viewer.heardBeforeMissing;
-}
-
 // The others read why he stands idle.
 void Fight::noteLostLinks() {
     for (auto& [charid, viewer] : viewers_) {
         Player& player = *server_.world.find(charid);
-        const bool isLost = !isHere(player, viewer), wasLost = std::exchange(viewer.lostLink, isLost);
+        const bool isLost = !player.answers() || player.heardAt == viewer.heardBeforeMissing;
+        const bool wasLost = std::exchange(viewer.lostLink, isLost);
         // A client that was frozen counts from when it has read the prompt.
         if (wasLost && !isLost && phase_ == Phase::Commanding) sendPrompt(player);
         if (viewer.team < 0 || wasLost || !isLost) continue;

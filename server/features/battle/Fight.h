@@ -79,7 +79,6 @@ private:
     void leave(Player& player, bool decided);
     void release(int64_t charid, bool gaveUp = false);
     void goOnWhenReady();
-    bool isHere(const Player& player, const Viewer& viewer) const;
     void noteLostLinks();
     void noteIdle();
     bool isCommanded(const Viewer& viewer) const;

@@ -89,11 +89,11 @@ std::optional<std::vector<Player*>> audienceOf(Player& speaker, int64_t) {
     return std::nullopt;
 }
 
-// Those who stand still since their leader has lost his link, till he is back or replaced.
+// Those who stand still since their leader has lost his link or is frozen, till he is back or replaced.
 std::set<int64_t> stuckFollowers(Server& server) {
     std::set<int64_t> stuck;
     for (const auto& [id, team] : teamsOf(server).byId) {
-        if (team.leader().connection) continue;
+        if (team.leader().answers()) continue;
         for (const Player* mate : team.players()) {
             if (followsLeader(*mate) && !isFighting(*mate)) stuck.insert(mate->role.charid);
         }
