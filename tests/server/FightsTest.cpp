@@ -490,6 +490,13 @@ TEST_F(Fights, AFrozenClientHoldsUpOthersForSecondsAndOnlyOnce) {
         EXPECT_EQ(bert.received(S2C_FIGHT_WAIT).back()["t"], Fight::kCommandSeconds - 3) << "not what it read first";
         command(anna, 1, E_DEFENCE);
         EXPECT_EQ(fight->phase(), Phase::Commanding) << "he is back";
+        wait(20);
+        ASSERT_EQ(fight->phase(), Phase::Showing);
+        bert.send(C2S_HEARBEAT);
+        confirm(anna);
+        wait(5);
+        command(anna, 1, E_DEFENCE);
+        EXPECT_EQ(fight->phase(), Phase::Commanding) << "he is back, though too late to see the round's end";
         for (Peer* peer : {&anna, &bert}) peer->send(C2S_QUIT_FIGHT);
     }
 }

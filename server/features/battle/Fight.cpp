@@ -114,8 +114,11 @@ void Fight::noteLostLinks() {
         Player& player = *server_.world.find(charid);
         const bool isLost = !player.answers() || player.heardAt == viewer.heardBeforeMissing;
         const bool wasLost = std::exchange(viewer.lostLink, isLost);
-        // A client that was frozen counts from when it has read the prompt.
-        if (wasLost && !isLost && phase_ == Phase::Commanding) sendPrompt(player);
+        if (wasLost && !isLost) {
+            viewer.cameBackIn = battle_.round;
+            // A client that was frozen counts from when it has read the prompt.
+            if (phase_ == Phase::Commanding) sendPrompt(player);
+        }
         if (viewer.team < 0 || wasLost || !isLost) continue;
         for (const auto& [other, _] : viewers_) {
             if (other != charid) server_.world.find(other)->notice(escapeRichText(player.role.name) + "掉线了");
@@ -188,8 +191,9 @@ void Fight::endRound() {
             release(charid);
         } else if (viewer.confirmed < battle_.round) {  // it may never have got the round
             viewers_[charid].confirmed = battle_.round;
-            viewers_[charid].heardBeforeMissing = server_.world.find(charid)->heardAt;
-            sendState(*server_.world.find(charid), battle_.fighters);
+            Player& player = *server_.world.find(charid);
+            if (viewer.cameBackIn < battle_.round) viewers_[charid].heardBeforeMissing = player.heardAt;
+            sendState(player, battle_.fighters);
         }
     }
     beginRound();

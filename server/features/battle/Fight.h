@@ -69,6 +69,7 @@ private:
         bool idle = false;
         bool lostLink = false;          // and the others have read it
         double heardBeforeMissing = 0;  // his last request before a round went on without him
+        int cameBackIn = 0;             // the round, whose end he may not see in time
     };
     using Payload = std::function<Value(const Viewer&)>;
 
