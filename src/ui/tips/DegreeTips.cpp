@@ -45,7 +45,7 @@ void DegreeTips::AfterCreate() {
 }
 
 void DegreeTips::BeforeClose() {
-    if (bg()->isOnScreen()) unseenFrom_.reset();
+    if (bg() && bg()->isOnScreen()) unseenFrom_.reset();  // at a new login the scene has gone before
 }
 
 Rect DegreeTips::place() { return {{(Director::windowSize().width - kPlate.width) / 2, kPlateY}, kPlate}; }
