@@ -177,11 +177,14 @@ void Academy::pose(Sitting& sitting) {
     tell(sitting);
 }
 
-// Who fights at that moment is shown out afterwards.
+// Who fights at that moment is shown out afterwards, before he reads the verdict: a new map closes windows.
 void Academy::finish(Sitting& sitting, bool won) {
     sitting.stage = won ? LevelStatus_Success : LevelStatus_Failure;
+    const auto showOut = [this](Player& player) {
+        if (player.role.place.mapId == kAcademy) world_.transfer(player, exitOf(kAcademy));
+    };
     for (Player* player : present(sitting)) {
-        if (!isFighting(*player)) world_.transfer(*player, exitOf(kAcademy));  // which closes windows
+        isFighting(*player) ? whenFree(*player, showOut) : showOut(*player);
         won ? finishQuiz(*player, kActivity) : player->notice("答错超过3题，问道书院挑战失败");
     }
 }

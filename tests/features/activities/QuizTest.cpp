@@ -225,8 +225,10 @@ TEST(TeamQuiz, WhoFightsHoldsUpNobodyAndIsPaidAllTheSame) {
     EXPECT_EQ(server::timesDone(member.role(), 1030), 1);
     EXPECT_THAT(member.receivedScripts("s2cDungeonResult"), IsEmpty()) << "over his fight";
     member.send(C2S_QUIT_FIGHT);
-    member.send(C2S_CHANGEMAP_OK);
+    pass(1);
     EXPECT_NE(member.role().place.mapId, academy);
+    EXPECT_THAT(member.receivedScripts("s2cDungeonResult"), IsEmpty()) << "the new map would close it";
+    member.send(C2S_CHANGEMAP_OK);
     EXPECT_FALSE(member.receivedScripts("s2cDungeonResult").empty());
 }
 
