@@ -64,7 +64,7 @@ public:
     void report(Report report) const;
     void repeatReports();
     mutable std::deque<Report> reports;  // the latest
-    double heardAt = 0;                  // his last request
+    double heardAt = 0;                  // his last request, or when he came
 
     // What this connection has asked for, and goes on being told: see Server::onQuery.
     struct Message {

@@ -118,7 +118,10 @@ bool Server::poll() {
         if (Clock::monotonic() - start > kLongestWebTurn) break;
     }
     endOldUploads();
-    for (Connection& link : gameLinks_) foundWork_ |= link.poll(std::bind_front(&Server::receive, this));
+    for (Connection& link : gameLinks_) {
+        foundWork_ |= link.poll(std::bind_front(&Server::receive, this));
+        if (link.player && Clock::monotonic() - link.player->heardAt > options.longestSilence) link.cut();
+    }
     removeEndedLinks();
     world.removeAbsent();
     ticked();

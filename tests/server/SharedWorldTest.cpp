@@ -256,6 +256,19 @@ TEST_F(SharedWorld, ARoleWaitsAWhileForItsLostConnection) {
     EXPECT_EQ(bert.receivedScripts("S18").at(1)["type"], 0);
 }
 
+TEST_F(SharedWorld, WhoseClientNoLongerBeatsHasLostHisLink) {
+    server.options.longestSilence = server::Options().longestSilence;
+    bothEnter();
+    for (int beat = 1; beat <= 2; ++beat) {
+        wait(server.options.heartbeatSeconds);
+        anna.send(C2S_HEARBEAT);
+    }
+    EXPECT_NE(server.player("bert").connection, nullptr) << "his second is only late";
+    wait(6);
+    EXPECT_EQ(server.player("bert").connection, nullptr);
+    EXPECT_NE(server.player("anna").connection, nullptr);
+}
+
 TEST_F(SharedWorld, ASecondSignInPushesTheFirstOut) {
     bothEnter();
     Peer sameRole(server, "anna"), otherServer(server, "anna", 102);

@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include <chrono>
+#include <limits>
 #include <stdexcept>
 #include <thread>
 
@@ -43,6 +44,7 @@ TestServer::TestServer(server::Options given) : Server(withStoppedClocks(std::mo
     options.gamePort = gamePort_.number;
     options.passwordRounds = 10;
     options.inhabited = false;
+    options.longestSilence = std::numeric_limits<double>::infinity();  // peers speak only when told to
     service<server::Story>().told = false;
     service<server::HubRecords>().announced = false;
     service<server::HubRecords>().paced = false;
