@@ -225,9 +225,9 @@ void startErrand(Player& player, int activityId, int64_t roamer) {
                 endRun(*winner, row.id, row.id == kGuildBandits ? "赶走了帮派强盗" : valueToString(row.name, "胜利"),
                        outcome.gainsOf(winner->role.charid), leads && !roamersOf(row.id) ? goOn : nullptr);
                 if (roamer != 0) removeBeaten(*winner, roamer, listRoamers);
-            } else if (leads) {
-                askToGoOn(*winner, row.id,
-                          valueToString(row.name, "已过第", stage, "关，共", last, "关，全部通过才有奖励"), goOn);
+            } else {
+                const std::string progress = valueToString(row.name, "已过第", stage, "关，共", last, "关");
+                leads ? askToGoOn(*winner, row.id, progress + "，全部通过才有奖励", goOn) : winner->notice(progress);
             }
         }
     };

@@ -65,11 +65,11 @@ void payContribution(Server& server, Role& role, int stage) {
     earnForGuild(server, role, contributionFor(stage), contributionFor(stage));
 }
 
-// What he was offered on an earlier day and hasn't fetched comes by mail.
-Claims& claimsOf(Server& server, Role& role) {
+// What he was offered and hasn't fetched comes by mail, once he has left or the day has ended.
+Claims& claimsOf(Server& server, Role& role, bool hasLeft = false) {
     Claims& claims = role.state<Claims>();
     Goods missed;
-    while (claims.day != today() && claims.stages < claims.offered) {
+    while ((hasLeft || claims.day != today()) && claims.stages < claims.offered) {
         missed = missed + rewardFor(++claims.stages);
         payContribution(server, role, claims.stages);
     }
@@ -194,7 +194,8 @@ void onNext(Player& player, Guild& guild, const Value&) {
 
 void onArrival(Player& player) {
     if (!isFree(player)) return whenFree(player, onArrival);  // he comes back in the midst of a fight
-    Guild* guild = isInside(player) ? guildOf(player.server, player.role) : nullptr;
+    if (!isInside(player)) return void(claimsOf(player.server, player.role, true));
+    Guild* guild = guildOf(player.server, player.role);
     if (!guild) return;
     if (requireActivity(player, kActivity)) return sendScores(player, *guild);
     player.server.world.transfer(player, exitOf(kGauntletMap));

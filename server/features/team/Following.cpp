@@ -12,18 +12,22 @@ namespace {
 
 bool isBeside(const Player& player, const Player& leader) { return mapIndexOf(player.role) == mapIndexOf(leader.role); }
 
+// Where a guild's members fight as a team, which comes and goes as one.
+bool isGuildsBattlefield(int mapId) { return mapId == kGuildWarMap || mapId == kGauntletMap; }
+
 // Why the player can't be taken to his leader now; empty when he can.
 std::string_view objectionToFollowing(const Team& team, const Player& player) {
     const Player& leader = team.leader();
     const int mapId = leader.role.place.mapId;
     const Guild* guild = guildOf(player.server, player.role);
     if (mapId == kGuildMap && !guild) return "队长在帮派领地，加入帮派后才能跟随";
-    if (mapId == kGuildWarMap || mapId == kGauntletMap) {  // where the guild's members fight as a team
+    if (isGuildsBattlefield(mapId)) {
         if (!guild || guild != guildOf(leader.server, leader.role)) return "队长正在为帮派出战，暂时无法跟随";
         return isBeside(player, leader) ? "" : "队长正在为帮派出战，到了那里才能归队";
     }
     if (isInstance(mapId)) return "队长正在单人副本中，暂时无法跟随";
-    return isInstance(player.role.place.mapId) ? "离开副本后才能归队" : "";
+    const int ownMapId = player.role.place.mapId;
+    return isInstance(ownMapId) && !isGuildsBattlefield(ownMapId) ? "离开副本后才能归队" : "";
 }
 
 void onLeave(Player& player, const Value& request) {

@@ -84,7 +84,10 @@ void sendTeam(const Team& team) { tellTeam(team, "s2c_team_info", recordOf(team)
 void resendTeam(Player& player) {
     const Team* team = teamOf(player);
     const bool hadSeat = std::exchange(player.role.state<TeamSeat>().taken, team != nullptr);
-    if (!team && hadSeat) player.script("s2c_del_team_member", Value::table({{"oid", player.role.oid()}}));
+    if (!team && hadSeat) {
+        player.script("s2c_del_team_member", Value::table({{"oid", player.role.oid()}}));
+        player.notice("你已经不在原来的队伍里了");
+    }
     if (teamsOf(player.server).seekers.contains(player.role.charid)) {
         player.script("s2c_quick_join_team", Value::table({{"flag", 1}}));
         whenFree(player, [](Player& seeker) { matchSeekers(seeker.server); });

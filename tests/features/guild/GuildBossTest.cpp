@@ -9,6 +9,7 @@
 #include "server/features/battle/Fight.h"
 #include "server/features/guild/Roster.h"
 #include "server/features/items/Items.h"
+#include "server/features/team/Teams.h"
 #include "server/features/world/Inhabitants.h"
 #include "ui/page/BasePage.h"
 #include "world/registry/ObjectMng.h"
@@ -272,6 +273,27 @@ TEST(GuildGauntlet, ATeamGoesInTogetherAndWhoHasScoredAndLeftGetsThePrizeByMail)
     game.skip(double(server::nextMidnight()) - Clock::wall() + 1);
     mates[0].enter();
     EXPECT_THAT(toJson(mates[0].role().states.saved()["mailbox"]), HasSubstr("闯关奖励"));
+}
+
+TEST(GuildGauntlet, ATeamLeavesTogetherAndGetsWhatItHasNotFetchedByMail) {
+    GuildFights game(Game::Options{});
+    Peer mate(game.server, "叶小满");
+    game.takeIn(mate);
+    game.teamUpWith(mate);
+    mate.role().state<server::battle::AutoFight>().on = true;
+    game.might = 100'000;
+    server::enterGauntlet(game.server.player());
+    game.wait(1);
+    mate.send(C2S_CHANGEMAP_OK);
+    game.server.world.attacked(game.server.player(), (int64_t{1} << 42) + 2203'000);
+    game.fightOn();
+    EXPECT_EQ(game.textOf("levelTxt"), "1/3");
+    game.ask("c2s_instance_leave");
+    ASSERT_TRUE(game.waitUntil([&] { return mate.role().place.mapId == 2001; }));
+    mate.send(C2S_CHANGEMAP_OK);
+    EXPECT_TRUE(followsLeader(game.server.player("叶小满")));
+    for (const server::Role* role : {&game.role(), &mate.role()})
+        EXPECT_THAT(toJson(role->states.saved()["mailbox"]), HasSubstr("闯关奖励")) << role->name;
 }
 
 TEST(GuildCoop, AWonFightIsRankedByItsTimeAndPaysTheWholeTeam) {
