@@ -60,7 +60,8 @@ void s2c_instance_info(const Value& info) {
     if (!type) return;
     cclogex("s2c_instance_info ================== ", *type);
     store(*type, info);
-    if (fightState().inFight) return;  // its end applies the layout
+    if (*type != kQuizPlay) closeUI("ActivityQuestionUI");  // also over a recording: it has no button for that
+    if (fightState().inFight) return;                       // its end applies the layout
 
     MapManager::showLayoutOfType(type);
     switchTrackers(*type);

@@ -54,7 +54,6 @@ void showPanelsOfType(std::optional<int> type) {
     homeSignals.guildWarShown(type == kGuildWarPlay);
     // He may have been taken away from their map during a fight or a recording.
     for (const auto& [home, window] : {std::pair(kWorldBossPlay, "WorldBossRankUI"),
-                                       {kQuizPlay, "ActivityQuestionUI"},
                                        {kGuildTrialPlay, "PointStaticsUI"},
                                        {kGuildWarPlay, "FactionFightDead"}}) {
         if (type != home) UIManager::closeUI(window);

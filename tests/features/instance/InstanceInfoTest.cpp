@@ -75,8 +75,10 @@ TEST_F(InstanceInfo, InAFightItIsOnlyStored) {
     script("s2c_instance_info", Value::table({{"name", "无名"}}));
     EXPECT_EQ(MapManager::plate().name, "西岐城");
 
+    UIManager::showUI("ActivityQuestionUI");
     fightState().inFight = true;
     script("s2c_instance_info", Value::table({{"type", 3}, {"fuben", 1}, {"name", "十八层"}}));
+    EXPECT_FALSE(UIManager::isShow("ActivityQuestionUI")) << "nobody could close it";
     EXPECT_EQ(MapManager::mapInfo->typeinfo, 3);
     EXPECT_EQ(MapManager::mapInfo->fuBenType, 1);
     EXPECT_EQ(MapManager::plate().name, "十八层");
