@@ -200,10 +200,12 @@ void Academy::lookWhoIsReady(Sitting& sitting) {
             sitting.ready.push_back(member);
     }
     if (sitting.ready == before || sitting.ready.empty()) return;
-    for (const Player* fighter : players) {
-        if (!isFighting(*fighter) || std::ranges::count(before, fighter->role.charid) == 0) continue;
+    for (const Player* missing : players) {
+        const bool fights = isFighting(*missing);
+        if ((!fights && missing->connection) || std::ranges::count(before, missing->role.charid) == 0) continue;
         for (const int64_t member : sitting.ready)
-            world_.find(member)->notice(escapeRichText(fighter->role.name) + "正在战斗，暂由别人作答");
+            world_.find(member)->notice(
+                valueToString(escapeRichText(missing->role.name), fights ? "正在战斗" : "掉线了", "，暂由别人作答"));
     }
     const bool hasLostItsAnswerer = !sitting.isReady(sitting.members[sitting.turn]);
     if (sitting.waitsForAnswer() && (hasLostItsAnswerer || before.empty())) {

@@ -260,6 +260,9 @@ TEST(TeamQuiz, ATeamGoesInTogetherAndAnswersInTurn) {
     EXPECT_TRUE(game.seesText("已经答错1/3"));
     ASSERT_TRUE(game.waitFor("member2__waitIcon"));
     EXPECT_THAT(game.textOf("question"), testing::HasSubstr("路人甲"));
+    mate.disconnect();
+    EXPECT_TRUE(game.isTold("路人甲掉线了，暂由别人作答"));
+    EXPECT_THAT(game.textOf("question"), testing::HasSubstr(game.role().name));
 }
 
 TEST(TeamQuiz, OthersProposeAndAnUnknownQuestionIsNeverAnsweredRight) {
