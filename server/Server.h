@@ -28,7 +28,7 @@ struct Options {
     std::string dataFolder;  // empty: nothing is saved
     int passwordRounds = 600'000;
     int heartbeatSeconds = 15;
-    double longestSilence = 35;  // after two heartbeats that haven't come, the link counts as lost
+    double longestSilence = 35;  // of a frozen client: two heartbeats. Then its link is cut
     std::string clientVersion{ApkVersionConf::getLatestVersionInfo().version};
     std::string loginValidityKey;  // shared with channel builds; empty: no channel login
     bool inhabited = true;         // by NPCs and monsters

@@ -64,7 +64,6 @@ void World::tellOnlookers(const Player& player, MessageCode code, const Value& p
 Player& World::attach(Role& role, Connection& connection) {
     Player& player = players_.try_emplace(role.charid, server_, role).first->second;
     detach(player);
-    player.heardAt = Clock::monotonic();
     player.connection = &connection;
     connection.player = &player;
     player.heardAt = Clock::monotonic();

@@ -196,13 +196,13 @@ void Academy::lookWhoIsReady(Sitting& sitting) {
         const auto here = std::ranges::find(players, member, [](const Player* one) { return one->role.charid; });
         if (here == players.end())
             member = 0;
-        else if (isFree(**here))
+        else if (isFree(**here) && (**here).answers())
             sitting.ready.push_back(member);
     }
     if (sitting.ready == before || sitting.ready.empty()) return;
     for (const Player* missing : players) {
         const bool fights = isFighting(*missing);
-        if ((!fights && missing->connection) || std::ranges::count(before, missing->role.charid) == 0) continue;
+        if ((!fights && missing->answers()) || std::ranges::count(before, missing->role.charid) == 0) continue;
         for (const int64_t member : sitting.ready)
             world_.find(member)->notice(
                 valueToString(escapeRichText(missing->role.name), fights ? "正在战斗" : "掉线了", "，暂由别人作答"));

@@ -208,7 +208,7 @@ TEST(TeamQuiz, WhoFightsHoldsUpNobodyAndIsPaidAllTheSame) {
         return state[KEY_MemberList][state[KEY_AnswererPos].toInt() + 1].toInt64();
     };
     EXPECT_EQ(answerer(), leader.role().charid);
-    pass(20), pass(2);
+    pass(10), pass(10), pass(2);
     ASSERT_EQ(answerer(), member.role().charid);
 
     ASSERT_TRUE(server::fightMonsters(fighter, {10020}));
@@ -256,12 +256,11 @@ TEST(TeamQuiz, ATeamGoesInTogetherAndAnswersInTurn) {
     EXPECT_THAT(static_cast<ImageView*>(Hands::findOnScreen("member2__tipsInfo"))->path(),
                 testing::EndsWith("text_b.png"));
     game.shot("activities/team_quiz_together");
-    game.suspend(20);
+    for (int beat = 0; beat < 2; ++beat) mate.send(C2S_HEARBEAT), game.wait(10);
     EXPECT_TRUE(game.seesText("已经答错1/3"));
     ASSERT_TRUE(game.waitFor("member2__waitIcon"));
     EXPECT_THAT(game.textOf("question"), testing::HasSubstr("路人甲"));
-    mate.disconnect();
-    EXPECT_TRUE(game.isTold("路人甲掉线了，暂由别人作答"));
+    EXPECT_TRUE(game.waitUntil([&] { return game.isTold("路人甲掉线了，暂由别人作答"); }, 15)) << "he is frozen";
     EXPECT_THAT(game.textOf("question"), testing::HasSubstr(game.role().name));
 }
 
