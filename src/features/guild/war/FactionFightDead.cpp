@@ -1,5 +1,7 @@
 #include "features/guild/war/FactionFightDead.h"
 
+#include <algorithm>
+
 #include "config/guild/GuildRules.h"
 #include "model/items/BackpackData.h"
 #include "network/NetSend.h"
@@ -13,7 +15,7 @@ namespace vuro {
 
 namespace {
 
-constexpr int kHelpText = 26, kUsualSeconds = 30;
+constexpr int kHelpText = 26, kUsualSeconds = 30, kMostSeconds = 3600;
 
 std::string questionFor(int64_t need, int64_t held) {
     const int64_t gold = (need - held) * GuildRules::kRevivePillPrice;
@@ -36,7 +38,7 @@ void FactionFightDead::showSample() {
 }
 
 void FactionFightDead::SetData(const Value& record) {
-    const int wait = record["cd"].toInt(kUsualSeconds);
+    const int wait = std::min(record["cd"].toInt(kUsualSeconds), kMostSeconds);
     if (wait <= 0) return Close();
     ObjectMng::objectStopMove(ObjectMng::getSelfObject());
     pillsNeeded_ = std::max(record["n"].toInt(), 1);
