@@ -50,6 +50,7 @@ void LineUpEditor::ShowDataUI() {
     holdsList_ &= std::ranges::all_of(fightList, [&serving](int64_t oid) {
         return oid == 0 || std::ranges::count(serving, oid, &Assistant::oid) > 0;
     });
+    holdsList_ &= petOid == 0 || PetInfoData::getInstance().isInMyPetPackage(petOid);
     if (!holdsList_ || kind_ == Kind::Camp) request();
     isCallbackShow = !holdsList_;
     openWhenTold_ = unlessAnotherOpens([this] { Show(); });

@@ -112,6 +112,7 @@ void GoToPos(int cellX, int cellY, TaskCallback callback) {
 void transferThen(int mapId, TaskCallback callback) {
     setTaskCallback();  // or the map's change would end a patrol, and this with it
     setTaskCallback(std::move(callback), mapId);
+    removeWalkIcon();
     stopPlayer();
     taskTransfer(mapId);
 }
