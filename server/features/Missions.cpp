@@ -211,12 +211,16 @@ void onSweep(Player& player, const Value& request) {
     if (tickets > 0) price.items = {{kSweepTicket, tickets}};
     if (refuse(player, objectionToPlaying(player, *mission, times, price))) return;
     Goods gains = rewardOf(player.role, *mission, false);
-    gains.exp = expTaken(player.role, gains.exp);
+    int64_t expLeft = expTaken(player.role, gains.exp * times);
     if (!trade(player, price, rewardOf(player.role, *mission, false, times))) return;
 
     campaignOf(player).fought[mission->index] += times;
     Value result = Value::table({{"extraReward", Value::table()}});
-    for (int sweep = 1; sweep <= times; ++sweep) result.set(std::to_string(sweep), describe(gains));
+    for (int sweep = 1; sweep <= times; ++sweep) {
+        gains.exp = std::min(gains.exp, expLeft);
+        expLeft -= gains.exp;
+        result.set(std::to_string(sweep), describe(gains));
+    }
     player.script("s2c_sweep_result", result);
     sendRows(player, {mission->index});
 }

@@ -205,6 +205,18 @@ TEST_F(Spoils, AFullBarTakesNoMoreButHisPetLearnsOn) {
     EXPECT_EQ(tasks::rewardOf(anna.role(), *tasks::planOf(30001)).exp, 0);
 }
 
+TEST_F(Spoils, SweepsThatFillTheBarTellWhatEachHasPaid) {
+    constexpr int kStage = 100004;
+    anna.role().level = kTopLevel;
+    anna.role().energy = 100;
+    anna.role().exp = expConf::barOf(kTopLevel) - 1;
+    setState("campaign", Value::table({{"stars", Value().set(std::to_string(kStage), 3)}}));
+    anna.script("missionSweep", Value::table({{"id", kStage}, {"times", 2}}));
+    ASSERT_THAT(anna.receivedScripts("s2c_sweep_result"), SizeIs(1));
+    const Value told = anna.receivedScripts("s2c_sweep_result")[0];
+    EXPECT_EQ(std::pair(told["1"]["exp"].toInt(), told["2"]["exp"].toInt()), std::pair(1, 0));
+}
+
 TEST_F(Spoils, AHuntPaysEachByHisOwnLevelAndDay) {
     setState("doublePoints", Value::table({{"day", today()}, {"saves", true}}));  // or he is asked first
     const int64_t share = expConf::barOf(20) * 3 / 100;

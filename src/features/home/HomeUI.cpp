@@ -20,6 +20,7 @@
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
 #include "ui/cells/RoleHead.h"
+#include "ui/kit/FittedText.h"
 #include "ui/kit/Placement.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/kit/Tween.h"
@@ -39,7 +40,7 @@ namespace vuro {
 
 namespace {
 
-constexpr float kBattleHandleWidth = 85;
+constexpr float kBattleHandleWidth = 85, kTextGap = 6;
 constexpr float kRowStep = 88, kIconStep = 78, kSecondRowShift = -182;
 
 // Hidden until a feature asks for them.
@@ -121,7 +122,7 @@ void HomeUI::followModels() {
         drawNumbers();
         arrangeButtons();
     }));
-    hold(me.nameChanged.subscribe([this] { drawHead(); }));
+    hold(me.nameChanged.subscribe([this] { drawNumbers(); }));
     hold(me.headChanged.subscribe([this] { drawHead(); }));
     hold(MapManager::events().mapNameChanged.subscribe([this] { drawMapPlate(); }));
     hold(MapManager::events().placeChanged.subscribe([this] { drawMapPlate(); }));
@@ -135,7 +136,9 @@ void HomeUI::drawNumbers() {
     OwnPlayer& me = OwnPlayer::getInstance();
     const MeInfo& numbers = me.mMeInfo;
     part("txtLevel").setText(numbers.mLevel > 0 ? valueToString(numbers.mLevel) : "");
-    part("txtVip").setText(numbers.mVip > 0 ? valueToString("VIP", numbers.mVip) : "");
+    Widget &name = part("txtRoleName"), &vip = part("txtVip");
+    vip.setText(numbers.mVip > 0 ? valueToString("VIP", numbers.mVip) : "");
+    setTextWithin(name, me.name(), vip.boundingBox().x - name.position().x - kTextGap);
     part("txtFPower").setText(Func::toMoneyStr(me.getSelfDegree()));
     part("txtVitality").setText(valueToString(numbers.mEnergy, "/", ObjectManager::myMaxVitality()));
     part("txtGold").setText(Func::toMoneyStr(me.getSelfGold()));
@@ -146,7 +149,6 @@ void HomeUI::drawNumbers() {
 
 void HomeUI::drawHead() {
     const OwnPlayer& me = OwnPlayer::getInstance();
-    part("txtRoleName").setText(me.name());
     if (me.body() > 0) RoleHead::create(&part<ImageView>("imgRoleHead"), me.body(), std::max(me.head(), 1));
 }
 
