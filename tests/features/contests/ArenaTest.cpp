@@ -4,9 +4,11 @@
 #include "features/lineup/Assistants.h"
 #include "model/pets/StarGeneralData.h"
 #include "network/Protocol.h"
+#include "server/features/Pets.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/contests/Rivals.h"
 #include "server/features/contests/Squads.h"
+#include "ui/page/BasePage.h"
 
 namespace vuro {
 namespace {
@@ -45,6 +47,25 @@ TEST(Arena, AChallengeMovesTheRankAndPaysForTheRecord) {
 
     NetSendScript("c2s_pkranking_fight", Value::table({{"rank", 1}}));
     EXPECT_TRUE(game.hears("对手的排名已经变化"));
+}
+
+TEST(Arena, ALineUpShowsWhoHasTakenThePlaceOfAPetThatLeftWhileItWasEdited) {
+    ContestGame game;
+    const int64_t fighting = server::fightingPetOf(game.role())->oid;
+    server::grantPet(game.player(), 102, 50);
+    const int64_t chosen = server::petsOf(game.role()).back().oid;
+    const auto open = [&] {
+        BasePage::CloseAll();
+        game.tap("btnPvp");
+        game.tap("lineUpBtn");
+        game.wait(0.6);
+    };
+    open();
+    game.tap(valueToString("pet", chosen));
+    NetSendScript("c2s_pet_release", Value::table({{"oid", chosen}}));
+    game.wait(0.6);
+    open();
+    EXPECT_TRUE(Hands::findOnScreen(valueToString("pet", fighting))->find("imgFight")->isVisible());
 }
 
 TEST(Assistants, AreListedByHowLongTheyStay) {
