@@ -18,9 +18,10 @@ constexpr char kEarned[] = R"({
     "signIn": {"lastDay": "2025-05-20"},
     "onlineDay": {"day": "2025-05-20", "seconds": 400},
     "goals": {"day": "2025-05-20", "fightsWon": 3},
+    "eventVisits": {"lastDay": "2026-06-09", "days": 14, "returned": "2026-05-20"},
     "eventDeeds": {"week": "7", "day": "2025-05-20", "thisWeek": {"1001": 20}}})";
 
-TEST(MissedPrizes, OfADayAWeekAndAMonthComeByMailOnce) {
+TEST(MissedPrizes, OfADayAWeekAMonthAndAReturnComeByMailOnce) {
     stopClocksAtNoon();
     TestServer server;
     server.service<HubRecords>().announced = true;
@@ -40,7 +41,8 @@ TEST(MissedPrizes, OfADayAWeekAndAMonthComeByMailOnce) {
         for (const Value& mail : peer.received(S2C_MAIL_NEW)) list.push_back(mail["title"].toText());
         return list;
     };
-    EXPECT_THAT(titles(), testing::UnorderedElementsAre("每日签到", "在线奖励", "每日目标", "活跃有礼", "助人为乐"));
+    EXPECT_THAT(titles(), testing::UnorderedElementsAre("每日签到", "在线奖励", "每日目标", "活跃有礼", "助人为乐",
+                                                        "回归登录", "召回登录"));
     peer.forget();
     Clock::setWall(Clock::wall() + 8 * kDay);
     EXPECT_THAT(titles(), testing::IsEmpty());

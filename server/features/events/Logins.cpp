@@ -66,6 +66,17 @@ void onClaim(Player& player, const Event& event, const Value& request) {
     payClaim(player, claimOf(player.role, event, day), {.items = event.gifts[day - 1]});
 }
 
+// Also of those who don't take part yet. What hasn't been fetched comes by mail once the last day is over.
+void noteVisit(Player& player) {
+    if (daysSinceReturn(player.role) > 0 || player.role.state<Visits>().days == 0) return;
+    for (const Event& event : kEvents) {
+        std::vector<Earned> earned;
+        for (int day = 1; day <= kDays; ++day)
+            earned.push_back({claimOf(player.role, event, day), event.gifts[day - 1]});
+        mailMissed(player, event.name, earned);
+    }
+}
+
 }  // namespace
 
 int daysSinceReturn(Role& role) {
@@ -78,7 +89,7 @@ int daysSinceReturn(Role& role) {
 }
 
 void registerLogins(Server& server) {
-    publish(server, [](Player& player) { daysSinceReturn(player.role); });  // also of those who don't take part yet
+    publish(server, noteVisit);
     for (const Event& event : kEvents) {
         for (const auto& gift : event.gifts) mustBeOfUse(gift);
         announce(server, [&event](Player& player) {
