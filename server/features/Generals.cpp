@@ -169,7 +169,7 @@ bool grantGeneral(Player& player, int index, int days) {
     player.send(S2C_HELPER_INFO, recordOf(player.role, *row));
     roster.fillLineUp();
     const bool isFielded = std::ranges::count(roster.lineup, index) > 0;
-    player.notice(valueToString("星将", row->name, "前来助战", isFielded ? "，随你出战" : "，可在竞技场派他上场"));
+    player.notice(valueToString("星将", row->name, "前来助战", isFielded ? "，随你出战" : "，可在竞技场派上场"));
     return true;
 }
 
@@ -177,7 +177,7 @@ bool isServedByAllGenerals(const Role& role) { return !nextRecruit(role); }
 
 void hireGeneral(Player& player) {
     const StarGeneralRow* row = nextRecruit(player.role);
-    const char* limits = player.role.state<Roster>().isFull() ? "（你已有四位星将，他只在竞技场和阵营战上场）" : "";
+    const char* limits = player.role.state<Roster>().isFull() ? "（你已有四位星将，新来的只在竞技场和阵营战上场）" : "";
     askToSpend(player, row->unlockNeed7, valueToString("请", row->name, "助战七天", limits), [row](Player& employer) {
         if (pay(employer, Goods::coin(g_COINS_COIN, row->unlockNeed7))) grantGeneral(employer, row->id, kHiredDays);
     });

@@ -182,7 +182,7 @@ void payRuns(FightSetup& setup, Player& leader, int activityId) {
 
 void finishQuiz(Player& player, int activityId) {
     const ActivityRow& row = *ActivityConf::getDataById(activityId);
-    const std::string verdict = valueToString(row.name, "胜利");
+    const std::string verdict = valueToString(row.name, "过关");
     Goods reward = rewardForRun(player, row);
     if (!reward.isEmpty())
         reward = deliver(player.server, player.role, {std::string(row.name), verdict, reward}) + countRun(player, row);
@@ -222,7 +222,10 @@ void startErrand(Player& player, int activityId, int64_t roamer) {
             if (leads || stage == last || passed + 1 == stage) passed = stage % last;
             if (stage == last) {
                 // What roams is looked for anew.
-                endRun(*winner, row.id, row.id == kGuildBandits ? "赶走了帮派强盗" : valueToString(row.name, "胜利"),
+                endRun(*winner, row.id,
+                       row.id == kGuildBandits ? "赶走了帮派强盗"
+                       : last > 1              ? valueToString(row.name, "通关")
+                                               : "战斗胜利",
                        outcome.gainsOf(winner->role.charid), leads && !roamersOf(row.id) ? goOn : nullptr);
                 if (roamer != 0) removeBeaten(*winner, roamer, listRoamers);
             } else {

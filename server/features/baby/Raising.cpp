@@ -57,7 +57,7 @@ void rename(Player& player, Baby& baby, const Value& request) {
 
 void setFight(Player& player, Baby& baby, const Value& request) {
     baby.fights = request["flag"].toInt() != 0;
-    if (baby.fights) player.notice("宝贝会在场边候命，战斗中点“召唤”让它上场");
+    if (baby.fights) player.notice("宝贝会在场边候命，战斗中点“召唤”即可上场");
 }
 
 // What it can't eat stays in the bag.

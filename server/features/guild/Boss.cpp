@@ -106,7 +106,7 @@ void settle(Player& player, const Attack& attack) {
     const int64_t reward = kLeastReward + kRewardForAllLife * attack.lostLife / std::max<int64_t>(boss.maxhp, 1);
     const Goods gains = earnForGuild(player, reward, reward) + Goods::item(GuildRules::kGuildExpItem, int(reward));
     showVerdict(player,
-                valueToString("打掉BOSS", 100 * attack.lostLife / std::max<int64_t>(boss.maxhp, 1), "%的生命",
+                valueToString("削去BOSS ", 100 * attack.lostLife / std::max<int64_t>(boss.maxhp, 1), "%的生命",
                               felled ? "，BOSS倒下了！" : ""),
                 gains, attack.verdict);
 }

@@ -46,7 +46,7 @@ void startCoop(Player& player) {
     setup.ended = [&world = player.server.world, began = wallSeconds()](const FightOutcome& outcome) {
         for (Player* racer : outcome.winners(world)) {
             noteTime(*racer, std::max<int64_t>(wallSeconds() - began, 1));
-            endRun(*racer, kActivity, "齐心协力胜利", outcome.gainsOf(racer->role.charid));
+            endRun(*racer, kActivity, "战斗胜利", outcome.gainsOf(racer->role.charid));
         }
     };
     startFight(player.server, std::move(setup));

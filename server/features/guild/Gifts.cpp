@@ -121,7 +121,7 @@ void startGuildErrand(Player& player) {
                   [](Player& fighter, const FightOutcome& outcome) {
                       const int64_t charid = fighter.role.charid;
                       if (outcome.wonBy(charid))
-                          endRun(fighter, kErrandActivity, "帮派任务胜利", outcome.gainsOf(charid), startGuildErrand);
+                          endRun(fighter, kErrandActivity, "战斗胜利", outcome.gainsOf(charid), startGuildErrand);
                   });
 }
 

@@ -139,7 +139,7 @@ void onCreate(Player& player, const Value& request) {
     founder.post = GuildPosts::kLeader;
     admit(player.server, guild, founder);
     player.script("s2c_create_faction");
-    announce(player, valueToString(escapeRichText(player.role.name), "创立了帮派「", escapeRichText(name), "」！"));
+    announce(player, valueToString(escapeRichText(player.role.name), "创立了帮派“", escapeRichText(name), "”！"));
     bringStandInApplicants(player.server, guild);
 }
 
@@ -177,7 +177,7 @@ void answerApplicant(Server& server, Guild& guild, int64_t charid, bool accepted
     guild.applicants.erase(request);
     if (accepted) {
         admit(server, guild, applicant);
-        mailIfAway(server, charid, "你已加入帮派「" + escapeRichText(guild.name) + "」。");
+        mailIfAway(server, charid, "你已加入帮派“" + escapeRichText(guild.name) + "”。");
     }
     if (Player* player = server.world.find(charid)) {
         player->script(accepted ? "s2c_faction_agree" : "s2c_faction_reject", Value::table({{"name", guild.name}}));

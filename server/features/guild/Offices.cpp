@@ -131,8 +131,8 @@ void onRecruit(Player& player, const Value& request) {
     double& nextAt = player.server.service<RecruitCalls>().nextAt[guild->id];
     if (Clock::monotonic() < nextAt) return player.notice("刚刚宣传过了，请稍后再试");
     nextAt = Clock::monotonic() + kRecruitPause;
-    const std::string call = valueToString(guild->level, "级帮派「", escapeRichText(guild->name),
-                                           "」广纳贤才！<func='{\"type\":", g_FACTION_XUAN_CHUAN, ",\"id\":", guild->id,
+    const std::string call = valueToString(guild->level, "级帮派“", escapeRichText(guild->name),
+                                           "”广纳贤才！<func='{\"type\":", g_FACTION_XUAN_CHUAN, ",\"id\":", guild->id,
                                            "}'>[申请加入]</func>");
     sendChat(playersOnServerOf(player), chatLine(ChatChannel::World, player.role, call));
     player.notice("已在世界频道宣传本帮");

@@ -119,7 +119,7 @@ bool mailIfAway(Server& server, int64_t charid, std::string news) {
 }
 
 void appoint(Server& server, Guild& guild, GuildMember& member, int post) {
-    const std::string name = "帮派「" + escapeRichText(guild.name) + "」";
+    const std::string name = "帮派“" + escapeRichText(guild.name) + "”";
     if (post == GuildPosts::kLeader) {
         GuildMember& former = guild.leader();
         former.post = GuildPosts::kMember;

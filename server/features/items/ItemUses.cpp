@@ -97,7 +97,7 @@ void onSell(Player& player, const Value& request) {
     if (row->recovery != 1) return player.notice("这件物品不能出售");
     const int64_t silver = int64_t{row->recoveryPrice} * count;
     if (takeItem(player, oid, count) && grant(player, Goods::coin(g_COINS_MONEY, silver)))
-        player.notice(valueToString("卖出", count, "个", row->name, "，获得", silver, "银两"));
+        player.notice(valueToString("卖出", count, "件", row->name, "，获得", silver, "银两"));
 }
 
 bool breakDown(Player& player, int64_t oid) {

@@ -246,7 +246,7 @@ constexpr SkillRow kWrittenRows[] = {
 
     // Swordsmen, beside 1001 to 1004
     passive(1101, "铜皮铁骨", "皮糙肉厚，防御力提高<fun>2,5</fun>%。"),
-    aimed(4, blessing(1102, "舍身护友", "三回合内替一名队友挡下单次的物理攻击，所受伤害降低<fun>15,5</fun>%。")),
+    aimed(4, blessing(1102, "舍身护友", "三回合内替一名队友挡下单体物理攻击（连击和群攻除外），所受伤害降低<fun>15,5</fun>%。")),
     passive(1103, "剑气护体", "剑气绕身不散，坚韧度提高<fun>2,5</fun>%。"),
     passive(1105, "不动如山", "立定便如山岳，生命值提高<fun>2,5</fun>%。"),
     passive(1201, "砺剑", "十年磨一剑，攻击力提高<fun>2,5</fun>%。"),

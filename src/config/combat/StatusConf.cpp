@@ -95,7 +95,7 @@ constexpr StatusRow kRows[] = {
      .showid = {38},
      .beforeattack = 1,
      .tipsicon = 1012},
-    ring(11020, "舍身护友", "有队友替他挡下单次的物理攻击。", kGain, kWarded),
+    ring(11020, "舍身护友", "有队友替他挡下单体物理攻击。", kGain, kWarded),
     ring(12040, "战意", "攻击力提高。", kGain, kRaised),
     ring(21010, "玄冰甲", "挡下一次攻击。", kImmunity, kWarded),
     ring(21030, "身外化身", "虚实难辨，闪避提高。", kGain, 111395),

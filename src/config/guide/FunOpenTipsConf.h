@@ -31,7 +31,7 @@ inline constexpr std::string_view kSkillIcon = "godui/home/btnSkill.png";
 inline constexpr int kBaby = 10010;
 
 inline constexpr Row kRows[] = {
-    tip(g_OpenFunSK, "技能", kSkillIcon, 10, 1, "<size=30>“十年磨一剑”</size>\n\n提升门派技能，出手更有威力。"),
+    tip(g_OpenFunSK, "技能", kSkillIcon, 10, 1, "<size=30>“十年磨一剑”</size>\n\n提升职业技能，出手更有威力。"),
     tip(g_OpenFunXJ, "星将", kSkillIcon, 16, 2, "<size=30>“星宿下凡，并肩而战”</size>\n\n星将会在战斗中助你一臂之力。"),
     tip(g_OpenFunBB, "召唤兽", "godui/home/btnPet.png", 7, 0,
         "<size=30>“灵兽相随”</size>\n\n让召唤兽参战，与你一同迎敌。"),

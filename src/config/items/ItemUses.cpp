@@ -8,8 +8,8 @@ namespace vuro {
 namespace {
 
 // What someone or something takes from the bag: smiths, guilds, the army, the apothecary, windows and events.
-constexpr int kAskedFor[] = {110,  200,  605,  609,  900,  901,  902,  903,   904,   905,   906,   907,  3011,
-                             3101, 4008, 4013, 5000, 5001, 5041, 6018, 18101, 18102, 18103, 18104, 90009};
+constexpr int kAskedFor[] = {110,  200,  605,  609,  900,  901,  902,  903,  904,   905,   906,   907,   3011, 3101,
+                             4008, 4013, 5000, 5001, 5041, 5057, 5058, 6018, 18101, 18102, 18103, 18104, 90009};
 static_assert(std::ranges::is_sorted(kAskedFor));
 constexpr std::string_view kTreasure = "财宝";  // merchants pay a good price for it
 

@@ -25,10 +25,10 @@ constexpr Privilege kAllowances[] = {{VIP_REEL, "每天免费领取扫荡券："
 
 constexpr Privilege kFeatures[] = {{VIP_SWEEP, "开启扫荡关卡"},
                                    {VIP_SWEEP_BY_ONE, "开启一键扫荡十次"},
-                                   {VIP_SKILL_COUNT, "开启购买技能强化点"},
+                                   {VIP_SKILL_COUNT, "可购买技能点"},
                                    {VIP_SHOP_2_OPEN, "可永久召唤云游商人"},
                                    {VIP_SHOP_3_OPEN, "可永久召唤神秘商人"},
-                                   {VIP_BOX, "可召唤灵玉宝箱"},
+                                   {VIP_BOX, "可开启灵玉宝箱"},
                                    {VIP_SKILL_CEIL, "技能点上限提升至20"}};
 
 constexpr int kInnerDemonLevel = 10;

@@ -17,7 +17,7 @@ constexpr float kFigureScale = 1.5f, kFigureAngle = 15;
 
 std::string boast() {
     const BabyRecord& baby = BabyData::GetData();
-    return valueToString("我家", baby.name.value_or("宝宝"), "已经", baby.level.value_or(1), "级啦，快来看看吧！");
+    return valueToString("我家", baby.name.value_or("宝贝"), "已经", baby.level.value_or(1), "级啦，快来看看吧！");
 }
 
 void tellResult(int code, const std::string& /*message*/) {
@@ -53,7 +53,7 @@ void ShareBabyUI::share() const {
     const std::string picture = Files::writableFolder() + "/share.png";
     const bool taken = Director::saveScreenshot(picture);
     const ShareSDKInterface::Share share{
-        .title = "我的宝宝",
+        .title = "我的宝贝",
         .imagePath = taken ? picture : "",
         .text = boast(),
         .callback = tellResult,

@@ -153,7 +153,7 @@ void SHBuyUI::buyOnce() {
 void SHBuyUI::bought(int itemId, int count) {
     const ItemRow* item = ItemsConf::getItemsDataByItemId(itemId);
     if (!item) return;
-    TipsLayer::Instance().showNoticeMsg(valueToString("购买了", count, "个", item->name), {.allowDuplicate = true});
+    TipsLayer::Instance().showNoticeMsg(valueToString("购买了", count, "件", item->name), {.allowDuplicate = true});
     // Not at once: a task that is fulfilled while the shop is open closes it and goes on by itself.
     if (itemId == errand_ && autoTask().doingTaskId) Close(kErrandCloseSeconds);
 }

@@ -188,7 +188,7 @@ void SummonBeastUI::askToRelease() const {
     const PetRecord* pet = selected();
     if (!pet) return;
     if (fights(*pet)) return tell("参战中的召唤兽不能放生");
-    TipsLayer::Instance().showWarning("确定要放生" + titleOf(*pet) + "吗？它不会再回来了。", [oid = pet->oid] {
+    TipsLayer::Instance().showWarning("确定要放生" + titleOf(*pet) + "吗？放生后不会再回来了。", [oid = pet->oid] {
         NetSendScript("c2s_pet_release", Value::table({{"oid", oid}}));
     });
 }
@@ -205,7 +205,7 @@ void SummonBeastUI::askToWash() const {
     const std::string_view name = ItemsConf::getItemsDataByItemId(plain ? kWashPill : kFineWashPill)->name;
     TipsLayer::Instance().showWarning(
         valueToString("用一颗", name, "为", titleOf(*pet),
-                      "洗髓吗？它会回到1级，重新获得资质和技能。带它参战，下次交任务时便能赶上你。"),
+                      "洗髓吗？洗髓后会回到1级，重新获得资质和技能。参战后，下次交任务时便能赶上你。"),
         [pill, oid = pet->oid] {
             NetSend(C2S_ITEM_USE, Value::table({{"oid", pill}, {"count", 1}, {"targetOid", oid}}));
         });

@@ -119,7 +119,7 @@ void QuickUseUI::drawItem(const BagItem& item) {
 
 void QuickUseUI::checkDelayClick(int seconds) {
     if (seconds == 0) return accept();
-    setText("opTxt", valueToString("使用(", seconds, ")"));
+    setText("opTxt", valueToString("使用（", seconds, "）"));
     get("opTxt").after(1, [this, seconds] { checkDelayClick(seconds - 1); });
 }
 

@@ -64,7 +64,7 @@ TEST_F(Errands, AFollowerKeepsTheStagesThatHeHasFoughtAndReadsWhyHeIsNotPaid) {
     answer("已过第1关，共3关", false);
     server::startErrand(game.server.player(), server::kTownErrands);
     fight(true);
-    EXPECT_EQ(mate.receivedScripts("s2cDungeonResult").back()["verdict"], "西岐任务胜利，你只是随队相助，没有奖励");
+    EXPECT_EQ(mate.receivedScripts("s2cDungeonResult").back()["verdict"], "战斗胜利，你只是随队相助，没有奖励");
     mate.script("c2s_team_quit");
     server::startErrand(follower, server::kOtherRealm);
     const auto fight = fightOf(follower);

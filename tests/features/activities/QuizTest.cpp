@@ -163,13 +163,13 @@ TEST(TeamQuiz, TheFourthWrongAnswerLosesAndThreeAreForgiven) {
     EXPECT_EQ(Activities::hyTotal(), 0);
     sitAcademyQuiz(game, 3);
     ASSERT_TRUE(game.waitUntil(isBack));
-    EXPECT_TRUE(game.waitUntil([&] { return game.seesText("问道书院胜利"); }));
+    EXPECT_TRUE(game.waitUntil([&] { return game.seesText("问道书院过关"); }));
     game.settle();
     EXPECT_EQ(Activities::hyTotal(), 10);
     EXPECT_FALSE(UIManager::isShow("ActivityQuestionUI"));
     game.click("btnOk");
     server::finishQuiz(game.server.player(), 1030);
-    EXPECT_TRUE(game.waitUntil([&] { return game.seesText("问道书院胜利"); })) << "though today's run is paid";
+    EXPECT_TRUE(game.waitUntil([&] { return game.seesText("问道书院过关"); })) << "though today's run is paid";
     EXPECT_EQ(Activities::hyTotal(), 10);
 }
 

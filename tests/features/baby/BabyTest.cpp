@@ -99,7 +99,7 @@ TEST(Baby, IsRenamedOnlyToAGoodNameAndOnlyByReturn) {
     game.click("czCheckBox");
     EXPECT_EQ(game.textOf("txtBabyName"), "一二三四五六");
     EXPECT_TRUE(record().fights);
-    EXPECT_TRUE(game.isTold("战斗中点“召唤”让它上场"));
+    EXPECT_TRUE(game.isTold("战斗中点“召唤”即可上场"));
     game.shot("baby/waits_beside_the_field");
 
     game.click("btnHelp");

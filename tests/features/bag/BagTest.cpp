@@ -398,7 +398,7 @@ TEST(ItemSellUI, NeverSellsTheItemOfAnEarlierShowing) {
     EXPECT_EQ(game.textOf("txtPage"), "4/5");
     EXPECT_TRUE(game.seesText("当前拥有 5 件"));
     game.click("btnSell");
-    EXPECT_TRUE(game.seesText("卖出4个")) << "and for how much";
+    EXPECT_TRUE(game.seesText("卖出4件")) << "and for how much";
     dialog.Show();
     dialog.InitData(404);
     game.click("btnSell");

@@ -107,9 +107,9 @@ TEST(Convoy, WhoFightsWhileHisCartArrivesHearsOfItAfterTheVerdict) {
     }
     for (int i = 0; i < 7; ++i) game.suspend(10);
     game.fight();
-    ASSERT_TRUE(game.hears("剿灭幻魔胜利"));
+    ASSERT_TRUE(game.hears("战斗胜利"));
     game.wait(2);
-    EXPECT_TRUE(game.seesText("剿灭幻魔胜利"));
+    EXPECT_TRUE(game.seesText("战斗胜利"));
     EXPECT_FALSE(game.seesText("生辰纲已送达"));
     game.tap("btnOk");
     EXPECT_TRUE(game.hears("生辰纲已送达，获得"));

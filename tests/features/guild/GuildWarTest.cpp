@@ -104,7 +104,7 @@ TEST(GuildWar, IsPlayedFromItsCountDownThroughARevivalIntoTheRecords) {
     game.click("warGoal2");
     ASSERT_TRUE(game.waitUntil([] { return fightState().inFight; }, 60)) << "the way to the beast ends in no fight";
     game.fightOn();
-    EXPECT_TRUE(game.isTold("「玉虚宫」抢得龙虎，全帮攻击提高30%，持续90秒"));
+    EXPECT_TRUE(game.isTold("“玉虚宫”抢得龙虎，全帮攻击提高30%，持续90秒"));
     EXPECT_EQ(game.textOf("txtMeValue"), "个人积分 30");
     game.click("btnOpen");
     game.wait(0.5);
@@ -120,7 +120,7 @@ TEST(GuildWar, IsPlayedFromItsCountDownThroughARevivalIntoTheRecords) {
     game.guild().name = "玉虚阁";
     for (const Kind kind : {Kind::General, Kind::Commander}) game.attack(kind, 1, 0), game.fightOn();
     game.wait(2);
-    EXPECT_EQ(game.textOf("txtVerdict"), "「玉虚阁」赢得了本场联赛");
+    EXPECT_EQ(game.textOf("txtVerdict"), "“玉虚阁”赢得了本场联赛");
     EXPECT_THAT(game.textOf("txtLineUp"), HasSubstr("杨戬"));
     game.shot("war-verdict");
     game.click("btnOk");

@@ -114,13 +114,13 @@ TEST(QuickUse, AMapCutsInCountsDownAndIsDugUp) {
     EXPECT_FALSE(game.sees("opBtn"));
     game.give(kGiftPack);
     TreasureMap::useItemById(kMap);
-    ASSERT_TRUE(game.waitUntil([&] { return game.textOf("opTxt") == "使用(9)"; }));
+    ASSERT_TRUE(game.waitUntil([&] { return game.textOf("opTxt") == "使用（9）"; }));
     game.tap("btnSetUp");
     game.wait(20);
     EXPECT_EQ(BackpackData::getCountByItemId(kMap), 1) << "dug up unseen";
     UIManager::closeUI("SystemSetUp");
     game.wait(8.5);
-    EXPECT_EQ(game.textOf("opTxt"), "使用(1)");
+    EXPECT_EQ(game.textOf("opTxt"), "使用（1）");
     game.wait(1);
     EXPECT_EQ(game.textOf("PanelItem__nameLabel"), "新手礼包");
     EXPECT_TRUE(game.waitUntil([] { return BackpackData::getCountByItemId(kMap) == 0; }));

@@ -247,7 +247,7 @@ void Match::strike(int side, size_t index, int damage) {
     damage = std::min(damage, unit.life);  // others may have struck it meanwhile
     field.points[side] += pointsFor(index, damage);
     if (field.hurt(unit, damage, side, wallSeconds()) && unit.side == WarUnit::kNeutral) {
-        const std::string news = valueToString("「", nameOf(server_, pairing_, side), "」抢得", lookOf(unit).name, "，",
+        const std::string news = valueToString("“", nameOf(server_, pairing_, side), "”抢得", lookOf(unit).name, "，",
                                                Battlefield::boonOf(unit.kind));
         for (Player* one : players()) {
             one->notice(news);
@@ -337,8 +337,8 @@ void Match::decide(std::optional<int> winner) {
         }
         if (!isHere) continue;
         if (std::exchange(one.downUntil, 0) > wallSeconds()) sendRevival(*player);
-        showVerdict(*player,
-                    winner ? "「" + nameOf(server_, pairing_, *winner) + "」赢得了本场联赛" : "本场联赛双方战平", gains,
+        showVerdict(*player, winner ? "“" + nameOf(server_, pairing_, *winner) + "”赢得了本场联赛" : "本场联赛双方战平",
+                    gains,
                     won       ? Verdict::Won
                     : !winner ? Verdict::Drawn
                               : Verdict::Lost);

@@ -15,7 +15,7 @@ constexpr ItemRow kRows[] = {
     potion(302, "凝神露", 1, 10, "清晨荷叶上采来的露水，恢复150点技能值。"),
     potion(303, "九转还魂丹", 3, 40, "太上老君炉中的金丹，恢复3000点生命。"),
     usable(3001, "新手礼包", 1, g_ITEM_TYPE_LI_BAO, "师父为下山的徒儿备下的盘缠和伤药。"),
-    usable(3002, "悟道心得", 2, g_ITEM_TYPE_SKILL_POINT, "前辈高人的随笔，读后获得10点技能点。"),
+    usable(3002, "悟道心得", 2, g_ITEM_TYPE_SKILL_POINT, "前辈高人的随笔，读后获得10个技能点。"),
     usable(3003, "灵兽蛋", 3, g_ITEM_TYPE_AWARD_PET, "蛋壳里传来轻轻的敲击声，使用后孵出一只召唤兽。"),
     goods(3004, "星位石", 3, g_ITEM_TYPE_XING_WEI_SHI, "消耗品", "与天上的星位遥相呼应，使用后点亮一处星位。"),
     goods(3005, "灵气瓶", 2, g_ITEM_TYPE_LING_QI, "消耗品", "封着一口山川灵气，使用后获得100点灵气。"),

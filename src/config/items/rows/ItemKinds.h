@@ -117,7 +117,7 @@ constexpr ItemRow formationBook(int id, Text name, int icon) {
 
 constexpr ItemRow petCard(int id, Text name, int quality) {
     ItemRow row =
-        usable(id, name, quality, g_ITEM_TYPE_AWARD_PET, "画着召唤兽真形的灵契，使用后它便随你同行。", "召唤兽灵契");
+        usable(id, name, quality, g_ITEM_TYPE_AWARD_PET, "画着召唤兽真形的灵契，使用后便随你同行。", "召唤兽灵契");
     row.backType = kAll | kPets;
     return row;
 }

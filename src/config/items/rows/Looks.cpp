@@ -5,7 +5,7 @@ namespace {
 
 // clang-format off
 #define BUBBLE(id, name, time, quality) \
-    soldAt(usable(id, name "（" time "）", quality, g_ITEM_TYPE_XIAO_HAO, "用于解锁聊天气泡「" name "」。", "聊天气泡"), \
+    soldAt(usable(id, name "（" time "）", quality, g_ITEM_TYPE_XIAO_HAO, "用于解锁聊天气泡“" name "”。", "聊天气泡"), \
            {"帮派商店", "500013", "ui_FactionShop"})
 #define BUBBLES(first, name) \
     BUBBLE(first, name, "1天", 2),      BUBBLE(first + 1, name, "3天", 2),   BUBBLE(first + 2, name, "7天", 2), \
@@ -42,18 +42,18 @@ constexpr ItemRow kRows[] = {
     mount(967, "竹林熊猫"),
     wing(968, "霜华翼"),
     wing(969, "星河翼"),
-    goods(9030, "英姿飒爽（1天）", 3, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装「英姿飒爽」。"),
-    goods(9031, "英姿飒爽（3天）", 3, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装「英姿飒爽」。"),
-    goods(9032, "英姿飒爽（7天）", 3, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装「英姿飒爽」。"),
-    goods(9033, "英姿飒爽（15天）", 3, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装「英姿飒爽」。"),
-    goods(9034, "英姿飒爽（30天）", 3, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装「英姿飒爽」。"),
-    goods(9035, "英姿飒爽（永久）", 4, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装「英姿飒爽」。"),
-    goods(9040, "朔雪吟风（1天）", 3, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装「朔雪吟风」。"),
-    goods(9041, "朔雪吟风（3天）", 3, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装「朔雪吟风」。"),
-    goods(9042, "朔雪吟风（7天）", 3, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装「朔雪吟风」。"),
-    goods(9043, "朔雪吟风（15天）", 3, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装「朔雪吟风」。"),
-    goods(9044, "朔雪吟风（30天）", 3, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装「朔雪吟风」。"),
-    goods(9045, "朔雪吟风（永久）", 4, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装「朔雪吟风」。"),
+    goods(9030, "英姿飒爽（1天）", 3, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装“英姿飒爽”。"),
+    goods(9031, "英姿飒爽（3天）", 3, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装“英姿飒爽”。"),
+    goods(9032, "英姿飒爽（7天）", 3, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装“英姿飒爽”。"),
+    goods(9033, "英姿飒爽（15天）", 3, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装“英姿飒爽”。"),
+    goods(9034, "英姿飒爽（30天）", 3, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装“英姿飒爽”。"),
+    goods(9035, "英姿飒爽（永久）", 4, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装“英姿飒爽”。"),
+    goods(9040, "朔雪吟风（1天）", 3, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装“朔雪吟风”。"),
+    goods(9041, "朔雪吟风（3天）", 3, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装“朔雪吟风”。"),
+    goods(9042, "朔雪吟风（7天）", 3, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装“朔雪吟风”。"),
+    goods(9043, "朔雪吟风（15天）", 3, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装“朔雪吟风”。"),
+    goods(9044, "朔雪吟风（30天）", 3, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装“朔雪吟风”。"),
+    goods(9045, "朔雪吟风（永久）", 4, g_ITEM_TYPE_XIAO_HAO, "时装", "用于解锁时装“朔雪吟风”。"),
     BUBBLES(25000, "莲花气泡"),
     BUBBLES(25100, "粉色气泡"),
     BUBBLES(25200, "比卡气泡"),

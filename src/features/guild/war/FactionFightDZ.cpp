@@ -76,7 +76,7 @@ void FactionFightDZ::drawDay(Button& row, int position) {
     const FactionFightDay& day = days()[position];
     row.find("imgEnd")->setVisible(day.over != 0);
     SetWidgetText(&row, "txtName", valueToString("场次", position < 9 ? "0" : "", position + 1));
-    SetWidgetText(&row, "txtDate", valueToString("(", day.month, "月", day.day, "日)"));
+    SetWidgetText(&row, "txtDate", valueToString(day.month, "月", day.day, "日"));
     row.setSelected(position == selected_);
     row.onClick([this, position] {
         pairingRows_.scrollTo(0);
