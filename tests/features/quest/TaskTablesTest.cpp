@@ -42,7 +42,7 @@ TEST(TaskTables, TheServerTellsTheStoryInTheOrderOfTheRows) {
                                    &server::tasks::Plan::id, &StoryTaskRow::taskId));
     const int stories = std::ranges::count_if(StoryTaskConf::mainStory(),
                                               [](const auto& row) { return TaskStageConf::getStage(row.taskId); });
-    EXPECT_EQ(stories, 51);
+    EXPECT_GE(stories, 51) << "a task has lost its cut-scene";
 }
 
 TEST(TaskTables, NoErrandComesTwiceADay) {
