@@ -28,10 +28,22 @@ struct QuizSheet {
     int answered() const { return right + wrong; }
 };
 
+bool takeGift(QuizSheet& sheet) { return sheet.right >= kRightForGift && !std::exchange(sheet.rewarded, true); }
+
+Mail gift() { return {"曜穹奇缘", "你答对了大半的题目，礼物随信附上。", Goods::item(kGift)}; }
+
+// The client asks for the gift when its window closes. Who has left with it open gets it by mail.
+void mailMissedGift(Player& player, QuizSheet& sheet) {
+    if (takeGift(sheet)) sendMail(player.server, player.role, gift());
+}
+
 // An empty one until the questions of this run have been asked for.
 QuizSheet& sheetOf(Player& player) {
     QuizSheet& sheet = player.role.state<QuizSheet>();
-    if (const int64_t run = activityRun(player.server, kActivity).begin; sheet.run != run) sheet = {.run = run};
+    if (const int64_t run = activityRun(player.server, kActivity).begin; sheet.run != run) {
+        mailMissedGift(player, sheet);
+        sheet = {.run = run};
+    }
     return sheet;
 }
 
@@ -64,10 +76,8 @@ void onHelp(Player& player, const Value&) {
 
 // The client asks whenever its window closes, so a refusal is silent.
 void onGift(Player& player, const Value&) {
-    QuizSheet& sheet = sheetOf(player);
-    if (sheet.rewarded || sheet.right < kRightForGift) return;
-    sheet.rewarded = true;
-    deliver(player.server, player.role, {"曜穹奇缘", "你答对了大半的题目，礼物随信附上。", Goods::item(kGift)});
+    if (!takeGift(sheetOf(player))) return;
+    deliver(player.server, player.role, gift());
     player.script("s2c_getQuestionReward", Value::table());
 }
 
@@ -84,6 +94,7 @@ void registerQuizEvent(Server& server) {
     server.onScript("c2s_answerQuestion", onAnswer);
     server.onScript("c2s_helpQuestion", onHelp);
     server.onScript("c2s_getQuestionReward", onGift);
+    server.service<CalendarEvents>().dayTurned.connect([](Player& player) { mailMissedGift(player, sheetOf(player)); });
 }
 
 }  // namespace vuro::server

@@ -139,6 +139,35 @@ TEST(QuizEventServer, EachQuestionAndTheGiftArePaidOnce) {
     EXPECT_EQ(peer.receivedScripts("s2c_getQuestionReward").size(), 1u);
 }
 
+TEST(QuizEventServer, TheGiftOfWhoLeavesWithTheWindowOpenComesByMailOnce) {
+    TestServer server({.startLevel = 100});
+    Peer peer(server, "路人甲");
+    peer.enter();
+    const auto answerSix = [&] {
+        peer.script("c2s_getQuestions");
+        for (int idx = 0; idx < 6; ++idx)
+            peer.script("c2s_answerQuestion", Value::table({{"idx", idx}, {"answer", 1}}));
+    };
+    const auto mails = [&] {
+        return std::ranges::count_if(peer.received(S2C_MAIL_NEW),
+                                     [](const Value& mail) { return mail["title"] == "曜穹奇缘"; });
+    };
+    answerSix();
+    peer.disconnect();
+    peer.enter();
+    EXPECT_EQ(mails(), 1);
+    peer.script("c2s_getQuestionReward");
+    EXPECT_THAT(peer.receivedScripts("s2c_getQuestionReward"), IsEmpty());
+
+    for (const int expected : {1, 2}) {  // the first midnight finds nothing new
+        Clock::setWall(Clock::wall() + 24 * 3600);
+        server.settle();
+        peer.send(C2S_HEARBEAT);
+        EXPECT_EQ(mails(), expected);
+        answerSix();
+    }
+}
+
 void sitAcademyQuiz(ActivityGame& game, int wrongAnswers) {
     server::enterAcademy(game.server.player());
     for (int number = 1; number <= 8; ++number) {
