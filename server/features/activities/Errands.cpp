@@ -14,7 +14,6 @@
 #include "server/Server.h"
 #include "server/features/Mail.h"
 #include "server/features/Questions.h"
-#include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/battle/Parties.h"
@@ -86,12 +85,11 @@ constexpr General kGenerals[] = {
     {"张凤", 1000123}, {"陈桐", 1000122}, {"陈梧", 1000121}, {"徐盖", 1000122}, {"韩荣", 1000123}};
 
 struct Stages {
-    std::string day;
-    std::map<int, size_t> passed;  // of the run in progress, by activity
-    SAVED_AS("errandStages", day, passed)
+    std::map<int, size_t> passed;  // of the run in progress, by activity; midnight doesn't end it
+    SAVED_AS("errandStages", passed)
 };
 
-std::map<int, size_t>& stagesOf(Player& player) { return ofToday(player.role.state<Stages>()).passed; }
+std::map<int, size_t>& stagesOf(Player& player) { return player.role.state<Stages>().passed; }
 
 const Roamers* roamersOf(int activityId) { return findEntry(kRoamers, activityId, &Roamers::activity); }
 

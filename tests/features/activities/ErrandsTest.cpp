@@ -34,6 +34,7 @@ TEST_F(Errands, ARunOfSeveralStagesIsPaidAfterTheLastAndKeepsItsPlace) {
     server::startErrand(game.server.player(), server::kOtherRealm);
     fight(true);
     answer("已过第1关，共3关", false);
+    Clock::setWall(Clock::wall() + 24 * 3600);
     server::startErrand(game.server.player(), server::kOtherRealm);
     fight(false);
     server::startErrand(game.server.player(), server::kOtherRealm);
