@@ -34,11 +34,12 @@ struct Report {
 struct Ladder {
     int rank = kFirstRank, best = kFirstRank;
     std::string day;
-    int tries = 0, purchases = 0;
+    int tries = 0, bought = 0;  // of the tries left; the free ones go first, and lapse at midnight
+    int purchases = 0;
     int64_t triesAddedAt = 0;
     bool foughtToday = false;
     std::deque<Report> reports;  // newest first
-    SAVED_AS("arena", rank, best, day, tries, purchases, triesAddedAt, foughtToday, reports)
+    SAVED_AS("arena", rank, best, day, tries, bought, purchases, triesAddedAt, foughtToday, reports)
 };
 
 void payDailyPrize(Player& player, int rank) {
@@ -56,7 +57,7 @@ Ladder& ladderOf(Player& player) {
     Ladder& ladder = player.role.state<Ladder>();
     if (ladder.day == today()) return ladder;
     ladder.day = today();
-    ladder.tries = kTriesADay;
+    ladder.tries = kTriesADay + ladder.bought;
     ladder.purchases = 0;
     ladder.triesAddedAt = wallSeconds();
     if (std::exchange(ladder.foughtToday, false)) payDailyPrize(player, ladder.rank);
@@ -141,7 +142,7 @@ void onFight(Player& player, const Value& request) {
         return player.script("s2c_pvp_times_info",
                              Value::table({{"leftTimes", purchasesLeft}, {"needCoin", kTriesPrice}}));
     }
-    --ladder.tries;
+    ladder.bought = std::min(ladder.bought, --ladder.tries);
     const auto ended = [rank](Player& fighter, const FightOutcome& outcome) { countFight(fighter, rank, outcome); };
     startFight(player.server,
                {.sides = {partyOf(player, Contest::Arena), rivalAt(rank, player.role).party(player.server)},
@@ -158,6 +159,7 @@ void onBuyTries(Player& player, const Value&) {
         return;
     ++ladder.purchases;
     ladder.tries += kTriesSold;
+    ladder.bought += kTriesSold;
     ladder.triesAddedAt = wallSeconds();
 }
 

@@ -8,6 +8,7 @@
 #include "server/features/activities/Calendar.h"
 #include "server/features/contests/Rivals.h"
 #include "server/features/contests/Squads.h"
+#include "support/Peer.h"
 #include "ui/page/BasePage.h"
 
 namespace vuro {
@@ -47,6 +48,30 @@ TEST(Arena, AChallengeMovesTheRankAndPaysForTheRecord) {
 
     NetSendScript("c2s_pkranking_fight", Value::table({{"rank", 1}}));
     EXPECT_TRUE(game.hears("对手的排名已经变化"));
+}
+
+TEST(Arena, TriesThatWereBoughtOutlastTheDay) {
+    TestServer server({.startLevel = 60});
+    Peer peer(server, "路人甲");
+    peer.enter();
+    peer.role().vip = 10;
+    peer.role().coins[g_COINS_COIN] = 50;
+    const auto triesLeftAfter = [&](int fights) {
+        for (; fights > 0; --fights) {
+            peer.script("c2s_pkranking_fight", Value::table({{"rank", 99}}));
+            peer.send(C2S_QUIT_FIGHT);
+        }
+        peer.send(C2S_PKRANKING_GET_INFO);
+        return peer.received(S2C_PKRANKING_TIMES).back()["1"].toInt();
+    };
+    const auto sleep = [] { Clock::setWall(Clock::wall() + 24 * 3600); };
+    EXPECT_EQ(triesLeftAfter(3), 2);
+    peer.script("vipBuyPVPtimes");
+    EXPECT_EQ(triesLeftAfter(1), 6);
+    sleep();
+    EXPECT_EQ(triesLeftAfter(7), 3) << "five free ones, and five that were bought";
+    sleep();
+    EXPECT_EQ(triesLeftAfter(0), 8);
 }
 
 TEST(Arena, ALineUpShowsWhoHasTakenThePlaceOfAPetThatLeftWhileItWasEdited) {
