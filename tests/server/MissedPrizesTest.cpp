@@ -18,6 +18,7 @@ constexpr char kEarned[] = R"({
     "signIn": {"lastDay": "2025-05-20"},
     "onlineDay": {"day": "2025-05-20", "seconds": 400},
     "goals": {"day": "2025-05-20", "fightsWon": 3},
+    "loginMonth": {"name": "2025-05"},
     "eventVisits": {"lastDay": "2026-06-09", "days": 14, "returned": "2026-05-20"},
     "eventDeeds": {"week": "7", "day": "2025-05-20", "thisWeek": {"1001": 20}}})";
 
@@ -42,10 +43,14 @@ TEST(MissedPrizes, OfADayAWeekAMonthAndAReturnComeByMailOnce) {
         return list;
     };
     EXPECT_THAT(titles(), testing::UnorderedElementsAre("每日签到", "在线奖励", "每日目标", "活跃有礼", "助人为乐",
-                                                        "回归登录", "召回登录"));
+                                                        "限时登录", "回归登录", "召回登录"));
     peer.forget();
     Clock::setWall(Clock::wall() + 8 * kDay);
     EXPECT_THAT(titles(), testing::IsEmpty());
+    peer.send(C2S_QUIT);
+    Clock::setWall(Clock::wall() + 8 * kDay);
+    peer.enter();
+    EXPECT_THAT(titles(), testing::UnorderedElementsAre("回归登录", "召回登录")) << "of the day between two absences";
 }
 
 }  // namespace

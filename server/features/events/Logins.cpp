@@ -1,11 +1,13 @@
 // The gifts for the first seven days of who comes back after a long absence. He counts as returning and as recalled.
 
+#include <algorithm>
 #include <array>
 #include <utility>
 
 #include "base/Clock.h"
 #include "server/Server.h"
 #include "server/features/WallTime.h"
+#include "server/features/activities/Calendar.h"
 #include "server/features/events/Events.h"
 #include "server/features/items/Prizes.h"
 #include "server/features/rewards/Claims.h"
@@ -41,11 +43,12 @@ const Event kEvents[] = {
 };
 // clang-format on
 
-Claim claimOf(Role& role, const Event& event, int day) {
-    return {valueToString("event", event.id, "_", day), role.state<Visits>().returned};
+Claim claimOf(const Visits& visits, const Event& event, int day) {
+    return {valueToString("event", event.id, "_", day), visits.returned};
 }
 
 void sendRecord(Player& player, const Event& event) {
+    const Visits& visits = player.role.state<Visits>();
     Value record = Value::table({{"name", event.name}, {"act", event.id}});
     for (int day = 1; day <= kDays; ++day) {
         Value items = Value::list();
@@ -53,7 +56,7 @@ void sendRecord(Player& player, const Event& event) {
         const int unclaimed = day <= daysSinceReturn(player.role) ? kClaimable : kNotYet;
         record.set(std::to_string(day),
                    Value::table({{"1", items},
-                                 {"2", isClaimed(player.role, claimOf(player.role, event, day)) ? kClaimed : unclaimed},
+                                 {"2", isClaimed(player.role, claimOf(visits, event, day)) ? kClaimed : unclaimed},
                                  {"3", valueToString("累计登录", day, "天可领取")}}));
     }
     player.script(event.message, record);
@@ -63,16 +66,19 @@ void onClaim(Player& player, const Event& event, const Value& request) {
     const int day = request["2"].toInt();
     if (request["1"].toInt() != event.id || day < 1 || day > kDays) return player.notice("没有这个奖励");
     if (day > daysSinceReturn(player.role)) return player.notice("还没达到领取条件");
-    payClaim(player, claimOf(player.role, event, day), {.items = event.gifts[day - 1]});
+    payClaim(player, claimOf(player.role.state<Visits>(), event, day), {.items = event.gifts[day - 1]});
 }
 
-// Also of those who don't take part yet. What hasn't been fetched comes by mail once the last day is over.
+// Also of those who don't take part yet. What hasn't been fetched comes by mail once the last day is over, or when he
+// comes back from another absence.
 void noteVisit(Player& player) {
-    if (daysSinceReturn(player.role) > 0 || player.role.state<Visits>().days == 0) return;
+    const Visits before = player.role.state<Visits>();
+    const bool goesOn = daysSinceReturn(player.role) > 0 && player.role.state<Visits>().returned == before.returned;
+    if (goesOn) return;
     for (const Event& event : kEvents) {
         std::vector<Earned> earned;
-        for (int day = 1; day <= kDays; ++day)
-            earned.push_back({claimOf(player.role, event, day), event.gifts[day - 1]});
+        for (int day = 1; day <= std::min(before.days, kDays); ++day)
+            earned.push_back({claimOf(before, event, day), event.gifts[day - 1]});
         mailMissed(player, event.name, earned);
     }
 }
@@ -89,7 +95,7 @@ int daysSinceReturn(Role& role) {
 }
 
 void registerLogins(Server& server) {
-    publish(server, noteVisit);
+    server.service<CalendarEvents>().dayTurned.connect(noteVisit);  // before anybody else asks
     for (const Event& event : kEvents) {
         for (const auto& gift : event.gifts) mustBeOfUse(gift);
         announce(server, [&event](Player& player) {

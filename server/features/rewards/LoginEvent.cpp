@@ -7,18 +7,31 @@ namespace vuro::server {
 namespace {
 
 constexpr int kEventId = 1101, kLevel = 15;
+constexpr char kName[] = "限时登录";
 constexpr char kDescription[] =
     "少侠别来无恙！\n本月之内登录游戏，等级达到15级，便可领取小仙备下的一份薄礼。礼中的字帖，还能在集字活动里兑换好物"
     "。";
 
 const std::vector<ItemAmount> kGift{{10075, 50}, {10000, 50'000}, {103, 3}, {18101, 1}, {18102, 1}};
 
-Claim claim() { return {"loginEvent", eventMonth().name}; }
+Claim claim(std::string month = eventMonth().name) { return {"loginEvent", std::move(month)}; }
+
+struct LoginMonth {
+    std::string name;  // of the last in which he could fetch the gift
+    SAVED_AS("loginMonth", name)
+};
+
+void noteMonth(Player& player) {
+    if (player.role.level < kLevel) return;
+    const std::string now = eventMonth().name, last = std::exchange(player.role.state<LoginMonth>().name, now);
+    if (!last.empty() && last != now) mailMissed(player, kName, {{claim(last), kGift}});
+}
 
 void sendEvent(Player& player) {
+    noteMonth(player);
     player.script("S34", Value::table({{"1", 1},
                                        {"2", kEventId},
-                                       {"3", "限时登录"},
+                                       {"3", kName},
                                        {"5", eventMonth().end},
                                        {"7", 1},
                                        {"8", rewardItems(kGift)},
@@ -29,6 +42,7 @@ void sendEvent(Player& player) {
 
 void claimGift(Player& player, const Value& request) {
     if (request["p1"].toInt() != kEventId || player.role.level < kLevel) return player.notice("还没达到领取条件");
+    noteMonth(player);
     payClaim(player, claim(), {.items = kGift});
 }
 
