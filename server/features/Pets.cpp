@@ -13,6 +13,7 @@
 #include "server/Goods.h"
 #include "server/Server.h"
 #include "server/features/baby/Baby.h"
+#include "server/features/battle/Fight.h"
 #include "server/features/battle/rules/SkillRules.h"
 #include "server/features/items/Gear.h"
 #include "server/features/items/Items.h"
@@ -119,8 +120,15 @@ void release(Player& player, const Value& request) {
     if (takePet(player, pet->oid)) player.notice(valueToString(name, "回归了山林"));
 }
 
+// They join him after the fight.
+int64_t caughtSoFar(const Player& player) {
+    const auto fight = fightOf(player);
+    return fight ? std::ranges::count(fight->battle().fighters, player.role.charid, &battle::Fighter::caughtBy) : 0;
+}
+
 bool useCard(Player& player, const ItemUse& use) {
     if (use.count > 1) return player.notice("一次只能使用一个"), false;
+    if (roomForPets(player.role) <= caughtSoFar(player)) return player.notice("召唤兽已满，请先放生一只"), false;
     if (use.row.id == kFirstRechargeStar) return grantPet(player, kPetOfTheGift);
     const PetRow* named = PetsConf::getPetInfoByItemId(use.row.id);
     return grantPet(player, named ? named->id : Random::between(kFirstWildPet, kLastWildPet));

@@ -189,6 +189,18 @@ TEST_F(Fights, APotionIsTakenFromTheBagWhenItIsDrunk) {
     EXPECT_EQ(anna.received(S2C_FIGHT_RESULT).back()["1"][1]["item"]["code"], 1);
 }
 
+TEST_F(Fights, ACardDoesNotTakeTheLastPlaceFromACaughtPet) {
+    constexpr int kCard = 8002;
+    while (roomForPets(anna.role()) > 1) grantPet(player(), 101);
+    start({alone()}, {monster(kBoar), monster(kBoar)});
+    while (fight->battle().find(2)->stands()) command(anna, 1, E_CATCH, 2), confirm(anna);
+    grant(player(), Goods::item(kCard));
+    anna.send(C2S_ITEM_USE, Value::table({{"oid", anna.received(S2C_ITEM_INFO).back()["1"]}, {"count", 1}}));
+    EXPECT_EQ(countOf(anna.role(), kCard), 1);
+    repeatToTheEnd(E_ATTACK, 3);
+    EXPECT_EQ(petsOf(anna.role()).back().name(), "野猪");
+}
+
 TEST_F(Fights, ACaughtPetIsKeptAndCanBeCalledInTheNextFight) {
     const size_t before = petsOf(anna.role()).size();
     start({alone()}, {monster(kBoar)});
