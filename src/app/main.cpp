@@ -62,6 +62,7 @@ int play(const Options& options) {
 
     // The terminal was closed. SDL makes a farewell of the other two. `nohup` has it ignored.
     if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
+    std::signal(SIGPIPE, SIG_IGN);  // a server may close a link while it is written to
     std::signal(SIGXFSZ, SIG_IGN);  // a file that may not grow is a full disk
     startClient({.frame = options.frame, .offscreen = options.offscreen, .draw = !options.noDraw});
     const Subscription opener = mainEntered().subscribe([&] {
