@@ -1,5 +1,6 @@
 #include "server/Player.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "base/Clock.h"
@@ -33,9 +34,9 @@ void Player::send(MessageCode code, const Value& payload) const {
     connection->send(code, payload);
 }
 
-bool Player::answers() const {
-    return connection && Clock::monotonic() - heardAt < server.options.heartbeatSeconds + kLateBeatSeconds;
-}
+double Player::silence() const { return Clock::monotonic() - std::max(heardAt, server.awakeSince()); }
+
+bool Player::answers() const { return connection && silence() < server.options.heartbeatSeconds + kLateBeatSeconds; }
 
 void Player::script(std::string_view fn, const Value& data) const {
     send(S2C_SCRIPT_DEAL, Value::table({{"fn", fn}, {"data", data.isNothing() ? Value::table() : data}}));

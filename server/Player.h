@@ -33,7 +33,8 @@ public:
     void notice(std::string_view text) const;                 // floats over the screen; the way to refuse a request
     void show(MessageCode code, const Value& payload) const;  // sends to the player and the onlookers
 
-    bool answers() const;  // the link of a frozen client still stands
+    double silence() const;  // seconds, of which the server has slept none
+    bool answers() const;    // the link of a frozen client still stands
 
     Value objectRecord() const;
     Value loginRecord() const;

@@ -25,6 +25,7 @@ constexpr size_t kMostUnansweredBytes = 16 * 1024 * 1024;  // of all web request
 constexpr size_t kMostLoggedNames = 1000;
 constexpr size_t kLongestLoggedName = 64;
 constexpr double kSecondsBetweenNews = 1;
+constexpr double kLongestPause = 5;                        // between two polls; in a longer one the computer has slept
 constexpr size_t kMostQueries = 150, kLongestQuery = 200;  // that a client goes on being told about
 
 void requireNew(bool isNew, std::string_view name) {
@@ -113,6 +114,7 @@ bool Server::poll() {
     if (gameListener_.port() == 0) return foundWork_ = false;
     foundWork_ = acceptLinks();
     const double start = Clock::monotonic();
+    if (start - std::exchange(polledAt_, start) > kLongestPause) awakeSince_ = start;
     for (WebConnection& link : webLinks_) {
         foundWork_ |= link.poll([this](const WebRequest& request) { return serve(request); });
         if (Clock::monotonic() - start > kLongestWebTurn) break;
@@ -120,7 +122,7 @@ bool Server::poll() {
     endOldUploads();
     for (Connection& link : gameLinks_) {
         foundWork_ |= link.poll(std::bind_front(&Server::receive, this));
-        if (link.player && Clock::monotonic() - link.player->heardAt > options.longestSilence) link.cut();
+        if (link.player && link.player->silence() > options.longestSilence) link.cut();
     }
     removeEndedLinks();
     world.removeAbsent();

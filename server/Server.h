@@ -62,6 +62,8 @@ public:
     // The last poll() found no work, no web request is half done and no byte waits to be sent.
     bool isIdle() const;
 
+    double awakeSince() const { return awakeSince_; }  // before that nobody could be heard
+
     int httpPort() const { return options.httpPort; }
     int gamePort() const { return options.gamePort; }
     std::string url(std::string_view path) const;
@@ -173,6 +175,7 @@ private:
     std::optional<SaveFile> saveFile_;
     bool isKept_ = true;
     double nextSaveAt_ = 0, nextNewsAt_ = 0;
+    double polledAt_ = 0, awakeSince_ = 0;
 };
 
 void registerFeatures(Server& server);  // FeatureList.cpp

@@ -259,12 +259,18 @@ TEST_F(SharedWorld, ARoleWaitsAWhileForItsLostConnection) {
 TEST_F(SharedWorld, WhoseClientNoLongerBeatsHasLostHisLink) {
     server.options.longestSilence = server::Options().longestSilence;
     bothEnter();
+    const auto pass = [&](int seconds) {
+        for (; seconds > 0; --seconds) wait(1);
+    };
+    pass(10);
+    wait(3600);
+    EXPECT_TRUE(server.player("anna").answers() && server.player("bert").answers()) << "the server slept, too";
     for (int beat = 1; beat <= 2; ++beat) {
-        wait(server.options.heartbeatSeconds);
+        pass(server.options.heartbeatSeconds);
         anna.send(C2S_HEARBEAT);
     }
     EXPECT_NE(server.player("bert").connection, nullptr) << "his second is only late";
-    wait(6);
+    pass(6);
     EXPECT_EQ(server.player("bert").connection, nullptr);
     EXPECT_NE(server.player("anna").connection, nullptr);
 }

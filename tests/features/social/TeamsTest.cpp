@@ -353,8 +353,7 @@ TEST_F(Follower, ReadsThatHisLeaderHasLostHisLinkAndGoesOnAlone) {
     leader.enter();
     member.script("c2s_team_leave", about("flag", 0));
     EXPECT_TRUE(follows());
-    Clock::advance(server.options.heartbeatSeconds + 6);
-    server.settle();
+    for (int second = 0; second < server.options.heartbeatSeconds + 6; ++second) Clock::advance(1), server.settle();
     EXPECT_EQ(noticeOf(member), gone) << "the link stands, but its client is frozen";
 }
 
