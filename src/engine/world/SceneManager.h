@@ -80,6 +80,7 @@ public:
 
     // The view: kept inside the map; a map smaller than the window is centred.
 
+    static constexpr float kViewOffset = 50;  // by which what is looked at stands below the window's centre
     void SetViewPos(Vec2 mapPixel);
     void SetViewPos(float x, float y) { SetViewPos({x, y}); }
     Vec2 GetLastViewPos() const;                      // the map pixel at the window's centre
@@ -144,7 +145,7 @@ private:
     std::shared_ptr<MapFile> map_;
     std::vector<Weak<KMBaseObject>> animations_;
     Weak<KMBaseObject> controlled_, watched_;
-    Vec2 lookedAt_, centerOffset_{0, 50}, touchPos_;
+    Vec2 lookedAt_, centerOffset_{0, kViewOffset}, touchPos_;
     Rect toldView_;
     std::optional<Press> press_;
     std::map<int, Vec2> fingers_;

@@ -1,6 +1,7 @@
 #include "world/fly/FlyManager.h"
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 
 #include "engine/sprite/Sprite.h"
@@ -45,7 +46,8 @@ void showHeight(BaseObject& object, float share) {
 void showLandZoom() {
     SceneManager& scene = SceneManager::getInstance();
     scene.setScale(1 - m_zoomMin * landZoom.share);
-    scene.setViewCenterOffset({0, m_offsetMax * landZoom.share});  // who flies stays in the middle
+    // Who flies stays in the middle.
+    scene.setViewCenterOffset({0, std::lerp(SceneManager::kViewOffset, m_offsetMax, landZoom.share)});
     resetObjectParticle();
 }
 
