@@ -135,7 +135,6 @@ void forgetFights() {
     FightData::getInstance().pushFighter({});
     CampData::getInstance().clear();
     DemonData::getInstance().clear();
-    chosenSpeedUp.reset();
 }
 
 }  // namespace

@@ -56,7 +56,8 @@ struct CombatState {
 
 CombatState& combat();
 
-// By the button, for the fights to come. Until then each begins with what its message asks for.
-inline std::optional<bool> chosenSpeedUp;
+// By the button, for the role's fights to come. Until then each begins with what its message asks for.
+std::optional<bool> chosenSpeedUp();
+void chooseSpeedUp(bool on);
 
 }  // namespace vuro

@@ -75,7 +75,7 @@ void TCombat::Show(const Opening& opening) {
     state.test = opening.teachingFight;
     if (opening.replay) state.Rate = combat().Rate;
     const int speedUp = opening.begin.mFightSpeedUpFlag;
-    state.m_bSPEEDUP = speedUp == 2 || (speedUp != 0 && chosenSpeedUp.value_or(speedUp == 3));
+    state.m_bSPEEDUP = speedUp == 2 || (speedUp != 0 && chosenSpeedUp().value_or(speedUp == 3));
     Fights::events().began();
     leaveMapForFight();
     ++fightState().mCombatIndex;

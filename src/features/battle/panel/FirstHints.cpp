@@ -52,7 +52,7 @@ void TCombatUI::explainNext() {
     const Node* speed = combatUI().Layer->find("btnSpeedUp");
     (hasGeneral && explain(Home::getChild("PanelHead__btnStarFight"), "点助战再选对手，星将先打他", kAsideOfFoes)) ||
         (hasPeerless && explain(combatUI().mews, "攒够无双值，就能放无双技")) ||
-        (combat().m_bSPEEDUP ? !chosenSpeedUp && explain(speed, "已自动加速，点这里恢复常速", 0, "Fast")
+        (combat().m_bSPEEDUP ? !chosenSpeedUp() && explain(speed, "已自动加速，点这里恢复常速", 0, "Fast")
                              : explain(speed, "现在是常速，点这里就能加速"));
 }
 

@@ -106,7 +106,8 @@ void FightRate() {
 void setSpeedUpStatus() { part("txtSpeedUp").setText(combat().m_bSPEEDUP ? "正常表演" : "加速表演"); }
 
 void btnSpeedUp() {
-    chosenSpeedUp = combat().m_bSPEEDUP = !combat().m_bSPEEDUP;
+    combat().m_bSPEEDUP = !combat().m_bSPEEDUP;
+    chooseSpeedUp(combat().m_bSPEEDUP);
     setSpeedUpStatus();
     TCombatUI::CloseTips(true);  // which may have told of it
 }
