@@ -94,7 +94,7 @@ void AudioMananger::playMusic(std::string_view path) {
 }
 
 void AudioMananger::replayMusic(std::string_view path) {
-    if (!path.empty() && checkPlayMusic()) playMusic(path);
+    if (!path.empty()) playMusic(path);
 }
 
 void AudioMananger::setMusicSwitch(bool& which, bool value) {

@@ -41,7 +41,7 @@ public:
 
     // From its start and looping; while music isn't allowed it is only remembered.
     void playMusic(std::string_view path);
-    void replayMusic(std::string_view path);
+    void replayMusic(std::string_view path);  // the same, but for an empty path
     void pauseMusic();
     void resumeMusic();
     bool checkPlayMusic() const { return playMusic_ && !musicPaused_ && !closed_; }

@@ -130,13 +130,13 @@ TEST_F(AudioManangerTest, HeldMusicResumesUnlessAnotherWasAskedFor) {
         settle();
         const int id = music();
         hold(true);
-        manager.replayMusic("b.wav");
+        manager.replayMusic("");
         EXPECT_EQ(Audio::state(id), Paused);
         hold(false);
         EXPECT_EQ(Audio::state(id), Playing);
 
         hold(true);
-        manager.playMusic("b.wav");
+        manager.replayMusic("b.wav");
         EXPECT_EQ(music(), id);
         hold(false);
         settle();
