@@ -30,6 +30,7 @@ struct HomeState {
     bool pinched = false;  // all but the head is folded away
     bool headShown = true, tasksShown = true, teamShown = true;
 
+    // As the player has arranged them, which another role's login ends.
     bool rowUnfolded = true, mapButtonsUnfolded = true, tasksUnfolded = true;
     bool bIconShow = true;  // the first of the function row's two sets
     Home::Tab taskTabSel = Home::Tab::Task;

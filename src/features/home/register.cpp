@@ -10,6 +10,7 @@
 #include "model/gates/OpenFunctions.h"
 #include "model/player/GameData.h"
 #include "model/player/OwnPlayer.h"
+#include "model/social/FriendData.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/HomeSignals.h"
@@ -82,8 +83,18 @@ void followModels() {
         if (iconId == g_laBaIconBtnId) Home::showLabaBtn(true);
     });
     openFunctions().opened.connect(Home::ShowOpenHomeBtnEffect);
+    FriendData::getInstance().accountSwitched.connect([] { changeHome([](HomeState& home) { home = {}; }); });
     MapManager::events().loaded.connect(dropTaskPanelLines);
     MapManager::events().loaded.connect(Home::setMountFlyBtnStatus);
+}
+
+// The same role may come back, after a lost link or a sign-out.
+void forgetAllButTheFolds(HomeState& home) {
+    home = {.rowUnfolded = home.rowUnfolded,
+            .mapButtonsUnfolded = home.mapButtonsUnfolded,
+            .tasksUnfolded = home.tasksUnfolded,
+            .bIconShow = home.bIconShow,
+            .taskTabSel = home.taskTabSel};
 }
 
 void followLowerLayers() {
@@ -114,7 +125,7 @@ void registerHome(Features& features) {
     features.reset(ResetStage::Home, [] {
         DelDelayCallTask();
         openFunctions().reset();
-        changeHome([](HomeState& home) { home = {}; });
+        changeHome(forgetAllButTheFolds);
     });
 }
 
