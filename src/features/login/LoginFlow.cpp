@@ -24,6 +24,7 @@
 #include "features/login/windows/Login.h"
 #include "features/login/windows/LoginQueueUI.h"
 #include "features/login/windows/ServerPanel.h"
+#include "features/story/Unseen.h"
 #include "model/social/FriendData.h"
 #include "network/NetInfoNotice.h"
 #include "network/NetSend.h"
@@ -200,6 +201,7 @@ void chuangjian_callback(const Value& reply) {
         return;
     }
     setMyInfoData(reply);
+    stage::Unseen::clear();  // a server that begins anew gives the old roles' numbers again
     reportNewRole();
     tell("创建角色成功");
     CreateRole::getInstance().Close();

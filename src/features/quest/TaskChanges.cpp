@@ -94,9 +94,12 @@ void closeWindowsAfter(const StoryTaskRow& row) {
     KMTimer::delayCall(kClosingTimer, row.closeAllUIDelayTime / 100.0, closeAllUI);
 }
 
-void tellStoryOrGuide(int taskId) {
+// An idle player, and one who follows a leader, are told it later.
+bool tellStory(int taskId) {
     const TaskStageRow* story = TaskStageConf::getStage(taskId);
-    if (!story || !stage::init(story->stage)) Guide::CheckNewGuide(taskId);
+    if (!story) return false;
+    const bool waits = autoTask().playsToNobody() || ObjectMng::meIsMember();
+    return waits ? stage::awaitViewer(story->stage) : stage::init(story->stage);
 }
 
 }  // namespace
@@ -124,9 +127,7 @@ void taskAccepted(int taskId) {
         speak(row->acceptNpcId, row->acceptTalk, row->acceptSoundId);
         reportMission("TDGAMission.onBegin", *row);
     }
-    if (TaskStageConf::getStage(taskId) && (autoTask().playsToNobody() || ObjectMng::meIsMember()))
-        return stage::awaitViewer([taskId] { tellStoryOrGuide(taskId); });
-    tellStoryOrGuide(taskId);
+    if (!tellStory(taskId)) Guide::CheckNewGuide(taskId);
 }
 
 void taskHandedIn(int taskId) {

@@ -1,13 +1,14 @@
 #include "features/story/Viewer.h"
 
-#include <algorithm>
-#include <deque>
-
 #include "core/state/FightState.h"
 #include "engine/Director.h"
+#include "engine/io/Files.h"
 #include "engine/sprite/ColorLayer.h"
 #include "engine/widget/Label.h"
 #include "engine/widget/Panel.h"
+#include "features/story/StoryScript.h"
+#include "features/story/Unseen.h"
+#include "features/story/stage.h"
 #include "ui/list/TableViewWrap.h"
 #include "ui/scene/GameScene.h"
 #include "world/map/MapClass.h"
@@ -23,34 +24,30 @@ constexpr float kTextSize = 30, kTextY = 178;  // between the chat and what tell
 constexpr double kFadeSeconds = 0.8;
 constexpr int kFaintest = 130;
 
-struct Waiting {
-    int64_t role;
-    std::function<void()> story;
-};
-
-std::deque<Waiting> waiting;
 Weak<Node> shown;
-
-auto nextStory() { return std::ranges::find(waiting, ObjectMng::m_selfOid, &Waiting::role); }
 
 void startNext() {
     dismissViewer();
-    const std::function<void()> story = nextStory()->story;
-    waiting.erase(nextStory());
-    story();
+    for (const int64_t id : Unseen::ids()) {
+        if (init(id)) return;
+        Unseen::remove(id);  // its script is damaged
+    }
 }
 
 }  // namespace
 
-void awaitViewer(std::function<void()> story, bool goesFirst) {
-    waiting.insert(goesFirst ? waiting.begin() : waiting.end(), {ObjectMng::m_selfOid, std::move(story)});
+bool awaitViewer(int64_t id) {
+    if (!Files::exists(StoryScript::pathOf(id))) return false;
+    Unseen::append(id);
     callViewer();
+    return true;
 }
 
 void callViewer() {
     // An instance has its own time, a member goes where his leader goes, and a story might lead elsewhere.
-    if (fightState().inFight || !checkIsNormalMap() || ObjectMng::meIsMember()) return dismissViewer();
-    if (shown || nextStory() == waiting.end()) return;
+    const bool isFree = !fightState().inFight && checkIsNormalMap() && !ObjectMng::meIsMember();
+    if (!isFree || g_ShowStage || ObjectMng::m_selfOid == 0 || Unseen::ids().empty()) return dismissViewer();
+    if (shown) return;
     const Size window = Director::windowSize();
     Panel* const veil = sceneLayer(Layer::HomeLayer).add(make<Panel>(), 1, "storyVeil");
     shown = veil;

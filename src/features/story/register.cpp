@@ -15,8 +15,7 @@ namespace vuro {
 namespace {
 
 void breakOff() {
-    if (const int64_t id = stage::stageId()) stage::awaitViewer([id] { stage::init(id); }, /*goesFirst=*/true);
-    stage::finish();
+    stage::finish(stage::End::CutOff);
     stage::dismissViewer();
 }
 

@@ -11,6 +11,7 @@
 #include "features/home/Home.h"
 #include "features/story/Operations.h"
 #include "features/story/SkipButton.h"
+#include "features/story/Unseen.h"
 #include "features/story/VideoPlayerUI.h"
 #include "network/NetSend.h"
 #include "network/Protocol.h"
@@ -188,6 +189,7 @@ bool init(int64_t id) {
     if (!guarded("a cut-scene's script", [&] { script = StoryScript::load(id); })) return false;
 
     while (showing) finish();  // whoever hears of its end may start yet another
+    Unseen::putFirst(id);
     const auto story = showing = std::make_shared<Story>(id, std::move(script));
     story->set.playVideo = playVideo;
     g_ShowStage = true;
@@ -218,7 +220,8 @@ void finish(End code) {
     const std::shared_ptr<Story> story = std::exchange(showing, nullptr);
     if (!story) return;
     cclog("====================stage.finish==================");
-    tellJournal(story->id, int(code));
+    tellJournal(story->id, int(code == End::Skipped ? End::Skipped : End::Played));
+    if (code != End::CutOff) Unseen::remove(story->id);
     g_ShowStage = false;
     MapManager::g_StageChangeMap_CallBack = nullptr;
     if (story->mWaitVideo) VideoPlayerUI::getInstance().Close();

@@ -15,7 +15,7 @@ inline bool g_ShowStage = false;
 // The cut-scene player: one story of res/stories at a time. See docs/stories.md.
 namespace stage {
 
-enum class End { Played = 1, Skipped = 2 };
+enum class End { Played = 1, Skipped = 2, CutOff };  // the last is offered again
 
 inline constexpr double kMapWaitSeconds = 15;  // then a story whose map hasn't come is given up
 

@@ -1,5 +1,7 @@
 #include "StoryFixture.h"
+#include "core/func/UserSettings.h"
 #include "core/state/FightState.h"
+#include "core/state/MyInfo.h"
 #include "engine/Director.h"
 #include "engine/platform/Platform.h"
 #include "features/login/LoginFlow.h"
@@ -159,7 +161,7 @@ TEST_F(Stories, WhoFallsLeavesHisMountAndOnlyRolesWearLooseHair) {
 TEST_F(Stories, AStoryGivesWayToAFightAndIsOfferedAfterItAheadOfTheNext) {
     ASSERT_TRUE(playSteps(R"({"action": "say", "actor": "A", "words": "且慢", "delay": 600})"));
     game.wait(1);
-    stage::awaitViewer([] { stage::init(7); });
+    ASSERT_TRUE(stage::awaitViewer(7));
     for (int fight = 0; fight < 2; ++fight) {  // the second while it waits for its viewer
         ASSERT_TRUE(server::fightMonsters(game.server.player(), {10001}));
         ASSERT_TRUE(game.waitUntil([] { return fightState().inFight; }));
@@ -229,6 +231,44 @@ TEST_F(Stories, OneCutOffByAFightWaitsForItsOwnRoleOnly) {
     ASSERT_TRUE(game.waitUntil([] { return fightState().inFight; }));
     NetSend(C2S_QUIT_FIGHT);
     EXPECT_TRUE(game.waitUntil(stage::awaitsViewer, 120));
+}
+
+TEST_F(Stories, WhatTheRoleHasNotSeenToItsEndIsOfferedAtTheNextStartOfTheProgram) {
+    const std::string store = Files::writableFolder() + "/store.json";
+    const auto settingOf = [](int64_t charid) { return valueToString("unseenStories_", charid, "_", MyInfo.serverid); };
+    const auto expectOffers = [&](const std::vector<int64_t>& stories) {
+        for (const int64_t story : stories) {
+            game.tap("storyVeil");
+            ASSERT_EQ(stage::stageId(), story);
+            game.tap("btnSkipStory");
+        }
+        game.wait(1);
+        EXPECT_FALSE(g_ShowStage || stage::awaitsViewer());
+    };
+
+    ASSERT_TRUE(stage::init(8));
+    ASSERT_TRUE(stage::awaitViewer(201));
+    ASSERT_TRUE(stage::awaitViewer(7));
+    const std::string leftByAKill = Files::read(store).value();
+    setUserString(settingOf(MyInfo.charid + 1), "8");  // of a role that is gone; the next gets its number
+    setLoginWin();
+    game.enterWorld("旁人");
+    expectOffers({});
+    setLoginWin();
+    ASSERT_TRUE(Files::write(store, leftByAKill));
+    game.enterWorld();
+    expectOffers({8, 201, 7});
+
+    const std::string key = settingOf(MyInfo.charid);
+    ASSERT_TRUE(playSteps(R"({"action": "delay", "actor": "stage", "delay": 1})"));
+    EXPECT_EQ(getUserString(key), "777");
+    game.wait(2);
+    EXPECT_EQ(getUserString(key), "") << "it has ended";
+
+    setUserString(key, "x,7,,2083,../8,-8,7,99999999999999999999,8");
+    setLoginWin();
+    game.enterWorld();
+    expectOffers({7, 8});
 }
 
 class FakePlayer final : public VideoPlayer {
