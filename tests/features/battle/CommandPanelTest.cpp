@@ -2,6 +2,8 @@
 #include "config/combat/PetsConf.h"
 #include "config/combat/StatusConf.h"
 #include "config/combat/fight/FightCtrlConf.h"
+#include "core/func/UserSettings.h"
+#include "core/state/MyInfo.h"
 #include "engine/widget/ImageView.h"
 #include "engine/widget/Label.h"
 #include "features/battle/ScriptedFight.h"
@@ -460,6 +462,22 @@ TEST_F(CommandPanel, AQuickFightOffersItsSwitchAndShowsTheCardsThatTheServerSend
     EXPECT_TRUE(row.at(0)->find("lock")->isVisible() && row.at(1)->find("cansel")->isVisible());
     EXPECT_FALSE(row.at(2)->find("lock")->isVisible() || row.at(2)->find("cansel")->isVisible());
     game.shot("fighter_cards");
+}
+
+TEST_F(CommandPanel, EachRoleReadsTheFirstHintsOnce) {
+    const auto isHinted = [&](int64_t charid) {
+        MyInfo.charid = charid;
+        open(Value::table({{g_BF_ID, 9}, {g_BF_FIGHTTYPE, g_FIGHT_SUBTYPE_QUICK_FIGHT}, {g_BF_FIGHTSPEEDUP, 1}}));
+        offerSlots(0xFFF);
+        send(S2C_FIGHT_BOUT, Value::table({{"bout", 1}}));
+        game.wait(0.5);
+        return game.seesText("现在是常速，点这里就能加速");
+    };
+    EXPECT_TRUE(isHinted(1));
+    EXPECT_FALSE(isHinted(1));
+    EXPECT_TRUE(isHinted(2));
+    setUserString("fightHint_btnSpeedUp", "1");  // as older versions noted it for all roles
+    EXPECT_FALSE(isHinted(3));
 }
 
 TEST_F(CommandPanel, OutlivesNonsenseInEveryField) {

@@ -4,6 +4,7 @@
 
 #include "core/constants/Objects.h"
 #include "core/func/UserSettings.h"
+#include "core/state/MyInfo.h"
 #include "features/battle/commands/CommandState.h"
 #include "features/battle/fight/CombatState.h"
 #include "features/battle/fighter/TFighter.h"
@@ -29,8 +30,9 @@ bool fightsOnMySide(bool (*wanted)(const TFighter&)) {
 bool explain(const Node* widget, std::string_view text, float aside = 0, std::string_view state = "") {
     const Node* prompt = combatUI().Layer->find("seltips");
     if (!prompt || !widget || !widget->isOnScreen()) return false;
-    const std::string key = valueToString("fightHint_", widget->name(), state);
-    if (!getUserString(key).empty()) return false;
+    const std::string ofAllRoles = valueToString("fightHint_", widget->name(), state);  // as older versions noted it
+    const std::string key = valueToString(ofAllRoles, "_", MyInfo.charid, "_", MyInfo.serverid);
+    if (!getUserString(key).empty() || !getUserString(ofAllRoles).empty()) return false;
     setUserString(key, "1");
     const Rect box = widget->worldBox();
     // What stands at the top is explained between it and the line that asks for a target.
