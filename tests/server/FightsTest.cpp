@@ -98,6 +98,12 @@ TEST_F(Fights, AWinEndsAfterItsLastRoundWasShownAndPaysOnce) {
         if (!call["fn"].toText().starts_with("wushuang")) played.push_back(call["fn"].toText());
     }
     EXPECT_THAT(played, testing::ElementsAre("S103", "S107", "S10", "S105", "endFight"));
+
+    const Value won = anna.received(S2C_FIGHT_VIDEO).at(0);
+    start({alone()}, {sturdy()});
+    anna.send(C2S_QUIT_FIGHT);  // before the first blow
+    playLastFight(player());
+    EXPECT_EQ(anna.received(S2C_FIGHT_VIDEO).at(0), won);
 }
 
 TEST_F(Fights, FleeingQuittingAndLeavingTheWorldWinNothing) {
@@ -551,6 +557,7 @@ TEST_F(Fights, ADuelNeedsAnInvitationAndEachSeesItselfOnTheOwnSide) {
     EXPECT_EQ(sideOfAnna(carl), OTHER_SIDE);
     EXPECT_THAT(carl.received(S2C_FIGHT_SLOTS), IsEmpty());
 
+    wait(31);  // a round that nobody commands
     bert.send(C2S_QUIT_FIGHT);
     EXPECT_EQ(anna.receivedScripts("S14").at(0)["status"], 1);
     EXPECT_EQ(bert.receivedScripts("S14").at(0)["status"], 0);

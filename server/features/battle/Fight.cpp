@@ -265,7 +265,7 @@ void Fight::finish() {
     phase_ = Phase::Over;
     for (const int side : {0, 1}) record(side, S2C_FIGHT_END, Value::table({{"delay", 1}}));
     while (!viewers_.empty()) release(viewers_.begin()->first);
-    const FightOutcome outcome{battle_.winner(), battle_.round, battle_.fighters, videos_, gains_};
+    const FightOutcome outcome{battle_.winner(), battle_.playedRounds(), battle_.fighters, videos_, gains_};
     finished(outcome);
     if (setup_.ended) guarded("the end of a fight", [&] { setup_.ended(outcome); });
 }

@@ -220,6 +220,7 @@ std::shared_ptr<Fight> startFight(Server& server, FightSetup setup) {
         showState(player);
     });
     fight->finished.connect([&fights, charids](const FightOutcome& outcome) {
+        if (outcome.rounds == 0) return;  // there is nothing to be seen
         for (const Fighter& one : outcome.fighters) {
             if (one.kind == battle::Kind::Role && std::ranges::count(charids, one.owner) > 0)
                 fights.lastVideos[one.owner] = outcome.videos[one.side];

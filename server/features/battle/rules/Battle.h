@@ -37,6 +37,7 @@ public:
     RoundLog playRound();  // who has no command decides by itself
 
     bool isOver() const;
+    int playedRounds() const { return played_; }
     int winner() const;  // a side; the challenged one when the rounds run out
 
     Readiness peerlessReadiness(const Fighter& fighter) const;
