@@ -66,7 +66,9 @@ int earnedBy(const ActivityRow& row, int times) { return std::min(times * row.pe
 
 Value recordOf(Player& player, const ActivityRow& row) {
     const int count = timesDone(player.role, row.id);
-    Value record = Value::table({{"count", count}, {"ln", earnedBy(row, count)}});
+    const auto* mayGoBack = findValue(player.server.service<CalendarEvents>().mayGoBack, row.id);
+    const bool isOpenStill = count > 0 && mayGoBack && (*mayGoBack)(player);  // so it mustn't read as done
+    Value record = Value::table({{"count", count - isOpenStill}, {"ln", earnedBy(row, count)}});
     if (row.type != ActivityRow::kTimed) return record;
     if (!isActivityRunning(player.server, row.id))
         return record.set("status", timesLeft(player.role, row.id) > 0 ? ev_status_1 : ev_status_8);

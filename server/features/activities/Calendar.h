@@ -43,10 +43,11 @@ Goods countActivity(Player& player, int id, int times = 1);  // what he has been
 int livenessOf(const Role& role);
 
 struct CalendarEvents {
-    Signal<Player&, int, Goods&> counted;            // the activity's id, and what listeners have given him for it
-    Signal<Player&> dayTurned;                       // for each player at midnight, and at his login
-    Signal<const Player&, Value&> listingFestivals;  // features set their records, by id
-    std::map<int, bool (*)(const Role&)> isOver;     // of activities that can be done once and for all, by id
+    Signal<Player&, int, Goods&> counted;              // the activity's id, and what listeners have given him for it
+    Signal<Player&> dayTurned;                         // for each player at midnight, and at his login
+    Signal<const Player&, Value&> listingFestivals;    // features set their records, by id
+    std::map<int, bool (*)(const Role&)> isOver;       // of activities that can be done once and for all, by id
+    std::map<int, bool (*)(const Player&)> mayGoBack;  // to one that is counted already
 };
 
 }  // namespace vuro::server

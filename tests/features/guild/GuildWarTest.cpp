@@ -1,6 +1,7 @@
 #include "model/guild/GuildWar.h"
 
 #include "core/constants/Tasks.h"
+#include "features/activities/ActivityLists.h"
 #include "features/chat/ChatLinks.h"
 #include "features/guild/GuildFights.h"
 #include "model/activities/ActivityRecords.h"
@@ -167,6 +168,23 @@ TEST(GuildWar, EndsByTheClockAndAMemberWhoLeavesTheGuildIsShownOut) {
     EXPECT_EQ(Guild::GetMyContri(), 80) << "what he had struck by then counts";
     game.ask("c2s_faction_quit");
     EXPECT_NE(game.role().place.mapId, server::kGuildWarMap);
+}
+
+TEST(GuildWar, WhoHasLeftEarlyMayGoBackUntilItIsDecided) {
+    War game(Game::Options{});
+    game.open("FactionFightDZ");
+    game.enter();
+    game.skip(Match::kPreparation);
+    game.might = 100'000;
+    game.attack(Kind::Guard, 1);
+    game.fightOn();
+    game.ask("c2s_instance_leave");
+    const auto mode = [] { return entryModeOf(*ActivityConf::getDataById(server::kGuildWarActivity)); };
+    game.wait(2);
+    EXPECT_EQ(mode(), EntryMode::Go);
+    game.skip(Match::kDuration);
+    game.wait(2);
+    EXPECT_EQ(mode(), EntryMode::Done);
 }
 
 TEST(GuildWar, TheVerdictEndsTheWaitForARevival) {

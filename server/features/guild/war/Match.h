@@ -19,6 +19,7 @@ public:
 
     bool isOf(int64_t guildId) const;
     bool has(const Player& player) const;  // has entered, and is on the map
+    bool isOpenTo(const Player& player) const { return !decided_ && soldiers_.contains(player.role.charid); }
     bool isDecided() const { return decided_; }
     bool isGone() const;  // and its players are to leave
     std::vector<Player*> players() const;

@@ -146,6 +146,10 @@ Match* matchOf(const Player& player) {
 }
 
 void registerGuildWar(Server& server) {
+    server.service<CalendarEvents>().mayGoBack[kGuildWarActivity] = [](const Player& player) {
+        return std::ranges::any_of(player.server.service<Matches>().running,
+                                   [&](const auto& match) { return match->isOpenTo(player); });
+    };
     onGuildScript(server, "CFM_C2S_ENTER", onEnter);
     onGuildScript(server, "L_C2S_M_4_1", onContact);
     onMatchScript(server, "CFM_C2S_Main", [](Player& player, Match& match) { match.sendAll(player); });
