@@ -26,6 +26,7 @@
 #include "server/features/baby/Baby.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/contests/Contests.h"
+#include "server/features/events/Events.h"
 #include "server/features/guild/Guilds.h"
 #include "server/features/items/Gear.h"
 #include "server/features/rewards/Claims.h"
@@ -177,6 +178,11 @@ void showScreen(const Visit& visit, std::string_view key) {
     visit.player.script("s2cShowUiFn", Value::table({{"uikey", key}}));
 }
 
+void showLivenessEvent(const Visit& visit) {
+    if (visit.player.role.level >= TimedEvents::kFromLevel) return showScreen(visit, "hydhdIndex");
+    visit.player.notice(valueToString("等级不足，", TimedEvents::kFromLevel, "级再来吧！"));
+}
+
 void showChapters(const Visit& visit) {
     visit.player.script("s2cShowUiFn", Value::table({{"uikey", "MissionUI"}, {"tabIndex", 1}}));
 }
@@ -229,7 +235,7 @@ constexpr Service kServices[] = {
     {140009, "帮派技能：用药草炼药", "c2s_npc_brew_herbs", serve<brewHerbs>},
     {140010, "兑换礼包码", "c2s_npc_redeem", [](const Visit& visit) { showScreen(visit, "redeem"); }},
     {140010, "福利一览", "c2s_npc_award_menu", [](const Visit& visit) { showScreen(visit, "AwardUI"); }},
-    {140010, "活跃有礼（20级）", "c2s_npc_liveness_event", [](const Visit& visit) { showScreen(visit, "hydhdIndex"); }},
+    {140010, "活跃有礼（20级）", "c2s_npc_liveness_event", showLivenessEvent},
     {140010, "月卡元宝", "c2s_npc_card_gold", [](const Visit& visit) { showScreen(visit, "MonthCardAwardUI"); }},
     {140010, "VIP奖励", "c2s_npc_vip_award", [](const Visit& visit) { showScreen(visit, "VipAwardUI"); }},
     {140010, "七天奖励", "c2s_npc_seven_days", [](const Visit& visit) { showScreen(visit, "SevenDaysGiftsUI"); }},

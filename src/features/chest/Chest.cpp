@@ -118,7 +118,9 @@ void Chest::draw(Draw kind) {
     }
     if (row.coin != g_COINS_MONEY && price > ObjectManager::myGold()) return Purchase::offerRecharge();
     const std::string_view coin = row.coin == g_COINS_MONEY ? "银两" : "元宝";
-    TipsLayer::Instance().showWarning(valueToString("免费次数已用过，是否花费", price, coin, "购买一个？"), [=, this] {
+    const bool moreLater = ChestData::getTimes() && ChestData::getTimes()->hasDrawsLeft(row.box);
+    const std::string_view reason = moreLater ? "还没到下次免费的时间" : "今天的免费次数已用完";
+    TipsLayer::Instance().showWarning(valueToString(reason, "，是否花费", price, coin, "购买一个？"), [=, this] {
         wasFree_ = false;
         send();
     });

@@ -67,20 +67,27 @@ TEST(AwardMenu, FillsOnlyOnceOpenedAndItsWindowsPayOnce) {
 
 TEST(AwardMenu, TheBlessingImmortalOpensEachWindow) {
     constexpr int kImmortal = 140010;
-    GiftGame game(10);
+    GiftGame game(19);
     const std::pair<const char*, const char*> kServices[] = {
         {"c2s_npc_redeem", "ExchangeCodeUI"},       {"c2s_npc_award_menu", "AwardUI"},
         {"c2s_npc_card_gold", "MonthCardAwardUI"},  {"c2s_npc_vip_award", "VipAwardUI"},
-        {"c2s_npc_seven_days", "SevenDaysGiftsUI"}, {"c2s_npc_level_gifts", "LevelGiftsUI"},
-        {"c2s_npc_liveness_event", "RewardUI"}};
-    for (const auto& [service, window] : kServices) {
+        {"c2s_npc_seven_days", "SevenDaysGiftsUI"}, {"c2s_npc_level_gifts", "LevelGiftsUI"}};
+    const auto askFor = [&](const char* service) {
         game.server.world.talkedTo(game.player(), server::npcOid(kImmortal));
         ASSERT_TRUE(game.waitFor("btnindex1"));
         game.request(service, valueToString(R"({"oid":)", server::npcOid(kImmortal), "}"));
+    };
+    for (const auto& [service, window] : kServices) {
+        askFor(service);
         EXPECT_TRUE(UIManager::isShow(window)) << window;
-        if (game.sees("xfBtn")) EXPECT_EQ(game.textOf("getBtnLabel"), "未开通");
+        if (game.sees("getBtnLabel")) EXPECT_EQ(game.textOf("getBtnLabel"), "未开通") << window;
         BasePage::CloseAll();
     }
+    askFor("c2s_npc_liveness_event");
+    EXPECT_TRUE(game.isTold("等级不足，20级再来吧！") && !UIManager::isShow("RewardUI"));
+    game.player().role.level = 20;
+    askFor("c2s_npc_liveness_event");
+    EXPECT_TRUE(UIManager::isShow("RewardUI"));
 }
 
 }  // namespace

@@ -57,7 +57,7 @@ TEST(Chests, FreeDrawsAreTakenAndThenCountDownAndTheDotGoesOut) {
     EXPECT_THAT(game.textOf("downTimeTxt"), MatchesRegex("00:09:5.后免费"));
     game.shot("itemuse/chest-waiting");
     draw(game, "btnBuyOne");
-    EXPECT_TRUE(game.seesText("免费次数已用过，是否花费10000银两购买一个？"));
+    EXPECT_TRUE(game.seesText("还没到下次免费的时间，是否花费10000银两购买一个？"));
     game.tap("btn_cancel");
     EXPECT_EQ(game.role().coins, coins);
     EXPECT_FALSE(hasRedDot());

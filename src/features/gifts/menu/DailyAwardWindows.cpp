@@ -80,6 +80,9 @@ void VipAwardUI::AfterCreate() {
     setBtnLabel();
 }
 
-void VipAwardUI::setBtnLabel() const { showGetButton(*this, AwardMenu::daily().vipDue, "vipGetDailyRwd"); }
+void VipAwardUI::setBtnLabel() const {
+    showGetButton(*this, AwardMenu::daily().vipDue, "vipGetDailyRwd");
+    if (OwnPlayer::getInstance().mMeInfo.mVip == 0) setText("getBtnLabel", "未开通");
+}
 
 }  // namespace vuro
