@@ -50,7 +50,7 @@ enum ReplyCode { kQueued = -8, kNoRole = -1, kAccepted = 1 };
 
 constexpr char kEntryTimer[] = "enterWorld_timeout";
 constexpr char kConnecting[] = "连接服务器中...";
-constexpr double kSlowEntrySeconds = 1, kEntrySeconds = 30;
+constexpr double kEntrySeconds = 30;
 
 void warnOfLowMemory() {
     static bool checked = false;
@@ -127,7 +127,7 @@ bool isEntering() {
 }
 
 // Role creation leaves an empty screen behind, until the game server has sent the map.
-void showSlowEntry() {
+void showWaitForMap() {
     if (!isEntering() || MapManager::mapInfo) return;
     setSelectServerWin();
     ServerPanel::getInstance().showWait(kConnecting);
@@ -205,7 +205,7 @@ void chuangjian_callback(const Value& reply) {
     reportNewRole();
     tell("创建角色成功");
     CreateRole::getInstance().Close();
-    KMTimer::delayCall("showSlowEntry", kSlowEntrySeconds, showSlowEntry);
+    showWaitForMap();
 }
 
 void setMyInfoData(const Value& reply) {
