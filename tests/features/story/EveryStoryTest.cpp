@@ -139,7 +139,7 @@ TEST_P(EveryStory, CanBeSkippedAtEveryWait) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Stories, EveryStory,
-                         testing::Values(std::pair(1, 12), std::pair(13, 27), std::pair(28, 39), std::pair(201, 215),
+                         testing::Values(std::pair(1, 12), std::pair(13, 27), std::pair(28, 200), std::pair(201, 300),
                                          std::pair(301, 99999)));
 
 using StoryFiles = StoryFixture;
