@@ -40,6 +40,7 @@ void registerFeatures(Server& server) {
     FEATURE(Chat);  // after the items: what it hands a newcomer lies behind theirs
     FEATURE(ShownThings);
     FEATURE(ChatBubbles);
+    FEATURE(Whispers);
     FEATURE(BulletComments);
     FEATURE(LineUps);
     FEATURE(Squads);

@@ -1,4 +1,4 @@
-// Friends, their groups, and who hears a private line.
+// Friends and their groups.
 
 #include "server/features/Friends.h"
 
@@ -140,14 +140,6 @@ void onGroup(Player& player, const Value& request) {
     player.script("S120", toSaved(book.groupNames));
 }
 
-std::optional<std::vector<Player*>> audienceOf(Player& speaker, int64_t partner) {
-    Player* other = speaker.server.world.find(partner);
-    if (other && other->connection && other != &speaker && other->role.serverid == speaker.role.serverid)
-        return std::vector{other};
-    speaker.notice("对方不在线");
-    return std::nullopt;
-}
-
 void describe(const Role& viewer, const Role& role, Value& card) {
     if (const Friendship* friendship = findValue(friendsOf(viewer), role.charid))
         card.set("fdegree", friendship->degree).set("ftype", g_FRIEND_PUTONG_TYPE);
@@ -169,7 +161,6 @@ void registerFriends(Server& server) {
     server.onScript("c2s_friend_group", onGroup);
     server.publish(sendFriends, "c2s_getFriendList");
     server.playerReady.connect(sendInvitations);
-    setChatAudience(server, ChatChannel::Friend, audienceOf);
     chatEvents(server).describingCard.connect(describe);
 }
 

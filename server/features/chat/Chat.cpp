@@ -167,7 +167,8 @@ void onSay(Player& speaker, const Value& request) {
     if (voice) voice->words = cleaned(utf8::firstCharacters(voice->words, kMostCharacters));
     const bool mayMention = rule->channel == ChatChannel::Guild || rule->channel == ChatChannel::Team;
     Value line = chatLine(rule->channel, speaker.role, voice ? voice->text() : rewritten(speaker, text, mayMention));
-    if (rule->channel == ChatChannel::Friend) line.set("to", partner);
+    if (rule->channel == ChatChannel::Friend)
+        line.set("to", partner).set("time", static_cast<int64_t>(Clock::wall() * 1000));
     // The sender of a friend's voice line has filed it himself.
     if (voice && rule->channel == ChatChannel::Friend) {
         std::erase(*readers, &speaker);

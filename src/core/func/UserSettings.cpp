@@ -36,6 +36,13 @@ std::string getUserString(std::string_view key) {
     return stored.ends_with(kTail) ? decodeStringA(stored) : Store::getString(key);
 }
 
+std::vector<std::string> userKeys(std::string_view beginning) {
+    std::vector<std::string> keys = Store::textKeys(encodeStringA(beginning));
+    std::erase_if(keys, [](const std::string& key) { return !key.ends_with(kTail); });
+    for (std::string& key : keys) key = decodeStringA(key);
+    return keys;
+}
+
 void setUserString(std::string_view key, std::string_view value) {
     Store::setString(storedForm(key), storedForm(value));
 }

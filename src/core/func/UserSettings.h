@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace vuro {
 
@@ -13,6 +14,7 @@ std::string decodeStringA(std::string_view letters);  // up to the first other c
 
 // What the player chose, kept between runs. Missing entries read as "" and 0.
 std::string getUserString(std::string_view key);
+std::vector<std::string> userKeys(std::string_view beginning);  // of texts, empty ones too
 void setUserString(std::string_view key, std::string_view value);
 
 // Nothing in the client calls these.

@@ -106,6 +106,16 @@ std::string getString(std::string_view key) {
     return Digest::percentDecode(newest().contents.texts[fieldOf(key)].toText());
 }
 
+std::vector<std::string> textKeys(std::string_view beginning) {
+    std::vector<std::string> keys;
+    const std::string field = fieldOf(beginning);
+    for (const auto& [key, text] : newest().contents.texts.fields()) {
+        if (const std::string name = key.toText(); name.starts_with(field))
+            keys.push_back(Digest::percentDecode(name.substr(1)));
+    }
+    return keys;
+}
+
 int64_t getInt(std::string_view key) { return newest().contents.numbers[fieldOf(key)].toInt64(); }
 
 bool setString(std::string_view key, std::string_view value) {

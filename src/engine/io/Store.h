@@ -4,6 +4,7 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 // What is remembered between runs, in one file of the writable folder, which several clients may share: each sees what
 // the others wrote. Texts and numbers have keys of their own; both keys and texts may hold any bytes. A damaged file is
@@ -12,6 +13,7 @@ namespace vuro::Store {
 
 std::string getString(std::string_view key);  // "" when missing
 int64_t getInt(std::string_view key);         // 0 when missing
+std::vector<std::string> textKeys(std::string_view beginning);
 
 // Written to disk at once. When that fails the answer is false, and the value holds for this run until a later write
 // takes it along.

@@ -36,16 +36,20 @@ ChatLines& ChatLines::getInstance() {
 
 void ChatLines::addMsgData(ChatMessage line) {
     if (!findChatChannel(line.type)) return cclogex("dropped a chat line of the unknown channel ", line.type);
-    const bool byPlayer = line.info && !line.sys;
-    if (byPlayer) std::ranges::replace(line.msg, '\n', ' ');
-    checkSoundMsg(line);
-    if (byPlayer && line.soundInput.empty()) line.msg = tamedChatMarkup(line.msg);
+    takeMarkup(line);
     if (!line.msgIdx) line.msgIdx = ++TChatSocket::getInstance().chatMsgIndex;
     raiseBubble(line);
     if (line.type != friendChatChannel && StripFilter::checkFilterChannel(line)) forHomeStrip(line);
     if (line.wintype == wintype_daLaBa) shouted(line);
     addChannelMsgData(line);
     stored(line);
+}
+
+void ChatLines::takeMarkup(ChatMessage& line) {
+    const bool byPlayer = line.info && !line.sys;
+    if (byPlayer) std::ranges::replace(line.msg, '\n', ' ');
+    checkSoundMsg(line);
+    if (byPlayer && line.soundInput.empty()) line.msg = tamedChatMarkup(line.msg);
 }
 
 void ChatLines::checkSoundMsg(ChatMessage& line) {

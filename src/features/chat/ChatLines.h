@@ -18,6 +18,8 @@ public:
     static ChatLines& getInstance();
 
     void addMsgData(ChatMessage line);
+    // What a player says gets no picture, size or line break of his, and a recording its markup.
+    static void takeMarkup(ChatMessage& line);
     // Turns "soundInput_KEY_SECONDS_TEXT" into its markup, and queues it for play where the player wants that.
     static void checkSoundMsg(ChatMessage& line);
 

@@ -45,7 +45,25 @@ ChatMessage ChatMessage::from(const Value& record) {
             .hongBao = record["hongBao"].toText(),
             .info = record["info"].isTable() ? std::optional(senderFrom(record["info"])) : std::nullopt,
             .msgIdx = record["msgIdx"].maybeInt(),
-            .to = record["to"].toInt64()};
+            .to = record["to"].toInt64(),
+            .time = record["time"].toInt64()};
+}
+
+Value ChatMessage::record() const {
+    Value record = Value::table({{"type", type}, {"msg", soundInput.empty() ? msg : soundInput}});
+    if (wintype != wintype_win) record.set("wintype", wintype);
+    if (sys) record.set("sys", true);
+    if (!hongBao.empty()) record.set("hongBao", hongBao);
+    if (to != 0) record.set("to", to);
+    if (time != 0) record.set("time", time);
+    if (!info) return record;
+    return record.set("info", Value::table({{"id", info->id},
+                                            {"name", info->name},
+                                            {"job", info->job},
+                                            {"hd", info->hd},
+                                            {"qp", info->qp},
+                                            {"ct", info->ct},
+                                            {"photo", info->photo ? 1 : 0}}));
 }
 
 }  // namespace vuro

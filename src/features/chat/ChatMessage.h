@@ -46,9 +46,11 @@ struct ChatMessage {
     std::optional<ChatSender> info;
     std::optional<int> msgIdx;
     int64_t to = 0;          // of a friend line: the character that it is for
+    int64_t time = 0;        // of a friend line: when the server took it, in ms since 1970
     std::string soundInput;  // of a voice line: the text as it came
 
     static ChatMessage from(const Value& record);
+    Value record() const;  // as it came, but for what only counts at its arrival
 };
 
 }  // namespace vuro

@@ -149,9 +149,11 @@ void ConversationPage::showSampleChat() {
     for (const auto& [charId, text] :
          {std::pair(7, "少侠留步"), {4, "明日再战"}, {2, "在吗？#13"}, {2, "一起去昆仑山降妖吧"}}) {
         const FriendRecord& sender = friends().listData.at(charId);
-        PrivateChats::addPrivateMsgData({.type = std::string(friendChatChannel),
-                                         .msg = text,
-                                         .info = ChatSender{.id = charId, .name = sender.name, .job = sender.job}});
+        PrivateChats::with(sender).lines.push_back(
+            {.type = std::string(friendChatChannel),
+             .msg = text,
+             .info = ChatSender{.id = charId, .name = sender.name, .job = sender.job}});
+        friends().privateTipsData.insert(charId);
     }
     setPrivateChatByCharid(2);
 }

@@ -7,10 +7,11 @@
 #include "features/chat/PlayerCards.h"
 #include "model/social/FriendData.h"
 
-// The private lines of this run, by partner. They outlast a relogin as the same role.
+// The private lines by partner. Each role finds its own again at its next start.
 namespace vuro::PrivateChats {
 
-inline constexpr int64_t systemId = 0;  // the contact as which the game masters write
+inline constexpr int64_t systemId = 0;     // the contact as which the game masters write
+inline constexpr size_t kMostLines = 100;  // with each
 
 struct Conversation {
     FriendRecord partner;
@@ -25,6 +26,7 @@ void open(const PlayerCard& card);  // the window, on that partner
 void addPrivateMsgData(ChatMessage line, std::optional<int64_t> partner = {});
 void addListData(const std::vector<FriendRecord>& records, bool statusOnly);
 void markRead(int64_t partner);
+void remindOfUnread();  // a login takes the dots away
 void wipe(int64_t partner);
 void clear();
 

@@ -6,6 +6,7 @@
 #include "features/friends/FriendsContact.h"
 #include "features/friends/FriendsList.h"
 #include "features/friends/FriendsOpPanel.h"
+#include "model/player/OwnPlayer.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/notice/TipsLayer.h"
 #include "ui/page/UIManager.h"
@@ -29,6 +30,7 @@ void connectModel() {
     friends().flagChanged.connect(Func::checkSocialityUIRedCircle);
     friends().recordsCame.connect(PrivateChats::addListData);
     friends().accountSwitched.connect(PrivateChats::clear);
+    OwnPlayer::getInstance().enteredWorld.connect(PrivateChats::remindOfUnread);
     friends().cameOnline.connect([](const FriendRecord& record) {
         TipsLayer::Instance().showNoticeMsg("你的好友" + escapeRichText(record.name) + "已经上线",
                                             {.allowDuplicate = true});

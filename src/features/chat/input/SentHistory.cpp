@@ -80,8 +80,10 @@ void getHistoryMsg() {
     }
 }
 
+std::string privateChatKey() { return valueToString(MyInfo.serverid, "_", MyInfo.charid, "_"); }
+
 void delFriendsChatMsgById(int64_t charId) {
-    const std::string key = valueToString(MyInfo.serverid, "_", charId);
+    const std::string key = valueToString(privateChatKey(), charId);
     if (!getUserString(key).empty()) {
         cclogex("读取聊天记录 _key = ", key);
         setUserString(key, "");

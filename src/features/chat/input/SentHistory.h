@@ -25,6 +25,8 @@ void togglePin(size_t index);
 void getHistoryMsg();  // loads it
 Signal<>& changed();
 
+// Where the private chats of this role are kept, each under the partner's character id behind it.
+std::string privateChatKey();
 // Wipes the stored private chat with a character; whoever holds its lines hears `privateChatWiped`.
 void delFriendsChatMsgById(int64_t charId);
 Signal<int64_t>& privateChatWiped();

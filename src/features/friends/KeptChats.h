@@ -1,0 +1,11 @@
+#pragma once
+
+#include "features/friends/PrivateChats.h"
+
+// The private chats of each role, as the device keeps them: one entry a partner.
+namespace vuro::KeptChats {
+
+void keep(const PrivateChats::Conversation& talk);  // forgets one without lines
+std::deque<PrivateChats::Conversation> read();      // of the role that plays, the latest first
+
+}  // namespace vuro::KeptChats
