@@ -202,7 +202,8 @@ void HomeUI::showPanels() {
     if (!part("btnStarFight").isVisible()) part("imgFightTips").setVisible(false);
     if (!home.inFight) part("btnHongBao").setVisible(false);  // on the map a shortcut stands for it
     const float pitch = part("btnFriend").position().x - part("btnChat").position().x;
-    part("btnLaba").setX(part("btnBangChat").position().x + (part("btnBangChat").isVisible() ? pitch : 0));
+    // In this order, since the guild is heard of last: nothing may slip under a finger after a lost link.
+    part("btnBangChat").setX(part("btnLaba").position().x + (part("btnLaba").isVisible() ? pitch : 0));
     part("btnHero").setVisible(home.layout == WholeWithHero || home.shownSingles.contains("btnHero"));
     for (const HomeButton& button : homeButtons()) {
         if (button.window.empty()) part(button.btnname).setVisible(false);
