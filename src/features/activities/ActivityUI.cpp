@@ -74,11 +74,16 @@ void ActivityUI::AfterCreate() {
     watch(events.claimsChanged, [this] { setHyjlStatus(); });
     watch(ActivityBadge::updated, [this] { Func::SetRedCircle(&get("rchdBtn"), ActivityBadge::isRedCircle()); });
 
-    Activities::c2s_getDailyEventList();
-    Activities::c2s_getLiveness();
-    Activities::c2s_getLivenessRewardLog();
+    askForAll();
     JournalHttp::caoZuoLog(Value::table({{"caozuo", "活动图标UI"}}));
     Guide::RemoveEffect();
+}
+
+void ActivityUI::askForAll() {
+    Activities::c2s_getDailyEventList();
+    if (!showsToday_) Activities::c2s_getWellOpenEventList();
+    Activities::c2s_getLiveness();
+    Activities::c2s_getLivenessRewardLog();
 }
 
 void ActivityUI::rchdBtn() {

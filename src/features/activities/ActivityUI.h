@@ -13,6 +13,7 @@ public:
 
     void rchdBtn();  // the tab of today
     void jjkqBtn();  // and of what opens soon
+    void askForAll();
     bool showsToday() const { return showsToday_; }
 
     void showSample() override;

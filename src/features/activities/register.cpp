@@ -71,12 +71,9 @@ void s2c_finishEvents(const Value& data) {
 }
 
 void startOver(bool reloadTimedList) {
-    ActivityUI& calendar = ActivityUI::getInstance();
-    const bool wasShown = calendar.IsShow();
-    calendar.Close();
     Activities::Reset();
     if (reloadTimedList) Activities::c2s_getEventList();
-    if (wasShown) calendar.Show();
+    if (ActivityUI::getInstance().IsShow()) ActivityUI::getInstance().askForAll();
 }
 
 void showFestivalShortcut() {

@@ -169,6 +169,16 @@ TEST(Calendar, WhatOpensSoonMovesOverWithTheLevelAndTheWeeklyTableLeadsBack) {
     EXPECT_FALSE(UIManager::isShow("ActivityUI"));
 }
 
+TEST(Calendar, AtMidnightTheDescriptionStaysInFront) {
+    ActivityGame game;
+    game.click("btnActivity");
+    game.click("activity1001__bgImg_1");
+    game.say("s2c_reloadEvent", Value::table());
+    game.click("btnClose");
+    EXPECT_FALSE(UIManager::isShow("ActivityDescUI"));
+    EXPECT_TRUE(game.sees("activity1001__cjBtn"));
+}
+
 TEST(Calendar, OneRuleLightsTheBadgeForChestsAndRunningActivities) {
     ActivityGame game;
     EXPECT_TRUE(game.hasDot("btnActivity")) << "the quiz runs";
