@@ -225,6 +225,23 @@ TEST(GuildMembers, AnEmptyListSaysSoOnceItHasCome) {
     EXPECT_TRUE(game.seesText("暂时没有帮派事件"));
 }
 
+TEST(GuildMembers, WhoCanBeMentionedIsListedWhileOneLooks) {
+    GuildGame game;
+    game.joinGuild();
+    game.click("btnBangChat");
+    game.click("callBtn");
+    Peer mate(game.server, "方采薇");
+    mate.enter();
+    mate.script("c2s_apply_faction", withId(game.guild().id));
+    game.peers.front().script("c2s_faction_agree", withId(mate.role().charid));
+    game.hearNews();
+    EXPECT_TRUE(game.sees("candidate2"));
+    game.server.world.remove(game.server.player("方采薇"));
+    game.hearNews();
+    EXPECT_FALSE(game.sees("candidate2"));
+    EXPECT_TRUE(game.sees("candidate1"));
+}
+
 TEST(GuildMembers, LeavingAndAReloginClearEverything) {
     GuildGame game;
     game.joinGuild();

@@ -12,6 +12,7 @@
 #include "server/features/battle/Fight.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/guild/Foes.h"
+#include "server/features/guild/war/League.h"
 #include "server/features/guild/war/Match.h"
 #include "ui/page/BasePage.h"
 #include "world/object/BaseObject.h"
@@ -386,6 +387,20 @@ TEST(GuildWar, ThePairingsOfAnEarlierDayComeWhenItIsPicked) {
     game.skip(6 * 60);
     EXPECT_TRUE(game.sees("PanelDays__unit3__btnSel"));
     EXPECT_TRUE(game.sees("PanelPairings__unit1__imgStatus1")) << "the next match takes the place of the one read";
+}
+
+TEST(GuildWar, TheRankingFollowsTheResultsWhileOneReadsIt) {
+    War game;
+    game.openCard(g_Faction_LianSai);
+    game.click("btnTab2");
+    EXPECT_EQ(game.textOf("txtMyJF"), "0");
+    server::MatchDay& day = server::comingDay(game.server, game.guild());
+    server::Pairing& pairing = *day.pairingOf(game.guild().id);
+    pairing.begun = true;
+    const int side = pairing.guilds[0] == game.guild().id ? 0 : 1;
+    server::recordResult(game.server, game.role().serverid, day.key, pairing.guilds[0], side);
+    game.hearNews();
+    EXPECT_EQ(game.textOf("txtMyJF"), "3");
 }
 
 TEST(GuildWar, TheHeraldListsTheTeams) {

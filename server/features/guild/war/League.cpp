@@ -238,9 +238,9 @@ void registerGuildLeague(Server& server) {
     offerActivity(server, kGuildWarActivity, inRounds(6 * 60, 0));
     onGuildQuery(server, "CFM_C2S_Schedule", onSchedule);
     onGuildScript(server, "CFM_C2S_Date_S", onDay);
-    onGuildScript(server, "CFM_C2S_M_rank", onRanking);
+    onGuildQuery(server, "CFM_C2S_M_rank", onRanking);
     onGuildScript(server, "CFM_C2S_H_Rank", onMonths);
-    onGuildScript(server, "CFM_C2S_H_M_Rank", onMonth);
+    onGuildQuery(server, "CFM_C2S_H_M_Rank", onMonth);
 }
 
 }  // namespace vuro::server

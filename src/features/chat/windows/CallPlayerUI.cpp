@@ -40,7 +40,10 @@ std::string_view jobName(int job) {
 }  // namespace
 
 CallPlayerUI::CallPlayerUI() : Page("CallPlayerUI") {
-    button("ssBtn", [this] { search(); });
+    button("ssBtn", [this] {
+        search();
+        list_->jumpToTop();
+    });
 }
 
 void CallPlayerUI::showUIByType(int type) {
@@ -57,6 +60,15 @@ void CallPlayerUI::showSample() {
               {4, "方采薇", 39, 2}});
 }
 
+void CallPlayerUI::AfterCreate() {
+    const auto makeCell = [] { return loadLayout("chat/CandidateCell"); };
+    list_ = InitGrid(get("listPanel"), &playerListData_, kSlot, makeCell,
+                     [this](Widget& cell, int index) { fill(cell, index); });
+    search();
+    watch(Guild::events().membersChanged, [this] { search(); });
+    watch(Team::getInstance().changed, [this] { search(); });
+}
+
 void CallPlayerUI::BeforeClose() {
     callType_ = factionType;
     playerListData_.clear();
@@ -71,21 +83,20 @@ void CallPlayerUI::search() {
 }
 
 void CallPlayerUI::list(std::vector<Candidate> candidates) {
-    Node& panel = get("listPanel");
-    panel.removeChildren();
     playerListData_ = std::move(candidates);
-    const auto makeCell = [] { return loadLayout("chat/CandidateCell"); };
-    InitGrid(panel, &playerListData_, kSlot, makeCell, [this](Widget& cell, int index) {
-        const Candidate& candidate = playerListData_.at(index);
-        cell.setName(valueToString("candidate", index + 1));
-        RoleHead::create(cell.find<ImageView>("portrait"), candidate.job, std::max(candidate.hd, 1));
-        cell.find<Widget>("name")->setText(candidate.name);
-        cell.find<Widget>("level")->setText(valueToString("Lv.", candidate.level));
-        cell.find<Widget>("job")->setText(jobName(candidate.job));
-        cell.onClick([this, name = candidate.name] {
-            ChatPanel::getInstance().setCallPlayerInput(name);
-            Close(kCloseDelay);
-        });
+    list_->Update();
+}
+
+void CallPlayerUI::fill(Widget& cell, int index) {
+    const Candidate& candidate = playerListData_.at(index);
+    cell.setName(valueToString("candidate", index + 1));
+    RoleHead::create(cell.find<ImageView>("portrait"), candidate.job, std::max(candidate.hd, 1));
+    cell.find<Widget>("name")->setText(candidate.name);
+    cell.find<Widget>("level")->setText(valueToString("Lv.", candidate.level));
+    cell.find<Widget>("job")->setText(jobName(candidate.job));
+    cell.onClick([this, name = candidate.name] {
+        ChatPanel::getInstance().setCallPlayerInput(name);
+        Close(kCloseDelay);
     });
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ui/list/TableViewWrap.h"
 #include "ui/page/BasePage.h"
 
 namespace vuro {
@@ -21,14 +22,16 @@ public:
     void showSample() override;
 
 private:
-    void AfterCreate() override { search(); }
+    void AfterCreate() override;
     void BeforeClose() override;
 
     void search();
     void list(std::vector<Candidate> candidates);
+    void fill(Widget& cell, int index);
 
     int callType_ = factionType;
     std::vector<Candidate> playerListData_;
+    Weak<TableViewWrap> list_;
 };
 
 }  // namespace vuro
