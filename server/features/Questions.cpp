@@ -1,6 +1,7 @@
 #include "server/features/Questions.h"
 
 #include <algorithm>
+#include <deque>
 
 #include "base/Clock.h"
 #include "config/activities/ActivityConf.h"
@@ -12,11 +13,32 @@ namespace vuro::server {
 
 namespace {
 
-constexpr char kAnswer[] = "c2s_confirm";
+constexpr char kAnswer[] = "c2s_confirm", kGoOn[] = "Confirm_Ui_1";
 constexpr double kSecondsToAnswer = 120;  // later it will have been closed unanswered
 
 // The client keeps a tick by the answer's name.
 std::string goOnWith(int activityId) { return valueToString("c2s_go_on_", activityId); }
+
+// Between two stages he is free for a moment, and in the next fight once he has answered.
+bool isAskedToGoOn(const Player& player) {
+    return std::ranges::any_of(player.reports, [now = Clock::monotonic()](const Player::Report& report) {
+        return report.fn == kGoOn && now < report.until;
+    });
+}
+
+struct News {
+    std::deque<std::pair<int64_t, Value>> waiting;  // by the reader's character id
+};
+
+void tellNews(Server& server) {
+    std::erase_if(server.service<News>().waiting, [&server](const auto& news) {
+        Player* reader = server.world.find(news.first);
+        if (!reader) return true;
+        if (!isFree(*reader) || isAskedToGoOn(*reader)) return false;
+        reader->report("Confirm_Ui_3", news.second);
+        return true;
+    });
+}
 
 void onAnswer(Player& player, const Value& answer) {
     const auto question = std::ranges::find_if(player.reports, [&](const Player::Report& report) {
@@ -62,13 +84,13 @@ void askToSpend(Player& player, int gold, std::string_view forWhat, std::functio
 }
 
 void inform(Player& player, std::string_view text) {
-    whenFree(player, [news = Value::table({{"text", text}, {"btn_b", "确定"}})](const Player& reader) {
-        reader.report("Confirm_Ui_3", news);
-    });
+    const Value news = Value::table({{"text", text}, {"btn_b", "确定"}});
+    player.server.service<News>().waiting.emplace_back(player.role.charid, news);
+    tellNews(player.server);
 }
 
 void askToGoOn(Player& player, int activityId, std::string_view result, std::function<void(Player&)> next) {
-    open(player, "Confirm_Ui_1", goOnWith(activityId), {.text = valueToString(result, "，是否继续？")},
+    open(player, kGoOn, goOnWith(activityId), {.text = valueToString(result, "，是否继续？")},
          [next = std::move(next)](Player& asked, bool yes) {
              if (yes) next(asked);
          });
@@ -76,6 +98,7 @@ void askToGoOn(Player& player, int activityId, std::string_view result, std::fun
 
 void registerQuestions(Server& server) {
     server.onScript(kAnswer, onAnswer);
+    server.ticked.connect([&server] { tellNews(server); });
     for (const ActivityRow& row : ActivityConf::data()) server.onScript(goOnWith(row.id), onAnswer);
 }
 

@@ -4,6 +4,7 @@
 #include "features/activities/ActivityGame.h"
 #include "network/NetSend.h"
 #include "network/Protocol.h"
+#include "server/features/Questions.h"
 #include "server/features/activities/Calendar.h"
 #include "server/features/battle/Fight.h"
 #include "server/features/rewards/Claims.h"
@@ -72,6 +73,18 @@ TEST_F(Errands, AFollowerKeepsTheStagesThatHeHasFoughtAndReadsWhyHeIsNotPaid) {
     ASSERT_TRUE(fight);
     EXPECT_TRUE(std::ranges::count(fight->battle().fighters, 10017, &server::battle::Fighter::monsterId))
         << "the second stage";
+}
+
+TEST_F(Errands, NewsWaitsUntilOneFightsNoFurtherStage) {
+    server::startErrand(game.server.player(), server::kOtherRealm);
+    server::inform(game.server.player(), "联赛结束");
+    fight(true);
+    answer("已过第1关，共3关", true);
+    ASSERT_TRUE(game.waitUntil([] { return fightState().inFight; }));
+    EXPECT_FALSE(game.seesText("联赛结束"));
+    fight(true);
+    answer("已过第2关，共3关", false);
+    EXPECT_TRUE(game.isTold("联赛结束"));
 }
 
 TEST_F(Errands, ThoseOfTheTownCountAsTasks) {
