@@ -40,6 +40,8 @@ TEST(VipTables, TextsFollowTheNumbersOfTheirLevel) {
     EXPECT_THAT(*VipLvUpConf::getDataById(1), Not(HasSubstr("<img")));
     EXPECT_THAT(*VipLvUpConf::getDataById(2),
                 AllOf(HasSubstr("<20|02>2<img=cc><20|01>3"), HasSubstr("<br><20|01>每天可重置精英关卡次数：1")));
+    EXPECT_THAT(*VipLvUpConf::getDataById(6, 2),
+                AllOf(HasSubstr("<20|02>3<img=cc><20|01>7"), HasSubstr("扫荡十次"), Not(HasSubstr("开启扫荡关卡"))));
 }
 
 TEST(ShopTables, PricesRiseByCountAndCountsOutsideCostTheMost) {

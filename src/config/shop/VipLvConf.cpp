@@ -1,5 +1,6 @@
 #include "config/shop/VipLvConf.h"
 
+#include <algorithm>
 #include <string_view>
 
 #include "base/Value.h"
@@ -41,11 +42,12 @@ void addLine(std::string& text, const Pieces&... pieces) {
     text += valueToString(text.empty() ? "" : "<br>", pieces...);
 }
 
-void addFeaturesOpenedAt(std::string& text, int level, std::string_view run) {
+void addFeatures(std::string& text, int before, int level, std::string_view run) {
+    const auto opens = [&](int opensAt) { return opensAt > before && opensAt <= level; };
     for (const auto& [column, label] : kFeatures) {
-        if (VipConf::lowestLevelWith(column) == level) addLine(text, run, label);
+        if (opens(VipConf::lowestLevelWith(column))) addLine(text, run, label);
     }
-    if (level == kInnerDemonLevel) addLine(text, run, "每天可进入心魔副本两次");
+    if (opens(kInnerDemonLevel)) addLine(text, run, "每天可进入心魔副本两次");
 }
 
 }  // namespace
@@ -60,15 +62,16 @@ std::optional<std::string> VipLvConf::getDataById(int level) {
     for (const auto& [column, label] : kAllowances) {
         if (const int count = *VipConf::getVipInfo(level, column)) addLine(text, kLabel, label, kNumber, count);
     }
-    addFeaturesOpenedAt(text, level, kLabel);
+    addFeatures(text, level - 1, level, kLabel);
     return text;
 }
 
-std::optional<std::string> VipLvUpConf::getDataById(int level) {
+std::optional<std::string> VipLvUpConf::getDataById(int level, std::optional<int> levelBefore) {
     if (!hasText(level)) return std::nullopt;
+    const int former = std::clamp(levelBefore.value_or(level - 1), 0, level - 1);
     std::string text;
     for (const auto& [column, label] : kAllowances) {
-        const int before = level > 1 ? *VipConf::getVipInfo(level - 1, column) : 0;
+        const int before = former > 0 ? *VipConf::getVipInfo(former, column) : 0;
         const int now = *VipConf::getVipInfo(level, column);
         if (before > 0) {
             addLine(text, kLabel, label, kNumber, before, "<img=cc>", kNew, now);
@@ -76,7 +79,7 @@ std::optional<std::string> VipLvUpConf::getDataById(int level) {
             addLine(text, kNew, label, now);
         }
     }
-    addFeaturesOpenedAt(text, level, kNew);
+    addFeatures(text, former, level, kNew);
     return text;
 }
 

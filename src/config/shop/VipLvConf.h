@@ -12,7 +12,8 @@ int rechargeNeeded(int level);                      // gold, all recharges toget
 }  // namespace VipLvConf
 
 namespace VipLvUpConf {
-std::optional<std::string> getDataById(int level);  // what changes on reaching it
-}
+// What changes on reaching it, from the level just below unless another is given.
+std::optional<std::string> getDataById(int level, std::optional<int> levelBefore = {});
+}  // namespace VipLvUpConf
 
 }  // namespace vuro

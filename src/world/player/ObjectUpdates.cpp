@@ -192,7 +192,7 @@ void updateMyVipInfo(const Value& record) {
     player().vipChanged();
     if (std::exchange(info.bFirstInitVip, false) || info.mVip <= before) return;
     uisys::winUI::showUI("VipUpUI");
-    callUIFunction("VipUpUI", "setVipLv", info.mVip);
+    callUIFunction("VipUpUI", "setVipLv", info.mVip, before);
 }
 
 void setMyEnergy(const Value& record) {
