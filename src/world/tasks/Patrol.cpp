@@ -86,7 +86,7 @@ void s2c_pt_enter_patrol(const PatrolBlock& block) {
     const PatrolBlock::Point start = block.pt[Func::mathRandom(1, static_cast<int>(block.pt.size())) - 1];
     const bool isHere = block.id == MapManager::mMapId;
     if (!mayGo(!isHere)) return;
-    if (const auto round = current.lock(); round && round->ofServer && isHere) return;  // he is at it
+    if (const auto round = current.lock(); round && round->ofServer && !round->over && isHere) return;  // he is at it
     if (isHere) return block.flag ? beginServerRound() : GoToPos(start.x, start.y, arriveAtStart);
     transferThen(block.id, [start](TaskResult result) {
         if (result == TaskResult::Arrived) GoToPos(start.x, start.y, arriveAtStart);

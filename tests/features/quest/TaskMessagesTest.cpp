@@ -183,6 +183,11 @@ TEST_F(TaskMessages, APatrolThatTheServerEndsIsOverAndOneBrokenOffStopsNoWalk) {
     EXPECT_TRUE(patrolThenTap(true));
 
     say("s2c_pt_enter_patrol", R"({"id": 1001, "pt": [[20, 20], [20, 30]], "flag": 1})");
+    say("S5", R"({"id": 30006})");  // another task has ended, and the patrol with it
+    BasePage::CloseAll();
+    EXPECT_FALSE(patrolThenTap(false)) << "it begins anew";
+
+    say("s2c_pt_enter_patrol", R"({"id": 1001, "pt": [[20, 20], [20, 30]], "flag": 1})");
     const size_t ended = sent("pt_quit_patrol").size();
     GoToPos(150, 120, [](TaskResult) {});
     game.wait(0.5);
