@@ -146,6 +146,22 @@ TEST_F(Pages, ADoubleTapOpensOrClosesOneAndQuickTapsCloseAll) {
     }
 }
 
+TEST_F(Pages, ADoubleTapBesideAWindowClosesItHoweverLongAFingerRests) {
+    constexpr Vec2 kBeside(20, 20);
+    int tapsBelow = 0;
+    sceneLayer(Layer::HomeLayer).add(make<Panel>(Director::windowSize()))->onClick([&] { ++tapsBelow; });
+    for (const int restFrames : {2, 4, 6}) {
+        a.Show();
+        a.AddMask(true);
+        game.wait(1);
+        game.drag(kBeside, kBeside, restFrames), game.wait(0.1), game.drag(kBeside, kBeside, restFrames);
+        EXPECT_FALSE(a.IsShow());
+        EXPECT_EQ(std::exchange(tapsBelow, 0), 0) << restFrames;
+        game.wait(1), game.drag(kBeside, kBeside, restFrames);
+        EXPECT_EQ(std::exchange(tapsBelow, 0), 1);
+    }
+}
+
 TEST_F(Pages, ListenOnlyWhileShownAndDropADelayedCloseWithTheirTree) {
     a.Show();
     a.Close(0.1);

@@ -219,7 +219,11 @@ void BasePage::AddMask(bool closeOnTouch, std::optional<int> opacity) {
     mask_->onTouch([this, closeOnTouch](Widget&, TouchPhase phase) {
         if (!closeOnTouch || phase != TouchPhase::Began || !widgetPress) return;
         widgetPress->putsAway = true;
-        if (!isSecondOfDoubleTap(*widgetPress)) Close(kMaskCloseDelay);
+        if (isSecondOfDoubleTap(*widgetPress)) return;
+        bg_->after(kMaskCloseDelay, [this] {
+            if (mask_ && mask_->isPressed()) takeTap(mask_->touchBeganPoint(), true);  // nobody will hear it end
+            Close();
+        });
     });
     mask_->setTouchEnabled(true);
 }
