@@ -57,8 +57,14 @@ TEST(AwardMenu, FillsOnlyOnceOpenedAndItsWindowsPayOnce) {
     EXPECT_TRUE(game.sees("day1__ylqImg"));
     EXPECT_EQ(game.inBag(10018), 10);
     EXPECT_FALSE(game.isRed(qtlbIndex));
-    EXPECT_THAT(AwardMenu::listData(),
-                ElementsAre(Entry{mrqdIndex}, Entry{sclbIndex, true}, Entry{qtlbIndex, false}, Entry{djlbIndex, true}));
+
+    choose(djlbIndex);
+    EXPECT_FALSE(game.sees("20__lqBtn"));
+    game.claim("10__lqBtn");
+    EXPECT_TRUE(game.sees("10__ylqImg"));
+    EXPECT_EQ(game.inBag(107), 20);
+    EXPECT_THAT(AwardMenu::listData(), ElementsAre(Entry{mrqdIndex}, Entry{sclbIndex, true}, Entry{qtlbIndex, false},
+                                                   Entry{djlbIndex, false}));
 
     GameScene::Instance().clearToReLogin();
     EXPECT_THAT(AwardMenu::listData(), ElementsAre(Entry{mrqdIndex}));

@@ -35,6 +35,22 @@ TableViewWrap* listRows(Node& panel, const char* layout, const std::vector<Row>&
     return InitGrid(panel, &rows, *pattern, [&rows, fill](Widget& unit, int index) { fill(unit, rows[index]); });
 }
 
+template <class Row>
+void drawRows(TableViewWrap* list, const std::vector<Row>& rows, ClaimState (*stateOf)(const Row&)) {
+    list->Update();
+    const auto first = std::ranges::find(rows, ClaimState::Claimable, stateOf);
+    SetMTVContentOffsetByIndex(list, first == rows.end() ? 1 : int(first - rows.begin()) + 1);
+}
+
+ClaimState stateOfLevel(const LevelGiftsConf::Row& gift) { return levelGiftsData().stateOf(gift.key); }
+ClaimState stateOfDay(const SevenDaysGiftsConf::Row& gift) { return sevenDaysData().stateOf(gift.day); }
+
+void showClaimable(const Widget& unit, ClaimState state, std::function<void()> claim) {
+    Widget& button = *unit.find<Widget>("lqBtn");
+    showClaimButton(button, unit.find("ylqImg"), state, std::move(claim));
+    button.setVisible(state == ClaimState::Claimable);
+}
+
 void fillLevel(Widget& unit, const LevelGiftsConf::Row& gift) {
     unit.setName(valueToString(gift.key));
     unit.find<Widget>("titleLabel")->setText(std::string(gift.title));
@@ -46,6 +62,7 @@ void fillLevel(Widget& unit, const LevelGiftsConf::Row& gift) {
     showRewardStrip(lower, {lineEnd, items.end()});
     const float middle = (unit.height() - upper.height()) / 2;
     upper.setPosition(upper.position().x, lineEnd == items.end() ? middle : 2 * middle - lower.position().y);
+    showClaimable(unit, stateOfLevel(gift), [level = gift.key] { LevelGiftsData::claim(level); });
 }
 
 void lqBtnClick(int day) {
@@ -65,11 +82,7 @@ void fillDay(Widget& unit, const SevenDaysGiftsConf::Row& gift) {
         if (ItemsConf::getItemsDataByItemId(item.id)) items.push_back({item.id, item.count});
     }
     showRewardStrip(*unit.find("itemPanel"), items);
-
-    const ClaimState state = sevenDaysData().stateOf(gift.day);
-    Widget& button = *unit.find<Widget>("lqBtn");
-    showClaimButton(button, unit.find("ylqImg"), state, [day = gift.day] { lqBtnClick(day); });
-    button.setVisible(state == ClaimState::Claimable);
+    showClaimable(unit, stateOfDay(gift), [day = gift.day] { lqBtnClick(day); });
 }
 
 void csSevenDaysGiftsUIData() {
@@ -81,7 +94,11 @@ void csSevenDaysGiftsUIData() {
 
 }  // namespace
 
-void LevelGiftsUI::AfterCreate() { listRows(get("listPanel"), "LevelGiftsUnit", kLevels, fillLevel)->Update(); }
+void LevelGiftsUI::AfterCreate() {
+    TableViewWrap* const list = listRows(get("listPanel"), "LevelGiftsUnit", kLevels, fillLevel);
+    watch(levelGiftsData().changed, [list] { drawRows(list, kLevels, stateOfLevel); });
+    drawRows(list, kLevels, stateOfLevel);
+}
 
 void SevenDaysGiftsUI::showSample() {
     csSevenDaysGiftsUIData();
@@ -94,11 +111,6 @@ void SevenDaysGiftsUI::AfterCreate() {
     setListView();
 }
 
-void SevenDaysGiftsUI::setListView() const {
-    listView->Update();
-    const auto first = std::ranges::find_if(
-        kDays, [](const auto& gift) { return sevenDaysData().stateOf(gift.day) == ClaimState::Claimable; });
-    SetMTVContentOffsetByIndex(listView, first == kDays.end() ? 1 : first->day);
-}
+void SevenDaysGiftsUI::setListView() const { drawRows(listView, kDays, stateOfDay); }
 
 }  // namespace vuro

@@ -6,7 +6,7 @@ namespace vuro {
 
 class TableViewWrap;
 
-// The level gifts, to look at: they are claimed in the hub.
+// The level gifts. The hub's page shows the same state.
 class LevelGiftsUI final : public Page<LevelGiftsUI> {
 public:
     LevelGiftsUI() : Page("LevelGiftsUI") {}
