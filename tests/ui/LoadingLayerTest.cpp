@@ -1,6 +1,7 @@
 #include "ui/scene/LoadingLayer.h"
 
 #include "core/state/FightState.h"
+#include "engine/widget/Panel.h"
 #include "support/Game.h"
 #include "ui/scene/GameScene.h"
 
@@ -25,8 +26,15 @@ TEST(LoadingLayer, ShowsWholePercentsAndCoversABattleOnlyOnceThereIsProgress) {
     EXPECT_TRUE(layer.isVisible());
     layer.close();
 
+    int tapsBelow = 0;
+    sceneLayer(Layer::HomeLayer).add(make<Panel>(Director::windowSize()))->onClick([&] { ++tapsBelow; });
     MapWaitPicture::show();
     game.shot("entry/first-map");
+    game.touch({640, 200});
+    EXPECT_EQ(tapsBelow, 0);
+    MapWaitPicture::hide();
+    game.touch({640, 200});
+    EXPECT_EQ(tapsBelow, 1);
 }
 
 }  // namespace

@@ -119,6 +119,7 @@ void MapWaitPicture::show() {
     label->setOutline({32, 32, 32}, 2);  // or it is lost in the mist
     label->setAnchor({0.5f, 0.5f});
     label->setPosition(picture->size().center());
+    picture->addTouchListener({});  // what it covers isn't ready
     ChangeNewColorTmp(picture);
 }
 
