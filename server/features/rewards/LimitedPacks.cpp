@@ -16,9 +16,10 @@ struct Pack {
     std::vector<ItemAmount> items;
 };
 
+// The discount is on what the goods cost one by one.
 const Pack kPacks[] = {
-    {1, 20, 88, 1, "限时礼包", "3", "bg_qihun|text_di1dang", {{609, 10}, {106, 10}, {10000, 100'000}}},
-    {2, 45, 288, 3, "豪华礼包", "2.5", "bg_shenbing|text_di2dang", {{605, 3}, {5101, 2}, {104, 1}, {3002, 10}}},
+    {1, 20, 27, 1, "限时礼包", "3", "bg_qihun|text_di1dang", {{609, 10}, {106, 10}, {10000, 100'000}}},
+    {2, 45, 39, 3, "豪华礼包", "2.5", "bg_shenbing|text_di2dang", {{605, 3}, {5101, 2}, {104, 1}, {3002, 10}}},
 };
 
 struct Offers {

@@ -171,18 +171,24 @@ TEST(RewardOffers, APackIsBoughtWithGoldThatCountsAsSpent) {
     server::showLimitedPacks(game.player());
     game.wait(0.5);
     EXPECT_EQ(RewardHub::shownEntry(), (HubKey{xslbIndex, 1}));
+    game.player().role.coins[g_COINS_COIN] = 0;
+    ASSERT_TRUE(server::grant(game.player(), server::Goods::coin(g_COINS_COIN, 38)));
+    game.wait(0.3);
     game.open(xslbIndex, 2);
     game.claim("buyBtn");
     EXPECT_TRUE(game.seesText("元宝不足，是否前往充值？"));
     EXPECT_THAT(game.server.receivedScripts("ltl_c2s_msg_1"), IsEmpty());
     tips::close();
 
-    game.open(xslbIndex, 1);
+    ASSERT_TRUE(server::grant(game.player(), server::Goods::coin(g_COINS_COIN, 30)));
     const int64_t before = game.inBag(106);
-    game.claim("buyBtn");
+    for (const int pack : {2, 1}) {
+        game.open(xslbIndex, pack);
+        game.claim("buyBtn");
+        EXPECT_FALSE(RewardHub::checkAwardTypeByIdx(xslbIndex, pack));
+    }
     EXPECT_EQ(game.inBag(106), before + 10);
-    EXPECT_EQ(game.player().role.coinsOf(g_COINS_COIN), 12);
-    EXPECT_FALSE(RewardHub::checkAwardTypeByIdx(xslbIndex, 1));
+    EXPECT_EQ(game.player().role.coinsOf(g_COINS_COIN), 2);
     EXPECT_TRUE(RewardHub::getAwardTypeByIdx(ljxfIndex, 103)->red);
 }
 
