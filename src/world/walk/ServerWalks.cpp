@@ -107,7 +107,11 @@ void resetObjectPos(const Value& message) {
 
     object->StopMove();
     object->SetPos(cell->x, cell->y);
-    for (KMBaseObject* follower : std::vector(object->followers())) follower->SetPos(cell->x, cell->y);
+    for (KMBaseObject* follower : std::vector(object->followers())) {
+        const bool isPet = follower->m_iObjType == EObjectType_Summoner;  // it would hide its master
+        const Cell place = isPet ? getValidPos(object) : *cell;
+        follower->SetPos(place.x, place.y);
+    }
     if (isSelfOid(*oid) || object->GetFollowOffset(m_selfOid) > 0) forgetLastWalk();
     // One check waits at a time: a stranger's must not take the place of the team's.
     if (Team::getInstance().checkIsTeamMember(*oid)) {

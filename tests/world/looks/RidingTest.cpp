@@ -5,6 +5,7 @@
 #include "ui/page/UIManager.h"
 #include "world/looks/Looks.h"
 #include "world/team/Team.h"
+#include "world/walk/ServerWalks.h"
 
 namespace vuro {
 namespace {
@@ -237,6 +238,9 @@ TEST_F(Riding, AViewPetFollowsItsOwnerAndGoesWithHim) {
     EXPECT_EQ(pet->getObjName(), "阿黄");
     EXPECT_EQ(pet->leader(), &owner);
     EXPECT_EQ(pet->body3D()->mSprite3D()->colorMode(), 2);
+    ObjectMng::resetObjectPos(Value::table({{"oid", 5}, {"x", 70}, {"y", 60}}));
+    EXPECT_NE(pet->getPos(), owner.getPos()) << "it would hide him";
+    EXPECT_LT((pet->position() - owner.position()).length(), 100);
 
     for (const char* noPet : {R"({"poid": 5, "oid": 0})", R"({"poid": 5, "oid": 5, "id": 200})"}) {
         tell("GS20", noPet);
