@@ -37,11 +37,15 @@ TEST(Relogin, LeavesNothingOfAGameInWhichEverythingWasOpen) {
     }
     TipsLayer::Instance().showWarning("给上一个角色的问题");
     TipsLayer::Instance().showMoveingLeftGlobalNoticeMsg("给上一个角色的公告");
+    TipsLayer::Instance().showNoticeMsg("给上一个角色的消息");
+    game.wait(0.3);
     LoadingLayer::Instance().show();
     roleFlags().g_newPlayer = true;
     SceneManager::getInstance().m_ulNotControlMove = 1;
 
     setLoginWin();
+    game.frames();
+    EXPECT_FALSE(game.seesText("上一个角色"));
     game.wait(5);
     EXPECT_EQ(openPageNames(), pagesAtFirst);
     EXPECT_EQ(WinLayer::ChildTotal(), windowNodesAtFirst);

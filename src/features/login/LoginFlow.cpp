@@ -262,6 +262,7 @@ void backToLogin(LoginOpening opening) {
     ObjectMng::SetLoginGame(false);
     ObjectMng::resetCmd();
     resetGame();
+    TipsLayer::Instance().takeDownNotices();
     session().g_QuitGame = false;
     clearOverlays();
     reconnectLogin::resetReconnect();

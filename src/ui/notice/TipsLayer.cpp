@@ -72,6 +72,8 @@ void TipsLayer::showNoticeMsg() { tipsLayer_->start({}); }
 
 bool TipsLayer::takeBackNotice(std::string_view text) { return tipsLayer_->takeBack(text); }
 
+void TipsLayer::takeDownNotices() { tipsLayer_->removeChildren(); }
+
 void TipsLayer::resumeNotice() {
     if (showEffect_ == Effect::None && !showOpenBtnFlag) showNoticeMsg();
 }

@@ -67,6 +67,7 @@ public:
     void pauseNotice();                          // messages in the middle wait …
     void showNoticeMsg();                        // … until this call
     bool takeBackNotice(std::string_view text);  // false: it doesn't wait any more
+    void takeDownNotices();                      // those on the screen
     // One such message around its origin, and the height that it takes in a column.
     static std::pair<Ref<Node>, float> createTipsSprite(std::string_view text, std::optional<float> width = {});
 

@@ -1,6 +1,7 @@
 #include "world/looks/BubbleAnchor.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 #include <vector>
 
@@ -16,12 +17,18 @@ constexpr float kUpperRows = 192;  // the home screen's buttons and the ticker b
 constexpr float kBesideTheHead = 75, kFaceBelowCrown = 60;
 constexpr float kPointerRoom = 16;
 
-// Where the home screen would hide its first lines a bubble slides down beside the speaker.
-Vec2 wayToRoom(const ChatBubble& bubble, Vec2 head, const Transform& toWindow) {
+// Where the home screen would hide its first lines a bubble slides down beside the speaker, and where the window would
+// cut it off it stands on his left.
+Vec2 wayToRoom(ChatBubble& bubble, Vec2 head, const Transform& toWindow) {
+    const Size window = Director::windowSize();
+    const Vec2 speaker = toWindow.apply(head);
     const float height = bubble.position().y + bubble.frameSize().height / 2;
-    const float top = toWindow.apply(head).y + height * toWindow.a;
-    const float down = std::clamp(top - Director::windowSize().height + kUpperRows, 0.f, height);
-    return {std::min(2 * down, kBesideTheHead), -down};
+    const float down = std::clamp(speaker.y + height * toWindow.a - window.height + kUpperRows, 0.f, height);
+    const float aside = std::min(2 * down, kBesideTheHead);
+    const float reach = aside + std::abs(bubble.position().x) + bubble.box().right();
+    const bool isCut = speaker.x + reach * toWindow.a > window.width;
+    bubble.standOnLeft(isCut);
+    return {isCut ? -aside : aside, -down};
 }
 
 class BubbleCarrier final : public Node {
@@ -37,7 +44,7 @@ public:
         ChatBubble& bubble = *anchor_->bubble();
         if (bubble.position() == bubble.offsetFromHead()) {
             const Vec2 way = wayToRoom(bubble, head, parentToWindow);
-            const bool isBeside = way.x == kBesideTheHead;
+            const bool isBeside = std::abs(way.x) == kBesideTheHead;
             bubble.pointAside(isBeside ? std::optional(-way.y - bubble.position().y - kFaceBelowCrown) : std::nullopt);
             setPosition(head + way);
             makeWayForNewer(parentToWindow.inverse().apply(Vec2(0, Director::windowSize().height - kUpperRows / 2)).y);

@@ -88,6 +88,12 @@ void ChatBubble::setFrame(bool withPointer) {
     background_->setSize(frame.size());
 }
 
+void ChatBubble::standOnLeft(bool left) {
+    side_ = left ? -1 : 1;
+    background_->setFlippedX(left);
+    setPosition(offsetFromHead());
+}
+
 void ChatBubble::pointAside(std::optional<float> faceHeight) {
     if (faceHeight.has_value() != bool(pointer_)) {
         setFrame(!faceHeight);
@@ -96,8 +102,9 @@ void ChatBubble::pointAside(std::optional<float> faceHeight) {
     }
     if (!faceHeight) return;
     const Rect frame = box();
-    pointer_->setRotation(90);
-    pointer_->setPosition(frame.x - kFrameLine, std::clamp(*faceHeight, frame.y + kCorner, frame.top() - kCorner));
+    pointer_->setRotation(side_ * 90);
+    pointer_->setPosition(side_ * (frame.x - kFrameLine),
+                          std::clamp(*faceHeight, frame.y + kCorner, frame.top() - kCorner));
 }
 
 void ChatBubble::standAt(Vec2 fromHead) {

@@ -32,12 +32,13 @@ public:
 
     Size frameSize() const { return frameSize_; }
     // From the point over the speaker's head to the centre.
-    Vec2 offsetFromHead() const { return {frameSize_.width / 2 - 30, (textHeight_ + 20) / 2}; }
+    Vec2 offsetFromHead() const { return {side_ * (frameSize_.width / 2 - 30), (textHeight_ + 20) / 2}; }
+    void standOnLeft(bool left);  // of the speaker, or on his right again
 
     Rect box() const;  // around the centre, without the pointer
     // Moves its centre away from the head, and points at it from there.
     void standAt(Vec2 fromHead);
-    // Points at a face on its left, so far above its centre; without one, down at the head again.
+    // Points at a face beside it, so far above its centre; without one, down at the head again.
     void pointAside(std::optional<float> faceHeight);
     static Vec2 rootOfPointer(const Rect& box, Vec2 head);  // on the lower edge, as near to the head as can be
 
@@ -48,7 +49,7 @@ private:
     Weak<NineSlice> background_;
     Weak<Node> pointer_;
     Size frameSize_;
-    float textHeight_ = 0;
+    float textHeight_ = 0, side_ = 1;
 };
 
 }  // namespace vuro

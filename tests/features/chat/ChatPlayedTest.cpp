@@ -368,6 +368,9 @@ TEST(ChatPlayed, AnOwnLongLineKeepsClearOfTheButtonsAndTheTicker) {
     EXPECT_GT(frame.height, 120);
     EXPECT_LT(bubble.toWorld({0, frame.height / 2}).y, 530);
     EXPECT_GT(bubble.toWorld({-frame.width / 2, 0}).x, 640) << "it stands on its speaker";
+    game.server.world.transfer(game.server.player(), {1001, {263, 60}});  // at the map's right edge
+    game.wait(1);
+    EXPECT_LT(bubble.toWorld({frame.width / 2, 0}).x, ObjectMng::getSelfObject()->toWorld({}).x);
 }
 
 TEST(ChatPlayed, InABattleTheBubbleStandsOverTheFighter) {
