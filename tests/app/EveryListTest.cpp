@@ -20,9 +20,10 @@
 #include "model/tasks/MissionData.h"
 #include "model/tasks/StoryTaskData.h"
 #include "model/tasks/TaskData.h"
-#include "support/Game.h"
+#include "support/OnlineGame.h"
 #include "support/Shares.h"
 #include "ui/page/BasePage.h"
+#include "ui/page/UIManager.h"
 #include "ui/scene/GameScene.h"
 
 namespace vuro {
@@ -101,6 +102,21 @@ TEST_P(EveryList, KeepsItsPlaceWhenItIsFilledAnew) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Share, EveryList, testing::Range(0, kShares));
+
+TEST(Lists, SayThatThereIsNothingOnlyOnceTheServerHasAnswered) {
+    OnlineGame game;
+    game.server.options.startLevel = 60;
+    game.enterWorld();
+    for (const auto& [window, nothing] : {std::pair("TeamCreateUI", "暂时没有队伍"), {"ChallengeUI", "还没有战报"}}) {
+        game.setSlow(true);
+        UIManager::showUI(window);
+        game.wait(0.5);
+        EXPECT_FALSE(game.seesText(nothing) || game.seesText("剩余挑战次数"));
+        game.setSlow(false);
+        EXPECT_TRUE(game.waitUntil([&] { return game.seesText(nothing); }));
+    }
+    EXPECT_EQ(game.textOf("timesTxt"), "剩余挑战次数：5");
+}
 
 }  // namespace
 }  // namespace vuro

@@ -280,7 +280,7 @@ void registerTasks(Server& server) {
     server.onScript("c2s_quit_patrol", [](Player& player, const Value&) { stopPatrol(player); });
     server.onScript("pt_quit_patrol", onQuitPatrol);
     server.onScript("c2s_abandon_task", onAbandon);
-    server.onScript("c2s_can_accept", sendOffers);
+    server.onQuery("c2s_can_accept", sendOffers);
 
     server.world.attacked.connect(onChallengeTaken);
     server.world.arrived.connect([](Player& player) {

@@ -47,8 +47,9 @@ void Arena::updateChanllengeRankChange(int state) {
 void Arena::markHomeButton() const { Func::SetRedCircle(Home::getChild("btnPvp"), g_showChallengeRankChange == 1); }
 
 void Arena::reset() {
-    rank = bestRank = prtimes = g_ChallengeRecordIndex = g_showChallengeRankChange = 0;
+    rank = bestRank = g_ChallengeRecordIndex = g_showChallengeRankChange = 0;
     prtimesLastUpdate = 0;
+    prtimes.reset();
     opponents.clear();
     battleArr.clear();
     reports.clear();

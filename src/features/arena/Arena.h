@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -36,7 +37,7 @@ public:
     int rank = 0, bestRank = 0;
     std::vector<Opponent> opponents;
     std::map<int, std::vector<int>> battleArr;  // the bodies of an opponent's helpers, by his rank
-    int prtimes = 0;                            // tries left
+    std::optional<int> prtimes;                 // tries left; unknown until the server has answered
     int64_t prtimesLastUpdate = 0;
     std::vector<Report> reports;
     int g_ChallengeRecordIndex = 0, g_showChallengeRankChange = 0;

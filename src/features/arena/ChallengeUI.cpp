@@ -24,7 +24,7 @@ std::string reportLines() {
         lines += won ? valueToString("你战胜了", foe, "，排名第", rank, "\n")
                      : valueToString("你败给了", foe, "，排名不变\n");
     }
-    return lines.empty() ? "还没有战报" : lines;
+    return lines.empty() && arena().prtimes ? "还没有战报" : lines;
 }
 
 }  // namespace
@@ -49,15 +49,16 @@ void ChallengeUI::showSample() {
 void ChallengeUI::AfterCreate() {
     watch(arena().changed, [this] { updateUI(); });
     updateUI();
-    NetSend(C2S_PKRANKING_GET_INFO);
     NetSend(C2S_PKRANKING_REPORT);
+    NetSend(C2S_PKRANKING_GET_INFO);  // with the number of tries everything is known
 }
 
 void ChallengeUI::updateUI() {
     RoleHead::create(&get<ImageView>("myHead"), OwnPlayer::getInstance().body());
-    setText("rankTxt", arena().rank > 0 ? valueToString("我的排名：", arena().rank) : "未上榜");
+    const auto times = arena().prtimes;
+    setText("rankTxt", arena().rank > 0 ? valueToString("我的排名：", arena().rank) : times ? "未上榜" : "");
     setText("bestTxt", arena().bestRank > 0 ? valueToString("最高排名：", arena().bestRank) : "");
-    setText("timesTxt", valueToString("剩余挑战次数：", arena().prtimes));
+    setText("timesTxt", times ? valueToString("剩余挑战次数：", *times) : "");
     get("rankChange").setVisible(arena().g_showChallengeRankChange == 1);
     setText("reportTxt", reportLines());
     for (size_t i = 0; i < kOpponents; ++i) {

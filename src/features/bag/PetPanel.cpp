@@ -82,10 +82,16 @@ void PetPanel::BeforeClose() {
 
 void PetPanel::createPetListView() {
     petListData_ = Wearer::all();
-    const int places = std::min(PetInfoData::getInstance().g_PET_STORE_SIZE, kMostPlaces);
-    InitNodeGrid(
-        get("roleListLayer"), std::max(places, int(petListData_.size())), kCellPitch,
-        [] { return make<Node>(kCellPitch); }, [this](Node& place, int index) { fillCell(place, index); });
+    const auto places = [this] {
+        return std::max(std::min(PetInfoData::getInstance().g_PET_STORE_SIZE, kMostPlaces), int(petListData_.size()));
+    };
+    TableViewWrap* const list = InitNodeGrid(
+        get("roleListLayer"), places, kCellPitch, [] { return make<Node>(kCellPitch); },
+        [this](Node& place, int index) { fillCell(place, index); });
+    watch(PetInfoData::getInstance().listChanged, [this, list] {
+        petListData_ = Wearer::all();
+        list->Update();
+    });
 }
 
 void PetPanel::fillCell(Node& place, size_t index) {

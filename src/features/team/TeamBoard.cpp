@@ -25,6 +25,7 @@ void TeamBoard::setTeamList(const Value& rows) {
                          .apply = team["apply"].toInt() == 1,
                          .msg = team["msg"].toText()});
     }
+    teamsAreKnown = true;
     changed();
 }
 
@@ -58,6 +59,7 @@ void TeamBoard::clearAllApplier() {
 
 void TeamBoard::Reset() {
     teams.clear();
+    teamsAreKnown = false;
     appliers.clear();
     setAutoMatch(false);
 }

@@ -33,6 +33,7 @@ public:
     void Reset();
 
     std::vector<ListedTeam> teams;
+    bool teamsAreKnown = false;  // the server has answered
     std::vector<TeamMember> appliers;
     bool autoMatch = false;  // the player waits alone to be matched
 

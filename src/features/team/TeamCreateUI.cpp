@@ -47,6 +47,7 @@ void TeamCreateUI::AfterCreate() {
         TeamRequests::list(target);
         if (board().autoMatch) TeamRequests::match(true, target);
     });
+    board().teamsAreKnown = false;  // there may be others by now
     watch(board().changed, [this] { redraw(); });
     redraw();
     TeamRequests::list(target_);
@@ -60,7 +61,7 @@ void TeamCreateUI::Reset() {
 void TeamCreateUI::redraw() {
     std::vector<ListEntry> entries;
     for (const ListedTeam& team : board().teams) entries.push_back(entryOf(team));
-    list_->show(std::move(entries));
+    if (board().teamsAreKnown || !entries.empty()) list_->show(std::move(entries));
     setText("btnMatch", board().autoMatch ? "取消匹配" : "自动匹配");
     get("txtSeeking").setVisible(board().autoMatch);
 }

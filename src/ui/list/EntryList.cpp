@@ -51,6 +51,7 @@ EntryList* EntryList::fill(Node& panel, std::string_view textWhenEmpty) {
     hint->setText(textWhenEmpty);
     hint->setAnchor({0.5, 0.5});
     hint->setPosition(panel.size().center());
+    hint->setVisible(false);  // until `show` has been called
     list->emptyHint_ = hint;
     return list;
 }

@@ -347,6 +347,14 @@ TEST(PetPanel, APetWearsWhatItsLevelAllowsAndItsGainsFloatUp) {
     game.wait(1.2);
     EXPECT_FALSE(game.sees("txtChange"));
 
+    const auto hasFifth = [] {
+        return Hands::findOnScreen("roleListLayer")->find("pet5")->find("imgIcon")->isVisible();
+    };
+    EXPECT_FALSE(hasFifth());
+    server::grantPet(game.server.player(), 102, 33);  // as by its card
+    game.wait(0.5);
+    EXPECT_TRUE(hasFifth());
+
     game.click("petZbPanel_0");
     game.click("btnTakeOff");
     EXPECT_EQ(game.shownAt("petZbPanel_0"), kNothing);

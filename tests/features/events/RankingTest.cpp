@@ -65,7 +65,13 @@ TEST(RankingEvent, LevelsAndTheFirstExchangesHaveListsOfTheirOwn) {
     EXPECT_EQ(game.textOf("title3"), "等级");
     EXPECT_EQ(game.textOf("myinfo2"), "40");
 
-    game.open(phhdIndex, 2203);
+    game.setSlow(true);
+    openBy("RewardUI", "showRewardByType", phhdIndex, 2203);
+    game.wait(0.3);
+    EXPECT_FALSE(game.seesText("虚席以待") || game.seesText("未上榜")) << "nobody knows yet";
+    game.setSlow(false);
+    game.settle();
+    EXPECT_TRUE(game.seesText("虚席以待"));
     EXPECT_EQ(game.textOf("myinfo2"), "无");
     game.doActivity(kGuildErrand, 5);
     NetSendScript("CCA_C2S_MSG_1", json(R"({"p1": 20, "p2": 1501})"));
@@ -108,13 +114,12 @@ TEST(RankingEvent, OddRecordsAndRepliesDoNoHarm) {
     EXPECT_TRUE(HomeShortcuts::unit(8));
     game.open(phhdIndex, 9);
     EXPECT_THAT(game.itemsIn(*Hands::findOnScreen("rewardListPanel")), ElementsAre(301, 302, 303));
-    EXPECT_TRUE(game.seesText("虚席以待"));
-    EXPECT_EQ(game.textOf("myinfo1"), "未上榜");
-    EXPECT_EQ(game.textOf("myinfo2"), "无");
 
     game.say("S141", R"({"type": 1, "top": 1, "data": [{"2": "别的榜"}]})");
     game.say("S141", R"({"type": 6, "top": 2147483647, "data": [{"2": "别的榜"}, {}]})");
-    EXPECT_FALSE(game.seesText("别的榜"));
+    EXPECT_TRUE(game.seesText("虚席以待") && !game.seesText("别的榜"));
+    EXPECT_EQ(game.textOf("myinfo1"), "未上榜");
+    EXPECT_EQ(game.textOf("myinfo2"), "无");
     game.say("S141", R"({"type": 6, "top": 0, "data": [{"2": "头名", "5": 1, "10": 86400}], "own": {"5": 7}})");
     EXPECT_TRUE(game.seesText(Clock::formatLocalTime("%m-%d %H:%M:%S", 86400)));
     EXPECT_EQ(game.textOf("myinfo1"), "7");

@@ -117,7 +117,12 @@ TEST_F(TaskServer, WhoGivesUpTheArmysDutyIsNotPaidTwiceForItsErrands) {
     const tasks::Plan& first = *tasks::planOf(30013);
     tasks::reachGoal(player, first);
     tasks::handIn(player, first);
+    peer.script("c2s_can_accept");
+    const auto offered = [&] { return peer.receivedScripts("s2cCanAccept").back()["list"].items(); };
+    EXPECT_THAT(offered(), Not(Contains(Value(kArmyDuty))));
     tasks::abandon(player, *tasks::planOf(kArmyDuty));
+    server.settle();
+    EXPECT_THAT(offered(), Contains(Value(kArmyDuty)));
     EXPECT_THAT(tasks::heldPlans(player), IsEmpty());
     tasks::acceptOffer(player, kArmyDuty);
     EXPECT_FALSE(tasks::heldPlan(player, first.id));

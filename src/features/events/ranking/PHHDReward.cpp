@@ -49,7 +49,9 @@ void PHHDReward::createRankList() {
     view_ = InitGrid(
         get("phhdListPanel"), [this] { return std::max(storedRows(), m_RankLoadSize); }, *get("unitPanel").detach(),
         [this](Widget& unit, int index) {
-            showRankRow(unit, index + 1, findValue(ranking().rows, index + 1), selectedRankIdx);
+            const RankRow unknown{.position = index + 1};
+            const RankRow* row = ranking().hasCome ? findValue(ranking().rows, index + 1) : &unknown;
+            showRankRow(unit, index + 1, row, selectedRankIdx);
         });
     view_->onMoved([this](float, float beyond) {
         if (beyond < -kPullDistance) requireRank();
@@ -72,6 +74,7 @@ void PHHDReward::showRanks(int topRow) {
     view_->after(
         kScrollDelay, [this, topRow] { SetMTVContentOffsetByIndex(view_, topRow); }, kScrollAction);
     showOwnRank(get("myRankPanel"), ranking().own, selectedRankIdx);
+    if (!ranking().hasCome) setText("myinfo1", ""), setText("myinfo2", "");
 }
 
 void PHHDReward::requireRank() const {
@@ -84,6 +87,7 @@ void PHHDReward::requireRank() const {
 void PHHDReward::setRankInfo(const RankReply& reply) {
     if (reply.type != selectedRankIdx) return;
     const int before = std::max(storedRows(), m_RankLoadSize);
+    ranking().hasCome = true;
     int64_t position = reply.top;
     for (const RankRow& row : reply.data) ranking().rows[position++] = row;
     if (reply.own || reply.top <= 2) ranking().own = reply.own.value_or(RankRow());

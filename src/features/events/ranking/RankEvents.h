@@ -50,6 +50,7 @@ struct RankEvents {
     struct Ranking {
         std::map<int64_t, RankRow> rows;  // by position
         RankRow own;
+        bool hasCome = false;
     };
 
     std::map<int64_t, RankEventRecord> allData;
