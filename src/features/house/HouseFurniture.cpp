@@ -95,10 +95,16 @@ void s2cHouseJiajuDel(const Value& record) {
     removeObject(oid);
 }
 
-// The objects are made anew, since a rug hears touches only while the room is arranged.
+// The objects are made anew, since a rug hears touches only while the room is arranged. What is put down now follows
+// with its answer.
 void setArranging(bool on) {
+    const int64_t inHand = HouseMObject::movedOid;
+    if (inHand != 0) putDown();
+    if (HouseMObject::movedOid != 0) return;  // it can't stand there, as he has been told
     house().SetMoveFlag(on);
-    for (const auto& [oid, record] : owned) showAsRecorded(record);
+    for (const auto& [oid, record] : owned) {
+        if (oid != inHand) showAsRecorded(record);
+    }
     changed()();
 }
 

@@ -20,8 +20,8 @@ void s2cHouseJiajuAdd(const Value& record);  // or moved
 void s2cHouseJiajuDel(const Value& record);
 
 // Arranging. Nothing counts until the server has answered.
-void setArranging(bool on);
-void takeOut(int64_t oid);  // a packed piece appears beside the player, to be dragged
+void setArranging(bool on);  // puts down what he holds, and goes on while that has no room
+void takeOut(int64_t oid);   // a packed piece appears beside the player, to be dragged
 void putDown();
 void putBack();  // to where it was
 void packAway();

@@ -101,6 +101,19 @@ TEST_F(House, PiecesAreMovedPutBackAndPackedAway) {
     EXPECT_TRUE(game.isTold("普通小桌子：舒适度30"));
 }
 
+TEST_F(House, WhoHasDonePutsDownWhatHeHoldsUnlessItHasNoRoom) {
+    const Vec2 table = piece(kTable)->position(), spot = me().position() + Vec2(180, 64);
+    press(valueToString("piece", kVase));
+    drag(kVase, table);
+    press("btnArrange");
+    EXPECT_TRUE(game.isTold("这里放不下") && game.sees("btnPutDown"));
+    drag(kVase, spot);
+    press("btnArrange");
+    EXPECT_EQ(game.textOf("btnArrange"), "布置家具");
+    EXPECT_FALSE(game.sees("btnPutDown") || game.sees(valueToString("piece", kVase)));
+    EXPECT_TRUE(piece(kVase) && isBlocked(spot));
+}
+
 TEST_F(House, NoWallOfFurnitureClosesTheDoor) {
     constexpr struct {
         int id, x, y;
