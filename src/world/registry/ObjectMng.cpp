@@ -130,7 +130,9 @@ BaseObject* createObject(int body, int64_t oid) {
     return registerObject(BaseObject::createObject(OBJECT_TYPE_3D, body, KMZ_OBJECT_DEFZORDER, ELoadAni_Async), oid);
 }
 
-BaseObject* createMeObject(int body, int64_t oid) { return createObject(body, oid); }
+BaseObject* createMeObject(int body, int64_t oid) {
+    return registerObject(BaseObject::createObject(OBJECT_TYPE_3D, body), oid);
+}
 
 BaseObject* createObjectEx(int body, int z, int64_t oid, bool noRegister, ObjectKind kind) {
     const Ref<BaseObject> object = BaseObject::createObjectEx(kind, body, z, ELoadAni_Async);

@@ -42,7 +42,7 @@ int64_t getMyPetOid();  // of the view pet; 0 for none
 
 BaseObject* registerObject(const Ref<BaseObject>& object, int64_t oid = 0);  // one that was made elsewhere
 BaseObject* createObject(int body, int64_t oid = 0);                         // a 3D body, loaded in the background
-BaseObject* createMeObject(int body, int64_t oid);
+BaseObject* createMeObject(int body, int64_t oid);                           // at once: the player is never missing
 BaseObject* createObjectEx(int body, int z = KMZ_OBJECT_DEFZORDER, int64_t oid = 0, bool noRegister = false,
                            ObjectKind kind = OBJECT_TYPE_2D);
 BaseObject* createHouseObject(int body, int64_t oid);

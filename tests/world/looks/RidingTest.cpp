@@ -63,6 +63,12 @@ TEST_F(Riding, EveryOrderOfChangesEndsInTheLastLookAlsoWhileModelsLoad) {
     }
 }
 
+TEST_F(Riding, TheOwnFigureIsNeverMissing) {
+    EXPECT_EQ(models(add(player(kMe))), kOnFoot);
+    ObjectMng::m_addMeLogon = true;
+    EXPECT_EQ(models(add(player(kMe))), kOnFoot);
+}
+
 TEST_F(Riding, MountOrCloakIsTheOwnersChoice) {
     struct Case {
         int mount, sc, ck;
