@@ -139,10 +139,11 @@ void HomeUI::drawNumbers() {
     Widget &name = part("txtRoleName"), &vip = part("txtVip");
     vip.setText(numbers.mVip > 0 ? valueToString("VIP", numbers.mVip) : "");
     setTextWithin(name, me.name(), vip.boundingBox().x - name.position().x - kTextGap);
-    part("txtFPower").setText(Func::toMoneyStr(me.getSelfDegree()));
-    part("txtVitality").setText(valueToString(numbers.mEnergy, "/", ObjectManager::myMaxVitality()));
-    part("txtGold").setText(Func::toMoneyStr(me.getSelfGold()));
-    part("txtMoney").setText(Func::toMoneyStr(me.getSelfMoney()));
+    const bool hasPower = me.getSelfDegree() > 0, hasPurse = numbers.mGold.has_value();  // a little after the map
+    part("txtFPower").setText(hasPower ? Func::toMoneyStr(me.getSelfDegree()) : "");
+    part("txtVitality").setText(hasPurse ? valueToString(numbers.mEnergy, "/", ObjectManager::myMaxVitality()) : "");
+    part("txtGold").setText(hasPurse ? Func::toMoneyStr(me.getSelfGold()) : "");
+    part("txtMoney").setText(hasPurse ? Func::toMoneyStr(me.getSelfMoney()) : "");
     const int64_t most = ObjectManager::myMaxExp();
     part<ProgressBar>("barExp").setPercent(most > 0 ? 100 * float(numbers.mExp) / float(most) : 0);
 }

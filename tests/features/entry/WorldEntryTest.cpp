@@ -29,8 +29,12 @@ void handle(std::string_view handler, const Value& message) {
     (*Registry::instance().findFrameHandler(handler))({message});
 }
 
-bool isBack(InWorld& game) {
-    return game.waitUntil([&] { return game.server.received(C2S_CLIENT_STAT).size() >= kAllStages.size(); }, 30);
+bool isBack(InWorld& game, const std::function<void()>& eachFrame = {}) {
+    const auto hasAllStages = [&] {
+        if (eachFrame) eachFrame();
+        return game.server.received(C2S_CLIENT_STAT).size() >= kAllStages.size();
+    };
+    return game.waitUntil(hasAllStages, 30);
 }
 
 TEST(WorldEntry, ANewRoleStandsInTheTownAndSeesItsNumbers) {
@@ -66,9 +70,11 @@ TEST(WorldEntry, AReconnectKeepsTheMapAndReportsEachStageOnce) {
     const size_t doors = MapManager::teleportersArr.size(), objects = ObjectMng::allObjects().size();
 
     game.server.cut();
-    ASSERT_TRUE(isBack(game));
+    std::set<std::string> purses;
+    ASSERT_TRUE(isBack(game, [&] { purses.insert(game.textOf("txtGold")); }));
     game.wait(2);
 
+    EXPECT_THAT(purses, ElementsAre("", "100")) << "what isn't known yet isn't 0";
     EXPECT_EQ(game.takeStages(), kAllStages);
     EXPECT_THAT(game.server.received(C2S_CHANGEMAP_OK), IsEmpty());
     EXPECT_EQ(&SceneManager::map(), shown);
