@@ -31,7 +31,7 @@ constexpr size_t kKeptChatLines = 3;
 constexpr float kFontSize = 18;
 constexpr float kCardMargin = 10;
 constexpr int kStripColorStyle = 1;
-constexpr double kNoTaskSeconds = 5;
+constexpr double kNextTaskSeconds = 0.2, kNoTaskSeconds = 5;
 
 Ref<Panel> card(float width, std::string_view markup) {
     const auto text = make<RichText2>(markup, kFontSize, Size(width - 2 * kCardMargin, 0), styleColor("light"));
@@ -155,9 +155,17 @@ void HomeUI::setTaskInfo() {
         if (!hasEventPage(*task)) cards.push_back(taskCard(list.width(), *task));
     }
 
+    // Most often the next task is on its way, and the old one stays till then.
+    const std::vector<Node*> old = list.entries();
+    if (cards.empty() && !old.empty() && old.front()->tag() != Node::kNoTag) {
+        old.front()->after(kNextTaskSeconds, [this, &list] {
+            list.clear();
+            setTaskInfo();
+        });
+        return;
+    }
     list.clear();
     for (const Ref<Panel>& entry : cards) list.append(entry);
-    // Most often the next task is on its way.
     if (cards.empty())
         list.append(emptyCard(list.width(), "暂无任务"))->after(kNoTaskSeconds, [this] { leadToOffers(); });
 }

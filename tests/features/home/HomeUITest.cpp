@@ -330,6 +330,22 @@ TEST(HomeUI, ADelayedTaskWaitsForTheEndOfABattle) {
     EXPECT_EQ(ran, "kept");
 }
 
+TEST(HomeUI, AnEndedTaskStaysInTheListUntilTheNextOneComes) {
+    InWorld game;
+    StoryTaskData::store({.taskID = 1001});
+    game.frames();
+    StoryTaskData::remove(1001);
+    game.frames(3);
+    EXPECT_TRUE(game.sees("homeTask1001"));
+    EXPECT_FALSE(game.seesText("暂无任务"));
+    StoryTaskData::store({.taskID = 2001});
+    game.frames();
+    EXPECT_TRUE(game.sees("homeTask2001") && !game.sees("homeTask1001"));
+    StoryTaskData::remove(2001);
+    game.wait(0.3);
+    EXPECT_TRUE(game.seesText("暂无任务"));
+}
+
 TEST(HomeUI, VitalityIsBoughtForGoldOnceADay) {
     InWorld game({.draw = true});
     const auto buy = [&] {
