@@ -26,7 +26,7 @@ ImageView& addSign(Node& panel, std::string_view colour, char sign) {
 
 void DegreeTips::showByDegree(int64_t oldPower, int64_t newPower, bool force) {
     if (!force && UIManager::isShow("EquipGuide")) return;
-    if (IsShow()) Close();
+    if (IsShow()) get("PanelNum").stopAllActions();  // it stays until the new one stands in its place
     const int64_t from = std::min(unseenFrom_.value_or(oldPower), oldPower);
     unseenFrom_ = from;
     KMTimer::delayCall(kShowTimer, 0.1, [this, from, newPower] {
@@ -44,10 +44,6 @@ void DegreeTips::AfterCreate() {
     RemoveMask();
 }
 
-void DegreeTips::BeforeClose() {
-    if (bg() && bg()->isOnScreen()) unseenFrom_.reset();  // at a new login the scene has gone before
-}
-
 Rect DegreeTips::place() { return {{(Director::windowSize().width - kPlate.width) / 2, kPlateY}, kPlate}; }
 
 void DegreeTips::Reset() {
@@ -63,6 +59,7 @@ void DegreeTips::initData(int64_t oldPower, int64_t newPower) {
     showNumber(oldPower);
 
     const auto tick = [this, step, newPower, missing = std::make_shared<int64_t>(increase)] {
+        unseenFrom_.reset();
         showNumber(newPower - std::max<int64_t>(*missing, 0));
         if (*missing >= 0) {
             *missing -= step;

@@ -9,7 +9,7 @@ class DegreeTips final : public Page<DegreeTips> {
 public:
     DegreeTips() : Page("DegreeTips") {}
 
-    // Several calls within 0.1 s show as one gain. Without force, nothing shows over the equipment guide.
+    // A gain that doesn't count yet is added to the next. Without force, nothing shows over the equipment guide.
     void showByDegree(int64_t oldPower, int64_t newPower, bool force = false);
     void initData(int64_t oldPower, int64_t newPower);
     void showSample() override;
@@ -18,12 +18,11 @@ public:
 
 private:
     void AfterCreate() override;
-    void BeforeClose() override;
     void Reset() override;
     void showIncrease(int64_t increase, int64_t newPower);
     void showNumber(int64_t value);
 
-    std::optional<int64_t> unseenFrom_;  // where the first gain began that nobody has seen yet
+    std::optional<int64_t> unseenFrom_;  // where the first gain began that nobody has seen count yet
 };
 
 }  // namespace vuro

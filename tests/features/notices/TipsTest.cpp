@@ -192,10 +192,14 @@ TEST(Tips, GainsInPowerThatNobodyHasSeenAddUp) {
     UIManager::closeUI("NpcTalkUI");
     game.wait(0.7);
     EXPECT_EQ(page.bg()->find("PanelAddNum")->childCount(), 4u) << "+300";
+    game.wait(0.6);  // now it counts
     page.showByDegree(1300, 1309);
     page.showByDegree(1309, 1311);
     game.wait(0.2);
     EXPECT_EQ(page.bg()->find("PanelAddNum")->childCount(), 3u) << "+11";
+    page.showByDegree(1311, 1400);
+    for (int frame = 0; frame < 6; ++frame, game.frames()) EXPECT_TRUE(game.sees("PanelNum")) << frame;
+    EXPECT_EQ(page.bg()->find("PanelAddNum")->childCount(), 4u) << "+100";
 }
 
 TEST(Tips, GainsWaitForWhoeverSpeaks) {
