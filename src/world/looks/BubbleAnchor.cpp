@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 #include <utility>
 #include <vector>
 
@@ -40,21 +41,27 @@ public:
 
     void visit(Renderer& renderer, const Transform& parentToWindow, Color tint) override {
         if (!speaks()) return;
-        const Vec2 head = speaker_->toParent().apply(anchor_->position());
-        ChatBubble& bubble = *anchor_->bubble();
-        if (bubble.position() == bubble.offsetFromHead()) {
-            const Vec2 way = wayToRoom(bubble, head, parentToWindow);
-            const bool isBeside = std::abs(way.x) == kBesideTheHead;
-            bubble.pointAside(isBeside ? std::optional(-way.y - bubble.position().y - kFaceBelowCrown) : std::nullopt);
-            setPosition(head + way);
-            makeWayForNewer(parentToWindow.inverse().apply(Vec2(0, Director::windowSize().height - kUpperRows / 2)).y);
-        } else {  // it has been given a place
-            setPosition(head);
+        // Each makes way for the newer ones, which need their places before it. The oldest is drawn first.
+        if (*std::ranges::find_if(byAge(), &BubbleCarrier::speaks) == this) {
+            for (BubbleCarrier* carrier : byAge() | std::views::reverse) {
+                if (carrier->speaks()) carrier->place(parentToWindow);
+            }
         }
         Node::visit(renderer, parentToWindow, tint);
     }
 
 private:
+    void place(const Transform& parentToWindow) {
+        const Vec2 head = speaker_->toParent().apply(anchor_->position());
+        ChatBubble& bubble = *anchor_->bubble();
+        if (bubble.position() != bubble.offsetFromHead()) return setPosition(head);  // it has been given a place
+        const Vec2 way = wayToRoom(bubble, head, parentToWindow);
+        const bool isBeside = std::abs(way.x) == kBesideTheHead;
+        bubble.pointAside(isBeside ? std::optional(-way.y - bubble.position().y - kFaceBelowCrown) : std::nullopt);
+        setPosition(head + way);
+        makeWayForNewer(parentToWindow.inverse().apply(Vec2(0, Director::windowSize().height - kUpperRows / 2)).y);
+    }
+
     static std::vector<BubbleCarrier*>& byAge() {
         static std::vector<BubbleCarrier*> carriers;
         return carriers;

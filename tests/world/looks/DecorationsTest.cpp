@@ -131,6 +131,25 @@ TEST_F(Decorations, ABubbleStandsAboveAllObjectsUntilItsTimeOrItsSpeakerIsGone) 
     EXPECT_EQ(layer.childCount(), quiet - 1);
 }
 
+TEST_F(Decorations, WordsOfPeopleWhoStandTogetherHaveTheirPlacesAtOnce) {
+    std::vector<const Node*> bubbles;
+    for (const int64_t oid : {5, 6, 7}) {
+        const BaseObject& speaker = arrived(player(oid));
+        ChatLines::getInstance().addMsgData(
+            {.type = std::string(curChatChannel), .msg = "少侠留步", .info = ChatSender{.id = 100 + oid}});
+        bubbles.push_back(speaker.child<BubbleAnchor>(TALK_TAG)->bubble()->parent());
+    }
+    const auto heights = [&] {
+        Director::drawFrame();
+        std::vector<float> all;
+        for (const Node* bubble : bubbles) all.push_back(bubble->position().y);
+        return all;
+    };
+    const std::vector<float> first = heights();
+    EXPECT_EQ(std::set(first.begin(), first.end()).size(), bubbles.size());
+    EXPECT_EQ(heights(), first);
+}
+
 TEST_F(Decorations, ColourMessagesKeepToTheirRanges) {
     struct Case {
         const char *message, *data;
