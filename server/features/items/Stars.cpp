@@ -5,6 +5,7 @@
 #include "config/guide/FunOpenTipsConf.h"
 #include "config/items/equipment/EquipShengXingConf.h"
 #include "config/items/equipment/SuitConf.h"
+#include "network/Protocol.h"
 #include "server/Server.h"
 #include "server/features/items/Gear.h"
 #include "server/features/items/Items.h"
@@ -36,6 +37,7 @@ void onStar(Player& player, const Value& request) {
             return "";
         });
     }
+    if (raised) player.send(S2C_EQUIP_UPGRADE);
     player.notice(raised ? valueToString("升星成功，当前星级+", step->starLv) : "升星失败，材料已消耗");
     player.script("S204", Value::table({{"3", piece.type}}));
 }

@@ -7,6 +7,7 @@
 #include "model/social/MailData.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/page/BasePage.h"
+#include "ui/page/OnTap.h"
 #include "ui/page/uisys.h"
 
 namespace vuro::SocialTabs {
@@ -41,11 +42,12 @@ void attach(BasePage& page) {
     for (const Tab& tab : kTabs) {
         auto& button = page.get<Button>(tab.button);
         button.setSelected(tab.page == page.GetClassName());
-        button.onClick([&tab] { setTabView(tab.button); });
-        if (tab.page == page.GetClassName())
+        if (tab.page == page.GetClassName()) {
             FriendData::getInstance().curTab = tab.button;
-        else
-            uisys::winUI::forget(tab.page);  // closing never leads back to another tab
+            continue;
+        }
+        onTap(button, [&tab] { setTabView(tab.button); });
+        uisys::winUI::forget(tab.page);  // closing never leads back to another tab
     }
     const auto redraw = [&page] { checkRedCircle(page); };
     page.bg()->hold(FriendData::getInstance().changed.subscribe(redraw));

@@ -14,6 +14,7 @@
 #include "model/tasks/StoryTaskData.h"
 #include "model/tasks/TaskTexts.h"
 #include "ui/cells/RoleHead.h"
+#include "ui/page/OnTap.h"
 #include "ui/page/UIManager.h"
 #include "ui/text/RichMarkup.h"
 #include "world/click/GuidedWalk.h"
@@ -55,7 +56,7 @@ Ref<Panel> taskCard(float width, const TaskRecord& task) {
     auto entry = titledCard(width, StoryTaskData::GetTitleInfo(task).title, StoryTaskData::homeLine(task));
     entry->setTag(task.taskID);
     entry->setName(valueToString("homeTask", task.taskID));
-    entry->onClick([id = task.taskID] {
+    onTap(*entry, [id = task.taskID] {
         // An impatient tap would start a running bar anew.
         if (!UIManager::isShow("TaskProgress")) StoryTaskData::doTaskAction(id);
     });
@@ -75,7 +76,7 @@ void challengeFoeNear(Cell place, std::optional<int> npcId) {
 
 Ref<Panel> goalCard(float width, const GuildWar::FactionFightGoal& goal) {
     auto entry = titledCard(width, goal.title, goal.desc);
-    entry->onClick([place = Cell{goal.x, goal.y}, npcId = goal.npcid] {
+    onTap(*entry, [place = Cell{goal.x, goal.y}, npcId = goal.npcid] {
         StoryTaskData::GoToPos(place.x, place.y, [place, npcId](TaskResult result) {
             StoryTaskData::setTaskCallback();
             StoryTaskData::removeWalkIcon();
@@ -175,17 +176,17 @@ void HomeUI::leadToOffers() {
     list.clear();
     Widget& hint = *list.append(emptyCard(list.width(), "暂无任务，点此查看可接任务"));
     hint.setName("homeNoTask");
-    hint.onClick([] { UIManager::callUIFunction("TaskUI", "showOffers"); });
+    vuro::onTap(hint, [] { UIManager::callUIFunction("TaskUI", "showOffers"); });
 }
 
 void HomeUI::updateAllTeamList() {
     auto& list = part<ListView>("ScrollTeam");
     list.clear();
     for (const TeamMember& member : Team::getInstance().teamMember()) {
-        if (const auto row = memberCard(member)) list.append(row)->onClick(Home::btnTeamClick);
+        if (const auto row = memberCard(member)) vuro::onTap(*list.append(row), Home::btnTeamClick);
     }
     if (!Team::getInstance().isInTeam())
-        list.append(emptyCard(list.width(), "尚未加入队伍，点此寻找"))->onClick(Home::btnTeamClick);
+        vuro::onTap(*list.append(emptyCard(list.width(), "尚未加入队伍，点此寻找")), Home::btnTeamClick);
 }
 
 }  // namespace vuro

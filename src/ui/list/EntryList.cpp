@@ -9,6 +9,7 @@
 #include "ui/kit/FittedText.h"
 #include "ui/kit/RedCircle.h"
 #include "ui/list/ReusingGrid.h"
+#include "ui/page/OnTap.h"
 
 namespace vuro {
 
@@ -18,6 +19,10 @@ constexpr float kRowHeight = 80, kMargin = 14;
 constexpr int kMostActions = 2;
 constexpr Node::Tag kFirstActionTag = 101;
 constexpr uint8_t kDimmed = 130;
+
+void setTap(Widget& widget, const std::function<void()>& action) {
+    action ? onTap(widget, action) : widget.onClick({});
+}
 
 // Answers where the leftmost begins.
 float drawActions(Node& row, const std::vector<ListEntry::Action>& actions) {
@@ -30,7 +35,7 @@ float drawActions(Node& row, const std::vector<ListEntry::Action>& actions) {
         button.setName(action.name);
         button.setText(action.label);
         button.setEnabled(action.run != nullptr);
-        button.onClick(action.run);
+        setTap(button, action.run);
         edge = button.boundingBox().x - kMargin;
     }
     return edge;
@@ -67,7 +72,7 @@ void EntryList::fillRow(Node& unit, int index) const {
     unit.setName(valueToString("entry", index + 1));
     auto& row = *unit.find<Button>("btnEntry");
     row.setSelected(entry.selected);
-    row.onClick(entry.onTap);
+    setTap(row, entry.onTap);
 
     auto& picture = *row.find<ImageView>("imgEntry");
     const Size side = picture.size();

@@ -1,4 +1,5 @@
 #include "config/world/BodyIds.h"
+#include "core/audio/DRAudioEngine.h"
 #include "core/state/CrossServer.h"
 #include "features/bag/Bag.h"
 #include "features/bag/BagGame.h"
@@ -19,6 +20,13 @@ namespace {
 
 using namespace testing;
 using server::Goods;
+
+bool isHeard(std::string_view file) {
+    bool found = false;
+    DRAudioEngine::forEachChannel(DRAudioEngine::ChannelType::EFFECT,
+                                  [&](const DRAudioEngine::Channel& channel) { found |= channel.soundFile == file; });
+    return found;
+}
 
 BaseObject& doll() { return *figureIn(*Hands::findOnScreen("rolePanel")); }
 
@@ -374,6 +382,8 @@ TEST(Stars, SixPiecesWithStarsMakeASuit) {
     game.click("sxTipsNpcTxt");
     EXPECT_EQ(game.textOf("txtRate"), "成功率 100%");
     EXPECT_EQ(game.textOf("txtStuff"), ItemsConf::getItemsDataByItemId(kWeaponStone)->name);  // what he can raise
+    game.click("btnRaise");
+    EXPECT_TRUE(isHeard("sound/ui/levelUp.mp3"));
     for (int stone = kHelmetStone; stone < kHelmetStone + 6; ++stone) game.give(stone, 900);
     game.shot("growth/stars");
     for (int piece = 1; piece <= 6; ++piece) {

@@ -1,6 +1,7 @@
 #include "core/audio/AudioMananger.h"
 #include "core/audio/DRAudioEngine.h"
 #include "support/OnlineGame.h"
+#include "ui/page/BasePage.h"
 
 namespace vuro {
 namespace {
@@ -27,6 +28,21 @@ TEST(SoundInPlay, TheTownHasItsMusicAndButtonsClick) {
     ASSERT_EQ(heardOn(EFFECT), "");
     game.tap("btnClose");
     EXPECT_THAT(heardOn(EFFECT), testing::EndsWith("btnChick.mp3"));
+}
+
+TEST(SoundInPlay, TabsAndWhatStandsInListsClickToo) {
+    OnlineGame game;
+    game.enterWorld();
+    const auto expectClick = [&](std::string_view widget) {
+        ASSERT_TRUE(game.waitUntil([] { return heardOn(EFFECT).empty(); })) << widget;
+        game.tap(widget);
+        EXPECT_THAT(heardOn(EFFECT), testing::EndsWith("btnChick.mp3")) << widget;
+    };
+    expectClick("homeNoTask");
+    GetPageInst("FriendsList")->Show();
+    expectClick("btnMail");
+    GetPageInst("TeamApplyUI")->showSample();
+    expectClick("entry1__btnReject");
 }
 
 TEST(SoundInPlay, AStartedClientPlaysALineOfTheTable) {
