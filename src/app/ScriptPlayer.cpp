@@ -6,6 +6,7 @@
 #include "base/Text.h"
 #include "engine/Director.h"
 #include "engine/Tap.h"
+#include "ui/tips/tips.h"
 
 namespace vuro {
 
@@ -74,7 +75,7 @@ bool ScriptPlayer::play(const Step& step) {
     if (verb == "type") return type(rest);
     if (verb == "tap") {
         const Vec2 place = widgetOnScreen(rest).worldBox().center();
-        if (isSecondOfDoubleTap(Tap::now(place))) return false;
+        if (isSecondOfDoubleTap(Tap::now(place)) || !tips::hearsTaps()) return false;
         Hands::tap(place);
     } else if (verb == "touch") {
         const auto [x, y] = splitFirstWord(rest);

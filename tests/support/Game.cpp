@@ -13,6 +13,7 @@
 #include "engine/io/Files.h"
 #include "engine/widget/Widget.h"
 #include "ui/page/BasePage.h"
+#include "ui/tips/tips.h"
 #include "world/Memory.h"
 
 namespace vuro {
@@ -22,6 +23,9 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr double kPatience = 60;  // real seconds; other programs may keep the machine busy
+
+// A person neither taps twice where he means one tap, nor answers what he can't have read.
+bool isTooSoon(Vec2 point) { return isSecondOfDoubleTap(Tap::now(point)) || !tips::hearsTaps(); }
 
 bool showsText(const Node& node, std::string_view part) {
     if (!node.isVisible()) return false;
@@ -120,7 +124,7 @@ bool Game::isTold(std::string_view part, double seconds) {
 
 void Game::tap(std::string_view widget) {
     const auto place = [&] { return await(widget).worldBox().center(); };
-    while (isSecondOfDoubleTap(Tap::now(place()))) frames();
+    while (isTooSoon(place())) frames();
     touchAtOnce(place());
 }
 
@@ -136,7 +140,7 @@ void Game::type(std::string_view editBox, std::string_view text) {
 }
 
 void Game::touch(Vec2 point) {
-    while (isSecondOfDoubleTap(Tap::now(point))) frames();
+    while (isTooSoon(point)) frames();
     touchAtOnce(point);
 }
 

@@ -15,6 +15,9 @@ namespace vuro::tips {
 
 namespace {
 
+constexpr double kUnheardSeconds = 0.4;
+constexpr int kOverTheTip = 1;
+
 struct Waiting {
     std::function<void()> show;
     bool urgent = false;
@@ -25,6 +28,7 @@ struct Host {
     Ref<BaseTip> tip;  // may have taken itself off the layer
     bool own = false;  // a tap of the player has opened it
     Waiting unbidden;  // has shown it without one
+    Weak<Node> veil;   // over it, for a moment
     std::vector<Waiting> cache;
     bool held = false;
     Registry::ByName<std::function<Ref<BaseTip>(const Arguments&)>> units;
@@ -50,6 +54,14 @@ bool removeCurrent() {
     return true;
 }
 
+// A tap that is on its way when a tip comes unbidden wasn't meant for it.
+void keepTapsFrom(BaseTip& tip) {
+    Node* const veil = tip.add(make(), kOverTheTip);
+    veil->addTouchListener({});
+    veil->after(kUnheardSeconds, [veil] { veil->remove(); });
+    host().veil = veil;
+}
+
 void showDeferred() {
     std::vector<Waiting>& cache = host().cache;
     while (!host().tip) {
@@ -60,7 +72,9 @@ void showDeferred() {
         cache.erase(std::next(last).base());
         next.show();
         host().own = false;
-        if (host().tip) host().unbidden = next;
+        if (!host().tip) continue;
+        host().unbidden = next;
+        keepTapsFrom(*host().tip);
     }
 }
 
@@ -135,6 +149,8 @@ void showCache(std::string name, std::optional<Vec2> point, Value argument) {
 }
 
 BaseTip* getCurShowTips() { return host().tip && host().tip->parent() ? host().tip.get() : nullptr; }
+
+bool hearsTaps() { return !host().veil || !host().veil->isOnScreen(); }
 
 Node& layer() { return TipsLayer::Instance().tipsUILayer(); }
 

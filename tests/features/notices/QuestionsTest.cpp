@@ -77,6 +77,15 @@ TEST_F(ServerQuestion, ATapIsTheOnlyAnswerAndWithoutATimeItWaits) {
     EXPECT_THAT(answers(), ElementsAre(kYes));
 }
 
+TEST_F(ServerQuestion, IsNotAnsweredByATapThatWasOnItsWay) {
+    ask("Confirm_Ui");
+    game.touchAtOnce(Hands::findOnScreen("btn_sure")->worldBox().center());
+    EXPECT_THAT(answers(), IsEmpty());
+    EXPECT_TRUE(game.sees("btn_sure"));
+    game.tap("btn_sure");
+    EXPECT_THAT(answers(), ElementsAre(kYes));
+}
+
 TEST_F(ServerQuestion, WaitsForTheAnswerToTheOneBefore) {
     int bought = 0;
     layer().showWarning("是否花费100元宝？", [&] { ++bought; });
