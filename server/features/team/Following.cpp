@@ -61,6 +61,7 @@ void onArrival(Player& player) {
     const bool wasBrought = std::exchange(member.broughtTo, 0) == player.role.place.mapId;
     if (&player == &team->leader()) return takeAlong(*team);
     if (isInstance(member.leftOn) && !isInstance(player.role.place.mapId)) return follow(*team, player);
+    if (!isInstance(member.leftOn) && member.leftOn != player.role.place.mapId) member.leftOn = 0;  // goes his own way
     if (followsLeader(player) && !isBeside(player, team->leader()))
         wasBrought || isFighting(player) ? whenFree(player, catchUp) : setAway(*team, player, true);
 }

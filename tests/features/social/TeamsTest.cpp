@@ -334,6 +334,9 @@ TEST_F(Follower, WaitsForALeaderWhoIsWhereHeCannotBeAndFollowsHimAgain) {
     bring(leader, *server::entranceOf(1001));
     EXPECT_FALSE(follows());
     EXPECT_EQ(member.role().place.mapId, 1005);
+    bring(member, *server::entranceOf(1002));
+    bring(leader, *server::entranceOf(1003));
+    EXPECT_FALSE(follows()) << "who comes by where he has waited";
 }
 
 TEST_F(Follower, ReadsThatHisLeaderHasLostHisLinkAndGoesOnAlone) {
