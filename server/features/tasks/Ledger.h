@@ -28,6 +28,7 @@ struct Ledger {
     SAVED_AS("tasks", held, storyTask, armyDutyDone, armyErrandsDone, day, errandsToday)
 
     std::pair<int, int64_t> progress;  // the role's level and experience at the last look
+    std::optional<int> helpedDuring;   // his own story task when he was last told that a fight wasn't his
 };
 
 inline Ledger& ledgerOf(const Player& player) { return player.role.state<Ledger>(); }

@@ -14,6 +14,7 @@
 #include "server/features/chat/Chat.h"
 #include "server/features/items/Items.h"
 #include "server/features/tasks/Records.h"
+#include "server/features/team/Teams.h"
 #include "server/features/world/Inhabitants.h"
 
 namespace vuro::server {
@@ -44,12 +45,37 @@ const Plan* pursued(const Player& player, Goal goal, const std::function<bool(co
     return nullptr;
 }
 
+bool isDue(const Player& player, const Plan& plan) { return heldPlan(player, plan.id) && !isReached(player, plan); }
+
+// Who follows can't talk to anybody. Until he has, his leader's next tasks aren't his, so he reads this once.
+void tellWhoMustTalk(const Player& leader, const Plan& plan) {
+    const Team* team = teamOf(leader);
+    if (!team || &team->leader() != &leader) return;
+    const auto tell = [&plan](const Player& mate) {
+        if (!followsLeader(mate) || !isDue(mate, plan)) return;
+        mate.notice(valueToString("你也要与", NpcInfoConf::getDataById(plan.goalNpc())->npcName,
+                                  "交谈，可在队伍面板先暂离再归队"));
+    };
+    for (Player* mate : team->players()) whenFree(*mate, tell);
+}
+
+// After the first fight that isn't his since he has got on with his own tasks.
+void tellHelper(const Player& helper) {
+    Ledger& ledger = ledgerOf(helper);
+    if (std::exchange(ledger.helpedDuring, ledger.storyTask) == ledger.storyTask) return;
+    helper.notice(ledger.storyTask == 0 ? "你只是随队相助，没有奖励"
+                                        : "你只是随队相助，可在队伍面板暂离去做自己的任务");
+}
+
 // It counts for all of the team who have the same task.
 void fight(Player& player, const Plan& plan) {
     Server& server = player.server;
     const auto ended = [&server, &plan](const FightOutcome& outcome) {
         for (Player* fighter : outcome.winners(server.world)) {
-            if (!heldPlan(*fighter, plan.id) || isReached(*fighter, plan)) continue;
+            if (!isDue(*fighter, plan)) {
+                if (followsLeader(*fighter)) tellHelper(*fighter);
+                continue;
+            }
             server.service<Story>().taskFightWon(*fighter);
             reachGoal(*fighter, plan);
             // A task that ends with its fight celebrates by itself.
@@ -82,7 +108,9 @@ void onConfirmTalk(Player& player, const Value& request) {
     if (isReached(player, *plan)) return;
     if (plan->goalNpc() != npcId && !TaskNpcConf::standsBeside(npcId, taskId)) return;
     if (plan->goal == Goal::Fight) return fight(player, *plan);
-    if (plan->goal == Goal::Talk || plan->goal == Goal::ChoosePet) reachGoal(player, *plan);
+    if (plan->goal != Goal::Talk && plan->goal != Goal::ChoosePet) return;
+    reachGoal(player, *plan);
+    tellWhoMustTalk(player, *plan);
 }
 
 void onCommit(Player& player, const Value& request) {

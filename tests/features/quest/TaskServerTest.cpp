@@ -37,6 +37,16 @@ protected:
         jumpToStoryTask(server.player(), taskId);
     }
 
+    void win(const Player& leader, std::initializer_list<Peer*> fighters) {
+        while (isFighting(leader)) {
+            for (auto& one : const_cast<std::deque<battle::Fighter>&>(fightOf(leader)->battle().fighters))
+                one.attributes[Attr::HP] = one.side == 0 ? one.maxLife() : 1;
+            for (Peer* one : fighters) one->send(C2S_HEARBEAT);
+            Clock::advance(31);
+            server.settle();
+        }
+    }
+
     Game engine{{.start = Game::Start::Engine}};
     TestServer server;
     Peer peer{server, "路人甲"};
@@ -365,15 +375,46 @@ TEST_F(TaskServer, AFightCountsForAllOfTheTeamWhoHaveTheTask) {
     joinTeam(foundTeam(leader, {}), follower);
     peer.script("c2s_confirm_talk", Value::table({{"tid", plan.id}, {"nid", plan.goalNpc()}}));
     ASSERT_TRUE(isFighting(follower));
-    while (isFighting(leader)) {
-        for (auto& one : const_cast<std::deque<battle::Fighter>&>(fightOf(leader)->battle().fighters))
-            one.attributes[Attr::HP] = one.side == 0 ? one.maxLife() : 1;
-        for (Peer* one : {&peer, &mate}) one->send(C2S_HEARBEAT);
-        Clock::advance(31);
-        server.settle();
-    }
+    win(leader, {&peer, &mate});
     for (const Player* player : {&leader, &follower})
         EXPECT_TRUE(isPast(*player, plan.id) || tasks::isReached(*player, plan)) << player->role.name;
+}
+
+TEST_F(TaskServer, WhoFollowsReadsOnceWhatOfHisLeadersStoryIsNotHis) {
+    constexpr int kOwnTalk = 20101, kFirstFight = 2008;
+    server.options.startLevel = 40;
+    Peer mate(server, "路人乙");
+    peer.enter(), mate.enter();
+    Player &leader = server.player("路人甲"), &follower = server.player("路人乙");
+    const auto goTo = [&](int task) {
+        const int mapId = NpcInfoConf::getDataById(tasks::planOf(task)->goalNpc())->mapId;
+        for (Player* player : {&leader, &follower}) player->role.place.mapId = mapId;
+        jumpToStoryTask(leader, task);
+    };
+    const auto confirmTalk = [&](int task) {
+        peer.script("c2s_confirm_talk", Value::table({{"tid", task}, {"nid", tasks::planOf(task)->goalNpc()}}));
+    };
+    const auto hears = [&] {
+        std::vector<std::string> notices;
+        for (const Value& notice : mate.received(S2C_SYSTEM_MSG_ME)) notices.push_back(notice["data"].toText());
+        mate.forget();
+        return notices;
+    };
+    goTo(kOwnTalk);
+    jumpToStoryTask(follower, kOwnTalk);
+    joinTeam(foundTeam(leader, {}), follower);
+    hears();
+    confirmTalk(kOwnTalk);
+    EXPECT_THAT(hears(), ElementsAre("你也要与引路仙子交谈，可在队伍面板先暂离再归队"));
+
+    for (Player* player : {&leader, &follower}) player->role.state<battle::AutoFight>().on = true;
+    for (const bool first : {true, false}) {
+        goTo(kFirstFight);
+        peer.forget();
+        confirmTalk(kFirstFight);
+        win(leader, {&peer, &mate});
+        EXPECT_EQ(std::ranges::count(hears(), "你只是随队相助，可在队伍面板暂离去做自己的任务"), first);
+    }
 }
 
 // Without a weapon or a raised skill, with either pet, and with the star generals that the story has brought.
