@@ -234,6 +234,24 @@ TEST_F(Spoils, AHuntPaysEachByHisOwnLevelAndDay) {
     EXPECT_EQ(timesDone(anna.role(), kHunt), 2);
 }
 
+TEST_F(Spoils, WhoFollowsAHuntIsOfferedDoublePointsForHimself) {
+    setState("doublePoints", Value::table({{"day", today()}, {"saves", true}}));
+    int64_t share = 0;
+    for (const int times : {1, 2}) {
+        const int64_t own = anna.role().exp, his = bert.role().exp;
+        huntDemon(leader());
+        win();
+        if (times == 1) share = bert.role().exp - his;
+        EXPECT_EQ(bert.role().exp - his, times * share);
+        EXPECT_EQ(anna.role().exp - own, expConf::barOf(80) * 3 / 100);
+        EXPECT_THAT(bert.receivedScripts("Confirm_Ui"), SizeIs(times == 1 ? 1 : 0));
+        bert.agree();
+        bert.forget();
+    }
+    EXPECT_TRUE(followsLeader(follower()));
+    EXPECT_EQ(timesDone(bert.role(), kHunt), 2) << "his answer begins no hunt";
+}
+
 TEST_F(Spoils, FightsWithoutEndPayATenthInTheEnd) {
     int64_t before = silverOf(bert);
     fightDragon();

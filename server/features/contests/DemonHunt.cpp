@@ -76,17 +76,24 @@ bool takePills(Player& player, const ItemUse& use) {
     return true;
 }
 
-// Double points for the hunt that is about to begin, or else a pill for them.
-void offerDouble(Player& player) {
+// Who has said no today is spared, and so is one whom it would bring nothing.
+bool shouldBeOffered(const Player& player) {
+    const Points points = currentPoints(player.role);
+    return points.claimed == 0 && !points.saves && expTaken(player.role, 1) > 0 && canDouble(player.role);
+}
+
+// Double points for the hunts to come, or else a pill for them.
+void offerDouble(Player& player, const std::function<void(Player&)>& then = {}) {
     const bool isShort = currentPoints(player.role).held == 0;
     ask(player,
-        {.text = isShort ? "双倍点数不足，是否使用神异丹补充？" : "领取双倍点数，除魔经验便会加倍。现在领取吗？"},
-        [isShort](Player& asked, bool yes) {
+        {.text = isShort ? "双倍点数不足，是否使用神异丹补充？" : "领取双倍点数，除魔经验便会加倍。现在领取吗？",
+         .about = "doublePoints"},
+        [isShort, then](Player& asked, bool yes) {
             Points& points = pointsOf(asked);
             points.saves = !yes;
             if (yes && isShort && pay(asked, Goods::item(kDoublePointsPill))) points.held += kPointsAPill;
             if (yes && points.held > 0) onMovePoints(asked, {});
-            huntDemon(asked);
+            if (then) then(asked);
         });
 }
 
@@ -105,7 +112,9 @@ void finishHunt(Player& hunter, Goods gains, int64_t plainExp, bool leads) {
     gains.exp += extra;
     endRun(hunter, kActivity, extra > 0 ? "降妖除魔胜利，经验加倍" : "降妖除魔胜利", gains,
            leads ? huntDemon : nullptr);
-    if (!leads && extra > 0 && pointsOf(hunter).claimed == 0) askForMore(hunter);
+    if (leads) return;  // he is asked before his next hunt
+    if (extra > 0 && pointsOf(hunter).claimed == 0) return askForMore(hunter);
+    if (plainExp > 0 && timesLeft(hunter.role, kActivity) > 0 && shouldBeOffered(hunter)) offerDouble(hunter);
 }
 
 }  // namespace
@@ -113,9 +122,7 @@ void finishHunt(Player& hunter, Goods gains, int64_t plainExp, bool leads) {
 void huntDemon(Player& player) {
     if (!requireActivity(player, kActivity)) return;
     if (timesLeft(player.role, kActivity) <= 0) return player.notice("今日的妖魔已经除尽");
-    const Points points = currentPoints(player.role);
-    const bool hasRoom = expTaken(player.role, 1) > 0;
-    if (points.claimed == 0 && !points.saves && hasRoom && canDouble(player.role)) return offerDouble(player);
+    if (shouldBeOffered(player)) return offerDouble(player, huntDemon);
     std::vector demons(kDemonsAHunt, monster(anyOf(kDemons), player.role.level));
     for (battle::Fighter& demon : demons) demon.petId = 0;
     FightSetup setup{.sides = {partyOf(player), demons}};
