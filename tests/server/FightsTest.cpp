@@ -356,7 +356,7 @@ TEST_F(Fights, AutomaticFightingPausesForWhoIsShownCommandsUntilHeLetsTheTimeRun
     for (Peer* peer : {&anna, &bert}) peer->role().state<battle::AutoFight>().on = true;
     bert.forget();
     const std::vector own{alone(), alone("bert")}, foes{sturdy()};
-    fight = startFight(server, {.sides = {own, foes}, .seed = 1, .beginsByHand = true});
+    fight = startFight(server, {.sides = {own, foes}, .seed = 1, .learners = {anna.role().charid, bert.role().charid}});
     anna.send(CS2_AUTO_FIGHT);
     wait(Fight::kFirstAutoSeconds + 1);
     EXPECT_THAT(bert.received(S2C_FIGHT_AUTO), IsEmpty());

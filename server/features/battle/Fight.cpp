@@ -45,7 +45,9 @@ Fight::Fight(Server& server, int64_t id, FightSetup setup)
         const Player* player = fighter.kind == Kind::Role ? server.world.find(fighter.owner) : nullptr;
         const bool isPlayed = player && !player->departs && std::ranges::count(setup_.absent, fighter.owner) == 0;
         if (isPlayed)
-            viewers_[fighter.owner] = {.side = fighter.side, .team = fighter.index, .byHand = setup_.beginsByHand};
+            viewers_[fighter.owner] = {.side = fighter.side,
+                                       .team = fighter.index,
+                                       .byHand = std::ranges::count(setup_.learners, fighter.owner) > 0};
     }
     battle_.takeItem = [this](const Fighter& user, int itemId) {
         Player* player = isFoughtBy(user.owner) ? server_.world.find(user.owner) : nullptr;

@@ -42,7 +42,9 @@ struct FightSetup {
     int talkGroup = 0;                // of the battle talk lines; the first foe's own unless it is given
     std::array<int, 2> formations{};  // of the sides; 0 for none. The fighters' places and gains are the caller's
     bool canEscape = true;
-    bool beginsByHand = false;  // automatic fighting pauses, as the tutorial shows commands, until he lets the time run out
+    // The character ids of those to whom the tutorial shows commands: their automatic fighting pauses until they let
+    // the time run out.
+    std::vector<int64_t> learners = {};
     // By the character id of who gets them when he wins; his pets that fought get the experience too.
     std::map<int64_t, Goods> rewards;
     // With the reward, also to one who is leaving the world: for what it costs him. Answers what it has brought on top.

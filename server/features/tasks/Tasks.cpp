@@ -83,11 +83,16 @@ void fight(Player& player, const Plan& plan) {
                 fighter->notice(valueToString("战胜了", NpcInfoConf::getDataById(plan.goalNpc())->npcName));
         }
     };
+    const bool teaches = !GuideFightConf::getFightInfo(plan.id).empty();
+    std::vector<int64_t> learners;
+    for (const Player* one : bandOf(player)) {
+        if (teaches && isDue(*one, plan)) learners.push_back(one->role.charid);
+    }
     const std::vector<battle::Fighter> party = partyOf(player);
     startFight(server, {.sides = {party, foesOf(plan, party)},
                         .type = g_FIGHT_SUBTYPE_QUICK_FIGHT,
                         .speedUp = 1,
-                        .beginsByHand = !GuideFightConf::getFightInfo(plan.id).empty(),
+                        .learners = learners,
                         .ended = ended});
 }
 

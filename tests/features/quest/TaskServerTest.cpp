@@ -412,6 +412,8 @@ TEST_F(TaskServer, WhoFollowsReadsOnceWhatOfHisLeadersStoryIsNotHis) {
         goTo(kFirstFight);
         peer.forget();
         confirmTalk(kFirstFight);
+        EXPECT_THAT(peer.received(S2C_FIGHT_AUTO), IsEmpty()) << "who learns commands";
+        EXPECT_THAT(mate.received(S2C_FIGHT_AUTO), SizeIs(1));
         win(leader, {&peer, &mate});
         EXPECT_EQ(std::ranges::count(hears(), "你只是随队相助，可在队伍面板暂离去做自己的任务"), first);
     }
