@@ -9,6 +9,7 @@
 #include "server/Server.h"
 #include "server/features/Questions.h"
 #include "server/features/battle/Fights.h"
+#include "server/features/tasks/Tasks.h"
 
 namespace vuro::server {
 
@@ -70,7 +71,7 @@ bool invite(const Player& inviter, const Player& other, Invitation kind, Value d
     const std::string_view name = kNames[static_cast<size_t>(kind)];
     const Invitations::Key key{inviter.role.charid, other.role.charid, kind};
     auto& invitations = inviter.server.service<Invitations>();
-    if (isFighting(other)) return inviter.notice("对方正在战斗中"), false;
+    if (isFighting(other) || isInTeachingFight(other)) return inviter.notice("对方正在战斗中"), false;
     if (const double seconds = refusedFor(inviter, other, kind); seconds > 0) {
         inviter.notice(valueToString(name, "邀请被拒，需要等待", begunSeconds(seconds), "秒！"));
         return false;

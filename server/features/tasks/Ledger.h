@@ -15,6 +15,7 @@ struct Held {
     SAVED_FIELDS(reached, cur)
 
     double nextCountAt = 0;  // while the player patrols for it
+    bool isTaught = false;   // his client has been sent into its teaching fight
     int64_t toldExp = 0;     // what it pays, as he was told
 };
 

@@ -276,6 +276,11 @@ void jumpToStoryTask(Player& player, int taskId) {
     accept(player, *plan, Arrival::Resumed);
 }
 
+bool isInTeachingFight(const Player& player) {
+    return std::ranges::any_of(ledgerOf(player).held,
+                               [](const auto& one) { return one.second.isTaught && !one.second.reached; });
+}
+
 bool talkAboutTasks(Player& player, int npcId) {
     onQuitPatrol(player);
     const auto plans = heldPlans(player);
@@ -286,6 +291,7 @@ bool talkAboutTasks(Player& player, int npcId) {
     if (isReached(player, **due) && (*due)->row().lastNpcId == 0) {  // held up by a full bag
         onCommit(player, Value::table({{"id", (*due)->id}}));
     } else if ((*due)->goal == Goal::Lesson) {
+        ledgerOf(player).held.at((*due)->id).isTaught = true;
         player.script("s2cShowUiFn", Value::table({{"uikey", "TeachingFight"}, {"id", kTeachingFight}}));
     } else if ((*due)->goal == Goal::Challenge) {
         player.script("s2cShowUiFn", Value::table({{"uikey", "NpcFightConfirm"}}));
@@ -318,6 +324,7 @@ void registerTasks(Server& server) {
     server.world.attacked.connect(onChallengeTaken);
     server.world.arrived.connect([](Player& player) {
         onQuitPatrol(player);
+        for (auto& [id, held] : ledgerOf(player).held) held.isTaught = false;
         sendHeadMarks(player);
     });
     server.service<NpcMenus>().opening.connect(addTaskEntries);

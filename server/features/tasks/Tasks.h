@@ -20,6 +20,8 @@ bool holdsTask(const Role& role, int taskId);
 bool isPast(const Player& player, int taskId);
 bool hasFinishedStory(const Role& role);
 
+bool isInTeachingFight(const Player& player);  // which his client stages alone
+
 // Puts the role at this task of the main story, as a login does: without its cut-scene. For tests and testers.
 void jumpToStoryTask(Player& player, int taskId);
 

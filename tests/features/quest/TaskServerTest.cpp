@@ -195,6 +195,23 @@ TEST_F(TaskServer, WhoTalksPatrolsNoMore) {
     EXPECT_THAT(peer.receivedScripts("S4"), ElementsAre(on, off));
 }
 
+TEST_F(TaskServer, NobodyIsInvitedOutOfTheTeachingFight) {
+    constexpr int kLesson = 2001, kStranger = 302001;
+    peer.enter();
+    Peer other(server, "路人乙");
+    other.enter();
+    standAtTask(kLesson, NpcInfoConf::getDataById(kStranger)->mapId);
+    const auto isAsked = [&] {
+        peer.forget();
+        other.script("c2s_invite_join_team", Value::table({{"char_id", peer.role().charid}}));
+        return !peer.receivedScripts("s2c_invite_join_team").empty();
+    };
+    peer.send(C2S_TALKTO, Value::table({{"id", kStranger}, {"action", g_NPCTALKTOACTION_DEF}}));
+    EXPECT_FALSE(isAsked());
+    peer.script("c2s_teach_fight", Value::table({{"id", kStranger}}));
+    EXPECT_TRUE(isAsked());
+}
+
 TEST_F(TaskServer, OnlyOneOfTheOfferedPetsIsGivenAndOnlyOnce) {
     peer.enter();
     standAtTask(2009, 1002);
