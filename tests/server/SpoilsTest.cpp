@@ -2,6 +2,7 @@
 
 #include "config/combat/ExpConf.h"
 #include "network/Protocol.h"
+#include "server/features/Friends.h"
 #include "server/features/Pets.h"
 #include "server/features/WallTime.h"
 #include "server/features/activities/Calendar.h"
@@ -220,6 +221,10 @@ TEST_F(Spoils, SweepsThatFillTheBarTellWhatEachHasPaid) {
 TEST_F(Spoils, AHuntPaysEachByHisOwnLevelAndDay) {
     setState("doublePoints", Value::table({{"day", today()}, {"saves", true}}));  // or he is asked first
     const int64_t share = expConf::barOf(20) * 3 / 100;
+    const auto fondness = [](Peer& one, Peer& other) -> int& {
+        return one.role().state<FriendBook>().friends[other.role().charid].degree;
+    };
+    fondness(anna, bert) = fondness(bert, anna) = 0;
     huntDemon(leader());
     win();
     EXPECT_EQ(anna.role().exp, expConf::barOf(80) * 3 / 100);
@@ -232,6 +237,8 @@ TEST_F(Spoils, AHuntPaysEachByHisOwnLevelAndDay) {
     win();
     EXPECT_EQ(bert.role().exp, share);
     EXPECT_EQ(timesDone(anna.role(), kHunt), 2);
+    EXPECT_EQ(fondness(anna, bert), 2);
+    EXPECT_EQ(fondness(bert, anna), 2) << "though he has only helped";
 }
 
 TEST_F(Spoils, WhoFollowsAHuntIsOfferedDoublePointsForHimself) {

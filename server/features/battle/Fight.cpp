@@ -11,6 +11,7 @@
 #include "network/Protocol.h"
 #include "server/Collections.h"
 #include "server/Server.h"
+#include "server/features/Friends.h"
 #include "server/features/Pets.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/battle/Wire.h"
@@ -261,6 +262,20 @@ void Fight::release(int64_t charid, bool gaveUp) {
     gains_[charid] = awardSpoils(player, battle_.fighters, isPaid ? withCardBonus(player.role, *reward) : Goods(),
                                  setup_.namesReward && setup_.sendsResult);
     if (isPaid && setup_.paid) gains_[charid] = gains_[charid] + setup_.paid(player);
+    if (won) befriend(player);
+}
+
+// Who helps and who is helped grow fonder of each other, whichever of them is paid.
+void Fight::befriend(Player& winner) const {
+    const auto earns = [&](int64_t charid) {
+        const Goods* reward = findValue(setup_.rewards, charid);
+        return reward && reward->exp > 0;
+    };
+    for (const Fighter& one : battle_.fighters) {
+        const bool counts = one.kind == Kind::Role && (earns(winner.role.charid) || earns(one.owner));
+        Role* comrade = counts ? server_.accounts.findRole(one.owner) : nullptr;
+        if (comrade) deepenFriendship(winner, *comrade);
+    }
 }
 
 void Fight::finish() {

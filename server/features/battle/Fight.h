@@ -79,6 +79,7 @@ private:
     void finish();
     void leave(Player& player, bool decided);
     void release(int64_t charid, bool gaveUp = false);
+    void befriend(Player& winner) const;
     void goOnWhenReady();
     void noteLostLinks();
     void noteIdle();

@@ -10,7 +10,6 @@
 #include "config/combat/PetsConf.h"
 #include "core/constants/Baby.h"
 #include "server/Server.h"
-#include "server/features/Friends.h"
 #include "server/features/Generals.h"
 #include "server/features/Mail.h"
 #include "server/features/Pets.h"
@@ -251,8 +250,6 @@ Goods awardSpoils(Player& player, const std::deque<Fighter>& fighters, const Goo
         player.notice(valueToString("获得", reward.coins.at(g_COINS_MONEY), "银两"));
     const int64_t charid = player.role.charid;
     for (const Fighter& one : fighters) {
-        Role* comrade = one.kind == Kind::Role && prize.exp > 0 ? player.server.accounts.findRole(one.owner) : nullptr;
-        if (comrade) deepenFriendship(player, *comrade);
         if (one.caughtBy == charid) grantPet(player, one.petId, one.level);
         if (one.owner == charid && one.kind == Kind::Pet && one.hasEntered && prize.exp > 0)
             grantPetExp(player, one.oid, prize.exp);
