@@ -19,6 +19,7 @@ bool isGuildsBattlefield(int mapId) { return mapId == kGuildWarMap || mapId == k
 std::string_view objectionToFollowing(const Team& team, const Player& player) {
     const Player& leader = team.leader();
     const int mapId = leader.role.place.mapId;
+    if (mapId == kHouseMap) return "队长在自己的房屋里，暂时无法跟随";
     const Guild* guild = guildOf(player.server, player.role);
     if (mapId == kGuildMap && !guild) return "队长在帮派领地，加入帮派后才能跟随";
     if (isGuildsBattlefield(mapId)) {
@@ -27,6 +28,7 @@ std::string_view objectionToFollowing(const Team& team, const Player& player) {
     }
     if (isInstance(mapId)) return "队长正在单人副本中，暂时无法跟随";
     const int ownMapId = player.role.place.mapId;
+    if (ownMapId == kHouseMap) return "离开房屋后才能归队";
     return isInstance(ownMapId) && !isGuildsBattlefield(ownMapId) ? "离开副本后才能归队" : "";
 }
 

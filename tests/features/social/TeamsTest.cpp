@@ -313,7 +313,8 @@ TEST_F(Follower, WaitsForALeaderWhoIsWhereHeCannotBeAndFollowsHimAgain) {
     foundGuild(server, leader);
     const std::pair<server::Place, const char*> places[] = {
         {*server::entranceOf(2003), "队长正在单人副本中，暂时无法跟随"},
-        {{server::kGuildMap, {48, 48}}, "队长在帮派领地，加入帮派后才能跟随"}};
+        {{server::kGuildMap, {48, 48}}, "队长在帮派领地，加入帮派后才能跟随"},
+        {{server::kHouseMap, {142, 30}}, "队长在自己的房屋里，暂时无法跟随"}};
     for (const auto& [place, reason] : places) {
         const int before = member.role().place.mapId;
         bring(leader, place);
