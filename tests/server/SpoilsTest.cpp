@@ -194,6 +194,40 @@ TEST_F(Spoils, ACardAddsToEachFightsExperience) {
     EXPECT_EQ(anna.role().exp, share + share / 10);
 }
 
+TEST_F(Spoils, ANewcomerWhomHisLeaderTakesAlongForNothingReadsSoFirstAndMakesItNoHarder) {
+    setState("doublePoints", Value::table({{"day", today()}, {"saves", true}}));
+    const auto toldTo = [&](Peer& peer, const std::function<void()>& begin) {
+        peer.forget();
+        begin();
+        std::string all;
+        for (const Value& notice : peer.received(S2C_SYSTEM_MSG_ME)) all += notice["data"].toText();
+        return all;
+    };
+    const auto runGauntlet = [&] { startErrand(leader(), kGeneralsGauntlet); };
+    const auto lifeOfFoes = [&] {
+        runGauntlet();
+        int64_t life = 0;
+        for (const battle::Fighter& one : fightOf(leader())->battle().fighters) life += one.side * one.maxLife();
+        giveUp();
+        return life;
+    };
+    bert.role().level = 19;
+    EXPECT_EQ(toldTo(anna, runGauntlet), "bert未满35级，拿不到斩将曜穹的奖励");
+    giveUp();
+    EXPECT_EQ(toldTo(anna, runGauntlet), "") << "once is enough";
+    giveUp();
+    EXPECT_EQ(toldTo(bert, [&] { huntDemon(leader()); }), "你未满20级，拿不到降妖除魔的奖励");
+    giveUp();
+
+    const int64_t withHim = lifeOfFoes();
+    bert.role().level = 35;
+    EXPECT_GT(lifeOfFoes(), withHim);
+    bert.role().level = 24;
+    EXPECT_EQ(toldTo(bert, [&] { enterAcademy(leader()); }), "你未满25级，拿不到问道书院的奖励");
+    leaveTeam(follower());
+    EXPECT_EQ(lifeOfFoes(), withHim);
+}
+
 TEST_F(Spoils, AFullBarTakesNoMoreButHisPetLearnsOn) {
     anna.role().level = kTopLevel;
     anna.role().exp = expConf::barOf(kTopLevel);

@@ -9,6 +9,7 @@
 #include "core/constants/Battle.h"
 #include "core/constants/ObjectKeys.h"
 #include "core/constants/Objects.h"
+#include "core/func/RichEscape.h"
 #include "server/Collections.h"
 #include "server/Maps.h"
 #include "server/Server.h"
@@ -104,6 +105,11 @@ Goods rewardForRun(const Player& player, const ActivityRow& row) {
     return reward;
 }
 
+// Followers help in any fight, but share only in what is meant for teams.
+Goods shareOf(const Player& one, const Player& leader, const ActivityRow& row) {
+    return &one == &leader || row.teamType != teamType_danRen ? rewardForRun(one, row) : Goods();
+}
+
 // Answers what it has brought on top.
 Goods countRun(Player& player, const ActivityRow& row) {
     const Goods found = countActivity(player, row.id);
@@ -117,9 +123,9 @@ Goods countRun(Player& player, const ActivityRow& row) {
 }
 
 // Who has helped his leader, and might have another run today, reads it.
-std::string_view whyUnpaid(const Player& player, const ActivityRow& row) {
-    if (player.role.level < row.level) return "你的等级不足";
-    return row.factionFlag == 1 && !guildOf(player.server, player.role) ? "你还没有帮派" : "你只是随队相助";
+std::string whyUnpaid(const Player& player, const ActivityRow& row) {
+    if (player.role.level < row.level) return valueToString("未满", row.level, "级");
+    return row.factionFlag == 1 && !guildOf(player.server, player.role) ? "还没有帮派" : "只是随队相助";
 }
 
 const Roamers* roamersAround(const Player& player) {
@@ -159,7 +165,7 @@ void endRun(Player& player, int activityId, std::string_view verdict, const Good
     const int left = timesLeft(player.role, activityId);
     const bool hasLimit = row.totalCnt != ActivityRow::kNoLimit;
     const bool mayGoOn = left > 0 && (row.factionFlag != 1 || guildOf(player.server, player.role));
-    const std::string rest = gains.isEmpty() && left > 0 ? valueToString("，", whyUnpaid(player, row), "，没有奖励")
+    const std::string rest = gains.isEmpty() && left > 0 ? valueToString("，你", whyUnpaid(player, row), "，没有奖励")
                              : !hasLimit                 ? ""
                              : left == 0                 ? "，今天的次数已用完"
                                                          : valueToString("，今天还剩", left, "次");
@@ -167,13 +173,23 @@ void endRun(Player& player, int activityId, std::string_view verdict, const Good
     askToGoOn(player, activityId, valueToString(verdict, "，获得", inWords(gains), rest), std::move(next));
 }
 
-// Followers help in any fight, but share only in what is meant for teams.
+void tellWhoIsUnpaid(Player& leader, int activityId) {
+    const ActivityRow& row = *ActivityConf::getDataById(activityId);
+    for (Player* helper : followersOf(leader)) {
+        if (timesLeft(helper->role, activityId) == 0 || !shareOf(*helper, leader, row).isEmpty()) continue;
+        if (!teamOf(leader)->toldUnpaid.emplace(activityId, helper->role.charid).second) continue;
+        const std::string news = valueToString(whyUnpaid(*helper, row), "，拿不到", row.name, "的奖励");
+        helper->notice("你" + news);
+        leader.notice(escapeRichText(helper->role.name) + news);
+    }
+}
+
 void payRuns(FightSetup& setup, Player& leader, int activityId) {
     const ActivityRow& row = *ActivityConf::getDataById(activityId);
     setup.namesReward = false;
     setup.paid = [&row](Player& player) { return countRun(player, row); };
     for (const Player* one : bandOf(leader)) {
-        const Goods reward = one == &leader || row.teamType != teamType_danRen ? rewardForRun(*one, row) : Goods();
+        const Goods reward = shareOf(*one, leader, row);
         if (!reward.isEmpty()) setup.rewards[one->role.charid] = reward;
     }
 }
@@ -205,11 +221,14 @@ void startErrand(Player& player, int activityId, int64_t roamer) {
         if (const Roamers* roamers = roamersOf(activityId); roamers && roamers->monster == id) foe.name = roamers->name;
     }
     if (const int strength = stages[stage].strength; strength > 0) {
-        const size_t followers = std::min(followersOf(player).size(), std::size(kStrengthForTeam) - 1);
-        measureByParty(player.server, foes, strength * kStrengthForTeam[followers] / 100);
+        // Newcomers who are taken along make it no harder.
+        const auto equals = std::ranges::count_if(
+            followersOf(player), [&row](const Player* follower) { return follower->role.level >= row.level; });
+        measureByParty(player.server, foes, strength * kStrengthForTeam[equals] / 100);
     }
     if (activityId == kGeneralsGauntlet) disguise(foes.front(), kGenerals[stage].name, kGenerals[stage].body);
     FightSetup setup{.sides = {partyOf(player), std::move(foes)}, .type = g_FIGHT_SUBTYPE_QUICK_FIGHT, .speedUp = 1};
+    tellWhoIsUnpaid(player, activityId);
     if (stage + 1 == stages.size()) payRuns(setup, player, activityId);
     setup.ended = [&world = player.server.world, &row, leader = player.role.charid, roamer, stage = stage + 1,
                    last = stages.size()](const FightOutcome& outcome) {

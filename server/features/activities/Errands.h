@@ -14,6 +14,8 @@ inline constexpr int kTownErrands = 1001, kSwordArray = 1010, kOutlawHunt = 1017
                      kGuildBandits = Activities::kGuildBandits;
 
 void startErrand(Player& player, int activityId, int64_t roamer = 0);  // one fight of one of these
+// Whom the leader takes along for nothing: once in a team both read why.
+void tellWhoIsUnpaid(Player& leader, int activityId);
 // Has the fight pay a run to each of the leader's band who may have another today, and count it.
 void payRuns(FightSetup& setup, Player& leader, int activityId);
 void finishQuiz(Player& player, int activityId);  // pays and counts a run that was no fight

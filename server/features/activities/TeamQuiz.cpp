@@ -237,6 +237,7 @@ void Academy::tick() {
 void enterAcademy(Player& player) {
     if (!requireActivity(player, kActivity)) return;
     if (timesLeft(player.role, kActivity) == 0) return player.notice("今天的次数已经用完了");
+    tellWhoIsUnpaid(player, kActivity);
     player.server.service<Academy>().admit(bandOf(player));
 }
 

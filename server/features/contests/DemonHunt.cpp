@@ -126,6 +126,7 @@ void huntDemon(Player& player) {
     std::vector demons(kDemonsAHunt, monster(anyOf(kDemons), player.role.level));
     for (battle::Fighter& demon : demons) demon.petId = 0;
     FightSetup setup{.sides = {partyOf(player), demons}};
+    tellWhoIsUnpaid(player, kActivity);
     payRuns(setup, player, kActivity);
     setup.ended = [&world = player.server.world, leader = player.role.charid,
                    rewards = setup.rewards](const FightOutcome& outcome) {

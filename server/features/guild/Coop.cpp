@@ -42,6 +42,7 @@ void startCoop(Player& player) {
     if (!requireGuild(player) || !requireActivity(player, kActivity)) return;
     const std::vector raiders(kRaiders, guildFoe("劫粮贼", kRaiderBody, player.role.level, kHardiness));
     FightSetup setup{.sides = {partyOf(player), raiders}};
+    tellWhoIsUnpaid(player, kActivity);
     payRuns(setup, player, kActivity);
     setup.ended = [&world = player.server.world, began = wallSeconds()](const FightOutcome& outcome) {
         for (Player* racer : outcome.winners(world)) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+#include <utility>
 #include <vector>
 
 #include "config/activities/TeamConf.h"
@@ -30,6 +32,7 @@ struct Team {
     std::vector<Member> members;    // the leader first
     std::vector<int64_t> appliers;  // character ids
     bool onlyLeaderOrders = false, autoJoin = false;
+    std::set<std::pair<int, int64_t>> toldUnpaid;  // by activity and character id: see tellWhoIsUnpaid
 
     Player& leader() const { return *members.front().player; }
     bool isFull() const { return members.size() >= kSeats; }
