@@ -1,9 +1,12 @@
 // Members stay with their leader from map to map. On one map their clients walk them behind him.
 
+#include "config/activities/ActivityConf.h"
+#include "core/constants/Activities.h"
 #include "server/Maps.h"
 #include "server/Server.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/guild/Guilds.h"
+#include "server/features/guild/war/League.h"
 #include "server/features/team/Roster.h"
 
 namespace vuro::server {
@@ -15,8 +18,12 @@ bool isBeside(const Player& player, const Player& leader) { return mapIndexOf(pl
 // Where a guild's members fight as a team, which comes and goes as one.
 bool isGuildsBattlefield(int mapId) { return mapId == kGuildWarMap || mapId == kGauntletMap; }
 
+int levelForBattlefield(int mapId) {
+    return ActivityConf::getDataById(mapId == kGuildWarMap ? kGuildWarActivity : Activities::kGuildGauntlet)->level;
+}
+
 // Why the player can't be taken to his leader now; empty when he can.
-std::string_view objectionToFollowing(const Team& team, const Player& player) {
+std::string objectionToFollowing(const Team& team, const Player& player) {
     const Player& leader = team.leader();
     const int mapId = leader.role.place.mapId;
     if (mapId == kHouseMap) return "队长在自己的房屋里，暂时无法跟随";
@@ -24,6 +31,8 @@ std::string_view objectionToFollowing(const Team& team, const Player& player) {
     if (mapId == kGuildMap && !guild) return "队长在帮派领地，加入帮派后才能跟随";
     if (isGuildsBattlefield(mapId)) {
         if (!guild || guild != guildOf(leader.server, leader.role)) return "队长正在为帮派出战，暂时无法跟随";
+        const int level = levelForBattlefield(mapId);
+        if (player.role.level < level) return valueToString("队长正在为帮派出战，", level, "级才能跟随");
         return isBeside(player, leader) ? "" : "队长正在为帮派出战，到了那里才能归队";
     }
     if (isInstance(mapId)) return "队长正在单人副本中，暂时无法跟随";

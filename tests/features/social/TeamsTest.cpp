@@ -6,6 +6,7 @@
 #include "server/features/activities/Calendar.h"
 #include "server/features/battle/Fight.h"
 #include "server/features/contests/Contests.h"
+#include "server/features/guild/Roster.h"
 #include "server/features/items/Items.h"
 #include "server/features/team/Rides.h"
 #include "server/features/team/Teams.h"
@@ -374,6 +375,14 @@ TEST_F(Follower, TakesOverTheApplicantsAndWhoWaitsWhenTheLeaderLeaves) {
     ASSERT_EQ(member.receivedScripts("s2c_add_team_applier").size(), 1u);
     member.script("c2s_team_reply", about("oid", applicant.oid()).set("ok", 1));
     EXPECT_TRUE(followsLeader(server.player("丁侠")));
+}
+
+TEST_F(Follower, ReadsWhichLevelKeepsHimFromHisGuildsBattlefield) {
+    server::Guild& guild = foundGuild(server, leader);
+    server::admit(server, guild, server::memberFor(member.role()));
+    member.role().level = 44;
+    bring(leader, *server::entranceOf(server::kGuildWarMap));
+    EXPECT_EQ(noticeOf(member), "队长正在为帮派出战，45级才能跟随");
 }
 
 TEST(TeamsServer, WhoLooksForTheSameFindsEachOtherAndIsNotJoinedByOneWhoIsGone) {
