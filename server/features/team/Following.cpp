@@ -49,9 +49,12 @@ void onLeave(Player& player, const Value& request) {
     Team::Member& member = *team->memberOf(player);
     if (request["flag"].toInt() == 1) {
         member.leftOn = 0;
-        if (!member.away) setAway(*team, player, true);
+        if (member.away) return;
+        setAway(*team, player, true);
+        announce(*team, player, "暂时离开了队伍");
     } else if (member.away) {
         follow(*team, player);
+        if (!member.away) announce(*team, player, "回到了队伍");
     }
 }
 

@@ -40,11 +40,6 @@ void showLeaderMark(const Player& player, bool leads) {
     for (const Player* other : player.server.world.onlookers(player)) other->script("s2c_team_leader_ref", mark);
 }
 
-void announce(const Team& team, const Player& subject, std::string_view deed) {
-    for (const Player* player : team.players())
-        player->notice(valueToString(player == &subject ? "你" : escapeRichText(subject.role.name), deed));
-}
-
 void sendTeamTo(const Player& player, const Team& team) {
     player.script("s2c_team_info", recordOf(team));
     if (team.autoJoin) player.script("s2c_team_auto_join", Value::table({{"autoJoin", 1}}));
@@ -77,6 +72,11 @@ Value memberRecord(const Role& role) {
 
 void tellTeam(const Team& team, std::string_view fn, const Value& data) {
     for (const Player* player : team.players()) player->script(fn, data);
+}
+
+void announce(const Team& team, const Player& subject, std::string_view deed) {
+    for (const Player* player : team.players())
+        player->notice(valueToString(player == &subject ? "你" : escapeRichText(subject.role.name), deed));
 }
 
 void sendTeam(const Team& team) { tellTeam(team, "s2c_team_info", recordOf(team)); }

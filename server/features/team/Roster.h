@@ -21,6 +21,7 @@ Teams& teamsOf(Server& server);
 Value memberRecord(const Role& role);
 void sendTeam(const Team& team);
 void tellTeam(const Team& team, std::string_view fn, const Value& data);
+void announce(const Team& team, const Player& subject, std::string_view deed);
 void resendTeam(Player& player);  // to a client that has just connected
 
 // The team that the player leads; else none, and he is told why.

@@ -377,6 +377,16 @@ TEST_F(Follower, TakesOverTheApplicantsAndWhoWaitsWhenTheLeaderLeaves) {
     EXPECT_TRUE(followsLeader(server.player("丁侠")));
 }
 
+TEST_F(Follower, TellsTheOthersWhenHeStepsAwayAndComesBack) {
+    const auto toldToBoth = [&](int away) {
+        member.script("c2s_team_leave", about("flag", away));
+        return noticeOf(leader) + noticeOf(member);
+    };
+    EXPECT_EQ(toldToBoth(1), "乙侠暂时离开了队伍你暂时离开了队伍");
+    EXPECT_EQ(toldToBoth(1), "");
+    EXPECT_EQ(toldToBoth(0), "乙侠回到了队伍你回到了队伍");
+}
+
 TEST_F(Follower, ReadsWhichLevelKeepsHimFromHisGuildsBattlefield) {
     server::Guild& guild = foundGuild(server, leader);
     server::admit(server, guild, server::memberFor(member.role()));
