@@ -32,6 +32,8 @@ void confirmKick(const TeamMember& member) {
                                       std::bind_front(TeamRequests::kick, member.oid));
 }
 
+void confirmQuit() { TipsLayer::Instance().showWarning("确定要退出队伍吗？", TeamRequests::quit); }
+
 }  // namespace
 
 TeamMemberUI::TeamMemberUI() : Page("TeamMemberUI") {
@@ -40,7 +42,7 @@ TeamMemberUI::TeamMemberUI() : Page("TeamMemberUI") {
     button("btnRecruit", TeamRequests::recruit);
     button("btnAppliers", [] { TeamApplyUI::getInstance().Show(); });
     button("btnAway", [] { TeamRequests::stepAway(!team().isTmpleaveTeamMemberOid(ownOid)); });
-    button("btnQuit", TeamRequests::quit);
+    button("btnQuit", confirmQuit);
     button("btnFound", [] { TeamRequests::create({}); });
     button("btnSeek", [this] {
         Close();

@@ -118,6 +118,8 @@ TEST(Teams, AMemberFollowsFromMapToMapStepsAwayAndInheritsTheLead) {
     EXPECT_TRUE(team().checkIsCaptain());
     if (!game.sees("btnQuit")) openTeamWindow(game);
     game.press("btnQuit");
+    EXPECT_TRUE(team().isInTeam()) << "he is asked first";
+    game.press("btn_sure");
     EXPECT_FALSE(team().isInTeam());
     EXPECT_TRUE(UIManager::isShow("TeamCreateUI"));
 }
