@@ -12,6 +12,7 @@
 #include "server/features/activities/Errands.h"
 #include "server/features/battle/Fights.h"
 #include "server/features/battle/Parties.h"
+#include "server/features/team/Teams.h"
 
 namespace vuro::server {
 
@@ -181,7 +182,11 @@ void Academy::pose(Sitting& sitting) {
 void Academy::finish(Sitting& sitting, bool won) {
     sitting.stage = won ? LevelStatus_Success : LevelStatus_Failure;
     const auto showOut = [this](Player& player) {
-        if (player.role.place.mapId == kAcademy) world_.transfer(player, exitOf(kAcademy));
+        if (player.role.place.mapId != kAcademy) return;
+        const Place exit = exitOf(kAcademy);
+        // So that he waits there for a leader who still fights.
+        if (Team* team = teamOf(player)) team->memberOf(player)->broughtTo = exit.mapId;
+        world_.transfer(player, exit);
     };
     for (Player* player : present(sitting)) {
         isFighting(*player) ? whenFree(*player, showOut) : showOut(*player);

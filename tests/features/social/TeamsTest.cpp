@@ -4,6 +4,7 @@
 #include "network/Protocol.h"
 #include "server/Maps.h"
 #include "server/features/activities/Calendar.h"
+#include "server/features/activities/Errands.h"
 #include "server/features/battle/Fight.h"
 #include "server/features/contests/Contests.h"
 #include "server/features/guild/Roster.h"
@@ -395,6 +396,32 @@ TEST_F(Follower, ReadsWhichLevelKeepsHimFromHisGuildsBattlefield) {
     member.role().level = 44;
     bring(leader, *server::entranceOf(server::kGuildWarMap));
     EXPECT_EQ(noticeOf(member), "队长正在为帮派出战，45级才能跟随");
+}
+
+TEST_F(Follower, WaitsOutsideTheAcademyForALeaderWhoStillFightsThere) {
+    server::enterAcademy(server.player("甲侠"));
+    for (Peer* peer : {&leader, &member}) peer->send(C2S_CHANGEMAP_OK);
+    const auto pass = [&](int seconds) {
+        for (Peer* peer : {&leader, &member}) peer->send(C2S_HEARBEAT);
+        Clock::advance(seconds);
+        server.settle();
+    };
+    pass(3);
+    leader.script("missionFight", Value::table({{"chap", 1}, {"id", 0}}));  // alone
+    ASSERT_TRUE(isFighting(server.player("甲侠")));
+    for (auto& one :
+         const_cast<std::deque<server::battle::Fighter>&>(fightOf(server.player("甲侠"))->battle().fighters))
+        one.attributes[server::Attr::HP] = one.attributes[server::Attr::MHP] = 1'000'000'000;
+    const int academy = member.role().place.mapId;
+    for (int beats = 0; beats < 30 && member.role().place.mapId == academy; ++beats) pass(10);
+    ASSERT_TRUE(isFighting(server.player("甲侠")));
+    member.forget();
+    member.send(C2S_CHANGEMAP_OK);
+    EXPECT_EQ(noticeOf(member), "队长正在问道书院，暂时无法跟随");
+    leader.send(C2S_QUIT_FIGHT);
+    server.settle();
+    for (Peer* peer : {&leader, &member}) peer->send(C2S_CHANGEMAP_OK);
+    EXPECT_TRUE(follows());
 }
 
 TEST(TeamsServer, WhoLooksForTheSameFindsEachOtherAndIsNotJoinedByOneWhoIsGone) {
