@@ -53,6 +53,14 @@ ActivityQuestionUI::ActivityQuestionUI() : Page("ActivityQuestionUI") {
         button(valueToString("answerBtn", answer + 1), [this, answer] { quiz_.press(answer); });
 }
 
+// After a lost link the quiz is there before the team.
+void ActivityQuestionUI::AfterCreate() {
+    watch(Team::getInstance().changed, [this] {
+        for (int place = 0; place < kPlaces; ++place) drawMember(place);
+        drawQuestion();
+    });
+}
+
 void ActivityQuestionUI::updateQuestion(const Value& state) {
     if (!state.isTable()) return;
     quiz_ = TeamQuiz::from(state);

@@ -14,6 +14,7 @@ public:
     void showSample() override;
 
 private:
+    void AfterCreate() override;
     void drawMember(int place);
     void drawQuestion();
     void drawTimer();
