@@ -228,6 +228,29 @@ TEST_F(Spoils, ANewcomerWhomHisLeaderTakesAlongForNothingReadsSoFirstAndMakesItN
     EXPECT_EQ(lifeOfFoes(), withHim);
 }
 
+TEST_F(Spoils, WhoDoesNotComeBackAfterAFightReadsInAMailWhatItHasPaid) {
+    setState("doublePoints", Value::table({{"day", today()}, {"saves", true}}));
+    huntDemon(leader());
+    while (!fightOf(leader())->battle().isOver()) playRound();
+    bert.disconnect();
+    anna.send(C2S_FDRAWDONE, Value::table({{"DrawdoneID", fightOf(leader())->battle().round}}));
+    Clock::advance(10);
+    server.settle();
+    ASSERT_FALSE(isFighting(leader()));
+    for (Peer* peer : {&anna, &bert}) {
+        peer->disconnect();
+        server.settle();
+        Clock::advance(31);
+        server.settle();
+        peer->forget();
+        peer->enter();
+        std::string mails;
+        for (const auto& [index, letter] : peer->role().states.saved()["mailbox"]["letters"].entries())
+            if (letter["mail"]["title"] == "战斗结果") mails += letter["mail"]["content"].toText();
+        EXPECT_THAT(mails, testing::HasSubstr("银两"));
+    }
+}
+
 TEST_F(Spoils, AFullBarTakesNoMoreButHisPetLearnsOn) {
     anna.role().level = kTopLevel;
     anna.role().exp = expConf::barOf(kTopLevel);

@@ -9,6 +9,7 @@
 #include "network/Protocol.h"
 #include "server/Collections.h"
 #include "server/Server.h"
+#include "server/features/Mail.h"
 #include "server/features/Skills.h"
 #include "server/features/WallTime.h"
 #include "server/features/battle/Fight.h"
@@ -24,6 +25,7 @@ using battle::Fight;
 using battle::Fighter;
 
 constexpr char kVerdict[] = "s2cDungeonResult";
+constexpr char kGoOn[] = "Confirm_Ui_1";  // asked in its place when there is more to do
 constexpr int kStopWatching = 13;
 constexpr int kMostSpoils = 100;       // of a level, one part in so many
 constexpr int kWellPaidFights = 30;    // with monsters, a day
@@ -129,6 +131,27 @@ void setAutoSkills(Player& player, const Value& request) {
     tooMany ? player.notice("最多选择5个技能") : void(player.role.state<battle::AutoFight>().order = std::move(order));
     sendAutoSkills(player);
     if (const auto fight = fightOf(player)) fight->showAuto(player);
+}
+
+// As `describe` has written them.
+Goods gainsIn(const Player::Report& verdict) {
+    Goods gains =
+        Goods::coin(g_COINS_MONEY, verdict.data["money"].toInt64()) + Goods{.exp = verdict.data["exp"].toInt64()};
+    for (const Value& item : verdict.data["rewards"].items())
+        gains.items.push_back({item["1"].toInt(), item["3"].toInt()});
+    return gains;
+}
+
+// To who has lost his link, and doesn't come back in time to be told.
+void mailUnreadGains(Player& player) {
+    for (const Player::Report& report : player.reports) {
+        if (report.told) continue;
+        std::string news = report.fn == kGoOn ? report.data["text"].toText() : "";
+        news = news.substr(0, news.rfind("，"));  // without the question itself
+        if (const Goods gains = report.fn == kVerdict ? gainsIn(report) : Goods(); !gains.isEmpty())
+            news = valueToString(report.data["verdict"].toText(), "，获得", inWords(gains));
+        if (!news.empty()) sendMail(player.server, player.role, {"战斗结果", news + "。"});
+    }
 }
 
 void serveRequests(Server& server) {
@@ -276,11 +299,7 @@ void showVerdict(const Player& player, std::string_view text, const Goods& gains
 void nameUnreadGains(const Player& player) {
     for (Player::Report& report : player.reports) {
         if (report.fn != kVerdict || std::exchange(report.until, 0) <= Clock::monotonic()) continue;
-        Goods gains =
-            Goods::coin(g_COINS_MONEY, report.data["money"].toInt64()) + Goods{.exp = report.data["exp"].toInt64()};
-        for (const Value& item : report.data["rewards"].items())
-            gains.items.push_back({item["1"].toInt(), item["3"].toInt()});
-        if (!gains.isEmpty()) player.notice("获得" + inWords(gains));
+        if (const Goods gains = gainsIn(report); !gains.isEmpty()) player.notice("获得" + inWords(gains));
     }
 }
 
@@ -317,6 +336,7 @@ void registerFights(Server& server) {
     server.world.leaving.connect([&fights](Player& player) {
         if (const auto fight = fightOf(player)) fight->quit(player);
         fights.lastVideos.erase(player.role.charid);
+        mailUnreadGains(player);
     });
     server.describingObject.connect([&fights](const Role& role, Value& record) {
         if (const FightState state = stateOf(fights, role.charid)) record.set(g_OBJ_FIGHTSTAT, state);
