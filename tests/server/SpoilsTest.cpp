@@ -186,6 +186,16 @@ TEST_F(Spoils, AnOldWeeksSchoolChallengeLeavesTheNewOneOpen) {
     EXPECT_TRUE(anna.role().states.saved()["tasks"]["held"].has("30031"));
 }
 
+TEST_F(Spoils, ASchoolChallengeThatRaisesTheLevelNamesWhatItHasPaid) {
+    anna.script("ZYTZ_join", Value::table({{"p1", 1}}));
+    anna.role().exp = expConf::barOf(80) - 1;
+    const int64_t share = tasks::rewardOf(anna.role(), *tasks::planOf(30031)).exp;
+    fightSchoolChallenge(leader());
+    win();
+    EXPECT_EQ(anna.role().level, 81);
+    EXPECT_EQ(anna.receivedScripts("s2cDungeonResult").back()["exp"], share);
+}
+
 TEST_F(Spoils, ACardAddsToEachFightsExperience) {
     extendCard(leader(), CardKind::Year);
     const int64_t share = rewardForRuns(anna.role(), kOutlawHunt, 1).exp;

@@ -90,9 +90,10 @@ void countFight(Player& player, const FightOutcome& outcome, int seconds) {
     if (won && difficulty == kHardestChallenge) best = best == 0 ? seconds : std::min(best, seconds);
     if (won) {
         const tasks::Plan& plan = planOf(difficulty);
+        const Goods reward = tasks::rewardOf(player.role, plan);  // it may raise his level
         tasks::reachGoal(player, plan);
         const bool isPaid = !tasks::heldPlan(player, plan.id);
-        if (isPaid) showVerdict(player, "职业挑战胜利", tasks::rewardOf(player.role, plan));
+        if (isPaid) showVerdict(player, "职业挑战胜利", reward);
         return;
     }
     tasks::drop(player, planOf(difficulty).id);
