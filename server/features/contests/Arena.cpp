@@ -48,8 +48,8 @@ void payDailyPrize(Player& player, int rank) {
     const Goods prize = Goods::coin(g_COINS_MONEY, band->currency) + Goods::coin(g_COINS_GMONEY, band->diamond) +
                         Goods::listed(band->items);
     const std::string news = valueToString("获得竞技场第", rank, "名的每日奖励");
-    deliver(player.server, player.role, {"竞技场每日奖励", news, prize});
-    player.notice(news);
+    const Goods gains = deliver(player.server, player.role, {"竞技场每日奖励", news, prize});
+    player.notice(valueToString(news, "：", inWords(gains)));
 }
 
 // The first look on a new day renews the tries, and pays for the last day on which he fought.
