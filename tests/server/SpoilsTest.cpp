@@ -14,6 +14,7 @@
 #include "server/features/rewards/Cards.h"
 #include "server/features/tasks/Records.h"
 #include "server/features/team/Roster.h"
+#include "server/features/world/Pastimes.h"
 #include "support/Noon.h"
 #include "support/Peer.h"
 
@@ -271,6 +272,9 @@ TEST_F(Spoils, AFullBarTakesNoMoreButHisPetLearnsOn) {
         EXPECT_EQ(notice["data"].toText().find("经验"), std::string::npos) << notice["data"].toText();
     EXPECT_GT(fightingPetOf(anna.role())->exp, before.exp);
     EXPECT_EQ(tasks::rewardOf(anna.role(), *tasks::planOf(30001)).exp, 0);
+    grant(leader(), Goods::item(6018));
+    lightLamp(leader());
+    EXPECT_THAT(anna.receivedScripts("S56"), SizeIs(0)) << "it would take the incense for nothing";
 }
 
 TEST_F(Spoils, SweepsThatFillTheBarTellWhatEachHasPaid) {

@@ -88,6 +88,7 @@ void playAgainst(Player& player, int npcId) {
 
 void lightLamp(Player& player) {
     if (hasHadEnough(player, kLampKeeper)) return;
+    if (expTaken(player.role, 1) == 0) return player.notice("你的经验已满，不必再点灯");
     if (countOf(player.role, kIncense) == 0) {
         player.notice("备好祈福香，再来找我点灯");
         return player.script("L_S2C_28", Value::list({kIncense}));

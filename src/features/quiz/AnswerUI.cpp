@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "config/combat/ExpConf.h"
 #include "config/quiz/QuizEventRules.h"
 #include "core/constants/Objects.h"
 #include "core/func/Times.h"
@@ -97,9 +98,12 @@ void AnswerUI::showCurQuestionInfo() {
 
 void AnswerUI::showMoneyAndExp() {
     const QuizEvent::State quiz = QuizEvent::data() ? *QuizEvent::data() : QuizEvent::State{};
-    const int level = OwnPlayer::getInstance().getSelfLevel();
+    const OwnPlayer& me = OwnPlayer::getInstance();
+    const int level = me.getSelfLevel();
+    const int64_t bar = expConf::barOf(level);
+    const bool takesExp = bar == 0 || me.mMeInfo.mExp < bar;  // a full one has no next level
     setText("zqlLabel", valueToString(quiz.right, "/", quiz.answered()));
-    setText("jyLabel", QuizEventRules::expFor(level, quiz.right, quiz.wrong));
+    setText("jyLabel", takesExp ? QuizEventRules::expFor(level, quiz.right, quiz.wrong) : 0);
     setText("ylLabel", QuizEventRules::silverFor(level, quiz.right, quiz.wrong));
 }
 

@@ -1,3 +1,4 @@
+#include "config/combat/ExpConf.h"
 #include "config/quiz/Quizzes.h"
 #include "core/func/Times.h"
 #include "core/state/FightState.h"
@@ -108,6 +109,18 @@ TEST(QuizEvent, HelpAnswersOneStepAndAVerdictOutlivesTheWindow) {
     game.say("s2c_getQuestions", fresh);  // a late reply
     game.open("AnswerUI");
     EXPECT_EQ(game.textOf("questionLabel"), valueToString("第2题：", AnswerConf::getDataById(1)->desc));
+}
+
+TEST(QuizEvent, NamesNoExperienceThatAFullBarDoesNotTake) {
+    ActivityGame game(server::kTopLevel);
+    game.say("s2c_getQuestions", Value::table({{"ids", Value::list({1, 2})}, {"right", 1}}));
+    game.open("AnswerUI");
+    EXPECT_EQ(game.textOf("jyLabel"), "11000");
+    server::grant(game.server.player(), {.exp = expConf::barOf(server::kTopLevel)});
+    game.close("AnswerUI");
+    game.open("AnswerUI");
+    EXPECT_EQ(game.textOf("jyLabel"), "0");
+    EXPECT_EQ(game.textOf("ylLabel"), "4900");
 }
 
 TEST(QuizEvent, ItsCountdownSurvivesASuspensionAndAClockThatIsSetBack) {
