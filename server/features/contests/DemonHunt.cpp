@@ -110,8 +110,7 @@ int64_t payDouble(Player& player, int64_t exp) {
 void finishHunt(Player& hunter, Goods gains, int64_t plainExp, bool leads) {
     const int64_t extra = plainExp > 0 ? payDouble(hunter, plainExp) : 0;
     gains.exp += extra;
-    endRun(hunter, kActivity, extra > 0 ? "降妖除魔胜利，经验加倍" : "降妖除魔胜利", gains,
-           leads ? huntDemon : nullptr);
+    endRun(hunter, kActivity, extra > 0 ? "战斗胜利，经验加倍" : "战斗胜利", gains, leads ? huntDemon : nullptr);
     if (leads) return;  // he is asked before his next hunt
     if (extra > 0 && pointsOf(hunter).claimed == 0) return askForMore(hunter);
     if (plainExp > 0 && timesLeft(hunter.role, kActivity) > 0 && shouldBeOffered(hunter)) offerDouble(hunter);
