@@ -1,7 +1,7 @@
 #include "features/friends/KeptChats.h"
 
 #include <algorithm>
-#include <limits>
+#include <ranges>
 
 #include "base/Json.h"
 #include "base/Text.h"
@@ -16,7 +16,8 @@ namespace {
 
 using PrivateChats::Conversation;
 
-constexpr size_t kRoom = 64 * 1024;  // bytes, for each partner; each line costs a write of all his
+// For each partner. Every line costs a write of all that the device keeps.
+constexpr size_t kMostLines = 25, kRoom = 32 * 1024;  // bytes
 
 // A line of text each: the partner, and what was said, the newest first. So a damaged one costs only itself.
 std::string written(const Conversation& talk) {
@@ -29,8 +30,8 @@ std::string written(const Conversation& talk) {
                                             {"7", partner.hd},
                                             {"11", partner.pm},
                                             {"unread", talk.unread}}));
-    for (auto line = talk.lines.rbegin(); line != talk.lines.rend(); ++line) {
-        const std::string record = toJson(line->record());
+    for (const ChatMessage& line : talk.lines | std::views::reverse | std::views::take(kMostLines)) {
+        const std::string record = toJson(line.record());
         if (text.size() + record.size() >= kRoom) break;
         text += '\n' + record;
     }
@@ -45,7 +46,7 @@ Conversation read(const std::string& text, int64_t charid) {
             talk.partner = FriendRecord::read(entry, 0);
             talk.partner.charid = charid;
             talk.unread = entry["unread"].toInt();
-        } else if (entry["msg"].isText() && talk.lines.size() < PrivateChats::kMostLines) {
+        } else if (entry["msg"].isText() && talk.lines.size() < kMostLines) {
             ChatMessage line = ChatMessage::from(entry);
             if (charid != PrivateChats::systemId) ChatLines::takeMarkup(line);
             talk.lines.push_front(std::move(line));
@@ -62,6 +63,12 @@ void keep(const Conversation& talk) {
     const std::string key = valueToString(SentHistory::privateChatKey(), talk.partner.charid);
     const std::string text = talk.lines.empty() ? "" : written(talk);
     if (getUserString(key) != text) setUserString(key, text);
+}
+
+void forget() {
+    for (const std::string& key : userKeys(SentHistory::privateChatKey())) {
+        if (!getUserString(key).empty()) setUserString(key, "");
+    }
 }
 
 std::deque<Conversation> read() {

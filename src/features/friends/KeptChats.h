@@ -6,6 +6,8 @@
 namespace vuro::KeptChats {
 
 void keep(const PrivateChats::Conversation& talk);  // forgets one without lines
-std::deque<PrivateChats::Conversation> read();      // of the role that plays, the latest first
+// Of the role that plays.
+void forget();
+std::deque<PrivateChats::Conversation> read();  // the latest first
 
 }  // namespace vuro::KeptChats

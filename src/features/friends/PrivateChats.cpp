@@ -13,7 +13,7 @@ namespace vuro::PrivateChats {
 
 namespace {
 
-constexpr size_t kMostPartners = 50;
+constexpr size_t kMostPartners = 50, kMostLines = 100;
 
 int lastLineIndex = 0;  // the chat's own count starts anew at a relogin
 
@@ -123,6 +123,11 @@ void wipe(int64_t partner) {
 }
 
 void clear() { msgData().clear(); }
+
+void forgetKept() {
+    KeptChats::forget();
+    clear();
+}
 
 Conversation* find(int64_t partner) {
     const auto place = placeOf(partner);

@@ -10,8 +10,7 @@
 // The private lines by partner. Each role finds its own again at its next start.
 namespace vuro::PrivateChats {
 
-inline constexpr int64_t systemId = 0;     // the contact as which the game masters write
-inline constexpr size_t kMostLines = 100;  // with each
+inline constexpr int64_t systemId = 0;  // the contact as which the game masters write
 
 struct Conversation {
     FriendRecord partner;
@@ -29,6 +28,7 @@ void markRead(int64_t partner);
 void remindOfUnread();  // a login takes the dots away
 void wipe(int64_t partner);
 void clear();
+void forgetKept();  // also what the device keeps
 
 Conversation* find(int64_t partner);
 Conversation& with(const FriendRecord& partner);  // begins one when there is none

@@ -14,6 +14,7 @@
 #include "engine/platform/KMGameInterface.h"
 #include "engine/platform/Platform.h"
 #include "features/battle/Fights.h"
+#include "features/friends/PrivateChats.h"
 #include "features/guide/Guide.h"
 #include "features/login/login_deal.h"
 #include "features/login/reconnectLogin.h"
@@ -201,7 +202,9 @@ void chuangjian_callback(const Value& reply) {
         return;
     }
     setMyInfoData(reply);
-    stage::Unseen::clear();  // a server that begins anew gives the old roles' numbers again
+    // A server that begins anew gives the old roles' numbers again.
+    stage::Unseen::clear();
+    PrivateChats::forgetKept();
     reportNewRole();
     tell("创建角色成功");
     CreateRole::getInstance().Close();

@@ -58,6 +58,10 @@ TEST_F(PrivateChatsKept, EachRoleFindsItsOwnAgainAsItWas) {
     const auto before = lines();
     ASSERT_EQ(before.size(), 3u);
 
+    // As a role of the same number has left them, on a server that is gone.
+    const std::string kept = getUserString(valueToString(SentHistory::privateChatKey(), herId));
+    for (int64_t id = myId + 1; id < myId + 10; ++id)
+        setUserString(valueToString(MyInfo.serverid, "_", id, "_", herId), kept);
     playAs("方采薇");
     EXPECT_THAT(PrivateChats::recent(), IsEmpty());
     EXPECT_FALSE(game.isDotted("btnFriend"));
