@@ -53,5 +53,18 @@ TEST(MissedPrizes, OfADayAWeekAMonthAndAReturnComeByMailOnce) {
     EXPECT_THAT(titles(), testing::UnorderedElementsAre("回归登录", "召回登录")) << "of the day between two absences";
 }
 
+TEST(MissedPrizes, OfAReturnDoNotComeToWhoseLevelWasTooLowForThem) {
+    stopClocksAtNoon();
+    TestServer server({.startLevel = TimedEvents::kFromLevel - 1});
+    server.service<TimedEvents>().running = true;
+    Peer peer(server, "初来的人");
+    for (int visit = 1; visit <= 3; ++visit) {
+        peer.enter();
+        peer.send(C2S_QUIT);
+        Clock::setWall(Clock::wall() + 8 * kDay);
+    }
+    EXPECT_THAT(peer.received(S2C_MAIL_NEW), testing::IsEmpty());
+}
+
 }  // namespace
 }  // namespace vuro::server

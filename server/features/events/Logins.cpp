@@ -69,12 +69,12 @@ void onClaim(Player& player, const Event& event, const Value& request) {
     payClaim(player, claimOf(player.role.state<Visits>(), event, day), {.items = event.gifts[day - 1]});
 }
 
-// Also of those who don't take part yet. What hasn't been fetched comes by mail once the last day is over, or when he
-// comes back from another absence.
+// Also of those who don't take part yet. What others haven't fetched comes by mail once the last day is over, or when
+// they come back from another absence.
 void noteVisit(Player& player) {
     const Visits before = player.role.state<Visits>();
     const bool goesOn = daysSinceReturn(player.role) > 0 && player.role.state<Visits>().returned == before.returned;
-    if (goesOn) return;
+    if (goesOn || !takesPart(player)) return;
     for (const Event& event : kEvents) {
         std::vector<Earned> earned;
         for (int day = 1; day <= std::min(before.days, kDays); ++day)
