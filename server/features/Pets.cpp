@@ -128,7 +128,10 @@ int64_t caughtSoFar(const Player& player) {
 
 bool useCard(Player& player, const ItemUse& use) {
     if (use.count > 1) return player.notice("一次只能使用一个"), false;
-    if (roomForPets(player.role) <= caughtSoFar(player)) return player.notice("召唤兽已满，请先放生一只"), false;
+    if (roomForPets(player.role) <= caughtSoFar(player)) {
+        player.notice(hasRoomForPet(player.role) ? "最后的位置要留给刚捉到的召唤兽" : "召唤兽已满，请先放生一只");
+        return false;
+    }
     if (use.row.id == kFirstRechargeStar) return grantPet(player, kPetOfTheGift);
     const PetRow* named = PetsConf::getPetInfoByItemId(use.row.id);
     return grantPet(player, named ? named->id : Random::between(kFirstWildPet, kLastWildPet));
