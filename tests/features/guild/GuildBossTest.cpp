@@ -37,7 +37,7 @@ TEST(GuildBoss, AFightEntersTheRankingAndAnOfficerSummonsTheSecondBoss) {
     const int64_t lifeInFight = server::fightOf(game.server.player())->battle().fighters.back().life();
     EXPECT_EQ(lifeInFight, life);
     game.fightOn();
-    EXPECT_EQ(game.textOf("txtVerdict"), valueToString("打掉BOSS", 100 * life / most, "%的生命，BOSS倒下了！"));
+    EXPECT_EQ(game.textOf("txtVerdict"), valueToString("削去BOSS ", 100 * life / most, "%的生命，BOSS倒下了！"));
     game.shot("guild-boss-felled");
     game.click("btnOk");
     game.click("btnClose");
