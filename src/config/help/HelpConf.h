@@ -29,7 +29,7 @@ inline constexpr Row kRows[] = {
      "先提升#yellow技能#blue，再看看背包里有没有更好的#yellow装备#blue。\n"
      "出发前到<link=\"npc|140009\"><u>孙郎中</u></link>那里备些药品。"},
     {5, 17, 0, "成长之路", 10},
-    {6, 17, 1, "技能", 10, "#blue消耗技能点提升门派技能", "技能的#yellow等级#blue越高，效果越强。", "ui_SkillsUI"},
+    {6, 17, 1, "技能", 10, "#blue消耗技能点提升职业技能", "技能的#yellow等级#blue越高，效果越强。", "ui_SkillsUI"},
     {7, 17, 2, "活动", 16, "#blue参加活动，积累活跃度",
      "活跃度每满#yellow20点#blue可以开启一个宝箱，每天最多#yellow5个#blue。", "ui_ActivityUI"},
     {8, 17, 3, "帮派", 20, "#blue加入帮派，获得帮贡",

@@ -17,7 +17,7 @@ constexpr Row kRows[] = {
     {4, kPetCultivation, "110004", CULTIVATION("魔伤减免", "降低召唤兽受到的法术伤害")},
     {5, kPetCultivation, "110005", CULTIVATION("封印概率", "提高召唤兽封印敌人的概率")},
     {6, kPetCultivation, "110006", CULTIVATION("封印抗性", "降低召唤兽被封印的概率")},
-    {7, kPetCultivation, "110007", CULTIVATION("速度", "提高召唤兽的速度")},
+    {7, kPetCultivation, "110007", CULTIVATION("速度", "提高召唤兽的灵巧度")},
     {8, kPetCultivation, "110008", CULTIVATION("治疗效果", "提高召唤兽的治疗效果")},
     {9, kPetCultivation, "110009", CULTIVATION("生命上限", "提高召唤兽的生命上限")},
 };

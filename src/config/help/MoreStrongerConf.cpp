@@ -27,7 +27,7 @@ constexpr Row kRows[] = {
     advice(10, {1, 3, 1}, "锻造装备", 40, 80102, GREEN "集齐材料，打造更好的装备", "ui_EquipForging"),
     advice(11, {1, 3, 2}, "领取装备", 20, 100004, GREEN "等级礼包里有整套的装备", "ui_RewardUI_6"),
     advice(12, {1, 4, 0}, "技能", 10, 130, GREEN "技能越高，出手越重"),
-    advice(13, {1, 4, 1}, "提升技能", 10, 130, GREEN "消耗技能点提升门派技能", "ui_SkillsUI"),
+    advice(13, {1, 4, 1}, "提升技能", 10, 130, GREEN "消耗技能点提升职业技能", "ui_SkillsUI"),
     advice(14, {1, 4, 2}, "帮派修炼", 45, 5041, GREEN "消耗帮贡提高伤害与抗性", "ui_FactionDiscipline"),
 };
 #undef GREEN

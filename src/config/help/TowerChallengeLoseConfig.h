@@ -25,7 +25,7 @@ inline constexpr Row kPets{0, 0, "召唤兽", "培养召唤兽，让它替你分
 inline constexpr Row kLevels{0, 0, "提升等级", "到野外历练一番再来", "godui/tisheng/zj", "ui_GuaJiUI", 4, 0, 1};
 inline constexpr Row kSouls{0, 0, "器魂", "提升器魂，装备更有威力", "godui/tisheng/qh", "ui_QiHunUI", 3, 30};
 inline constexpr Row kGear{0, 0, "领取装备", "等级礼包里有更好的装备", "godui/tisheng/zb", "ui_RewardUI_6", 5};
-inline constexpr Row kSkills{0, 0, "技能", "提升门派技能，出手更有威力", "godui/tisheng/jn", "ui_SkillsUI", 4};
+inline constexpr Row kSkills{0, 0, "技能", "提升职业技能，出手更有威力", "godui/tisheng/jn", "ui_SkillsUI", 4};
 
 inline constexpr int kFloors = 10;
 
