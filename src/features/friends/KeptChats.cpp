@@ -16,8 +16,9 @@ namespace {
 
 using PrivateChats::Conversation;
 
-// For each partner. Every line costs a write of all that the device keeps.
-constexpr size_t kMostLines = 25, kRoom = 32 * 1024;  // bytes
+// For each partner, and what is unread besides. Every line costs a write of all that the device keeps.
+constexpr int kMostLines = 25;
+constexpr size_t kRoom = 32 * 1024;  // bytes
 
 // A line of text each: the partner, and what was said, the newest first. So a damaged one costs only itself.
 std::string written(const Conversation& talk) {
@@ -30,7 +31,8 @@ std::string written(const Conversation& talk) {
                                             {"7", partner.hd},
                                             {"11", partner.pm},
                                             {"unread", talk.unread}}));
-    for (const ChatMessage& line : talk.lines | std::views::reverse | std::views::take(kMostLines)) {
+    const int count = std::max(kMostLines, talk.unread);
+    for (const ChatMessage& line : talk.lines | std::views::reverse | std::views::take(count)) {
         const std::string record = toJson(line.record());
         if (text.size() + record.size() >= kRoom) break;
         text += '\n' + record;
@@ -46,7 +48,7 @@ Conversation read(const std::string& text, int64_t charid) {
             talk.partner = FriendRecord::read(entry, 0);
             talk.partner.charid = charid;
             talk.unread = entry["unread"].toInt();
-        } else if (entry["msg"].isText() && talk.lines.size() < kMostLines) {
+        } else if (entry["msg"].isText()) {
             ChatMessage line = ChatMessage::from(entry);
             if (charid != PrivateChats::systemId) ChatLines::takeMarkup(line);
             talk.lines.push_front(std::move(line));

@@ -117,6 +117,13 @@ TEST_F(PrivateChatsKept, ALineWaitsForItsReader) {
     EXPECT_EQ(unread(), 4);
     loseLink();
     EXPECT_EQ(unread(), 4);
+
+    for (int more = 0; more < 30; ++more) sheSays("还在吗", myId);
+    for (const std::string_view name : {"方采薇", "程远山"}) playAs(name);
+    EXPECT_EQ(unread(), 34) << "none goes before it has been read";
+    PrivateChats::markRead(herId);
+    for (const std::string_view name : {"方采薇", "程远山"}) playAs(name);
+    EXPECT_EQ(lines().size(), 25u);
 }
 
 }  // namespace
