@@ -1,6 +1,8 @@
 #include "features/guild/war/FactionFightUI.h"
 
+#include "core/constants/Screen.h"
 #include "core/func/Times.h"
+#include "engine/Director.h"
 #include "engine/widget/ProgressBar.h"
 #include "features/guild/frame/Rows.h"
 #include "features/guild/frame/Samples.h"
@@ -87,6 +89,9 @@ void FactionFightUI::showSample() {
 void FactionFightUI::AfterCreate() {
     RemoveMask();
     SetWindowPos(g_UIPOSTYPE_TOP);
+    // The shortcuts hang on the right edge: on a wide screen their last one would lie below the bar.
+    const float spare = std::max(Director::windowSize().width - g_BASE_WIDTH, 0.f) / 2;
+    for (const char* part : {"PanelMain", "btnOpen"}) get(part).setX(get(part).position().x + spare);
     unfolded_ = false;
     drawCamps();
     drawMainInfo();
