@@ -118,6 +118,22 @@ TEST_F(CommandPanel, ARestartedCountdownCountsOnceAndThenClosesThePicker) {
     EXPECT_EQ(combatUI().Layer->find<ImageView>("imgCount")->path(), "godui/base/digits/fightred/2.png");
 }
 
+TEST_F(CommandPanel, ADoubleTapBesideThePickerOrdersNothing) {
+    open();
+    offerSlots(E_FCMD_ATTACK | E_FCMD_SPELL, {skill(1001)});
+    const Vec2 foe = chestOf(kFoe);
+    for (const int restFrames : {1, 4}) {
+        game.tap("cmd4");
+        ASSERT_TRUE(game.waitFor("skill1001"));
+        game.wait(0.6);
+        game.drag(foe, foe, restFrames), game.wait(0.15), game.drag(foe, foe, restFrames);
+        EXPECT_FALSE(game.sees("skill1001"));
+        EXPECT_THAT(commands(), IsEmpty()) << restFrames;
+    }
+    game.touch(foe);
+    EXPECT_EQ(commands().at(0)["p1"].toInt(), kFoe);
+}
+
 TEST_F(CommandPanel, TheRememberedSkillFollowsItsGradesAndOutlastsALogin) {
     open();
     RememberedSkills::remember(OBJECT_HUMAN, 1001);

@@ -7,6 +7,7 @@
 #include "config/combat/AbilityTexts.h"
 #include "config/combat/SkillsConf.h"
 #include "engine/Director.h"
+#include "engine/Tap.h"
 #include "features/battle/commands/FightCommand.h"
 #include "features/battle/fight/CombatState.h"
 #include "features/battle/fight/FightTeacher.h"
@@ -125,6 +126,7 @@ void pick(TFighter& fighter) {
 void listenToTouches() {
     TouchListener listener;
     listener.began = [](Touch& touch) {
+        if (isSecondOfDoubleTap(Tap::now(touch.location))) return false;  // beside a picker, which it has closed
         DelTipsInfo();
         CheckTouchBegan(touch.location);
         return true;
