@@ -323,11 +323,17 @@ TEST_F(Spoils, WhoFollowsAHuntIsOfferedDoublePointsForHimself) {
         EXPECT_EQ(bert.role().exp - his, times * share);
         EXPECT_EQ(anna.role().exp - own, expConf::barOf(80) * 3 / 100);
         EXPECT_THAT(bert.receivedScripts("Confirm_Ui"), SizeIs(times == 1 ? 1 : 0));
+        if (times == 1) {
+            bert.forget();
+            huntDemon(leader());
+            EXPECT_THAT(bert.receivedScripts("Confirm_Ui_End"), SizeIs(1)) << "it would lie over the fight";
+            win();
+        }
         bert.agree();
         bert.forget();
     }
     EXPECT_TRUE(followsLeader(follower()));
-    EXPECT_EQ(timesDone(bert.role(), kHunt), 2) << "his answer begins no hunt";
+    EXPECT_EQ(timesDone(bert.role(), kHunt), 3) << "his answer begins no hunt";
 }
 
 TEST_F(Spoils, FightsWithoutEndPayATenthInTheEnd) {

@@ -20,6 +20,7 @@ constexpr int kActivity = Activities::kDemonHunt;
 constexpr int kPointsADay = 60, kPointsAClaim = 60, kPointsAPill = 60, kPointsAFight = 4;
 constexpr int kMostHeld = 2000;
 constexpr int kUsedUp = 1, kShort = 2;
+constexpr char kOffer[] = "doublePoints";
 constexpr int kDemons[] = {10008, 10009, 10010, 10013}, kDemonsAHunt = 3;
 
 struct Points {
@@ -87,7 +88,7 @@ void offerDouble(Player& player, const std::function<void(Player&)>& then = {}) 
     const bool isShort = currentPoints(player.role).held == 0;
     ask(player,
         {.text = isShort ? "双倍点数不足，是否使用神异丹补充？" : "领取双倍点数，除魔经验便会加倍。现在领取吗？",
-         .about = "doublePoints"},
+         .about = kOffer},
         [isShort, then](Player& asked, bool yes) {
             Points& points = pointsOf(asked);
             points.saves = !yes;
@@ -112,7 +113,7 @@ void finishHunt(Player& hunter, Goods gains, int64_t plainExp, bool leads) {
     gains.exp += extra;
     endRun(hunter, kActivity, extra > 0 ? "战斗胜利，经验加倍" : "战斗胜利", gains, leads ? huntDemon : nullptr);
     if (leads) return;  // he is asked before his next hunt
-    if (extra > 0 && pointsOf(hunter).claimed == 0) return askForMore(hunter);
+    if (extra > 0 && pointsOf(hunter).claimed == 0 && !canDouble(hunter.role)) return askForMore(hunter);
     if (plainExp > 0 && timesLeft(hunter.role, kActivity) > 0 && shouldBeOffered(hunter)) offerDouble(hunter);
 }
 
@@ -127,6 +128,8 @@ void huntDemon(Player& player) {
     FightSetup setup{.sides = {partyOf(player), demons}};
     tellWhoIsUnpaid(player, kActivity);
     payRuns(setup, player, kActivity);
+    // It mustn't lie over the fight; who hasn't answered yet is asked again after it.
+    for (const Player* one : bandOf(player)) withdraw(*one, kOffer);
     setup.ended = [&world = player.server.world, leader = player.role.charid,
                    rewards = setup.rewards](const FightOutcome& outcome) {
         for (Player* hunter : outcome.winners(world)) {
