@@ -11,6 +11,7 @@
 #include "server/features/battle/Parties.h"
 #include "server/features/contests/Contests.h"
 #include "server/features/items/Items.h"
+#include "server/features/team/Teams.h"
 
 namespace vuro::server {
 
@@ -120,7 +121,7 @@ void finishHunt(Player& hunter, Goods gains, int64_t plainExp, bool leads) {
 }  // namespace
 
 void huntDemon(Player& player) {
-    if (!requireActivity(player, kActivity)) return;
+    if (refuseWhileFollowing(player) || !requireActivity(player, kActivity)) return;
     if (timesLeft(player.role, kActivity) <= 0) return player.notice("今日的妖魔已经除尽");
     if (shouldBeOffered(player)) return offerDouble(player, huntDemon);
     std::vector demons(kDemonsAHunt, monster(anyOf(kDemons), player.role.level));
