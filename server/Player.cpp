@@ -49,6 +49,7 @@ void Player::report(std::string_view fn, const Value& data) const {
 void Player::report(Report report) const {
     report.told = started;
     if (started) script(report.fn, report.data);
+    if (started && report.readAt == 0) report.readAt = Clock::monotonic() + kSecondsToRead;
     reports.push_back(std::move(report));
     if (reports.size() > kMostReports) reports.pop_front();
 }

@@ -61,6 +61,7 @@ public:
         double until;                                          // when he will have read it
         std::function<void(Player&, bool yes)> answered = {};  // of a question
         bool told = false;                                     // on this connection
+        double readAt = 0;                                     // what it says, though it may want an answer; 0: not yet
     };
     void report(Report report) const;
     void repeatReports();

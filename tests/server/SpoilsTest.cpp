@@ -21,7 +21,7 @@
 namespace vuro::server {
 namespace {
 
-using testing::SizeIs;
+using testing::ElementsAre, testing::SizeIs;
 
 constexpr int kHunt = 1014, kGuildErrand = 1016, kTreasureMap = 5100, kDragon = 10020;
 
@@ -248,18 +248,25 @@ TEST_F(Spoils, WhoDoesNotComeBackAfterAFightReadsInAMailWhatItHasPaid) {
     Clock::advance(10);
     server.settle();
     ASSERT_FALSE(isFighting(leader()));
-    for (Peer* peer : {&anna, &bert}) {
-        peer->disconnect();
+    const auto stayAway = [&](Peer& peer) {
+        peer.disconnect();
         server.settle();
         Clock::advance(31);
         server.settle();
-        peer->forget();
-        peer->enter();
-        std::string mails;
-        for (const auto& [index, letter] : peer->role().states.saved()["mailbox"]["letters"].entries())
-            if (letter["mail"]["title"] == "战斗结果") mails += letter["mail"]["content"].toText();
-        EXPECT_THAT(mails, testing::HasSubstr("银两"));
-    }
+        peer.forget();
+        peer.enter();
+        std::vector<std::string> mails;
+        for (const auto& [index, letter] : peer.role().states.saved()["mailbox"]["letters"].entries())
+            if (letter["mail"]["title"] == "战斗结果") mails.push_back(letter["mail"]["content"].toText());
+        return mails;
+    };
+    for (Peer* peer : {&anna, &bert}) EXPECT_THAT(stayAway(*peer), ElementsAre(testing::HasSubstr("银两")));
+
+    huntDemon(leader());
+    win();
+    Clock::advance(10);
+    anna.send(C2S_HEARBEAT);
+    EXPECT_THAT(stayAway(anna), SizeIs(1)) << "she has read it, though she hasn't said whether to go on";
 }
 
 TEST_F(Spoils, AFullBarTakesNoMoreButHisPetLearnsOn) {

@@ -145,7 +145,7 @@ Goods gainsIn(const Player::Report& verdict) {
 // To who has lost his link, and doesn't come back in time to be told.
 void mailUnreadGains(Player& player) {
     for (const Player::Report& report : player.reports) {
-        if (report.told) continue;
+        if (report.told || (report.readAt != 0 && report.readAt <= player.heardAt)) continue;
         std::string news = report.fn == kGoOn ? report.data["text"].toText() : "";
         news = news.substr(0, news.rfind("，"));  // without the question itself
         if (const Goods gains = report.fn == kVerdict ? gainsIn(report) : Goods(); !gains.isEmpty())
