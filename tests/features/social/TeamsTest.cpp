@@ -407,6 +407,8 @@ TEST_F(Follower, WaitsOutsideTheAcademyForALeaderWhoStillFightsThere) {
         server.settle();
     };
     pass(3);
+    for (const int away : {1, 0}) member.script("c2s_team_leave", about("flag", away));
+    EXPECT_TRUE(follows()) << "who has stepped away there can come back";
     leader.script("missionFight", Value::table({{"chap", 1}, {"id", 0}}));  // alone
     ASSERT_TRUE(isFighting(server.player("甲侠")));
     for (auto& one :
