@@ -51,7 +51,7 @@ void SkillLevelUp::refresh() {
     setText("now__desc", SkillTexts::describe(skillId_, level));
     get("next").setVisible(raise.has_value());
     setText("next__title", "下一级效果");
-    setText("next__desc", SkillTexts::describe(skillId_, level + 1));
+    if (raise) setText("next__desc", SkillTexts::describe(skillId_, level + 1));
 
     const std::string objection = objectionTo(skillId_);
     const std::string price = raise ? valueToString("消耗", raise->points, "技能点、", raise->money, "银两") : "";

@@ -80,7 +80,7 @@ TEST_F(ServerWalks, TheServerPlacesThePlayerButWalksHimOnlyAsAnObserver) {
     game.server.world.transfer(game.server.player(), {1001, {50, 51}});
     game.wait(2);
     EXPECT_EQ(me().getPos(), (Cell{50, 51}));
-    EXPECT_EQ(pet.getPos(), (Cell{50, 51}));
+    EXPECT_EQ(pet.getPos(), (Cell{53, 48})) << "beside its master, whom it would hide";
     EXPECT_EQ(game.server.received(C2S_WALKTO).size(), 1u);
     EXPECT_EQ(game.server.player().role.place.cell, (server::Cell{50, 51}));
 
