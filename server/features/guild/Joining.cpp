@@ -163,7 +163,11 @@ void equipNewcomer(const Server& server, Role& role) {
 bool acceptsGuildName(Player& player, const std::string& name) {
     const bool wellFormed = !name.empty() && utf8::isValid(name) && name.find(' ') == name.npos &&
                             Func::getGBKCharNumber(name) <= GuildRules::kWidestName &&
-                            !Func::checkSpecialCharByTxt(name) && !checkName(name);
+                            !Func::checkSpecialCharByTxt(name);
+    if (const auto word = wellFormed ? checkName(name) : std::nullopt) {
+        player.notice("帮派名有过滤字" + escapeRichText(*word) + "，请重新输入");
+        return false;
+    }
     const bool taken = std::ranges::count(guildsOf(player.server, player.role.serverid), name, &Guild::name) > 0;
     if (!wellFormed) player.notice("这个帮派名字不能使用");
     if (taken) player.notice("这个帮派名字已经有人用了");
