@@ -9,6 +9,7 @@
 #include "model/player/OwnPlayer.h"
 #include "network/NetSend.h"
 #include "ui/cells/ItemGrid.h"
+#include "ui/notice/Tell.h"
 
 namespace vuro {
 namespace {
@@ -78,6 +79,7 @@ void ItemConsumeTipsUI::buy() {
         Close();
         return Purchase::offerRecharge();
     }
+    if (offer_.callBackFunc && !offer_.coin && room() < offer_.count) return tell("背包已满，请先整理背包");
     awaited_ = held() + amount();
     if (offer_.coin) {
         NetSendScript("c2s_exchange_money",
@@ -107,6 +109,16 @@ bool ItemConsumeTipsUI::paysBoundGold() const {
 int64_t ItemConsumeTipsUI::purse() const {
     const OwnPlayer& me = OwnPlayer::getInstance();
     return paysBoundGold() ? *me.mMeInfo.mBindGold : me.getSelfGold();
+}
+
+// Purchases are tradable, and join such stacks before they take free cells.
+int64_t ItemConsumeTipsUI::room() const {
+    const int id = offer_.product.itemid, stackLimit = ItemsConf::getItemsDataByItemId(id)->stackMaxNum;
+    int64_t room = int64_t{BackpackData::getBackEmptyGridNum()} * stackLimit;
+    for (const ItemRecord& stack : BackpackData::GetDataByItemIds({&id, 1})) {
+        if (stack.bind == g_NO_BIND_ITEM) room += std::max(stackLimit - stack.count, 0);
+    }
+    return room;
 }
 
 int64_t ItemConsumeTipsUI::held() const {

@@ -32,6 +32,7 @@ private:
     int64_t amount() const;
     bool paysBoundGold() const;
     int64_t purse() const;  // that pays
+    int64_t room() const;   // for the goods, in the bag
     int64_t held() const;
 
     Offer offer_;

@@ -23,6 +23,11 @@ TEST(Purchase, TheContinuationRunsOnceWhenItsOwnItemsHaveCome) {
     EXPECT_FALSE(game.sees("btnBuy"));
     game.give(kIron, 7);
     EXPECT_EQ(runs, 1);
+
+    game.give(kSword, 100);
+    Purchase::aotoBuyItemById(kIron, 1, [&] { ++runs; });
+    game.click("btnBuy");
+    EXPECT_EQ(runs, 2) << "his own stack has room in a full bag";
 }
 
 TEST(Purchase, BoundGoldPaysForGoodsButNotForSilver) {
@@ -58,11 +63,13 @@ TEST(Purchase, TheContinuationIsDroppedWhenThePurchaseFails) {
     EXPECT_TRUE(game.seesText("元宝不足，是否前往充值？"));
     game.click("btn_cancel");
 
-    game.give(kSword, 100);
+    game.give({.items = {{.id = kIron, .bound = true}}});
+    game.give(kSword, 99);
+    const int64_t gold = game.role().coinsOf(g_COINS_COIN);
     offer(kIron, 1);
     game.click("btnBuy");
-    EXPECT_EQ(BackpackData::getCountByItemId(kIron, {}, g_ITEM_POSITION_TEMP), 1);
-    EXPECT_FALSE(game.sees("btnBuy"));
+    EXPECT_TRUE(game.seesText("背包已满，请先整理背包"));
+    EXPECT_EQ(game.role().coinsOf(g_COINS_COIN), gold);
 
     game.server.replaceScript("c2s_exchange_money",
                               [](server::Player& player, const Value&) { player.notice("不行"); });
