@@ -202,11 +202,13 @@ void onFight(Player& player, const Value& request) {
 
 void onSweep(Player& player, const Value& request) {
     const MissionRow* mission = MissionEntryConf::getDataByIndex(request["id"].toInt());
-    const int times = request["times"].toInt();
+    int times = request["times"].toInt();
     if (!mission || times < 1 || times > kMostSweeps) return player.notice("无法扫荡");
     if (campaignOf(player).starsOf(mission->index) < kAllStars) return player.notice("三星通关后才能扫荡");
-    // Each ticket saves the energy of one sweep.
-    const int tickets = static_cast<int>(std::min<int64_t>(countOf(player.role, kSweepTicket), times));
+    // Each ticket saves the energy of one sweep. Who can't pay them all gets as many as he can.
+    const int64_t held = countOf(player.role, kSweepTicket);
+    times = static_cast<int>(std::clamp<int64_t>(held + player.role.energy / mission->energy, 1, times));
+    const int tickets = static_cast<int>(std::min<int64_t>(held, times));
     Goods price{.energy = mission->energy * (times - tickets)};
     if (tickets > 0) price.items = {{kSweepTicket, tickets}};
     if (refuse(player, objectionToPlaying(player, *mission, times, price))) return;

@@ -287,13 +287,15 @@ TEST_F(Spoils, AFullBarTakesNoMoreButHisPetLearnsOn) {
 TEST_F(Spoils, SweepsThatFillTheBarTellWhatEachHasPaid) {
     constexpr int kStage = 100004;
     anna.role().level = kTopLevel;
-    anna.role().energy = 100;
+    anna.role().energy = 14;  // for two
     anna.role().exp = expConf::barOf(kTopLevel) - 1;
     setState("campaign", Value::table({{"stars", Value().set(std::to_string(kStage), 3)}}));
-    anna.script("missionSweep", Value::table({{"id", kStage}, {"times", 2}}));
+    anna.script("missionSweep", Value::table({{"id", kStage}, {"times", 10}}));
     ASSERT_THAT(anna.receivedScripts("s2c_sweep_result"), SizeIs(1));
     const Value told = anna.receivedScripts("s2c_sweep_result")[0];
     EXPECT_EQ(std::pair(told["1"]["exp"].toInt(), told["2"]["exp"].toInt()), std::pair(1, 0));
+    EXPECT_TRUE(told["3"].isNothing());
+    EXPECT_EQ(anna.role().energy, 4);
 }
 
 TEST_F(Spoils, AHuntPaysEachByHisOwnLevelAndDay) {
