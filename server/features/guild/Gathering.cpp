@@ -25,7 +25,7 @@ const Craft kBrewing{1,
                      3,
                      {{90001, 2}, {90002, 2}},
                      {{90003, 2}, {90004, 2}, {90006}},
-                     "要三株同样的药草。在帮派里学会药草采集，采药时便能得到。"};
+                     "要三株同样的帮派药草。在帮派里学会药草采集，采药时便能得到。"};
 const Craft kMelting{2,
                      5,
                      {{609}},
@@ -44,9 +44,12 @@ void work(Player& player, const Craft& craft) {
     const auto enough = materialsWhere(
         [&](const ItemRow& row) { return row.subType == craft.kind && countOf(player.role, row.id) >= craft.pieces; });
     if (enough.empty()) return player.notice(craft.whenShort);
-    const ItemRow& finest = **std::ranges::max_element(enough, {}, &ItemRow::level);
-    trade(player, Goods::item(finest.id, craft.pieces),
-          {.items = {anyOf(finest.level < kFineGrade ? craft.plain : craft.fine)}});
+    // All fine ones bring the same, and so do all plain ones.
+    const auto isFine = [](const ItemRow* row) { return row->level >= kFineGrade; };
+    const ItemRow* material =
+        *std::ranges::max_element(enough, {}, [&](const ItemRow* row) { return std::pair(isFine(row), -row->level); });
+    trade(player, Goods::item(material->id, craft.pieces),
+          {.items = {anyOf(isFine(material) ? craft.fine : craft.plain)}});
 }
 
 }  // namespace
