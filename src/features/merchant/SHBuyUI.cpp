@@ -4,6 +4,7 @@
 #include "config/items/market/SHItemConf.h"
 #include "engine/layout/Layout.h"
 #include "engine/widget/Button.h"
+#include "engine/widget/EditBox.h"
 #include "features/bag/parts/ItemSlot.h"
 #include "features/numberpad/NumberPad.h"
 #include "features/purchase/Purchase.h"
@@ -59,6 +60,9 @@ void SHBuyUI::AfterCreate() {
     beginShowTime_ = Clock::monotonic();
     asked_ = false;
     goods_.clear();
+    get<EditBox>("editSearch").onEdit([this](EditEvent event, bool byKey) {
+        if (event == EditEvent::Return && byKey) search();
+    });
     const auto kinds = SHItemTypesConf::getTbData();
     auto kind = kinds.begin();
     for (Node* tab : get("kinds").children()) {
@@ -123,7 +127,10 @@ void SHBuyUI::fill(Button& row, const ItemRow& item) {
 void SHBuyUI::select(const ItemRow* item) {
     selected_ = item;
     setText("txtName", item ? item->name : "");
-    setText("txtDesc", item ? ToNewRichStr(item->desc) : "");
+    std::string desc(item ? item->desc : "");
+    if (item && item->use == 1 && item->level > OwnPlayer::getInstance().getSelfLevel())
+        desc += valueToString("\n#red", item->level, "级才能使用");
+    setText("txtDesc", ToNewRichStr(desc));
     setCount(1);
     view_->Update();
 }

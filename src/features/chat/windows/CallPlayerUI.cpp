@@ -2,6 +2,7 @@
 
 #include "core/constants/Player.h"
 #include "engine/layout/Layout.h"
+#include "engine/widget/EditBox.h"
 #include "features/chat/cells/CellParts.h"
 #include "features/chat/windows/ChatPanel.h"
 #include "model/guild/Guild.h"
@@ -40,10 +41,7 @@ std::string_view jobName(int job) {
 }  // namespace
 
 CallPlayerUI::CallPlayerUI() : Page("CallPlayerUI") {
-    button("ssBtn", [this] {
-        search();
-        list_->jumpToTop();
-    });
+    button("ssBtn", [this] { searchAnew(); });
 }
 
 void CallPlayerUI::showUIByType(int type) {
@@ -64,6 +62,9 @@ void CallPlayerUI::AfterCreate() {
     const auto makeCell = [] { return loadLayout("chat/CandidateCell"); };
     list_ = InitGrid(get("listPanel"), &playerListData_, kSlot, makeCell,
                      [this](Widget& cell, int index) { fill(cell, index); });
+    get<EditBox>("input").onEdit([this](EditEvent event, bool byKey) {
+        if (event == EditEvent::Return && byKey) searchAnew();
+    });
     search();
     watch(Guild::events().membersChanged, [this] { search(); });
     watch(Team::getInstance().changed, [this] { search(); });
@@ -72,6 +73,11 @@ void CallPlayerUI::AfterCreate() {
 void CallPlayerUI::BeforeClose() {
     callType_ = factionType;
     playerListData_.clear();
+}
+
+void CallPlayerUI::searchAnew() {
+    search();
+    list_->jumpToTop();
 }
 
 void CallPlayerUI::search() {

@@ -25,6 +25,7 @@ private:
     void AfterCreate() override;
     void BeforeClose() override;
 
+    void searchAnew();
     void search();
     void list(std::vector<Candidate> candidates);
     void fill(Widget& cell, int index);
