@@ -55,9 +55,13 @@ Status statusOf(Player& player, int difficulty) {
     return !won.contains(difficulty) ? Offered : won.at(difficulty) ? Succeeded : Failed;
 }
 
+bool refuseForLevel(Player& player) {
+    return refuse(player, player.role.level < kLeastLevel ? valueToString(kLeastLevel, "级才能参加职业挑战") : "");
+}
+
 void join(Player& player, int difficulty) {
     if (difficulty < 1 || difficulty > kHardestChallenge) return;
-    if (player.role.level < kLeastLevel) return player.notice(valueToString(kLeastLevel, "级才能参加职业挑战"));
+    if (refuseForLevel(player)) return;
     if (heldDifficulty(player) != 0) return player.notice("请先完成已领取的挑战任务");
     if (statusOf(player, difficulty) != Offered) {
         if (difficulty != kHardestChallenge) return player.notice("本周不可以挑战");
@@ -113,6 +117,7 @@ void showSchoolChallenge(Player& player) {
 
 void fightSchoolChallenge(Player& player) {
     const int difficulty = heldDifficulty(player);
+    if (refuseForLevel(player)) return;
     if (difficulty == 0) return player.notice("请先领取挑战任务");
     const tasks::Plan& plan = planOf(difficulty);
     if (tasks::isReached(player, plan)) return void(tasks::handIn(player, plan));  // the reward had found no room

@@ -41,7 +41,9 @@ void onAnswer(Player& player, Guild& guild, const Value& request) {
 }
 
 void renameGuild(Player& player, Guild& guild, const std::string& name) {
-    if (!hasRight(player, GuildPosts::mayRename) || !acceptsGuildName(player, name)) return;
+    if (!hasRight(player, GuildPosts::mayRename)) return;
+    if (name == guild.name) return player.notice("帮派已经叫这个名字了");
+    if (!acceptsGuildName(player, name)) return;
     if (!pay(player, Goods::item(GuildRules::kRenameItem))) return;
     guild.name = name;
     player.notice("帮派改名成功");

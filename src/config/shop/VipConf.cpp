@@ -8,7 +8,8 @@ std::string VipConf::objectionToBuying(int column, int level, int64_t boughtToda
     const auto allowsMore = [&](int vip) { return boughtToday < getVipInfo(vip, column); };
     if (allowsMore(level)) return {};
     while (level < max && !allowsMore(level)) ++level;
-    return allowsMore(level) ? valueToString("今天不能再购买了，VIP", level, "可以买更多次") : "今天不能再购买了";
+    if (!allowsMore(level)) return "今天不能再购买了";
+    return valueToString(boughtToday > 0 ? "今天不能再购买了，" : "", "VIP", level, "可以买更多次");
 }
 
 }  // namespace vuro
