@@ -115,7 +115,7 @@ void dropOldestPlainMail(Mailbox& box, const Player* player) {
 const Mail kWelcome[] = {
     {.title = "江湖须知",
      .content = valueToString("点一点身边的侠士，便可加为好友、私聊或邀请组队。\n"
-                              "队长领路，队员随行；遇敌并肩而战，人人有赏。\n"
+                              "队长领路，队员随行；野外遇敌并肩而战，人人有赏。\n"
                               "初次见面，送你一个礼包码：",
                               kNewcomersCode, "。在“奖励”的“礼包码兑换”里输入即可。"),
      .sender = "引路仙子"},
