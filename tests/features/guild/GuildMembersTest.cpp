@@ -186,15 +186,12 @@ TEST(GuildMembers, NoticeAndNameNeedTheirRightsAndAreShownAsTyped) {
     game.click("btnEditName");
     for (const auto& [name, refusal] : {std::pair("一二三四五六 七", "最多只能输入6个中文字符"),
                                         {"竹 溪", "帮派名含空格"},
-                                        {"竹溪#", "指令含有非法字符"}}) {
+                                        {"竹溪#", "指令含有非法字符"},
+                                        {Guild::GetFacName().c_str(), "帮派已经叫这个名字了"}}) {
         game.type("input", name);
         game.click("btnConfirm");
         EXPECT_TRUE(game.isTold(refusal)) << name;
     }
-    game.type("input", Guild::GetFacName());
-    game.click("btnConfirm");
-    EXPECT_EQ(game.server.receivedScripts("c2s_faction_process").back()["2"], Guild::GetFacName());
-    game.click("btnEditName");
     game.type("input", "竹溪派");
     game.click("btnConfirm");
     EXPECT_EQ(game.textOf("txtFacName"), "竹溪派");

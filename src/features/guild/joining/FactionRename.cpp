@@ -38,6 +38,7 @@ void FactionRename::AfterCreate() {
 void FactionRename::confirm() {
     const std::string name = get("input").text();
     if (name.empty()) return Close();
+    if (name == Guild::GetFacName()) return tell("帮派已经叫这个名字了");
     if (const std::string objection = GuildName::objectionToRenaming(name); !objection.empty()) return tell(objection);
     const auto submit = [this, name] {
         if (!IsShow()) return;
