@@ -9,6 +9,7 @@
 #include "model/links/Links.h"
 #include "model/pets/PetInfoData.h"
 #include "model/player/OwnOid.h"
+#include "model/player/OwnPlayer.h"
 #include "ui/cells/PetGrid.h"
 #include "ui/list/ReusingGrid.h"
 #include "ui/notice/Tell.h"
@@ -23,7 +24,7 @@
 namespace vuro {
 namespace {
 
-constexpr int kParts = 4;
+constexpr int kParts = 4, kSimplestCollar = 190001;
 constexpr Size kCellPitch{108, 98};
 constexpr int kMostPlaces = 200;
 constexpr int kBabyLevelLead = 9;  // in the list
@@ -146,6 +147,8 @@ void PetPanel::emptySlotTapped(int part) {
     if (!selected_) return;
     if (std::ranges::count(BackpackData::getItemListByItemType(g_ITEM_TYPE_PET_EQUIP), part, partOf) > 0)
         return tell("请点击背包里的召唤兽装备进行穿戴");
+    const int needed = ItemsConf::getItemsDataByItemId(kSimplestCollar)->level;
+    if (OwnPlayer::getInstance().getSelfLevel() < needed) return tell(valueToString(needed, "级才能锻造召唤兽装备"));
     TipsLayer::Instance().showWarning("是否前往炼妖师处进行召唤兽装备锻造？", [this] {
         window_.Close(0.1);
         UIManager::closeUI("BabyProperty");  // the bag may stand on it, and the way leads over the map

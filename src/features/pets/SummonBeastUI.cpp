@@ -12,6 +12,7 @@
 #include "model/links/Links.h"
 #include "model/pets/ObjInfoData.h"
 #include "model/pets/PetInfoData.h"
+#include "model/player/OwnPlayer.h"
 #include "model/skills/ObjSkillData.h"
 #include "network/NetSend.h"
 #include "network/Protocol.h"
@@ -196,19 +197,26 @@ void SummonBeastUI::askToRelease() const {
 void SummonBeastUI::askToWash() const {
     const PetRecord* pet = selected();
     if (!pet) return;
-    const int64_t plain = BackpackData::getItemOidById(kWashPill);
-    const int64_t pill = plain ? plain : BackpackData::getItemOidById(kFineWashPill);
-    if (!pill) {
-        return TipsLayer::Instance().showWarning("没有洗髓丹了，去商会买吗？",
+    const ItemRow& plainRow = *ItemsConf::getItemsDataByItemId(kWashPill);
+    const ItemRow& fineRow = *ItemsConf::getItemsDataByItemId(kFineWashPill);
+    if (OwnPlayer::getInstance().getSelfLevel() < plainRow.level)
+        return tell(valueToString(plainRow.level, "级才能洗髓"));
+    const int64_t plain = BackpackData::getItemOidByIdPos(kWashPill, g_ITEM_POSITION_POCKET);
+    const int64_t fine = BackpackData::getItemOidByIdPos(kFineWashPill, g_ITEM_POSITION_POCKET);
+    if (!plain && !fine) {
+        return TipsLayer::Instance().showWarning("背包里没有洗髓丹，去商会买吗？",
                                                  [] { FuncKey::goTo(valueToString("ui_SHBuyItem_", kWashPill)); });
     }
-    const std::string_view name = ItemsConf::getItemsDataByItemId(plain ? kWashPill : kFineWashPill)->name;
-    TipsLayer::Instance().showWarning(
-        valueToString("用一颗", name, "为", titleOf(*pet),
-                      "洗髓吗？洗髓后会回到1级，重新获得资质和技能。参战后，下次交任务时便能赶上你。"),
-        [pill, oid = pet->oid] {
-            NetSend(C2S_ITEM_USE, Value::table({{"oid", pill}, {"count", 1}, {"targetOid", oid}}));
-        });
+    const auto wash = [oid = pet->oid](int64_t pill) {
+        NetSend(C2S_ITEM_USE, Value::table({{"oid", pill}, {"count", 1}, {"targetOid", oid}}));
+    };
+    const std::string question =
+        valueToString("用一颗", (plain ? plainRow : fineRow).name, "为", titleOf(*pet),
+                      "洗髓吗？洗髓后会回到1级，重新获得资质和技能。参战后，下次交任务时便能赶上你。");
+    if (!plain || !fine) return TipsLayer::Instance().showWarning(question, [=] { wash(plain ? plain : fine); });
+    TipsLayer::Instance().showSelect(
+        question, [=](std::optional<bool> takesFine, auto) { wash(takesFine == true ? fine : plain); },
+        {.boxes = {Selection::Box{valueToString("改用", fineRow.name)}}});
 }
 
 void SummonBeastUI::askToHandIn() {

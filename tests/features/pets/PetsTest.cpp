@@ -9,6 +9,8 @@
 #include "features/pets/PetInfoUI.h"
 #include "features/pets/SummonBeastUI.h"
 #include "features/settings/SetUpInfo.h"
+#include "model/items/BackpackData.h"
+#include "model/items/ItemRequests.h"
 #include "model/pets/ObjInfoData.h"
 #include "model/pets/PetInfoData.h"
 #include "model/pets/StarGeneralData.h"
@@ -144,31 +146,53 @@ TEST(Pets, AConfirmActsOnThePetThatItAskedAbout) {
 }
 
 TEST(Pets, AWashBeginsAnewWithOtherAptitudes) {
-    InWorld game({.draw = true});
+    OnlineGame game({.draw = true});
+    game.server.options.startLevel = 30;
+    game.enterWorld();
     server::Player& player = game.server.player();
-    player.role.level = 30;
-    const int64_t oid = server::grantPet(player, 101, 30)->oid;
-    game.wait(0.2);
-    const auto aptitudes = [&] { return server::findPet(player.role, oid)->aptitudes; };
-    const auto wash = [&] {
+    const int64_t oid = server::fightingPetOf(player.role)->oid;
+    constexpr int kPlain = 103, kFine = 104;
+    const auto wash = [&](bool choosesFine = false) {
         game.tap("washBtn");
+        game.wait(0.5);
+        if (choosesFine) game.tap("CheckBox1");
+        game.shot(choosesFine ? "pets-wash-choice" : "pets-wash-question");
         game.tap("btn_sure");
-        game.wait(0.2);
+        game.wait(0.5);
     };
     game.tap("PanelPet");
     game.shot("pets-wash");
-    for (const int pill : {103, 104}) {
-        server::grant(player, server::Goods::item(pill));
-        game.wait(0.2);
-        const auto before = aptitudes();
-        wash();
+    server::grant(player, server::Goods::item(kPlain, 2) + server::Goods::item(kFine, 2));
+    game.wait(0.2);
+    for (const auto& [choosesFine, plainLeft, fineLeft] :
+         {std::tuple(false, 1, 2), {true, 1, 1}, {false, 0, 1}, {false, 0, 0}}) {
+        const auto before = server::findPet(player.role, oid)->aptitudes;
+        wash(choosesFine);
         EXPECT_EQ(server::findPet(player.role, oid)->level, 1);
-        EXPECT_NE(aptitudes(), before);
-        EXPECT_EQ(server::countOf(player.role, pill), 0);
+        EXPECT_NE(server::findPet(player.role, oid)->aptitudes, before);
+        EXPECT_EQ(server::countOf(player.role, kPlain), plainLeft);
+        EXPECT_EQ(server::countOf(player.role, kFine), fineLeft);
         server::grantPetExp(player, oid, 1'000'000);
     }
+    server::grant(player, server::Goods::item(kPlain));
+    game.wait(0.2);
+    ItemRequests::itemPut(g_ITEM_POSITION_POCKET, g_ITEM_POSITION_STORE, BackpackData::getItemOidById(kPlain));
+    game.wait(0.2);
     wash();
-    EXPECT_TRUE(UIManager::isShow("SHBuyUI")) << "it sells the pill";
+    EXPECT_TRUE(UIManager::isShow("SHBuyUI")) << "the warehouse's pill is out of reach";
+}
+
+TEST(Pets, WhoIsTooLowForAWashOrForGearReadsSoAtOnce) {
+    OnlineGame game({.draw = true});
+    game.server.options.startLevel = 15;
+    game.enterWorld();
+    game.tap("PanelPet");
+    game.tap("washBtn");
+    EXPECT_TRUE(game.waitUntil([&] { return game.seesText("16级才能洗髓"); }));
+    game.tap("equipBtn");
+    game.tap("petZbPanel_1");
+    EXPECT_TRUE(game.waitUntil([&] { return game.seesText("30级才能锻造召唤兽装备"); }));
+    EXPECT_FALSE(game.sees("btn_sure"));
 }
 
 TEST(Pets, AVeteransCompanionsComeBackAndTheNextRoleSeesNone) {
