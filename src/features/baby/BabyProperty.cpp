@@ -72,7 +72,10 @@ std::string objectionToName(const std::string& name) {
 BabyProperty::BabyProperty() : BabyTabPage("BabyProperty") {
     helpButton("btnHelp", kHelpText);
     helpButton("czDescBtn", "BabyFightSetDesc");
-    button("btnRename", [this] { get<EditBox>("txtBabyName").open(); });
+    button("btnRename", [this] {
+        auto& box = get<EditBox>("txtBabyName");
+        box.text() == BabyData::GetData().name.value_or("") ? box.open() : finishRenaming(true);
+    });
     button("btnPY", [] { BabyTrain::getInstance().Show(); });
     button("btnWS", [] { BabyFeed::getInstance().Show(); });
     button("btnGH", [] { BabyEnergy::getInstance().Show(); });
@@ -215,12 +218,13 @@ void BabyProperty::checkBtnSetPointRedCircle() {
     Func::SetRedCircle(&get("btnSetPoint"), BabyData::getPetPoint() > kPointsWithoutDot);
 }
 
-// The box shows the old name until the server has taken the new one.
+// What was typed waits for Enter or the button. Then the box shows the old name until the server has taken the new one.
 void BabyProperty::finishRenaming(bool accepted) {
+    if (!accepted) return;
     auto& box = get<EditBox>("txtBabyName");
     const std::string typed = box.text(), present = BabyData::GetData().name.value_or("");
     box.setText(present);
-    if (!accepted || typed == present) return;
+    if (typed == present) return;
     const std::string objection = objectionToName(typed);
     objection.empty() ? BabyRequests::rename(typed) : tell(objection);
 }

@@ -78,7 +78,7 @@ TEST(Baby, GrowsUpAndMakesOneThingADay) {
     EXPECT_EQ(game.textOf("txtName"), "火");
 }
 
-TEST(Baby, IsRenamedOnlyToAGoodNameAndOnlyByReturn) {
+TEST(Baby, IsRenamedOnlyToAGoodNameByReturnOrItsButton) {
     BabyGame game([](Baby& baby) { baby.name = "阿宝"; });
     const std::pair<const char*, const char*> kRefused[] = {{"一二三四五六七", "最大只能输入6个中文字符"},
                                                             {"a b", "宝贝名称含空格"},
@@ -89,10 +89,11 @@ TEST(Baby, IsRenamedOnlyToAGoodNameAndOnlyByReturn) {
         game.press(Key::Enter);
         EXPECT_TRUE(game.isTold(notice)) << name;
     }
-    game.type("txtBabyName", "没按回车");
+    game.type("txtBabyName", "小宝");
     game.click("txtSex");
-    EXPECT_EQ(game.textOf("txtBabyName"), "阿宝");
     EXPECT_THAT(game.sent(g_BABY_CODE_RENAME), IsEmpty());
+    game.click("btnRename");
+    EXPECT_EQ(record().name, "小宝");
 
     game.type("txtBabyName", "一二三四五六");
     game.press(Key::Enter);

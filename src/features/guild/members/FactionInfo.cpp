@@ -46,7 +46,10 @@ void openRename() {
 FactionInfo::FactionInfo() : GuildTab("FactionInfo", "帮派信息", "btnFacInfo") {
     button("btnHelp", [] { showHelpText(kHelpText); });
     button("btnEditName", openRename);
-    button("btnEdit", [this] { Guild::CheckNotceCondition() ? editNotice() : tell("没有权限发帮派公告"); });
+    button("btnEdit", [this] {
+        if (isWidgetVisible("PanelEdit")) return takeNotice();
+        Guild::CheckNotceCondition() ? editNotice() : tell("没有权限发帮派公告");
+    });
     button("PanelNotice", [this] { editNotice(); });
     button("btnBackFac", [this] { goToGuildMap(); });
     button("ctrlLayer", [](Widget& layer) { layer.setVisible(false); });
@@ -88,14 +91,20 @@ void FactionInfo::SetOnlineMember() {
 // The notice that is shown changes only when the server sends the new one.
 void FactionInfo::editNotice() {
     auto& box = get<EditBox>("editNotice");
+    if (!isWidgetVisible("PanelEdit")) box.setText(Guild::notice());
     get("PanelEdit").setVisible(true);
-    box.setText(Guild::notice());
     box.onEdit([this, &box](EditEvent event, bool byKey) {
         if (event != EditEvent::Return) return;
-        get("PanelEdit").setVisible(false);
-        if (byKey) submitNotice(box.text());
+        if (byKey) return takeNotice();
+        // What was typed waits for the button.
+        get("PanelEdit").setVisible(box.text() != Guild::notice());
     });
     box.open();
+}
+
+void FactionInfo::takeNotice() {
+    get("PanelEdit").setVisible(false);
+    submitNotice(get("editNotice").text());
 }
 
 void FactionInfo::askForCard(int64_t charId) {

@@ -18,6 +18,7 @@ private:
     void SetInfo() const;
     void SetOnlineMember();
     void editNotice();
+    void takeNotice();
     void askForCard(int64_t charId);
     void showMenu(const PlayerCard& card);
     void goToGuildMap();
