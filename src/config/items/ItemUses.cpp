@@ -28,7 +28,9 @@ bool isOfUse(const ItemRow& item) {
 }
 
 std::string whatFor(const ItemRow& item) {
-    if (item.recovery == 0 || (isOfUse(item) && item.typeDesc != kTreasure)) return std::string(item.desc);
+    constexpr int kSuperSkillStone = 236;  // raises the baby's skills, though it is priced like a keepsake
+    if (item.recovery == 0 || item.id == kSuperSkillStone || (isOfUse(item) && item.typeDesc != kTreasure))
+        return std::string(item.desc);
     constexpr int kWellPaid = 4000;
     return (item.recoveryPrice >= kWellPaid ? "商人抢着收购的珍材，每件可卖" : "没有别的用处，每件可卖") +
            std::to_string(item.recoveryPrice) + "银两。";

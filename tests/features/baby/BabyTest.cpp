@@ -1,4 +1,5 @@
 #include "base/Clock.h"
+#include "config/items/ItemUses.h"
 #include "core/constants/Items.h"
 #include "features/baby/BabyGame.h"
 #include "features/login/LoginFlow.h"
@@ -310,6 +311,7 @@ TEST(Baby, AnAdvancedSkillBecomesASuperSkillForBoughtStones) {
     game.click("shengJieBtn");
     EXPECT_FALSE(game.sees("skill80000")) << "only the advanced form can be raised";
     EXPECT_EQ(game.textOf("countTxt"), "22/20");
+    EXPECT_THAT(whatFor(*ItemsConf::getItemsDataByItemId(236)), HasSubstr("提升为超级技能"));
     game.click("skill80205");
     game.shot("baby/super-skill");
     game.agree("btnRaise");
