@@ -78,6 +78,7 @@ void PetAddExp::AfterCreate() {
 void PetAddExp::InitData(int64_t itemOid) {
     if (!IsShow()) return;
     id_ = itemOid;
+    itemId_ = BackpackData::getItemIdByOid(itemOid);
     std::vector<PetRecord> pets;
     for (const PetRecord* pet : PetInfoData::getInstance().beasts()) pets.push_back(*pet);
     list(std::move(pets));
@@ -127,7 +128,12 @@ void PetAddExp::SendPetUseItem(int64_t petOid) {
     const PetRecord* pet = ObjInfoData::getInstance().getInfoByOid(petOid);
     if (pet && isAtLimit(*pet)) return refuse("已经达到等级上限哦");
     if (!pet || id_ == 0) return cclog("PetAddExp: no pet or no item"), refuse("助战数据错误，无法使用经验道具");
-    if (BackpackData::getCountByItemOid(id_) <= 0) return refuse("经验道具已经用完了");
+    if (BackpackData::getCountByItemOid(id_) <= 0) {
+        // Bound and plain ones lie in stacks of their own.
+        const int64_t next = BackpackData::getItemOidByIdPos(itemId_, g_ITEM_POSITION_POCKET);
+        if (next == 0) return refuse("经验道具已经用完了");
+        id_ = next;
+    }
     NetSend(C2S_ITEM_USE, valueToString(R"({"oid":)", id_, R"(,"count":1,"targetOid":)", petOid, "}"), kEachTapCounts);
 }
 

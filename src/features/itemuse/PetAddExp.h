@@ -26,7 +26,8 @@ private:
     void SendPetUseItem(int64_t petOid);
     void updatePetInfo(int64_t oid);
 
-    int64_t id_ = 0;
+    int64_t id_ = 0;  // the stack that is being used up
+    int itemId_ = 0;
     std::vector<PetRecord> data_;     // as last drawn
     std::map<int64_t, int> uselist_;  // gains since the opening, by pet
 };

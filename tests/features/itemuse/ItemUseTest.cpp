@@ -216,7 +216,7 @@ TEST(ChosenGift, ThreeOfFiveBecomeTheTickedReward) {
 TEST(PetFood, ATapFeedsOnceAndAHoldGoesOnUntilTheFoodIsGone) {
     BagGame game(60, {.draw = true});
     const int64_t pet = server::grantPet(game.server.player(), 102)->oid;
-    game.give(kPetFood, 6);
+    game.give({.items = {{.id = kPetFood, .count = 3, .bound = true}, {.id = kPetFood, .count = 3}}});
     PetAddExp::getInstance().Show();
     PetAddExp::getInstance().InitData(BackpackData::getItemOidById(kPetFood));
     const std::string entry = valueToString("pet", pet);
