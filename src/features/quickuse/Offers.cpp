@@ -69,6 +69,9 @@ std::optional<BagItem> BagItem::of(int64_t oid) {
 
 bool BagItem::isUsable() const { return std::ranges::count(kUsableTypes, row->type) > 0; }
 
+// Accessories are offered whatever is worn.
+bool BagItem::isOutdone() const { return row->type != g_ITEM_TYPE_SHIPIN && !beatsWhatIsWorn(*this); }
+
 void Offers::consider(const BagItem& item, bool treasure) {
     if (checkItemOidData_.contains(item.record.oid)) return;
     const auto queueIf = [&](bool wanted, std::deque<int64_t>& queue) {
@@ -107,7 +110,10 @@ bool Offers::checkEquipCache(const BagItem& piece) {
 }
 
 std::optional<int64_t> Offers::takeEquipment() {
-    std::erase_if(equipData_, [](int64_t oid) { return !BagItem::of(oid); });
+    std::erase_if(equipData_, [](int64_t oid) {
+        const auto piece = BagItem::of(oid);
+        return !piece || piece->isOutdone();
+    });
     if (equipData_.empty()) return std::nullopt;
     const auto first = std::ranges::min_element(
         equipData_, {}, [](int64_t oid) { return std::ranges::find(sortEquipUseTb, BagItem::of(oid)->row->subType); });

@@ -14,7 +14,8 @@ struct BagItem {
     const ItemRow* row = nullptr;
 
     static std::optional<BagItem> of(int64_t oid);
-    bool isUsable() const;  // with a single tap
+    bool isUsable() const;   // with a single tap
+    bool isOutdone() const;  // by what is worn now
 };
 
 // What waits for the quick-use pop-up, by oid. Treasure maps come first, then what is worn, then what is used.

@@ -77,9 +77,10 @@ QuickUseUI::QuickUseUI() : CornerPage("QuickUseUI") {
 void QuickUseUI::AfterCreate() {
     takePlace();
     setItemInfo();
-    // Sold, stored or broken down meanwhile. While the page is hidden, the piece is being put on.
+    // Sold, stored, broken down or outdone meanwhile. While the page is hidden, the piece is being put on.
     watch(BackpackData::events().changed, [this] {
-        if (curOid_ != 0 && bg()->isVisible() && !BagItem::of(curOid_)) setItemInfo();
+        if (curOid_ == 0 || !bg()->isVisible()) return;
+        if (const auto item = BagItem::of(curOid_); !item || item->isOutdone()) setItemInfo();
     });
     watch(levelGiftsData().changed, [this] {
         if (get("PanelLibao").isVisible() && areGiftsTaken()) setItemInfo();

@@ -108,6 +108,16 @@ TEST(QuickUse, OnlyTheBestOfASlotWaitsAndWeaponsComeBeforeClothesAndGifts) {
     EXPECT_EQ(BackpackData::getEquipData().size(), 2u);
 }
 
+TEST(QuickUse, APieceIsOfferedNoLongerOnceABetterOneIsWorn) {
+    BagGame game;
+    for (const int quality : {1, 2, 3}) givePiece(game, kSword, quality);
+    ASSERT_TRUE(game.sees("opBtn"));
+    const ItemList swords = BackpackData::getItemListByItemType(g_ITEM_TYPE_ZHUANG_BEI);
+    ItemRequests::wear(*std::ranges::find(swords, 3, &ItemRecord::quality));
+    game.settle();
+    EXPECT_FALSE(game.sees("opBtn"));
+}
+
 TEST(QuickUse, AMapCutsInCountsDownAndIsDugUp) {
     BagGame game;
     game.give(kMap);
