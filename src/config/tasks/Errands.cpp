@@ -57,7 +57,6 @@ constexpr Row schoolChallenge(int stars, std::string_view name) {
             .taskDes = "找#yellow散宜生#white开始挑战",
             .taskDetail = "战胜同门高手即可完成；一旦落败，任务即告失败。",
             .taskClass = kSideTaskClass,
-            .taskCancel = 1,
             .taskWeight = 45,
             .tasklevel = -1,
             .action = "npc_140072",

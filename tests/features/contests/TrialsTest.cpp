@@ -63,8 +63,10 @@ TEST(SchoolChallenge, ATaskIsTakenFoughtAndTheHardestTakenAgainForATokenAndRanke
     game.tap("btnGet3");
     game.wait(0.3);
     NetSendScript("c2s_abandon_task", Value::table({{"id", 30033}}));
-    game.wait(0.3);
-    EXPECT_FALSE(UIManager::isShow("SchoolChallengeUI"));
+    EXPECT_TRUE(game.hears("这个任务不能放弃")) << "it would cost the week's try";
+    UIManager::closeUI("SchoolChallengeUI");
+    game.choose(140072, "开始挑战");
+    game.fight(false);
     game.choose(140072, "领取挑战任务");
     ASSERT_TRUE(game.hears("消耗1个挑战令"));
     game.tap("btnGet3");
