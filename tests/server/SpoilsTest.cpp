@@ -305,6 +305,7 @@ TEST_F(Spoils, AHuntPaysEachByHisOwnLevelAndDay) {
         return one.role().state<FriendBook>().friends[other.role().charid].degree;
     };
     fondness(anna, bert) = fondness(bert, anna) = 0;
+    bert.script("c2s_lockDoubleExpPoints", Value::table({{"op", 1}}));
     huntDemon(leader());
     win();
     EXPECT_EQ(anna.role().exp, expConf::barOf(80) * 3 / 100);
@@ -321,28 +322,38 @@ TEST_F(Spoils, AHuntPaysEachByHisOwnLevelAndDay) {
     EXPECT_EQ(fondness(bert, anna), 2) << "though he has only helped";
 }
 
-TEST_F(Spoils, WhoFollowsAHuntIsOfferedDoublePointsForHimself) {
+TEST_F(Spoils, WhoFollowsAHuntUsesHisDoublePointsUnaskedUnlessHeHasFrozenThem) {
     setState("doublePoints", Value::table({{"day", today()}, {"saves", true}}));
-    int64_t share = 0;
-    for (const int times : {1, 2}) {
-        const int64_t own = anna.role().exp, his = bert.role().exp;
+    bert.role().level = 80;
+    const int64_t share = expConf::barOf(80) * 3 / 100;
+    const auto hunt = [&] {
+        const int64_t before = bert.role().exp;
+        bert.forget();
         huntDemon(leader());
         win();
-        if (times == 1) share = bert.role().exp - his;
-        EXPECT_EQ(bert.role().exp - his, times * share);
-        EXPECT_EQ(anna.role().exp - own, expConf::barOf(80) * 3 / 100);
-        EXPECT_THAT(bert.receivedScripts("Confirm_Ui"), SizeIs(times == 1 ? 1 : 0));
-        if (times == 1) {
-            bert.forget();
-            huntDemon(leader());
-            EXPECT_THAT(bert.receivedScripts("Confirm_Ui_End"), SizeIs(1)) << "it would lie over the fight";
-            win();
-        }
-        bert.agree();
-        bert.forget();
+        EXPECT_THAT(bert.receivedScripts("Confirm_Ui"), SizeIs(0)) << "a quick leader leaves him no time for it";
+        return bert.role().exp - before;
+    };
+    const auto isTold = [&](std::string_view part) {
+        return std::ranges::any_of(bert.received(S2C_SYSTEM_MSG_ME), [part](const Value& notice) {
+            return notice["data"].toText().find(part) != std::string::npos;
+        });
+    };
+    EXPECT_EQ(hunt(), 2 * share);
+    EXPECT_TRUE(isTold("已自动领取双倍点数"));
+    EXPECT_EQ(anna.role().exp, share) << "who has kept hers";
+    bert.script("c2s_lockDoubleExpPoints", Value::table({{"op", 1}}));
+    EXPECT_EQ(hunt(), share);
+
+    bert.script("c2s_lockDoubleExpPoints", Value::table({{"op", 0}}));
+    for (int doubled = 1; doubled < 14; ++doubled) {
+        EXPECT_EQ(hunt(), 2 * share);
+        EXPECT_FALSE(isTold("双倍点数")) << "once is enough";
     }
-    EXPECT_TRUE(followsLeader(follower()));
-    EXPECT_EQ(timesDone(bert.role(), kHunt), 3) << "his answer begins no hunt";
+    EXPECT_EQ(hunt(), 2 * share);
+    EXPECT_TRUE(isTold("双倍点数已用完"));
+    EXPECT_EQ(hunt(), share);
+    EXPECT_FALSE(isTold("双倍点数"));
 }
 
 TEST_F(Spoils, FightsWithoutEndPayATenthInTheEnd) {

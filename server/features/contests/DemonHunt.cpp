@@ -21,7 +21,7 @@ constexpr int kActivity = Activities::kDemonHunt;
 constexpr int kPointsADay = 60, kPointsAClaim = 60, kPointsAPill = 60, kPointsAFight = 4;
 constexpr int kMostHeld = 2000;
 constexpr int kUsedUp = 1, kShort = 2;
-constexpr char kOffer[] = "doublePoints";
+constexpr char kOffer[] = "doublePoints", kNoneLeft[] = "双倍点数已用完，神异丹可以补充";
 constexpr int kDemons[] = {10008, 10009, 10010, 10013}, kDemonsAHunt = 3;
 
 struct Points {
@@ -53,7 +53,7 @@ void sendPoints(Player& player) {
 bool canDouble(const Role& role) { return currentPoints(role).held > 0 || countOf(role, kDoublePointsPill) > 0; }
 
 void askForMore(Player& player) {
-    if (!canDouble(player.role)) return player.notice("双倍点数已用完，神异丹可以补充");
+    if (!canDouble(player.role)) return player.notice(kNoneLeft);
     player.script("s2c_doubleExpPointsTips", Value::table({{"type", pointsOf(player).held > 0 ? kUsedUp : kShort}}));
 }
 
@@ -99,6 +99,13 @@ void offerDouble(Player& player, const std::function<void(Player&)>& then = {}) 
         });
 }
 
+// For who follows: a quick leader leaves no time for a question between two hunts.
+void claimUnasked(Player& player) {
+    if (!shouldBeOffered(player) || currentPoints(player.role).held == 0) return;
+    onMovePoints(player, {});
+    player.notice("已自动领取双倍点数，可暂时离队找李靖冻结");
+}
+
 // What has been paid on top.
 int64_t payDouble(Player& player, int64_t exp) {
     Points& points = pointsOf(player);
@@ -113,9 +120,9 @@ void finishHunt(Player& hunter, Goods gains, int64_t plainExp, bool leads) {
     const int64_t extra = plainExp > 0 ? payDouble(hunter, plainExp) : 0;
     gains.exp += extra;
     endRun(hunter, kActivity, extra > 0 ? "战斗胜利，经验加倍" : "战斗胜利", gains, leads ? huntDemon : nullptr);
-    if (leads) return;  // he is asked before his next hunt
-    if (extra > 0 && pointsOf(hunter).claimed == 0 && !canDouble(hunter.role)) return askForMore(hunter);
-    if (plainExp > 0 && timesLeft(hunter.role, kActivity) > 0 && shouldBeOffered(hunter)) offerDouble(hunter);
+    const Points points = currentPoints(hunter.role);
+    // Who leads is asked before his next hunt.
+    if (!leads && extra > 0 && points.claimed + points.held == 0) hunter.notice(kNoneLeft);
 }
 
 }  // namespace
@@ -129,8 +136,10 @@ void huntDemon(Player& player) {
     FightSetup setup{.sides = {partyOf(player), demons}};
     tellWhoIsUnpaid(player, kActivity);
     payRuns(setup, player, kActivity);
-    // It mustn't lie over the fight; who hasn't answered yet is asked again after it.
-    for (const Player* one : bandOf(player)) withdraw(*one, kOffer);
+    for (Player* one : bandOf(player)) {
+        withdraw(*one, kOffer);  // it mustn't lie over the fight
+        if (one != &player && setup.rewards.contains(one->role.charid)) claimUnasked(*one);
+    }
     setup.ended = [&world = player.server.world, leader = player.role.charid,
                    rewards = setup.rewards](const FightOutcome& outcome) {
         for (Player* hunter : outcome.winners(world)) {
