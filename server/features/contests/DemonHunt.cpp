@@ -71,7 +71,9 @@ void onMovePoints(Player& player, const Value& request) {
 
 bool takePills(Player& player, const ItemUse& use) {
     Points& points = pointsOf(player);
-    if (use.count > (kMostHeld - points.held) / kPointsAPill) return player.notice("双倍点数已达上限"), false;
+    const int room = (kMostHeld - points.held) / kPointsAPill;
+    if (room == 0) return player.notice("双倍点数已达上限"), false;
+    if (use.count > room) return player.notice(valueToString("双倍点数快满了，最多再用", room, "颗")), false;
     points.held += use.count * kPointsAPill;
     points.saves = false;
     player.notice(valueToString("获得", use.count * kPointsAPill, "点双倍点数"));
