@@ -77,7 +77,11 @@ void onArrival(Player& player) {
     const bool wasBrought = std::exchange(member.broughtTo, 0) == player.role.place.mapId;
     if (&player == &team->leader()) return takeAlong(*team);
     if (isInstance(member.leftOn) && !isInstance(player.role.place.mapId)) return follow(*team, player);
-    if (!isInstance(member.leftOn) && member.leftOn != player.role.place.mapId) member.leftOn = 0;  // goes his own way
+    if (const int mapId = player.role.place.mapId; member.leftOn != 0 && member.leftOn != mapId) {
+        // Out of an instance of his own he comes back. Who goes anywhere else goes his own way.
+        member.leftOn = isInstance(mapId) && !isGuildsBattlefield(mapId) ? mapId : 0;
+        if (member.leftOn == 0) player.notice("不再等候队长，可在队伍面板回归队伍");
+    }
     if (followsLeader(player) && !isBeside(player, team->leader()))
         wasBrought || isFighting(player) ? whenFree(player, catchUp) : setAway(*team, player, true);
 }

@@ -164,6 +164,7 @@ void makeLeader(Team& team, Player& player) {
     showLeaderMark(team.leader(), false);
     std::swap(team.members.front(), *team.memberOf(player));
     team.members.front().away = false;
+    team.members.front().leftOn = 0;
     team.toldUnpaid.clear();
     for (const Team::Member& member : team.members)
         member.player->leaderOid = member.away || member.player == &player ? 0 : player.role.oid();

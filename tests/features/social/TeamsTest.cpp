@@ -335,13 +335,40 @@ TEST_F(Follower, WaitsForALeaderWhoIsWhereHeCannotBeAndFollowsHimAgain) {
 
     // But for who has gone his own way.
     bring(leader, places[0].first);
+    member.forget();
     bring(member, *server::entranceOf(1005));
+    EXPECT_EQ(noticeOf(member), "不再等候队长，可在队伍面板回归队伍");
     bring(leader, *server::entranceOf(1001));
     EXPECT_FALSE(follows());
     EXPECT_EQ(member.role().place.mapId, 1005);
     bring(member, *server::entranceOf(1002));
     bring(leader, *server::entranceOf(1003));
     EXPECT_FALSE(follows()) << "who comes by where he has waited";
+}
+
+TEST_F(Follower, WhoPassesTheTimeInAnInstanceOfHisOwnComesBackOutOfItToHisTeam) {
+    const server::Place town = *server::entranceOf(1001), wilds = *server::entranceOf(1002),
+                        dungeon = *server::entranceOf(2003), house{server::kHouseMap, {142, 30}};
+    for (const server::Place& his : {dungeon, house}) {
+        for (const server::Place& leaders : {dungeon, house}) {
+            for (const bool leaderIsFirstOut : {true, false}) {
+                bring(leader, leaders);
+                bring(member, his);
+                if (leaderIsFirstOut) bring(leader, wilds);
+                EXPECT_EQ(member.role().place.mapId, his.mapId) << "nobody is fetched out of there";
+                bring(member, town);
+                if (!leaderIsFirstOut) bring(leader, wilds);
+                member.send(C2S_CHANGEMAP_OK);
+                EXPECT_TRUE(follows()) << his.mapId << ' ' << leaders.mapId << ' ' << leaderIsFirstOut;
+                EXPECT_EQ(member.role().place.mapId, wilds.mapId);
+            }
+        }
+    }
+
+    bring(leader, house);
+    bring(member, *server::entranceOf(server::kGauntletMap));
+    bring(leader, wilds);
+    EXPECT_FALSE(follows()) << "who fights for his guild";
 }
 
 TEST_F(Follower, ReadsThatHisLeaderHasLostHisLinkAndGoesOnAlone) {
