@@ -54,7 +54,7 @@ void tellWhoMustTalk(const Player& leader, const Plan& plan) {
     const auto tell = [&plan](const Player& mate) {
         if (!followsLeader(mate) || !isDue(mate, plan)) return;
         mate.notice(valueToString("你也要与", NpcInfoConf::getDataById(plan.goalNpc())->npcName,
-                                  "交谈，可在队伍面板先暂离再归队"));
+                                  "交谈，可在队伍面板暂时离队，再回归队伍"));
     };
     for (Player* mate : team->players()) whenFree(*mate, tell);
 }
@@ -64,7 +64,7 @@ void tellHelper(const Player& helper) {
     Ledger& ledger = ledgerOf(helper);
     if (std::exchange(ledger.helpedDuring, ledger.storyTask) == ledger.storyTask) return;
     helper.notice(ledger.storyTask == 0 ? "你只是随队相助，没有奖励"
-                                        : "你只是随队相助，可在队伍面板暂离去做自己的任务");
+                                        : "你只是随队相助，可在队伍面板暂时离队，去做自己的任务");
 }
 
 // It counts for all of the team who have the same task.

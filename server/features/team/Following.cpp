@@ -33,14 +33,14 @@ std::string objectionToFollowing(const Team& team, const Player& player) {
         if (!guild || guild != guildOf(leader.server, leader.role)) return "队长正在为帮派出战，暂时无法跟随";
         const int level = levelForBattlefield(mapId);
         if (player.role.level < level) return valueToString("队长正在为帮派出战，", level, "级才能跟随");
-        return isBeside(player, leader) ? "" : "队长正在为帮派出战，到了那里才能归队";
+        return isBeside(player, leader) ? "" : "队长正在为帮派出战，到了那里才能回归队伍";
     }
     if (instanceInfoOf(mapId)["type"] == kQuizPlay)
         return isBeside(player, leader) ? "" : "队长正在问道书院，暂时无法跟随";
     if (isInstance(mapId)) return "队长正在单人副本中，暂时无法跟随";
     const int ownMapId = player.role.place.mapId;
-    if (ownMapId == kHouseMap) return "离开房屋后才能归队";
-    return isInstance(ownMapId) && !isGuildsBattlefield(ownMapId) ? "离开副本后才能归队" : "";
+    if (ownMapId == kHouseMap) return "离开房屋后才能回归队伍";
+    return isInstance(ownMapId) && !isGuildsBattlefield(ownMapId) ? "离开副本后才能回归队伍" : "";
 }
 
 void onLeave(Player& player, const Value& request) {

@@ -153,7 +153,7 @@ void registerTeams(Server& server) {
     server.ticked.connect([&server, told = std::set<int64_t>()]() mutable {
         const std::set<int64_t> stuck = stuckFollowers(server);
         for (const int64_t charid : stuck) {
-            if (!told.contains(charid)) server.world.find(charid)->notice("队长掉线了，可在队伍面板暂离，先行一步");
+            if (!told.contains(charid)) server.world.find(charid)->notice("队长掉线了，可在队伍面板暂时离队，先行一步");
         }
         told = stuck;
     });

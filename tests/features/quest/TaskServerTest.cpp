@@ -422,7 +422,7 @@ TEST_F(TaskServer, WhoFollowsReadsOnceWhatOfHisLeadersStoryIsNotHis) {
     joinTeam(foundTeam(leader, {}), follower);
     hears();
     confirmTalk(kOwnTalk);
-    EXPECT_THAT(hears(), ElementsAre("你也要与引路仙子交谈，可在队伍面板先暂离再归队"));
+    EXPECT_THAT(hears(), ElementsAre("你也要与引路仙子交谈，可在队伍面板暂时离队，再回归队伍"));
 
     for (Player* player : {&leader, &follower}) player->role.state<battle::AutoFight>().on = true;
     for (const bool first : {true, false}) {
@@ -432,7 +432,7 @@ TEST_F(TaskServer, WhoFollowsReadsOnceWhatOfHisLeadersStoryIsNotHis) {
         EXPECT_THAT(peer.received(S2C_FIGHT_AUTO), IsEmpty()) << "who learns commands";
         EXPECT_THAT(mate.received(S2C_FIGHT_AUTO), SizeIs(1));
         win(leader, {&peer, &mate});
-        EXPECT_EQ(std::ranges::count(hears(), "你只是随队相助，可在队伍面板暂离去做自己的任务"), first);
+        EXPECT_EQ(std::ranges::count(hears(), "你只是随队相助，可在队伍面板暂时离队，去做自己的任务"), first);
     }
 }
 

@@ -285,7 +285,7 @@ TEST(TeamsServer, WhoJoinsFromAnInstanceReadsWhyHeDoesNotFollowBeforeHeHasLeftIt
     member.send(C2S_CHANGEMAP_OK);
     leader.script("c2s_invite_join_team", about("char_id", member.role().charid));
     member.script("c2s_team_invite_reply", about("char_id", leader.role().charid).set("ok", 1));
-    EXPECT_EQ(noticeOf(member), "离开副本后才能归队");
+    EXPECT_EQ(noticeOf(member), "离开副本后才能回归队伍");
     server.world.transfer(server.player("乙侠"), *server::entranceOf(1002));
     member.send(C2S_CHANGEMAP_OK);
     EXPECT_TRUE(followsLeader(server.player("乙侠")));
@@ -372,7 +372,7 @@ TEST_F(Follower, WhoPassesTheTimeInAnInstanceOfHisOwnComesBackOutOfItToHisTeam) 
 }
 
 TEST_F(Follower, ReadsThatHisLeaderHasLostHisLinkAndGoesOnAlone) {
-    const std::string_view gone = "队长掉线了，可在队伍面板暂离，先行一步";
+    const std::string_view gone = "队长掉线了，可在队伍面板暂时离队，先行一步";
     ASSERT_TRUE(server::fightMonsters(server.player("乙侠"), {10020}));
     member.forget();
     leader.disconnect();
