@@ -230,9 +230,15 @@ TEST_F(Spoils, ANewcomerWhomHisLeaderTakesAlongForNothingReadsSoFirstAndMakesItN
     EXPECT_EQ(toldTo(bert, [&] { huntDemon(leader()); }), "你未满20级，拿不到降妖除魔的奖励");
     giveUp();
 
+    EXPECT_EQ(toldTo(bert, [&] { startErrand(leader(), kOutlawHunt); }), "你只是随队相助，拿不到惩凶除恶的奖励");
+    giveUp();
+
     const int64_t withHim = lifeOfFoes();
     bert.role().level = 35;
     EXPECT_GT(lifeOfFoes(), withHim);
+    countActivity(follower(), kSwordArray);
+    EXPECT_EQ(toldTo(bert, [&] { startErrand(leader(), kSwordArray); }), "你今天的次数已用完，拿不到诛仙剑阵的奖励");
+    giveUp();
     bert.role().level = 24;
     EXPECT_EQ(toldTo(bert, [&] { enterAcademy(leader()); }), "你未满25级，拿不到问道书院的奖励");
     leaveTeam(follower());

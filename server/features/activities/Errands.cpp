@@ -122,8 +122,10 @@ Goods countRun(Player& player, const ActivityRow& row) {
     return found + earnForGuild(player, contribution, contribution);
 }
 
-// Who has helped his leader, and might have another run today, reads it.
+// Why he helps his leader for nothing.
 std::string whyUnpaid(const Player& player, const ActivityRow& row) {
+    if (row.teamType == teamType_danRen) return "只是随队相助";
+    if (timesLeft(player.role, row.id) == 0) return "今天的次数已用完";
     if (player.role.level < row.level) return valueToString("未满", row.level, "级");
     return row.factionFlag == 1 && !guildOf(player.server, player.role) ? "还没有帮派" : "只是随队相助";
 }
@@ -176,7 +178,7 @@ void endRun(Player& player, int activityId, std::string_view verdict, const Good
 void tellWhoIsUnpaid(Player& leader, int activityId) {
     const ActivityRow& row = *ActivityConf::getDataById(activityId);
     for (Player* helper : followersOf(leader)) {
-        if (timesLeft(helper->role, activityId) == 0 || !shareOf(*helper, leader, row).isEmpty()) continue;
+        if (!shareOf(*helper, leader, row).isEmpty()) continue;
         if (!teamOf(leader)->toldUnpaid.emplace(activityId, helper->role.charid).second) continue;
         const std::string news = valueToString(whyUnpaid(*helper, row), "，拿不到", row.name, "的奖励");
         helper->notice("你" + news);
