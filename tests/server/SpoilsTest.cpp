@@ -72,6 +72,13 @@ protected:
         return items;
     }
 
+    static std::vector<std::string> mailsTo(Peer& peer, std::string_view title) {
+        std::vector<std::string> mails;
+        for (const auto& [index, letter] : peer.role().states.saved()["mailbox"]["letters"].entries())
+            if (letter["mail"]["title"] == title) mails.push_back(letter["mail"]["content"].toText());
+        return mails;
+    }
+
     void digUpGuard() {
         constexpr int kDigsBefore = 3;
         setState("digging", Value::table({{"digs", kDigsBefore}}));
@@ -261,10 +268,7 @@ TEST_F(Spoils, WhoDoesNotComeBackAfterAFightReadsInAMailWhatItHasPaid) {
         server.settle();
         peer.forget();
         peer.enter();
-        std::vector<std::string> mails;
-        for (const auto& [index, letter] : peer.role().states.saved()["mailbox"]["letters"].entries())
-            if (letter["mail"]["title"] == "战斗结果") mails.push_back(letter["mail"]["content"].toText());
-        return mails;
+        return mailsTo(peer, "降妖除魔");
     };
     for (Peer* peer : {&anna, &bert}) EXPECT_THAT(stayAway(*peer), ElementsAre(testing::HasSubstr("银两")));
 
@@ -273,6 +277,15 @@ TEST_F(Spoils, WhoDoesNotComeBackAfterAFightReadsInAMailWhatItHasPaid) {
     Clock::advance(10);
     anna.send(C2S_HEARBEAT);
     EXPECT_THAT(stayAway(anna), SizeIs(1)) << "she has read it, though she hasn't said whether to go on";
+
+    joinTeam(foundTeam(leader(), {}), follower());
+    huntDemon(leader());
+    while (!fightOf(leader())->battle().isOver()) playRound();
+    bert.disconnect();
+    follower().connectionLostAt -= 31;
+    server.settle();
+    ASSERT_TRUE(isFighting(leader())) << "she still sees the last round";
+    EXPECT_THAT(mailsTo(bert, "战斗结果"), ElementsAre(testing::HasSubstr("银两")));
 }
 
 TEST_F(Spoils, AFullBarTakesNoMoreButHisPetLearnsOn) {

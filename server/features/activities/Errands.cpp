@@ -171,8 +171,11 @@ void endRun(Player& player, int activityId, std::string_view verdict, const Good
                              : !hasLimit                 ? ""
                              : left == 0                 ? "，今天的次数已用完"
                                                          : valueToString("，今天还剩", left, "次");
-    if (!mayGoOn || !next) return showVerdict(player, valueToString(verdict, rest), gains);
-    askToGoOn(player, activityId, valueToString(verdict, "，获得", inWords(gains), rest), std::move(next));
+    if (!mayGoOn || !next)
+        showVerdict(player, valueToString(verdict, rest), gains);
+    else
+        askToGoOn(player, activityId, valueToString(verdict, "，获得", inWords(gains), rest), std::move(next));
+    player.reports.back().data.set("activity", row.name);  // the title of the mail, should he never read this
 }
 
 void tellWhoIsUnpaid(Player& leader, int activityId) {

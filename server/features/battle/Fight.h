@@ -50,6 +50,7 @@ public:
     bool has(int64_t charid) const { return viewers_.contains(charid); }
     bool isFoughtBy(int64_t charid) const { return has(charid) && viewers_.at(charid).team > 0; }
     Phase phase() const { return phase_; }
+    Goods gainsOf(int64_t charid) const { return gains_.contains(charid) ? gains_.at(charid) : Goods(); }
 
     // While a round is shown the fighters are as it has left them.
     const Battle& battle() const { return battle_; }

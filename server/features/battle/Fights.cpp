@@ -150,7 +150,9 @@ void mailUnreadGains(Player& player) {
         news = news.substr(0, news.rfind("，"));  // without the question itself
         if (const Goods gains = report.fn == kVerdict ? gainsIn(report) : Goods(); !gains.isEmpty())
             news = valueToString(report.data["verdict"].toText(), "，获得", inWords(gains));
-        if (!news.empty()) sendMail(player.server, player.role, {"战斗结果", news + "。"});
+        const std::string activity = report.data["activity"].toText();
+        if (!news.empty())
+            sendMail(player.server, player.role, {activity.empty() ? "战斗结果" : activity, news + "。"});
     }
 }
 
@@ -334,7 +336,11 @@ void registerFights(Server& server) {
         if (!player.role.state<battle::AutoFight>().order.empty()) sendAutoSkills(player);
     });
     server.world.leaving.connect([&fights](Player& player) {
-        if (const auto fight = fightOf(player)) fight->quit(player);
+        const auto fight = fightOf(player);
+        if (fight) fight->quit(player);
+        // The others may still see the last round, whose end will miss him.
+        if (fight && !player.connection && fight->phase() != Fight::Phase::Over)
+            showVerdict(player, "战斗胜利", fight->gainsOf(player.role.charid));
         fights.lastVideos.erase(player.role.charid);
         mailUnreadGains(player);
     });
