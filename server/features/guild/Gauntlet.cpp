@@ -1,6 +1,7 @@
 // The gauntlet: a guild gathers points against the guards of three stages, anew each day.
 #include <algorithm>
 
+#include "config/activities/ActivityConf.h"
 #include "core/constants/Battle.h"
 #include "core/constants/Objects.h"
 #include "server/Maps.h"
@@ -206,8 +207,9 @@ void onArrival(Player& player) {
 void enterGauntlet(Player& player) {
     const Guild* guild = requireGuild(player);
     if (!guild || !requireActivity(player, kActivity)) return;
-    for (Player* one : bandOf(player)) {  // his team goes with him, but for who may not
-        if (guildOf(one->server, one->role) == guild && requireActivity(*one, kActivity))
+    const int level = ActivityConf::getDataById(kActivity)->level;
+    for (Player* one : bandOf(player)) {  // his team goes with him, but for who may not, and reads so as a follower
+        if (guildOf(one->server, one->role) == guild && one->role.level >= level)
             one->server.world.transfer(*one, *entranceOf(kGauntletMap));
     }
 }

@@ -423,6 +423,12 @@ TEST_F(Follower, ReadsWhichLevelKeepsHimFromHisGuildsBattlefield) {
     member.role().level = 44;
     bring(leader, *server::entranceOf(server::kGuildWarMap));
     EXPECT_EQ(noticeOf(member), "队长正在为帮派出战，45级才能跟随");
+    bring(leader, *server::entranceOf(1001));
+    member.forget();
+    server::enterGauntlet(server.player("甲侠"));
+    leader.send(C2S_CHANGEMAP_OK);
+    EXPECT_EQ(member.received(S2C_SYSTEM_MSG_ME).size(), 1u) << "once is enough";
+    EXPECT_EQ(noticeOf(member), "队长正在为帮派出战，50级才能跟随");
 }
 
 TEST_F(Follower, WaitsOutsideTheAcademyForALeaderWhoStillFightsThere) {
