@@ -59,6 +59,7 @@ void ActivityTipsUI::AfterCreate() {
     const float depth = getTopZ() + kAboveAllPages;
     mask()->setDepth(depth - 1);
     bg()->setDepth(depth);
+    tips::keepTapsFrom(*bg());
 }
 
 void ActivityTipsUI::Reset() { KMTimer::killTimer(kWaitTimer); }

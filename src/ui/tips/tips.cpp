@@ -16,7 +16,7 @@ namespace vuro::tips {
 namespace {
 
 constexpr double kUnheardSeconds = 0.4;
-constexpr int kOverTheTip = 1;
+constexpr int kOverAll = 1;
 
 struct Waiting {
     std::function<void()> show;
@@ -28,7 +28,7 @@ struct Host {
     Ref<BaseTip> tip;  // may have taken itself off the layer
     bool own = false;  // a tap of the player has opened it
     Waiting unbidden;  // has shown it without one
-    Weak<Node> veil;   // over it, for a moment
+    Weak<Node> veil;   // over what has come unbidden, for a moment
     std::vector<Waiting> cache;
     bool held = false;
     Registry::ByName<std::function<Ref<BaseTip>(const Arguments&)>> units;
@@ -52,14 +52,6 @@ bool removeCurrent() {
     cclog("tipsClear");
     if (std::exchange(g_GuideTask, false)) guideSignals.stepWanted();
     return true;
-}
-
-// A tap that is on its way when a tip comes unbidden wasn't meant for it.
-void keepTapsFrom(BaseTip& tip) {
-    Node* const veil = tip.add(make(), kOverTheTip);
-    veil->addTouchListener({});
-    veil->after(kUnheardSeconds, [veil] { veil->remove(); });
-    host().veil = veil;
 }
 
 void showDeferred() {
@@ -149,6 +141,13 @@ void showCache(std::string name, std::optional<Vec2> point, Value argument) {
 }
 
 BaseTip* getCurShowTips() { return host().tip && host().tip->parent() ? host().tip.get() : nullptr; }
+
+void keepTapsFrom(Node& shown) {
+    Node* const veil = shown.add(make(), kOverAll);
+    veil->addTouchListener({});
+    veil->after(kUnheardSeconds, [veil] { veil->remove(); });
+    host().veil = veil;
+}
 
 bool hearsTaps() { return !host().veil || !host().veil->isOnScreen(); }
 

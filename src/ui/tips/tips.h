@@ -37,7 +37,8 @@ void holdUnbidden(bool held);  // the others of these, shown ones too, also wait
 void showCache(std::string name, std::optional<Vec2> point, Value argument);
 
 BaseTip* getCurShowTips();
-bool hearsTaps();  // not yet, when one has just come unbidden
+void keepTapsFrom(Node& shown);  // that has come unbidden: a tap on its way wasn't meant for it
+bool hearsTaps();                // not yet, when such a one has just come
 Node& layer();
 
 // Empties the layer, but for the tutorial's mark. A waiting tip follows, unless `then` has shown another.

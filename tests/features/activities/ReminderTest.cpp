@@ -11,7 +11,8 @@ const Value kStartNotice = Value::table({{"1", kCampWar}, {"2", ActivityNotice::
 TEST(Reminder, NoneComesForWhatIsDoneForTheDay) {
     ActivityGame game;
     game.say("S41", kStartNotice);
-    EXPECT_TRUE(UIManager::isShow("ActivityTipsUI"));
+    game.touchAtOnce(Hands::findOnScreen("btn_sure")->worldBox().center());
+    EXPECT_TRUE(UIManager::isShow("ActivityTipsUI")) << "a tap that was on its way is no answer";
     game.click("btn_cancel");
     server::countActivity(game.server.player(), kCampWar);
     EXPECT_TRUE(game.waitUntil([] { return Activities::getActivityDataById(kCampWar)->count == 1; }));
