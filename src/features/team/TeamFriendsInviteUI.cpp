@@ -65,14 +65,12 @@ void TeamFriendsInviteUI::redraw() {
             invited_.insert(charId);
             redraw();
         };
-        entries.push_back(
-            {.job = person.job,
-             .hd = person.hd,
-             .title = person.name,
-             .detail = levelAndJob(person.level, person.job, person.pm),
-             .note = FriendData::getInstance().checkIsFriend(person.charid) ? "好友" : "附近",
-             .actions = {invited_.contains(person.charid) ? ListEntry::Action{"btnInvite", "已邀请"}
-                                                          : ListEntry::Action{"btnInvite", "邀请", invite}}});
+        entries.push_back({.job = person.job,
+                           .hd = person.hd,
+                           .title = person.name,
+                           .detail = levelAndJob(person.level, person.job, person.pm),
+                           .note = FriendData::getInstance().checkIsFriend(person.charid) ? "好友" : "附近",
+                           .actions = {{"btnInvite", invited_.contains(person.charid) ? "再次邀请" : "邀请", invite}}});
     }
     list_->show(std::move(entries));
 }

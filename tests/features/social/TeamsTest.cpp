@@ -1,6 +1,7 @@
 #include "features/battle/Fights.h"
 #include "features/guild/GuildGame.h"
 #include "features/social/SocialGame.h"
+#include "features/team/TeamFriendsInviteUI.h"
 #include "network/Protocol.h"
 #include "server/Maps.h"
 #include "server/features/activities/Calendar.h"
@@ -214,6 +215,18 @@ TEST(Teams, AQuickTeamOpensOnItsTarget) {
     game.shot("social/quick-target");
     game.press("btnSetTarget");
     EXPECT_EQ(game.textOf("txtTarget"), "队伍目标：野外练级");
+}
+
+TEST(Teams, WhoHasRefusedCanBeInvitedAgain) {
+    SocialGame game;
+    TeamFriendsInviteUI::getInstance().Show();
+    game.press("btnInvite");
+    game.other.script("c2s_team_invite_reply", about("char_id", game.me().role.charid).set("ok", 0));
+    game.wait(31);
+    game.press("btnInvite");
+    game.other.script("c2s_team_invite_reply", about("char_id", game.me().role.charid).set("ok", 1));
+    game.wait(0.5);
+    EXPECT_TRUE(team().checkIsCaptain());
 }
 
 TEST(Teams, AnInvitationIsDroppedOnTheKavremorRoad) {
