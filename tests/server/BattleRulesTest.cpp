@@ -7,6 +7,7 @@
 #include "server/features/battle/Parties.h"
 #include "server/features/battle/Wire.h"
 #include "server/features/battle/rules/SkillRules.h"
+#include "server/features/battle/rules/Tactics.h"
 #include "support/Peer.h"
 
 namespace vuro::server::battle {
@@ -212,6 +213,19 @@ TEST(BattleRules, ARoleWithoutGearBeatsAnOrdinaryMonsterOfItsLevel) {
         }
         EXPECT_GE(wins, 11) << row.name;
         EXPECT_THAT(rounds / 14, testing::AllOf(testing::Ge(2), testing::Le(8))) << row.name;
+    }
+}
+
+TEST(BattleRules, EveryClassHasASkillThatBeatsItsFreeBlow) {
+    TestServer server;
+    for (const int level : {12, 30, 60}) {
+        for (int job = 1; job <= 14; ++job) {
+            Role role{.charid = 1, .job = job, .level = level};
+            server.roleCreated(role);
+            Battle battle({{{partyOf(server, role).front()}, {dummy(1)}}}, 1, 30);
+            battle.beginRound();
+            EXPECT_NE(bestAttack(battle, *battle.find(1)), 0) << "job " << job << ", level " << level;
+        }
     }
 }
 

@@ -15,6 +15,7 @@
 #include "server/features/Pets.h"
 #include "server/features/baby/Baby.h"
 #include "server/features/battle/rules/SkillRules.h"
+#include "server/features/items/Gear.h"
 #include "server/features/team/Teams.h"
 
 namespace vuro::server {
@@ -25,7 +26,7 @@ using namespace battle;
 using enum Attr;
 
 constexpr int kBossScale = 120, kBossSpoils = 4;
-constexpr int kArchers = 3;  // a job class
+constexpr int kArchers = 3, kSummoners = 7;  // job classes
 constexpr int kLevelsPerSkillLevel = 5;
 
 // What a monster has beyond its row.
@@ -134,14 +135,26 @@ Fighter generalFighter(const Role& role, const General& general) {
     return fighter;
 }
 
+// A summoner casts by his fan, which gives attack. As spirit that is worth what the other casters' weapons give.
+int64_t spiritOfFan(const Role& role) {
+    constexpr int kPercent = 85;
+    if (jobClassOf(role.job) != kSummoners) return 0;
+    const auto isWeapon = [](const ItemRecord& item) {
+        return item.pos == g_ITEM_POSITION_WILD && item.grid - 1 == g_EQUIP_WEAPON;
+    };
+    return bonusesOf(role.state<Belongings>().where(isWeapon))[GJ] * kPercent / 100;
+}
+
 Fighter roleFighter(Server& server, const Role& role) {
+    Attributes attributes = server::attributesOf(server, role);
+    attributes[JS] += spiritOfFan(role);
     SkillLevels skills = skillsOf(role);
     skills[jobClassOf(role.job) == kArchers ? kRangedAttack : kMeleeAttack] = 1;
     return {.kind = Kind::Role,
             .name = role.name,
             .level = role.level,
             .body = role.job,
-            .attributes = server::attributesOf(server, role),
+            .attributes = attributes,
             .skills = skillsFrom(skills),
             .job = jobClassOf(role.job),
             .looks = looksOf(server, role).record(),
