@@ -220,7 +220,7 @@ Attributes attributesOf(const Role& role, const Pet& pet) {
     for (int i = 0; i < std::ssize(pet.aptitudes); ++i)
         bonuses.add(i, int64_t{pet.level} * rowOf(pet).recommend[i] * pet.aptitudes[i] / 1000);
     for (const auto& [skill, level] : skills) battle::addPassiveBonus({skill, level}, plain, bonuses);
-    addBabyTaming(role, plain, bonuses);
+    addBabyTaming(role, attributesAt(pet.level, 0, bonuses), bonuses);
     return attributesAt(pet.level, 0, bonuses);
 }
 

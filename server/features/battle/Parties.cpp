@@ -110,7 +110,7 @@ Fighter petFighter(const Role& role, const Pet& pet) {
 Fighter babyFighter(const Role& role, const Baby& baby) {
     constexpr int kLevelLead = 9;
     std::vector<Skill> skills = skillsFrom(baby.otherSkills);
-    for (const auto& [id, level] : baby.combatSkills) skills.push_back({id, std::max(level, 1)});
+    for (const auto& [id, level] : baby.combatSkills) skills.push_back({id, level});
     return {.kind = Kind::Baby,
             .name = baby.name,
             .level = std::max(baby.satiety * (role.level + kLevelLead) / 100, 1),

@@ -107,7 +107,7 @@ TEST_F(BabyServer, WaitsOnTheBenchOnceItIsSetToFightAndStrengthensPets) {
     const Pet& pet = *grantPet(server.player(), 400, 40);
     const int64_t attack = attributesOf(anna.role(), pet)[Attr::GJ];
     baby().tamingSkills[10002] = 15;
-    EXPECT_GT(attributesOf(anna.role(), pet)[Attr::GJ], attack);
+    EXPECT_NEAR(double(attributesOf(anna.role(), pet)[Attr::GJ]), double(attack) * 1.095, 1) << "as the skill says";
 }
 
 }  // namespace
