@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "config/combat/MonsterEntryConf.h"
+#include "config/combat/PetsConf.h"
 #include "config/combat/SkillsConf.h"
 #include "config/combat/StatusConf.h"
 #include "config/items/ItemsConf.h"
@@ -226,6 +227,16 @@ TEST(BattleRules, EveryClassHasASkillThatBeatsItsFreeBlow) {
             battle.beginRound();
             EXPECT_NE(bestAttack(battle, *battle.find(1)), 0) << "job " << job << ", level " << level;
         }
+    }
+}
+
+TEST(BattleRules, EveryPetCanAttackWithASkill) {
+    for (const PetRow& pet : PetsConf::data()) {
+        const auto attacks = [](int skill) {
+            const Deed deed = ruleOf(skill).deed;
+            return isCastable({skill}) && (deed == Deed::Strike || deed == Deed::Spell);
+        };
+        EXPECT_TRUE(!pet.visible || std::ranges::any_of(pet.ActiveSkills, attacks)) << pet.name;
     }
 }
 
