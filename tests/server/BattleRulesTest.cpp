@@ -103,6 +103,19 @@ TEST(BattleRules, StatusesActForTheirRoundsAndNoLonger) {
     EXPECT_EQ(battle.find(2)->status(kPoison), nullptr);
 }
 
+TEST(BattleRules, AHighHitRateMakesPhysicalBlowsCritical) {
+    constexpr int kSpell = 2204;
+    Fighter sure = dummy(100, {{kSpell}});
+    sure.attributes[MZ] = 100'000;
+    const auto isCritical = [&](int skill) {
+        Battle battle({{{sure}, {dummy(1)}}}, 1, 30);
+        return play(battle, {{1, {.id = skill}}, {2, {}}}).steps.at(0).hurts.at(0).changes.at(0).tag ==
+               Change::Tag::Critical;
+    };
+    EXPECT_TRUE(isCritical(0));
+    EXPECT_FALSE(isCritical(kSpell));
+}
+
 TEST(BattleRules, AnyBlowAtOneLeapsToAnotherWhoIsChargedToo) {
     constexpr int kCharged = 22020;
     for (const int skill : {kMeleeAttack, kRangedAttack}) {

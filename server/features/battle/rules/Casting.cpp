@@ -17,6 +17,7 @@ using Tag = Change::Tag;
 using Manner = Attack::Manner;
 
 constexpr double kBlowFactor = 1.5, kSpiritFactor = 1.5;
+constexpr int kHitRateAPercent = 250;  // that it adds to the critical chance
 
 // Per cent.
 constexpr int kSpread = 8;
@@ -187,7 +188,8 @@ void Casting::hit(Fighter& target) {
 
     double damage = damageTo(struck) * (covers ? less(amountOf(target, Effect::Guarded)) : 1);
     Tag tag = struck.defends ? Tag::Blocked : caster_.furious ? Tag::Furious : Tag::None;
-    if (!struck.defends && dice_.chance((physical_ ? kCriticalChance : 0) + percentOf(caster_, ZLV) +
+    const double plainChance = physical_ ? kCriticalChance + attributeNow(caster_, MZ) / kHitRateAPercent : 0;
+    if (!struck.defends && dice_.chance(plainChance + percentOf(caster_, ZLV) +
                                         percentOf(caster_, physical_ ? WHJL : FZJL) - percentOf(struck, ZK))) {
         damage *= more(std::max(kCriticalBonus + percentOf(caster_, BS) - percentOf(struck, BJ), 0.0));
         tag = Tag::Critical;
