@@ -5,10 +5,12 @@
 #include "config/combat/SkillsConf.h"
 #include "config/combat/StatusConf.h"
 #include "config/items/ItemsConf.h"
+#include "server/features/battle/Fight.h"
 #include "server/features/battle/Parties.h"
 #include "server/features/battle/Wire.h"
 #include "server/features/battle/rules/SkillRules.h"
 #include "server/features/battle/rules/Tactics.h"
+#include "server/features/contests/Contests.h"
 #include "support/Peer.h"
 
 namespace vuro::server::battle {
@@ -251,6 +253,24 @@ TEST(BattleRules, EveryPetCanAttackWithASkill) {
         };
         EXPECT_TRUE(!pet.visible || std::ranges::any_of(pet.ActiveSkills, attacks)) << pet.name;
     }
+}
+
+TEST(BattleRules, MenAndWomenOfASchoolMeetTheSameSenior) {
+    TestServer server;
+    server.options.startLevel = 30;
+    std::vector<std::string> foes[2];
+    for (const int job : {3, 4}) {
+        Peer peer(server, valueToString("弟子", job), 101, job);
+        peer.enter();
+        peer.script("ZYTZ_join", Value::table({{"p1", 3}}));
+        Player& player = server.player(valueToString("弟子", job));
+        fightSchoolChallenge(player);
+        for (const Fighter& one : fightOf(player)->battle().fighters) {
+            if (one.side == 1) foes[job - 3].push_back(one.name);
+        }
+    }
+    EXPECT_EQ(foes[0], foes[1]);
+    EXPECT_GT(foes[0].size(), 1u);
 }
 
 }  // namespace

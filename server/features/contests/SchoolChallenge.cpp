@@ -33,6 +33,9 @@ int rivalOf(int job, int turn = 0) {
     return int(place + turn * std::ssize(kPlayedJobs));
 }
 
+// Men and women of a school meet the same one, with the same star generals.
+int seniorOf(int job) { return rivalOf(2 * jobClassOf(job)); }
+
 const tasks::Plan& planOf(int difficulty) { return *tasks::planOf(kFirstSchoolChallenge + difficulty - 1); }
 
 // 0 when he holds none.
@@ -121,7 +124,7 @@ void fightSchoolChallenge(Player& player) {
     if (difficulty == 0) return player.notice("请先领取挑战任务");
     const tasks::Plan& plan = planOf(difficulty);
     if (tasks::isReached(player, plan)) return void(tasks::handIn(player, plan));  // the reward had found no room
-    const Rival senior{rivalOf(player.role.job), std::max(player.role.level + kSeniorsLead[difficulty - 1], 1),
+    const Rival senior{seniorOf(player.role.job), std::max(player.role.level + kSeniorsLead[difficulty - 1], 1),
                        difficulty + 1};
     startFight(player.server,
                {.sides = {partyOf(player.server, player.role), senior.party(player.server)},
