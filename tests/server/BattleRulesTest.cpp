@@ -105,6 +105,15 @@ TEST(BattleRules, StatusesActForTheirRoundsAndNoLonger) {
     EXPECT_EQ(battle.find(2)->status(kPoison), nullptr);
 }
 
+TEST(BattleRules, PoisonTakesNoMoreFromAFoeOfManyLives) {
+    Fighter giant = dummy(1);
+    giant.lives = 50;
+    giant.statuses.push_back({.id = kPoison, .addedIn = 1, .rounds = 2, .amount = 5});
+    Battle battle({{{dummy(100)}, {giant}}}, 1, 30);
+    play(battle, {});
+    EXPECT_EQ(battle.find(2)->taken, 10);
+}
+
 TEST(BattleRules, AHighHitRateMakesPhysicalBlowsCritical) {
     constexpr int kSpell = 2204;
     Fighter sure = dummy(100, {{kSpell}});

@@ -15,7 +15,7 @@ namespace vuro::server {
 namespace {
 
 constexpr int kActivity = 1003, kRounds = 5, kScale = 150;
-constexpr int kHardiness = 55;
+constexpr int kHardiness = 45;
 constexpr int kLeastReward = 10, kRewardForAllLife = 100;
 constexpr int kStandInFighters = 6;
 
@@ -42,6 +42,7 @@ battle::Fighter fighterOf(const Boss& boss, int level) {
     const int64_t life = boss.hp > 0 ? boss.hp : boss.maxhp;
     setLife(foe, foe.maxLife() * life / std::max<int64_t>(boss.maxhp, 1), foe.maxLife());
     foe.boss = true;
+    foe.lives = kHardiness;
     foe.scale = kScale;
     for (const int skill : row.skill) foe.skills.push_back({skill});
     return foe;

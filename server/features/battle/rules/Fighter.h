@@ -73,6 +73,7 @@ struct Fighter {
     std::vector<Skill> skills;  // of every kind; without a normal attack it has the melee one
     int job = 0;
     int scale = 100, hue = 0;
+    int lives = 1;  // of an ordinary fighter: poison and fire take their share of one
     Value looks;
     int64_t owner = 0;  // the character id; a player commands the own role and its pet or baby
     int64_t oid = 0;    // of a pet or star general

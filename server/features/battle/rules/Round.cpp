@@ -213,7 +213,8 @@ void Round::upkeep(Fighter& fighter) {
         const Effect effect = statusRule(status.id).effect;
         if (effect == Effect::Poison || effect == Effect::Burn) {
             effect == Effect::Poison ? begin(Lingering{}) : begin(StatusActs{fighter.index, status.id});
-            changeLife(fighter, -share(fighter.maxLife()), {.tag = Change::Tag::Lingering, .cause = status.id});
+            const int64_t lost = share(fighter.maxLife() / fighter.lives);
+            changeLife(fighter, -lost, {.tag = Change::Tag::Lingering, .cause = status.id});
             settle();
             if (!fighter.status(status.id)) return;  // it died and rose again
         } else if (effect == Effect::Mend && fighter.life() < fighter.maxLife()) {
