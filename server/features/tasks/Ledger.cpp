@@ -77,6 +77,11 @@ void tellEnd(const Player& player, const Plan& plan) {
     if (player.started) player.script("s2cShowDialog", talk);
 }
 
+void tellBegin(Player& player, int taskId) {
+    ledgerOf(player).held.at(taskId).untold = !player.connection;
+    player.script("S1", Value::table({{"id", taskId}}));
+}
+
 // Old gear can't be bought here, so one who has none left is spared these.
 bool asksForOldGear(const Plan& errand) { return errand.goal == Goal::OwnKind && errand.templateId != kFindKind; }
 
@@ -145,7 +150,7 @@ void accept(Player& player, const Plan& plan, Arrival arrival) {
     Ledger& ledger = ledgerOf(player);
     ledger.held[plan.id] = {.cur = plan.id == kArmyDuty ? ledger.armyErrandsDone : 0};
     if (plan.isStory()) ledger.storyTask = plan.id;
-    if (arrival == Arrival::New) player.script("S1", Value::table({{"id", plan.id}}));
+    if (arrival == Arrival::New) tellBegin(player, plan.id);
     sendTask(player, plan);
     sendHeadMarks(player);
     if (plan.goal == Goal::UseItem) lendTaskItem(player, plan.itemId);
@@ -171,6 +176,12 @@ void repeatEnds(Player& player) {
     for (const Plan* plan : heldPlans(player)) {
         const bool handsIn = plan->row().lastNpcId == 0 && endsWithTalk(player, *plan);
         if (handsIn && isReached(player, *plan)) tellEnd(player, *plan);
+    }
+}
+
+void tellMissed(Player& player) {
+    for (const Plan* plan : heldPlans(player)) {
+        if (ledgerOf(player).held.at(plan->id).untold) tellBegin(player, plan->id);
     }
 }
 

@@ -12,7 +12,8 @@ namespace vuro::server::tasks {
 struct Held {
     bool reached = false;
     int cur = 0;
-    SAVED_FIELDS(reached, cur)
+    bool untold = false;  // it came while he had no client: its cut-scene is still to be played
+    SAVED_FIELDS(reached, cur, untold)
 
     double nextCountAt = 0;  // while the player patrols for it
     bool isTaught = false;   // his client has been sent into its teaching fight
@@ -41,6 +42,7 @@ enum class Arrival { New, Resumed };  // a new one plays its cut-scene
 void accept(Player& player, const Plan& plan, Arrival arrival = Arrival::New);
 void reachGoal(Player& player, const Plan& plan);  // a task that nobody takes back is handed in at once
 void repeatEnds(Player& player);                   // to who may not have read how a task ended
+void tellMissed(Player& player);                   // of tasks that came while he was away
 void lookAtState(Player& player);                  // which goals may ask for, and the rewards follow
 // Of a task whose goal is reached, for a price or one piece of the bag. False, and a notice, when the price is lacking
 // or the reward has no room.

@@ -397,6 +397,17 @@ TEST_F(TaskServer, AFightCountsForAllOfTheTeamWhoHaveTheTask) {
         EXPECT_TRUE(isPast(*player, plan.id) || tasks::isReached(*player, plan)) << player->role.name;
 }
 
+TEST_F(TaskServer, ATaskThatCameWhileHisLinkWasLostBeginsWithItsSceneWhenHeIsBack) {
+    peer.enter();
+    peer.disconnect();
+    tasks::accept(server.player(), *tasks::planOf(20107));
+    for (const size_t times : {1, 0}) {
+        peer.forget();
+        peer.enter();
+        EXPECT_THAT(peer.receivedScripts("S1"), SizeIs(times));
+    }
+}
+
 TEST_F(TaskServer, WhoFollowsReadsOnceWhatOfHisLeadersStoryIsNotHis) {
     constexpr int kOwnTalk = 20101, kFirstFight = 2008;
     server.options.startLevel = 40;
