@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <utility>
 
 #include "base/Text.h"
 #include "base/Utf8.h"
@@ -25,6 +26,12 @@ constexpr int kHighestHead = 6;
 constexpr char kRealmLoginPath[] = "/login_game.php";
 constexpr char kSignInAgain[] = "登录已过期，请重新登录";
 constexpr char kNoRoom[] = "服务器暂时无法保存新的账号和角色，请稍后再试";
+
+// The server under which the role's client keeps its chats and settings, by whatever name of a merged one he enters.
+struct KeptUnder {
+    int serverid = 0;
+    SAVED_AS("keptUnder", serverid)
+};
 
 Value refusal(std::string_view text) { return Value::table({{"code", Answer::Refused}, {"msg", text}}); }
 
@@ -140,6 +147,7 @@ Value channelLogin(Server& server, const Value& form) {
 struct Choice {
     Account* account = nullptr;
     const Realm* realm = nullptr;
+    int usualId = 0;  // by which he has entered it before
     const char* objection = nullptr;
 };
 
@@ -152,18 +160,22 @@ Choice choose(Server& server, const Value& form) {
         if (realm->state == RealmState::Maintenance) return {.objection = "服务器维护中"};
         if (realm->state < RealmState::Smooth) return {.objection = "服务器尚未开放"};
         account->lastZone = zone.id;
-        account->lastServers[zone.id] = realm->id;
-        return {account, &*realm};
+        const int last = std::exchange(account->lastServers[zone.id], realm->id);
+        const auto before = std::ranges::find(zone.realms, last, &Realm::id);
+        const bool isSame = before != zone.realms.end() && before->hostId() == realm->hostId();
+        return {account, &*realm, isSame ? last : realm->id};
     }
     return {.objection = "服务器不存在"};
 }
 
-Value connectionReply(Server& server, const Choice& choice, const Role& role) {
+Value connectionReply(Server& server, const Choice& choice, Role& role) {
+    int& keptUnder = role.state<KeptUnder>().serverid;
+    if (keptUnder == 0) keptUnder = choice.usualId;
     return Value::table({{"code", Answer::Accepted},
                          {"sessionid", server.accounts.newSession(role)},
                          {"username", role.username},
                          {"charid", role.charid},
-                         {"serverid", choice.realm->id},
+                         {"serverid", keptUnder},
                          {"timestamp", wallSeconds()},
                          {"expire", wallSeconds() + Accounts::kTicketSeconds},
                          {"serverip", "127.0.0.1"},
@@ -180,7 +192,7 @@ std::string creationSign(const Value& form, const Value& timestamp) {
 Value realmLogin(Server& server, const Value& form) {
     const Choice choice = choose(server, form);
     if (choice.objection) return refusal(choice.objection);
-    if (const Role* role = server.accounts.findRoleOf(choice.account->username, choice.realm->hostId())) {
+    if (Role* role = server.accounts.findRoleOf(choice.account->username, choice.realm->hostId())) {
         return connectionReply(server, choice, *role);
     }
     const int64_t timestamp = wallSeconds();
@@ -205,7 +217,7 @@ Value createRole(Server& server, const Value& form) {
                       .head = std::clamp(form["head"].toInt(), 1, kHighestHead),
                       .createTime = wallSeconds(),
                       .level = server.options.startLevel};
-    if (const Role* own = server.accounts.findRoleOf(wanted.username, wanted.serverid)) {
+    if (Role* own = server.accounts.findRoleOf(wanted.username, wanted.serverid)) {
         // The same name again is a client that has missed the first answer.
         return own->name == wanted.name ? connectionReply(server, choice, *own) : refusal("你在该服务器已有角色");
     }

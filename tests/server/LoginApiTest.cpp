@@ -93,6 +93,24 @@ TEST_F(LoginApi, CreatesOneRoleWithASoundName) {
     EXPECT_EQ(create("沈禾")["code"].toInt(), 0) << "the ticket is for 101";
 }
 
+// The client files what it keeps of a role under the server that it is told.
+TEST_F(LoginApi, ARoleIsOfOneServerByWhateverNameOfAMergedOneItEnters) {
+    const auto expectAlways = [&](int serverid) {
+        for (const int chosen : {101, 103, 101})
+            EXPECT_EQ(chooseServer(chosen)["serverid"], serverid) << "by " << chosen;
+    };
+    takeCreationTicket(103);
+    EXPECT_EQ(create("方薇")["serverid"], 103);
+    expectAlways(103);
+
+    server::Role& role = *server.accounts.findRoleNamed("方薇", 101);
+    for (const int last : {101, 103}) {  // as an older server has left it
+        role.states.restore(Value::table());
+        server.accounts.find("anna")->lastServers[1] = last;
+        expectAlways(last);
+    }
+}
+
 TEST_F(LoginApi, AChannelLoginIsCheckedAndSigned) {
     server.options.loginValidityKey = "abcdefgh12345678";
     Value request = Value::table({{"channel", 12},
