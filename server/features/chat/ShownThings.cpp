@@ -20,10 +20,12 @@ constexpr size_t kMostShown = 2000;
 
 struct Showcase {
     struct Entry {
-        int64_t oid, owner;
+        int64_t oid = 0, owner = 0;
+        SAVED_FIELDS(oid, owner)
         bool operator==(const Entry&) const = default;
     };
     std::deque<Entry> entries;  // the newest first
+    SAVED_AS("shownThings", entries)
 
     void add(Entry entry) {
         std::erase(entries, entry);
@@ -53,7 +55,7 @@ std::optional<ChatShowRecord> trueRecord(const Role& role, ChatShowRecord record
 
 void onObjectTips(Player& viewer, const Value& request) {
     const int64_t oid = request["oid"].toInt64();
-    const auto* entry = findEntry(viewer.server.service<Showcase>().entries, oid, &Showcase::Entry::oid);
+    const auto* entry = findEntry(viewer.server.state<Showcase>().entries, oid, &Showcase::Entry::oid);
     const Role* owner = entry ? viewer.server.accounts.findRole(entry->owner) : nullptr;
     const ItemRecord* item = owner ? ownedItem(*owner, oid) : nullptr;
     const Pet* pet = owner ? findPet(*owner, oid) : nullptr;
@@ -67,7 +69,7 @@ void onObjectTips(Player& viewer, const Value& request) {
 
 std::optional<ChatShowRecord> putOnShow(Player& speaker, const ChatShowRecord& claimed) {
     const auto record = trueRecord(speaker.role, claimed);
-    if (record) speaker.server.service<Showcase>().add({record->oid, speaker.role.charid});
+    if (record) speaker.server.state<Showcase>().add({record->oid, speaker.role.charid});
     return record;
 }
 

@@ -1,3 +1,6 @@
+#include <filesystem>
+
+#include "engine/io/Digest.h"
 #include "features/chat/ChatGame.h"
 #include "network/Protocol.h"
 #include "server/features/baby/Baby.h"
@@ -50,6 +53,20 @@ TEST_F(ChatServer, WritesEachLineAnewAndPassesOnNoForgedMarkup) {
     EXPECT_THAT(heardBy(reader), IsEmpty());
     speaker.send(C2S_GET_OBJECT_TIPS, Value::table({{"oid", foreign}}));
     EXPECT_THAT(speaker.received(S2C_OBJECT_TIPS), IsEmpty());
+}
+
+TEST(ShownThings, AreStillToBeSeenAfterTheServersNextStart) {
+    const std::string folder = testing::TempDir() + "vuro-shown-" + Digest::randomText(12);
+    for (const bool first : {true, false}) {
+        TestServer server({.dataFolder = folder, .startLevel = 60});
+        Peer speaker(server, "甲方"), reader(server, "乙方");
+        for (Peer* peer : {&speaker, &reader}) peer->enter();
+        const int64_t oid = speaker.role().state<server::Belongings>().items.begin()->first;
+        if (first) peerSays(speaker, 3, ChatShowRecord{.oid = oid, .name = "", .funcType = g_CHAT_ITEM_TIPS}.link());
+        reader.send(C2S_GET_OBJECT_TIPS, Value::table({{"oid", oid}}));
+        EXPECT_THAT(reader.received(S2C_OBJECT_TIPS), SizeIs(1));
+    }
+    std::filesystem::remove_all(folder);
 }
 
 TEST(ChatGreeting, SpeaksOfATaskOnlyToOneWhoHasAny) {
