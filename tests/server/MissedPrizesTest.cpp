@@ -20,7 +20,7 @@ constexpr char kEarned[] = R"({
     "goals": {"day": "2025-05-20", "fightsWon": 3},
     "loginMonth": {"name": "2025-05"},
     "eventVisits": {"lastDay": "2026-06-09", "days": 14, "returned": "2026-05-20"},
-    "eventDeeds": {"week": "7", "day": "2025-05-20", "thisWeek": {"1001": 20}}})";
+    "eventDeeds": {"week": "7", "day": "2025-05-20", "thisWeek": {"1001": 20}, "hasReturned": true}})";
 
 TEST(MissedPrizes, OfADayAWeekAMonthAndAReturnComeByMailOnce) {
     stopClocksAtNoon();
@@ -42,8 +42,9 @@ TEST(MissedPrizes, OfADayAWeekAMonthAndAReturnComeByMailOnce) {
         for (const Value& mail : peer.received(S2C_MAIL_NEW)) list.push_back(mail["title"].toText());
         return list;
     };
-    EXPECT_THAT(titles(), testing::UnorderedElementsAre("每日签到", "在线奖励", "每日目标", "活跃有礼", "助人为乐",
-                                                        "限时登录", "回归登录", "召回登录"));
+    EXPECT_THAT(titles(),
+                testing::UnorderedElementsAre("每日签到", "在线奖励", "每日目标", "活跃有礼", "助人为乐", "限时登录",
+                                              "回归登录", "召回登录", "回归活跃度", "召回活跃度"));
     peer.forget();
     Clock::setWall(Clock::wall() + 8 * kDay);
     EXPECT_THAT(titles(), testing::IsEmpty());

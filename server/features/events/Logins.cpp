@@ -72,14 +72,18 @@ void onClaim(Player& player, const Event& event, const Value& request) {
 // Also of those who don't take part yet. What others haven't fetched comes by mail once the last day is over, or when
 // they come back from another absence.
 void noteVisit(Player& player) {
-    const Visits before = player.role.state<Visits>();
-    const bool goesOn = daysSinceReturn(player.role) > 0 && player.role.state<Visits>().returned == before.returned;
-    if (goesOn || !takesPart(player)) return;
+    Visits& visits = player.role.state<Visits>();
+    const Visits before = visits;
+    const bool isOver = daysSinceReturn(player.role) == 0;
+    if (!isOver && visits.returned == before.returned) return;
+    if (isOver) visits.days = 0;
+    if (!takesPart(player)) return;
     for (const Event& event : kEvents) {
         std::vector<Earned> earned;
         for (int day = 1; day <= std::min(before.days, kDays); ++day)
             earned.push_back({claimOf(before, event, day), event.gifts[day - 1]});
         mailMissed(player, event.name, earned);
+        if (isOver && before.days > 0) sendRecord(player, event);  // with all claimed: the client drops its page
     }
 }
 

@@ -18,7 +18,8 @@ namespace {
 struct Deeds {
     std::string week, day;
     std::map<int, int> thisWeek, today;  // times, by activity
-    SAVED_AS("eventDeeds", week, day, thisWeek, today)
+    bool hasReturned = false;            // the events for who was away last until the end of such a week
+    SAVED_AS("eventDeeds", week, day, thisWeek, today, hasReturned)
 };
 
 struct Scoring {
@@ -71,7 +72,7 @@ const Event kEvents[] = {
 };
 // clang-format on
 
-bool isFor(Role& role, const Event& event) { return !event.forReturned || daysSinceReturn(role) > 0; }
+bool isFor(const Deeds& deeds, const Event& event) { return !event.forReturned || deeds.hasReturned; }
 
 int timesCounted(const Deeds& deeds, const Scoring& scoring) {
     return std::min(valueAt(deeds.thisWeek, scoring.activity), scoring.mostTimes);
@@ -93,10 +94,9 @@ bool isReached(const Role& role, const Deeds& deeds, const Event& event, const T
     return tier.goal ? valueAt(deeds.thisWeek, tier.activity) >= tier.times : pointsOf(role, deeds, event) >= tier.key;
 }
 
-// Who has only just come back did last week's deeds before he left.
 void mailMissedTiers(Player& player, const Deeds& deeds) {
     for (const Event& event : kEvents) {
-        if (event.rule == Event::Exchange || (event.forReturned && daysSinceReturn(player.role) < 2)) continue;
+        if (event.rule == Event::Exchange || !isFor(deeds, event)) continue;
         std::vector<Earned> earned;
         for (const Tier& tier : event.tiers) {
             if (isReached(player.role, deeds, event, tier))
@@ -109,10 +109,13 @@ void mailMissedTiers(Player& player, const Deeds& deeds) {
 Deeds& deedsOf(Player& player) {
     Deeds& deeds = player.role.state<Deeds>();
     if (deeds.week != thisWeek()) {
+        deeds.hasReturned |= daysSinceReturn(player.role) > 1;  // older versions didn't note it
         mailMissedTiers(player, deeds);
         deeds.week = thisWeek();
         deeds.thisWeek.clear();
+        deeds.hasReturned = false;
     }
+    deeds.hasReturned |= daysSinceReturn(player.role) > 0;
     if (isNewDay(deeds.day)) deeds.today.clear();
     return deeds;
 }
@@ -144,7 +147,10 @@ void sendRecord(Player& player, const Event& event) {
     const Role& role = player.role;
     const Deeds& deeds = deedsOf(player);
     const bool exchanges = event.rule == Event::Exchange;
-    Value record = Value::table({{"1", 1}, {exchanges ? "2" : "15", event.id}, {exchanges ? "3" : "16", event.title}});
+    Value record = Value::table({{"1", int(isFor(deeds, event))},  // 0 takes its page away
+                                 {exchanges ? "2" : "15", event.id},
+                                 {exchanges ? "3" : "16", event.title}});
+    if (!isFor(deeds, event)) return player.script(event.recordMessage, record);
     record.set("8", event.description).set("14", byTier(event, tierRecord));
     record.set("11", byTier(event, [&](const Tier& tier) { return timesClaimed(role, claimOf(event, tier)); }));
     if (event.rule == Event::Goals) {
@@ -160,7 +166,7 @@ void sendRecord(Player& player, const Event& event) {
 
 void onClaim(Player& player, const Event& event, const Value& request) {
     const auto tier = std::ranges::find(event.tiers, request["p1"].toInt(), &Tier::key);
-    if (request["p2"].toInt() != event.id || tier == event.tiers.end() || !isFor(player.role, event))
+    if (request["p2"].toInt() != event.id || tier == event.tiers.end() || !isFor(deedsOf(player), event))
         return player.notice("没有这个奖励");
     if (!isReached(player.role, deedsOf(player), event, *tier))
         return player.notice(tier->goal ? "还没达到领取条件" : "积分不足");
@@ -181,9 +187,7 @@ void onCounted(Player& player, int activity, Goods&) {
 void registerScores(Server& server) {
     for (const Event& event : kEvents) {
         for (const Tier& tier : event.tiers) mustBeOfUse(tier.items);
-        announce(server, [&event](Player& player) {
-            if (isFor(player.role, event)) sendRecord(player, event);
-        });
+        announce(server, [&event](Player& player) { sendRecord(player, event); });
         onRequest(server, event.claimRequest,
                   [&event](Player& player, const Value& request) { onClaim(player, event, request); });
     }

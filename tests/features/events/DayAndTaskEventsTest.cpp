@@ -35,6 +35,15 @@ TEST(LoginEvents, EachDayIsPaidOnceAndNotBeforeItHasCome) {
     game.open(hgdlIndex);
     game.clickIn(0, "lqBtn");
     EXPECT_EQ(game.owned(609), stones + 3);
+
+    // Online all the time, to the end of the week in which the 14 days end.
+    for (int day = 3; day <= 21; ++day) {
+        Clock::setWall(Clock::wall() + 24 * 3600);
+        game.wait(1.5);
+        EXPECT_EQ(RewardHub::findEntry(hgdlIndex) != nullptr, day <= 14) << day;
+        if (day <= 14) EXPECT_TRUE(RewardHub::findEntry(hghydIndex) && RewardHub::findEntry(zhhydIndex)) << day;
+    }
+    for (const int type : {zhdlIndex, hghydIndex, zhhydIndex}) EXPECT_FALSE(RewardHub::findEntry(type)) << type;
 }
 
 TEST(LoginEvents, TheLastClaimTakesTheEntryAwayButLeavesThePage) {
