@@ -167,7 +167,7 @@ void HomeUI::setTaskInfo() {
     }
     list.clear();
     for (const Ref<Panel>& entry : cards) list.append(entry);
-    if (cards.empty())
+    if (cards.empty() && isIntroduced())
         list.append(emptyCard(list.width(), "暂无任务"))->after(kNoTaskSeconds, [this] { leadToOffers(); });
 }
 

@@ -13,6 +13,7 @@
 #include "engine/layout/Layout.h"
 #include "engine/widget/Button.h"
 #include "engine/widget/ImageView.h"
+#include "engine/widget/ListView.h"
 #include "engine/widget/ProgressBar.h"
 #include "features/home/HomeButtons.h"
 #include "features/home/HomeState.h"
@@ -121,6 +122,7 @@ void HomeUI::followModels() {
     hold(me.numbersChanged.subscribe([this] {
         drawNumbers();
         arrangeButtons();
+        if (part<ListView>("ScrollTask").entries().empty()) setTaskInfo();
     }));
     hold(me.nameChanged.subscribe([this] { drawNumbers(); }));
     hold(me.headChanged.subscribe([this] { drawHead(); }));
@@ -139,14 +141,18 @@ void HomeUI::drawNumbers() {
     Widget &name = part("txtRoleName"), &vip = part("txtVip");
     vip.setText(numbers.mVip > 0 ? valueToString("VIP", numbers.mVip) : "");
     setTextWithin(name, me.name(), vip.boundingBox().x - name.position().x - kTextGap);
-    const bool hasPower = me.getSelfDegree() > 0, hasPurse = numbers.mGold.has_value();  // a little after the map
+    const bool hasPower = me.getSelfDegree() > 0, hasPurse = isIntroduced();
+    const bool hasEnergy = numbers.mEnergy > 0 || numbers.mEnergyLastUpdate > 0;  // an empty bar fills up again
     part("txtFPower").setText(hasPower ? Func::toMoneyStr(me.getSelfDegree()) : "");
-    part("txtVitality").setText(hasPurse ? valueToString(numbers.mEnergy, "/", ObjectManager::myMaxVitality()) : "");
+    part("txtVitality").setText(hasEnergy ? valueToString(numbers.mEnergy, "/", ObjectManager::myMaxVitality()) : "");
     part("txtGold").setText(hasPurse ? Func::toMoneyStr(me.getSelfGold()) : "");
     part("txtMoney").setText(hasPurse ? Func::toMoneyStr(me.getSelfMoney()) : "");
     const int64_t most = ObjectManager::myMaxExp();
     part<ProgressBar>("barExp").setPercent(most > 0 ? 100 * float(numbers.mExp) / float(most) : 0);
 }
+
+// The open functions and the tasks come a little after the map, and then the purse.
+bool HomeUI::isIntroduced() { return OwnPlayer::getInstance().mMeInfo.mGold.has_value(); }
 
 void HomeUI::drawHead() {
     const OwnPlayer& me = OwnPlayer::getInstance();
@@ -236,7 +242,7 @@ void HomeUI::drawNextFeature() {
 void HomeUI::arrangeButtons() {
     const HomeState& home = homeState();
     Node& row = part("functionRow");
-    row.setVisible(home.rowUnfolded);
+    row.setVisible(home.rowUnfolded && isIntroduced());
     part("btnFoldRow").setFlippedX(home.rowUnfolded);
 
     Vec2 place(row.width() - kRowStep / 2, row.height() / 2);

@@ -33,6 +33,7 @@ private:
     void onTap(std::string_view name, std::function<void()> action);
     void wireButtons();
     void followModels();
+    static bool isIntroduced();  // the server has told what the role may do and owns
 
     void drawNumbers();
     void drawHead();

@@ -8,11 +8,13 @@
 #include "features/entry/InWorld.h"
 #include "features/home/HomeButtons.h"
 #include "features/home/HomeState.h"
+#include "features/login/LoginFlow.h"
 #include "model/gates/OpenFunctions.h"
 #include "model/guild/GuildWar.h"
 #include "model/player/OwnPlayer.h"
 #include "model/tasks/StoryTaskData.h"
 #include "network/Protocol.h"
+#include "server/features/tasks/Tasks.h"
 #include "support/CallLog.h"
 #include "ui/page/BasePage.h"
 #include "ui/page/UIManager.h"
@@ -344,6 +346,31 @@ TEST(HomeUI, AnEndedTaskStaysInTheListUntilTheNextOneComes) {
     StoryTaskData::remove(2001);
     game.wait(0.3);
     EXPECT_TRUE(game.seesText("暂无任务"));
+}
+
+TEST(HomeUI, SaysNothingOfTheRoleBeforeTheServerHasToldIt) {
+    OnlineGame game;
+    game.server.service<server::Story>().told = true;
+    game.server.options.startLevel = 30;
+    game.enterWorld();
+    setLoginWin();
+    game.signIn("程远山");
+    game.tap("btnEnter");
+    const auto isComplete = [&] {
+        EXPECT_EQ(game.sees("btnPet"), game.sees("btnFaction")) << "one would slip under the finger";
+        EXPECT_FALSE(game.seesText("暂无任务"));
+        if (game.sees("txtVitality")) EXPECT_NE(game.textOf("txtVitality"), "0/149");
+        return game.sees("btnPet") && game.seesText("120/149");
+    };
+    EXPECT_TRUE(game.waitUntil(isComplete));
+
+    game.server.options.startLevel = 60;
+    setLoginWin();
+    game.enterWorld("闲人");
+    EXPECT_TRUE(game.seesText("暂无任务"));
+    game.server.cut("闲人");
+    EXPECT_TRUE(game.waitUntil([&] { return !game.seesText("暂无任务"); }));
+    EXPECT_TRUE(game.waitUntil([&] { return game.seesText("暂无任务"); }));
 }
 
 TEST(HomeUI, VitalityIsBoughtForGoldOnceADay) {
