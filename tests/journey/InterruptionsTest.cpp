@@ -2,10 +2,12 @@
 
 #include "features/battle/Fights.h"
 #include "features/guide/Guide.h"
+#include "features/home/Home.h"
 #include "features/story/stage.h"
 #include "journey/Traveller.h"
 #include "model/tasks/StoryTaskData.h"
 #include "server/features/Pets.h"
+#include "ui/page/BasePage.h"
 #include "ui/page/UIManager.h"
 
 namespace vuro {
@@ -75,6 +77,23 @@ TEST(JourneyLeft, TheBackKeyWorksDuringAStory) {
     ASSERT_TRUE(g_ShowStage && player.game.sees("btnChange"));
     player.game.tap("btnChange");
     EXPECT_TRUE(player.game.waitFor("editAccount"));
+}
+
+TEST(JourneyResumed, ALessonsFingerIsThereAgainAlsoIfTheTeamWasShown) {
+    Traveller player;
+    player.enterAtTask(2019);
+    player.playUntil([] { return Guide::state().mForce; });
+    for (const auto interruption : {&Traveller::cutLink, &Traveller::quitAndReturn}) {
+        Home::selectTab(Home::Tab::Team);
+        (player.*interruption)();
+        EXPECT_TRUE(player.game.waitUntil([] { return Guide::state().mForce; }));
+    }
+    player.playUntilTask(17508);
+
+    BasePage::CloseAll();
+    Home::selectTab(Home::Tab::Team);
+    player.quitAndReturn();
+    EXPECT_EQ(Home::taskTabSel(), Home::Tab::Team) << "nothing else needs the tasks";
 }
 
 TEST(JourneyResumed, ATaskThatEndedWhileTheLinkWasDownIsGone) {

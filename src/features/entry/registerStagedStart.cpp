@@ -10,6 +10,7 @@
 #include "core/state/Session.h"
 #include "features/entry/FirstRequests.h"
 #include "features/guide/Guide.h"
+#include "features/home/Home.h"
 #include "features/login/reconnectLogin.h"
 #include "features/quickuse/QuickUse.h"
 #include "model/activities/Activities.h"
@@ -93,6 +94,15 @@ void runStage(int stage) {
     }
 }
 
+// What a lesson's step points at may have come after its task, or be hidden by the team's tab.
+void resumeLesson() {
+    if (Guide::state().currTaskId != 0 || Guide::ShowTaskGuide()) return;
+    const Home::Tab chosen = Home::taskTabSel();
+    if (chosen == Home::Tab::Task) return;
+    Home::selectTab(Home::Tab::Task);
+    if (!Guide::ShowTaskGuide()) Home::selectTab(chosen);
+}
+
 void enterGameEnd(const NetMessage& message) {
     const std::optional<int> stage = message.msg["type"].maybeInt();
     if (stage && *stage < session().g_MAX_CLIENT_STAT) {
@@ -100,7 +110,7 @@ void enterGameEnd(const NetMessage& message) {
         return MapManager::SendStateInfo(*stage + 1);
     }
     if (stage == kFinalStage) {
-        if (!roleFlags().g_ShowGuideFirst) Guide::ShowTaskGuide();
+        resumeLesson();
         QuickUse::checkRechargeGameItemId();
         OwnPlayer::getInstance().entryFinished();
     }

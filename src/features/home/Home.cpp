@@ -167,10 +167,11 @@ void updateIsCanImprove() {
 void upBtnSignRedCircle() { RewardHub::checkAwardBtnRedCircle(); }
 
 Tab taskTabSel() { return homeState().taskTabSel; }
+void selectTab(Tab tab) { set(&HomeState::taskTabSel, tab); }
 bool btnTaskStatus() { return homeState().tasksUnfolded; }
 
-void setTaskInfo(bool selectTab) {
-    if (selectTab) set(&HomeState::taskTabSel, Tab::Task);
+void setTaskInfo(bool showTab) {
+    if (showTab) selectTab(Tab::Task);
     onScreen(&HomeUI::setTaskInfo);
 }
 

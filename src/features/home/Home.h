@@ -97,12 +97,13 @@ void upBtnSignRedCircle();
 
 enum class Tab { Task = 1, Team = 2 };
 Tab taskTabSel();
+void selectTab(Tab tab);
 bool btnTaskStatus();  // the list is unfolded
 // A tap selects the tab; on the selected one, and in a battle, it opens the window.
 void btnTaskClick();
 void btnTeamClick();
 
-void setTaskInfo(bool selectTab = false);  // rebuilds the list
+void setTaskInfo(bool showTab = false);  // rebuilds the list
 
 // Lines above the tasks, until the next map. A record without a text takes its line away.
 void SetTeamInstInfo(const Value& record);
