@@ -105,6 +105,17 @@ void enterWithRole(const Value& reply) {
     ServerPanel::getInstance().showWait(kConnecting);
 }
 
+// A server that begins anew gives the old roles' numbers again.
+void forgetOlderRole() {
+    stage::Unseen::clear();
+    PrivateChats::forgetKept();
+    const std::string ofFights = valueToString("_", MyInfo.charid, "_", MyInfo.serverid);  // speed, orders, read hints
+    const std::string sentLines = valueToString("historyMsg", MyInfo.serverid, "_", MyInfo.charid);
+    for (const std::string& key : userKeys("")) {
+        if ((key.ends_with(ofFights) || key == sentLines) && !getUserString(key).empty()) setUserString(key, "");
+    }
+}
+
 void reportNewRole() {
     if (startup().g_TalkingDataGAOpen) {
         gameInterfaceCall0("TDGAAccount.setAccount", {MyInfo.username});
@@ -202,9 +213,7 @@ void chuangjian_callback(const Value& reply) {
         return;
     }
     setMyInfoData(reply);
-    // A server that begins anew gives the old roles' numbers again.
-    stage::Unseen::clear();
-    PrivateChats::forgetKept();
+    forgetOlderRole();
     reportNewRole();
     tell("创建角色成功");
     CreateRole::getInstance().Close();

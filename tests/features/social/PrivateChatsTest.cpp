@@ -1,5 +1,6 @@
 #include "core/func/UserSettings.h"
 #include "core/state/MyInfo.h"
+#include "features/battle/fight/CombatState.h"
 #include "features/chat/input/SentHistory.h"
 #include "features/friends/PrivateChats.h"
 #include "features/login/LoginFlow.h"
@@ -60,9 +61,14 @@ TEST_F(PrivateChatsKept, EachRoleFindsItsOwnAgainAsItWas) {
 
     // As a role of the same number has left them, on a server that is gone.
     const std::string kept = getUserString(valueToString(SentHistory::privateChatKey(), herId));
-    for (int64_t id = myId + 1; id < myId + 10; ++id)
+    for (int64_t id = myId + 1; id < myId + 10; ++id) {
         setUserString(valueToString(MyInfo.serverid, "_", id, "_", herId), kept);
+        setUserString(valueToString("fightSpeedUp_", id, "_", MyInfo.serverid), "0");
+        setUserString(valueToString("historyMsg", MyInfo.serverid, "_", id), R"({{"旧话","旧话",0}})");
+    }
     playAs("方采薇");
+    EXPECT_FALSE(chosenSpeedUp());
+    EXPECT_THAT(SentHistory::historyMsgTb(), IsEmpty());
     EXPECT_THAT(PrivateChats::recent(), IsEmpty());
     EXPECT_FALSE(game.isDotted("btnFriend"));
     const int64_t secondId = MyInfo.charid;
