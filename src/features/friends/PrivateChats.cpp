@@ -61,9 +61,15 @@ void confirm(const ChatMessage& line) {
 void add(ChatMessage line, int64_t charId, bool own) {
     Conversation& conversation = moveToFront(partnerOf(line, charId));
     line.msgIdx = ++lastLineIndex;
-    if (line.time == 0) line.time = static_cast<int64_t>(Clock::wall() * 1000);
-    conversation.lines.push_back(std::move(line));
-    if (conversation.lines.size() > kMostLines) conversation.lines.pop_front();
+    std::deque<ChatMessage>& lines = conversation.lines;
+    auto place = lines.end();
+    if (line.time == 0) {
+        line.time = static_cast<int64_t>(Clock::wall() * 1000);
+    } else {  // one that the server has held may come after a newer one
+        while (place != lines.begin() && std::prev(place)->time > line.time) --place;
+    }
+    lines.insert(place, std::move(line));
+    if (lines.size() > kMostLines) lines.pop_front();
 
     FriendData& friends = FriendData::getInstance();
     if (!own && friends.curPrivateChatId != charId) ++conversation.unread;

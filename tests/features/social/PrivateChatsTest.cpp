@@ -130,6 +130,11 @@ TEST_F(PrivateChatsKept, ALineWaitsForItsReader) {
     PrivateChats::markRead(herId);
     for (const std::string_view name : {"方采薇", "程远山"}) playAs(name);
     EXPECT_EQ(lines().size(), 25u);
+
+    ChatMessage held = PrivateChats::find(herId)->lines.back();
+    held.msg = "五", --held.time;
+    PrivateChats::addPrivateMsgData(held, herId);
+    EXPECT_EQ(lines()[24], "五") << "a newer one has come before it";
 }
 
 }  // namespace
