@@ -89,10 +89,12 @@ void PetPanel::createPetListView() {
     TableViewWrap* const list = InitNodeGrid(
         get("roleListLayer"), places, kCellPitch, [] { return make<Node>(kCellPitch); },
         [this](Node& place, int index) { fillCell(place, index); });
-    watch(PetInfoData::getInstance().listChanged, [this, list] {
+    const auto redraw = [this, list] {
         petListData_ = Wearer::all();
         list->Update();
-    });
+    };
+    watch(PetInfoData::getInstance().listChanged, redraw);
+    watch(PetInfoData::getInstance().recordReplaced, [redraw](int64_t) { redraw(); });
 }
 
 void PetPanel::fillCell(Node& place, size_t index) {

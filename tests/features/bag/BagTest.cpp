@@ -1,3 +1,4 @@
+#include "config/combat/ExpConf.h"
 #include "config/world/BodyIds.h"
 #include "core/audio/DRAudioEngine.h"
 #include "core/state/CrossServer.h"
@@ -362,6 +363,13 @@ TEST(PetPanel, APetWearsWhatItsLevelAllowsAndItsGainsFloatUp) {
     server::grantPet(game.server.player(), 102, 33);  // as by its card
     game.wait(0.5);
     EXPECT_TRUE(hasFifth());
+    server::grantPetExp(game.server.player(), pet, expConf::getPetMaxExp(40).value());
+    game.wait(0.5);
+    const Node& row = *Hands::findOnScreen("roleListLayer");
+    std::vector<std::string> levels;
+    for (const int place : {1, 2, 3, 4, 5})
+        levels.push_back(row.find(valueToString("pet", place))->find<Widget>("txtLv")->text());
+    EXPECT_THAT(levels, Contains("41"));
 
     game.click("petZbPanel_0");
     game.click("btnTakeOff");
