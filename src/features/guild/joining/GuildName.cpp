@@ -2,7 +2,6 @@
 
 #include "base/Value.h"
 #include "config/guild/GuildRules.h"
-#include "config/words/FilterFontConf.h"
 #include "config/words/NameFiltersConf.h"
 #include "core/func/RichEscape.h"
 #include "core/func/Strings.h"
@@ -33,7 +32,7 @@ std::string objectionToFounding(std::string_view name) {
 std::string objectionToRenaming(std::string_view name) {
     if (isTooLong(name)) return "最多只能输入6个中文字符或12个英文字符。";
     if (holdsSpace(name)) return kHoldsSpace;
-    if (const auto word = FilterFontConf::checkFilterByWordEx(name)) return naming("指令有过滤字", *word);
+    if (const auto word = checkName(name)) return naming("指令有过滤字", *word);
     if (const auto found = Func::checkSpecialCharByTxt(name)) return naming("指令含有非法字符", found->character);
     return "";
 }
