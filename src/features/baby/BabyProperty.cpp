@@ -114,7 +114,10 @@ void BabyProperty::SetData() {
 
 void BabyProperty::InitBabyInfo() {
     const BabyRecord& baby = BabyData::GetData();
-    if (auto& box = get<EditBox>("txtBabyName"); !box.isOpen()) box.setText(baby.name.value_or(""));
+    if (auto& box = get<EditBox>("txtBabyName"); !box.isOpen()) {
+        box.setText(baby.name.value_or(""));
+        setText("btnRename", "改名");
+    }
     if (baby.degree) setText("txtDegree", valueToString("战力:", *baby.degree));
     if (baby.satiety) setText("txtBS", valueToString(*baby.satiety, "/", g_BABY_MAXBSD));
     if (baby.level) setText("txtCZ", valueToString(BabyRules::GetChengZhang(*baby.level), "(", *baby.level, "级)"));
@@ -220,9 +223,10 @@ void BabyProperty::checkBtnSetPointRedCircle() {
 
 // What was typed waits for Enter or the button. Then the box shows the old name until the server has taken the new one.
 void BabyProperty::finishRenaming(bool accepted) {
-    if (!accepted) return;
     auto& box = get<EditBox>("txtBabyName");
     const std::string typed = box.text(), present = BabyData::GetData().name.value_or("");
+    setText("btnRename", accepted || typed == present ? "改名" : "确定");
+    if (!accepted) return;
     box.setText(present);
     if (typed == present) return;
     const std::string objection = objectionToName(typed);
