@@ -47,9 +47,10 @@ void onLeave(Player& player, const Value& request) {
     Team* team = teamOf(player);
     if (!team) return player.notice("你还没有队伍");
     if (&team->leader() == &player) return player.notice("队长不能暂离");
-    if (refuseWhileFighting(player)) return;
     Team::Member& member = *team->memberOf(player);
-    if (request["flag"].toInt() == 1) {
+    const bool leaves = request["flag"].toInt() == 1;  // also in a fight: a quick leader leaves no time between two
+    if (!leaves && refuseWhileFighting(player)) return;
+    if (leaves) {
         member.leftOn = 0;
         if (member.away) return;
         setAway(*team, player, true);

@@ -430,6 +430,19 @@ TEST_F(Follower, TellsTheOthersWhenHeStepsAwayAndComesBack) {
     EXPECT_EQ(toldToBoth(0), "乙侠回到了队伍你回到了队伍");
 }
 
+TEST_F(Follower, StepsAwayInAFightAndIsNotInTheNext) {
+    ASSERT_TRUE(server::fightMonsters(server.player("甲侠"), {10001}));
+    ASSERT_TRUE(isFighting(server.player("乙侠")));
+    member.script("c2s_team_leave", about("flag", 1));
+    EXPECT_FALSE(follows());
+    member.script("c2s_team_leave", about("flag", 0));
+    EXPECT_EQ(noticeOf(member), "战斗中不能执行该操作") << "nobody is moved in a fight";
+    for (Peer* peer : {&member, &leader}) peer->send(C2S_QUIT_FIGHT);
+    server.settle();
+    ASSERT_TRUE(server::fightMonsters(server.player("甲侠"), {10001}));
+    EXPECT_FALSE(isFighting(server.player("乙侠")));
+}
+
 TEST_F(Follower, ReadsWhichLevelKeepsHimFromHisGuildsBattlefield) {
     server::Guild& guild = foundGuild(server, leader);
     server::admit(server, guild, server::memberFor(member.role()));
