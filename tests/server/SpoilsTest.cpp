@@ -373,6 +373,11 @@ TEST_F(Spoils, WhoFollowsAHuntUsesHisDoublePointsUnaskedUnlessHeHasFrozenThem) {
     EXPECT_TRUE(isTold("双倍点数已用完"));
     EXPECT_EQ(hunt(), share);
     EXPECT_FALSE(isTold("双倍点数"));
+
+    bert.script("c2s_lockDoubleExpPoints", Value::table({{"op", 1}}));
+    Clock::setWall(Clock::wall() + 24 * 3600);
+    setState("doublePoints", Value::table({{"day", today()}, {"saves", true}}));
+    EXPECT_EQ(hunt(), share) << "what he has frozen stays so";
 }
 
 TEST_F(Spoils, FightsWithoutEndPayATenthInTheEnd) {

@@ -27,8 +27,9 @@ constexpr int kDemons[] = {10008, 10009, 10010, 10013}, kDemonsAHunt = 3;
 struct Points {
     std::string day;
     int claimed = 0, held = 0, days = 0;
-    bool saves = false;  // he has been asked today and keeps them for later
-    SAVED_AS("doublePoints", day, claimed, held, days, saves)
+    bool saves = false;   // he has been asked today and keeps them for later
+    bool frozen = false;  // by his own hand, till he claims some again
+    SAVED_AS("doublePoints", day, claimed, held, days, saves, frozen)
 };
 
 // With today's share, which is stored only when the points change.
@@ -66,7 +67,7 @@ void onMovePoints(Player& player, const Value& request) {
                               : std::min({points.held, kPointsAClaim, Activities::kMostDoublePoints - points.claimed});
     points.claimed += moved;
     points.held -= moved;
-    points.saves = freezes;
+    points.saves = points.frozen = freezes;
 }
 
 bool takePills(Player& player, const ItemUse& use) {
@@ -75,7 +76,7 @@ bool takePills(Player& player, const ItemUse& use) {
     if (room == 0) return player.notice("双倍点数已达上限"), false;
     if (use.count > room) return player.notice(valueToString("双倍点数快满了，最多再用", room, "颗")), false;
     points.held += use.count * kPointsAPill;
-    points.saves = false;
+    points.saves = points.frozen = false;
     player.notice(valueToString("获得", use.count * kPointsAPill, "点双倍点数"));
     return true;
 }
@@ -103,7 +104,8 @@ void offerDouble(Player& player, const std::function<void(Player&)>& then = {}) 
 
 // For who follows: a quick leader leaves no time for a question between two hunts.
 void claimUnasked(Player& player) {
-    if (!shouldBeOffered(player) || currentPoints(player.role).held == 0) return;
+    const Points points = currentPoints(player.role);
+    if (!shouldBeOffered(player) || points.held == 0 || points.frozen) return;
     onMovePoints(player, {});
     player.notice("已自动领取双倍点数，可暂时离队找李靖冻结");
 }
