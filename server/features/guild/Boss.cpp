@@ -42,7 +42,6 @@ battle::Fighter fighterOf(const Boss& boss, int level) {
     const int64_t life = boss.hp > 0 ? boss.hp : boss.maxhp;
     setLife(foe, foe.maxLife() * life / std::max<int64_t>(boss.maxhp, 1), foe.maxLife());
     foe.boss = true;
-    foe.lives = kHardiness;
     foe.scale = kScale;
     for (const int skill : row.skill) foe.skills.push_back({skill});
     return foe;

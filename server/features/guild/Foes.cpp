@@ -20,6 +20,7 @@ battle::Fighter guildFoe(std::string_view name, int body, int level, double hard
     }
     const auto life = static_cast<int64_t>(double(foe.maxLife()) * hardiness);
     setLife(foe, life, life);
+    foe.lives = std::max(static_cast<int>(hardiness), 1);
     return foe;
 }
 

@@ -38,7 +38,7 @@ struct Look {
     double hardiness;
 };
 // By WarUnit::Kind.
-constexpr Look kLooks[] = {{"守卫", 1000121, 20, 6}, {"将军", 1000123, 40, 9}, {"统帅", 1000136, 100, 25},
+constexpr Look kLooks[] = {{"守卫", 1000121, 20, 6}, {"将军", 1000123, 40, 9}, {"统帅", 1000136, 100, 21},
                            {"龙虎", 1000206, 30, 9}, {"狮妖", 1000125, 30, 6}, {"弟子", 1000503, 15, 4}};
 constexpr Inhabitant kHerald{Match::kHeraldOid, OBJECT_NPC, Battlefield::kFirstNpcId + 100, "传令官", 1000503};
 
