@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "base/Clock.h"
 #include "config/combat/ExpConf.h"
 #include "config/tasks/StoryTalkConf.h"
 #include "config/tasks/TaskTempConf.h"
@@ -78,7 +79,9 @@ void tellEnd(const Player& player, const Plan& plan) {
 }
 
 void tellBegin(Player& player, int taskId) {
-    ledgerOf(player).held.at(taskId).untold = !player.connection;
+    Held& held = ledgerOf(player).held.at(taskId);
+    held.untold = true;
+    held.toldAt = player.connection ? Clock::monotonic() : 0;
     player.script("S1", Value::table({{"id", taskId}}));
 }
 
@@ -180,13 +183,20 @@ void repeatEnds(Player& player) {
 }
 
 void tellMissed(Player& player) {
-    for (const Plan* plan : heldPlans(player)) {
-        if (ledgerOf(player).held.at(plan->id).untold) tellBegin(player, plan->id);
-    }
+    for (auto& [id, held] : ledgerOf(player).held) held.toldAt = 0;  // on an earlier link
+    whenFree(player, [](Player& returned) {
+        for (const Plan* plan : heldPlans(returned)) {
+            if (ledgerOf(returned).held.at(plan->id).untold) tellBegin(returned, plan->id);
+        }
+    });
 }
 
 void lookAtState(Player& player) {
     if (!isFree(player)) return;
+    // The link of a client that is gone may still stand: what it was sent has come once it is heard again.
+    for (auto& [id, held] : ledgerOf(player).held) {
+        if (held.toldAt > 0 && player.heardAt >= held.toldAt) held.untold = false, held.toldAt = 0;
+    }
     const std::pair progress(player.role.level, player.role.exp);
     if (std::exchange(ledgerOf(player).progress, progress) != progress) {
         for (const Plan* plan : heldPlans(player)) {

@@ -12,9 +12,10 @@ namespace vuro::server::tasks {
 struct Held {
     bool reached = false;
     int cur = 0;
-    bool untold = false;  // it came while he had no client: its cut-scene is still to be played
+    bool untold = false;  // no client of his is known to have heard of it: its cut-scene is still to be played
     SAVED_FIELDS(reached, cur, untold)
 
+    double toldAt = 0;       // on this link, until he is heard again
     double nextCountAt = 0;  // while the player patrols for it
     bool isTaught = false;   // his client has been sent into its teaching fight
     int64_t toldExp = 0;     // what it pays, as he was told

@@ -331,7 +331,7 @@ void registerTasks(Server& server) {
     server.playerReady.connect(sendOrBeginTasks);
     server.playerReady.connect(welcome);
     server.playerStarted.connect(repeatEnds);
-    server.playerStarted.connect([](Player& player) { whenFree(player, tellMissed); });
+    server.playerStarted.connect(tellMissed);
     server.ticked.connect([&server] {
         for (Player* player : server.world.players()) {
             lookAtState(*player);

@@ -406,6 +406,14 @@ TEST_F(TaskServer, ATaskThatCameWhileHisLinkWasLostBeginsWithItsSceneWhenHeIsBac
         peer.enter();
         EXPECT_THAT(peer.receivedScripts("S1"), SizeIs(times));
     }
+
+    Clock::advance(1);  // his client hangs, though its link stands, and is ended
+    tasks::accept(server.player(), *tasks::planOf(17407));
+    for (const size_t times : {1, 0}) {
+        peer.forget();
+        peer.enter();
+        EXPECT_THAT(peer.receivedScripts("S1"), SizeIs(times));
+    }
 }
 
 TEST_F(TaskServer, WhoFollowsReadsOnceWhatOfHisLeadersStoryIsNotHis) {
