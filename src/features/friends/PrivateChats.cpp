@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "base/Clock.h"
 #include "core/state/MyInfo.h"
+#include "core/state/ServerClock.h"
 #include "features/friends/FriendsContact.h"
 #include "features/friends/KeptChats.h"
 #include "model/player/OwnPlayer.h"
@@ -64,7 +64,7 @@ void add(ChatMessage line, int64_t charId, bool own) {
     std::deque<ChatMessage>& lines = conversation.lines;
     auto place = lines.end();
     if (line.time == 0) {
-        line.time = static_cast<int64_t>(Clock::wall() * 1000);
+        line.time = static_cast<int64_t>(serverClock().now() * 1000);  // as the others are stamped
     } else {  // one that the server has held may come after a newer one
         while (place != lines.begin() && std::prev(place)->time > line.time) --place;
     }
