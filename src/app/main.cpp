@@ -83,12 +83,12 @@ int play(const Options& options) {
         if (script.failure()) fail("script failed at " + *script.failure());
     });
     Director::run();
+    if (!options.screenshot.empty() && !Director::saveScreenshot(options.screenshot))
+        fail("cannot write " + options.screenshot);
     if (!session().g_QuitGame) sayFarewell();  // the window was closed
 
     if (!script.isFinished() && options.seconds)
         fail("the client ended before the script, at " + script.describeStep());
-    if (!options.screenshot.empty() && !Director::saveScreenshot(options.screenshot))
-        fail("cannot write " + options.screenshot);
     Director::stop();
     if (failure) std::fprintf(stderr, "client: %s\n", failure->c_str());
     return failure ? 1 : 0;

@@ -5,6 +5,7 @@
 #include "base/Clock.h"
 #include "base/Text.h"
 #include "config/world/maps/MapInfoConf.h"
+#include "core/Settings.h"
 #include "core/func/Numbers.h"
 #include "core/func/Times.h"
 #include "core/state/SafeArea.h"
@@ -141,7 +142,7 @@ void HomeUI::drawNumbers() {
     Widget &name = part("txtRoleName"), &vip = part("txtVip");
     vip.setText(numbers.mVip > 0 ? valueToString("VIP", numbers.mVip) : "");
     setTextWithin(name, me.name(), vip.boundingBox().x - name.position().x - kTextGap);
-    const bool hasPower = me.getSelfDegree() > 0, hasPurse = isIntroduced();
+    const bool hasPower = me.getSelfDegree() > 0, hasPurse = numbers.mGold.has_value();
     const bool hasEnergy = numbers.mEnergy > 0 || numbers.mEnergyLastUpdate > 0;  // an empty bar fills up again
     part("txtFPower").setText(hasPower ? Func::toMoneyStr(me.getSelfDegree()) : "");
     part("txtVitality").setText(hasEnergy ? valueToString(numbers.mEnergy, "/", ObjectManager::myMaxVitality()) : "");
@@ -152,7 +153,9 @@ void HomeUI::drawNumbers() {
 }
 
 // The open functions and the tasks come a little after the map, and then the purse.
-bool HomeUI::isIntroduced() { return OwnPlayer::getInstance().mMeInfo.mGold.has_value(); }
+bool HomeUI::isIntroduced() {
+    return OwnPlayer::getInstance().mMeInfo.mGold || settings().g_tester_local_run;  // which has no server
+}
 
 void HomeUI::drawHead() {
     const OwnPlayer& me = OwnPlayer::getInstance();
