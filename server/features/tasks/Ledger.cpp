@@ -182,8 +182,11 @@ void repeatEnds(Player& player) {
     }
 }
 
+void forgetTold(Player& player) {
+    for (auto& [id, held] : ledgerOf(player).held) held.toldAt = 0;
+}
+
 void tellMissed(Player& player) {
-    for (auto& [id, held] : ledgerOf(player).held) held.toldAt = 0;  // on an earlier link
     whenFree(player, [](Player& returned) {
         for (const Plan* plan : heldPlans(returned)) {
             if (ledgerOf(returned).held.at(plan->id).untold) tellBegin(returned, plan->id);

@@ -43,6 +43,7 @@ enum class Arrival { New, Resumed };  // a new one plays its cut-scene
 void accept(Player& player, const Plan& plan, Arrival arrival = Arrival::New);
 void reachGoal(Player& player, const Plan& plan);  // a task that nobody takes back is handed in at once
 void repeatEnds(Player& player);                   // to who may not have read how a task ended
+void forgetTold(Player& player);                   // on an earlier link
 void tellMissed(Player& player);                   // of tasks that came while he was away
 void lookAtState(Player& player);                  // which goals may ask for, and the rewards follow
 // Of a task whose goal is reached, for a price or one piece of the bag. False, and a notice, when the price is lacking

@@ -330,8 +330,9 @@ void registerTasks(Server& server) {
     server.service<NpcMenus>().opening.connect(addTaskEntries);
     server.playerReady.connect(sendOrBeginTasks);
     server.playerReady.connect(welcome);
+    server.playerReady.connect(tellMissed);  // after his team: a follower's client keeps the scene for later
     server.playerStarted.connect(repeatEnds);
-    server.playerStarted.connect(tellMissed);
+    server.playerStarted.connect(forgetTold);
     server.ticked.connect([&server] {
         for (Player* player : server.world.players()) {
             lookAtState(*player);

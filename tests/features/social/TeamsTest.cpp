@@ -1,7 +1,10 @@
 #include "features/battle/Fights.h"
 #include "features/guild/GuildGame.h"
 #include "features/social/SocialGame.h"
+#include "features/story/Unseen.h"
+#include "features/story/Viewer.h"
 #include "features/team/TeamFriendsInviteUI.h"
+#include "model/team/TeamRequests.h"
 #include "network/Protocol.h"
 #include "server/Maps.h"
 #include "server/features/activities/Calendar.h"
@@ -10,6 +13,8 @@
 #include "server/features/contests/Contests.h"
 #include "server/features/guild/Roster.h"
 #include "server/features/items/Items.h"
+#include "server/features/tasks/Ledger.h"
+#include "server/features/tasks/Tasks.h"
 #include "server/features/team/Rides.h"
 #include "server/features/team/Teams.h"
 #include "world/looks/MultiRiderMng.h"
@@ -227,6 +232,21 @@ TEST(Teams, WhoHasRefusedCanBeInvitedAgain) {
     game.other.script("c2s_team_invite_reply", about("char_id", game.me().role.charid).set("ok", 1));
     game.wait(0.5);
     EXPECT_TRUE(team().checkIsCaptain());
+}
+
+TEST(Teams, AStoryThatCameWhileAFollowersLinkWasLostWaitsUntilHeStepsAway) {
+    SocialGame game;
+    game.server.service<server::Story>().told = true;
+    game.other.script("c2s_invite_join_team", about("char_id", game.me().role.charid));
+    game.tap("btn_sure");
+    ASSERT_TRUE(game.waitUntil([&] { return followsLeader(game.me()); }));
+    game.server.cut("程远山");
+    server::tasks::accept(game.me(), *server::tasks::planOf(20107));
+    ASSERT_TRUE(game.waitUntil([] { return !stage::Unseen::ids().empty(); }));
+    game.wait(1);
+    EXPECT_TRUE(followsLeader(game.me()));
+    TeamRequests::stepAway(true);
+    EXPECT_TRUE(game.waitUntil(stage::awaitsViewer));
 }
 
 TEST(Teams, AnInvitationIsDroppedOnTheKavremorRoad) {
