@@ -87,8 +87,10 @@ void onShowPatrol(const Value& data) {
     s2c_show_patrol(data["status"].toInt() == 1);
 }
 
-// The server sends all tasks again on every link; one that ended while the link was down must not stay.
+// The server sends all tasks again on every link. After a lost one they are forgotten with the rest of the role, a
+// little later: till then the home screen would say that there are none.
 void dropHeldTasks() {
+    if (NetInfoNotice::getInstance().isReconnecting()) return;
     while (!task().empty()) remove(task().begin()->first);
 }
 

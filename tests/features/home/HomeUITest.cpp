@@ -363,6 +363,13 @@ TEST(HomeUI, SaysNothingOfTheRoleBeforeTheServerHasToldIt) {
         return game.sees("btnPet") && game.seesText("120/149");
     };
     EXPECT_TRUE(game.waitUntil(isComplete));
+    game.server.cut();
+    game.wait(0.1);
+    game.setSlow(true);
+    game.wait(0.5);
+    EXPECT_FALSE(game.seesText("暂无任务")) << "on a slow link, either";
+    game.setSlow(false);
+    EXPECT_TRUE(game.waitUntil(isComplete));
 
     game.server.options.startLevel = 60;
     setLoginWin();
