@@ -189,17 +189,18 @@ void forgetTold(Player& player) {
 void tellMissed(Player& player) {
     whenFree(player, [](Player& returned) {
         for (const Plan* plan : heldPlans(returned)) {
-            if (ledgerOf(returned).held.at(plan->id).untold) tellBegin(returned, plan->id);
+            const Held& held = ledgerOf(returned).held.at(plan->id);
+            if (held.untold && held.toldAt == 0) tellBegin(returned, plan->id);
         }
     });
 }
 
 void lookAtState(Player& player) {
-    if (!isFree(player)) return;
     // The link of a client that is gone may still stand: what it was sent has come once it is heard again.
     for (auto& [id, held] : ledgerOf(player).held) {
-        if (held.toldAt > 0 && player.heardAt >= held.toldAt) held.untold = false, held.toldAt = 0;
+        if (player.started && held.toldAt > 0 && player.heardAt >= held.toldAt) held.untold = false, held.toldAt = 0;
     }
+    if (!isFree(player)) return;
     const std::pair progress(player.role.level, player.role.exp);
     if (std::exchange(ledgerOf(player).progress, progress) != progress) {
         for (const Plan* plan : heldPlans(player)) {

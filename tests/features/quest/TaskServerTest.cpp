@@ -416,6 +416,21 @@ TEST_F(TaskServer, ATaskThatCameWhileHisLinkWasLostBeginsWithItsSceneWhenHeIsBac
     }
 }
 
+TEST_F(TaskServer, ATaskThatBeginsWithTheEndOfHisFightIsToldOnceToWhoHasComeBackIntoIt) {
+    constexpr int kFight = 2008;
+    const int foe = tasks::planOf(kFight)->goalNpc();
+    peer.enter();
+    standAtTask(kFight, NpcInfoConf::getDataById(foe)->mapId);
+    peer.script("c2s_confirm_talk", Value::table({{"tid", kFight}, {"nid", foe}}));
+    ASSERT_TRUE(isFighting(server.player()));
+    peer.disconnect();
+    peer.enter();
+    peer.forget();
+    win(server.player(), {&peer});
+    EXPECT_NE(storyTask(), kFight);
+    EXPECT_THAT(peer.receivedScripts("S1"), SizeIs(1));
+}
+
 TEST_F(TaskServer, WhoFollowsReadsOnceWhatOfHisLeadersStoryIsNotHis) {
     constexpr int kOwnTalk = 20101, kFirstFight = 2008;
     server.options.startLevel = 40;
